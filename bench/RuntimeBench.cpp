@@ -1,0 +1,55 @@
+#include "common/utils/AspectHooks.h"
+
+#include <benchmark/benchmark.h>
+
+class Ticker : public Object {
+public:
+    [[gnu::noinline]] virtual void tick() { benchmark::DoNotOptimize(++ticks); }
+    int ticks = 0;
+};
+
+static void VirtualCall(benchmark::State& state)
+{
+    auto ticker = make<Ticker>();
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(ticker);
+        ticker->tick();
+    }
+}
+BENCHMARK(VirtualCall);
+
+static void SignalToOneListener(benchmark::State& state)
+{
+    auto ticker = make<Ticker>();
+    auto signal = make<Signal<>>();
+    signal->add({ticker, &Ticker::tick});
+    for (auto _ : state)
+        signal->dispatch();
+}
+BENCHMARK(SignalToOneListener);
+
+static void EmptyLoop(benchmark::State& state)
+{
+    for (auto _ : state)
+        benchmark::DoNotOptimize(false);
+}
+BENCHMARK(EmptyLoop);
+
+static void UnheardHook(benchmark::State& state)
+{
+    auto ticker = make<Ticker>();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(notifyAspect<"Ticker.tick">(ticker, 1, "text"));
+}
+BENCHMARK(UnheardHook);
+
+static void MemberByName(benchmark::State& state)
+{
+    auto point = make<AspectJoinPoint>();
+    Text name = "haltExecution";
+    for (auto _ : state)
+        benchmark::DoNotOptimize(point->getReflectedProperty(name));
+}
+BENCHMARK(MemberByName);
+
+BENCHMARK_MAIN();

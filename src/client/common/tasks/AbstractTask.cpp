@@ -1,0 +1,151 @@
+#include "common/tasks/AbstractTask.h"
+
+#include "common/ApplicationExecution.h"
+#include "common/retry/RetryManager.h"
+#include "common/tasks/ExecutionContext.h"
+#include "common/utils/AspectHooks.h"
+#include "platform/events/Event.h"
+
+AbstractTask::AbstractTask(Ref<Signal<>> completeSignal)
+    : _completeSignal(completeSignal ? completeSignal : make<Signal<>>()), _taskId(RunningId++)
+{
+}
+
+bool AbstractTask::wantsToStart(Ref<ExecutionContext>)
+{
+    return notifyAspect<"AbstractTask.wantsToStart">(this) ? replacedResult<bool>() : true;
+}
+
+void AbstractTask::dispatchComplete()
+{
+    if (notifyAspect<"AbstractTask.dispatchComplete.before">(this))
+        return;
+    _progress = 1;
+    _completeSignal->dispatch();
+    notifyAspect<"AbstractTask.dispatchComplete.after">(this);
+}
+
+void AbstractTask::execute(Ref<ExecutionContext> context)
+{
+    ++executionCount;
+    if (notifyAspect<"Task.execute.before">(this))
+        return;
+    if (!context)
+        context = make<ExecutionContext>();
+    _applicationExecutionId = ApplicationExecution::id;
+    executeImpl(context);
+    notifyAspect<"Task.execute.after">(this);
+}
+
+void AbstractTask::executeWithScript(Text aspectName, Ref<Array> arguments)
+{
+    auto data = arguments ? arguments : make<Array>();
+    data->insert(0, Ref(this));
+    if (!aspects::notifyNamed(aspectName, data))
+        execute();
+}
+
+void AbstractTask::executeImpl(Ref<ExecutionContext>)
+{
+    throw Error("You must override 'executeImpl' in (" + toString() + ")");
+}
+
+int AbstractTask::registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback)
+{
+    if (_retryId == 0)
+        _retryId = RetryManager::createRetrySession(type, name, callback);
+    return _retryId;
+}
+
+void AbstractTask::dispatchError(Text failureText)
+{
+    if (notifyAspect<"AbstractTask.dispatchError.before">(named("task", this, "failureText", failureText)))
+        return;
+    getErrorSignal()->dispatch(failureText);
+    notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
+}
+
+void AbstractTask::dispatchProgressInternal(double progress)
+{
+    if (notifyAspect<"AbstractTask.dispatchProgressInternal.before">(named("task", this, "progress", progress)))
+        return;
+    dispatchProgress(progress);
+    notifyAspect<"AbstractTask.dispatchProgressInternal.after">(named("task", this, "progress", progress));
+}
+
+void AbstractTask::dispatchProgress(double progress)
+{
+    if (progress == _progress)
+        return;
+    _progress = progress;
+    getProgressSignal()->dispatch(Ref(this));
+}
+
+void AbstractTask::dispatchProgressByEvent(Ref<ProgressEvent> event)
+{
+    // Without a known length the quotient is no number, and would spoil the progress of every group above.
+    if (event->bytesTotal > 0)
+        dispatchProgress(event->bytesLoaded / event->bytesTotal);
+}
+
+Ref<Signal<Text>> AbstractTask::getErrorSignal()
+{
+    if (!_errorSignal)
+        _errorSignal = make<Signal<Text>>();
+    return _errorSignal;
+}
+
+Ref<Signal<Ref<ITask>>> AbstractTask::getProgressSignal()
+{
+    if (!_progressSignal)
+        _progressSignal = make<Signal<Ref<ITask>>>();
+    return _progressSignal;
+}
+
+void AbstractTask::clearSignals()
+{
+    getCompleteSignal()->removeAll();
+    getErrorSignal()->removeAll();
+    getProgressSignal()->removeAll();
+}
+
+void AbstractTask::setRelativeWeight(int weight)
+{
+    if (weight < 1)
+        throw Error("relativeWeight must be >= 1");
+    _relativeWeight = weight;
+}
+
+Ref<ITask> AbstractTask::weight(int weight)
+{
+    setRelativeWeight(weight);
+    return this;
+}
+
+void AbstractTask::forwardProgressTo(Ref<AbstractTask> target)
+{
+    getProgressSignal()->add({target, [this, to = target.get()] { to->dispatchProgressInternal(getProgress()); }});
+}
+
+void AbstractTask::forwardErrorTo(Ref<AbstractTask> target)
+{
+    getErrorSignal()->addOnce({target, &AbstractTask::dispatchError});
+}
+
+Ref<Dictionary> AbstractTask::properties()
+{
+    if (!_properties)
+        _properties = make<Dictionary>();
+    return _properties;
+}
+
+void AbstractTask::destroy()
+{
+    cancel();
+    for (auto signal : {Ref<SignalBase>(_completeSignal), Ref<SignalBase>(_errorSignal), Ref<SignalBase>(_progressSignal)})
+        if (signal)
+            signal->removeAll();
+    _completeSignal = nullptr;
+    _errorSignal = nullptr;
+    _progressSignal = nullptr;
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "common/tasks/ITask.h"
+
+class ProgressEvent;
+
+// The base of all tasks: a subclass does its work in executeImpl() and ends with dispatchComplete() or
+// dispatchError().
+class AbstractTask : public Object, public virtual ITask {
+    CLASS(scriptable)
+public:
+    // Given its owner's signal, the task completes the owner.
+    explicit AbstractTask(Ref<Signal<>> completeSignal = nullptr);
+
+    Ref<Signal<>> getCompleteSignal() override { return _completeSignal; }
+    virtual void setCompleteSignal(Ref<Signal<>> signal) { _completeSignal = std::move(signal); }
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+
+protected:
+    virtual void dispatchComplete();
+    virtual void executeImpl(Ref<ExecutionContext> context);
+
+public:
+    void execute(Ref<ExecutionContext> context = nullptr) final;
+    // Starts the task unless a listener of that hook halts it; it hears the task and the arguments.
+    void executeWithScript(Text aspectName, Ref<Array> arguments = nullptr);
+
+    int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) override;
+    virtual void dispatchError(Text failureText = "");
+
+protected:
+    virtual void dispatchProgressInternal(double progress);
+    virtual void dispatchProgress(double progress);
+
+public:
+    virtual void dispatchProgressByEvent(Ref<ProgressEvent> event);
+
+    void cancel() override {}
+    Text description() override { return ""; }
+    Ref<Signal<Text>> getErrorSignal() override;
+    Ref<Signal<Ref<ITask>>> getProgressSignal() override;
+    double getProgress() override { return _progress; }
+    virtual void clearSignals();
+
+    PROPERTY int retryId() override { return _retryId; }
+    PROPERTY void setRetryId(int id) override { _retryId = id; }
+    PROPERTY int relativeWeight() override { return _relativeWeight; }
+    PROPERTY void setRelativeWeight(int weight) final;
+    virtual Ref<ITask> weight(int weight);
+
+    // The other task shows the progress, or ends with the error, of this one.
+    virtual void forwardProgressTo(Ref<AbstractTask> target);
+    virtual void forwardErrorTo(Ref<AbstractTask> target);
+
+    PROPERTY Ref<Dictionary> properties() override;
+    void destroy() override;
+
+    // Tasks are numbered in the order in which they are made.
+    PROPERTY int taskId() const { return _taskId; }
+    // The run of the application in which it was last executed.
+    PROPERTY int applicationExecutionId() const { return _applicationExecutionId; }
+
+    static inline int executionCount = 0;
+
+private:
+    static inline int RunningId = 0;
+
+    Ref<Signal<>> _completeSignal;
+    Ref<Signal<Text>> _errorSignal;
+    Ref<Signal<Ref<ITask>>> _progressSignal;
+    int _relativeWeight = 1;
+    double _progress = 0;
+    Ref<Dictionary> _properties;
+    int _taskId;
+    int _retryId = 0;
+    int _applicationExecutionId = 0;
+};

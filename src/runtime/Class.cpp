@@ -1,0 +1,165 @@
+#include "runtime/Class.h"
+
+// The names of classes by either spelling, dotted.
+static std::unordered_map<std::string_view, const Class& (*)()>& known()
+{
+    static auto& classes = *new std::unordered_map<std::string_view, const Class& (*)()>;
+    return classes;
+}
+
+Value Member::get(Object& object) const
+{
+    if (!read)
+        throw Error(Text(name) + " of " + object.toString() + " can't be read", 1077);
+    return read(*this, &object);
+}
+
+void Member::set(Object& object, const Value& value) const
+{
+    if (!write)
+        throw Error(Text(name) + " of " + object.toString() + " can't be written", 1074);
+    write(&object, value);
+}
+
+Class::Class(const Parts& parts)
+    : _name(*parts.package ? Text(parts.package) + "." + parts.name : Text(parts.name)),
+      _qualifiedName(*parts.package ? Text(parts.package) + "::" + parts.name : Text(parts.name)), _simpleName(parts.name),
+      _base(parts.base ? &parts.base() : nullptr), _describe(parts.describe)
+{
+    for (auto interface : parts.interfaces)
+        _interfaces.push_back(&interface());
+}
+
+void Class::describeOnce() const
+{
+    if (_described)
+        return;
+    auto* self = const_cast<Class*>(this);
+    self->_described = true;
+    if (_describe)
+        _describe(*self);
+    if (_base) {
+        _base->describeOnce();
+        self->_byName = _base->_byName;
+    }
+    for (auto& member : _members)
+        self->_byName[member.name] = &member;
+}
+
+bool Class::isA(const Class& other) const
+{
+    if (this == &other)
+        return true;
+    for (auto* interface : _interfaces)
+        if (interface->isA(other))
+            return true;
+    return _base && _base->isA(other);
+}
+
+const std::vector<Member>& Class::members() const
+{
+    describeOnce();
+    return _members;
+}
+
+const Member* Class::find(const Text& name) const
+{
+    describeOnce();
+    auto at = _byName.find(name);
+    return at == _byName.end() ? nullptr : at->second;
+}
+
+const Member& Class::member(const Text& name) const
+{
+    auto* member = find(name);
+    if (!member)
+        throw Error(_name + " has no member " + name, 1069);
+    return *member;
+}
+
+static const Member& staticMember(const Class& of, const Text& name)
+{
+    auto& member = of.member(name);
+    if (!member.isStatic)
+        throw Error(name + " of " + of.name() + " is not static", 1069);
+    return member;
+}
+
+Value Class::getStatic(const Text& name) const
+{
+    auto& member = staticMember(*this, name);
+    return member.read ? member.read(member, nullptr) : Value();
+}
+
+void Class::setStatic(const Text& name, const Value& value) const
+{
+    auto& member = staticMember(*this, name);
+    if (!member.write)
+        throw Error(name + " of " + _name + " can't be written", 1074);
+    member.write(nullptr, value);
+}
+
+bool Class::isAbstract() const
+{
+    describeOnce();
+    return !_make;
+}
+
+Ref<Object> Class::newInstance(Values arguments) const
+{
+    if (isAbstract())
+        throw Error(_name + " can't be made by name: it is abstract, or its constructor takes what no value can hold");
+    return _make(arguments);
+}
+
+const std::vector<Object* (*)()>& Class::constants() const
+{
+    describeOnce();
+    return _constants;
+}
+
+void Class::know(List classes)
+{
+    for (auto& [name, record] : classes)
+        known()[name] = record;
+}
+
+const Class* Class::findNamed(const Text& name)
+{
+    auto at = known().find(name.replace("::", ".").view());
+    return at == known().end() ? nullptr : &at->second();
+}
+
+const Class& Class::named(const Text& name)
+{
+    auto* found = findNamed(name);
+    if (!found)
+        throw Error("there is no class " + name, 1065);
+    return *found;
+}
+
+const Class& Object::classOf() const
+{
+    static const auto& record = *new Class({"", "Object", nullptr, {}, nullptr});
+    return record;
+}
+
+// An operation read from an object by name.
+class MethodCallable final : public Callable {
+public:
+    MethodCallable(Ref<Object> owner, const Member& member) : _owner(std::move(owner)), _member(member) {}
+
+    int parameterCount() const override { return _member.parameterCount; }
+    Value call(Values arguments) override { return _member.call(_owner.get(), arguments); }
+    Identity identity() const override { return {_owner.get(), _member.identity}; }
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_owner); }
+
+private:
+    Ref<Object> _owner;
+    const Member& _member;
+};
+
+Value records::readOperation(const Member& member, Object* object)
+{
+    return make<MethodCallable>(member.isStatic ? nullptr : Ref<Object>(object), member);
+}

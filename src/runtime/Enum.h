@@ -1,0 +1,76 @@
+#pragma once
+
+#include "runtime/Class.h"
+
+// A named constant. An enumeration lists its constants once, and they are compared by identity:
+//
+//     class RetryType : public Enum {
+//         CLASS()
+//     public:
+//         static Constant<RetryType> Prompt, PromptWithCancel, Automatic, AutomaticCancel;
+//     };
+//
+// What a constant carries beside its name stands in a table by ordinal().
+class Enum : public Object {
+    CLASS()
+public:
+    PROPERTY const Text& name() const { return _name; }
+    // Its place in the list, from 0.
+    PROPERTY int ordinal() const { return _ordinal; }
+
+    Text toString() const override { return _name; }
+
+private:
+    template <class> friend class Constant;
+    Text _name;
+    int _ordinal = 0;
+};
+
+// Made when it is first used, and there for good.
+template <class T> class Constant {
+public:
+    constexpr Constant(const char* name, int ordinal) : _name(name), _ordinal(ordinal) {}
+
+    const Ref<T>& ref() const
+    {
+        if (!_held) {
+            _held = new Ref<T>(make<T>());
+            (*_held)->_name = _name;
+            (*_held)->_ordinal = _ordinal;
+        }
+        return *_held;
+    }
+    T* operator->() const { return ref().get(); }
+    operator Ref<T>() const { return ref(); }
+    friend bool operator==(const Ref<T>& ref, const Constant& constant) { return ref == constant.ref(); }
+
+private:
+    const char* _name;
+    int _ordinal;
+    mutable Ref<T>* _held = nullptr;
+};
+
+template <class T> struct Converted<Constant<T>> {
+    static constexpr bool known = true;
+    static Value toValue(const Constant<T>& constant) { return constant.ref(); }
+};
+
+// The constants of an enumeration in the order of declaration.
+template <class T> Ref<List<Ref<T>>> constantsOf()
+{
+    auto all = make<List<Ref<T>>>();
+    for (auto constant : T::record().constants())
+        all->push(static_cast<T*>(constant()));
+    return all;
+}
+
+// The constant of that name; null for null. Another name raises an error.
+template <class T> Ref<T> constantNamed(const Text& name)
+{
+    for (auto constant : T::record().constants())
+        if (auto* candidate = static_cast<T*>(constant()); candidate->name() == name)
+            return candidate;
+    if (name.isNull())
+        return nullptr;
+    throw Error("Illegal constant argument for " + name);
+}

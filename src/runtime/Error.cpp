@@ -1,0 +1,56 @@
+#include "runtime/Error.h"
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+
+constexpr int kMostCalls = 64;
+
+// Only addresses are kept; names are looked up when somebody reads the text.
+static std::vector<void*> currentCalls(int without)
+{
+    void* calls[kMostCalls];
+    int count = backtrace(calls, kMostCalls);
+    return std::vector<void*>(calls + std::min(without, count), calls + count);
+}
+
+static Text textOf(const std::vector<void*>& calls)
+{
+    std::string text;
+    for (void* call : calls) {
+        Dl_info info;
+        if (!dladdr(call, &info) || !info.dli_sname)
+            continue;
+        char* plain = abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr);
+        text.append(text.empty() ? "" : "\n").append("\tat ").append(plain ? plain : info.dli_sname);
+        std::free(plain);
+    }
+    return text;
+}
+
+Error::Error(Text message, int id)
+    : _message(std::move(message)), _id(id), _calls(std::make_shared<std::vector<void*>>(currentCalls(2)))
+{
+}
+
+Error::Error(Text message, const Error& cause) : Error(std::move(message), cause.id())
+{
+    _cause = std::make_shared<const Error>(cause);
+}
+
+Error Error::from(const std::exception& exception)
+{
+    if (auto* error = dynamic_cast<const Error*>(&exception))
+        return *error;
+    return Error(exception.what());
+}
+
+Text Error::stackText() const
+{
+    Text calls = textOf(*_calls);
+    return calls.isEmpty() ? _message : _message + "\n" + calls;
+}
+
+NullError::NullError(const char* wanted) : Error(Text("null was asked for ") + wanted, 1009) {}
+
+Text currentStackText() { return textOf(currentCalls(2)); }

@@ -1,0 +1,189 @@
+#include "runtime/List.h"
+
+// What scripts can do with any list. A number beyond the last argument is undefined.
+struct ListOperation {
+    const char* name;
+    int parameterCount;
+    Value (*call)(ListBase& list, Values arguments);
+};
+
+static Value at(Values arguments, size_t i) { return i < arguments.size() ? arguments[i] : Value(); }
+
+static int position(const Value& value, int size, int otherwise)
+{
+    if (value.isUndefined())
+        return otherwise;
+    int at = value.toInt();
+    return std::clamp(at < 0 ? at + size : at, 0, size);
+}
+
+static void moveFrom(ListBase& list, int from, int by)
+{
+    int size = list.size();
+    if (by > 0) {
+        list.resize(size + by);
+        for (int i = size - 1; i >= from; --i)
+            list.setValueAt(i + by, list.valueAt(i));
+    } else {
+        for (int i = from; i < size; ++i)
+            list.setValueAt(i + by, list.valueAt(i));
+        list.resize(size + by);
+    }
+}
+
+static Value splice(ListBase& list, Values arguments)
+{
+    int size = list.size();
+    int from = position(at(arguments, 0), size, 0);
+    int count = arguments.size() < 2 ? size - from : std::clamp(arguments[1].toInt(), 0, size - from);
+    auto removed = make<Array>();
+    for (int i = 0; i < count; ++i)
+        removed->push(list.valueAt(from + i));
+    Values added = arguments.subspan(std::min<size_t>(2, arguments.size()));
+    if (int by = int(added.size()) - count)
+        moveFrom(list, from + count, by);
+    for (size_t i = 0; i < added.size(); ++i)
+        list.setValueAt(from + int(i), added[i]);
+    return removed;
+}
+
+static Value push(ListBase& list, Values arguments)
+{
+    for (auto& value : arguments)
+        list.setValueAt(list.size(), value);
+    return list.size();
+}
+
+static Value takeAt(ListBase& list, int position)
+{
+    if (list.size() == 0)
+        return {};
+    Value taken = list.valueAt(position);
+    moveFrom(list, position + 1, -1);
+    return taken;
+}
+
+static Value unshift(ListBase& list, Values arguments)
+{
+    moveFrom(list, 0, int(arguments.size()));
+    for (size_t i = 0; i < arguments.size(); ++i)
+        list.setValueAt(int(i), arguments[i]);
+    return list.size();
+}
+
+static Value indexOf(ListBase& list, Values arguments)
+{
+    for (int i = position(at(arguments, 1), list.size(), 0); i < list.size(); ++i)
+        if (list.valueAt(i) == at(arguments, 0))
+            return i;
+    return -1;
+}
+
+static Value slice(ListBase& list, Values arguments)
+{
+    auto part = make<Array>();
+    int end = position(at(arguments, 1), list.size(), list.size());
+    for (int i = position(at(arguments, 0), list.size(), 0); i < end; ++i)
+        part->push(list.valueAt(i));
+    return part;
+}
+
+static Value concat(ListBase& list, Values arguments)
+{
+    auto all = slice(list, {}).as<Array>();
+    for (auto& value : arguments) {
+        if (auto more = value.as<ListBase>())
+            all->append(*slice(*more, {}).as<Array>());
+        else
+            all->push(value);
+    }
+    return all;
+}
+
+static Value join(ListBase& list, Values arguments)
+{
+    std::string text;
+    for (int i = 0; i < list.size(); ++i) {
+        Value item = list.valueAt(i);
+        text.append(i ? (arguments.empty() ? Text(",") : arguments[0].toText()).view() : "");
+        text.append(item.isNull() ? Text("").view() : item.toText().str());
+    }
+    return Text(text);
+}
+
+static Value reverse(ListBase& list, Values)
+{
+    for (int i = 0, j = list.size() - 1; i < j; ++i, --j) {
+        Value first = list.valueAt(i);
+        list.setValueAt(i, list.valueAt(j));
+        list.setValueAt(j, first);
+    }
+    return Ref<ListBase>(&list);
+}
+
+constexpr ListOperation kOperations[] = {
+    {"push", 1, push},
+    {"pop", 0, [](ListBase& list, Values) { return takeAt(list, list.size() - 1); }},
+    {"shift", 0, [](ListBase& list, Values) { return takeAt(list, 0); }},
+    {"unshift", 1, unshift},
+    {"splice", 2, splice},
+    {"slice", 2, slice},
+    {"concat", 1, concat},
+    {"indexOf", 2, indexOf},
+    {"join", 1, join},
+    {"reverse", 0, reverse},
+};
+
+class ListCallable final : public Callable {
+public:
+    ListCallable(Ref<ListBase> list, const ListOperation& operation) : _list(std::move(list)), _operation(operation) {}
+    int parameterCount() const override { return _operation.parameterCount; }
+    Value call(Values arguments) override { return _operation.call(*_list, arguments); }
+    Identity identity() const override { return {_list.get(), {reinterpret_cast<uintptr_t>(&_operation), 0}}; }
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_list); }
+
+private:
+    Ref<ListBase> _list;
+    const ListOperation& _operation;
+};
+
+static const ListOperation* operationNamed(const Text& name)
+{
+    for (auto& operation : kOperations)
+        if (name == operation.name)
+            return &operation;
+    return nullptr;
+}
+
+Value ListBase::getReflectedProperty(Text name)
+{
+    if (name == "length")
+        return size();
+    if (auto* operation = operationNamed(name))
+        return make<ListCallable>(this, *operation);
+    double position = wholeNumber(name.view());
+    if (name.isEmpty() || std::isnan(position))
+        return Object::getReflectedProperty(name);
+    return valueAt(toInt32(position));
+}
+
+void ListBase::setReflectedProperty(Text name, Value value)
+{
+    if (name == "length")
+        resize(value.toInt());
+    else
+        setValueAt(toInt32(wholeNumber(name.view())), value);
+}
+
+bool ListBase::hasReflectedProperty(Text name)
+{
+    double position = name.isEmpty() ? NaN : wholeNumber(name.view());
+    return name == "length" || operationNamed(name) || (position >= 0 && position < size());
+}
+
+Text ListBase::toString() const { return join(const_cast<ListBase&>(*this), {}).toText(); }
+
+void ListBase::raiseRange(int position) const
+{
+    throw RangeError("position " + Text::of(position) + " of a list of " + Text::of(size()), 1125);
+}

@@ -1,0 +1,120 @@
+#pragma once
+
+#include "runtime/Callable.h"
+
+#include <algorithm>
+
+// A list as scripts see it, whatever its elements are.
+class ListBase : public Object {
+public:
+    virtual int size() const = 0;
+    virtual Value valueAt(int position) const = 0;
+    // One past the end appends.
+    virtual void setValueAt(int position, const Value& value) = 0;
+    virtual void resize(int size) = 0;
+
+    // The operations of a list by name, "length" and "push" among them.
+    Value getReflectedProperty(Text name) override;
+    void setReflectedProperty(Text name, Value value) override;
+    bool hasReflectedProperty(Text name) override;
+    Text toString() const override;
+
+protected:
+    [[noreturn]] void raiseRange(int position) const;
+};
+
+// A list, shared by all who hold it: what one of them appends, the others see. Going through it stands
+// for whatever the body of the loop does to it.
+template <class T> class List final : public ListBase {
+public:
+    List() = default;
+    List(std::initializer_list<T> items) : _items(items) {}
+    explicit List(std::vector<T> items) : _items(std::move(items)) {}
+
+    int size() const override { return int(_items.size()); }
+    bool isEmpty() const { return _items.empty(); }
+
+    decltype(auto) operator[](int position) { return _items[checked(position)]; }
+    decltype(auto) operator[](int position) const { return _items[checked(position)]; }
+    T first() const { return (*this)[0]; }
+    T last() const { return (*this)[size() - 1]; }
+
+    void push(T item) { _items.push_back(std::move(item)); }
+    T pop() { return takeAt(size() - 1); }
+    T shift() { return takeAt(0); }
+    void insert(int position, T item) { _items.insert(_items.begin() + std::clamp(position, 0, size()), std::move(item)); }
+    T takeAt(int position)
+    {
+        auto at = _items.begin() + ptrdiff_t(checked(position));
+        T item = std::move(*at);
+        _items.erase(at);
+        return item;
+    }
+    // Removes the first one that is equal; answers whether there was one.
+    bool remove(const T& item)
+    {
+        int at = indexOf(item);
+        if (at >= 0)
+            takeAt(at);
+        return at >= 0;
+    }
+    void append(const List& others) { _items.insert(_items.end(), others._items.begin(), others._items.end()); }
+    void clear() { _items.clear(); }
+    void resize(int size) override { _items.resize(size_t(std::max(size, 0))); }
+
+    int indexOf(const T& item) const
+    {
+        auto at = std::find(_items.begin(), _items.end(), item);
+        return at == _items.end() ? -1 : int(at - _items.begin());
+    }
+    bool contains(const T& item) const { return indexOf(item) >= 0; }
+    template <class Order> void sort(Order order) { std::stable_sort(_items.begin(), _items.end(), order); }
+    Ref<List> copy() const { return make<List>(_items); }
+    Ref<List> slice(int from, int to = 0x7fffffff) const
+    {
+        from = std::clamp(from < 0 ? from + size() : from, 0, size());
+        to = std::clamp(to < 0 ? to + size() : to, from, size());
+        return make<List>(std::vector<T>(_items.begin() + from, _items.begin() + to));
+    }
+    // The elements themselves, for code that calls nobody meanwhile.
+    std::vector<T>& items() { return _items; }
+    const std::vector<T>& items() const { return _items; }
+
+    Value valueAt(int position) const override
+    {
+        return position >= 0 && position < size() ? Value(T(_items[size_t(position)])) : Value();
+    }
+    void setValueAt(int position, const Value& value) override
+    {
+        if (position == size())
+            _items.emplace_back();
+        _items[checked(position)] = value.to<T>();
+    }
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_items); }
+
+    struct Iterator {
+        const List* list;
+        int position;
+        T operator*() const { return list->_items[size_t(position)]; }
+        void operator++() { ++position; }
+        bool operator!=(std::nullptr_t) const { return position < list->size(); }
+    };
+
+private:
+    size_t checked(int position) const
+    {
+        if (position < 0 || position >= size()) [[unlikely]]
+            raiseRange(position);
+        return size_t(position);
+    }
+
+    std::vector<T> _items;
+};
+
+template <class T> typename List<T>::Iterator begin(const Ref<List<T>>& list) { return {&*list, 0}; }
+template <class T> std::nullptr_t end(const Ref<List<T>>&) { return nullptr; }
+
+// A list of anything.
+using Array = List<Value>;
+
+template <class... T> Ref<Array> arrayOf(T&&... items) { return make<Array>(std::vector<Value>{Value(items)...}); }

@@ -1,0 +1,147 @@
+#include "runtime/Object.h"
+
+#include "runtime/Class.h"
+#include "runtime/Lives.h"
+
+static std::unordered_map<const Object*, std::shared_ptr<Object*>>& lives()
+{
+    static auto& map = *new std::unordered_map<const Object*, std::shared_ptr<Object*>>;
+    return map;
+}
+
+std::vector<Object*>& Lives::all()
+{
+    static auto& objects = *new std::vector<Object*>;
+    return objects;
+}
+
+std::vector<Object*>& Lives::unheld()
+{
+    static auto& objects = *new std::vector<Object*>;
+    return objects;
+}
+
+std::shared_ptr<Object*> Lives::lifeOf(Object* object)
+{
+    object->_weak = 1;
+    auto& life = lives()[object];
+    if (!life)
+        life = std::make_shared<Object*>(object);
+    return life;
+}
+
+Object::Object()
+{
+    auto& all = Lives::all();
+    _place = uint32_t(all.size()) & 0x3fffffff;
+    all.push_back(this);
+}
+
+Object::~Object()
+{
+    auto& all = Lives::all();
+    all[_place] = all.back();
+    all[_place]->_place = _place;
+    all.pop_back();
+    if (_weak) {
+        auto life = lives().find(this);
+        *life->second = nullptr;
+        lives().erase(life);
+    }
+    if (_unheld) // Its constructor has failed after it had held itself.
+        std::erase(Lives::unheld(), this);
+}
+
+void Object::unheld() const
+{
+    if (_unheld)
+        return;
+    _unheld = 1;
+    Lives::unheld().push_back(const_cast<Object*>(this));
+}
+
+void Lives::freeUnheld()
+{
+    for (auto& waiting = unheld(); !waiting.empty();) {
+        Object* object = waiting.back();
+        waiting.pop_back();
+        object->_unheld = 0;
+        if (object->_count == 0)
+            delete object;
+    }
+}
+
+int Lives::collectCycles()
+{
+    struct Counter : ReferenceVisitor {
+        std::vector<uint32_t> inner = std::vector<uint32_t>(all().size());
+        bool reference(Object* target) override
+        {
+            ++inner[target->_place];
+            return false;
+        }
+    } counter;
+    for (Object* object : all())
+        object->visitReferences(counter);
+
+    struct Marker : ReferenceVisitor {
+        std::vector<bool> reached = std::vector<bool>(all().size());
+        std::vector<Object*> toDo;
+        bool reference(Object* target) override
+        {
+            if (!reached[target->_place]) {
+                reached[target->_place] = true;
+                toDo.push_back(target);
+            }
+            return false;
+        }
+    } marker;
+    for (Object* object : all())
+        if (object->_count == 0 || object->_count != counter.inner[object->_place])
+            marker.reference(object);
+    while (!marker.toDo.empty()) {
+        Object* object = marker.toDo.back();
+        marker.toDo.pop_back();
+        object->visitReferences(marker);
+    }
+
+    std::vector<Ref<Object>> dead;
+    for (Object* object : all())
+        if (object->_count > 0 && !marker.reached[object->_place])
+            dead.emplace_back(object);
+
+    struct Parter : ReferenceVisitor {
+        const std::vector<bool>& reached;
+        explicit Parter(const std::vector<bool>& reached) : reached(reached) {}
+        bool reference(Object* target) override { return !reached[target->_place]; }
+    } parter(marker.reached);
+    for (auto& object : dead)
+        object->visitReferences(parter);
+    return int(dead.size());
+}
+
+std::map<std::string, int> Lives::census()
+{
+    std::map<std::string, int> counts;
+    for (Object* object : all())
+        ++counts[object->classOf().name().str()];
+    return counts;
+}
+
+int Lives::count() { return int(all().size()); }
+
+void raiseNull(const char* type)
+{
+    // "static const char* Ref<T>::typeName() [with T = Room]"
+    std::string_view name = type;
+    size_t from = name.rfind("T = ");
+    if (from != std::string_view::npos)
+        name = name.substr(from + 4, name.find_last_of(']') - from - 4);
+    throw NullError(std::string(name).c_str());
+}
+
+Text Object::toString() const { return "[class " + classOf().simpleName() + "]"; }
+
+Value Object::getReflectedProperty(Text name) { return classOf().member(name).get(*this); }
+void Object::setReflectedProperty(Text name, Value value) { classOf().member(name).set(*this, value); }
+bool Object::hasReflectedProperty(Text name) { return classOf().find(name); }

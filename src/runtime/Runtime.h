@@ -1,0 +1,7 @@
+#pragma once
+
+// The language ground in one line; every file of the program may use all of it.
+#include "runtime/Context.h"
+#include "runtime/Enum.h"
+#include "runtime/NativePart.h"
+#include "runtime/Turn.h"

@@ -1,0 +1,42 @@
+#include "runtime/Turn.h"
+
+#include <cstdio>
+
+static int depth = 0;
+static bool collectionAsked = false;
+
+Ref<Signal<Error>> uncaughtErrors()
+{
+    static auto& signal = *new Ref<Signal<Error>>(make<Signal<Error>>());
+    return signal;
+}
+
+Turn::Turn() { ++depth; }
+
+Turn::~Turn()
+{
+    if (depth > 1) {
+        --depth;
+        return;
+    }
+    Lives::freeUnheld();
+    if (std::exchange(collectionAsked, false)) {
+        Lives::collectCycles();
+        Lives::freeUnheld();
+    }
+    --depth;
+}
+
+void Lives::collectSoon() { collectionAsked = true; }
+
+void reportUncaught(const std::exception& exception)
+{
+    Error error = Error::from(exception);
+    if (uncaughtErrors()->listenerCount() == 0)
+        std::fprintf(stderr, "uncaught error: %s\n", error.stackText().chars());
+    try {
+        uncaughtErrors()->dispatch(error);
+    } catch (const std::exception& another) {
+        std::fprintf(stderr, "error while reporting an error: %s\n", another.what());
+    }
+}

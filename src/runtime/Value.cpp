@@ -1,0 +1,144 @@
+#include "runtime/Value.h"
+
+#include "runtime/Callable.h"
+#include "runtime/Class.h"
+#include "runtime/Lives.h"
+
+class UnknownMember : public Object {
+    Text toString() const override { return "I do not know"; }
+};
+
+const Value& Value::unknownMember()
+{
+    static const auto& unknown = *new Value(make<UnknownMember>());
+    return unknown;
+}
+
+bool Value::isUnknownMember() const { return _kind == Kind::Object && _object == unknownMember()._object; }
+
+Value::Value(OfObject, Object* object) : _kind(object ? Kind::Object : Kind::Null), _object(object)
+{
+    if (object)
+        object->hold();
+}
+
+Value::Value(const Value& other) : _kind(other._kind), _real(0)
+{
+    switch (_kind) {
+    case Kind::Text: new (&_text) Text(other._text); break;
+    case Kind::Object: (_object = other._object)->hold(); break;
+    case Kind::Boolean: _boolean = other._boolean; break;
+    case Kind::Integer: _integer = other._integer; break;
+    default: _real = other._real;
+    }
+}
+
+void Value::clear()
+{
+    if (_kind == Kind::Text)
+        _text.~Text();
+    else if (_kind == Kind::Object)
+        _object->release();
+}
+
+void Value::swap(Value& other) noexcept
+{
+    // All that it can hold may be moved as bytes.
+    std::swap(_kind, other._kind);
+    char bytes[sizeof _real];
+    static_assert(sizeof(Text) == sizeof bytes && sizeof(Object*) <= sizeof bytes);
+    std::memcpy(bytes, static_cast<void*>(&_real), sizeof bytes);
+    std::memcpy(static_cast<void*>(&_real), static_cast<void*>(&other._real), sizeof bytes);
+    std::memcpy(static_cast<void*>(&other._real), bytes, sizeof bytes);
+}
+
+bool Value::toBoolean() const
+{
+    switch (_kind) {
+    case Kind::Boolean: return _boolean;
+    case Kind::Integer: return _integer != 0;
+    case Kind::Real: return _real != 0 && !std::isnan(_real);
+    case Kind::Text: return !_text.isEmpty();
+    case Kind::Object: return true;
+    default: return false;
+    }
+}
+
+double Value::toNumber() const
+{
+    switch (_kind) {
+    case Kind::Null: return 0;
+    case Kind::Boolean: return _boolean;
+    case Kind::Integer: return _integer;
+    case Kind::Real: return _real;
+    case Kind::Text: return wholeNumber(_text.view());
+    default: return NaN;
+    }
+}
+
+Text Value::toText() const
+{
+    switch (_kind) {
+    case Kind::Undefined: return "undefined";
+    case Kind::Null: return "null";
+    case Kind::Boolean: return Text::of(_boolean);
+    case Kind::Integer: return Text::of(_integer);
+    case Kind::Real: return Text::of(_real);
+    case Kind::Text: return _text;
+    case Kind::Object: return _object->toString();
+    }
+    return nullptr;
+}
+
+bool operator==(const Value& a, const Value& b)
+{
+    if (a.isNumber() && b.isNumber())
+        return a.toNumber() == b.toNumber();
+    if (a._kind != b._kind)
+        return false;
+    switch (a._kind) {
+    case Value::Kind::Boolean: return a._boolean == b._boolean;
+    case Value::Kind::Text: return a._text == b._text;
+    case Value::Kind::Object: return a._object == b._object || Callable::same(a._object, b._object);
+    default: return true;
+    }
+}
+
+size_t Value::hash() const
+{
+    switch (_kind) {
+    case Kind::Boolean: return _boolean ? 3 : 5;
+    case Kind::Integer: return std::hash<double>()(_integer);
+    case Kind::Real: return std::hash<double>()(_real);
+    case Kind::Text: return _text.hash();
+    case Kind::Object: return Callable::hashOf(_object);
+    default: return size_t(_kind);
+    }
+}
+
+void Value::visitReferences(ReferenceVisitor& visitor)
+{
+    if (_kind == Kind::Object && visitor.reference(_object))
+        *this = nullptr;
+}
+
+void raiseWrongType(const Value& value, const char* wanted)
+{
+    // "static Ref<T> Converted<Ref<T> >::fromValue(const Value&) [with T = Room]"
+    std::string_view name = wanted;
+    size_t from = name.rfind("T = ");
+    if (from != std::string_view::npos)
+        name = name.substr(from + 4, name.find_first_of("];", from) - from - 4);
+    throw TypeError(value.toText() + " is not of the type " + Text(name), 1034);
+}
+
+Value ErrorValue::getReflectedProperty(Text name)
+{
+    if (name == "message")
+        return error.message();
+    if (name == "errorID")
+        return error.id();
+    if (name == "stackTrace")
+        return error.stackText();
+    return Object::getReflectedProperty(name);
+}

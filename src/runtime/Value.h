@@ -1,0 +1,165 @@
+#pragma once
+
+#include "runtime/Number.h"
+#include "runtime/Object.h"
+
+#include <span>
+
+class ListBase;
+
+template <class T> struct Converted;
+
+// Any type that a Value can hold, or be turned into.
+template <class T>
+concept Dynamic = requires { Converted<std::remove_cvref_t<T>>::known; };
+
+// Any value, as scripts, art and the server's answers carry it. Lists, maps, functions and classes are
+// objects too.
+class Value {
+public:
+    enum class Kind : uint8_t { Undefined, Null, Boolean, Integer, Real, Text, Object };
+
+    Value() : _kind(Kind::Undefined), _real(0) {}
+    Value(std::nullptr_t) : _kind(Kind::Null), _real(0) {}
+    Value(bool value) : _kind(Kind::Boolean), _boolean(value) {}
+    Value(int value) : _kind(Kind::Integer), _integer(value) {}
+    Value(double value) : _kind(Kind::Real), _real(value) {}
+    Value(Text text) : _kind(text.isNull() ? Kind::Null : Kind::Text), _text(std::move(text)) {}
+    Value(const char* text) : Value(Text(text)) {}
+    Value(const Value& other);
+    Value(Value&& other) noexcept : _kind(Kind::Undefined), _real(0) { swap(other); }
+    template <class T> Value(const Ref<T>& ref) : Value(OfObject(), ref.object()) {}
+    template <Dynamic T>
+        requires(!std::is_arithmetic_v<T>)
+    Value(const T& value) : Value(Converted<T>::toValue(value))
+    {
+    }
+    template <class T> Value(T*) = delete; // Say Ref<T>(pointer).
+    ~Value() { clear(); }
+    Value& operator=(Value other) noexcept
+    {
+        swap(other);
+        return *this;
+    }
+
+    // What a search by name gives when there is no such member; a stored null or undefined is found.
+    static const Value& unknownMember();
+    bool isUnknownMember() const;
+
+    Kind kind() const { return _kind; }
+    bool isUndefined() const { return _kind == Kind::Undefined; }
+    // Null or undefined.
+    bool isNull() const { return _kind <= Kind::Null; }
+    bool isNumber() const { return _kind == Kind::Integer || _kind == Kind::Real; }
+    bool isText() const { return _kind == Kind::Text; }
+    bool isObject() const { return _kind == Kind::Object; }
+
+    // Conversions that never fail: null is 0, false and "null"; undefined is NaN.
+    bool toBoolean() const;
+    double toNumber() const;
+    int toInt() const { return _kind == Kind::Integer ? _integer : toInt32(toNumber()); }
+    Text toText() const;
+    // Null for everything but an object.
+    Ref<Object> toObject() const { return _kind == Kind::Object ? _object : nullptr; }
+
+    // The value as a type of the program's. Raises a TypeError when it holds something else.
+    template <Dynamic T>
+        requires requires(Value value) { Converted<T>::fromValue(value); }
+    T to() const
+    {
+        return Converted<T>::fromValue(*this);
+    }
+    // The object if it is of that class or interface, else null.
+    template <class T> Ref<T> as() const
+    {
+        return _kind == Kind::Object ? Ref<T>(dynamic_cast<T*>(_object)) : nullptr;
+    }
+
+    // Numbers and texts are equal by value, objects by identity, functions when they call the same.
+    friend bool operator==(const Value& a, const Value& b);
+    size_t hash() const;
+
+    void visitReferences(ReferenceVisitor& visitor);
+
+private:
+    struct OfObject {};
+    Value(OfObject, Object* object);
+    void clear();
+    void swap(Value& other) noexcept;
+
+    Kind _kind;
+    union {
+        bool _boolean;
+        int _integer;
+        double _real;
+        Text _text;
+        Object* _object;
+    };
+};
+
+using Values = std::span<const Value>;
+
+template <> struct std::hash<Value> {
+    size_t operator()(const Value& value) const { return value.hash(); }
+};
+
+[[noreturn]] void raiseWrongType(const Value& value, const char* wanted);
+
+template <> struct Converted<Value> {
+    static constexpr bool known = true;
+    static Value toValue(const Value& value) { return value; }
+    static Value fromValue(const Value& value) { return value; }
+};
+template <> struct Converted<bool> {
+    static constexpr bool known = true;
+    static bool fromValue(const Value& value) { return value.toBoolean(); }
+};
+template <class T>
+    requires(std::is_arithmetic_v<T>)
+struct Converted<T> {
+    static constexpr bool known = true;
+    static T fromValue(const Value& value)
+    {
+        if constexpr (std::is_floating_point_v<T>)
+            return T(value.toNumber());
+        else if constexpr (sizeof(T) <= 4)
+            return T(value.toInt());
+        else
+            return std::isfinite(value.toNumber()) ? T(value.toNumber()) : T(0);
+    }
+};
+template <> struct Converted<Text> {
+    static constexpr bool known = true;
+    static Text fromValue(const Value& value) { return value.isNull() ? Text() : value.toText(); }
+};
+template <class T> struct Converted<Ref<T>> {
+    static constexpr bool known = true;
+    static Ref<T> fromValue(const Value& value)
+    {
+        if (value.isNull())
+            return nullptr;
+        auto ref = value.as<T>();
+        if (!ref)
+            raiseWrongType(value, __PRETTY_FUNCTION__);
+        return ref;
+    }
+};
+
+// An error as a value, for those who are handed one: its members are message, errorID and stackTrace.
+class ErrorValue final : public Object {
+public:
+    explicit ErrorValue(Error error) : error(std::move(error)) {}
+    Value getReflectedProperty(Text name) override;
+    Text toString() const override { return "Error: " + error.message(); }
+
+    const Error error;
+};
+template <> struct Converted<Error> {
+    static constexpr bool known = true;
+    static Value toValue(const Error& error) { return make<ErrorValue>(error); }
+    static Error fromValue(const Value& value)
+    {
+        auto held = value.as<ErrorValue>();
+        return held ? held->error : Error(value.toText());
+    }
+};

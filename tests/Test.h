@@ -1,0 +1,14 @@
+#pragma once
+
+// What every test includes: the test library, and values shown as texts.
+
+#include "runtime/Runtime.h"
+
+#include <gtest/gtest.h>
+
+inline void PrintTo(const Text& text, std::ostream* out) { *out << '"' << (text.isNull() ? "null" : text.view()) << '"'; }
+inline void PrintTo(const Value& value, std::ostream* out) { *out << value.toText().view(); }
+template <class T> void PrintTo(const Ref<T>& ref, std::ostream* out)
+{
+    *out << (ref ? ref.object()->toString().view() : "null") << " at " << ref.object();
+}

@@ -1,0 +1,194 @@
+#include "tests/Test.h"
+
+// ---- A display object whose setter a subclass bends ----
+
+class Symbol : public Object {
+    CLASS()
+public:
+    PROPERTY double y() const { return _y; }
+    PROPERTY virtual void setY(double y) { _y = y; }
+    void scroll(double by, int times = 2) { setY(_y + by * times); }
+    static int count(Ref<Array> of = nullptr) { return of ? of->size() : made; }
+
+    static inline int made = 3;
+
+private:
+    double _y = 0;
+    Text _misspeltNmae = "kept";
+};
+
+class BentSymbol : public Symbol {
+    CLASS(scriptable)
+public:
+    explicit BentSymbol(double shear = 0.5) : shear(shear) {}
+    void setY(double y) override
+    {
+        Symbol::setY(y);
+        skew = y * shear;
+    }
+    virtual Text say(Text word, int times) { return word + times; }
+    PROPERTY virtual int size() const { return 1; }
+
+    double skew = 0;
+    double shear;
+};
+
+TEST(Class, KnowsItsMembersByName)
+{
+    auto symbol = make<BentSymbol>();
+    symbol->setReflectedProperty("y", "10");
+    EXPECT_EQ(symbol->skew, 5) << "the property goes through the setter of the subclass";
+    EXPECT_EQ(symbol->getReflectedProperty("_misspeltNmae"), Value("kept"));
+    EXPECT_EQ(symbol->getReflectedProperty("made"), Value(3));
+    EXPECT_FALSE(symbol->hasReflectedProperty("z"));
+    EXPECT_THROW(symbol->getReflectedProperty("z"), Error);
+    EXPECT_EQ(symbol->toString(), "[class BentSymbol]");
+
+    auto scroll = symbol->getReflectedProperty("scroll").as<Callable>();
+    const Value by[] = {1, 5};
+    scroll->call({by, 1});
+    EXPECT_EQ(symbol->y(), 12) << "a parameter left out has its default";
+    scroll->call(by);
+    EXPECT_EQ(symbol->y(), 17);
+}
+
+TEST(Class, IsFoundByEitherSpellingAndMakesObjects)
+{
+    for (auto name : {"com.orvanta.client.common.tasks.AbstractTask", "com.orvanta.client.common.tasks::AbstractTask"})
+        EXPECT_EQ(Class::named(name).qualifiedName(), "com.orvanta.client.common.tasks::AbstractTask");
+    EXPECT_THROW(Class::named("no.such.Thing"), Error);
+    EXPECT_THROW(Class::named("runtime.ScriptObject").newInstance(), Error);
+
+    const Value shear = 2;
+    auto made = as<BentSymbol>(BentSymbol::record().newInstance({&shear, 1}));
+    EXPECT_EQ(made->shear, 2);
+    EXPECT_EQ(as<BentSymbol>(BentSymbol::record().newInstance())->shear, 0.5);
+    EXPECT_TRUE(made->classOf().isA(Symbol::record()));
+    Symbol::record().setStatic("made", 4);
+    EXPECT_EQ(Symbol::count(), 4);
+    Symbol::made = 3;
+}
+
+// ---- A script's object that overrides operations of the program's ----
+
+class TestScript : public Object, public virtual ScriptObject {
+    CLASS()
+public:
+    Value invokeOverridingFunction(const Text& name, Values arguments) override
+    {
+        if (name != "say")
+            return Value::unknownMember();
+        auto past = part->getReflectedProperty("__svm_super_proxy__say").as<Callable>();
+        return "script " + past->call(arguments).toText();
+    }
+    Value invokeOverridingGetter(const Text& name) override { return name == "size" ? Value(9) : Value::unknownMember(); }
+    bool invokeOverridingSetter(const Text& name, const Value& value) override
+    {
+        written = value;
+        return name == "y";
+    }
+
+    Ref<BentSymbol> part;
+    Value written;
+};
+
+static const Class& proxyOfBentSymbol();
+
+TEST(NativePart, AsksTheBoundScriptFirst)
+{
+    auto part = as<BentSymbol>(proxyOfBentSymbol().newInstance());
+    EXPECT_EQ(part->say("a", 1), "a1");
+    auto script = make<TestScript>();
+    script->part = part;
+    as<NativePart>(part)->bind(script);
+    EXPECT_EQ(part->say("a", 1), "script a1");
+    EXPECT_EQ(part->size(), 9);
+    part->scroll(3, 1);
+    EXPECT_EQ(script->written, Value(3.0));
+    EXPECT_EQ(part->y(), 0) << "the script took the value";
+    EXPECT_EQ(part->getReflectedProperty("__svm_super_proxy__size"), Value(1));
+}
+
+// ---- Models that live in a context ----
+
+class Answer : public Object {
+    CLASS()
+public:
+    int amount = 5;
+};
+class SpecialAnswer : public Answer {
+    CLASS()
+};
+class Wallet : public Object {
+    CLASS()
+public:
+    static inline Ref<Wallet> instance;
+    ON_INIT void start() { instance = this; }
+    ON_DESTROY void stop() { instance = nullptr; }
+    HANDLES void onAnswer(Ref<Answer> answer) { log += (Text("wallet") + answer->amount).view(); }
+
+    std::string log;
+};
+class Room : public Object {
+    CLASS()
+public:
+    INJECT Ref<Wallet> wallet;
+    INJECT_ID("chips") Ref<Object> chips;
+    INJECT Function<void(Ref<Object>)> send;
+    HANDLES_IN_ORDER(1) void onAnswer(Ref<Answer>) { wallet->log += "room "; }
+    HANDLES void onSpecial(Ref<SpecialAnswer>) { wallet->log += " special"; }
+};
+
+TEST(Context, InjectsStartsAndCarriesMessages)
+{
+    auto application = make<Context>();
+    auto wallet = make<Wallet>();
+    application->add(wallet);
+    application->add(make<Array>(), "chips");
+    application->build();
+    EXPECT_EQ(Wallet::instance, wallet);
+
+    auto rooms = make<Context>(application);
+    auto room = make<Room>();
+    rooms->add(room, "room");
+    rooms->build();
+    EXPECT_EQ(room->chips, application->get("chips"));
+    EXPECT_EQ(rooms->get("room"), room);
+    EXPECT_FALSE(application->get("room"));
+
+    room->send(make<SpecialAnswer>());
+    EXPECT_EQ(wallet->log, "room wallet5 special");
+    rooms->destroy();
+    wallet->log = "";
+    application->send(make<SpecialAnswer>());
+    EXPECT_EQ(wallet->log, "wallet5");
+
+    auto lonely = make<Context>();
+    lonely->add(make<Room>());
+    EXPECT_THROW(lonely->build(), Error);
+    application->destroy();
+    EXPECT_FALSE(Wallet::instance);
+}
+
+// ---- An enumeration ----
+
+class Fruit : public Enum {
+    CLASS()
+public:
+    static Constant<Fruit> Cherry, Lemon;
+};
+
+TEST(Enum, ListsItsConstantsAsDeclared)
+{
+    EXPECT_EQ(constantsOf<Fruit>()->size(), 2);
+    EXPECT_EQ(constantNamed<Fruit>("Lemon"), Fruit::Lemon);
+    EXPECT_EQ(Fruit::Lemon->ordinal(), 1);
+    EXPECT_FALSE(constantNamed<Fruit>(nullptr));
+    EXPECT_THROW(constantNamed<Fruit>("lemon"), Error);
+    EXPECT_EQ(Value(Fruit::Cherry).toText(), "Cherry");
+    EXPECT_EQ(Fruit::record().getStatic("Lemon"), Value(Fruit::Lemon));
+}
+
+#include "tests/runtime/ClassTest.classes.h"
+
+const Class& proxyOfBentSymbol() { return BentSymbol_SvmSuperClassProxy::record(); }

@@ -1,0 +1,101 @@
+#include "tests/Test.h"
+
+class Node : public Object {
+    CLASS()
+public:
+    explicit Node(int* gone = nullptr) : gone(gone) {}
+    ~Node() override
+    {
+        if (gone)
+            ++*gone;
+    }
+    void letGoOf(Ref<Node>& holder)
+    {
+        holder = nullptr;
+        EXPECT_EQ(value, 7) << "it must live on until its own call ends";
+    }
+
+    int value = 7;
+    int* gone;
+    Ref<Node> next;
+    Ref<Array> others = make<Array>();
+    Function<void()> callback;
+};
+
+TEST(Object, LivesUntilTheTurnEndsInWhichItWasLetGo)
+{
+    int gone = 0;
+    turn([&] {
+        auto holder = make<Node>(&gone);
+        holder->letGoOf(holder);
+        EXPECT_EQ(gone, 0);
+    });
+}
+
+TEST(Object, ADeadCycleIsCollectedAndAHeldOneKept)
+{
+    int dead = 0, kept = 0, unseen = 0;
+    auto cycle = [](int* gone) {
+        auto a = make<Node>(gone), b = make<Node>(gone);
+        a->next = b;
+        b->others->push(a);
+        b->callback = {a, [] {}};
+        return a;
+    };
+    cycle(&dead);
+    auto held = cycle(&kept)->next;
+    {
+        // A lambda's capture is not in any record: it can only keep its object.
+        auto node = make<Node>(&unseen);
+        node->callback = {make<Node>(), [node] { (void)node; }};
+    }
+    Lives::freeUnheld();
+    EXPECT_EQ(dead, 0);
+    Lives::collectCycles();
+    Lives::freeUnheld();
+    EXPECT_EQ(dead, 2);
+    EXPECT_EQ(kept, 0);
+    EXPECT_EQ(unseen, 0);
+    EXPECT_EQ(held->others->size(), 1);
+    held->others->clear();
+    held->callback = nullptr;
+}
+
+TEST(Object, NothingAskedOfNullIsAnErrorThatNamesTheClass)
+{
+    Ref<Node> none;
+    try {
+        none->value = 1;
+        FAIL();
+    } catch (const NullError& error) {
+        EXPECT_TRUE(error.message().contains("Node")) << error.what();
+        EXPECT_TRUE(error.stackText().contains("ObjectTest") || error.stackText().contains("Object_"))
+            << error.stackText().chars();
+    }
+    EXPECT_THROW(Text().length(), NullError);
+    EXPECT_THROW(Function<void()>()(), NullError);
+}
+
+TEST(Object, AWeakReferenceEndsWithItsObject)
+{
+    auto node = make<Node>();
+    Weak<Node> weak = node;
+    EXPECT_EQ(weak.get(), node);
+    node = nullptr;
+    EXPECT_FALSE(weak.get());
+    Lives::freeUnheld();
+    EXPECT_FALSE(weak.get());
+}
+
+TEST(Turn, AnErrorEndsItsCallbackAndIsReportedOnce)
+{
+    Text heard;
+    auto hear = Function<void(Error)>(make<Node>(), [&heard](Error error) { heard = heard.orEmpty() + error.message(); });
+    uncaughtErrors()->add(hear);
+    turn([] { throw Error("first"); });
+    turn([] { throw std::out_of_range("second"); });
+    uncaughtErrors()->remove(hear);
+    EXPECT_EQ(heard, "firstsecond");
+}
+
+#include "tests/runtime/ObjectTest.classes.h"

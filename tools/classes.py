@@ -1,0 +1,501 @@
+#!/usr/bin/env python3
+"""Writes the class records: reads every header below a folder for the marks of runtime/Class.h.
+
+classes.py ROOT OUT NAME   reads ROOT (src or tests), writes to OUT:
+  FOLDER/classes.cpp       the records of the marked classes in that folder's headers
+  FOLDER/File.classes.h    those of a .cpp file, which includes it as its last line
+  NAME.cpp                 the list of all of them, as a function NAME()
+Files whose text stays the same are left alone. With --list it only prints the .cpp files to build.
+"""
+import os
+import re
+import sys
+
+TOKEN = re.compile(r'"(?:\\.|[^"\\])*"|\'(?:\\.|[^\'\\])*\'|[A-Za-z_]\w*|\d[\w.\']*|::|->|&&|\S')
+NOISE = re.compile(r'//[^\n]*|/\*.*?\*/|("(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])*\')|^[ \t]*#(?:[^\n]*\\\n)*[^\n]*', re.S | re.M)
+MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', 'WIRE', 'WIRE_AS', 'INJECT', 'INJECT_ID', 'INJECT_IF_THERE', 'ON_INIT', 'ON_DESTROY',
+         'HANDLES', 'HANDLES_IN_ORDER'}
+SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable', 'constinit'}
+OPEN, CLOSE = '([{', ')]}'
+
+
+class Member:
+    def __init__(self):
+        self.marks, self.access, self.static, self.virtual = {}, '', False, False
+        self.type, self.name, self.params, self.tail = [], '', None, []
+
+
+class ClassText:
+    def __init__(self, name, scope, options):
+        self.name, self.scope, self.options = name, scope, options
+        self.base, self.interfaces, self.members, self.interface, self.words = None, [], [], False, set()
+        self.package = ''
+
+    @property
+    def full(self):
+        return '::'.join(self.scope + [self.name])
+
+
+def fail(path, text):
+    sys.exit(f'{path}: error: {text}')
+
+
+def closing(tokens, at):
+    """The place of the bracket that closes the one at `at`."""
+    depth = 0
+    for i in range(at, len(tokens)):
+        depth += (tokens[i] in OPEN) - (tokens[i] in CLOSE)
+        if depth == 0:
+            return i
+    return len(tokens)
+
+
+def split(tokens, separator=','):
+    """Splits at the separators that stand in no bracket, angles included."""
+    parts, depth, angle = [[]], 0, 0
+    for i, token in enumerate(tokens):
+        depth += (token in OPEN) - (token in CLOSE)
+        if depth == 0 and token == '<' and i and re.match(r'\w', tokens[i - 1]):
+            angle += 1
+        elif depth == 0 and token == '>' and angle:
+            angle -= 1
+        if token == separator and depth == 0 and angle == 0:
+            parts.append([])
+        else:
+            parts[-1].append(token)
+    return [part for part in parts if part]
+
+
+def text(tokens):
+    out = ''
+    for token in tokens:
+        if out and re.match(r'\w', token) and re.search(r'[\w>&*,]$', out):
+            out += ' '
+        out += token
+    return out
+
+
+def statements(tokens):
+    """The declarations of a class body, without function bodies."""
+    i, start = 0, 0
+    angle = 0
+    parens = False
+    while i < len(tokens):
+        token = tokens[i]
+        if token in ('public', 'private', 'protected') and i + 1 < len(tokens) and tokens[i + 1] == ':' and i == start:
+            yield [token, ':']
+            i += 2
+            start = i
+            continue
+        if token in ('CLASS', 'INTERFACE') and i == start:
+            i = start = closing(tokens, i + 1) + 1
+            continue
+        if token == '(' and angle == 0:
+            parens = True
+            i = closing(tokens, i) + 1
+            continue
+        if token == '<' and re.match(r'\w', tokens[i - 1]) and not parens:
+            angle += 1
+        elif token == '>' and angle:
+            angle -= 1
+        if token == '=' and tokens[start] != 'using' and not parens:
+            # An initialiser: up to its end nothing declares.
+            while tokens[i] != ';':
+                i = closing(tokens, i) + 1 if tokens[i] in OPEN else i + 1
+            continue
+        if token == '{':
+            end = closing(tokens, i)
+            is_type = tokens[start] in ('class', 'struct', 'enum', 'union')
+            is_body = parens and not is_type
+            if is_body:
+                # `: a(b), c{d} {}` - an initialiser is not yet the body.
+                colon = next((j for j in range(start, i) if tokens[j] == ':'), None)
+                if colon is not None and re.match(r'\w|>', tokens[i - 1]):
+                    i = end + 1
+                    continue
+                yield tokens[start:colon if colon is not None else i]
+                i = end + 1
+                if i < len(tokens) and tokens[i] == ';':
+                    i += 1
+                start, parens, angle = i, False, 0
+                continue
+            i = end + 1
+            continue
+        if token == ';':
+            if i > start:
+                yield tokens[start:i]
+            start, parens, angle = i + 1, False, 0
+        i += 1
+
+
+def parse_member(path, owner, tokens, access):
+    """The members that one declaration makes."""
+    member = Member()
+    member.access = access
+    while tokens and tokens[0] in MARKS:
+        mark, tokens = tokens[0], tokens[1:]
+        argument = ''
+        if tokens and tokens[0] == '(':
+            end = closing(tokens, 0)
+            argument, tokens = text(tokens[1:end]).strip('"'), tokens[end + 1:]
+        if mark == 'PROPERTY_AS':
+            mark = 'PROPERTY'
+        member.marks[mark] = argument
+    while len(tokens) > 1 and tokens[0] == '[' and tokens[1] == '[':
+        tokens = tokens[closing(tokens, 0) + 1:]
+    if not tokens or tokens[0] in ('using', 'typedef', 'friend', 'template', 'static_assert', 'class', 'struct', 'enum',
+                                   'union', '~') or 'operator' in tokens or '~' in tokens[:3]:
+        return []
+    # A function has a parenthesis after a name that stands in no angles.
+    angle = 0
+    for i, token in enumerate(tokens):
+        if token == '<' and i and re.match(r'\w', tokens[i - 1]):
+            angle += 1
+        elif token == '>' and angle:
+            angle -= 1
+        elif token in ('=', '{') and angle == 0:
+            break
+        elif token == '(' and angle == 0:
+            end = closing(tokens, i)
+            member.name, member.params, member.tail = tokens[i - 1], split(tokens[i + 1:end]), tokens[end + 1:]
+            head = tokens[:i - 1]
+            member.static, member.virtual = 'static' in head, 'virtual' in head
+            member.type = [t for t in head if t not in SPECIFIERS]
+            return [member]
+    declarators = split(tokens)
+    members = []
+    for n, part in enumerate(declarators):
+        ends = [part.index(t) for t in ('=', '{', '[', ':') if t in part]
+        head = part[:min(ends)] if ends else part
+        if ':' in part and '=' not in part[:part.index(':')] and '?' not in part:
+            return members  # A bit field has no address.
+        one = Member()
+        one.marks, one.access, one.name = member.marks, access, head[-1]
+        one.type = [t for t in head[:-1] if t not in SPECIFIERS] if n == 0 else members[0].type if members else []
+        one.static = 'static' in declarators[0]
+        if '&' in one.type:
+            continue
+        members.append(one)
+    return members
+
+
+def parse(path):
+    """The marked classes of a file, the classes that it defines, and those that it declares."""
+    with open(path, encoding='utf-8') as file:
+        source = file.read()
+    if not re.search(r'\b(class|struct)\b', source):
+        return [], set(), set()
+    tokens = TOKEN.findall(NOISE.sub(lambda m: m.group(1) or ' ', source))
+    classes, defined, declared = [], set(), set()
+
+    def body(tokens, scope):
+        i = 0
+        while i < len(tokens):
+            token = tokens[i]
+            if token == 'namespace':
+                brace = next(j for j in range(i, len(tokens)) if tokens[j] in '{=;')
+                if tokens[brace] == '{':
+                    names = [t for t in tokens[i + 1:brace] if t != '::']
+                    end = closing(tokens, brace)
+                    body(tokens[brace + 1:end], scope + names)
+                    i = end
+            elif token == 'template':
+                i = next((j for j in range(i, len(tokens)) if tokens[j] in '{;'), len(tokens))
+                i = closing(tokens, i) if i < len(tokens) and tokens[i] == '{' else i
+            elif token in ('class', 'struct') and i + 1 < len(tokens):
+                name = tokens[i + 1]
+                end = next((j for j in range(i, len(tokens)) if tokens[j] in '{;'), len(tokens))
+                if end < len(tokens) and tokens[end] == '{':
+                    defined.add(name)
+                    close = closing(tokens, end)
+                    inner = tokens[end + 1:close]
+                    if inner and inner[0] in ('CLASS', 'INTERFACE'):
+                        classes.append(read_class(path, name, scope, tokens[i + 2:end], inner))
+                    i = close
+                else:
+                    declared.add(name)
+                    i = end
+            elif token == '{':
+                i = closing(tokens, i)
+            i += 1
+
+    body(tokens, [])
+    return classes, defined, declared
+
+
+def read_class(path, name, scope, heritage, inner):
+    options = inner[2:closing(inner, 1)]
+    found = ClassText(name, scope, options)
+    found.interface = inner[0] == 'INTERFACE'
+    found.words = {t for t in inner if re.match(r'[A-Z]\w*$', t)}
+    if ':' in heritage:
+        for part in split(heritage[heritage.index(':') + 1:]):
+            plain = [t for t in part if t not in ('public', 'virtual', 'private', 'protected')]
+            if 'virtual' in part:
+                found.interfaces.append(text(plain))
+            elif found.base or found.interface:
+                if plain != ['Interface']:
+                    fail(path, f'{name}: inherit the interface {text(plain)} "public virtual"')
+            else:
+                found.base = text(plain)
+    access = 'private'
+    for statement in statements(inner):
+        if statement[-1] == ':' and len(statement) == 2:
+            access = statement[0]
+            continue
+        found.members += parse_member(path, found, statement, access)
+    return found
+
+
+def property_of(member):
+    if member.marks['PROPERTY']:
+        return member.marks['PROPERTY']
+    if len(member.params) == 1 and re.match(r'set[A-Z_]', member.name):
+        return member.name[3].lower() + member.name[4:]
+    return member.name
+
+
+def params_without_defaults(member):
+    return ', '.join(text(split(p, '=')[0]) for p in member.params if p != ['void'])
+
+
+def names_of_params(member):
+    return [split(p, '=')[0][-1] for p in member.params]
+
+
+def needed(member):
+    return sum(1 for p in member.params if '=' not in p)
+
+
+def ancestors(c, known):
+    while c := known.get(c.base):
+        yield c
+
+
+def redeclares(c, member, known):
+    """Whether a base's record has the operation already; asked there, it runs the override."""
+    return 'override' in member.tail and any(
+        m.name == member.name and m.params is not None and len(m.params) == len(member.params)
+        for a in ancestors(c, known) for m in a.members)
+
+
+def describe(path, c, known):
+    """The body of X::describe."""
+    lines, seen, properties = [], {}, {}
+
+    def mark(member):
+        for name, argument in member.marks.items():
+            if name in ('PROPERTY', 'UNLISTED'):
+                continue
+            plain = {'WIRE_AS': 'WIRE', 'INJECT_ID': 'INJECT', 'HANDLES_IN_ORDER': 'HANDLES'}.get(name, name)
+            return f'.marked("{plain}", "{argument or (member.name if plain == "WIRE" else "")}")'
+        return ''
+
+    for m in c.members:
+        if 'UNLISTED' in m.marks or (m.params is not None and redeclares(c, m, known)):
+            continue
+        if m.params is None:
+            if m.type[:2] == ['Constant', '<']:
+                lines.append(f'    c.constant([]() -> Object* {{ return {m.name}.ref().get(); }});')
+            lines.append(f'    c.field<&{c.name}::{m.name}>("{m.name}"){mark(m)};')
+        elif m.name == c.name:
+            if m.access == 'public' and 'delete' not in m.tail:
+                lines.append(f'    c.constructor<{c.name}, void({params_without_defaults(m)}), {needed(m)}>();')
+            seen['constructor'] = True
+        elif 'PROPERTY' in m.marks:
+            name = property_of(m)
+            properties.setdefault(name, [None, None])[1 if m.params else 0] = m
+        elif 'delete' not in m.tail:
+            if m.name in seen:
+                fail(path, f'{c.name}::{m.name} is declared twice; mark the one that scripts do without UNLISTED')
+            seen[m.name] = True
+            pointer = f'&{c.name}::{m.name}'
+            if needed(m) < len(m.params):
+                call = f'{c.name}::{m.name}' if m.static else f'static_cast<{c.name}*>(o)->{m.name}'
+                o = 'Object*' if m.static else 'Object* o'
+                lines.append(f'    c.operation<{pointer}, {needed(m)}>("{m.name}", []({o}, auto&&... a) -> decltype(auto) '
+                             f'{{ return {call}(std::forward<decltype(a)>(a)...); }}){mark(m)};')
+            else:
+                lines.append(f'    c.operation<{pointer}>("{m.name}"){mark(m)};')
+    for name, (getter, setter) in properties.items():
+        pair = ', '.join(f'&{c.name}::{m.name}' if m else 'nullptr' for m in (getter, setter))
+        lines.append(f'    c.property<{pair}>("{name}");')
+    if 'constructor' not in seen and not c.interface:
+        lines.append(f'    c.constructor<{c.name}, void(), 0>();')
+    return lines
+
+
+def record(path, c, known):
+    base = f'{c.base}::record' if c.base in known else 'nullptr'
+    interfaces = ', '.join(f'{i}::record' for i in c.interfaces if i != 'Interface')
+    out = [f'const Class& {c.full}::record()', '{',
+           f'    static const auto& record = *new Class({{"{c.package}", "{c.name}", {base}, {{{interfaces}}}, describe}});',
+           '    return record;', '}']
+    described = [] if c.interface else describe(path, c, known)
+    out += [f'void {c.full}::describe(Class&{" c" if described else ""})', '{'] + described + ['}']
+    if c.interface:
+        return out
+    out.append(f'const Class& {c.full}::classOf() const {{ return record(); }}')
+    fields = [m.name for m in c.members if m.params is None and not m.static]
+    out += [f'void {c.full}::visitReferences(ReferenceVisitor& visitor)', '{',
+            f'    {c.base or "Object"}::visitReferences(visitor);'] + [f'    visitor.visit({f});' for f in fields] + ['}']
+    constants = [m for m in c.members if m.type[:2] == ['Constant', '<']]
+    for n, m in enumerate(constants):
+        out.append(f'constinit Constant<{c.full}> {c.full}::{m.name}{{"{m.name}", {n}}};')
+    if 'scriptable' in c.options:
+        out += proxy(path, c, known)
+    return out
+
+
+def proxy(path, c, known):
+    """The subclass that a script's object stands behind."""
+    left_out = set(c.options[c.options.index('except') + 1:]) if 'except' in c.options else set()
+    operations = {}
+    for reflection in ('virtual Value getReflectedProperty(Text name)', 'virtual bool hasReflectedProperty(Text name)',
+                       'virtual void setReflectedProperty(Text name, Value value)'):
+        member = parse_member(path, c, TOKEN.findall(reflection), 'public')[0]
+        operations[(member.name, 1)] = member
+    # From the base down: the first declaration says whether it is a property, the last whether it is final.
+    for of in [*reversed(list(ancestors(c, known))), c]:
+        for m in of.members:
+            if m.params is None or m.access == 'private' or not (m.virtual or 'override' in m.tail or 'final' in m.tail):
+                continue
+            key = (m.name, len(m.params))
+            if 'final' in m.tail:
+                operations.pop(key, None)
+            else:
+                operations.setdefault(key, m)
+    name = f'{c.name}_SvmSuperClassProxy'
+    out = [f'class {name} final : public {c.full}, public virtual NativePart {{', 'public:',
+           f'    using {c.full}::{c.name};', '    static const Class& record();',
+           '    const Class& classOf() const override { return record(); }',
+           '    Object* object() const override { return Object::object(); }',
+           '    void visitReferences(ReferenceVisitor& visitor) override',
+           '    {', f'        {c.full}::visitReferences(visitor);', '        visitor.visit(_script);', '    }',
+           '    Text toString() const override { return _script ? _script->object()->toString() : Object::toString(); }']
+    twins = []
+    for m in operations.values():
+        shown = property_of(m) if 'PROPERTY' in m.marks else m.name
+        if shown in left_out or m.name in left_out or m.name == 'toString':
+            continue
+        result, names = text(m.type), names_of_params(m)
+        const = ' const' if 'const' in m.tail else ''
+        way = 'overridden' if 'PROPERTY' not in m.marks else 'overriddenSetter' if m.params else 'overriddenGetter'
+        kind = '' if way == 'overriddenSetter' else f'<{result}>'
+        native = f'{c.full}::{m.name}({", ".join(names)})'
+        passed = ''.join(f', {n}' for n in names)
+        params = params_without_defaults(m)
+        out += [f'    {result} {m.name}({params}){const} override', '    {', f'        static const Text operation = "{shown}";',
+                f'        return {way}{kind}(operation, [&]() -> {result} {{ return {native}; }}{passed});', '    }',
+                f'    {result} super_{m.name}({params}){const} {{ return {native}; }}']
+        if 'PROPERTY' not in m.marks:
+            twins.append(f'    c.operation<&{name}::super_{m.name}>("__svm_super_proxy__{shown}");')
+        elif not m.params:
+            twins.append(f'    c.property<&{name}::super_{m.name}, nullptr>("__svm_super_proxy__{shown}");')
+    out += ['', 'private:', '    static void describe(Class& c);', '};', f'const Class& {name}::record()', '{',
+            f'    static const auto& record = *new Class({{"{c.package}", "{name}", {c.full}::record, '
+            '{NativePart::record}, describe});',
+            '    return record;', '}', f'void {name}::describe(Class& c)', '{'] + twins
+    constructors = [m for m in c.members if m.name == c.name and m.access == 'public']
+    for m in constructors[:1]:
+        out.append(f'    c.constructor<{name}, void({params_without_defaults(m)}), {needed(m)}>();')
+    if not constructors:
+        out.append(f'    c.constructor<{name}, void(), 0>();')
+    return out + ['}']
+
+
+def package_of(root, folder):
+    parts = [p for p in folder.split('/') if p and p != '.']
+    if os.path.basename(root) == 'src' and parts[:1] == ['client']:
+        return '.'.join(parts[1:] if parts[1:2] == ['com'] else ['com', 'orvanta', 'client'] + parts[1:])
+    return '.'.join(([] if os.path.basename(root) == 'src' else [os.path.basename(root)]) + parts)
+
+
+def write(path, lines):
+    content = '\n'.join(lines) + '\n'
+    os.makedirs(os.path.dirname(path), exist_ok=True)
+    if os.path.exists(path):
+        with open(path, encoding='utf-8') as file:
+            if file.read() == content:
+                return
+    with open(path, 'w', encoding='utf-8') as file:
+        file.write(content)
+
+
+def files_below(root):
+    for folder, folders, names in os.walk(root):
+        folders.sort()
+        for name in sorted(names):
+            if name.endswith(('.h', '.cpp')):
+                yield os.path.relpath(folder, root), name
+
+
+def include_name(root, folder, name):
+    path = os.path.normpath(os.path.join(folder, name))
+    if os.path.basename(root) != 'src':
+        return f'{os.path.basename(root)}/{path}'
+    return path[len('client/'):] if path.startswith('client/') else path
+
+
+def main():
+    listing = '--list' in sys.argv
+    root, out, table = [a for a in sys.argv[1:] if a != '--list']
+    root = root.rstrip('/')
+    if listing:
+        folders = {folder for folder, name in files_below(root) if name.endswith('.h')
+                   and re.search(r'^\s*(CLASS|INTERFACE)\(', open(os.path.join(root, folder, name), encoding='utf-8').read(), re.M)}
+        print(';'.join([os.path.normpath(f'{out}/{f}/classes.cpp') for f in sorted(folders)] + [f'{out}/{table}.cpp']))
+        return
+    home, known, parsed = {}, {}, []
+    # Tests may extend and mention the classes of src.
+    others = [os.path.join(os.path.dirname(root), 'src')] if os.path.basename(root) != 'src' else []
+    for place in others + [root]:
+        for folder, name in files_below(place):
+            if place != root and not name.endswith('.h'):
+                continue
+            path = os.path.join(place, folder, name)
+            classes, defined, declared = parse(path)
+            if name.endswith('.h'):
+                for d in defined:
+                    home[d] = include_name(place, folder, name)
+            for c in classes:
+                known[c.name] = c
+            if place == root and classes:
+                parsed.append((folder, name, path, classes))
+    folders, listed = {}, []
+    for folder, name, path, classes in parsed:
+        package = package_of(root, folder)
+        lines = []
+        for c in classes:
+            c.package = package
+            lines += ['', *record(path, c, known)]
+        if name.endswith('.cpp'):
+            write(f'{out}/{include_name(root, folder, name)[:-4]}.classes.h', lines)
+            continue
+        includes = {include_name(root, folder, name)} | {home[w] for c in classes for w in c.words if w in home}
+        before = folders.setdefault(folder, (set(), []))
+        before[0].update(includes)
+        before[1].extend(lines)
+        for c in classes:
+            listed.append((f'{package}.{c.name}', f'{c.full}::record', include_name(root, folder, name)))
+            if 'scriptable' in c.options:
+                listed.append((f'{package}.{c.name}_SvmSuperClassProxy', f'{c.name}_SvmSuperClassProxy_record', None))
+    for folder, (includes, lines) in folders.items():
+        extra = []
+        for f, n, p, classes in parsed:
+            if f == folder and n.endswith('.h'):
+                extra += [f'const Class& {c.name}_SvmSuperClassProxy_record() {{ return {c.name}_SvmSuperClassProxy::record(); }}'
+                          for c in classes if 'scriptable' in c.options]
+        write(os.path.normpath(f'{out}/{folder}/classes.cpp'), [f'#include "{i}"' for i in sorted(includes)] + lines + extra)
+    lines = [f'#include "{i}"' for i in sorted({i for _, _, i in listed if i} | {'runtime/Runtime.h'})]
+    lines += [f'const Class& {r}();' for _, r, i in listed if not i]
+    if not listed:
+        lines += [f'Class::List {table}() {{ return {{}}; }}']
+        write(f'{out}/{table}.cpp', lines)
+        return
+    lines += [f'Class::List {table}()', '{', '    static constexpr std::pair<const char*, const Class& (*)()> all[] = {']
+    lines += [f'        {{"{n}", {r}}},' for n, r, _ in listed]
+    write(f'{out}/{table}.cpp', lines + ['    };', '    return all;', '}'])
+
+
+main()
