@@ -291,6 +291,8 @@ def describe(path, c, known):
             return f'.marked("{plain}", "{argument or (member.name if plain == "WIRE" else "")}")'
         return ''
 
+    if any(m.name == c.name for m in c.members):
+        seen['constructor'] = True
     for m in c.members:
         if 'UNLISTED' in m.marks or (m.params is not None and redeclares(c, m, known)):
             continue
@@ -301,7 +303,6 @@ def describe(path, c, known):
         elif m.name == c.name:
             if m.access == 'public' and 'delete' not in m.tail:
                 lines.append(f'    c.constructor<{c.name}, void({params_without_defaults(m)}), {needed(m)}>();')
-            seen['constructor'] = True
         elif 'PROPERTY' in m.marks:
             name = property_of(m)
             properties.setdefault(name, [None, None])[1 if m.params else 0] = m

@@ -24,6 +24,12 @@ public:
     Value(bool value) : _kind(Kind::Boolean), _boolean(value) {}
     Value(int value) : _kind(Kind::Integer), _integer(value) {}
     Value(double value) : _kind(Kind::Real), _real(value) {}
+    // A whole number that does not fit 32 bits is a real.
+    template <std::integral T>
+    Value(T value) : Value(double(int(value)) == double(value) ? Value(int(value)) : Value(double(value)))
+    {
+    }
+    Value(float value) : Value(double(value)) {}
     Value(Text text) : _kind(text.isNull() ? Kind::Null : Kind::Text), _text(std::move(text)) {}
     Value(const char* text) : Value(Text(text)) {}
     Value(const Value& other);

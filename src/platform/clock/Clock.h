@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/Service.h"
+
+// The device's time and chance.
+class Clock : public Service<Clock> {
+    CLASS()
+public:
+    // Since the process began. It wraps: compare by difference.
+    virtual int milliseconds() = 0;
+    // Since 1970, in UTC; read anew each time.
+    virtual double now() = 0;
+    // At least 0 and below 1.
+    virtual double random() = 0;
+    // What local time is ahead of UTC at that moment.
+    virtual int minutesAheadOfUtc(double epochMilliseconds) = 0;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "platform/Service.h"
+
+// Calls that wait for their time. They run between two frames, each in a turn of its own, and never inside
+// the call that arms them.
+class Timers : public Service<Timers> {
+    CLASS()
+public:
+    // Answers an id of at least 1.
+    unsigned setTimeout(Function<void()> callback, double milliseconds);
+    // Again and again; ticks that were missed are not made up.
+    unsigned setInterval(Function<void()> callback, double milliseconds);
+    // Ends either kind. An id that is 0, unknown or over is passed over.
+    void clear(unsigned id);
+
+    // Runs what is due; the loop calls it.
+    void run();
+    // Until the next one is due; infinite when none waits.
+    double millisecondsToNext() const;
+
+private:
+    struct Timer {
+        unsigned id;
+        Function<void()> callback;
+        double due;
+        // NaN for a one-shot timer.
+        double every;
+        void visitReferences(ReferenceVisitor& visitor) { visitor.visit(callback); }
+    };
+    double now() const;
+
+    std::vector<Timer> _timers;
+    unsigned _lastId = 0;
+};

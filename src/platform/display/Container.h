@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/display/DisplayObject.h"
+
+// An object with others in it, the last one on top. Adding takes a child from where it was; removing never
+// disposes of it.
+class Container : public DisplayObject {
+    CLASS()
+public:
+    virtual void addChild(Ref<DisplayObject> child);
+    // Directly below the object that stands there now; beyond the end, on top. Within one stage a move sends
+    // neither "removedFromStage" nor "addedToStage".
+    virtual void addChildAt(Ref<DisplayObject> child, int index);
+    virtual void removeChild(Ref<DisplayObject> child);
+    virtual Ref<DisplayObject> removeChildAt(int index);
+    void removeChildren();
+
+    PROPERTY int numChildren() const { return int(_children.size()); }
+    Ref<DisplayObject> getChildAt(int index) const;
+    // The first one of that name, or null.
+    Ref<DisplayObject> getChildByName(Text name) const;
+    // -1 when it is not in here.
+    int getChildIndex(Ref<DisplayObject> child) const;
+    bool contains(Ref<DisplayObject> object) const;
+    // The children themselves, for searches that call nobody meanwhile.
+    UNLISTED const std::vector<Ref<DisplayObject>>& children() const { return _children; }
+
+    // The one target for every touch inside.
+    PROPERTY bool touchGroup() const { return _touchGroup; }
+    PROPERTY virtual void setTouchGroup(bool group) { _touchGroup = group; }
+
+    Rectangle getBounds(Ref<DisplayObject> space = nullptr) const override;
+    Ref<DisplayObject> hitTest(Point point) override;
+    UNLISTED void render(Painter& painter) override;
+
+private:
+    std::vector<Ref<DisplayObject>> _children;
+    bool _touchGroup = false;
+};

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "platform/display/DisplayObject.h"
+#include "platform/display/Texture.h"
+
+// A rectangle that shows a texture. Another texture does not change its size.
+class Image : public DisplayObject {
+    CLASS()
+public:
+    explicit Image(Ref<Texture> texture = nullptr);
+
+    PROPERTY Ref<Texture> texture() const { return _texture; }
+    PROPERTY virtual void setTexture(Ref<Texture> texture);
+    // Takes the size of its texture.
+    void readjustSize();
+    // 0xRRGGBB, multiplied with the texture.
+    PROPERTY int color() const { return _color; }
+    PROPERTY virtual void setColor(int color);
+
+    UNLISTED void render(Painter& painter) override;
+
+protected:
+    Rectangle contentBounds() const override;
+
+private:
+    Ref<Texture> _texture;
+    double _imageWidth = 0, _imageHeight = 0;
+    int _color = 0xffffff;
+};
+
+// Filled rectangles, each of one colour: dimmers, masks, areas to touch.
+class Canvas : public DisplayObject {
+    CLASS()
+public:
+    void drawRectangle(double x, double y, double width, double height, int color = 0, double alpha = 1);
+    void clear();
+
+    UNLISTED void render(Painter& painter) override;
+
+protected:
+    Rectangle contentBounds() const override;
+
+private:
+    struct Filled {
+        Rectangle area;
+        int color;
+        double alpha;
+    };
+    std::vector<Filled> _rectangles;
+};
+
+// Many copies of images, drawn in one call.
+class MeshBatch : public DisplayObject {
+    CLASS()
+public:
+    void clear();
+    // A copy of the image with its texture, place, scale and colour.
+    void addImage(Ref<Image> image);
+
+    UNLISTED void render(Painter& painter) override;
+
+protected:
+    Rectangle contentBounds() const override;
+
+private:
+    struct Copy {
+        Ref<Texture> texture;
+        Matrix matrix;
+        Rectangle area;
+        int color;
+        double alpha;
+        void visitReferences(ReferenceVisitor& visitor) { visitor.visit(texture); }
+    };
+    std::vector<Copy> _copies;
+};

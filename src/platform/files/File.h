@@ -1,0 +1,82 @@
+#pragma once
+
+#include "platform/Service.h"
+#include "runtime/Bytes.h"
+
+// Where the device keeps the program's files.
+class Directories : public Service<Directories> {
+    CLASS()
+public:
+    Text application; // As installed; read only.
+    Text storage;     // Private to the program.
+    Text cache;       // The system may empty it.
+    Text documents;
+    Text user;
+};
+
+// Tells the end of a work on files that runs beside the program.
+class FileWork : public Object {
+    CLASS()
+public:
+    Ref<Signal<>> completed = make<Signal<>>();
+    Ref<Signal<Text>> failed = make<Signal<Text>>();
+    // What was read.
+    Ref<Bytes> bytes;
+    // Nothing is told any more. A write that has begun still ends.
+    virtual void close();
+
+protected:
+    bool _closed = false;
+    friend class File;
+};
+
+// A file or folder, there or not. Operations raise an Error that names the file when the system refuses.
+class File : public Object {
+    CLASS()
+public:
+    explicit File(Text nativePath) : _path(std::move(nativePath)) {}
+    static Ref<File> application();
+    static Ref<File> storage();
+    static Ref<File> cache();
+    static Ref<File> documents();
+    static Ref<File> user();
+
+    // A file below this folder. Names that come from a server, a package or a script pass here: a path that
+    // would lead out of the folder ("..", an absolute one, a drive) raises an Error.
+    Ref<File> resolve(Text path) const;
+    static bool staysInside(const Text& path);
+
+    PROPERTY Text name() const;
+    PROPERTY const Text& nativePath() const { return _path; }
+    // "app:/..." for a file of the application folder, else "file:///...".
+    PROPERTY Text url() const;
+    PROPERTY Ref<File> parent() const;
+    PROPERTY bool exists() const;
+    PROPERTY bool isDirectory() const;
+    PROPERTY double size() const;
+
+    // By name.
+    Ref<List<Ref<File>>> list() const;
+    void createDirectory() const;
+    // A file, or a folder with all that is in it. One that is not there is no error.
+    void remove() const;
+    void moveTo(Ref<File> target, bool overwrite = false) const;
+    void copyTo(Ref<File> target, bool overwrite = false) const;
+
+    Ref<Bytes> read() const;
+    // Without a byte-order mark.
+    Text readText() const;
+    // Missing folders are made. Whole or not at all: a process killed meanwhile leaves what was there.
+    void write(Ref<Bytes> bytes) const;
+    void writeText(Text text) const;
+    void appendText(Text text) const;
+
+    // The same beside the program; the end is told on a later turn.
+    Ref<FileWork> readLater() const;
+    Ref<FileWork> writeLater(Ref<Bytes> bytes) const;
+    Ref<FileWork> moveLater(Ref<File> target, bool overwrite = false) const;
+    Ref<FileWork> copyLater(Ref<File> target, bool overwrite = false) const;
+
+private:
+    Text _path;
+};

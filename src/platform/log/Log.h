@@ -1,0 +1,64 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+enum class LogLevel { Trace, Debug, Info, Warn, Error, Fatal, Off };
+
+// Writes each line somewhere.
+class LogAppender : public Interface {
+    INTERFACE()
+    UNLISTED virtual void append(LogLevel level, const Text& message, const Text& category) = 0;
+};
+
+// Levels and appenders of all loggers. Replacing them reaches the loggers that are there already. Before the
+// first set-up, lines go to the console.
+class LogSetup {
+public:
+    static void replace(LogLevel rootLevel, std::vector<Ref<LogAppender>> appenders);
+    // Of a category and all below it that have none of their own; it is cut at the last "::", else ".".
+    static void setLevel(const Text& category, LogLevel level);
+    static LogLevel levelOf(const Text& category);
+    // Raised by every change, so that a logger knows when to ask again.
+    static inline int changes = 1;
+    static void write(LogLevel level, const Text& category, const Text& message);
+};
+
+// The logger of a class or a category. Made at no cost in each .cpp file that logs:
+//
+//     static constinit Log log(AbstractTask::record);
+//     log.info("task {0} ended after {1} ms", name, time);
+class Log {
+public:
+    constexpr explicit Log(const Class& (*record)()) : _record(record) {}
+    constexpr explicit Log(const char* category) : _category(category) {}
+
+    template <class... T> void trace(const Text& text, const T&... values) { write(LogLevel::Trace, text, values...); }
+    template <class... T> void debug(const Text& text, const T&... values) { write(LogLevel::Debug, text, values...); }
+    template <class... T> void info(const Text& text, const T&... values) { write(LogLevel::Info, text, values...); }
+    template <class... T> void warn(const Text& text, const T&... values) { write(LogLevel::Warn, text, values...); }
+    template <class... T> void error(const Text& text, const T&... values) { write(LogLevel::Error, text, values...); }
+
+    bool isEnabled(LogLevel level)
+    {
+        if (_changes != LogSetup::changes)
+            refresh();
+        return level >= _level;
+    }
+    bool isDebugEnabled() { return isEnabled(LogLevel::Debug); }
+    Text category() const;
+
+private:
+    template <class... T> void write(LogLevel level, const Text& text, const T&... values)
+    {
+        if (isEnabled(level))
+            LogSetup::write(level, category(), filled(text, {Value(values)...}));
+    }
+    // {0} is the first value.
+    static Text filled(const Text& text, std::initializer_list<Value> values);
+    void refresh();
+
+    const Class& (*_record)() = nullptr;
+    const char* _category = nullptr;
+    LogLevel _level = LogLevel::Trace;
+    int _changes = 0;
+};
