@@ -447,7 +447,7 @@ def main():
                    and re.search(r'^\s*(CLASS|INTERFACE)\(', open(os.path.join(root, folder, name), encoding='utf-8').read(), re.M)}
         print(';'.join([os.path.normpath(f'{out}/{f}/classes.cpp') for f in sorted(folders)] + [f'{out}/{table}.cpp']))
         return
-    home, known, parsed = {}, {}, []
+    home, known, parsed, only_declared = {}, {}, [], set()
     # Tests may extend and mention the classes of src.
     others = [os.path.join(os.path.dirname(root), 'src')] if os.path.basename(root) != 'src' else []
     for place in others + [root]:
@@ -459,6 +459,7 @@ def main():
             if name.endswith('.h'):
                 for d in defined:
                     home[d] = include_name(place, folder, name)
+                only_declared |= declared
             for c in classes:
                 known[c.name] = c
             if place == root and classes:
@@ -487,7 +488,11 @@ def main():
             if f == folder and n.endswith('.h'):
                 extra += [f'const Class& {c.name}_SvmSuperClassProxy_record() {{ return {c.name}_SvmSuperClassProxy::record(); }}'
                           for c in classes if 'scriptable' in c.options]
-        write(os.path.normpath(f'{out}/{folder}/classes.cpp'), [f'#include "{i}"' for i in sorted(includes)] + lines + extra)
+        # A class that others declare and nobody has written yet can only be null.
+        words = {w for f, _, _, classes in parsed if f == folder for c in classes for w in c.words}
+        missing = [f'class {w} : public Object {{}};' for w in sorted(words & (only_declared - set(home)))]
+        write(os.path.normpath(f'{out}/{folder}/classes.cpp'),
+              [f'#include "{i}"' for i in sorted(includes)] + missing + lines + extra)
     lines = [f'#include "{i}"' for i in sorted({i for _, _, i in listed if i} | {'runtime/Runtime.h'})]
     lines += [f'const Class& {r}();' for _, r, i in listed if not i]
     if not listed:

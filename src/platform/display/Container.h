@@ -29,6 +29,7 @@ public:
     PROPERTY bool touchGroup() const { return _touchGroup; }
     PROPERTY virtual void setTouchGroup(bool group) { _touchGroup = group; }
 
+    int typeInt() const override { return 1; }
     Rectangle getBounds(Ref<DisplayObject> space = nullptr) const override;
     Ref<DisplayObject> hitTest(Point point) override;
     UNLISTED void render(Painter& painter) override;

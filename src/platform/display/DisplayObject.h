@@ -97,6 +97,9 @@ public:
     // What a touch at that point of its own coordinates would reach.
     virtual Ref<DisplayObject> hitTest(Point point);
 
+    // What kind it is, for searches: 100 a clip, 1 any other container, 0 the rest.
+    PROPERTY virtual int typeInt() const { return 0; }
+
     void removeFromParent();
     // Drops listeners and what it alone holds on the GPU. It never fails what still refers to it.
     virtual void dispose();
