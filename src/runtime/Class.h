@@ -285,7 +285,7 @@ template <auto Pointer> Member& Class::field(const char* name)
 {
     using T = typename records::Pointee<decltype(Pointer)>::Type;
     Member member{name, Member::Kind::Field, !std::is_member_object_pointer_v<decltype(Pointer)>, &typeOf<T>()};
-    if constexpr (Dynamic<T>) {
+    if constexpr (Dynamic<T> || std::is_same_v<T, const char*>) {
         member.read = [](const Member&, Object* object) { return Value(records::at<Pointer>(object)); };
         constexpr bool constant = std::is_const_v<std::remove_reference_t<decltype(records::at<Pointer>(nullptr))>>;
         if constexpr (!constant && requires(Value value) { value.to<T>(); })
