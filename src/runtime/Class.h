@@ -213,11 +213,22 @@ template <class M>
 constexpr bool reachable = allDynamic<SignatureOf<M>>(std::make_index_sequence<SignatureOf<M>::count>())
     && (std::is_void_v<typename SignatureOf<M>::Result> || Dynamic<typename SignatureOf<M>::Result>);
 
-template <class S, size_t I> decltype(auto) argument(Values arguments)
+template <class S, size_t I> auto argument(Values arguments)
 {
+    using T = std::remove_cvref_t<typename S::template Parameter<I>>;
     static const Value none;
-    return (I < arguments.size() ? arguments[I] : none)
-        .template to<std::remove_cvref_t<typename S::template Parameter<I>>>();
+    if constexpr (std::is_same_v<T, Rest>)
+        return Rest(arguments.subspan(std::min(I, arguments.size())));
+    else
+        return (I < arguments.size() ? arguments[I] : none).template to<T>();
+}
+
+template <class S> constexpr int parameterCount()
+{
+    if constexpr (S::count > 0)
+        if (std::is_same_v<std::remove_cvref_t<typename S::template Parameter<S::count - 1>>, Rest>)
+            return std::numeric_limits<int>::max();
+    return int(S::count);
 }
 
 template <class S, size_t Count, class F> Value callWith(F&& function, Values arguments)
@@ -274,7 +285,7 @@ template <auto Pointer> Member& Class::field(const char* name)
 {
     using T = typename records::Pointee<decltype(Pointer)>::Type;
     Member member{name, Member::Kind::Field, !std::is_member_object_pointer_v<decltype(Pointer)>, &typeOf<T>()};
-    if constexpr (Dynamic<T>) {
+    if constexpr (Dynamic<T> || std::is_same_v<T, const char*>) {
         member.read = [](const Member&, Object* object) { return Value(records::at<Pointer>(object)); };
         constexpr bool constant = std::is_const_v<std::remove_reference_t<decltype(records::at<Pointer>(nullptr))>>;
         if constexpr (!constant && requires(Value value) { value.to<T>(); })
@@ -313,7 +324,7 @@ template <auto Method> Member& Class::operation(const char* name)
             return records::callWith<S, S::count>(records::bound<Method>(object), arguments);
         };
     }
-    member.parameterCount = int(S::count);
+    member.parameterCount = records::parameterCount<S>();
     if constexpr (S::count == 1)
         member.type = &typeOf<typename S::template Parameter<0>>();
     member.identity = records::identityOf<Method>();
