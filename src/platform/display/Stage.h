@@ -24,6 +24,8 @@ public:
     // The system took the touch away: it moves far off, then ends, so that nothing is clicked.
     UNLISTED void cancelTouches();
     UNLISTED void reportKey(bool down, int keyCode, bool ctrl = false, bool alt = false, bool shift = false);
+    // What was written, for the object with the focus (TextInputEvent).
+    UNLISTED void reportText(Text text, bool composing = false);
 
     // The loop calls these in every frame.
     UNLISTED void deliverInput();

@@ -60,7 +60,21 @@ public:
     const bool ctrlKey, altKey, shiftKey;
 
     enum Code {
-        Backspace = 8, Enter = 13, Escape = 27, Space = 32, Up = 38, Down = 40, F1 = 112, BackQuote = 192,
+        Backspace = 8, Enter = 13, Escape = 27, Space = 32, End = 35, Home = 36, Left = 37, Up = 38, Right = 39,
+        Down = 40, Delete = 46, F1 = 112, BackQuote = 192,
         Back = 16777238, Search = 16777247
     };
+};
+
+// "textInput", to the field with the focus: what the keyboard, or an input method, has written. While a text is
+// still being composed it is told again and again; the next one takes its place.
+class TextInputEvent : public Event {
+    CLASS()
+public:
+    explicit TextInputEvent(Text text = "", bool composing = false)
+        : Event("textInput"), text(std::move(text)), composing(composing)
+    {
+    }
+    const Text text;
+    const bool composing;
 };
