@@ -9,7 +9,7 @@ public:
     struct Font {
         Text name, style, type;
     };
-    // Registers every font of the file and tells which; an Error when it has none. The bytes stay in use.
+    // Registers every font of the file, for good, and tells which. An Error when it has none.
     static std::vector<Font> add(Ref<Bytes> file);
     static bool has(const Text& name);
     // There from the start, for texts whose font is not registered.
