@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/display/Bitmap.h"
+#include "platform/display/Gpu.h"
 
 // An image on the GPU, or a part of one. Once disposed, or lost, it is still safe to show: it draws nothing.
 class Texture : public Object {
@@ -14,18 +15,23 @@ public:
     // Brought to the GPU a part a frame; tells when it is there.
     static void fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>)> done);
     static void fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>)> done);
+    // From pixels as the GPU takes them, at once or a part a frame.
+    UNLISTED static Ref<Texture> fromImage(Ref<GpuImage> image, double scale = 1);
+    UNLISTED static void fromImageLater(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done);
     // A part of another one, in its units.
     static Ref<Texture> region(Ref<Texture> whole, Rectangle part);
 
     PROPERTY double width() const { return _width; }
     PROPERTY double height() const { return _height; }
-    PROPERTY bool isDisposed() const;
+    PROPERTY bool isDisposed() const { return !_image || _image->isDisposed(); }
     // Frees the memory of the whole, also for its parts.
     void dispose();
 
 private:
     friend class Painter;
-    Ref<Object> _onGpu;
+    Ref<GpuImage> _image;
+    double _scale = 1;
     double _width = 0, _height = 0;
-    Rectangle _part; // In the whole, from 0 to 1.
+    // In pixels of the whole.
+    Rectangle _part;
 };
