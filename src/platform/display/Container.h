@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/display/DisplayObject.h"
+#include "platform/display/Painter.h"
 
 // An object with others in it, the last one on top. Adding takes a child from where it was; removing never
 // disposes of it.
@@ -28,13 +28,26 @@ public:
     // The one target for every touch inside.
     PROPERTY bool touchGroup() const { return _touchGroup; }
     PROPERTY virtual void setTouchGroup(bool group) { _touchGroup = group; }
+    PROPERTY bool mouseChildren() const { return !_touchGroup; }
+    PROPERTY void setMouseChildren(bool children) { setTouchGroup(!children); }
 
     int typeInt() const override { return 1; }
     Rectangle getBounds(Ref<DisplayObject> space = nullptr) const override;
     Ref<DisplayObject> hitTest(Point point) override;
     UNLISTED void render(Painter& painter) override;
+    bool isRectangle() const override { return false; }
+    bool covers(Point point) const override;
+
+    ~Container() override;
 
 private:
+    friend class Stage;
+    void place(const Ref<DisplayObject>& child, size_t index);
+    void takeOut(DisplayObject& child);
+    // Tells the child and all in it of coming or going, but nobody who has been told already.
+    static void tellOfStage(const Ref<DisplayObject>& child);
+
     std::vector<Ref<DisplayObject>> _children;
+    Painter::Drawn _drawn;
     bool _touchGroup = false;
 };

@@ -17,14 +17,20 @@ public:
     PROPERTY int color() const { return _color; }
     PROPERTY virtual void setColor(int color);
 
+    // As a mask it covers where the texture's alpha reaches the threshold; at 0, its whole rectangle.
+    PROPERTY double maskThreshold() const { return double(_maskThreshold); }
+    PROPERTY void setMaskThreshold(double threshold);
+
     UNLISTED void render(Painter& painter) override;
+    bool isRectangle() const override { return _maskThreshold <= 0; }
 
 protected:
-    Rectangle contentBounds() const override;
+    Rectangle contentBounds() const override { return {0, 0, double(_imageWidth), double(_imageHeight)}; }
 
 private:
     Ref<Texture> _texture;
-    double _imageWidth = 0, _imageHeight = 0;
+    float _imageWidth = 0, _imageHeight = 0;
+    float _maskThreshold = 0;
     int _color = 0xffffff;
 };
 
@@ -36,6 +42,8 @@ public:
     void clear();
 
     UNLISTED void render(Painter& painter) override;
+    bool isRectangle() const override { return _rectangles.size() <= 1; }
+    bool covers(Point point) const override;
 
 protected:
     Rectangle contentBounds() const override;

@@ -26,7 +26,10 @@ public:
     PROPERTY virtual Text displayState() const = 0;
     PROPERTY virtual void setDisplayState(Text state) = 0;
     PROPERTY virtual Ref<DisplayObject> focus() const = 0;
+    // It gets "focusIn", "keyDown", "keyUp" and "textInput"; the one before, "focusOut". Null is the native stage.
     PROPERTY virtual void setFocus(Ref<DisplayObject> object) = 0;
+    // The system's keyboard, "default" or "number", beside the field at that place; an empty kind hides it.
+    virtual void showKeyboard(Text kind, Rectangle field = {}) = 0;
 
     // In bytes; -1 when not known.
     PROPERTY virtual double gpuMemory() const = 0;
