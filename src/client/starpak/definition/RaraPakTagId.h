@@ -45,7 +45,6 @@ public:
 
     // Null when there is no such kind: the record is passed over.
     static Ref<RaraPakTagId> fromCode(int tagId);
-    static Ref<RaraPakTagId> fromName(Text recordName);
 
     PROPERTY int id() const;
     PROPERTY Text name() const;

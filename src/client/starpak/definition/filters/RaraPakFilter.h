@@ -7,9 +7,9 @@
 class RaraPakFilter : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
-    // As the platform's text field knows it; none when it shows nothing.
-    UNLISTED virtual std::optional<TextField::Effect> toHostFilter() const = 0;
-    UNLISTED static std::vector<TextField::Effect> toHostFilterArray(Ref<List<Ref<RaraPakFilter>>> filters);
+    // As the platform's text field knows it; null when it shows nothing.
+    virtual Ref<TextEffect> toHostFilter() const;
+    static Ref<List<Ref<TextEffect>>> toHostFilterArray(Ref<List<Ref<RaraPakFilter>>> filters);
 
     int color = 0;
     double alpha = 1;
@@ -21,7 +21,6 @@ public:
 class RaraGlowFilter : public RaraPakFilter {
     CLASS()
 public:
-    UNLISTED std::optional<TextField::Effect> toHostFilter() const override;
     Ref<RaraPakTagId> getPakTagId() override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
@@ -33,7 +32,7 @@ public:
     // In degrees, clockwise from the right.
     double angle = 45;
 
-    UNLISTED std::optional<TextField::Effect> toHostFilter() const override;
+    Ref<TextEffect> toHostFilter() const override;
     Ref<RaraPakTagId> getPakTagId() override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };

@@ -6,6 +6,7 @@
 class LocalizedStrings;
 class OrvixTextFieldChar;
 class RaraPak;
+class Texture;
 
 // Where a letter stands on the sheet of a bitmap font.
 class Cropper : public Object, public virtual IRaraPakSerializationObject {
@@ -65,9 +66,12 @@ public:
 
 private:
     void checkDotAndCommas();
+    void cut(Ref<Texture> sheet, const Cropper& letter);
 
     Weak<RaraPak> _pak;
     Ref<LocalizedStrings> _localizedStrings;
     Ref<Map<int, Ref<OrvixTextFieldChar>>> _chars = make<Map<int, Ref<OrvixTextFieldChar>>>();
+    // As wide as a comma, for a font without a space.
+    Ref<Cropper> _derivedSpace;
     bool _initialized = false;
 };

@@ -65,6 +65,7 @@ class ConditionOperator : public Enum {
     CLASS()
 public:
     static Constant<ConditionOperator> Equal, NotEqual, Less, LessOrEqual, Greater, GreaterOrEqual;
+    static Ref<ConditionOperator> fromCode(int code);
 };
 
 // Compares what a path leads to with a value.
