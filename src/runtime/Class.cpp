@@ -130,6 +130,14 @@ const Class* Class::findNamed(const Text& name)
     return at == known().end() ? nullptr : &at->second();
 }
 
+const Class* Class::findSimplyNamed(std::string_view name)
+{
+    for (auto& [full, record] : known())
+        if (full.ends_with(name) && (full.size() == name.size() || full[full.size() - name.size() - 1] == '.'))
+            return &record();
+    return nullptr;
+}
+
 const Class& Class::named(const Text& name)
 {
     auto* found = findNamed(name);

@@ -8,7 +8,7 @@
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
 
-static constinit Log log(DestroyUtils::record);
+static constinit Log logger(DestroyUtils::record);
 
 // A script's object that can be destroyed: the value itself, or the one that stands behind it.
 static Ref<ScriptObject> destroyableScript(const Value& value)
@@ -39,7 +39,7 @@ std::nullptr_t DestroyUtils::destroy(Value object)
     else if (OrvixEnvironment::isNotInProduction()) {
         Text text = "DestroyUtils doesn't know how to destroy object - " + object.toText()
             + " (this is a non-production error)";
-        log.error(text);
+        logger.error(text);
         CommonSignals::notifyError->dispatch(text);
         throw Error(text);
     }

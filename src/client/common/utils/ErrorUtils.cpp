@@ -3,14 +3,14 @@
 #include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
 
-static constinit Log log(ErrorUtils::record);
+static constinit Log logger(ErrorUtils::record);
 
 Error ErrorUtils::createNestedError(Text message, Error cause, bool log)
 {
     Text line = Text(std::string(99, '-')) + "\n";
     Text text = message + "\n" + line + "Nested Error:\n" + cause.stackText() + "\n" + line;
     if (log)
-        ::log.error(text);
+        logger.error(text);
     notifyAspect<"ErrorUtils.createNestedError">(text);
     return Error(text, cause);
 }

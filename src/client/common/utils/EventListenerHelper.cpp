@@ -12,11 +12,11 @@ Ref<EventListenerHelper> EventListenerHelper::addOnce(
     Ref<EventDispatcher> component, Text eventType, EventDispatcher::Listener listener)
 {
     auto helper = make<EventListenerHelper>(component, eventType, listener);
-    helper->addOnce();
+    helper->listen();
     return helper;
 }
 
-void EventListenerHelper::addOnce()
+void EventListenerHelper::listen()
 {
     if (notifyAspect<"EventListenerHelper.addOnce">(this))
         return;

@@ -12,7 +12,7 @@ public:
     // Whoever may want to cancel keeps the helper and calls remove().
     static Ref<EventListenerHelper> addOnce(
         Ref<EventDispatcher> component, Text eventType, EventDispatcher::Listener listener);
-    UNLISTED void addOnce();
+    void listen();
     void remove();
 
 private:

@@ -12,7 +12,7 @@ public:
     static Value computeVelocityIfPossible(Ref<RaraClip> clip, Value value);
 
     // What all members but the last one lead to.
-    PROPERTY Value object() const;
+    PROPERTY_AS(object) Value reached() const;
     PROPERTY Ref<RaraClip> raraClip() const;
     PROPERTY Text lastPathMember() const;
     Value fetchLastMember();

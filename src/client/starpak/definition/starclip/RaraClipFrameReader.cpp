@@ -63,8 +63,8 @@ void RaraClipFrameReader::place(RaraClipPlaceObject& place)
     if (place.depth < 0 || place.depth >= MOST_DEPTHS)
         throw RangeError(Text("An object can't be placed at the depth ") + place.depth);
     // A clip in itself would have no end.
-    bool isItself = place.objectDefinitionId == _clip->definitionId();
-    place.objectDefinition = isItself ? nullptr : _stream->definitionsById()->get(place.objectDefinitionId);
+    bool isOther = place.objectDefinitionId != -1 && place.objectDefinitionId != _clip->definitionId();
+    place.objectDefinition = isOther ? _stream->definitionsById()->get(place.objectDefinitionId) : nullptr;
     _depthsChanged = true;
     auto at = placeOf(_depths, place.depth);
     if (at != _depths.end() && (*at)->depth == place.depth) {

@@ -1,6 +1,6 @@
 #include "starpak/definition/text/LocalizedStrings.h"
 
-#include "common/utils/strings/VelocityStringUtils.h"
+#include "common/utils/VelocityStringUtils.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 
 Ref<LocalizedStrings> LocalizedStrings::Master()
