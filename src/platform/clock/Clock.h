@@ -6,8 +6,10 @@
 class Clock : public Service<Clock> {
     CLASS()
 public:
-    // Since the process began. It wraps: compare by difference.
-    virtual int milliseconds() = 0;
+    // Milliseconds since the process began; it never goes back.
+    virtual double uptime() = 0;
+    // The same as a whole number. It wraps: compare by difference.
+    int milliseconds() { return toInt32(uptime()); }
     // Since 1970, in UTC; read anew each time.
     virtual double now() = 0;
     // At least 0 and below 1.

@@ -7,7 +7,7 @@
 class Timers : public Service<Timers> {
     CLASS()
 public:
-    // Answers an id of at least 1.
+    // Answers an id of at least 1. The wait is at least a millisecond.
     unsigned setTimeout(Function<void()> callback, double milliseconds);
     // Again and again; ticks that were missed are not made up.
     unsigned setInterval(Function<void()> callback, double milliseconds);
@@ -28,7 +28,7 @@ private:
         double every;
         void visitReferences(ReferenceVisitor& visitor) { visitor.visit(callback); }
     };
-    double now() const;
+    unsigned add(Function<void()> callback, double milliseconds, bool again);
 
     std::vector<Timer> _timers;
     unsigned _lastId = 0;

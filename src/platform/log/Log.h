@@ -4,6 +4,9 @@
 
 enum class LogLevel { Trace, Debug, Info, Warn, Error, Fatal, Off };
 
+// "DEBUG"
+Text nameOf(LogLevel level);
+
 // Writes each line somewhere.
 class LogAppender : public Interface {
     INTERFACE()
@@ -14,6 +17,7 @@ class LogAppender : public Interface {
 // first set-up, lines go to the console.
 class LogSetup {
 public:
+    // The levels of categories that were set before are gone.
     static void replace(LogLevel rootLevel, std::vector<Ref<LogAppender>> appenders);
     // Of a category and all below it that have none of their own; it is cut at the last "::", else ".".
     static void setLevel(const Text& category, LogLevel level);

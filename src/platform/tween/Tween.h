@@ -73,6 +73,7 @@ public:
     static void killTweensOf(Ref<Object> target, bool complete = false);
     // Before a restart: each jumps to its end, and an error of one does not stop the others.
     static void completeAll();
+    static void killAll();
     // One frame of so many seconds; the loop calls it.
     static void advance(double seconds);
 

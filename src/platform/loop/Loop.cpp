@@ -1,0 +1,139 @@
+#include "platform/loop/Loop.h"
+
+#include "platform/clock/Clock.h"
+#include "platform/clock/Timers.h"
+#include "platform/tween/Tween.h"
+
+void Loop::add(Phase phase, Function<void()> callback)
+{
+    if (!callback)
+        raiseNullFunction();
+    auto& callbacks = _callbacks[phase];
+    if (std::find(callbacks.begin(), callbacks.end(), callback) == callbacks.end())
+        callbacks.push_back(std::move(callback));
+}
+
+void Loop::remove(Phase phase, Function<void()> callback) { std::erase(_callbacks[phase], callback); }
+
+void Loop::later(Function<void()> callback)
+{
+    if (!callback)
+        raiseNullFunction();
+    _later.push_back(std::move(callback));
+}
+
+void Loop::laterFromThread(std::function<void()> callback)
+{
+    {
+        std::lock_guard lock(_threads);
+        _fromThreads.push_back(std::move(callback));
+    }
+    wake();
+}
+
+void Loop::setFrameRate(double rate)
+{
+    if (!std::isnan(rate))
+        _frameRate = std::clamp(rate, 0.01, 1000.);
+}
+
+double Loop::secondsSinceTweens() const { return (Clock::the().uptime() - _tweened) / 1000; }
+
+void Loop::runPhase(Phase phase)
+{
+    // A callback may add or remove others: this frame still calls those that were there.
+    auto callbacks = _callbacks[phase];
+    for (auto& callback : callbacks)
+        turn([&] { callback(); });
+}
+
+void Loop::runEvents()
+{
+    std::vector<std::function<void()>> fromThreads;
+    {
+        std::lock_guard lock(_threads);
+        fromThreads.swap(_fromThreads);
+    }
+    for (auto& callback : fromThreads)
+        turn(callback);
+    for (auto& callback : std::exchange(_later, {}))
+        turn([&] { callback(); });
+    runPhase(Events);
+    Timers::the().run();
+}
+
+void Loop::step()
+{
+    double now = Clock::the().uptime();
+    double due = _frameDue + interval();
+    // Frames that were missed are not made up.
+    bool onTime = due <= now + kTolerance && due > now - interval();
+    _frameDue = onTime ? due : now;
+    _frameStart = now;
+    ++_frameNumber;
+
+    runEvents();
+    runPhase(Frame);
+    double seconds = (now - _tweened) / 1000;
+    _tweened = now;
+    Tween::advance(seconds);
+    runPhase(Tweens);
+    runPhase(Drawing);
+    runPhase(FrameEnd);
+}
+
+void Loop::runDue()
+{
+    if (_frameDue + interval() <= Clock::the().uptime() + kTolerance)
+        step();
+    else
+        runEvents();
+}
+
+double Loop::millisecondsToNext() const
+{
+    double toFrame = _frameDue + interval() - Clock::the().uptime();
+    return std::clamp(Timers::the().millisecondsToNext(), 0., std::max(toFrame, 0.));
+}
+
+void Loop::run()
+{
+    while (!_quit) {
+        sleep(millisecondsToNext());
+        runDue();
+    }
+    _quit = false;
+}
+
+void Loop::quit(int exitCode)
+{
+    _exitCode = exitCode;
+    _quit = true;
+}
+
+void Loop::sleep(double milliseconds)
+{
+    if (_otherSleep) {
+        _otherSleep(milliseconds);
+        return;
+    }
+    std::unique_lock lock(_threads);
+    _woken.wait_for(lock, std::chrono::duration<double, std::milli>(milliseconds), [this] { return _wake; });
+    _wake = false;
+}
+
+void Loop::wake()
+{
+    std::lock_guard lock(_threads);
+    _wake = true;
+    _woken.notify_one();
+    if (_otherWake)
+        _otherWake();
+}
+
+void Loop::sleepWith(std::function<void(double)> sleep, std::function<void()> wake)
+{
+    std::lock_guard lock(_threads);
+    _otherSleep = std::move(sleep);
+    _otherWake = std::move(wake);
+}

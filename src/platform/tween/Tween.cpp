@@ -1,0 +1,4 @@
+#include "platform/tween/Tween.h"
+
+void Tween::killAll() {}
+void Tween::advance(double) {}
