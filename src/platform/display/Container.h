@@ -32,20 +32,27 @@ public:
     PROPERTY void setMouseChildren(bool children) { setTouchGroup(!children); }
 
     int typeInt() const override { return 1; }
-    Rectangle getBounds(Ref<DisplayObject> space = nullptr) const override;
     Ref<DisplayObject> hitTest(Point point) override;
     UNLISTED void render(Painter& painter) override;
     bool isRectangle() const override { return false; }
     bool covers(Point point) const override;
 
+    Container() { _isContainer = true; }
     ~Container() override;
+
+protected:
+    Rectangle boundsIn(const Matrix& matrix) const override;
 
 private:
     friend class Stage;
-    void place(const Ref<DisplayObject>& child, size_t index);
-    void takeOut(DisplayObject& child);
-    // Tells the child and all in it of coming or going, but nobody who has been told already.
+    friend class Painter;
+    void link(DisplayObject& child);
+    void unlink(DisplayObject& child);
+    // Tells the child and all in it that they came or went, if they did.
     static void tellOfStage(const Ref<DisplayObject>& child);
+    static void setStage(DisplayObject& object, Stage* stage, const Text& event,
+        std::vector<Ref<DisplayObject>>& listening);
+    void collectFrameListeners(std::vector<Ref<DisplayObject>>& listening);
 
     std::vector<Ref<DisplayObject>> _children;
     Painter::Drawn _drawn;

@@ -13,6 +13,16 @@ public:
     // Factors by name, "destinationColor" and the like. Known from the start: multiply, screen, add, erase.
     static void add(Text name, Text sourceFactor, Text destinationFactor);
     static bool isKnown(const Text& name);
+
+    // The factors are numbered in this order, and so are the modes, "auto" being 0.
+    static constexpr const char* factors[] = {"zero", "one", "sourceColor", "oneMinusSourceColor", "sourceAlpha",
+        "oneMinusSourceAlpha", "destinationColor", "oneMinusDestinationColor", "destinationAlpha",
+        "oneMinusDestinationAlpha"};
+    struct Mode {
+        Text name;
+        uint8_t source, destination;
+    };
+    static std::vector<Mode>& all();
 };
 
 // A change of colours, on all that the object shows.
@@ -116,7 +126,7 @@ public:
     // Bubbles up the tree when the event says so.
     void dispatchEvent(Ref<Event> event) override;
 
-    // Draws the content in its own coordinates. Called only when something in here has changed.
+    // Draws the content in its own coordinates. For a container, only when something in it has changed.
     UNLISTED virtual void render(Painter&) {}
     // As a mask: whether the bounds of its content are its shape, and whether the shape covers a point.
     UNLISTED virtual bool isRectangle() const { return true; }
@@ -127,8 +137,10 @@ public:
 protected:
     // What it shows has changed, so that the next frame is drawn anew.
     void changed();
-    // Of the content, in its own coordinates.
+    // Of what it shows itself, in its own coordinates.
     virtual Rectangle contentBounds() const { return {}; }
+    // Of all that is in it, placed by the matrix.
+    virtual Rectangle boundsIn(const Matrix& matrix) const { return matrix.map(contentBounds()); }
     void listenersChanged() override;
 
 private:
@@ -139,10 +151,12 @@ private:
     // Its place or the way it is shown has changed, not what it shows.
     void placeChanged();
     void updateMatrix();
+    // To the coordinates of the topmost object.
     Matrix matrixToRoot() const;
-    // Asked before its own test: whether a touch there can reach anything here.
-    bool takesTouchAt(Point point) const;
+    // From the coordinates of the mask to those of this object.
     Matrix maskMatrix() const;
+    // Whether a touch there can reach anything here: not where it is hidden, masked away or a mask itself.
+    bool takesTouchAt(Point point) const;
 
     Text _name;
     // Not counted: the parent holds this one, and clears it when it lets go.
@@ -152,7 +166,7 @@ private:
     double _scaleX = 1, _scaleY = 1, _skewX = 0, _skewY = 0, _rotation = 0;
     Ref<Filter> _filter;
     Ref<DisplayObject> _mask;
-    float _alpha = 1;
+    double _alpha = 1;
     // Itself and those in it that listen to "enterFrame".
     int _frameListeners = 0;
     // How many objects it is the mask of.
@@ -164,5 +178,5 @@ private:
     bool _changed : 1 = true;
     // What it was told last: "addedToStage" or "removedFromStage".
     bool _toldOfStage : 1 = false;
-    bool _hasMask : 1 = false;
+    bool _isContainer : 1 = false;
 };

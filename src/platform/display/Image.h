@@ -25,13 +25,13 @@ public:
     bool isRectangle() const override { return _maskThreshold <= 0; }
 
 protected:
-    Rectangle contentBounds() const override { return {0, 0, double(_imageWidth), double(_imageHeight)}; }
+    Rectangle contentBounds() const override { return {0, 0, _imageWidth, _imageHeight}; }
 
 private:
     Ref<Texture> _texture;
-    float _imageWidth = 0, _imageHeight = 0;
-    float _maskThreshold = 0;
+    double _imageWidth = 0, _imageHeight = 0;
     int _color = 0xffffff;
+    float _maskThreshold = 0;
 };
 
 // Filled rectangles, each of one colour: dimmers, masks, areas to touch.

@@ -6,15 +6,15 @@
 class Texture;
 
 // Collects what a frame shows, in the order of drawing, so that the GPU gets it in few calls. Objects draw in
-// their own coordinates. A tree that stands still is copied from the frame before.
+// their own coordinates. What has not changed since the last frame is copied from there.
 class Painter {
 public:
-    // A texture fills the rectangle. The colour, 0xRRGGBB, is multiplied with it.
-    void drawTexture(const Texture& texture, const Rectangle& area, int color = 0xffffff, double alpha = 1);
+    // Fills the rectangle with the texture. The colour, 0xRRGGBB, is multiplied with it. While this is the shape of a
+    // mask, only alpha counts: it covers from the threshold on, and at 0 everywhere.
+    void drawTexture(const Ref<Texture>& texture, const Rectangle& area, int color = 0xffffff, double alpha = 1,
+        float maskThreshold = 0);
     void drawRectangle(const Rectangle& area, int color, double alpha = 1);
-    // An object with all that it stands for: place, mask, filter, blend mode.
-    void draw(DisplayObject& object);
-    // The same drawing, placed by a matrix within the object that draws.
+    // Draws the same, placed by a matrix within the object that draws.
     template <class F> void placed(const Matrix& matrix, F&& drawing)
     {
         Matrix outer = _state.matrix;
@@ -22,54 +22,68 @@ public:
         drawing();
         _state.matrix = outer;
     }
+    // An object with all that belongs to it: place, mask, filter, blend mode.
+    void draw(DisplayObject& object);
 
     // From the coordinates of the object that draws now to pixels of the window.
     const Matrix& matrix() const { return _state.matrix; }
-    // While a mask is drawn, only its shape counts. A texture covers where its alpha reaches the threshold, and
-    // everywhere at 0.
-    void setMaskThreshold(float threshold) { _threshold = threshold; }
 
     // ---- For whoever owns the window ----
-    // Between these two, stages are drawn. The frame stays valid until the one after the next begins.
-    void begin();
-    const Frame& end();
-    void drawStage(Stage& stage, double windowWidth, double windowHeight);
+    void beginFrame(double width, double height, int color);
+    void drawStage(Stage& stage);
+    // Valid until the next frame begins.
+    const Frame& frame() const { return _frame; }
 
-    // What a container has drawn, to be repeated while nothing in it changes.
+    // Something changed that may show anywhere: the next frame copies nothing.
+    static void forgetFrames() { ++_changes; }
+    static uint32_t changes() { return _changes; }
+    static bool hasChanged(const DisplayObject& object) { return object._changed; }
+
+private:
+    friend class Container;
     struct State {
         Matrix matrix;
-        float alpha = 1;
+        double alpha = 1;
+        // What can be seen at all.
+        Rectangle cut;
         uint8_t blendMode = 0;
         bool operator==(const State&) const = default;
     };
+    // Where a container's drawing stands in a frame.
     struct Drawn {
-        State state;
         uint32_t frame = 0;
-        uint32_t firstStep = 0, steps = 0, firstVertex = 0, vertices = 0;
+        State state;
+        size_t firstStep = 0, stepCount = 0, firstVertex = 0, vertexCount = 0;
     };
-    // Answers false when the content has to be drawn, between open() and close().
-    bool repeat(Drawn& drawn);
-    void open(Drawn& drawn);
-    void close(Drawn& drawn);
 
-    // Something changed that is shown in places unknown: the next frame repeats nothing.
-    static void forgetFrames() { ++_changes; }
-    static uint32_t changes() { return _changes; }
+    bool isShape() const { return _kind == FrameStep::Shape; }
+    void drawContent(DisplayObject& object, bool isChanged);
+    void drawFiltered(DisplayObject& object, bool isChanged);
+    void drawMasked(DisplayObject& object, bool isChanged);
+    // The bounds of what the mask covers; the steps for it are added.
+    Rectangle drawShape(DisplayObject& mask, const Matrix& matrix);
+    // When a mask is no more than an upright rectangle: where that lies.
+    static bool findRectangle(DisplayObject& shape, const Matrix& matrix, Rectangle& area);
+    void copy(const Drawn& drawn);
 
-private:
-    void drawMasked(DisplayObject& object, DisplayObject& mask);
-    void add(GpuImage* image, const Rectangle& area, const float (&uv)[4], uint32_t color);
-    Vertex* room(size_t count);
-    void step(FrameStep step);
+    // Corners and edges as in Texture.
+    void draw(GpuImage* image, const Rectangle& area, const std::array<float, 4>& corners,
+        const std::array<uint16_t, 4>& edges, int color, double alpha);
+    // The last step if it looks like that, else a new one.
+    FrameStep& stepFor(const FrameStep::Look& look, size_t firstVertex);
+    Vertex* addVertices(size_t count);
 
     State _state;
     int _filter = -1;
     float _threshold = 0;
-    bool _masking = false;
-    // Raised by what can't be repeated: a mask that stands elsewhere in the tree.
+    FrameStep::Kind _kind = FrameStep::Draw;
+    // Raised by what can't be copied later: filters, and masks that stand elsewhere in the tree.
     uint32_t _passing = 0;
-    Frame _frame, _before;
-    uint32_t _number = 1;
+
+    Frame _frame, _lastFrame;
+    // Numbers are used once, whoever paints.
+    uint32_t _number = 0, _lastNumber = 0;
     uint32_t _changesSeen = 0;
+    static inline uint32_t _lastUsedNumber = 0;
     static inline uint32_t _changes = 1;
 };

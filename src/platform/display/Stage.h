@@ -61,4 +61,6 @@ private:
     std::vector<Ref<Touch>> _touches;
     // Whom the mouse's touch events went to last, and what is below the pointer now.
     Chain _hovered, _underPointer;
+    // Kept for its memory.
+    Chain _listening;
 };

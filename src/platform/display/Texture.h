@@ -29,9 +29,14 @@ public:
 
 private:
     friend class Painter;
+    void show(Ref<GpuImage> image, Rectangle part, double scale);
+
     Ref<GpuImage> _image;
     double _scale = 1;
     double _width = 0, _height = 0;
-    // In pixels of the whole.
+    // In pixels of the image.
     Rectangle _part;
+    // As the GPU gets them: from 0 to 1, or to 65535 for what may be read at most.
+    std::array<float, 4> _corners{};
+    std::array<uint16_t, 4> _edges{};
 };

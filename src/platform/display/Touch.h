@@ -26,6 +26,8 @@ public:
 
 private:
     friend class Stage;
+    bool isDown() const { return _phase != TouchPhase::Hover.ref(); }
+
     int _id = 0;
     Ref<TouchPhase> _phase;
     Ref<DisplayObject> _target;
