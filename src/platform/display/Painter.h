@@ -34,9 +34,15 @@ public:
     // Valid until the next frame begins.
     const Frame& frame() const { return _frame; }
 
-    // Something changed that may show anywhere: the next frame copies nothing.
-    static void forgetFrames() { ++_changes; }
-    static uint32_t changes() { return _changes; }
+    // Something changed that may show anywhere. The first asks for a new frame, the other for one that copies
+    // nothing.
+    static void askForFrame() { ++_asked; }
+    static void forgetFrames()
+    {
+        ++_changes;
+        ++_asked;
+    }
+    static uint32_t asked() { return _asked; }
     static bool hasChanged(const DisplayObject& object) { return object._changed; }
 
 private:
@@ -85,5 +91,5 @@ private:
     uint32_t _number = 0, _lastNumber = 0;
     uint32_t _changesSeen = 0;
     static inline uint32_t _lastUsedNumber = 0;
-    static inline uint32_t _changes = 1;
+    static inline uint32_t _changes = 1, _asked = 1;
 };

@@ -24,7 +24,7 @@ void GpuImage::dispose()
     if (handle && Gpu::isThere())
         Gpu::the().free(*this);
     std::vector<uint8_t>().swap(_bytes);
-    Painter::forgetFrames();
+    Painter::askForFrame();
 }
 
 static Ref<GpuImage> imageOf(const Bitmap& bitmap)
