@@ -9,7 +9,7 @@
 #include "platform/log/Log.h"
 #include "rpc/serialization/JSONObject.h"
 
-static constinit Log log(InitGameClock::record);
+static constinit Log logger(InitGameClock::record);
 
 constexpr int kSlow = 500;
 constexpr int kMostQueries = 6;
@@ -18,7 +18,7 @@ constexpr double kWayBack = 0.35;
 
 void InitGameClock::queryServerTime()
 {
-    log.debug("Querying server time, try {0}", ++_tryCount);
+    logger.debug("Querying server time, try {0}", ++_tryCount);
     try {
         Text url = joinUrls(HostVarsManager::getString("orvixRPC_address"), "get-server-time");
         _loader = Http::the().get(url + "?buster=" + GUID::create());
@@ -26,7 +26,7 @@ void InitGameClock::queryServerTime()
         _loader->failed->add({this, &InitGameClock::onError});
         _startTime = Clock::the().milliseconds();
     } catch (const std::exception& error) {
-        log.error(Text("Could not query the server time: ") + error.what() + " " + Error::from(error).stackText());
+        logger.error(Text("Could not query the server time: ") + error.what() + " " + Error::from(error).stackText());
     }
 }
 
@@ -36,24 +36,24 @@ void InitGameClock::onAnswer()
     try {
         time = JSONObject::fromString(_loader->answer->text())->getNumberOrNaN("time");
     } catch (const std::exception& error) {
-        log.error("Could not parse response " + Error::from(error).stackText());
+        logger.error("Could not parse response " + Error::from(error).stackText());
         return;
     }
     if (!(time > 0)) {
-        log.error("The answer has no server time");
+        logger.error("The answer has no server time");
         return;
     }
 
     _callDuration = Clock::the().milliseconds() - _startTime;
-    log.info("Call Duration={0}", _callDuration);
+    logger.info("Call Duration={0}", _callDuration);
     GameClock::init(time + _callDuration * kWayBack);
     if (_callDuration <= kSlow)
         return;
-    log.info("Get Server Time call duration is bigger than : {0}", kSlow);
+    logger.info("Get Server Time call duration is bigger than : {0}", kSlow);
     if (_tryCount < kMostQueries)
         queryServerTime();
     else
-        log.info("Not calling again. giving up");
+        logger.info("Not calling again. giving up");
 }
 
-void InitGameClock::onError(Text text) { log.error("Network Error while querying Server time " + text); }
+void InitGameClock::onError(Text text) { logger.error("Network Error while querying Server time " + text); }

@@ -3,7 +3,7 @@
 #include "platform/log/Log.h"
 #include "platform/store/LocalStore.h"
 
-static constinit Log log(HostCookie::record);
+static constinit Log logger(HostCookie::record);
 
 Ref<LocalStore> HostCookie::store()
 {
@@ -17,7 +17,7 @@ void HostCookie::write(Text key, Value value)
     try {
         store()->set(key, value);
     } catch (const std::exception& error) {
-        log.error("Failed to write host cookie: " + key + ", " + value + " " + Error::from(error).stackText());
+        logger.error("Failed to write host cookie: " + key + ", " + value + " " + Error::from(error).stackText());
     }
 }
 
@@ -27,7 +27,7 @@ Value HostCookie::read(Text key, Value defaultValue)
         Value value = store()->get(key);
         return value.isNull() ? defaultValue : value;
     } catch (const std::exception& error) {
-        log.error("Failed to read host cookie: " + key + " " + Error::from(error).stackText());
+        logger.error("Failed to read host cookie: " + key + " " + Error::from(error).stackText());
         return defaultValue;
     }
 }
@@ -37,7 +37,7 @@ bool HostCookie::hasValue(Text key)
     try {
         return !store()->get(key).isNull();
     } catch (const std::exception& error) {
-        log.error("Failed to call hasValue. host cookie: " + key + " " + Error::from(error).stackText());
+        logger.error("Failed to call hasValue. host cookie: " + key + " " + Error::from(error).stackText());
         return false;
     }
 }
@@ -47,6 +47,6 @@ void HostCookie::reset()
     try {
         store()->clear();
     } catch (const std::exception& error) {
-        log.error("Failed to reset host cookie: " + Error::from(error).stackText());
+        logger.error("Failed to reset host cookie: " + Error::from(error).stackText());
     }
 }

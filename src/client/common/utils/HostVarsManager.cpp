@@ -11,7 +11,7 @@
 #include "platform/log/Log.h"
 #include "ui/application/ApplicationPm.h"
 
-static constinit Log log(HostVarsManager::record);
+static constinit Log logger(HostVarsManager::record);
 
 constexpr auto kPackagePrefix = "com.orvanta.";
 // The application id of a lab copy; its number follows.
@@ -24,10 +24,10 @@ constexpr std::string_view kNotFromLinks[] = {"orvixRPC_address", "staticApplica
 
 static void logParameters(Ref<Record> parameters, const char* what)
 {
-    log.info(Text("================ HostVarsManager ") + what + " - Begin =================");
+    logger.info(Text("================ HostVarsManager ") + what + " - Begin =================");
     for (auto [key, value] : parameters)
-        log.info(withoutSecrets(key + " = " + value));
-    log.info(Text("================ HostVarsManager ") + what + " - End =================");
+        logger.info(withoutSecrets(key + " = " + value));
+    logger.info(Text("================ HostVarsManager ") + what + " - End =================");
 }
 
 void HostVarsManager::init(Ref<Record> parameters)
@@ -46,7 +46,7 @@ void HostVarsManager::addParameters(Ref<Record> params)
     auto added = make<Record>();
     for (auto [key, value] : params) {
         if (!OrvixEnvironment::current->isLabMode() && std::ranges::count(kNotFromLinks, key.view())) {
-            log.warn("A link can't set " + key);
+            logger.warn("A link can't set " + key);
             continue;
         }
         added->set(key, value);
@@ -106,7 +106,7 @@ Text HostVarsManager::devSuffix(Text suffix)
     if (!OrvixEnvironment::current->isLabMode())
         return "";
     Text id = Application::the().id();
-    log.info("Application ID: " + id);
+    logger.info("Application ID: " + id);
     if (id.orEmpty().size() <= kLabApplicationId.size())
         return "";
     return suffix.replace("{x}", Text::of(toInt32(wholeNumber(id.view().substr(kLabApplicationId.size())))));

@@ -5,7 +5,7 @@
 #include "platform/http/Http.h"
 #include "platform/log/Log.h"
 
-static constinit Log log(UrlUtils::record);
+static constinit Log logger(UrlUtils::record);
 
 Text joinUrls(Text path1, Text path2)
 {
@@ -38,7 +38,7 @@ Text UrlUtils::convertHttpToHttps(Text url, bool onlyProductionOrStaging)
     if (!url.startsWith("http://") || (onlyProductionOrStaging && !OrvixEnvironment::current->isProdOrStaging()))
         return url;
     Text secure = "https://" + url.substring(7);
-    log.info("Return Url is: " + secure);
+    logger.info("Return Url is: " + secure);
     return secure;
 }
 
