@@ -31,8 +31,10 @@ void InputField::hear(const Ref<Event>& event)
         write(input->text);
     else if (event->type() != "removedFromStage")
         onFocus(event->type() == "focusIn");
-    else if (Window::isThere() && Window::the().focus() == this)
+    else if (_hasFocus) {
+        dispatchEventWith("focusOut");
         Window::the().setFocus(nullptr);
+    }
 }
 
 // ---- What it shows ----
