@@ -37,7 +37,10 @@ template <class F> static auto tried(const std::string& path, const char* deed, 
 }
 
 struct OpenFile {
-    OpenFile(const std::string& path, int flags) : handle(::open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    OpenFile(const std::string& path, int flags)
+        : handle(::open(path.c_str(), flags | O_CLOEXEC, 0666))
+    {
+    }
     ~OpenFile()
     {
         if (handle >= 0)
@@ -95,8 +98,11 @@ static void writeFile(const std::string& path, std::span<const uint8_t> bytes)
     if (file.handle < 0)
         refuse(path, "written");
     // On the disk before it takes the place: else a power cut could leave an empty file there.
-    if (file.write(bytes) && ::fsync(file.handle) == 0 && ::rename(aside.c_str(), path.c_str()) == 0)
+    if (file.write(bytes) && ::fsync(file.handle) == 0 && ::rename(aside.c_str(), path.c_str()) == 0) {
+        // The new name has to be on the disk too.
+        ::fsync(OpenFile(fs::path(path).parent_path(), O_RDONLY).handle);
         return;
+    }
     int reason = errno;
     ::unlink(aside.c_str());
     refuse(path, "written", reason);
