@@ -130,7 +130,7 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
 TextPicture TextPicture::draw(
     const TextLayout& layout, double scale, int color, const Ref<List<Ref<TextEffect>>>& effects)
 {
-    Levels letters = drawLetters(layout, scale);
+    Levels letters = layout.size() * scale > 0.5 ? drawLetters(layout, scale) : Levels{};
     if (letters.values.empty())
         return {};
 
