@@ -15,14 +15,20 @@ InputField::InputField()
     addChild(_window);
     reset();
     // Without an owner, so that the field does not hold itself.
-    for (const char* type : {"touch", "keyDown", "textInput", "focusIn", "focusOut", "removedFromStage"})
-        addEventListener(type, [](Ref<Event> event) { as<InputField>(event->currentTarget())->hear(event); });
+    Listener hearing = [](Ref<Event> event) { as<InputField>(event->currentTarget())->hear(event); };
+    for (const char* type : {"touch", "focusIn", "focusOut", "removedFromStage"})
+        addEventListener(type, hearing);
+    // After all others, who may prevent what is written.
+    for (const char* type : {"keyDown", "textInput"})
+        addEventListener(type, hearing, false, INT_MIN);
 }
 
 InputField::~InputField() = default;
 
 void InputField::hear(const Ref<Event>& event)
 {
+    if (event->isDefaultPrevented())
+        return;
     if (auto touches = as<TouchEvent>(event))
         onTouch(*touches);
     else if (auto key = as<KeyEvent>(event))
@@ -72,10 +78,17 @@ void InputField::scrollToCaret()
 
 void InputField::render(Painter& painter)
 {
-    Rectangle box = contentBounds();
+    // Edges lie between two pixels of the screen.
+    const Matrix& matrix = painter.matrix();
+    auto sharp = [&, back = matrix.inverted()](Point point) {
+        Point onScreen = matrix.map(point);
+        return back.map(Point{std::round(onScreen.x), std::round(onScreen.y)});
+    };
     auto fill = [&](const TextLayout::Line& line, double from, double to, int color, double alpha) {
-        Rectangle area{from + _shown->x(), line.top + _shown->y(), to - from, layout().lineHeight()};
-        if (area = area.intersected(box); !area.isEmpty())
+        Point begin = sharp({from + _shown->x(), line.top + _shown->y()});
+        Point end = sharp({to + _shown->x(), line.top + layout().lineHeight() + _shown->y()});
+        Rectangle area{begin.x, begin.y, end.x - begin.x, end.y - begin.y};
+        if (area = area.intersected(contentBounds()); !area.isEmpty())
             painter.drawRectangle(area, color, alpha);
     };
     int begin = selectionBeginIndex(), end = selectionEndIndex();
@@ -89,9 +102,10 @@ void InputField::render(Painter& painter)
     }
     Container::render(painter);
     if (_hasFocus && _isCaretOn) {
-        double thin = std::max(1.0, _format.size / 16);
+        double scale = std::hypot(matrix.a, matrix.b);
+        double width = std::max(1.0, std::floor(_format.size * scale / 16)) / scale;
         double x = layout().xOf(_caret);
-        fill(layout().lineOf(_caret), x, x + thin, _format.color, 1);
+        fill(layout().lineOf(_caret), x, x + width, _format.color, 1);
     }
 }
 
