@@ -62,13 +62,15 @@ void InputField::scrollToCaret()
 {
     double width = _boxWidth - 2 * kBorder, height = _boxHeight - 2 * kBorder;
     Rectangle text = layout().bounds();
-    double top = layout().lineOf(_caret).top;
+    // Without the focus it shows its beginning.
+    int position = _hasFocus ? _caret : 0;
+    double top = layout().lineOf(position).top;
     // Moved as little as shows the caret, and never further than the text reaches.
     auto scrolled = [](double now, double from, double to, double room, double begin, double end) {
         now = std::clamp(now, std::min(to - room, from), from);
         return std::clamp(now, std::min(begin, 0.0), std::max(end - room, std::min(begin, 0.0)));
     };
-    double caret = layout().xOf(_caret);
+    double caret = layout().xOf(position);
     double left = scrolled(kBorder - _shown->x(), caret, caret + 1, width, text.x, text.right() + 1);
     double above = scrolled(kBorder - _shown->y(), top, top + layout().lineHeight(), height, text.y, text.bottom());
     _shown->setX(kBorder - left);
@@ -186,7 +188,7 @@ void InputField::requestSoftKeyboard()
 void InputField::onFocus(bool hasFocus)
 {
     _hasFocus = hasFocus;
-    changed();
+    scrollToCaret();
     if (hasFocus) {
         showCaret();
         requestSoftKeyboard();

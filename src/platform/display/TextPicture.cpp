@@ -117,6 +117,12 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
             int above = coverage[*level];
             if (above == 0)
                 continue;
+            if (pixel[3] == 0) {
+                for (int i = 0; i < 3; ++i)
+                    pixel[i] = uint8_t(channels[i]);
+                pixel[3] = uint8_t(above);
+                continue;
+            }
             // Of 255 * 255, like their sum.
             int below = pixel[3] * (255 - above);
             int sum = above * 255 + below;

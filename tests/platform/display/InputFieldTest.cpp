@@ -172,4 +172,8 @@ TEST_F(Writing, KeepsTheCaretInSight)
     }
     clock->advance(600);
     EXPECT_EQ(carets(), 0) << "it blinks";
+    auto atEnd = picture();
+    window->setFocus(nullptr);
+    clock->advanceFrames(2);
+    EXPECT_NE(picture()->pixels, atEnd->pixels) << "without the focus it shows its beginning";
 }

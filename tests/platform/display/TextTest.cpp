@@ -141,6 +141,33 @@ static Ref<Bytes> fontFile(std::string_view family, std::string_view style)
     return make<Bytes>(file);
 }
 
+static void putNumber(std::string& file, size_t at, size_t number)
+{
+    for (size_t i = 0; i < 4; ++i)
+        file[at + i] = char(number >> (24 - 8 * i));
+}
+
+// Several of them in one file, each with its tables where it says they are.
+static Ref<Bytes> collectionOf(std::initializer_list<Ref<Bytes>> fonts)
+{
+    std::string file("ttcf\0\1\0\0\0\0\0\0", 12);
+    file.resize(12 + 4 * fonts.size());
+    file[11] = char(fonts.size());
+    size_t number = 0;
+    for (auto& font : fonts) {
+        size_t start = file.size();
+        putNumber(file, 12 + 4 * number++, start);
+        file += font->view();
+        for (size_t entry = start + 12; entry < start + 12 + 16 * size_t(file[start + 5]); entry += 16) {
+            size_t offset = 0;
+            for (size_t i = 8; i < 12; ++i)
+                offset = offset << 8 | uint8_t(file[entry + i]);
+            putNumber(file, entry + 8, start + offset);
+        }
+    }
+    return make<Bytes>(file);
+}
+
 TEST(FontFiles, RegisterTheirFontsByFamily)
 {
     auto file = fontFile("Chalked", "Thin");
@@ -154,6 +181,11 @@ TEST(FontFiles, RegisterTheirFontsByFamily)
     EXPECT_TRUE(Fonts::has("Chalked") && Fonts::has("Chalked Wide") && Fonts::has(Fonts::standard()));
     EXPECT_FALSE(Fonts::has("Wide"));
     EXPECT_GT(field("x", 0, 0, {"Chalked", 20})->textBounds().width, 0);
+
+    auto several = Fonts::add(collectionOf({fontFile("Flaming", "Thin"), fontFile("Glacier", "Wide")}));
+    ASSERT_EQ(several.size(), 2u);
+    EXPECT_EQ(several[1].name, "Glacier");
+    EXPECT_GT(field("x", 0, 0, {"Glacier", 20})->textBounds().width, 0);
     EXPECT_THROW(Fonts::add(make<Bytes>(std::string_view("not a font"))), Error);
     EXPECT_THROW(Fonts::add(make<Bytes>()), Error);
 }
