@@ -95,8 +95,11 @@ static void writeFile(const std::string& path, std::span<const uint8_t> bytes)
     if (file.handle < 0)
         refuse(path, "written");
     // On the disk before it takes the place: else a power cut could leave an empty file there.
-    if (file.write(bytes) && ::fsync(file.handle) == 0 && ::rename(aside.c_str(), path.c_str()) == 0)
+    if (file.write(bytes) && ::fsync(file.handle) == 0 && ::rename(aside.c_str(), path.c_str()) == 0) {
+        // The new name has to be on the disk too.
+        ::fsync(OpenFile(fs::path(path).parent_path(), O_RDONLY).handle);
         return;
+    }
     int reason = errno;
     ::unlink(aside.c_str());
     refuse(path, "written", reason);
