@@ -108,8 +108,8 @@ public:
 
     friend bool operator==(const Function& a, const Function& b)
     {
-        return a._call == b._call ? a._owner == b._owner && a._method == b._method
-                                  : a._call && b._call && a.identity() == b.identity();
+        return a._call == b._call && !a.isWrapped() ? a._owner == b._owner && a._method == b._method
+                                                    : a._call && b._call && a.identity() == b.identity();
     }
 
     Callable::Identity identity() const

@@ -4,6 +4,7 @@
 #include "common/retry/RetryManager.h"
 #include "common/tasks/ExecutionContext.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
 #include "platform/events/Event.h"
 
 AbstractTask::AbstractTask(Ref<Signal<>> completeSignal)
@@ -21,7 +22,9 @@ void AbstractTask::dispatchComplete()
     if (notifyAspect<"AbstractTask.dispatchComplete.before">(this))
         return;
     _progress = 1;
-    _completeSignal->dispatch();
+    // A destroyed task owes nobody its end.
+    if (_completeSignal)
+        _completeSignal->dispatch();
     notifyAspect<"AbstractTask.dispatchComplete.after">(this);
 }
 
@@ -37,9 +40,9 @@ void AbstractTask::execute(Ref<ExecutionContext> context)
     notifyAspect<"Task.execute.after">(this);
 }
 
-void AbstractTask::executeWithScript(Text aspectName, Ref<Array> arguments)
+void AbstractTask::executeWithScript(Text aspectName, Rest arguments)
 {
-    auto data = arguments ? arguments : make<Array>();
+    auto data = arguments->copy();
     data->insert(0, Ref(this));
     if (!aspects::notifyNamed(aspectName, data))
         execute();
@@ -142,10 +145,7 @@ Ref<Dictionary> AbstractTask::properties()
 void AbstractTask::destroy()
 {
     cancel();
-    for (auto signal : {Ref<SignalBase>(_completeSignal), Ref<SignalBase>(_errorSignal), Ref<SignalBase>(_progressSignal)})
-        if (signal)
-            signal->removeAll();
-    _completeSignal = nullptr;
-    _errorSignal = nullptr;
-    _progressSignal = nullptr;
+    _completeSignal = DestroyUtils::destroy(_completeSignal);
+    _errorSignal = DestroyUtils::destroy(_errorSignal);
+    _progressSignal = DestroyUtils::destroy(_progressSignal);
 }

@@ -23,7 +23,7 @@ protected:
 public:
     void execute(Ref<ExecutionContext> context = nullptr) final;
     // Starts the task unless a listener of that hook halts it; it hears the task and the arguments.
-    void executeWithScript(Text aspectName, Ref<Array> arguments = nullptr);
+    void executeWithScript(Text aspectName, Rest arguments = {});
 
     int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) override;
     virtual void dispatchError(Text failureText = "");

@@ -21,7 +21,10 @@ struct News {
 
 class CurlLoad final : public HttpLoad {
 public:
-    explicit CurlLoad(unsigned id) : _id(id) {}
+    explicit CurlLoad(unsigned id)
+        : _id(id)
+    {
+    }
     void close() override;
     void hear(News& news);
 
@@ -107,9 +110,10 @@ void Exchange::start(CURLM* all)
         set(CURLOPT_POSTFIELDS, form.data());
     }
     set(CURLOPT_WRITEDATA, this);
-    set(CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* self) {
-        return static_cast<Exchange*>(self)->take(bytes, count) ? count : 0;
-    });
+    set(
+        CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* self) {
+            return static_cast<Exchange*>(self)->take(bytes, count) ? count : 0;
+        });
     curl_multi_add_handle(all, handle);
 }
 
