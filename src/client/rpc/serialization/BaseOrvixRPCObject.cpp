@@ -28,8 +28,8 @@ static void collectFields(const Class& of, WireFields& fields)
         if (both || member.mark == "SENT")
             fields.sent.push_back({member.argument, &member});
     }
-    bool ownClass = &of != &BaseOrvixRPCObject::record() && of.isA(BaseOrvixRPCObject::record())
-        && !of.isA(NativePart::record());
+    bool ownClass =
+        &of != &BaseOrvixRPCObject::record() && of.isA(BaseOrvixRPCObject::record()) && !of.isA(NativePart::record());
     fields.readable = !fields.received.empty() || ((fields.readable || ownClass) && fields.sent.empty());
 }
 
@@ -86,22 +86,33 @@ static Value valueFor(const Type& type, const Value& json)
     if (json.isNull())
         return nullptr;
     switch (type.kind) {
-    case Type::Kind::List: return listFor(type, json.to<Ref<JSONArray>>());
-    case Type::Kind::Map: return mapFor(type, json.to<Ref<JSONObject>>());
-    case Type::Kind::Object: return objectFor(type, json);
-    case Type::Kind::Any: return JSONObjectToNativeConverter::toPlainNativeValue(json);
-    default: return json;
+    case Type::Kind::List:
+        return listFor(type, json.to<Ref<JSONArray>>());
+    case Type::Kind::Map:
+        return mapFor(type, json.to<Ref<JSONObject>>());
+    case Type::Kind::Object:
+        return objectFor(type, json);
+    case Type::Kind::Any:
+        return JSONObjectToNativeConverter::toPlainNativeValue(json);
+    default:
+        return json;
     }
 }
 
 Ref<OrvixRPCObject> BaseOrvixRPCObject::fromJSONObject(Ref<JSONObject> jsonObject)
 {
+    // A number made as NaN stays so for a null, too.
+    auto mayBeUnset = [this](const Member& member) {
+        return member.type->kind == Type::Kind::Real && std::isnan(member.get(*this).toNumber());
+    };
     auto& fields = fieldsOf(classOf());
     if (!fields.readable)
         throw Error("Not implemented - fromJSONObject (" + classOf().qualifiedName() + ")");
-    for (auto& [key, member] : fields.received)
-        if (auto* value = jsonObject->find(key))
+    for (auto& [key, member] : fields.received) {
+        auto* value = jsonObject->find(key);
+        if (value && !(value->isNull() && mayBeUnset(*member)))
             member->set(*this, valueFor(*member->type, *value));
+    }
     return this;
 }
 

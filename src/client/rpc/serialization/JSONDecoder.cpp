@@ -4,7 +4,8 @@
 
 // ---- The pool ----
 
-JSONDecoderObjectPool::JSONDecoderObjectPool(int initial) : _initial(std::max(initial, 1))
+JSONDecoderObjectPool::JSONDecoderObjectPool(int initial)
+    : _initial(std::max(initial, 1))
 {
     _objects.grow(_initial);
     _arrays.grow(_initial);
@@ -77,31 +78,47 @@ public:
     enum Kind : char { End = 0, String = '"', Number = '0', True = 't', False = 'f', Null = 'n', NotANumber = 'N' };
 
     JSONTokenizer(std::string_view text, bool strict)
-        : _begin(text.data()), _at(text.data()), _end(text.data() + text.size()), _strict(strict)
+        : _begin(text.data())
+        , _at(text.data())
+        , _end(text.data() + text.size())
+        , _strict(strict)
     {
     }
 
-    // The kind of the next token: one of the above, or a punctuation mark.
-    char next()
+    // Whether only white space is left.
+    bool atEnd()
     {
         while (_at < _end && (*_at == ' ' || *_at == '\n' || *_at == '\r' || *_at == '\t'))
             ++_at;
         _from = _at;
-        if (_at == _end)
+        return _at == _end;
+    }
+    // The kind of the next token: one of the above, or a punctuation mark.
+    char next()
+    {
+        if (atEnd())
             return End;
         switch (char c = *_at) {
-        case '"': return takeString();
+        case '"':
+            return takeString();
         case '{':
         case '}':
         case '[':
         case ']':
         case ':':
-        case ',': ++_at; return c;
-        case 't': return takeWord("true", True);
-        case 'f': return takeWord("false", False);
-        case 'n': return takeWord("null", Null);
-        case 'N': return takeWord("NaN", NotANumber);
-        default: return takeNumber();
+        case ',':
+            ++_at;
+            return c;
+        case 't':
+            return takeWord("true", True);
+        case 'f':
+            return takeWord("false", False);
+        case 'n':
+            return takeWord("null", Null);
+        case 'N':
+            return takeWord("NaN", NotANumber);
+        default:
+            return takeNumber();
         }
     }
 
@@ -111,7 +128,10 @@ public:
             return recentTexts().get(inner());
         return recentTexts().get(unescaped().view());
     }
-    Text string() const { return _escaped ? unescaped() : inner().size() < 8 ? recentTexts().get(inner()) : Text(inner()); }
+    Text string() const
+    {
+        return _escaped ? unescaped() : inner().size() < 8 ? recentTexts().get(inner()) : Text(inner());
+    }
     double number() const { return _number; }
     // The token as it stands in the text.
     Text shown() const { return std::string_view(_from, size_t(_at - _from)); }
@@ -229,7 +249,9 @@ Text JSONTokenizer::unescaped() const
 class JSONParser {
 public:
     JSONParser(std::string_view text, bool strict, JSONDecoderObjectPool* pool)
-        : _tokens(text, strict), _strict(strict), _pool(pool)
+        : _tokens(text, strict)
+        , _strict(strict)
+        , _pool(pool)
     {
     }
 
@@ -237,7 +259,7 @@ public:
     {
         _token = _tokens.next();
         Value value = parseValue();
-        if (_strict && _tokens.next() != JSONTokenizer::End)
+        if (_strict && !_tokens.atEnd())
             _tokens.parseError("Unexpected characters left in input stream");
         return value;
     }
@@ -261,18 +283,26 @@ private:
     Value parseValue()
     {
         switch (_token) {
-        case '{': return parseObject();
-        case '[': return parseArray();
-        case JSONTokenizer::String: return _tokens.string();
-        case JSONTokenizer::Number: return _tokens.number();
-        case JSONTokenizer::True: return true;
-        case JSONTokenizer::False: return false;
-        case JSONTokenizer::Null: return nullptr;
+        case '{':
+            return parseObject();
+        case '[':
+            return parseArray();
+        case JSONTokenizer::String:
+            return _tokens.string();
+        case JSONTokenizer::Number:
+            return _tokens.number();
+        case JSONTokenizer::True:
+            return true;
+        case JSONTokenizer::False:
+            return false;
+        case JSONTokenizer::Null:
+            return nullptr;
         case JSONTokenizer::NotANumber:
             if (!_strict)
                 return NaN;
             [[fallthrough]];
-        default: fail("Unexpected ");
+        default:
+            fail("Unexpected ");
         }
     }
 
@@ -285,7 +315,8 @@ private:
         if (_token == ',' && !_strict) {
             advance();
             if (_token != closing)
-                fail("Leading commas are not supported.  Expecting '" + Text::ofUnit(char16_t(closing)) + "' but found ");
+                fail("Leading commas are not supported.  Expecting '" + Text::ofUnit(char16_t(closing))
+                    + "' but found ");
         }
         return _token == closing;
     }

@@ -38,9 +38,9 @@ public:
     bool isNull(const Text& key) const { return getValue(key).isNull(); }
 
     // The constant of that name; null when the enumeration has none.
-    template <class T> Ref<T> getEnum(const Text& key, Ref<T> defaultValue = nullptr) const
+    template <class T> Ref<T> getConstant(const Text& key, Ref<T> defaultValue = nullptr) const
     {
-        return getEnum(key, Ref<Object>(const_cast<Class*>(&T::record())), defaultValue).template to<Ref<T>>();
+        return getEnum(key, T::record().object(), defaultValue).template to<Ref<T>>();
     }
     // The same of a class of the program's or a script's.
     Value getEnum(const Text& key, Ref<Object> enumClass, Value defaultValue = nullptr) const;

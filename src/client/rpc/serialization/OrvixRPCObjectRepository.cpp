@@ -44,11 +44,6 @@ void OrvixRPCObjectRepository::registerDTO(Ref<Object> wireClass, Text typeId)
     registry().byTypeId[typeId] = known;
 }
 
-void OrvixRPCObjectRepository::registerDTO(const Class& wireClass, Text typeId)
-{
-    registerDTO(Ref<Object>(const_cast<Class*>(&wireClass)), typeId);
-}
-
 bool OrvixRPCObjectRepository::isRegistered(Text typeId) { return registry().find(typeId); }
 
 Ref<OrvixRPCObject> OrvixRPCObjectRepository::forServerType(Text typeId)
@@ -105,7 +100,7 @@ Ref<ListBase> OrvixRPCObjectRepository::fromJSONArray(Ref<ListBase> vector, Ref<
     return vector;
 }
 
-static Text knownAs(const Ref<OrvixRPCObject>& object, Text WireClass::* name, const char* missing)
+static Text knownAs(const Ref<OrvixRPCObject>& object, Text WireClass::*name, const char* missing)
 {
     Text className = ClassInitializer::getFqdnOfInstance(object.object());
     auto at = registry().byClassName.find(className);

@@ -15,7 +15,6 @@ class OrvixRPCObjectRepository : public Object {
 public:
     // Makes one object at once, so that a class which can't be made fails here.
     static void registerDTO(Ref<Object> wireClass, Text typeId);
-    UNLISTED static void registerDTO(const Class& wireClass, Text typeId);
 
     // A new object of that type; UNKNOWN_RPC_OBJECT when there is none.
     static Ref<OrvixRPCObject> forServerType(Text typeId);
