@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/display/DisplayObject.h"
+#include "platform/display/Painter.h"
 
 // An object with others in it, the last one on top. Adding takes a child from where it was; removing never
 // disposes of it.
@@ -28,13 +28,33 @@ public:
     // The one target for every touch inside.
     PROPERTY bool touchGroup() const { return _touchGroup; }
     PROPERTY virtual void setTouchGroup(bool group) { _touchGroup = group; }
+    PROPERTY bool mouseChildren() const { return !_touchGroup; }
+    PROPERTY void setMouseChildren(bool children) { setTouchGroup(!children); }
 
     int typeInt() const override { return 1; }
-    Rectangle getBounds(Ref<DisplayObject> space = nullptr) const override;
     Ref<DisplayObject> hitTest(Point point) override;
     UNLISTED void render(Painter& painter) override;
+    bool isRectangle() const override { return false; }
+    bool covers(Point point) const override;
+
+    Container() { _isContainer = true; }
+    ~Container() override;
+
+protected:
+    Rectangle boundsIn(const Matrix& matrix) const override;
 
 private:
+    friend class Stage;
+    friend class Painter;
+    void link(DisplayObject& child);
+    void unlink(DisplayObject& child);
+    // Tells the child and all in it that they came or went, if they did.
+    static void tellOfStage(const Ref<DisplayObject>& child);
+    static void setStage(DisplayObject& object, Stage* stage, const Text& event,
+        std::vector<Ref<DisplayObject>>& listening);
+    void collectFrameListeners(std::vector<Ref<DisplayObject>>& listening);
+
     std::vector<Ref<DisplayObject>> _children;
+    Painter::Drawn _drawn;
     bool _touchGroup = false;
 };

@@ -17,15 +17,21 @@ public:
     PROPERTY int color() const { return _color; }
     PROPERTY virtual void setColor(int color);
 
+    // As a mask it covers where the texture's alpha reaches the threshold; at 0, its whole rectangle.
+    PROPERTY double maskThreshold() const { return double(_maskThreshold); }
+    PROPERTY void setMaskThreshold(double threshold);
+
     UNLISTED void render(Painter& painter) override;
+    bool isRectangle() const override { return _maskThreshold <= 0; }
 
 protected:
-    Rectangle contentBounds() const override;
+    Rectangle contentBounds() const override { return {0, 0, _imageWidth, _imageHeight}; }
 
 private:
     Ref<Texture> _texture;
     double _imageWidth = 0, _imageHeight = 0;
     int _color = 0xffffff;
+    float _maskThreshold = 0;
 };
 
 // Filled rectangles, each of one colour: dimmers, masks, areas to touch.
@@ -36,6 +42,8 @@ public:
     void clear();
 
     UNLISTED void render(Painter& painter) override;
+    bool isRectangle() const override { return _rectangles.size() <= 1; }
+    bool covers(Point point) const override;
 
 protected:
     Rectangle contentBounds() const override;

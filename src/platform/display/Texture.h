@@ -1,30 +1,7 @@
 #pragma once
 
-#include "platform/Service.h"
-#include "runtime/Bytes.h"
-#include "runtime/Geometry.h"
-
-// Pixels in memory: red, green, blue, alpha, not multiplied.
-class Bitmap : public Object {
-    CLASS()
-public:
-    Bitmap(int width = 0, int height = 0) : _width(width), _height(height), pixels(size_t(width) * size_t(height) * 4) {}
-    // From PNG or JPEG. An Error says what is wrong with the bytes, or that there are more pixels than allowed.
-    static Ref<Bitmap> decode(Ref<Bytes> bytes, double mostPixels = 64e6);
-    // Beside the program: tells the bitmap, or null and what is wrong, on a later turn.
-    static void decodeLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels = 64e6);
-
-    PROPERTY int width() const { return _width; }
-    PROPERTY int height() const { return _height; }
-    void dispose();
-    Ref<Bytes> toPng() const;
-
-private:
-    int _width, _height;
-
-public:
-    UNLISTED std::vector<uint8_t> pixels;
-};
+#include "platform/display/Bitmap.h"
+#include "platform/display/Gpu.h"
 
 // An image on the GPU, or a part of one. Once disposed, or lost, it is still safe to show: it draws nothing.
 class Texture : public Object {
@@ -38,33 +15,28 @@ public:
     // Brought to the GPU a part a frame; tells when it is there.
     static void fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>)> done);
     static void fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>)> done);
+    // From pixels as the GPU takes them, at once or a part a frame.
+    UNLISTED static Ref<Texture> fromImage(Ref<GpuImage> image, double scale = 1);
+    UNLISTED static void fromImageLater(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done);
     // A part of another one, in its units.
     static Ref<Texture> region(Ref<Texture> whole, Rectangle part);
 
     PROPERTY double width() const { return _width; }
     PROPERTY double height() const { return _height; }
-    PROPERTY bool isDisposed() const;
+    PROPERTY bool isDisposed() const { return !_image || _image->isDisposed(); }
     // Frees the memory of the whole, also for its parts.
     void dispose();
 
 private:
     friend class Painter;
-    Ref<Object> _onGpu;
+    void show(Ref<GpuImage> image, Rectangle part, double scale);
+
+    Ref<GpuImage> _image;
+    double _scale = 1;
     double _width = 0, _height = 0;
-    Rectangle _part; // In the whole, from 0 to 1.
-};
-
-// Textures by name, from one texture and the XML that tells of its parts.
-class TextureAtlas : public Object {
-    CLASS()
-public:
-    TextureAtlas(Ref<Texture> texture = nullptr, Text xml = nullptr);
-    Ref<Texture> getTexture(Text name) const;
-    Ref<List<Text>> getNames() const;
-    PROPERTY Ref<Texture> texture() const { return _texture; }
-    void dispose();
-
-private:
-    Ref<Texture> _texture;
-    Ref<Map<Text, Ref<Texture>>> _parts = make<Map<Text, Ref<Texture>>>();
+    // In pixels of the image.
+    Rectangle _part;
+    // As the GPU gets them: from 0 to 1, or to 65535 for what may be read at most.
+    std::array<float, 4> _corners{};
+    std::array<uint16_t, 4> _edges{};
 };

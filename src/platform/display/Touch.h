@@ -26,6 +26,8 @@ public:
 
 private:
     friend class Stage;
+    bool isDown() const { return _phase != TouchPhase::Hover.ref(); }
+
     int _id = 0;
     Ref<TouchPhase> _phase;
     Ref<DisplayObject> _target;
@@ -60,7 +62,16 @@ public:
     const bool ctrlKey, altKey, shiftKey;
 
     enum Code {
-        Backspace = 8, Enter = 13, Escape = 27, Space = 32, Up = 38, Down = 40, F1 = 112, BackQuote = 192,
+        Backspace = 8, Tab = 9, Enter = 13, Escape = 27, Space = 32, PageUp = 33, PageDown = 34, End = 35, Home = 36,
+        Left = 37, Up = 38, Right = 39, Down = 40, Delete = 46, F1 = 112, BackQuote = 192,
         Back = 16777238, Search = 16777247
     };
+};
+
+// "textInput", to the field with the focus: what the player typed, as the system's keyboard makes it.
+class TextInputEvent : public Event {
+    CLASS()
+public:
+    explicit TextInputEvent(Text text = "") : Event("textInput"), text(std::move(text)) {}
+    const Text text;
 };

@@ -3,6 +3,8 @@
 #include "platform/Service.h"
 #include "platform/display/Stage.h"
 
+class Bitmap;
+
 // The window or screen, with two trees on it: the native layer on top, there from the start, and below it the
 // GPU stage, made by startGpu(). Touches reach both.
 class Window : public Service<Window> {
@@ -19,6 +21,10 @@ public:
     PROPERTY virtual bool rendering() const = 0;
     PROPERTY virtual void setRendering(bool rendering) = 0;
 
+    // Off at first: then only the first finger counts.
+    PROPERTY virtual bool multitouch() const = 0;
+    PROPERTY virtual void setMultitouch(bool multitouch) = 0;
+
     // In pixels.
     PROPERTY virtual double width() const = 0;
     PROPERTY virtual double height() const = 0;
@@ -26,15 +32,18 @@ public:
     PROPERTY virtual Text displayState() const = 0;
     PROPERTY virtual void setDisplayState(Text state) = 0;
     PROPERTY virtual Ref<DisplayObject> focus() const = 0;
+    // It gets "focusIn", "keyDown", "keyUp" and "textInput"; the one before, "focusOut". Null is the native stage.
     PROPERTY virtual void setFocus(Ref<DisplayObject> object) = 0;
+    // The system's keyboard, "default" or "number", beside the field at that place; an empty kind hides it.
+    virtual void showKeyboard(Text kind, Rectangle field = {}) = 0;
 
     // In bytes; -1 when not known.
     PROPERTY virtual double gpuMemory() const = 0;
-    // Frame rate and memory in a corner, for testers; null hides them.
+    // Frame rate and memory in a corner, for testers.
     virtual void showStatistics(Text horizontal = "left", Text vertical = "top", double scale = 1) = 0;
     virtual void hideStatistics() = 0;
     PROPERTY virtual bool showsStatistics() const = 0;
 
     // What is on the screen now.
-    virtual Ref<class Bitmap> picture() = 0;
+    virtual Ref<Bitmap> picture() = 0;
 };

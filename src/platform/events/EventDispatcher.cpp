@@ -7,17 +7,20 @@ void EventDispatcher::addEventListener(Text type, Listener listener, bool captur
             return;
     auto place = std::find_if(_listeners.begin(), _listeners.end(), [&](auto& e) { return e.priority < priority; });
     _listeners.insert(place, {std::move(type), std::move(listener), capture, priority});
+    listenersChanged();
 }
 
 void EventDispatcher::removeEventListener(Text type, Listener listener, bool capture)
 {
     std::erase_if(_listeners,
         [&](auto& entry) { return entry.capture == capture && entry.type == type && entry.listener == listener; });
+    listenersChanged();
 }
 
 void EventDispatcher::removeEventListeners(Text type)
 {
     std::erase_if(_listeners, [&](auto& entry) { return type.isNull() || entry.type == type; });
+    listenersChanged();
 }
 
 bool EventDispatcher::hasEventListener(Text type) const
@@ -37,14 +40,33 @@ void EventDispatcher::dispatchEventWith(Text type)
         dispatchEvent(make<Event>(std::move(type)));
 }
 
+template <class Call> void EventDispatcher::each(const Ref<Event>& event, bool capture, Call call)
+{
+    auto hears = [&](const Entry& entry) { return entry.capture == capture && entry.type == event->_type; };
+    auto first = std::find_if(_listeners.begin(), _listeners.end(), hears);
+    if (first == _listeners.end())
+        return;
+    Listener one = first->listener;
+    // Mostly there is only one, and nothing more to be remembered.
+    std::vector<Listener> others;
+    for (auto entry = first + 1; entry != _listeners.end(); ++entry)
+        if (hears(*entry))
+            others.push_back(entry->listener);
+
+    event->_currentTarget = this;
+    call(one);
+    for (auto& listener : others) {
+        event->_currentTarget = this;
+        call(listener);
+    }
+}
+
 void EventDispatcher::tell(const Ref<Event>& event, bool capture)
 {
-    std::vector<Listener> heard;
-    for (auto& entry : _listeners)
-        if (entry.capture == capture && entry.type == event->_type)
-            heard.push_back(entry.listener);
-    for (auto& listener : heard) {
-        event->_currentTarget = this;
-        listener(event);
-    }
+    each(event, capture, [&](const Listener& listener) { listener(event); });
+}
+
+void EventDispatcher::tellEach(const Ref<Event>& event)
+{
+    each(event, false, [&](const Listener& listener) { turn([&] { listener(event); }); });
 }

@@ -23,6 +23,9 @@ public:
 
 protected:
     void tell(const Ref<Event>& event, bool capture);
+    // What the platform tells of: an error of one listener is reported, and the others still hear it.
+    void tellEach(const Ref<Event>& event);
+    virtual void listenersChanged() {}
     static void setTarget(Event& event, Ref<EventDispatcher> target) { event._target = std::move(target); }
 
 private:
@@ -33,6 +36,8 @@ private:
         int priority;
         void visitReferences(ReferenceVisitor& visitor) { visitor.visit(listener); }
     };
+    template <class Call> void each(const Ref<Event>& event, bool capture, Call call);
+
     // Few objects have listeners, and few of those more than two or three.
     std::vector<Entry> _listeners;
 };

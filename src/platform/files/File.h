@@ -12,6 +12,9 @@ public:
     Text cache;       // The system may empty it.
     Text documents;
     Text user;
+
+    // Those of a desktop computer, for a program of that name.
+    static Ref<Directories> ofDesktop(Text program);
 };
 
 // Tells the end of a work on files that runs beside the program.
@@ -22,12 +25,18 @@ public:
     Ref<Signal<Text>> failed = make<Signal<Text>>();
     // What was read.
     Ref<Bytes> bytes;
-    // Nothing is told any more. A write that has begun still ends.
-    virtual void close();
+    // Nothing is told any more. What was to be written still is.
+    void close() { _closed = true; }
 
-protected:
-    bool _closed = false;
+private:
     friend class File;
+    struct Outcome {
+        std::vector<uint8_t> bytes;
+        std::string failure;
+    };
+    void end(Outcome& outcome);
+
+    bool _closed = false;
 };
 
 // A file or folder, there or not. Operations raise an Error that names the file when the system refuses.
@@ -42,7 +51,7 @@ public:
     static Ref<File> user();
 
     // A file below this folder. Names that come from a server, a package or a script pass here: a path that
-    // would lead out of the folder ("..", an absolute one, a drive) raises an Error.
+    // would lead out of the folder ("..", an absolute one, a drive) or holds a NUL raises an Error.
     Ref<File> resolve(Text path) const;
     static bool staysInside(const Text& path);
 
@@ -55,7 +64,7 @@ public:
     PROPERTY bool isDirectory() const;
     PROPERTY double size() const;
 
-    // By name.
+    // What is in the folder, by name.
     Ref<List<Ref<File>>> list() const;
     void createDirectory() const;
     // A file, or a folder with all that is in it. One that is not there is no error.
@@ -66,17 +75,21 @@ public:
     Ref<Bytes> read() const;
     // Without a byte-order mark.
     Text readText() const;
-    // Missing folders are made. Whole or not at all: a process killed meanwhile leaves what was there.
+    // Missing folders are made, here and where a file is moved or copied to. Whole or not at all: a process
+    // killed meanwhile leaves what was there.
     void write(Ref<Bytes> bytes) const;
     void writeText(Text text) const;
     void appendText(Text text) const;
 
     // The same beside the program; the end is told on a later turn.
     Ref<FileWork> readLater() const;
-    Ref<FileWork> writeLater(Ref<Bytes> bytes) const;
+    // From an offset in the bytes on. They may change or go as soon as this returns.
+    Ref<FileWork> writeLater(Ref<Bytes> bytes, int offset = 0) const;
     Ref<FileWork> moveLater(Ref<File> target, bool overwrite = false) const;
     Ref<FileWork> copyLater(Ref<File> target, bool overwrite = false) const;
 
 private:
+    static Ref<FileWork> beside(std::function<std::vector<uint8_t>()> work);
+
     Text _path;
 };

@@ -1,0 +1,257 @@
+#include "platform/display/Painter.h"
+
+#include "platform/display/Stage.h"
+#include "platform/display/Texture.h"
+
+void Painter::beginFrame(double width, double height, int color)
+{
+    std::swap(_frame, _lastFrame);
+    _frame.steps.clear();
+    _frame.filters.clear();
+    _frame.vertexCount = 0;
+    _frame.color = color;
+    bool isForgotten = std::exchange(_changesSeen, _changes) != _changes;
+    _lastNumber = isForgotten ? 0 : _number;
+    _number = ++_lastUsedNumber;
+    _state = {.cut = {0, 0, width, height}};
+}
+
+void Painter::drawStage(Stage& stage)
+{
+    State outer = _state;
+    Rectangle view = stage.viewPort();
+    if (!view.isEmpty() && stage.stageWidth() > 0 && stage.stageHeight() > 0) {
+        _state.matrix = {view.width / stage.stageWidth(), 0, 0, view.height / stage.stageHeight(), view.x, view.y};
+        _state.cut = view.intersected(outer.cut);
+    }
+    draw(stage);
+    _state = outer;
+}
+
+void Painter::draw(DisplayObject& object)
+{
+    if (!object._visible || object._masked || (object._alpha <= 0 && !isShape()))
+        return;
+    bool isChanged = object._changed;
+    object._changed = false;
+
+    Matrix matrix = _state.matrix;
+    double alpha = _state.alpha;
+    uint8_t blendMode = _state.blendMode;
+    _state.matrix = object._matrix.then(matrix);
+    _state.alpha *= object._alpha;
+    if (object._blendMode)
+        _state.blendMode = object._blendMode;
+
+    if (isShape() || (!object._mask && !object._filter)) [[likely]]
+        drawContent(object, isChanged);
+    else
+        drawFiltered(object, isChanged);
+
+    _state.matrix = matrix;
+    _state.alpha = alpha;
+    _state.blendMode = blendMode;
+}
+
+void Painter::drawContent(DisplayObject& object, bool isChanged)
+{
+    if (!object._isContainer || isShape()) {
+        object.render(*this);
+        return;
+    }
+    Drawn& drawn = static_cast<Container&>(object)._drawn;
+    Drawn now{_number, _state, _frame.steps.size(), 0, _frame.vertexCount, 0};
+    if (!isChanged && _filter < 0 && _lastNumber && drawn.frame == _lastNumber && drawn.state == _state) {
+        copy(drawn);
+    } else {
+        uint32_t passing = _passing;
+        object.render(*this);
+        if (passing != _passing || _filter >= 0)
+            now.frame = 0;
+    }
+    now.stepCount = _frame.steps.size() - now.firstStep;
+    now.vertexCount = _frame.vertexCount - now.firstVertex;
+    drawn = now;
+}
+
+// What the first one makes of a colour, changed by the second.
+static std::array<float, 20> joined(const std::array<float, 20>& first, const std::array<float, 20>& second)
+{
+    std::array<float, 20> both{};
+    for (size_t row = 0; row < 4; ++row)
+        for (size_t column = 0; column < 5; ++column) {
+            float value = column == 4 ? second[row * 5 + 4] : 0;
+            for (size_t i = 0; i < 4; ++i)
+                value += second[row * 5 + i] * first[i * 5 + column];
+            both[row * 5 + column] = value;
+        }
+    return both;
+}
+
+void Painter::drawFiltered(DisplayObject& object, bool isChanged)
+{
+    int outer = _filter;
+    if (object._filter) {
+        ++_passing;
+        auto matrix = object._filter->matrix();
+        _frame.filters.push_back(outer < 0 ? matrix : joined(matrix, _frame.filters[size_t(outer)]));
+        _filter = int(_frame.filters.size()) - 1;
+    }
+    if (object._mask)
+        drawMasked(object, isChanged);
+    else
+        drawContent(object, isChanged);
+    _filter = outer;
+}
+
+void Painter::drawMasked(DisplayObject& object, bool isChanged)
+{
+    DisplayObject& mask = *object._mask;
+    if (mask._parent && mask._parent != object._parent)
+        ++_passing;
+    Matrix matrix = object.maskMatrix().then(_state.matrix);
+    Rectangle outer = _state.cut, area;
+    bool isRectangle = findRectangle(mask, matrix, area);
+    if (!isRectangle)
+        area = drawShape(mask, matrix);
+    _state.cut = area.intersected(outer);
+    if (!_state.cut.isEmpty())
+        drawContent(object, isChanged);
+    if (!isRectangle && !area.isEmpty()) {
+        _state.matrix = {};
+        _kind = FrameStep::EndMask;
+        draw(nullptr, area, {}, {}, 0, 1);
+        _kind = FrameStep::Draw;
+    }
+    _state.cut = outer;
+}
+
+bool Painter::findRectangle(DisplayObject& shape, const Matrix& matrix, Rectangle& area)
+{
+    shape._changed = false;
+    if (!shape._isContainer) {
+        area = matrix.map(shape.contentBounds());
+        double tiny = 1e-6 * (std::abs(matrix.a) + std::abs(matrix.b) + std::abs(matrix.c) + std::abs(matrix.d));
+        bool isUpright = std::max(std::abs(matrix.b), std::abs(matrix.c)) <= tiny;
+        bool isQuarterTurned = std::max(std::abs(matrix.a), std::abs(matrix.d)) <= tiny;
+        return shape.isRectangle() && (isUpright || isQuarterTurned);
+    }
+    DisplayObject* only = nullptr;
+    for (auto& child : static_cast<Container&>(shape)._children) {
+        if (!child->_visible || child->_masked)
+            continue;
+        if (only)
+            return false;
+        only = child.get();
+    }
+    return only && shape.contentBounds().isEmpty() && findRectangle(*only, only->_matrix.then(matrix), area);
+}
+
+Rectangle Painter::drawShape(DisplayObject& mask, const Matrix& matrix)
+{
+    size_t first = _frame.vertexCount;
+    State outer = _state;
+    _state.matrix = matrix;
+    _kind = FrameStep::Shape;
+    drawContent(mask, true);
+    _kind = FrameStep::Draw;
+    _state = outer;
+    if (first == _frame.vertexCount)
+        return {};
+    stepFor({.kind = FrameStep::ShapeDone}, _frame.vertexCount);
+
+    auto vertices = std::span(_frame.vertices).subspan(first, _frame.vertexCount - first);
+    auto [left, right] = std::ranges::minmax(vertices, {}, &Vertex::x);
+    auto [top, bottom] = std::ranges::minmax(vertices, {}, &Vertex::y);
+    // Whole pixels: of those at the edge, parts are covered.
+    double x = std::floor(double(left.x)), y = std::floor(double(top.y));
+    return {x, y, std::ceil(double(right.x)) - x, std::ceil(double(bottom.y)) - y};
+}
+
+void Painter::copy(const Drawn& drawn)
+{
+    if (drawn.stepCount == 0 && drawn.vertexCount == 0)
+        return;
+    size_t first = _frame.vertexCount, end = drawn.firstVertex + drawn.vertexCount;
+    std::memcpy(addVertices(drawn.vertexCount), &_lastFrame.vertices[drawn.firstVertex],
+        drawn.vertexCount * sizeof(Vertex));
+    // What was drawn before may have begun the first step.
+    for (size_t i = std::max(drawn.firstStep, size_t(1)) - 1; i < drawn.firstStep + drawn.stepCount; ++i) {
+        const FrameStep& step = _lastFrame.steps[i];
+        size_t from = std::max(step.firstVertex, drawn.firstVertex);
+        size_t to = std::max(from, std::min(step.firstVertex + step.vertexCount, end));
+        if (from < to || (i >= drawn.firstStep && step.look.kind == FrameStep::ShapeDone))
+            stepFor(step.look, first + from - drawn.firstVertex).vertexCount += to - from;
+    }
+}
+
+void Painter::drawTexture(const Ref<Texture>& texture, const Rectangle& area, int color, double alpha,
+    float maskThreshold)
+{
+    if (isShape() && maskThreshold <= 0) {
+        draw(nullptr, area, {}, {}, color, 1);
+    } else if (texture && !texture->isDisposed()) {
+        _threshold = isShape() ? maskThreshold : 0;
+        draw(texture->_image.get(), area, texture->_corners, texture->_edges, color, alpha);
+        _threshold = 0;
+    }
+}
+
+void Painter::drawRectangle(const Rectangle& area, int color, double alpha)
+{
+    draw(nullptr, area, {}, {}, color, alpha);
+}
+
+static uint32_t multiplied(int color, double alpha)
+{
+    if (color == 0xffffff && alpha >= 1)
+        return 0xffffffff;
+    uint32_t opacity = toUint32(std::clamp(alpha, 0., 1.) * 255 + 0.5);
+    auto part = [&](int shift) { return ((uint32_t(color) >> shift & 255) * opacity + 127) / 255; };
+    return part(16) | part(8) << 8 | part(0) << 16 | opacity << 24;
+}
+
+void Painter::draw(GpuImage* image, const Rectangle& area, const std::array<float, 4>& corners,
+    const std::array<uint16_t, 4>& edges, int color, double alpha)
+{
+    const Matrix& m = _state.matrix;
+    double left = area.x, top = area.y, right = area.right(), bottom = area.bottom();
+    float x0 = float(m.a * left + m.c * top + m.tx), y0 = float(m.b * left + m.d * top + m.ty);
+    float x1 = float(m.a * right + m.c * top + m.tx), y1 = float(m.b * right + m.d * top + m.ty);
+    float x2 = float(m.a * left + m.c * bottom + m.tx), y2 = float(m.b * left + m.d * bottom + m.ty);
+    float x3 = float(m.a * right + m.c * bottom + m.tx), y3 = float(m.b * right + m.d * bottom + m.ty);
+
+    const Rectangle& cut = _state.cut;
+    auto isOutside = [](float a, float b, float c, float d, double from, double to) {
+        return std::max(std::max(a, b), std::max(c, d)) <= float(from)
+            || std::min(std::min(a, b), std::min(c, d)) >= float(to);
+    };
+    if (isOutside(x0, x1, x2, x3, cut.x, cut.right()) || isOutside(y0, y1, y2, y3, cut.y, cut.bottom()))
+        return;
+
+    FrameStep::Look look{_kind, _state.blendMode, _filter, _threshold, image, cut};
+    stepFor(look, _frame.vertexCount).vertexCount += 4;
+    uint32_t shown = multiplied(color, alpha * _state.alpha);
+    Vertex* corner = addVertices(4);
+    corner[0] = {x0, y0, corners[0], corners[1], shown, edges};
+    corner[1] = {x1, y1, corners[2], corners[1], shown, edges};
+    corner[2] = {x2, y2, corners[0], corners[3], shown, edges};
+    corner[3] = {x3, y3, corners[2], corners[3], shown, edges};
+}
+
+FrameStep& Painter::stepFor(const FrameStep::Look& look, size_t firstVertex)
+{
+    bool canJoin = look.kind <= FrameStep::Shape && !_frame.steps.empty() && _frame.steps.back().look == look;
+    if (!canJoin)
+        _frame.steps.push_back({look, look.image, firstVertex, 0});
+    return _frame.steps.back();
+}
+
+Vertex* Painter::addVertices(size_t count)
+{
+    size_t first = _frame.vertexCount;
+    _frame.vertexCount += count;
+    if (_frame.vertexCount > _frame.vertices.size())
+        _frame.vertices.resize(std::max(_frame.vertexCount, _frame.vertices.size() * 2 + 1024));
+    return &_frame.vertices[first];
+}

@@ -1,0 +1,292 @@
+#include "platform/display/TextLayout.h"
+
+#include <hb.h>
+
+TextLayout::TextLayout(
+    const Text& text, const TextFormat& format, const TextOptions& options, double width, double height)
+    : _face(FontFace::named(format.font)), _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
+{
+    shape(text.utf16(), options.wordWrap);
+    if (!breakLines(_size, width, height, options.wordWrap) && options.autoScale)
+        fit(width, height, options.wordWrap);
+    align(format, width, height);
+}
+
+// ---- From characters to glyphs ----
+
+static bool isBlank(char32_t c) { return c == ' ' || c == 0x200b || c == 0x3000; }
+
+// Whether a line may end behind the character. Chinese and Japanese have no blanks between words.
+static bool endsWord(char32_t c) { return isBlank(c) || c == '-' || (c >= 0x3001 && c <= 0x9fff); }
+
+static bool joinsTheOneBefore(hb_unicode_general_category_t category)
+{
+    return category == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK
+        || category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK
+        || category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
+}
+
+void TextLayout::shape(const std::u16string& given, bool breaksLines)
+{
+    std::u16string text = given;
+    auto* unicode = hb_unicode_funcs_get_default();
+    int length = int(text.size());
+    FontFace* face = nullptr;
+    hb_script_t script = HB_SCRIPT_COMMON;
+    int runBegin = 0;
+    _words.push_back({0, 0, 0, 0, 0, 0, false});
+
+    auto endRun = [&](int end) {
+        if (end > runBegin)
+            addRun(text, runBegin, end, *face, script);
+        runBegin = end;
+        face = nullptr;
+        script = HB_SCRIPT_COMMON;
+    };
+    auto endWord = [&](int end, int next, bool endsParagraph) {
+        endRun(end);
+        _words.back().end = end;
+        _words.back().endsParagraph = endsParagraph;
+        _words.push_back({next, next, _glyphs.size(), _glyphs.size(), 0, 0, false});
+        runBegin = next;
+    };
+
+    for (int at = 0; at < length;) {
+        char16_t unit = text[size_t(at)];
+        if (unit == '\n' || unit == '\r') {
+            int next = at + (unit == '\r' && at + 1 < length && text[size_t(at) + 1] == '\n' ? 2 : 1);
+            endWord(at, next, true);
+            at = next;
+            continue;
+        }
+        if (unit < ' ')
+            text[size_t(at)] = unit = ' ';
+        bool isPair = (unit & 0xfc00) == 0xd800 && at + 1 < length && (text[size_t(at) + 1] & 0xfc00) == 0xdc00;
+        char32_t c = isPair ? 0x10000 + ((unit & 0x3ffu) << 10) + (text[size_t(at) + 1] & 0x3ffu) : unit;
+
+        auto category = hb_unicode_general_category(unicode, c);
+        auto itsScript = hb_unicode_script(unicode, c);
+        // Numbers run to the right among letters that don't.
+        if (category == HB_UNICODE_GENERAL_CATEGORY_DECIMAL_NUMBER)
+            itsScript = HB_SCRIPT_LATIN;
+        bool belongsToAny = itsScript == HB_SCRIPT_COMMON || itsScript == HB_SCRIPT_INHERITED;
+        bool keepsFace = face && (joinsTheOneBefore(category) || (isBlank(c) && face->has(c)));
+        FontFace* itsFace = keepsFace ? face : &FontFace::with(c, _face);
+        if (face && (itsFace != face || (!belongsToAny && script != HB_SCRIPT_COMMON && script != itsScript)))
+            endRun(at);
+        face = itsFace;
+        if (!belongsToAny)
+            script = itsScript;
+
+        at += isPair ? 2 : 1;
+        if (breaksLines && endsWord(c))
+            endWord(at, at, false);
+    }
+    endRun(length);
+    _words.back().end = length;
+    _words.back().endsParagraph = true;
+}
+
+void TextLayout::addRun(const std::u16string& text, int begin, int end, FontFace& face, uint32_t script)
+{
+    auto* buffer = hb_buffer_create();
+    hb_buffer_add_utf16(buffer, reinterpret_cast<const uint16_t*>(text.data()), int(text.size()), unsigned(begin),
+        end - begin);
+    auto direction = hb_script_get_horizontal_direction(hb_script_t(script));
+    hb_buffer_set_script(buffer, hb_script_t(script));
+    hb_buffer_set_direction(buffer, direction == HB_DIRECTION_RTL ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    // A caret must find its place between any two letters.
+    static const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
+    hb_shape(face.shaper(), buffer, &noLigatures, 1);
+
+    unsigned count = 0;
+    const auto* infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const auto* places = hb_buffer_get_glyph_positions(buffer, &count);
+    Word& word = _words.back();
+    double unit = 1.0 / face.unitsPerSize;
+    for (unsigned i = 0; i < count; ++i) {
+        int position = int(infos[i].cluster);
+        double advance = places[i].x_advance * unit;
+        _glyphs.push_back({&face, infos[i].codepoint, position, direction == HB_DIRECTION_RTL,
+            word.width + places[i].x_offset * unit, places[i].y_offset * unit, advance});
+        word.width += advance;
+        word.blank = isBlank(text[size_t(position)]) ? word.blank + advance : 0;
+    }
+    word.endGlyph = _glyphs.size();
+    hb_buffer_destroy(buffer);
+}
+
+// ---- From glyphs to lines ----
+
+bool TextLayout::breakLines(double size, double width, double height, bool wrap)
+{
+    _size = size;
+    _lines.clear();
+    _penOfGlyph.resize(_glyphs.size());
+    bool cut = false;
+    double widest = 0;
+    double pen = 0; // Behind all that stands in the line, blanks included.
+    Line line{};
+    auto endLine = [&](int next, size_t nextGlyph) {
+        widest = std::max(widest, line.width);
+        _lines.push_back(line);
+        line = {next, next, nextGlyph, nextGlyph, 0, 0, 0};
+        pen = 0;
+    };
+
+    for (size_t at = 0; at < _words.size(); ++at) {
+        const Word& word = _words[at];
+        double letters = (word.width - word.blank) * size;
+        if (wrap && letters > 0 && pen > 0 && pen + letters > width)
+            endLine(word.begin, word.firstGlyph);
+
+        // A word that is too long for any line is cut between its letters, with at least one in each line.
+        bool isTooLong = wrap && letters > width;
+        double start = 0;
+        for (size_t i = word.firstGlyph; i < word.endGlyph; ++i) {
+            const Glyph& glyph = _glyphs[i];
+            if (isTooLong && i > line.firstGlyph && (glyph.x + glyph.advance - start) * size > width
+                && glyph.position > _glyphs[i - 1].position) {
+                cut = true;
+                line.end = glyph.position;
+                line.endGlyph = i;
+                line.width = pen + (glyph.x - start) * size;
+                endLine(glyph.position, i);
+                start = glyph.x;
+            }
+            _penOfGlyph[i] = pen + (glyph.x - start) * size;
+        }
+
+        line.end = word.end;
+        line.endGlyph = word.endGlyph;
+        if (letters > 0)
+            line.width = pen + letters - start * size;
+        pen += (word.width - start) * size;
+        if (word.endsParagraph && at + 1 < _words.size())
+            endLine(_words[at + 1].begin, _words[at + 1].firstGlyph);
+    }
+    endLine(0, 0);
+    return !cut && widest <= width && double(_lines.size()) * lineHeight() <= height;
+}
+
+void TextLayout::fit(double width, double height, bool wrap)
+{
+    double fitting = 0;
+    double tooLarge = _size;
+    if (!wrap) {
+        Rectangle whole = bounds();
+        double scale = whole.width > width ? width / whole.width : 1;
+        fitting = _size * (whole.height * scale > height ? height / whole.height : scale);
+    } else {
+        // To a twentieth of a pixel, or close to it.
+        for (int i = 0; i < 14 && tooLarge - fitting > 0.05; ++i) {
+            double middle = (fitting + tooLarge) / 2;
+            (breakLines(middle, width, height, wrap) ? fitting : tooLarge) = middle;
+        }
+    }
+    breakLines(std::clamp(fitting, 0.0, _size), width, height, wrap);
+}
+
+void TextLayout::align(const TextFormat& format, double width, double height)
+{
+    auto offset = [](const Text& alignment, const char* middle, const char* end, double room) {
+        return alignment == middle ? room / 2 : alignment == end ? room : 0;
+    };
+    double top = offset(format.vertical, "center", "bottom", height - double(_lines.size()) * lineHeight());
+    for (auto& line : _lines) {
+        line.x = offset(format.horizontal, "center", "right", width - line.width);
+        line.top = top;
+        top += lineHeight();
+        for (size_t i = line.firstGlyph; i < line.endGlyph; ++i) {
+            Glyph& glyph = _glyphs[i];
+            glyph.x = line.x + _penOfGlyph[i];
+            glyph.y *= _size;
+            glyph.advance *= _size;
+        }
+    }
+}
+
+Rectangle TextLayout::bounds() const
+{
+    double left = _lines[0].x;
+    double right = left;
+    for (auto& line : _lines) {
+        left = std::min(left, line.x);
+        right = std::max(right, line.x + line.width);
+    }
+    return {left, _lines[0].top, right - left, double(_lines.size()) * lineHeight()};
+}
+
+// ---- For writing in it ----
+
+const TextLayout::Line& TextLayout::lineOf(int position) const
+{
+    size_t at = 0;
+    while (at + 1 < _lines.size() && _lines[at + 1].begin <= position)
+        ++at;
+    return _lines[at];
+}
+
+double TextLayout::xOf(int position) const
+{
+    const Line& line = lineOf(position);
+    double x = line.x;
+    int nearest = -1;
+    for (size_t i = line.firstGlyph; i < line.endGlyph; ++i) {
+        const Glyph& glyph = _glyphs[i];
+        if (glyph.position == position)
+            return glyph.rightToLeft ? glyph.x + glyph.advance : glyph.x;
+        if (glyph.position < position && glyph.position >= nearest) {
+            nearest = glyph.position;
+            x = glyph.rightToLeft ? glyph.x : glyph.x + glyph.advance;
+        }
+    }
+    return x;
+}
+
+int TextLayout::positionAt(Point point) const
+{
+    size_t at = 0;
+    while (at + 1 < _lines.size() && _lines[at + 1].top <= point.y)
+        ++at;
+    const Line& line = _lines[at];
+    // Behind the blank that ends a broken line, a caret would stand in the next one.
+    bool isBroken = at + 1 < _lines.size() && _lines[at + 1].begin == line.end;
+    int end = isBroken ? before(line.end) : line.end;
+    for (size_t i = line.firstGlyph; i < line.endGlyph; ++i) {
+        const Glyph& glyph = _glyphs[i];
+        if (point.x >= glyph.x + glyph.advance && i + 1 < line.endGlyph)
+            continue;
+        bool isLeftHalf = point.x < glyph.x + glyph.advance / 2;
+        return isLeftHalf != glyph.rightToLeft ? glyph.position : std::min(after(glyph.position), end);
+    }
+    return end;
+}
+
+int TextLayout::after(int position) const
+{
+    int next = _lines.back().end;
+    if (position >= next)
+        return position;
+    for (auto& glyph : _glyphs)
+        if (glyph.position > position)
+            next = std::min(next, glyph.position);
+    for (auto& line : _lines)
+        if (line.end > position)
+            next = std::min(next, line.end);
+        else if (line.begin > position)
+            next = std::min(next, line.begin);
+    return next;
+}
+
+int TextLayout::before(int position) const
+{
+    int previous = 0;
+    for (auto& glyph : _glyphs)
+        if (glyph.position < position)
+            previous = std::max(previous, glyph.position);
+    for (auto& line : _lines)
+        if (line.end < position)
+            previous = std::max(previous, line.end);
+    return previous;
+}

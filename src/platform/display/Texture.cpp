@@ -1,0 +1,144 @@
+#include "platform/display/Texture.h"
+
+#include "platform/display/Ctex.h"
+#include "platform/display/Painter.h"
+#include "platform/loop/Loop.h"
+
+GpuImage::GpuImage(int width, int height, Format format, std::vector<uint8_t> bytes)
+    : width(width), height(height), format(format), _bytes(std::move(bytes))
+{
+    size_t blocks = size_t((width + 3) / 4) * size_t((height + 3) / 4);
+    size_t needed = format == Format::Rgba ? size_t(width) * size_t(height) * 4
+                                           : blocks * (format == Format::Etc2Alpha ? 16 : 8);
+    if (width < 1 || height < 1 || _bytes.size() != needed)
+        throw Error("an image of " + Text::of(width) + " x " + height + " pixels needs " + double(needed)
+            + " bytes, not " + double(_bytes.size()));
+}
+
+GpuImage::~GpuImage() { dispose(); }
+
+void GpuImage::dispose()
+{
+    if (std::exchange(_disposed, true))
+        return;
+    if (handle && Gpu::isThere())
+        Gpu::the().free(*this);
+    std::vector<uint8_t>().swap(_bytes);
+    Painter::askForFrame();
+}
+
+static Ref<GpuImage> imageOf(const Bitmap& bitmap)
+{
+    std::vector<uint8_t> pixels = bitmap.pixels;
+    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
+        uint32_t alpha = pixels[i + 3];
+        if (alpha < 255)
+            for (size_t part = i; part < i + 3; ++part)
+                pixels[part] = uint8_t((pixels[part] * alpha + 127) / 255);
+    }
+    return make<GpuImage>(bitmap.width(), bitmap.height(), GpuImage::Format::Rgba, std::move(pixels));
+}
+
+static Ref<GpuImage> imageOf(const Ref<Bytes>& compressed)
+{
+    Ctex picture = Ctex::read(*compressed);
+    auto format = picture.hasAlpha ? GpuImage::Format::Etc2Alpha : GpuImage::Format::Etc2;
+    if (Gpu::isThere() && !Gpu::the().takes(format))
+        return imageOf(*picture.decode());
+    return make<GpuImage>(picture.width, picture.height, format,
+        std::vector<uint8_t>(picture.blocks.begin(), picture.blocks.end()));
+}
+
+void Texture::show(Ref<GpuImage> image, Rectangle part, double scale)
+{
+    _image = std::move(image);
+    _part = part;
+    _scale = scale;
+    _width = part.width / scale;
+    _height = part.height / scale;
+    double across = 1. / _image->width, down = 1. / _image->height;
+    _corners = {float(part.x * across), float(part.y * down), float(part.right() * across), float(part.bottom() * down)};
+    // To the middle of the outermost pixels.
+    auto edge = [](double place) { return uint16_t(toInt32(std::clamp(place, 0., 1.) * 65535)); };
+    _edges = {edge((part.x + 0.5) * across), edge((part.y + 0.5) * down), edge((part.right() - 0.5) * across),
+        edge((part.bottom() - 0.5) * down)};
+    _edges[2] = std::max(_edges[0], _edges[2]);
+    _edges[3] = std::max(_edges[1], _edges[3]);
+}
+
+Ref<Texture> Texture::fromImage(Ref<GpuImage> image, double scale)
+{
+    auto texture = make<Texture>();
+    Rectangle whole{0, 0, double(image->width), double(image->height)};
+    if (Gpu::isThere())
+        Gpu::the().upload(*image);
+    texture->show(std::move(image), whole, scale);
+    return texture;
+}
+
+Ref<Texture> Texture::fromBitmap(Ref<Bitmap> bitmap, double scale) { return fromImage(imageOf(*bitmap), scale); }
+Ref<Texture> Texture::fromCompressed(Ref<Bytes> data) { return fromImage(imageOf(data)); }
+
+Ref<Texture> Texture::fromColor(int color, double alpha, int width, int height)
+{
+    auto bitmap = make<Bitmap>(width, height);
+    std::array<uint8_t, 4> pixel{uint8_t(color >> 16), uint8_t(color >> 8), uint8_t(color),
+        uint8_t(toInt32(std::clamp(alpha, 0., 1.) * 255 + 0.5))};
+    for (size_t i = 0; i < bitmap->pixels.size(); ++i)
+        bitmap->pixels[i] = pixel[i % 4];
+    return fromBitmap(bitmap);
+}
+
+// Brings an image to the GPU while the program goes on.
+struct Upload final : Object {
+    Upload(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done)
+        : image(std::move(image)), scale(scale), done(std::move(done))
+    {
+    }
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(done); }
+
+    void step()
+    {
+        // About a millisecond's worth on a phone.
+        constexpr size_t bytesAFrame = 1 << 20;
+        if (Gpu::isThere() && !Gpu::the().upload(*image, bytesAFrame))
+            Loop::the().later({this, &Upload::step});
+        else
+            done(Texture::fromImage(image, scale));
+    }
+
+    Ref<GpuImage> image;
+    double scale;
+    Function<void(Ref<Texture>)> done;
+};
+
+void Texture::fromImageLater(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done)
+{
+    Loop::the().later({make<Upload>(std::move(image), scale, std::move(done)), &Upload::step});
+}
+
+void Texture::fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>)> done)
+{
+    fromImageLater(imageOf(*bitmap), scale, std::move(done));
+}
+
+void Texture::fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>)> done)
+{
+    fromImageLater(imageOf(data), 1, std::move(done));
+}
+
+Ref<Texture> Texture::region(Ref<Texture> whole, Rectangle part)
+{
+    auto texture = make<Texture>();
+    double scale = whole->_scale;
+    Rectangle pixels{part.x * scale + whole->_part.x, part.y * scale + whole->_part.y, part.width * scale,
+        part.height * scale};
+    texture->show(whole->_image, pixels, scale);
+    return texture;
+}
+
+void Texture::dispose()
+{
+    if (_image)
+        _image->dispose();
+}

@@ -1,0 +1,295 @@
+#include "platform/display/gles/GlesGpu.h"
+
+#include "platform/display/DisplayObject.h"
+
+#include <GLES3/gl3.h>
+
+static constexpr const char* kVertexShader = R"(#version 300 es
+uniform vec2 pixelSize;
+layout(location = 0) in vec4 place;
+layout(location = 1) in vec4 tint;
+layout(location = 2) in vec4 edges;
+out highp vec2 spot;
+out lowp vec4 color;
+flat out highp vec4 part;
+void main()
+{
+    gl_Position = vec4(place.x * pixelSize.x - 1.0, 1.0 - place.y * pixelSize.y, 0.0, 1.0);
+    spot = place.zw;
+    color = tint;
+    part = edges;
+}
+)";
+
+static constexpr const char* kFragmentStart = R"(#version 300 es
+precision mediump float;
+uniform sampler2D image;
+in highp vec2 spot;
+in lowp vec4 color;
+flat in highp vec4 part;
+out vec4 result;
+vec4 shown() { return texture(image, clamp(spot, part.xy, part.zw)) * color; }
+)";
+
+static constexpr const char* kFragmentShaders[] = {
+    "void main() { result = shown(); }",
+    // On colours that are not multiplied by alpha.
+    R"(uniform mat4 colors;
+uniform vec4 added;
+void main()
+{
+    vec4 source = shown();
+    if (source.a > 0.0)
+        source.rgb /= source.a;
+    vec4 changed = clamp(colors * source + added, 0.0, 1.0);
+    result = vec4(changed.rgb * changed.a, changed.a);
+})",
+    // Half covered at the threshold, over the width of a pixel: a smooth edge, where pixels have samples.
+    R"(uniform float threshold;
+void main()
+{
+    highp float alpha = shown().a;
+    highp float covered = (alpha - threshold) / max(fwidth(alpha), 0.001) + 0.5;
+    if (covered < least)
+        discard;
+    result = vec4(min(covered, 1.0));
+})",
+};
+
+static uint32_t compiled(uint32_t kind, std::initializer_list<const char*> parts)
+{
+    uint32_t shader = glCreateShader(kind);
+    glShaderSource(shader, int(parts.size()), parts.begin(), nullptr);
+    glCompileShader(shader);
+    int isGood = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
+    if (!isGood) {
+        char log[1000] = "";
+        glGetShaderInfoLog(shader, sizeof log, nullptr, log);
+        throw Error(Text("a shader can't be compiled: ") + log);
+    }
+    return shader;
+}
+
+GlesGpu::GlesGpu()
+{
+    static uint32_t contexts = 0;
+    _context = ++contexts;
+
+    int samples = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    _hasSamples = samples > 1;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largestImage);
+
+    uint32_t vertexShader = compiled(GL_VERTEX_SHADER, {kVertexShader});
+    const char* least = _hasSamples ? "const float least = 0.0;\n" : "const float least = 0.5;\n";
+    for (size_t i = 0; i < ShaderCount; ++i) {
+        uint32_t fragmentShader = compiled(GL_FRAGMENT_SHADER, {kFragmentStart, least, kFragmentShaders[i]});
+        uint32_t name = glCreateProgram();
+        glAttachShader(name, vertexShader);
+        glAttachShader(name, fragmentShader);
+        glLinkProgram(name);
+        glDeleteShader(fragmentShader);
+        _programs[i] = {name, glGetUniformLocation(name, "pixelSize"), glGetUniformLocation(name, "colors"),
+            glGetUniformLocation(name, "added"), glGetUniformLocation(name, "threshold")};
+    }
+    glDeleteShader(vertexShader);
+
+    glGenBuffers(1, &_vertices);
+    glGenBuffers(1, &_indices);
+    glGenTextures(1, &_white);
+    glBindTexture(GL_TEXTURE_2D, _white);
+    constexpr uint32_t pixel = 0xffffffff;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+}
+
+bool GlesGpu::takes(GpuImage::Format) const { return true; } // ES 3 has ETC2 everywhere.
+
+bool GlesGpu::upload(GpuImage& image, size_t bytes)
+{
+    if (image.isDisposed())
+        return true;
+    bool isRgba = image.format == GpuImage::Format::Rgba;
+    uint32_t format = isRgba                                      ? GL_RGBA8
+                      : image.format == GpuImage::Format::Etc2Alpha ? GL_COMPRESSED_RGBA8_ETC2_EAC
+                                                                    : GL_COMPRESSED_RGB8_ETC2;
+    if (image.context != _context) {
+        if (std::max(image.width, image.height) > _largestImage)
+            throw Error("an image of " + Text::of(image.width) + " x " + image.height + " pixels is too large for the GPU: "
+                + _largestImage + " at most");
+        glGenTextures(1, &image.handle);
+        image.context = _context;
+        image.rowsThere = 0;
+        glBindTexture(GL_TEXTURE_2D, image.handle);
+        glTexStorage2D(GL_TEXTURE_2D, 1, format, image.width, image.height);
+        for (uint32_t way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, way, GL_CLAMP_TO_EDGE);
+        for (uint32_t way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
+        _memory += double(image.bytes().size());
+    }
+    if (image.rowsThere == image.height)
+        return true;
+
+    // Compressed rows are four pixels high.
+    int step = isRgba ? 1 : 4;
+    int allSteps = (image.height + step - 1) / step;
+    size_t stepSize = image.bytes().size() / size_t(allSteps);
+    int steps = int(std::clamp(bytes / stepSize, size_t(1), size_t(allSteps - image.rowsThere / step)));
+    int rows = std::min(steps * step, image.height - image.rowsThere);
+    const uint8_t* from = &image.bytes()[size_t(image.rowsThere / step) * stepSize];
+    glBindTexture(GL_TEXTURE_2D, image.handle);
+    if (isRgba)
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, image.rowsThere, image.width, rows, GL_RGBA, GL_UNSIGNED_BYTE, from);
+    else
+        glCompressedTexSubImage2D(GL_TEXTURE_2D, 0, 0, image.rowsThere, image.width, rows, format,
+            int(size_t(steps) * stepSize), from);
+    image.rowsThere += rows;
+    return image.rowsThere == image.height;
+}
+
+void GlesGpu::free(GpuImage& image)
+{
+    if (image.context != _context)
+        return;
+    glDeleteTextures(1, &image.handle);
+    image.context = 0;
+    _memory -= double(image.bytes().size());
+}
+
+void GlesGpu::makeRoomForIndices(size_t rectangles)
+{
+    if (rectangles <= _indexedRectangles)
+        return;
+    _indexedRectangles = std::max(rectangles, _indexedRectangles * 2);
+    std::vector<uint32_t> indices;
+    indices.reserve(_indexedRectangles * 6);
+    for (uint32_t first = 0; first < _indexedRectangles * 4; first += 4)
+        indices.insert(indices.end(), {first, first + 1, first + 2, first + 2, first + 1, first + 3});
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, ptrdiff_t(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+}
+
+void GlesGpu::useProgram(Shader shader)
+{
+    const Program& program = _programs[shader];
+    glUseProgram(program.name);
+    glUniform2f(program.pixelSize, 2.f / float(_width), 2.f / float(_height));
+}
+
+void GlesGpu::begin(const Frame& frame, int width, int height)
+{
+    _width = width;
+    _height = height;
+    _depth = 0;
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, width, height);
+    glDisable(GL_SCISSOR_TEST);
+    glColorMask(true, true, true, true);
+    glStencilMask(0xff);
+    glClearColor(float(frame.color >> 16 & 255) / 255, float(frame.color >> 8 & 255) / 255,
+        float(frame.color & 255) / 255, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glEnable(GL_BLEND);
+    glEnable(GL_SCISSOR_TEST);
+
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+    glBufferData(GL_ARRAY_BUFFER, ptrdiff_t(frame.vertexCount * sizeof(Vertex)), frame.vertices.data(), GL_STREAM_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    makeRoomForIndices(frame.vertexCount / 4);
+    auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, x)));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, true, sizeof(Vertex), at(offsetof(Vertex, edges)));
+    for (uint32_t i = 0; i < 3; ++i)
+        glEnableVertexAttribArray(i);
+}
+
+void GlesGpu::useLook(const FrameStep::Look& look, const Frame& frame)
+{
+    bool isMask = look.kind != FrameStep::Draw;
+    glColorMask(!isMask, !isMask, !isMask, !isMask);
+    // What all masks in force cover has their number.
+    if (_depth || isMask)
+        glEnable(GL_STENCIL_TEST);
+    else
+        glDisable(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, _depth, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP,
+        look.kind == FrameStep::Shape     ? GL_INCR
+        : look.kind == FrameStep::EndMask ? GL_DECR
+                                          : GL_KEEP);
+
+    bool hasSoftEdge = look.threshold > 0 && _hasSamples;
+    if (hasSoftEdge)
+        glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+    else
+        glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+
+    // Pixels whose middle is inside, as for drawing.
+    auto pixel = [](double place) { return toInt32(std::ceil(place - 0.5)); };
+    int left = pixel(look.cut.x), right = pixel(look.cut.right());
+    int top = pixel(look.cut.y), bottom = pixel(look.cut.bottom());
+    glScissor(left, _height - bottom, std::max(right - left, 0), std::max(bottom - top, 0));
+
+    static constexpr uint32_t factors[] = {GL_ZERO, GL_ONE, GL_SRC_COLOR, GL_ONE_MINUS_SRC_COLOR, GL_SRC_ALPHA,
+        GL_ONE_MINUS_SRC_ALPHA, GL_DST_COLOR, GL_ONE_MINUS_DST_COLOR, GL_DST_ALPHA, GL_ONE_MINUS_DST_ALPHA};
+    static_assert(std::size(factors) == std::size(BlendMode::factors));
+    const BlendMode::Mode& mode = BlendMode::all()[look.blendMode];
+    glBlendFunc(factors[mode.source], factors[mode.destination]);
+
+    if (look.threshold > 0) {
+        useProgram(Threshold);
+        glUniform1f(_programs[Threshold].threshold, look.threshold);
+    } else if (look.filter >= 0) {
+        useProgram(Filtered);
+        const auto& matrix = frame.filters[size_t(look.filter)];
+        std::array<float, 16> colors;
+        std::array<float, 4> added;
+        for (size_t row = 0; row < 4; ++row) {
+            for (size_t column = 0; column < 4; ++column)
+                colors[column * 4 + row] = matrix[row * 5 + column];
+            added[row] = matrix[row * 5 + 4];
+        }
+        glUniformMatrix4fv(_programs[Filtered].colors, 1, false, colors.data());
+        glUniform4fv(_programs[Filtered].added, 1, added.data());
+    } else {
+        useProgram(Plain);
+    }
+}
+
+void GlesGpu::draw(const Frame& frame, int width, int height)
+{
+    begin(frame, width, height);
+    for (const FrameStep& step : frame.steps) {
+        if (step.look.kind == FrameStep::ShapeDone) {
+            ++_depth;
+            continue;
+        }
+        GpuImage* image = step.image.get();
+        if (image && image->isDisposed())
+            continue;
+        if (image)
+            upload(*image, SIZE_MAX);
+        useLook(step.look, frame);
+        glBindTexture(GL_TEXTURE_2D, image ? image->handle : _white);
+        glDrawElements(GL_TRIANGLES, int(step.vertexCount / 4 * 6), GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>(step.firstVertex / 4 * 24));
+        if (step.look.kind == FrameStep::EndMask)
+            --_depth;
+    }
+}
+
+Ref<Bitmap> GlesGpu::read(int width, int height) const
+{
+    auto picture = make<Bitmap>(width, height);
+    size_t row = size_t(width) * 4;
+    std::vector<uint8_t> lowestFirst(picture->pixels.size());
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, lowestFirst.data());
+    for (size_t y = 0; y < size_t(height); ++y)
+        std::memcpy(&picture->pixels[y * row], &lowestFirst[(size_t(height) - 1 - y) * row], row);
+    for (size_t alpha = 3; alpha < picture->pixels.size(); alpha += 4)
+        picture->pixels[alpha] = 255;
+    return picture;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "platform/display/Bitmap.h"
+#include "platform/display/Gpu.h"
+
+// OpenGL ES 3, in the context that is current when it is made.
+class GlesGpu final : public Gpu {
+public:
+    GlesGpu();
+
+    bool takes(GpuImage::Format format) const override;
+    bool upload(GpuImage& image, size_t bytes) override;
+    void free(GpuImage& image) override;
+    void draw(const Frame& frame, int width, int height) override;
+    double memory() const override { return _memory; }
+
+    // What draw() has left, before it is shown.
+    Ref<Bitmap> read(int width, int height) const;
+
+private:
+    // One for each way of turning what the image holds into a pixel.
+    enum Shader { Plain, Filtered, Threshold, ShaderCount };
+    struct Program {
+        uint32_t name = 0;
+        int pixelSize = -1, colors = -1, added = -1, threshold = -1;
+    };
+
+    void begin(const Frame& frame, int width, int height);
+    void useLook(const FrameStep::Look& look, const Frame& frame);
+    void useProgram(Shader shader);
+    void makeRoomForIndices(size_t rectangles);
+
+    // Names this context among all that there were.
+    uint32_t _context;
+    std::array<Program, ShaderCount> _programs;
+    uint32_t _vertices = 0, _indices = 0, _white = 0;
+    size_t _indexedRectangles = 0;
+    int _largestImage = 0;
+    bool _hasSamples = false;
+    double _memory = 0;
+
+    // While a frame is drawn.
+    int _width = 0, _height = 0;
+    // How many masks are in force.
+    int _depth = 0;
+};

@@ -1,0 +1,370 @@
+#include "platform/display/sdl/SdlWindow.h"
+
+#include "platform/application/Application.h"
+#include "platform/display/gles/GlesGpu.h"
+#include "platform/display/sdl/Keys.h"
+#include "platform/loop/Loop.h"
+
+#include <SDL.h>
+
+static Error sdlError(const char* what) { return Error(Text(what) + ": " + SDL_GetError()); }
+
+static SDL_Window* openWindow(const Text& title, int width, int height, int samples)
+{
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+    return SDL_CreateWindow(title.orEmpty().data(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+}
+
+SdlWindow::SdlWindow(Text title, int width, int height)
+{
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw sdlError("no screen");
+    // Smooth edges, where the GPU can.
+    for (int samples : {4, 0}) {
+        _window = openWindow(title, width, height, samples);
+        _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
+        if (_context)
+            break;
+        if (_window)
+            SDL_DestroyWindow(_window);
+    }
+    if (!_context)
+        throw sdlError("no OpenGL ES 3 on this screen");
+    SDL_GL_SetSwapInterval(1);
+    Gpu::install(make<GlesGpu>());
+    _hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    _arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
+    takeSize();
+
+    Loop& loop = Loop::the();
+    loop.add(Loop::Events, {this, &SdlWindow::readInput});
+    loop.add(Loop::Frame, {this, &SdlWindow::enterFrame});
+    loop.add(Loop::Drawing, {this, &SdlWindow::draw});
+    loop.add(Loop::FrameEnd, {this, &SdlWindow::endFrame});
+}
+
+SdlWindow::~SdlWindow()
+{
+    if (_isOpen)
+        close();
+}
+
+void SdlWindow::close()
+{
+    _isOpen = false;
+    Loop& loop = Loop::the();
+    loop.remove(Loop::Events, {this, &SdlWindow::readInput});
+    loop.remove(Loop::Frame, {this, &SdlWindow::enterFrame});
+    loop.remove(Loop::Drawing, {this, &SdlWindow::draw});
+    loop.remove(Loop::FrameEnd, {this, &SdlWindow::endFrame});
+    Gpu::install(nullptr);
+    SDL_FreeCursor(_hand);
+    SDL_FreeCursor(_arrow);
+    SDL_GL_DeleteContext(_context);
+    SDL_DestroyWindow(_window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void SdlWindow::renewContext()
+{
+    SDL_GL_DeleteContext(_context);
+    _context = SDL_GL_CreateContext(_window);
+    if (!_context)
+        throw sdlError("the GPU is lost");
+    Gpu::install(make<GlesGpu>());
+    Painter::askForFrame();
+}
+
+void SdlWindow::startGpu(Function<Ref<DisplayObject>()> makeRoot, Function<void(Ref<DisplayObject>)> rootCreated)
+{
+    if (_stage)
+        throw Error("the GPU stage was started before");
+    _stage = make<Stage>();
+    _stage->setStageWidth(_width);
+    _stage->setStageHeight(_height);
+    _stage->setViewPort({0, 0, double(_width), double(_height)});
+    auto root = makeRoot();
+    _stage->addChild(root);
+    Loop::the().later({this, [rootCreated, root] { rootCreated(root); }});
+}
+
+void SdlWindow::setRendering(bool rendering)
+{
+    _rendering = rendering;
+    Painter::askForFrame();
+}
+
+void SdlWindow::takeSize()
+{
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(_window, &width, &height);
+    if (width == _width && height == _height)
+        return;
+    _width = width;
+    _height = height;
+    _native->setStageWidth(width);
+    _native->setStageHeight(height);
+    Painter::forgetFrames();
+    _native->dispatchEventWith("resize");
+}
+
+void SdlWindow::setDisplayState(Text state)
+{
+    if (state != "normal" && state != "fullScreen" && state != "fullScreenInteractive")
+        throw Error("unknown display state: " + state);
+    if (state == _displayState)
+        return;
+    bool wasFull = _displayState != "normal", isFull = state != "normal";
+    if (wasFull != isFull && SDL_SetWindowFullscreen(_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+        throw sdlError("the window can't change to or from full screen");
+    _displayState = state;
+    _native->dispatchEventWith("fullScreen");
+}
+
+Ref<DisplayObject> SdlWindow::focus() const { return _focus && _focus->stage() ? _focus : Ref<DisplayObject>(_native); }
+
+void SdlWindow::setFocus(Ref<DisplayObject> object)
+{
+    auto before = focus();
+    _focus = object ? object : _native;
+    if (before == _focus)
+        return;
+    before->dispatchEventWith("focusOut");
+    if (object)
+        object->dispatchEventWith("focusIn");
+}
+
+void SdlWindow::showKeyboard(Text kind, Rectangle field)
+{
+    if (kind.isEmpty()) {
+        SDL_StopTextInput();
+        return;
+    }
+    // Placed in the window's own units, which a dense screen has fewer of.
+    double density = this->density();
+    SDL_Rect place{toInt32(field.x / density), toInt32(field.y / density), toInt32(field.width / density),
+        toInt32(field.height / density)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+double SdlWindow::density() const
+{
+    int width = 0;
+    SDL_GetWindowSize(_window, &width, nullptr);
+    return width > 0 ? double(_width) / width : 1;
+}
+
+double SdlWindow::gpuMemory() const { return Gpu::isThere() ? Gpu::the().memory() : -1; }
+
+// Answers whether the program has taken it on itself.
+static bool isPreventedByApplication(const Ref<Event>& event)
+{
+    if (Application::isThere())
+        Application::the().events()->dispatchEvent(event);
+    return event->isDefaultPrevented();
+}
+
+static void leave()
+{
+    if (Application::isThere())
+        Application::the().exit();
+    else
+        Loop::the().quit();
+}
+
+void SdlWindow::readInput()
+{
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        turn([&] { handle(event); });
+
+    // Once a frame, however often the loop looks for events.
+    if (std::exchange(_inputFrame, Loop::the().frameNumber()) == Loop::the().frameNumber())
+        return;
+    _native->deliverInput();
+    if (_stage)
+        _stage->deliverInput();
+    for (auto& typed : std::exchange(_typed, {}))
+        turn([&] { focus()->dispatchEvent(typed); });
+
+    bool showsHand = _native->showsHand() || (_stage && _stage->showsHand());
+    if (std::exchange(_showsHand, showsHand) != showsHand)
+        SDL_SetCursor(showsHand ? _hand : _arrow);
+}
+
+void SdlWindow::handle(const SDL_Event& event)
+{
+    switch (event.type) {
+    case SDL_MOUSEMOTION:
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: handleMouse(event); break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: handleFinger(event); break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: handleKey(event); break;
+    case SDL_TEXTINPUT: _typed.push_back(make<TextInputEvent>(event.text.text)); break;
+    case SDL_WINDOWEVENT: handleWindow(event); break;
+    case SDL_RENDER_DEVICE_RESET: renewContext(); break;
+    case SDL_APP_WILLENTERBACKGROUND: cancelTouches(); break;
+    case SDL_QUIT:
+        if (!isPreventedByApplication(make<Event>("closing")))
+            leave();
+        break;
+    }
+}
+
+void SdlWindow::handleWindow(const SDL_Event& event)
+{
+    switch (event.window.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: takeSize(); break;
+    case SDL_WINDOWEVENT_EXPOSED: Painter::askForFrame(); break;
+    case SDL_WINDOWEVENT_LEAVE: reportTouch(Stage::MOUSE, TouchPhase::Hover, {-1, -1}); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: isPreventedByApplication(make<Event>("activate")); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        cancelTouches();
+        isPreventedByApplication(make<Event>("deactivate"));
+        break;
+    }
+}
+
+void SdlWindow::handleMouse(const SDL_Event& event)
+{
+    // The system also makes a mouse of the first finger.
+    bool isFinger = event.motion.which == SDL_TOUCH_MOUSEID;
+    if (isFinger && _multitouch)
+        return;
+    int id = isFinger ? 1 : Stage::MOUSE;
+    if (event.type == SDL_MOUSEMOTION) {
+        bool isDown = event.motion.state & SDL_BUTTON_LMASK;
+        if (isDown || !isFinger)
+            reportTouch(id, isDown ? TouchPhase::Moved : TouchPhase::Hover,
+                {double(event.motion.x), double(event.motion.y)});
+    } else if (event.button.button == SDL_BUTTON_LEFT) {
+        bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+        // So that a release outside the window is heard of.
+        SDL_CaptureMouse(isDown ? SDL_TRUE : SDL_FALSE);
+        reportTouch(id, isDown ? TouchPhase::Began : TouchPhase::Ended,
+            {double(event.button.x), double(event.button.y)});
+    }
+}
+
+void SdlWindow::handleFinger(const SDL_Event& event)
+{
+    if (!_multitouch)
+        return;
+    auto place = std::find(_fingers.begin(), _fingers.end(), event.tfinger.fingerId);
+    if (place == _fingers.end()) {
+        if (event.type != SDL_FINGERDOWN)
+            return;
+        place = std::find(_fingers.begin(), _fingers.end(), kNoFinger);
+        if (place == _fingers.end())
+            place = _fingers.insert(place, kNoFinger);
+        *place = event.tfinger.fingerId;
+    }
+    int id = int(place - _fingers.begin()) + 1;
+    double density = this->density();
+    Point position{double(event.tfinger.x) * _width / density, double(event.tfinger.y) * _height / density};
+    reportTouch(id,
+        event.type == SDL_FINGERDOWN ? TouchPhase::Began
+        : event.type == SDL_FINGERUP ? TouchPhase::Ended
+                                     : TouchPhase::Moved,
+        position);
+    if (event.type == SDL_FINGERUP)
+        *place = kNoFinger;
+}
+
+void SdlWindow::reportTouch(int id, Ref<TouchPhase> phase, Point position)
+{
+    double density = this->density();
+    Point pixel{position.x * density, position.y * density};
+    if (phase == TouchPhase::Began && _focus && _focus != _native) {
+        auto target = _native->hitTest(pixel);
+        auto field = as<Container>(_focus);
+        if (target != _focus && !(field && field->contains(target)))
+            setFocus(nullptr);
+    }
+    _native->reportTouch(id, phase, pixel);
+    if (!_stage)
+        return;
+    Rectangle view = _stage->viewPort();
+    if (!view.isEmpty())
+        pixel = {(pixel.x - view.x) * _stage->stageWidth() / view.width,
+            (pixel.y - view.y) * _stage->stageHeight() / view.height};
+    _stage->reportTouch(id, phase, pixel);
+}
+
+void SdlWindow::cancelTouches()
+{
+    _native->cancelTouches();
+    if (_stage)
+        _stage->cancelTouches();
+}
+
+void SdlWindow::handleKey(const SDL_Event& event)
+{
+    int code = keyCodeOf(event.key.keysym.sym);
+    if (!code)
+        return;
+    bool isDown = event.type == SDL_KEYDOWN;
+    int held = event.key.keysym.mod;
+    bool ctrl = held & KMOD_CTRL, alt = held & KMOD_ALT, shift = held & KMOD_SHIFT;
+    auto typed = make<KeyEvent>(isDown ? "keyDown" : "keyUp", code, ctrl, alt, shift);
+    _typed.push_back(typed);
+    if (_stage)
+        _stage->reportKey(isDown, code, ctrl, alt, shift);
+    if (isDown && !isPreventedByApplication(make<KeyEvent>("keyDown", code, ctrl, alt, shift)) && code == KeyEvent::Back)
+        leave();
+}
+
+void SdlWindow::enterFrame()
+{
+    if (!_rendering)
+        return;
+    _native->enterFrame();
+    if (_stage)
+        _stage->enterFrame();
+}
+
+void SdlWindow::endFrame()
+{
+    if (_rendering)
+        _native->dispatchEventWith("exitFrame");
+}
+
+void SdlWindow::draw()
+{
+    bool isSame = Painter::asked() == _askedBefore && !Painter::hasChanged(*_native)
+        && (!_stage || !Painter::hasChanged(*_stage));
+    if (!_rendering || isSame || SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED)
+        return;
+    // First, as drawing may itself ask for another frame.
+    _askedBefore = Painter::asked();
+    paint();
+    SDL_GL_SwapWindow(_window);
+    ++_framesDrawn;
+}
+
+void SdlWindow::paint()
+{
+    _painter.beginFrame(_width, _height, _stage ? _stage->color() : _native->color());
+    if (_stage)
+        _painter.drawStage(*_stage);
+    _painter.drawStage(*_native);
+    Gpu::the().draw(_painter.frame(), _width, _height);
+}
+
+Ref<Bitmap> SdlWindow::picture()
+{
+    paint();
+    return static_cast<GlesGpu&>(Gpu::the()).read(_width, _height);
+}

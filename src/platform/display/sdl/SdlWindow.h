@@ -1,0 +1,86 @@
+#pragma once
+
+#include "platform/display/Painter.h"
+#include "platform/display/Window.h"
+
+union SDL_Event;
+struct SDL_Window;
+struct SDL_Cursor;
+
+// A window of the desktop or the whole screen of a phone, drawn with OpenGL ES. It lives in the phases of the loop,
+// from its making to close(). SDL_VIDEODRIVER=offscreen draws without a screen.
+class SdlWindow : public Window {
+    CLASS()
+public:
+    SdlWindow(Text title = "", int width = 1280, int height = 720);
+    ~SdlWindow() override;
+    void close();
+
+    Ref<Stage> nativeStage() override { return _native; }
+    Ref<Stage> stage() override { return _stage; }
+    void startGpu(Function<Ref<DisplayObject>()> makeRoot, Function<void(Ref<DisplayObject>)> rootCreated) override;
+    bool rendering() const override { return _rendering; }
+    void setRendering(bool rendering) override;
+    bool multitouch() const override { return _multitouch; }
+    void setMultitouch(bool multitouch) override { _multitouch = multitouch; }
+    double width() const override { return _width; }
+    double height() const override { return _height; }
+    Text displayState() const override { return _displayState; }
+    void setDisplayState(Text state) override;
+    Ref<DisplayObject> focus() const override;
+    void setFocus(Ref<DisplayObject> object) override;
+    void showKeyboard(Text kind, Rectangle field) override;
+    double gpuMemory() const override;
+    void showStatistics(Text horizontal, Text vertical, double scale) override;
+    void hideStatistics() override;
+    bool showsStatistics() const override { return bool(_statistics); }
+    Ref<Bitmap> picture() override;
+
+    // After the system has taken the GPU's memory: makes it anew, and everything is brought there again.
+    void renewContext();
+    // How often something was drawn; frames in which nothing changes are not.
+    PROPERTY int framesDrawn() const { return _framesDrawn; }
+
+private:
+    void readInput();
+    void handle(const SDL_Event& event);
+    void handleWindow(const SDL_Event& event);
+    void handleMouse(const SDL_Event& event);
+    void handleFinger(const SDL_Event& event);
+    void handleKey(const SDL_Event& event);
+    // In the window's units.
+    void reportTouch(int id, Ref<TouchPhase> phase, Point position);
+    void cancelTouches();
+    // Pixels for each of the window's units.
+    double density() const;
+    void takeSize();
+    void enterFrame();
+    void draw();
+    void endFrame();
+    void paint();
+
+    SDL_Window* _window = nullptr;
+    void* _context = nullptr;
+    SDL_Cursor* _hand = nullptr;
+    SDL_Cursor* _arrow = nullptr;
+    bool _showsHand = false;
+
+    Ref<Stage> _native = make<Stage>();
+    Ref<Stage> _stage;
+    Ref<DisplayObject> _focus;
+    Ref<DisplayObject> _statistics;
+    // For the focus, after the touches.
+    std::vector<Ref<Event>> _typed;
+    // The system's numbers for them; ours are their places, from 1.
+    static constexpr int64_t kNoFinger = INT64_MIN;
+    std::vector<int64_t> _fingers;
+
+    Painter _painter;
+    Text _displayState = "normal";
+    int _width = 0, _height = 0;
+    bool _rendering = true, _multitouch = false;
+    bool _isOpen = true;
+    int _inputFrame = -1;
+    uint32_t _askedBefore = 0;
+    int _framesDrawn = 0;
+};

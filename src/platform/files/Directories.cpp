@@ -1,0 +1,22 @@
+#include "platform/files/File.h"
+
+#include <filesystem>
+
+static std::string environment(const char* name, const std::string& otherwise)
+{
+    const char* value = std::getenv(name);
+    return value && *value ? value : otherwise;
+}
+
+Ref<Directories> Directories::ofDesktop(Text program)
+{
+    std::error_code none;
+    std::string home = environment("HOME", std::filesystem::temp_directory_path(none).string());
+    auto found = make<Directories>();
+    found->application = std::filesystem::read_symlink("/proc/self/exe", none).parent_path().string();
+    found->storage = environment("XDG_DATA_HOME", home + "/.local/share") + "/" + program;
+    found->cache = environment("XDG_CACHE_HOME", home + "/.cache") + "/" + program;
+    found->documents = environment("XDG_DOCUMENTS_DIR", home + "/Documents");
+    found->user = home;
+    return found;
+}

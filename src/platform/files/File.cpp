@@ -1,0 +1,363 @@
+#include "platform/files/File.h"
+
+#include "platform/worker/Worker.h"
+
+#include <atomic>
+#include <fcntl.h>
+#include <filesystem>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+// ---- On either thread: these touch no object ------------------------------------------------------------
+
+// What is being written stands beside its place under this ending, and a number for each thread.
+constexpr std::string_view kUnfinished = ".unfinished";
+
+static std::string unfinished(const std::string& path)
+{
+    static std::atomic<int> threads;
+    thread_local int number = threads++ % 10;
+    return path + std::string(kUnfinished) + std::to_string(number);
+}
+
+[[noreturn]] static void refuse(const std::string& path, const char* deed, int reason = errno)
+{
+    throw Error(path + " can't be " + deed + ": " + std::generic_category().message(reason));
+}
+
+// Runs an operation of the standard library and says whose fault it was.
+template <class F> static auto tried(const std::string& path, const char* deed, F&& operation)
+{
+    try {
+        return operation();
+    } catch (const fs::filesystem_error& error) {
+        refuse(path, deed, error.code().value());
+    }
+}
+
+struct OpenFile {
+    OpenFile(const std::string& path, int flags) : handle(::open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    ~OpenFile()
+    {
+        if (handle >= 0)
+            ::close(handle);
+    }
+    OpenFile(const OpenFile&) = delete;
+
+    bool write(std::span<const uint8_t> bytes) const
+    {
+        while (!bytes.empty()) {
+            ssize_t count = ::write(handle, bytes.data(), bytes.size());
+            if (count < 0 && errno != EINTR)
+                return false;
+            bytes = bytes.subspan(size_t(std::max<ssize_t>(count, 0)));
+        }
+        return true;
+    }
+
+    int handle;
+};
+
+static std::vector<uint8_t> readFile(const std::string& path)
+{
+    OpenFile file(path, O_RDONLY);
+    if (file.handle < 0)
+        refuse(path, "read");
+    std::vector<uint8_t> bytes(size_t(std::max<off_t>(::lseek(file.handle, 0, SEEK_END), 0)));
+    ::lseek(file.handle, 0, SEEK_SET);
+    for (size_t done = 0;;) {
+        // One more than it said to have: it may have grown, and some files of the system tell no size.
+        if (done == bytes.size())
+            bytes.resize(done + 1);
+        ssize_t count = ::read(file.handle, bytes.data() + done, bytes.size() - done);
+        if (count == 0) {
+            bytes.resize(done);
+            return bytes;
+        }
+        if (count < 0 && errno != EINTR)
+            refuse(path, "read");
+        done += size_t(std::max<ssize_t>(count, 0));
+    }
+}
+
+static void makeFolderOf(const std::string& path)
+{
+    if (auto folder = fs::path(path).parent_path(); !folder.empty())
+        tried(path, "written", [&] { return fs::create_directories(folder); });
+}
+
+static void writeFile(const std::string& path, std::span<const uint8_t> bytes)
+{
+    makeFolderOf(path);
+    std::string aside = unfinished(path);
+    OpenFile file(aside, O_WRONLY | O_CREAT | O_TRUNC);
+    if (file.handle < 0)
+        refuse(path, "written");
+    // On the disk before it takes the place: else a power cut could leave an empty file there.
+    if (file.write(bytes) && ::fsync(file.handle) == 0 && ::rename(aside.c_str(), path.c_str()) == 0) {
+        // The new name has to be on the disk too.
+        ::fsync(OpenFile(fs::path(path).parent_path(), O_RDONLY).handle);
+        return;
+    }
+    int reason = errno;
+    ::unlink(aside.c_str());
+    refuse(path, "written", reason);
+}
+
+// Answers what went wrong, or 0. What was there goes only after the other has come.
+static int replaceBy(const std::string& from, const std::string& to)
+{
+    std::error_code none;
+    std::string old = unfinished(to) + "old";
+    bool isFolder = fs::is_directory(to, none);
+    fs::remove_all(old, none);
+    if (isFolder && ::rename(to.c_str(), old.c_str()) != 0)
+        return errno;
+    int reason = ::rename(from.c_str(), to.c_str()) == 0 ? 0 : errno;
+    if (reason && isFolder)
+        fs::rename(old, to, none);
+    fs::remove_all(old, none);
+    return reason;
+}
+
+// Whether there is something to do before `from` can stand at `to`.
+static bool clearWay(const std::string& from, const std::string& to, bool overwrite, const char* deed)
+{
+    std::error_code none;
+    if (!fs::exists(from, none))
+        refuse(from, deed, ENOENT);
+    if (fs::equivalent(from, to, none))
+        return false;
+    if (!overwrite && fs::exists(to, none))
+        refuse(to, "replaced", EEXIST);
+    auto inside = fs::weakly_canonical(to, none).lexically_relative(fs::weakly_canonical(from, none));
+    if (!inside.empty() && *inside.begin() != "..")
+        refuse(from, "put into itself", EINVAL);
+    makeFolderOf(to);
+    return true;
+}
+
+static void copyFile(const std::string& from, const std::string& to, bool overwrite)
+{
+    if (!clearWay(from, to, overwrite, "copied"))
+        return;
+    std::error_code none;
+    std::string aside = unfinished(to);
+    fs::remove_all(aside, none);
+    try {
+        tried(from, "copied", [&] { fs::copy(from, aside, fs::copy_options::recursive); });
+        if (int reason = replaceBy(aside, to))
+            refuse(to, "replaced", reason);
+    } catch (const Error&) {
+        fs::remove_all(aside, none);
+        throw;
+    }
+}
+
+static void moveFile(const std::string& from, const std::string& to, bool overwrite)
+{
+    if (!clearWay(from, to, overwrite, "moved"))
+        return;
+    int reason = replaceBy(from, to);
+    if (reason == EXDEV) {
+        copyFile(from, to, true);
+        tried(from, "removed", [&] { fs::remove_all(from); });
+    } else if (reason) {
+        refuse(from, "moved", reason);
+    }
+}
+
+// ---- The program's side ---------------------------------------------------------------------------------
+
+Ref<File> File::application() { return make<File>(Directories::the().application); }
+Ref<File> File::storage() { return make<File>(Directories::the().storage); }
+Ref<File> File::cache() { return make<File>(Directories::the().cache); }
+Ref<File> File::documents() { return make<File>(Directories::the().documents); }
+Ref<File> File::user() { return make<File>(Directories::the().user); }
+
+bool File::staysInside(const Text& path)
+{
+    std::string_view rest = path.view();
+    bool hasDrive = rest.size() > 1 && rest[1] == ':';
+    if (hasDrive || rest.starts_with('/') || rest.starts_with('\\') || rest.find('\0') != rest.npos)
+        return false;
+    while (!rest.empty()) {
+        size_t end = std::min(rest.find_first_of("/\\"), rest.size());
+        if (rest.substr(0, end) == "..")
+            return false;
+        rest.remove_prefix(std::min(end + 1, rest.size()));
+    }
+    return true;
+}
+
+static std::string withoutEndingSlashes(const Text& path)
+{
+    std::string_view chars = path.view();
+    while (chars.size() > 1 && chars.ends_with('/'))
+        chars.remove_suffix(1);
+    return std::string(chars);
+}
+
+Ref<File> File::resolve(Text path) const
+{
+    if (!staysInside(path))
+        throw Error("\"" + path + "\" leads out of " + _path);
+    std::string folder = withoutEndingSlashes(_path);
+    return make<File>(folder + (folder == "/" ? "" : "/") + path.str());
+}
+
+Text File::name() const { return fs::path(withoutEndingSlashes(_path)).filename().string(); }
+
+Text File::url() const
+{
+    // Without escapes: what stands behind "app:/" is known by its plain name.
+    if (Directories::isThere()) {
+        std::string application = withoutEndingSlashes(Directories::the().application) + "/";
+        if (_path.startsWith(application))
+            return Text("app:/") + _path.view().substr(application.size());
+    }
+    return "file://" + _path;
+}
+
+Ref<File> File::parent() const
+{
+    fs::path path = withoutEndingSlashes(_path);
+    return path.has_relative_path() ? make<File>(path.parent_path().string()) : nullptr;
+}
+
+bool File::exists() const
+{
+    std::error_code none;
+    return fs::exists(_path.str(), none);
+}
+
+bool File::isDirectory() const
+{
+    std::error_code none;
+    return fs::is_directory(_path.str(), none);
+}
+
+double File::size() const
+{
+    return tried(_path.str(), "measured", [&] { return double(fs::file_size(_path.str())); });
+}
+
+Ref<List<Ref<File>>> File::list() const
+{
+    std::vector<std::string> paths;
+    tried(_path.str(), "listed", [&] {
+        for (auto& entry : fs::directory_iterator(_path.str()))
+            if (!entry.path().extension().string().starts_with(kUnfinished))
+                paths.push_back(entry.path().string());
+    });
+    std::sort(paths.begin(), paths.end());
+    auto files = make<List<Ref<File>>>();
+    for (auto& path : paths)
+        files->push(make<File>(path));
+    return files;
+}
+
+void File::createDirectory() const
+{
+    tried(_path.str(), "created", [&] { fs::create_directories(withoutEndingSlashes(_path)); });
+}
+void File::remove() const
+{
+    tried(_path.str(), "removed", [&] { fs::remove_all(withoutEndingSlashes(_path)); });
+}
+void File::moveTo(Ref<File> target, bool overwrite) const
+{
+    moveFile(withoutEndingSlashes(_path), withoutEndingSlashes(target->_path), overwrite);
+}
+void File::copyTo(Ref<File> target, bool overwrite) const
+{
+    copyFile(withoutEndingSlashes(_path), withoutEndingSlashes(target->_path), overwrite);
+}
+
+Ref<Bytes> File::read() const { return make<Bytes>(readFile(_path.str())); }
+
+Text File::readText() const
+{
+    auto bytes = readFile(_path.str());
+    std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    return text.starts_with("\xEF\xBB\xBF") ? text.substr(3) : text;
+}
+
+static std::span<const uint8_t> bytesOf(const Text& text)
+{
+    return {reinterpret_cast<const uint8_t*>(text.chars()), text.view().size()};
+}
+
+void File::write(Ref<Bytes> bytes) const { writeFile(_path.str(), bytes->data); }
+void File::writeText(Text text) const { writeFile(_path.str(), bytesOf(text)); }
+
+void File::appendText(Text text) const
+{
+    makeFolderOf(_path.str());
+    OpenFile file(_path.str(), O_WRONLY | O_CREAT | O_APPEND);
+    if (file.handle < 0 || !file.write(bytesOf(text)))
+        refuse(_path.str(), "written");
+}
+
+// ---- Beside the program -----------------------------------------------------------------------------------
+
+Ref<FileWork> File::beside(std::function<std::vector<uint8_t>()> work)
+{
+    auto running = make<FileWork>();
+    auto outcome = std::make_shared<FileWork::Outcome>();
+    auto run = [work = std::move(work), outcome] {
+        try {
+            outcome->bytes = work();
+        } catch (const std::exception& error) {
+            outcome->failure = error.what();
+        }
+    };
+    Worker::run(run, {running, [work = running.get(), outcome] { work->end(*outcome); }});
+    return running;
+}
+
+void FileWork::end(Outcome& outcome)
+{
+    if (_closed)
+        return;
+    _closed = true;
+    if (!outcome.failure.empty()) {
+        failed->dispatch(outcome.failure);
+        return;
+    }
+    bytes = make<Bytes>(std::move(outcome.bytes));
+    completed->dispatch();
+}
+
+Ref<FileWork> File::readLater() const
+{
+    return beside([path = _path.str()] { return readFile(path); });
+}
+
+Ref<FileWork> File::writeLater(Ref<Bytes> bytes, int offset) const
+{
+    if (offset < 0 || offset > bytes->size())
+        throw RangeError("offset " + Text::of(offset) + " in " + bytes->size() + " bytes");
+    std::vector<uint8_t> copy(bytes->data.begin() + offset, bytes->data.end());
+    return beside([path = _path.str(), copy = std::move(copy)] {
+        writeFile(path, copy);
+        return std::vector<uint8_t>();
+    });
+}
+
+Ref<FileWork> File::moveLater(Ref<File> target, bool overwrite) const
+{
+    return beside([from = withoutEndingSlashes(_path), to = withoutEndingSlashes(target->_path), overwrite] {
+        moveFile(from, to, overwrite);
+        return std::vector<uint8_t>();
+    });
+}
+
+Ref<FileWork> File::copyLater(Ref<File> target, bool overwrite) const
+{
+    return beside([from = withoutEndingSlashes(_path), to = withoutEndingSlashes(target->_path), overwrite] {
+        copyFile(from, to, overwrite);
+        return std::vector<uint8_t>();
+    });
+}

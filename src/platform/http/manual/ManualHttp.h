@@ -1,0 +1,54 @@
+#pragma once
+
+#include "platform/http/Http.h"
+
+// Keeps what is asked for, and answers as the test says: late, never, with rubbish or an error.
+class ManualHttp final : public Http {
+    CLASS()
+public:
+    class Request final : public HttpLoad {
+    public:
+        Request(Text url, Ref<Map<Text, Text>> fields) : url(std::move(url)), fields(std::move(fields)) {}
+
+        void progress(double loaded, double total)
+        {
+            if (!closed)
+                progressed->dispatch(loaded, total);
+        }
+        void reply(std::string_view text) { reply(make<Bytes>(text)); }
+        void reply(Ref<Bytes> bytes)
+        {
+            if (std::exchange(closed, true))
+                return;
+            answer = std::move(bytes);
+            completed->dispatch();
+        }
+        void fail(Text text = "no network")
+        {
+            if (!std::exchange(closed, true))
+                failed->dispatch(std::move(text));
+        }
+        void close() override { closed = true; }
+
+        const Text url;
+        // Of a form; null for a GET.
+        const Ref<Map<Text, Text>> fields;
+        // By the program, or by the end of the exchange.
+        bool closed = false;
+    };
+
+    Ref<HttpLoad> get(Text url) override { return ask(std::move(url), nullptr); }
+    Ref<HttpLoad> post(Text url, Ref<Map<Text, Text>> fields) override { return ask(std::move(url), fields->copy()); }
+
+    Ref<Request> last() const { return requests->last(); }
+
+    // In the order in which they came.
+    const Ref<List<Ref<Request>>> requests = make<List<Ref<Request>>>();
+
+private:
+    Ref<HttpLoad> ask(Text url, Ref<Map<Text, Text>> fields)
+    {
+        requests->push(make<Request>(std::move(url), std::move(fields)));
+        return requests->last();
+    }
+};

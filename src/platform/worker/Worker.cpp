@@ -1,0 +1,70 @@
+#include "platform/worker/Worker.h"
+
+#include "platform/loop/Loop.h"
+
+#include <condition_variable>
+#include <deque>
+#include <thread>
+
+struct Job {
+    unsigned id;
+    std::function<void()> work;
+};
+
+struct WorkerThread {
+    std::mutex lock;
+    std::condition_variable changed;
+    std::deque<Job> jobs;
+    bool ending = false;
+    // Only the program's own thread looks at these: they hold objects.
+    std::unordered_map<unsigned, Function<void()>> waiting;
+    unsigned lastId = 0;
+    std::thread thread{[this] { run(); }};
+
+    void run()
+    {
+        std::unique_lock held(lock);
+        for (;;) {
+            changed.wait(held, [this] { return ending || !jobs.empty(); });
+            if (jobs.empty())
+                return;
+            Job job = std::move(jobs.front());
+            jobs.pop_front();
+            held.unlock();
+            job.work();
+            job.work = nullptr;
+            Loop::the().laterFromThread([this, id = job.id] { waiting.extract(id).mapped()(); });
+            held.lock();
+        }
+    }
+    // What has been asked for is still done, so that no file is lost.
+    void end()
+    {
+        {
+            std::lock_guard held(lock);
+            ending = true;
+        }
+        changed.notify_one();
+        thread.join();
+    }
+};
+
+static WorkerThread& worker()
+{
+    static auto& thread = *new WorkerThread;
+    static const int atEnd = std::atexit([] { worker().end(); });
+    (void)atEnd;
+    return thread;
+}
+
+void Worker::run(std::function<void()> work, Function<void()> done)
+{
+    auto& thread = worker();
+    unsigned id = ++thread.lastId;
+    thread.waiting[id] = std::move(done);
+    {
+        std::lock_guard held(thread.lock);
+        thread.jobs.push_back({id, std::move(work)});
+    }
+    thread.changed.notify_one();
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+#include <functional>
+
+// One thread beside the program, for what waits for a disk or counts for long.
+struct Worker {
+    // Runs `work` there, one after another, and then `done` in the events of a later step of the loop. The
+    // work must touch no object of the program's, and keep its errors to itself.
+    static void run(std::function<void()> work, Function<void()> done);
+};
