@@ -138,32 +138,33 @@ TEST_F(Drawing, ASceneLooksAsItWasBuilt)
     window->setFocus(field);
 
     auto seen = picture();
-    expectColors(seen, {
-        {"image", 30, 30, 0xff0000},
-        {"its right edge", 49, 30, 0xff0000},
-        {"its neighbour's left edge", 50, 30, 0x00ff00},
-        {"a clear corner", 131, 11, 0x202020},
-        {"tint", 200, 30, 0xff8000},
-        {"half alpha", 250, 30, 0x901010},
-        {"normal", 30, 85, 0x4080ff},
-        {"multiply", 80, 85, 0x3060c0},
-        {"screen", 130, 85, 0xd0e0ff},
-        {"add", 180, 85, 0xffffff},
-        {"erase", 230, 85, 0x000000},
-        {"overlay", 280, 85, 0xf0ffff},
-        {"inner mask", 39, 159, 0x00ff00},
-        {"outer mask", 69, 159, 0xff0000},
-        {"past the outer mask", 70, 140, 0x202020},
-        {"below it", 30, 160, 0x202020},
-        {"quarter turn", 119, 121, 0x0000ff},
-        {"past its long side", 100, 118, 0x202020},
-        {"past its short side", 121, 150, 0x202020},
-        {"disc", 190, 128, 0xffff00},
-        {"outside the disc", 154, 124, 0x202020},
-        {"square on its corner", 190, 160, 0xff00ff},
-        {"between square and disc", 168, 150, 0xffff00},
-        {"grey", 270, 140, 0x969696},
-    });
+    expectColors(seen,
+        {
+            {"image", 30, 30, 0xff0000},
+            {"its right edge", 49, 30, 0xff0000},
+            {"its neighbour's left edge", 50, 30, 0x00ff00},
+            {"a clear corner", 131, 11, 0x202020},
+            {"tint", 200, 30, 0xff8000},
+            {"half alpha", 250, 30, 0x901010},
+            {"normal", 30, 85, 0x4080ff},
+            {"multiply", 80, 85, 0x3060c0},
+            {"screen", 130, 85, 0xd0e0ff},
+            {"add", 180, 85, 0xffffff},
+            {"erase", 230, 85, 0x000000},
+            {"overlay", 280, 85, 0xf0ffff},
+            {"inner mask", 39, 159, 0x00ff00},
+            {"outer mask", 69, 159, 0xff0000},
+            {"past the outer mask", 70, 140, 0x202020},
+            {"below it", 30, 160, 0x202020},
+            {"quarter turn", 119, 121, 0x0000ff},
+            {"past its long side", 100, 118, 0x202020},
+            {"past its short side", 121, 150, 0x202020},
+            {"disc", 190, 128, 0xffff00},
+            {"outside the disc", 154, 124, 0x202020},
+            {"square on its corner", 190, 160, 0xff00ff},
+            {"between square and disc", 168, 150, 0xffff00},
+            {"grey", 270, 140, 0x969696},
+        });
 }
 
 TEST_F(Drawing, TilesJoinWithoutSeams)
@@ -211,14 +212,31 @@ TEST_F(Drawing, WhatStandsStillIsCopiedExactly)
             auto object = all[size_t(any(int(all.size())))];
             auto other = all[size_t(any(int(all.size())))];
             switch (any(9)) {
-            case 0: object->setX(any(150)); break;
-            case 1: object->setRotation(any(4) * 0.4); break;
-            case 2: object->setVisible(!object->visible()); break;
-            case 3: object->setAlpha(any(3) / 2.); break;
-            case 4: object->setBlendMode(any(2) ? "add" : "auto"); break;
-            case 5: object->setMask(object->mask() || other->getBounds(object).isEmpty() || other == object ? nullptr : other); break;
-            case 6: object->setFilter(object->filter() ? nullptr : make<Filter>()); break;
-            case 7: object->parent()->addChildAt(object, any(5)); break;
+            case 0:
+                object->setX(any(150));
+                break;
+            case 1:
+                object->setRotation(any(4) * 0.4);
+                break;
+            case 2:
+                object->setVisible(!object->visible());
+                break;
+            case 3:
+                object->setAlpha(any(3) / 2.);
+                break;
+            case 4:
+                object->setBlendMode(any(2) ? "add" : "auto");
+                break;
+            case 5:
+                object->setMask(
+                    object->mask() || other->getBounds(object).isEmpty() || other == object ? nullptr : other);
+                break;
+            case 6:
+                object->setFilter(object->filter() ? nullptr : make<Filter>());
+                break;
+            case 7:
+                object->parent()->addChildAt(object, any(5));
+                break;
             case 8:
                 if (auto image = as<Image>(object))
                     image->setColor(any(0xffffff));
