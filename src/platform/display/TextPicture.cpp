@@ -45,6 +45,8 @@ static Levels drawLetters(const TextLayout& layout, double scale)
     if (all.left >= all.right)
         return {};
 
+    // An empty border, so that letters keep soft edges where the picture is turned.
+    --all.left, --all.top, ++all.right, ++all.bottom;
     all.right = std::min(all.right, all.left + kMostPixels);
     all.bottom = std::min(all.bottom, all.top + kMostPixels);
     all.fill();

@@ -9,6 +9,7 @@
 #include "starpak/definition/RaraPakVersion.h"
 
 class AnimatedBitmap2;
+class AnimatedBitmapDefinition;
 class BinaryDataDefinition;
 class HashMap;
 class IRaraPakSound;
@@ -28,8 +29,9 @@ class TextureAtlasDefinition;
 class RaraPak : public Object {
     CLASS()
 public:
+    RaraPak();
 
-
+    // Numbers the uploads.
     static inline int RunningId = 0;
     static inline bool AsyncReadSupported = false;
 
@@ -158,10 +160,8 @@ private:
     Ref<Map<Text, Ref<Texture>>> _textures;
     Ref<List<Ref<TextureAtlasDefinition>>> _atlases;
     Ref<List<Ref<OrvixTextFieldDefinition>>> _bitmapFonts;
+    Ref<List<Ref<AnimatedBitmapDefinition>>> _films;
     Ref<List<Ref<IRaraPakSound>>> _sounds;
     Ref<Map<int, Ref<IRaraPakSound>>> _soundsById;
     Ref<List<Ref<SoundPackageDefinition>>> _soundPackages;
-
-public:
-    RaraPak();
 };

@@ -50,7 +50,7 @@ public:
     // A counted list of them, without those of unknown kind.
     Ref<List<Ref<IRaraPakSerializationObject>>> readStreamers();
     // Any record can stand anywhere in a file. These take one kind only; others raise an error.
-    template <class T> Ref<T> readRecord() { return checked<T>(readStreamer()); }
+    template <class T> Ref<T> readRecord(bool async = false) { return checked<T>(readStreamer(async)); }
     template <class T> Ref<List<Ref<T>>> readRecords();
 
     // Passes over what a record's reader has left unread.

@@ -13,7 +13,7 @@ Text RaraPakUtils::toGpuBlendMode(int code)
         if (!BlendMode::isKnown("overlay"))
             BlendMode::add("overlay", "destinationColor", "destinationAlpha");
         return "overlay";
-    default: return BlendMode::automatic();
+    default: return "auto";
     }
 }
 

@@ -2,14 +2,13 @@
 
 #include "gpu/GpuAccessState.h"
 #include "gpu/GpuMemoryEstimationManager.h"
-#include "platform/display/TextureAtlas.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/RecordLayouts.h"
 
 #include <pugixml.hpp>
 
-static constinit Log log(TextureAtlasDefinition::record);
+static constinit Log logger(TextureAtlasDefinition::record);
 
 void TextureAtlasData::readFromStream(Ref<RaraPakInputStream> stream)
 {
@@ -112,7 +111,7 @@ void TextureAtlasDefinition::disposeFromGPU()
 {
     for (auto part : textureAtlasDatas)
         if (part->isInGPU()) {
-            log.debug("Disposing Texture from GPU: " + part->fullName);
+            logger.debug("Disposing Texture from GPU: " + part->fullName);
             part->disposeFromGPU();
         }
 }
@@ -121,7 +120,7 @@ void TextureAtlasDefinition::disposeFromRAM()
 {
     disposeFromGPU();
     for (auto part : textureAtlasDatas) {
-        log.debug("Disposing Texture from RAM: " + part->fullName);
+        logger.debug("Disposing Texture from RAM: " + part->fullName);
         part->disposeFromRAM();
     }
 }

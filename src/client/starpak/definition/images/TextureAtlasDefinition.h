@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/graphics/IBytesLoadedBitmapData.h"
+#include "platform/display/TextureAtlas.h"
 #include "starpak/definition/MediaDefinition.h"
 #include "starpak/definition/images/CtexType.h"
 

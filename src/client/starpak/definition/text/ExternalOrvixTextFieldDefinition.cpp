@@ -7,7 +7,7 @@
 #include "starpak/ui/OrvixTextField.h"
 #include "starpak/utils/RaraPakUtils.h"
 
-static constinit Log log(ExternalOrvixTextFieldDefinition::record);
+static constinit Log logger(ExternalOrvixTextFieldDefinition::record);
 
 Text ExternalOrvixTextFieldDefinition::fontKey(Text language) const { return externalId + "." + language; }
 
@@ -26,10 +26,10 @@ Text ExternalOrvixTextFieldDefinition::createResourcePathString(Text language) c
         if (auto font = sharedFont(fontKey(language)))
             path = font->resourcePath;
         if (path.isNull())
-            log.error("#### Could not find TextField for External ID=" + fontKey(language) + " ###");
+            logger.error("#### Could not find TextField for External ID=" + fontKey(language) + " ###");
     }
     if (path.isNull())
-        log.error("Null external path for external Id=" + externalId + " (resourcePath=" + recordedResourcePath
+        logger.error("Null external path for external Id=" + externalId + " (resourcePath=" + recordedResourcePath
             + "), language=" + language + "    pak=" + pak()->name());
     return RaraPakUtils::joinPaths(pak()->name(), path);
 }

@@ -3,10 +3,9 @@
 #include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/LocalizedStrings.h"
-#include "starpak/definition/text/OrvixTextFieldChar.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 
-static constinit Log log(OrvixTextFieldDefinition::record);
+static constinit Log logger(OrvixTextFieldDefinition::record);
 
 Ref<Cropper> Cropper::cloneTo(int code, Text name) const
 {
@@ -37,7 +36,7 @@ void OrvixTextFieldDefinition::checkDotAndCommas()
             space = cropper;
     }
     if (bool(comma) != bool(dot))
-        log.error(".\n.\n#Missing Dot Or Comma in " + pak()->name() + " definition:" + definitionId() + "\n.\n.");
+        logger.error(".\n.\n#Missing Dot Or Comma in " + pak()->name() + " definition:" + definitionId() + "\n.\n.");
     if (auto source = comma ? comma : dot; source && !space) {
         space = source->cloneTo(SPACE, "generated_space;source=" + source->name);
         _derivedSpace = space;

@@ -2,11 +2,10 @@
 
 #include "starpak/definition/MediaDefinition.h"
 #include "starpak/definition/text/Align.h"
+#include "starpak/definition/text/OrvixTextFieldChar.h"
 
 class LocalizedStrings;
-class OrvixTextFieldChar;
 class RaraPak;
-class Texture;
 
 // Where a letter stands on the sheet of a bitmap font.
 class Cropper : public Object, public virtual IRaraPakSerializationObject {

@@ -3,7 +3,7 @@
 #include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
 
-static constinit Log log(SharedOrvixTextFields::record);
+static constinit Log logger(SharedOrvixTextFields::record);
 
 static Ref<MapBase> member(Ref<MapBase> configuration, const char* name)
 {
@@ -32,7 +32,7 @@ void SharedOrvixTextFields::init(Ref<MapBase> configuration)
 
 void SharedOrvixTextFields::registerFont(Text fontKey, Text resourcePath)
 {
-    log.info("Registering Bitmap Font " + fontKey + " - " + resourcePath);
+    logger.info("Registering Bitmap Font " + fontKey + " - " + resourcePath);
     _fonts->set(fontKey, make<SharedOrvixTextField>(resourcePath));
 }
 
