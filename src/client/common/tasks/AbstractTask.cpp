@@ -3,6 +3,7 @@
 #include "common/ApplicationExecution.h"
 #include "common/retry/RetryManager.h"
 #include "common/tasks/ExecutionContext.h"
+#include "common/tasks/TaskExecutionInfo.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "platform/events/Event.h"
@@ -64,7 +65,7 @@ void AbstractTask::dispatchError(Text failureText)
 {
     if (notifyAspect<"AbstractTask.dispatchError.before">(named("task", this, "failureText", failureText)))
         return;
-    getErrorSignal()->dispatch(failureText);
+    heard(getErrorSignal())->dispatch(failureText);
     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
 }
 
@@ -81,7 +82,7 @@ void AbstractTask::dispatchProgress(double progress)
     if (progress == _progress)
         return;
     _progress = progress;
-    getProgressSignal()->dispatch(Ref(this));
+    heard(getProgressSignal())->dispatch(Ref(this));
 }
 
 void AbstractTask::dispatchProgressByEvent(Ref<ProgressEvent> event)
@@ -91,17 +92,39 @@ void AbstractTask::dispatchProgressByEvent(Ref<ProgressEvent> event)
         dispatchProgress(event->bytesLoaded / event->bytesTotal);
 }
 
+template <class S> Ref<S> AbstractTask::heard(Ref<S> signal) const
+{
+    if (_execution)
+        _execution->listenTo(*signal);
+    return signal;
+}
+
+void AbstractTask::reportTo(Ref<TaskExecutionInfo> execution)
+{
+    auto before = std::exchange(_execution, execution);
+    auto change = [&](auto& signal) {
+        if (signal && before)
+            before->leave(*signal);
+        if (signal && execution)
+            execution->listenTo(*signal);
+    };
+    auto completed = getCompleteSignal();
+    change(completed);
+    change(_errorSignal);
+    change(_progressSignal);
+}
+
 Ref<Signal<Text>> AbstractTask::getErrorSignal()
 {
     if (!_errorSignal)
-        _errorSignal = make<Signal<Text>>();
+        _errorSignal = heard(make<Signal<Text>>());
     return _errorSignal;
 }
 
 Ref<Signal<Ref<ITask>>> AbstractTask::getProgressSignal()
 {
     if (!_progressSignal)
-        _progressSignal = make<Signal<Ref<ITask>>>();
+        _progressSignal = heard(make<Signal<Ref<ITask>>>());
     return _progressSignal;
 }
 

@@ -209,43 +209,58 @@ void AbstractTaskAggregator::setExecutionContext(Ref<ExecutionContext> context)
 void AbstractTaskAggregator::destroy()
 {
     AbstractTask::destroy();
-    tasks = make<List<Ref<ITask>>>();
-    if (auto executions = std::exchange(_taskExecutions, nullptr))
-        for (auto execution : executions)
-            execution->destroy();
-    _runningTasks.clear();
     endRun();
+    tasks = make<List<Ref<ITask>>>();
+    _runTasks = nullptr;
 }
 
 void AbstractTaskAggregator::beginRun(Ref<ExecutionContext> context)
 {
     setExecutionContext(context);
-    _taskExecutions = make<List<Ref<TaskExecutionInfo>>>();
-    _taskExecutions->items().reserve(size_t(tasks->size()));
-    _runningTasks.clear();
+    _runTasks = tasks->copy();
+    _weights.clear();
     _totalWeight = _completedWeight = 0;
-    for (auto& task : tasks->items()) {
-        auto execution = make<TaskExecutionInfo>(task);
-        _totalWeight += execution->weight;
-        _taskExecutions->push(execution);
+    for (auto& task : _runTasks->items()) {
+        _weights.push_back(task->relativeWeight());
+        _totalWeight += _weights.back();
     }
 }
 
-void AbstractTaskAggregator::startTask(Ref<TaskExecutionInfo> execution, Ref<ITasExecutionInfoCallback> caller)
+bool AbstractTaskAggregator::startTask(int index, Ref<ITasExecutionInfoCallback> caller)
 {
-    auto context = make<ExecutionContext>();
-    context->setParent(_executionContext);
-    context->setRetryId(retryId());
-    _runningTasks.push_back(execution);
-    execution->runTask(context, caller);
+    // What nobody has kept of the last task serves again: a group may have thousands.
+    if (!_lastContext || _lastContext->holders() > 1)
+        _lastContext = make<ExecutionContext>();
+    if (!_lastExecution || _lastExecution->holders() > 1)
+        _lastExecution = make<TaskExecutionInfo>();
+    _lastContext->renew(_executionContext, retryId());
+    auto execution = _lastExecution;
+    _running.push_back(execution);
+    execution->runTask(_runTasks[index], _weights[size_t(index)], _lastContext, std::move(caller));
+    return execution->isCompleted();
 }
 
-void AbstractTaskAggregator::reportProgress(Ref<TaskExecutionInfo> execution)
+void AbstractTaskAggregator::finishTask(Ref<TaskExecutionInfo> execution)
 {
-    if (execution->isCompleted() && std::erase(_runningTasks, execution))
-        _completedWeight += execution->weight;
+    execution->clearSignals();
+    std::erase(_running, execution);
+    _completedWeight += execution->weight();
+    reportProgress();
+}
+
+void AbstractTaskAggregator::reportProgress()
+{
     double done = _completedWeight;
-    for (auto& running : _runningTasks)
-        done += running->getProgressOrCompleted() * running->weight;
+    for (auto& execution : _running)
+        done += execution->task()->getProgress() * execution->weight();
     dispatchProgress(done / _totalWeight);
+}
+
+void AbstractTaskAggregator::endRun()
+{
+    for (auto& execution : std::exchange(_running, {}))
+        execution->clearSignals();
+    _executionContext = nullptr;
+    _lastContext = nullptr;
+    _lastExecution = nullptr;
 }

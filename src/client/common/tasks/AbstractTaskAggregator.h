@@ -103,23 +103,30 @@ public:
 protected:
     // Takes the tasks as they are now for a run.
     void beginRun(Ref<ExecutionContext> context);
-    void startTask(Ref<TaskExecutionInfo> execution, Ref<ITasExecutionInfoCallback> caller);
-    void reportProgress(Ref<TaskExecutionInfo> execution);
-    void endRun() { _executionContext = nullptr; }
+    // Answers whether the task has completed already.
+    bool startTask(int index, Ref<ITasExecutionInfoCallback> caller);
+    void finishTask(Ref<TaskExecutionInfo> execution);
+    void reportProgress();
+    // Hears no task any more.
+    void endRun();
 
     Ref<List<Ref<ITask>>> tasks = make<List<Ref<ITask>>>();
-    // One for each task of the present run, or the last one.
-    Ref<List<Ref<TaskExecutionInfo>>> _taskExecutions;
-    std::vector<Ref<TaskExecutionInfo>> _runningTasks;
+    // Those of the present run, or the last one.
+    Ref<List<Ref<ITask>>> _runTasks;
+    std::vector<Ref<TaskExecutionInfo>> _running;
 
 private:
     void checkNotRunning() const;
     void runFutureTask(Ref<Signal<>> completeSignal, Text name, AnyFunction creator);
 
     Ref<ExecutionContext> _executionContext;
+    // Of the task that was started last.
+    Ref<ExecutionContext> _lastContext;
+    Ref<TaskExecutionInfo> _lastExecution;
     Text _name;
     bool _verbose = false;
     Value _extraData = nullptr;
+    std::vector<int> _weights;
     double _totalWeight = 0;
     double _completedWeight = 0;
 };

@@ -3,14 +3,15 @@
 #include "common/tasks/ExecutionContext.h"
 #include "common/utils/AspectHooks.h"
 
-void TaskExecutionInfo::runTask(Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller)
+void TaskExecutionInfo::runTask(
+    Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller)
 {
+    _task = std::move(task);
+    _weight = weight;
+    _caller = std::move(caller);
     _status = ExecutionStatus::Running;
-    _caller = caller;
     _task->setRetryId(context->retryId());
-    _task->getCompleteSignal()->addOnce({this, &TaskExecutionInfo::onComplete});
-    _task->getErrorSignal()->addOnce({this, &TaskExecutionInfo::onError});
-    _task->getProgressSignal()->add({this, &TaskExecutionInfo::onProgress});
+    _task->reportTo(this);
     if (wantsToStart(context))
         _task->execute(context);
     else
@@ -46,32 +47,6 @@ void TaskExecutionInfo::onProgress()
 
 void TaskExecutionInfo::clearSignals()
 {
-    if (!std::exchange(_caller, nullptr))
-        return;
-    // A destroyed task has dropped its signals.
-    if (auto signal = _task->getCompleteSignal()) {
-        signal->remove({this, &TaskExecutionInfo::onComplete});
-        _task->getErrorSignal()->remove({this, &TaskExecutionInfo::onError});
-        _task->getProgressSignal()->remove({this, &TaskExecutionInfo::onProgress});
-    }
-}
-
-void TaskExecutionInfo::cancelTask()
-{
-    clearSignals();
-    _task->cancel();
-}
-
-double TaskExecutionInfo::getProgressOrCompleted() const
-{
-    if (isCompleted())
-        return 1;
-    return _status == ExecutionStatus::Running ? _task->getProgress() : 0;
-}
-
-void TaskExecutionInfo::destroy()
-{
-    clearSignals();
-    _task = nullptr;
-    _status = nullptr;
+    if (std::exchange(_caller, nullptr))
+        _task->reportTo(nullptr);
 }

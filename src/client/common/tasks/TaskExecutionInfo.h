@@ -17,21 +17,23 @@ class ITasExecutionInfoCallback : public Interface {
 class TaskExecutionInfo : public Object {
     CLASS()
 public:
-    explicit TaskExecutionInfo(Ref<ITask> task) : weight(task->relativeWeight()), _task(std::move(task)) {}
-
-    // In the progress of this run.
-    const int weight;
-
-    // A task that does not want to start counts as completed.
-    void runTask(Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller);
+    // A task that does not want to start counts as completed. The weight is its share in the progress of the run.
+    void runTask(
+        Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller);
     void clearSignals();
-    void cancelTask();
-    void destroy();
 
-    PROPERTY Ref<ITask> task() const { return _task; }
-    PROPERTY Ref<ExecutionStatus> status() const { return _status; }
+    PROPERTY const Ref<ITask>& task() const { return _task; }
+    PROPERTY const Ref<ExecutionStatus>& status() const { return _status; }
     bool isCompleted() const { return _status == ExecutionStatus::Completed; }
-    double getProgressOrCompleted() const;
+    int weight() const { return _weight; }
+
+    // For AbstractTask::reportTo().
+    UNLISTED void listenTo(Signal<>& completed) { completed.addOnce({this, &TaskExecutionInfo::onComplete}); }
+    UNLISTED void listenTo(Signal<Text>& failed) { failed.addOnce({this, &TaskExecutionInfo::onError}); }
+    UNLISTED void listenTo(Signal<Ref<ITask>>& progressed) { progressed.add({this, &TaskExecutionInfo::onProgress}); }
+    UNLISTED void leave(Signal<>& completed) { completed.remove({this, &TaskExecutionInfo::onComplete}); }
+    UNLISTED void leave(Signal<Text>& failed) { failed.remove({this, &TaskExecutionInfo::onError}); }
+    UNLISTED void leave(Signal<Ref<ITask>>& progressed) { progressed.remove({this, &TaskExecutionInfo::onProgress}); }
 
 private:
     bool wantsToStart(const Ref<ExecutionContext>& context);
@@ -40,6 +42,7 @@ private:
     void onProgress();
 
     Ref<ITask> _task;
+    int _weight = 1;
     Ref<ExecutionStatus> _status = ExecutionStatus::NoRunning;
     // Only while it listens: a group that has ended holds itself no longer.
     Ref<ITasExecutionInfoCallback> _caller;

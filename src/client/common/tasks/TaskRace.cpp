@@ -21,7 +21,7 @@ void TaskRace::executeImpl(Ref<ExecutionContext> context)
         logger.debug("TaskRace '" + name() + "' will execute " + numTasks() + " tasks");
     beginRun(context);
     _startedCount = 0;
-    if (_taskExecutions->isEmpty())
+    if (_runTasks->isEmpty())
         completeAfterDelay();
     else
         startTasks();
@@ -30,15 +30,15 @@ void TaskRace::executeImpl(Ref<ExecutionContext> context)
 void TaskRace::startTasks()
 {
     // A task that fails in its start cancels the race, and a listener may do so too.
-    auto run = _taskExecutions;
-    while (_taskExecutions == run && _startedCount < run->size() && int(_runningTasks.size()) < _throttle) {
+    auto run = _runTasks;
+    while (_runTasks == run && _startedCount < run->size() && int(_running.size()) < _throttle) {
         _isStartingTask = true;
         try {
-            startTask(run[_startedCount++], this);
+            startTask(_startedCount++, this);
         } catch (...) {
             _isStartingTask = false;
             // Else it could neither end nor run again.
-            if (_taskExecutions == run && !allCompleted())
+            if (_runTasks == run && !allCompleted())
                 cancel();
             throw;
         }
@@ -46,14 +46,13 @@ void TaskRace::startTasks()
     }
 }
 
-void TaskRace::onSingleTaskProgress(Ref<TaskExecutionInfo> execution) { reportProgress(execution); }
+void TaskRace::onSingleTaskProgress(Ref<TaskExecutionInfo>) { reportProgress(); }
 
 void TaskRace::onSingleTaskComplete(Ref<TaskExecutionInfo> execution)
 {
-    auto run = _taskExecutions;
-    execution->clearSignals();
-    reportProgress(execution);
-    if (_taskExecutions != run)
+    auto run = _runTasks;
+    finishTask(execution);
+    if (_runTasks != run)
         return;
     if (allCompleted())
         completeAfterDelay();
@@ -100,19 +99,16 @@ void TaskRace::dispatchLogged(Function<void()> dispatch, const char* signalName)
 
 void TaskRace::cancel()
 {
-    if (!_taskExecutions)
+    if (!_runTasks)
         return;
     // First: a task that reports meanwhile is not heard any more.
-    auto executions = std::exchange(_taskExecutions, nullptr);
-    TaskGroupLifecycle::taskGroupCanceling()->dispatch(this);
-    _runningTasks.clear();
+    auto cancelled = std::exchange(_runTasks, nullptr);
     endRun();
     if (_delay)
         _delay->destroy();
-    for (auto execution : executions)
-        execution->clearSignals();
-    for (auto execution : executions)
-        execution->task()->cancel();
+    TaskGroupLifecycle::taskGroupCanceling()->dispatch(this);
+    for (auto task : cancelled)
+        task->cancel();
 }
 
 void TaskRace::destroy()

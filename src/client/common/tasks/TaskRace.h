@@ -20,7 +20,7 @@ public:
     Ref<Signal<>> getPreCompleteSignal() const { return _preCompleteSignal; }
 
     // A completed race stays running until it is cancelled.
-    bool isRunning() const override { return _taskExecutions && !_taskExecutions->isEmpty(); }
+    bool isRunning() const override { return _runTasks && !_runTasks->isEmpty(); }
     void cancel() override;
     Text description() override;
     void destroy() override;
@@ -34,7 +34,7 @@ protected:
 
 private:
     void startTasks();
-    bool allCompleted() const { return _startedCount == _taskExecutions->size() && _runningTasks.empty(); }
+    bool allCompleted() const { return _startedCount == _runTasks->size() && _running.empty(); }
     void completeAfterDelay();
     void complete();
     void dispatchLogged(Function<void()> dispatch, const char* signalName);

@@ -37,23 +37,22 @@ void TaskSequence::executeImpl(Ref<ExecutionContext> context)
 void TaskSequence::runTasks()
 {
     do {
-        if (isRunning())
-            current()->clearSignals();
-        if (++currentTaskIndex == _taskExecutions->size()) {
+        if (++currentTaskIndex == _runTasks->size()) {
             complete();
             return;
         }
-        startCurrentTask();
-    } while (!_stopped && current()->isCompleted());
+    } while (startCurrentTask());
 }
 
-void TaskSequence::startCurrentTask()
+bool TaskSequence::startCurrentTask()
 {
     if (verbose())
-        log(" is executing task " + progressText() + " : " + current()->task()->description());
+        log(" is executing task " + progressText() + " : " + current()->description());
     _isStartingTask = true;
     try {
-        startTask(current(), this);
+        bool completed = startTask(currentTaskIndex, this);
+        _isStartingTask = false;
+        return completed && !_stopped;
     } catch (const std::exception& exception) {
         _isStartingTask = false;
         Error error = Error::from(exception);
@@ -61,28 +60,28 @@ void TaskSequence::startCurrentTask()
         logger.error(text);
         if (!_stopped) {
             try {
-                onSingleTaskError(current(), text);
+                fail(text);
             } catch (const std::exception&) {
                 // The first error is the one to tell of.
             }
         }
         throw;
     }
-    _isStartingTask = false;
 }
 
-void TaskSequence::onSingleTaskProgress(Ref<TaskExecutionInfo> execution) { reportProgress(execution); }
+void TaskSequence::onSingleTaskProgress(Ref<TaskExecutionInfo>) { reportProgress(); }
 
 void TaskSequence::onSingleTaskComplete(Ref<TaskExecutionInfo> execution)
 {
-    reportProgress(execution);
+    finishTask(execution);
     if (!_isStartingTask && !_stopped)
         runTasks();
 }
 
-void TaskSequence::onSingleTaskError(Ref<TaskExecutionInfo> execution, Text failureText)
+void TaskSequence::onSingleTaskError(Ref<TaskExecutionInfo>, Text failureText) { fail(failureText); }
+
+void TaskSequence::fail(Text failureText)
 {
-    execution->clearSignals();
     stop();
     dispatchError(failureText);
 }
@@ -115,10 +114,11 @@ void TaskSequence::cancel()
     if (!isRunning())
         return;
     if (verbose())
-        log(" is being canceled during task " + progressText() + ": " + current()->task()->description());
+        log(" is being canceled during task " + progressText() + ": " + current()->description());
+    auto task = current();
     stop();
     TaskGroupLifecycle::taskGroupCanceling()->dispatch(this);
-    current()->cancelTask();
+    task->cancel();
 }
 
 void TaskSequence::destroy()
@@ -135,4 +135,4 @@ void TaskSequence::log(Text text) const
         logger.debug("TaskSequence '" + name() + "'" + text);
 }
 
-Text TaskSequence::progressText() const { return Text::of(currentTaskIndex + 1) + "/" + _taskExecutions->size(); }
+Text TaskSequence::progressText() const { return Text::of(currentTaskIndex + 1) + "/" + _runTasks->size(); }

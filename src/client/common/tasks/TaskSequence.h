@@ -27,10 +27,12 @@ protected:
 
 private:
     void runTasks();
-    void startCurrentTask();
+    // Answers whether the next one can follow at once.
+    bool startCurrentTask();
     void complete();
+    void fail(Text failureText);
     void stop();
-    Ref<TaskExecutionInfo> current() const { return _taskExecutions[currentTaskIndex]; }
+    Ref<ITask> current() const { return _runTasks[currentTaskIndex]; }
     void log(Text text) const;
     Text progressText() const;
 
