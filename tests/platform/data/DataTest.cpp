@@ -28,8 +28,8 @@ TEST(StandardJson, RefusesWhatItCantKeep)
     EXPECT_THROW(StandardJson::write(endless), TypeError);
     endless->clear();
     EXPECT_THROW(StandardJson::write(make<Context>()), TypeError);
-    std::string deep(100'000, '[');
-    for (auto& text : std::initializer_list<std::string>{"", "{a:1}", "[1,]", "1 2", deep, deep + std::string(100'000, ']')})
+    std::string opened(100'000, '['), closed(100'000, ']');
+    for (auto& text : std::vector<std::string>{"", "{a:1}", "[1,]", "1 2", opened, opened + closed})
         EXPECT_THROW(StandardJson::parse(text), Error) << text.substr(0, 20);
 }
 
