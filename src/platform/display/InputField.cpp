@@ -113,12 +113,13 @@ void InputField::showCaret()
 {
     _isCaretOn = true;
     Timers::the().clear(_blinking);
-    _blinking = Timers::the().setInterval({this,
-                                              [this] {
-                                                  _isCaretOn = !_isCaretOn;
-                                                  changed();
-                                              }},
-        530);
+    _blinking = Timers::the().setInterval({this, &InputField::blink}, 530);
+    changed();
+}
+
+void InputField::blink()
+{
+    _isCaretOn = !_isCaretOn;
     changed();
 }
 
