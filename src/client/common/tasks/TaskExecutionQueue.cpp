@@ -30,7 +30,9 @@ void TaskExecutionQueue::enqueueTask(Ref<ITask> task, int priority)
     if (notifyAspect<"TaskExecutionQueue.enqueueTask">(named("queue", this, "task", task, "priority", priority)))
         return;
     forgetEndedRun();
-    auto place = std::ranges::find_if(_queue, [priority](auto& item) { return item->priority < priority; });
+    auto place = _queue.end();
+    while (place != _queue.begin() && place[-1]->priority < priority)
+        --place;
     _queue.insert(place, make<QueueItem>(priority, task, this));
     runNextIfPossible();
 }
