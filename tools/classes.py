@@ -439,6 +439,11 @@ def files_below(root):
                 yield os.path.relpath(folder, root), name
 
 
+def records_of(root, out, folder):
+    tree = '' if os.path.basename(root) == 'src' else os.path.basename(root)
+    return os.path.normpath(f'{out}/{tree}/{folder}/classes.cpp')
+
+
 def include_name(root, folder, name):
     path = os.path.normpath(os.path.join(folder, name))
     if os.path.basename(root) != 'src':
@@ -453,7 +458,7 @@ def main():
     if listing:
         folders = {folder for folder, name in files_below(root) if name.endswith('.h')
                    and re.search(r'^\s*(CLASS|INTERFACE)\(', open(os.path.join(root, folder, name), encoding='utf-8').read(), re.M)}
-        print(';'.join([os.path.normpath(f'{out}/{f}/classes.cpp') for f in sorted(folders)] + [f'{out}/{table}.cpp']))
+        print(';'.join([records_of(root, out, f) for f in sorted(folders)] + [f'{out}/{table}.cpp']))
         return
     home, known, parsed, only_declared = {}, {}, [], set()
     # Tests may extend and mention the classes of src.
@@ -499,7 +504,7 @@ def main():
         # A class that others declare and nobody has written yet can only be null.
         words = {w for f, _, _, classes in parsed if f == folder for c in classes for w in c.words}
         missing = [f'class {w} : public Object {{}};' for w in sorted(words & (only_declared - set(home)))]
-        write(os.path.normpath(f'{out}/{folder}/classes.cpp'),
+        write(records_of(root, out, folder),
               [f'#include "{i}"' for i in sorted(includes)] + missing + lines + extra)
     lines = [f'#include "{i}"' for i in sorted({i for _, _, i in listed if i} | {'runtime/Runtime.h'})]
     lines += [f'const Class& {r}();' for _, r, i in listed if not i]

@@ -11,6 +11,7 @@ public:
     static Text register_() { return "registered"; }
     static constexpr const char* ALIGN = "left";
     static int count(Ref<Array> of = nullptr) { return of ? of->size() : made; }
+    Text land(Text where, Rest beside = {}) { return where + ":" + beside->toString(); }
 
     static inline int made = 3;
 
@@ -54,6 +55,12 @@ TEST(Class, KnowsItsMembersByName)
     EXPECT_EQ(symbol->y(), 12) << "a parameter left out has its default";
     scroll->call(by);
     EXPECT_EQ(symbol->y(), 17);
+
+    auto land = symbol->getReflectedProperty("land").as<Callable>();
+    const Value places[] = {"left", "middle", 3};
+    EXPECT_EQ(land->call(places), Value("left:middle,3")) << "the last parameter takes all that is left";
+    EXPECT_EQ(land->call({places, 1}), Value("left:"));
+    EXPECT_EQ(symbol->land("left", {"middle", 3}), "left:middle,3");
 }
 
 TEST(Class, IsFoundByEitherSpellingAndMakesObjects)
