@@ -117,6 +117,12 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
             int above = coverage[*level];
             if (above == 0)
                 continue;
+            if (pixel[3] == 0) {
+                for (int i = 0; i < 3; ++i)
+                    pixel[i] = uint8_t(channels[i]);
+                pixel[3] = uint8_t(above);
+                continue;
+            }
             // Of 255 * 255, like their sum.
             int below = pixel[3] * (255 - above);
             int sum = above * 255 + below;
@@ -130,7 +136,7 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
 TextPicture TextPicture::draw(
     const TextLayout& layout, double scale, int color, const Ref<List<Ref<TextEffect>>>& effects)
 {
-    Levels letters = drawLetters(layout, scale);
+    Levels letters = layout.size() * scale > 0.5 ? drawLetters(layout, scale) : Levels{};
     if (letters.values.empty())
         return {};
 
