@@ -13,8 +13,9 @@ import sys
 
 TOKEN = re.compile(r'"(?:\\.|[^"\\])*"|\'(?:\\.|[^\'\\])*\'|[A-Za-z_]\w*|\d[\w.\']*|::|->|&&|\S')
 NOISE = re.compile(r'//[^\n]*|/\*.*?\*/|("(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])*\')|^[ \t]*#(?:[^\n]*\\\n)*[^\n]*', re.S | re.M)
-MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', 'WIRE', 'WIRE_AS', 'INJECT', 'INJECT_ID', 'INJECT_IF_THERE', 'ON_INIT', 'ON_DESTROY',
-         'HANDLES', 'HANDLES_IN_ORDER'}
+WIRE_MARKS = {'RECEIVED', 'SENT', 'WIRE'}
+MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', *WIRE_MARKS, *(f'{m}_AS' for m in WIRE_MARKS), 'INJECT', 'INJECT_ID',
+         'INJECT_IF_THERE', 'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}
 SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable', 'constinit'}
 OPEN, CLOSE = '([{', ')]}'
 
@@ -247,6 +248,10 @@ def read_class(path, name, scope, heritage, inner):
     return found
 
 
+def shown_name(field):
+    return field.marks.get('PROPERTY') or field.name
+
+
 def property_of(member):
     if member.marks['PROPERTY']:
         return member.marks['PROPERTY']
@@ -287,8 +292,8 @@ def describe(path, c, known):
         for name, argument in member.marks.items():
             if name in ('PROPERTY', 'UNLISTED'):
                 continue
-            plain = {'WIRE_AS': 'WIRE', 'INJECT_ID': 'INJECT', 'HANDLES_IN_ORDER': 'HANDLES'}.get(name, name)
-            return f'.marked("{plain}", "{argument or (member.name if plain == "WIRE" else "")}")'
+            plain = {'INJECT_ID': 'INJECT', 'HANDLES_IN_ORDER': 'HANDLES'}.get(name, name.removesuffix('_AS'))
+            return f'.marked("{plain}", "{argument or (shown_name(member) if plain in WIRE_MARKS else "")}")'
         return ''
 
     if any(m.name == c.name for m in c.members):
@@ -299,7 +304,7 @@ def describe(path, c, known):
         if m.params is None:
             if m.type[:2] == ['Constant', '<']:
                 lines.append(f'    c.constant([]() -> Object* {{ return {m.name}.ref().get(); }});')
-            lines.append(f'    c.field<&{c.name}::{m.name}>("{m.name}"){mark(m)};')
+            lines.append(f'    c.field<&{c.name}::{m.name}>("{shown_name(m)}"){mark(m)};')
         elif m.name == c.name:
             if m.access == 'public' and 'delete' not in m.tail:
                 lines.append(f'    c.constructor<{c.name}, void({params_without_defaults(m)}), {needed(m)}>();')

@@ -88,6 +88,8 @@ public:
         return name == "y";
     }
 
+    bool implements(const Text&) override { return false; }
+
     Ref<BentSymbol> part;
     Value written;
 };

@@ -51,7 +51,7 @@ private:
         bool endsParagraph;
     };
 
-    void shape(const std::u16string& text, bool breaksLines);
+    void shape(std::u16string text, bool breaksLines);
     void addRun(const std::u16string& text, int begin, int end, FontFace& face, uint32_t script);
     // Answers whether everything fits the box, with no word cut.
     bool breakLines(double size, double width, double height, bool wrap);

@@ -45,6 +45,8 @@ static Levels drawLetters(const TextLayout& layout, double scale)
     if (all.left >= all.right)
         return {};
 
+    // An empty border, so that letters keep soft edges where the picture is turned.
+    --all.left, --all.top, ++all.right, ++all.bottom;
     all.right = std::min(all.right, all.left + kMostPixels);
     all.bottom = std::min(all.bottom, all.top + kMostPixels);
     all.fill();
@@ -115,6 +117,12 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
             int above = coverage[*level];
             if (above == 0)
                 continue;
+            if (pixel[3] == 0) {
+                for (int i = 0; i < 3; ++i)
+                    pixel[i] = uint8_t(channels[i]);
+                pixel[3] = uint8_t(above);
+                continue;
+            }
             // Of 255 * 255, like their sum.
             int below = pixel[3] * (255 - above);
             int sum = above * 255 + below;
@@ -128,7 +136,7 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
 TextPicture TextPicture::draw(
     const TextLayout& layout, double scale, int color, const Ref<List<Ref<TextEffect>>>& effects)
 {
-    Levels letters = drawLetters(layout, scale);
+    Levels letters = layout.size() * scale > 0.5 ? drawLetters(layout, scale) : Levels{};
     if (letters.values.empty())
         return {};
 
