@@ -152,6 +152,19 @@ TEST_F(TaskGroups, NothingMoreStartsInACancelledGroup)
     }
 }
 
+TEST_F(TaskGroups, ADestroyedStepIsNotHeardAnyMore)
+{
+    for (bool destroyed : {false, true}) {
+        auto group = sequence();
+        group->execute();
+        destroyed ? a->destroy() : a->clearSignals();
+        a->progress(0.5);
+        a->fail("late");
+        a->finish();
+        EXPECT_EQ(written(), destroyed ? "a -a " : "a ");
+    }
+}
+
 TEST_F(TaskGroups, ARaceKeepsToItsThrottle)
 {
     auto group = race(2);
