@@ -1,6 +1,9 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/gui/StageUtils.h"
 #include "common/utils/DevModeKeyboardEventHelper.h"
+#include "common/utils/MemoryHistoryTracker.h"
+#include "common/utils/TimeoutHelper.h"
+#include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Touch.h"
 #include "tests/Test.h"
 
@@ -32,6 +35,22 @@ TEST(DeveloperKeys, CallWhoRegisteredUntilARestart)
     press(120);
     EXPECT_EQ(tool->calls, "");
     keys->destroy();
+}
+
+TEST(MemoryHistory, HasOneSampleWaiting)
+{
+    auto clock = ManualClock::install();
+    auto waiting = [] { return TimeoutHelper::TimeoutHelpers()->length(); };
+    ApplicationRestartSignal::signal()->dispatch();
+    auto history = MemoryHistoryTracker::getInstance();
+    history->printReport();
+    history->printReport();
+    EXPECT_EQ(waiting(), 1);
+    ApplicationRestartSignal::signal()->dispatch();
+    EXPECT_EQ(waiting(), 0);
+    history->printReport();
+    EXPECT_EQ(waiting(), 1);
+    ApplicationRestartSignal::signal()->dispatch();
 }
 
 #include "tests/client/common/utils/DeveloperAidsTest.classes.h"
