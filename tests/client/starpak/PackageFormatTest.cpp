@@ -219,7 +219,7 @@ TEST(PackageFormat, WhatIsWrongWithAFileIsSaid)
     EXPECT_EQ(read(magic), "RaraPak read failed - magic number violation");
     EXPECT_EQ(read({}), "RaraPak read failed - magic number violation");
     EXPECT_EQ(read(old), "PAK Version 3.9.0 is not supported (minimum is 4.0.0)");
-    EXPECT_TRUE(read(shortened).startsWith("Could not read Definition Tag of id:28 (name='RaraClipDefinition')")) << read(shortened);
+    EXPECT_TRUE(read(shortened).startsWith("Could not read Definition Tag of id:28 (name='RaraClipDefinition')")) << read(shortened).view();
 }
 
 // Sound bytes with a wrong claim in them.
@@ -254,7 +254,7 @@ TEST(PackageFormat, ARecordOfTheWrongKindFailsTheRead)
     out.bytes[5] += uint8_t(command.bytes.size());
     out.bytes.insert(out.bytes.end(), command.bytes.begin(), command.bytes.end());
     Text error = errorOf([&] { streamOf(out.bytes)->readStreamer(); });
-    EXPECT_TRUE(error.contains("A record 'Tag_NoOpCommand' stands where a ImagePlacement belongs")) << error;
+    EXPECT_TRUE(error.contains("A record 'Tag_NoOpCommand' stands where a ImagePlacement belongs")) << error.view();
 
     // The information must come first.
     PackageWriter writer;
