@@ -1,5 +1,7 @@
 #include "platform/tween/Timeline.h"
 
+#include "platform/tween/Tween.h"
+
 Ref<Timeline> Timeline::append(Ref<Playing> part, double offset)
 {
     place(std::move(part), length() + offset);
@@ -28,6 +30,8 @@ Ref<Timeline> Timeline::paused()
 
 void Timeline::place(Ref<Playing> part, double at)
 {
+    if (auto tween = as<Tween>(part); tween && tween->countsFrames())
+        throw Error("a tween that counts frames has no place in a timeline, which counts seconds");
     part->_inTimeline = true;
     part->_listed = false;
     if (part->_state == Paused)

@@ -31,6 +31,7 @@ public:
     Ref<Tween> setTotalDuration(double seconds);
 
     PROPERTY Ref<Object> target() const { return _target; }
+    bool countsFrames() const { return _inFrames; }
 
 protected:
     double length() const override { return _seconds * (_repeats + 1.) + _pause * _repeats; }
