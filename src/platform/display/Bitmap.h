@@ -14,6 +14,7 @@ public:
 
     PROPERTY int width() const { return _width; }
     PROPERTY int height() const { return _height; }
+    UNLISTED void setPixels(int width, int height, std::vector<uint8_t> values);
     // Leaves an empty one.
     void dispose();
     Ref<Bytes> toPng() const;

@@ -110,8 +110,8 @@ void Container::unlink(DisplayObject& child)
     changed();
 }
 
-void Container::setStage(DisplayObject& object, Stage* stage, const Text& event,
-    std::vector<Ref<DisplayObject>>& listening)
+void Container::setStage(
+    DisplayObject& object, Stage* stage, const Text& event, std::vector<Ref<DisplayObject>>& listening)
 {
     object._stage = stage;
     if (!event.isNull() && object.hasEventListener(event))

@@ -5,8 +5,8 @@
 std::vector<BlendMode::Mode>& BlendMode::all()
 {
     // Colours are multiplied by their alpha.
-    static auto& modes = *new std::vector<Mode>{{"auto", 1, 5}, {"normal", 1, 5}, {"multiply", 6, 5}, {"screen", 1, 3},
-        {"add", 1, 1}, {"erase", 0, 5}};
+    static auto& modes = *new std::vector<Mode>{
+        {"auto", 1, 5}, {"normal", 1, 5}, {"multiply", 6, 5}, {"screen", 1, 3}, {"add", 1, 1}, {"erase", 0, 5}};
     return modes;
 }
 

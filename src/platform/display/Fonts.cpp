@@ -6,8 +6,8 @@
         "End: .byte 0\n.popsection");                                                                                  \
     extern "C" const uint8_t name[], name##End[];
 INCLUDED_FILE(standardFont, "/Manrope-Bold.ttf")
-// Knows most alphabets and signs.
-INCLUDED_FILE(signsFont, "/DejaVuSans.ttf")
+// Knows most alphabets and signs, and has a plain box for the others.
+INCLUDED_FILE(signsFont, "/DejaVuSans-Bold.ttf")
 
 struct Registry {
     std::vector<std::unique_ptr<FontFace>> faces;
@@ -68,8 +68,9 @@ FontFace& FontFace::with(char32_t character, FontFace& wanted)
 {
     if (wanted.has(character))
         return wanted;
-    for (auto& face : registry().faces)
+    auto& faces = registry().faces;
+    for (auto& face : faces)
         if (face->has(character))
             return *face;
-    return wanted;
+    return *faces[1];
 }

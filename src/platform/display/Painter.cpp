@@ -173,8 +173,8 @@ void Painter::copy(const Drawn& drawn)
     if (drawn.stepCount == 0 && drawn.vertexCount == 0)
         return;
     size_t first = _frame.vertexCount, end = drawn.firstVertex + drawn.vertexCount;
-    std::memcpy(addVertices(drawn.vertexCount), &_lastFrame.vertices[drawn.firstVertex],
-        drawn.vertexCount * sizeof(Vertex));
+    std::memcpy(
+        addVertices(drawn.vertexCount), &_lastFrame.vertices[drawn.firstVertex], drawn.vertexCount * sizeof(Vertex));
     // What was drawn before may have begun the first step.
     for (size_t i = std::max(drawn.firstStep, size_t(1)) - 1; i < drawn.firstStep + drawn.stepCount; ++i) {
         const FrameStep& step = _lastFrame.steps[i];
@@ -185,8 +185,8 @@ void Painter::copy(const Drawn& drawn)
     }
 }
 
-void Painter::drawTexture(const Ref<Texture>& texture, const Rectangle& area, int color, double alpha,
-    float maskThreshold)
+void Painter::drawTexture(
+    const Ref<Texture>& texture, const Rectangle& area, int color, double alpha, float maskThreshold)
 {
     if (isShape() && maskThreshold <= 0) {
         draw(nullptr, area, {}, {}, color, 1);

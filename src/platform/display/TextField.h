@@ -19,7 +19,7 @@ struct TextOptions {
     bool wordWrap = true;
     // Shrinks the text until it fits the box.
     bool autoScale = false;
-    // Left free at each side of the box.
+    // Room that art leaves around the box for glows. Nothing is ever cut off here, so it changes nothing.
     double padding = 0;
 };
 
@@ -74,20 +74,22 @@ public:
     // Once for each real change of the text. Its listeners stay when the field is disposed of.
     PROPERTY_AS(changed) Ref<Signal<>> textChanged() const { return _textChanged; }
 
-    // Draws the text anew when it is shown next; frees the texture until then.
+    // Draws the text anew when it is shown next; frees its texture until then.
     void redraw();
     void releaseTexture();
     // It can be shown again afterwards.
     void dispose() override;
+    UNLISTED const TextLayout& layout() const;
 
     UNLISTED void render(Painter& painter) override;
 
 protected:
-    Rectangle contentBounds() const override;
+    Rectangle contentBounds() const override { return {0, 0, _boxWidth, _boxHeight}; }
 
 private:
-    const TextLayout& layout() const;
-    void relayout();
+    // Sets a part of the format and, if that changes it, the text anew.
+    template <class T> void change(T& part, T value);
+    void draw(double scale);
 
     Text _text;
     TextFormat _format;
@@ -98,8 +100,11 @@ private:
     // Made when it is first asked for after a change.
     mutable std::unique_ptr<const TextLayout> _layout;
 
+    // Null when there is nothing to see.
     Ref<Texture> _texture;
-    // The place of the texture in the field's coordinates.
-    Rectangle _textureArea;
+    // Its upper left corner, in its pixels.
+    Point _corner;
+    // Pixels for each unit; 0 when the text is still to be drawn.
+    double _drawnScale = 0;
     Matrix _shownBy;
 };

@@ -4,7 +4,8 @@
 
 TextLayout::TextLayout(
     const Text& text, const TextFormat& format, const TextOptions& options, double width, double height)
-    : _face(FontFace::named(format.font)), _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
+    : _face(FontFace::named(format.font))
+    , _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
 {
     shape(text.utf16(), options.wordWrap);
     if (!breakLines(_size, width, height, options.wordWrap) && options.autoScale)
@@ -12,28 +13,41 @@ TextLayout::TextLayout(
     align(format, width, height);
 }
 
-// ---- From characters to glyphs ----
-
 static bool isBlank(char32_t c) { return c == ' ' || c == 0x200b || c == 0x3000; }
 
 // Whether a line may end behind the character. Chinese and Japanese have no blanks between words.
-static bool endsWord(char32_t c) { return isBlank(c) || c == '-' || (c >= 0x3001 && c <= 0x9fff); }
+static bool endsWord(char32_t c, bool isFirst)
+{
+    return isBlank(c) || (c == '-' && !isFirst) || (c >= 0x3001 && c <= 0x9fff);
+}
 
-static bool joinsTheOneBefore(hb_unicode_general_category_t category)
+static bool isRightToLeft(hb_script_t script) { return hb_script_get_horizontal_direction(script) == HB_DIRECTION_RTL; }
+
+// An accent or another mark on the character before it.
+static bool isMark(hb_unicode_general_category_t category)
 {
     return category == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK
         || category == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK
-        || category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK || category == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
+        || category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK;
 }
 
-void TextLayout::shape(const std::u16string& given, bool breaksLines)
+// Joiners, and those that choose the look of a sign, are never drawn themselves.
+static bool isInvisible(char32_t c, hb_unicode_general_category_t category)
 {
-    std::u16string text = given;
+    return category == HB_UNICODE_GENERAL_CATEGORY_FORMAT || (c >= 0xfe00 && c <= 0xfe0f);
+}
+
+void TextLayout::shape(std::u16string text, bool breaksLines)
+{
     auto* unicode = hb_unicode_funcs_get_default();
     int length = int(text.size());
+    // The run that goes on: characters of one font and script.
     FontFace* face = nullptr;
     hb_script_t script = HB_SCRIPT_COMMON;
     int runBegin = 0;
+    // The last character that is no mark.
+    char32_t base = 0;
+    int baseAt = 0;
     _words.push_back({0, 0, 0, 0, 0, 0, false});
 
     auto endRun = [&](int end) {
@@ -63,23 +77,43 @@ void TextLayout::shape(const std::u16string& given, bool breaksLines)
             text[size_t(at)] = unit = ' ';
         bool isPair = (unit & 0xfc00) == 0xd800 && at + 1 < length && (text[size_t(at) + 1] & 0xfc00) == 0xdc00;
         char32_t c = isPair ? 0x10000 + ((unit & 0x3ffu) << 10) + (text[size_t(at) + 1] & 0x3ffu) : unit;
-
         auto category = hb_unicode_general_category(unicode, c);
+        int next = at + (isPair ? 2 : 1);
+
+        if (face && isInvisible(c, category)) {
+            at = next;
+            continue;
+        }
+        if (face && isMark(category)) {
+            // Both have to come from one font, if it has not got them as one.
+            hb_codepoint_t composed;
+            bool isThere = face->has(c) || (hb_unicode_compose(unicode, base, c, &composed) && face->has(composed));
+            FontFace& other = FontFace::with(c, *face);
+            if (!isThere && other.has(c) && other.has(base)) {
+                auto kept = script;
+                endRun(baseAt);
+                face = &other;
+                script = kept;
+            }
+            at = next;
+            continue;
+        }
+
         auto itsScript = hb_unicode_script(unicode, c);
         // Numbers run to the right among letters that don't.
         if (category == HB_UNICODE_GENERAL_CATEGORY_DECIMAL_NUMBER)
             itsScript = HB_SCRIPT_LATIN;
         bool belongsToAny = itsScript == HB_SCRIPT_COMMON || itsScript == HB_SCRIPT_INHERITED;
-        bool keepsFace = face && (joinsTheOneBefore(category) || (isBlank(c) && face->has(c)));
-        FontFace* itsFace = keepsFace ? face : &FontFace::with(c, _face);
+        FontFace* itsFace = face && isBlank(c) && face->has(c) ? face : &FontFace::with(c, _face);
         if (face && (itsFace != face || (!belongsToAny && script != HB_SCRIPT_COMMON && script != itsScript)))
             endRun(at);
         face = itsFace;
         if (!belongsToAny)
             script = itsScript;
-
-        at += isPair ? 2 : 1;
-        if (breaksLines && endsWord(c))
+        base = c;
+        baseAt = at;
+        at = next;
+        if (breaksLines && endsWord(c, baseAt == _words.back().begin) && !isRightToLeft(script))
             endWord(at, at, false);
     }
     endRun(length);
@@ -90,11 +124,11 @@ void TextLayout::shape(const std::u16string& given, bool breaksLines)
 void TextLayout::addRun(const std::u16string& text, int begin, int end, FontFace& face, uint32_t script)
 {
     auto* buffer = hb_buffer_create();
-    hb_buffer_add_utf16(buffer, reinterpret_cast<const uint16_t*>(text.data()), int(text.size()), unsigned(begin),
-        end - begin);
-    auto direction = hb_script_get_horizontal_direction(hb_script_t(script));
+    hb_buffer_add_utf16(
+        buffer, reinterpret_cast<const uint16_t*>(text.data()), int(text.size()), unsigned(begin), end - begin);
+    bool rightToLeft = isRightToLeft(hb_script_t(script));
     hb_buffer_set_script(buffer, hb_script_t(script));
-    hb_buffer_set_direction(buffer, direction == HB_DIRECTION_RTL ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    hb_buffer_set_direction(buffer, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     // A caret must find its place between any two letters.
     static const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
     hb_shape(face.shaper(), buffer, &noLigatures, 1);
@@ -107,16 +141,14 @@ void TextLayout::addRun(const std::u16string& text, int begin, int end, FontFace
     for (unsigned i = 0; i < count; ++i) {
         int position = int(infos[i].cluster);
         double advance = places[i].x_advance * unit;
-        _glyphs.push_back({&face, infos[i].codepoint, position, direction == HB_DIRECTION_RTL,
-            word.width + places[i].x_offset * unit, places[i].y_offset * unit, advance});
+        _glyphs.push_back({&face, infos[i].codepoint, position, rightToLeft, word.width + places[i].x_offset * unit,
+            places[i].y_offset * unit, advance});
         word.width += advance;
         word.blank = isBlank(text[size_t(position)]) ? word.blank + advance : 0;
     }
     word.endGlyph = _glyphs.size();
     hb_buffer_destroy(buffer);
 }
-
-// ---- From glyphs to lines ----
 
 bool TextLayout::breakLines(double size, double width, double height, bool wrap)
 {
@@ -216,8 +248,6 @@ Rectangle TextLayout::bounds() const
     }
     return {left, _lines[0].top, right - left, double(_lines.size()) * lineHeight()};
 }
-
-// ---- For writing in it ----
 
 const TextLayout::Line& TextLayout::lineOf(int position) const
 {

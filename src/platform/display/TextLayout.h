@@ -34,7 +34,6 @@ public:
     // Around the lines.
     Rectangle bounds() const;
 
-    // ---- For writing in it ----
     const Line& lineOf(int position) const;
     double xOf(int position) const;
     int positionAt(Point point) const;
@@ -51,7 +50,7 @@ private:
         bool endsParagraph;
     };
 
-    void shape(const std::u16string& text, bool breaksLines);
+    void shape(std::u16string text, bool breaksLines);
     void addRun(const std::u16string& text, int begin, int end, FontFace& face, uint32_t script);
     // Answers whether everything fits the box, with no word cut.
     bool breakLines(double size, double width, double height, bool wrap);

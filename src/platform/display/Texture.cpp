@@ -5,11 +5,14 @@
 #include "platform/loop/Loop.h"
 
 GpuImage::GpuImage(int width, int height, Format format, std::vector<uint8_t> bytes)
-    : width(width), height(height), format(format), _bytes(std::move(bytes))
+    : width(width)
+    , height(height)
+    , format(format)
+    , _bytes(std::move(bytes))
 {
     size_t blocks = size_t((width + 3) / 4) * size_t((height + 3) / 4);
-    size_t needed = format == Format::Rgba ? size_t(width) * size_t(height) * 4
-                                           : blocks * (format == Format::Etc2Alpha ? 16 : 8);
+    size_t needed =
+        format == Format::Rgba ? size_t(width) * size_t(height) * 4 : blocks * (format == Format::Etc2Alpha ? 16 : 8);
     if (width < 1 || height < 1 || _bytes.size() != needed)
         throw Error("an image of " + Text::of(width) + " x " + height + " pixels needs " + double(needed)
             + " bytes, not " + double(_bytes.size()));
@@ -45,8 +48,8 @@ static Ref<GpuImage> imageOf(const Ref<Bytes>& compressed)
     auto format = picture.hasAlpha ? GpuImage::Format::Etc2Alpha : GpuImage::Format::Etc2;
     if (Gpu::isThere() && !Gpu::the().takes(format))
         return imageOf(*picture.decode());
-    return make<GpuImage>(picture.width, picture.height, format,
-        std::vector<uint8_t>(picture.blocks.begin(), picture.blocks.end()));
+    return make<GpuImage>(
+        picture.width, picture.height, format, std::vector<uint8_t>(picture.blocks.begin(), picture.blocks.end()));
 }
 
 void Texture::show(Ref<GpuImage> image, Rectangle part, double scale)
@@ -57,7 +60,8 @@ void Texture::show(Ref<GpuImage> image, Rectangle part, double scale)
     _width = part.width / scale;
     _height = part.height / scale;
     double across = 1. / _image->width, down = 1. / _image->height;
-    _corners = {float(part.x * across), float(part.y * down), float(part.right() * across), float(part.bottom() * down)};
+    _corners = {
+        float(part.x * across), float(part.y * down), float(part.right() * across), float(part.bottom() * down)};
     // To the middle of the outermost pixels.
     auto edge = [](double place) { return uint16_t(toInt32(std::clamp(place, 0., 1.) * 65535)); };
     _edges = {edge((part.x + 0.5) * across), edge((part.y + 0.5) * down), edge((part.right() - 0.5) * across),
@@ -92,7 +96,9 @@ Ref<Texture> Texture::fromColor(int color, double alpha, int width, int height)
 // Brings an image to the GPU while the program goes on.
 struct Upload final : Object {
     Upload(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done)
-        : image(std::move(image)), scale(scale), done(std::move(done))
+        : image(std::move(image))
+        , scale(scale)
+        , done(std::move(done))
     {
     }
     void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(done); }
@@ -131,8 +137,8 @@ Ref<Texture> Texture::region(Ref<Texture> whole, Rectangle part)
 {
     auto texture = make<Texture>();
     double scale = whole->_scale;
-    Rectangle pixels{part.x * scale + whole->_part.x, part.y * scale + whole->_part.y, part.width * scale,
-        part.height * scale};
+    Rectangle pixels{
+        part.x * scale + whole->_part.x, part.y * scale + whole->_part.y, part.width * scale, part.height * scale};
     texture->show(whole->_image, pixels, scale);
     return texture;
 }

@@ -111,13 +111,13 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
     if (image.isDisposed())
         return true;
     bool isRgba = image.format == GpuImage::Format::Rgba;
-    uint32_t format = isRgba                                      ? GL_RGBA8
-                      : image.format == GpuImage::Format::Etc2Alpha ? GL_COMPRESSED_RGBA8_ETC2_EAC
-                                                                    : GL_COMPRESSED_RGB8_ETC2;
+    uint32_t format = isRgba                          ? GL_RGBA8
+        : image.format == GpuImage::Format::Etc2Alpha ? GL_COMPRESSED_RGBA8_ETC2_EAC
+                                                      : GL_COMPRESSED_RGB8_ETC2;
     if (image.context != _context) {
         if (std::max(image.width, image.height) > _largestImage)
-            throw Error("an image of " + Text::of(image.width) + " x " + image.height + " pixels is too large for the GPU: "
-                + _largestImage + " at most");
+            throw Error("an image of " + Text::of(image.width) + " x " + image.height
+                + " pixels is too large for the GPU: " + _largestImage + " at most");
         glGenTextures(1, &image.handle);
         image.context = _context;
         image.rowsThere = 0;
@@ -143,8 +143,8 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
     if (isRgba)
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, image.rowsThere, image.width, rows, GL_RGBA, GL_UNSIGNED_BYTE, from);
     else
-        glCompressedTexSubImage2D(GL_TEXTURE_2D, 0, 0, image.rowsThere, image.width, rows, format,
-            int(size_t(steps) * stepSize), from);
+        glCompressedTexSubImage2D(
+            GL_TEXTURE_2D, 0, 0, image.rowsThere, image.width, rows, format, int(size_t(steps) * stepSize), from);
     image.rowsThere += rows;
     return image.rowsThere == image.height;
 }
@@ -187,8 +187,8 @@ void GlesGpu::begin(const Frame& frame, int width, int height)
     glDisable(GL_SCISSOR_TEST);
     glColorMask(true, true, true, true);
     glStencilMask(0xff);
-    glClearColor(float(frame.color >> 16 & 255) / 255, float(frame.color >> 8 & 255) / 255,
-        float(frame.color & 255) / 255, 1);
+    glClearColor(
+        float(frame.color >> 16 & 255) / 255, float(frame.color >> 8 & 255) / 255, float(frame.color & 255) / 255, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glEnable(GL_BLEND);
     glEnable(GL_SCISSOR_TEST);
@@ -216,9 +216,9 @@ void GlesGpu::useLook(const FrameStep::Look& look, const Frame& frame)
         glDisable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, _depth, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP,
-        look.kind == FrameStep::Shape     ? GL_INCR
-        : look.kind == FrameStep::EndMask ? GL_DECR
-                                          : GL_KEEP);
+        look.kind == FrameStep::Shape         ? GL_INCR
+            : look.kind == FrameStep::EndMask ? GL_DECR
+                                              : GL_KEEP);
 
     bool hasSoftEdge = look.threshold > 0 && _hasSamples;
     if (hasSoftEdge)

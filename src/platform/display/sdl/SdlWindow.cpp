@@ -1,6 +1,7 @@
 #include "platform/display/sdl/SdlWindow.h"
 
 #include "platform/application/Application.h"
+#include "platform/display/Statistics.h"
 #include "platform/display/gles/GlesGpu.h"
 #include "platform/display/sdl/Keys.h"
 #include "platform/loop/Loop.h"
@@ -163,6 +164,19 @@ double SdlWindow::density() const
     return width > 0 ? double(_width) / width : 1;
 }
 
+void SdlWindow::showStatistics(Text horizontal, Text vertical, double scale)
+{
+    hideStatistics();
+    _statistics = make<Statistics>(std::move(horizontal), std::move(vertical), scale);
+    _native->addChild(_statistics);
+}
+
+void SdlWindow::hideStatistics()
+{
+    if (_statistics)
+        std::exchange(_statistics, nullptr)->removeFromParent();
+}
+
 double SdlWindow::gpuMemory() const { return Gpu::isThere() ? Gpu::the().memory() : -1; }
 
 // Answers whether the program has taken it on itself.
@@ -206,16 +220,30 @@ void SdlWindow::handle(const SDL_Event& event)
     switch (event.type) {
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP: handleMouse(event); break;
+    case SDL_MOUSEBUTTONUP:
+        handleMouse(event);
+        break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
-    case SDL_FINGERUP: handleFinger(event); break;
+    case SDL_FINGERUP:
+        handleFinger(event);
+        break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP: handleKey(event); break;
-    case SDL_TEXTINPUT: _typed.push_back(make<TextInputEvent>(event.text.text)); break;
-    case SDL_WINDOWEVENT: handleWindow(event); break;
-    case SDL_RENDER_DEVICE_RESET: renewContext(); break;
-    case SDL_APP_WILLENTERBACKGROUND: cancelTouches(); break;
+    case SDL_KEYUP:
+        handleKey(event);
+        break;
+    case SDL_TEXTINPUT:
+        _typed.push_back(make<TextInputEvent>(event.text.text));
+        break;
+    case SDL_WINDOWEVENT:
+        handleWindow(event);
+        break;
+    case SDL_RENDER_DEVICE_RESET:
+        renewContext();
+        break;
+    case SDL_APP_WILLENTERBACKGROUND:
+        cancelTouches();
+        break;
     case SDL_QUIT:
         if (!isPreventedByApplication(make<Event>("closing")))
             leave();
@@ -226,10 +254,18 @@ void SdlWindow::handle(const SDL_Event& event)
 void SdlWindow::handleWindow(const SDL_Event& event)
 {
     switch (event.window.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: takeSize(); break;
-    case SDL_WINDOWEVENT_EXPOSED: Painter::askForFrame(); break;
-    case SDL_WINDOWEVENT_LEAVE: reportTouch(Stage::MOUSE, TouchPhase::Hover, {-1, -1}); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: isPreventedByApplication(make<Event>("activate")); break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        takeSize();
+        break;
+    case SDL_WINDOWEVENT_EXPOSED:
+        Painter::askForFrame();
+        break;
+    case SDL_WINDOWEVENT_LEAVE:
+        reportTouch(Stage::MOUSE, TouchPhase::Hover, {-1, -1});
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        isPreventedByApplication(make<Event>("activate"));
+        break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
         cancelTouches();
         isPreventedByApplication(make<Event>("deactivate"));
@@ -247,14 +283,14 @@ void SdlWindow::handleMouse(const SDL_Event& event)
     if (event.type == SDL_MOUSEMOTION) {
         bool isDown = event.motion.state & SDL_BUTTON_LMASK;
         if (isDown || !isFinger)
-            reportTouch(id, isDown ? TouchPhase::Moved : TouchPhase::Hover,
-                {double(event.motion.x), double(event.motion.y)});
+            reportTouch(
+                id, isDown ? TouchPhase::Moved : TouchPhase::Hover, {double(event.motion.x), double(event.motion.y)});
     } else if (event.button.button == SDL_BUTTON_LEFT) {
         bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
         // So that a release outside the window is heard of.
         SDL_CaptureMouse(isDown ? SDL_TRUE : SDL_FALSE);
-        reportTouch(id, isDown ? TouchPhase::Began : TouchPhase::Ended,
-            {double(event.button.x), double(event.button.y)});
+        reportTouch(
+            id, isDown ? TouchPhase::Began : TouchPhase::Ended, {double(event.button.x), double(event.button.y)});
     }
 }
 
@@ -275,9 +311,9 @@ void SdlWindow::handleFinger(const SDL_Event& event)
     double density = this->density();
     Point position{double(event.tfinger.x) * _width / density, double(event.tfinger.y) * _height / density};
     reportTouch(id,
-        event.type == SDL_FINGERDOWN ? TouchPhase::Began
-        : event.type == SDL_FINGERUP ? TouchPhase::Ended
-                                     : TouchPhase::Moved,
+        event.type == SDL_FINGERDOWN     ? TouchPhase::Began
+            : event.type == SDL_FINGERUP ? TouchPhase::Ended
+                                         : TouchPhase::Moved,
         position);
     if (event.type == SDL_FINGERUP)
         *place = kNoFinger;
@@ -322,7 +358,8 @@ void SdlWindow::handleKey(const SDL_Event& event)
     _typed.push_back(typed);
     if (_stage)
         _stage->reportKey(isDown, code, ctrl, alt, shift);
-    if (isDown && !isPreventedByApplication(make<KeyEvent>("keyDown", code, ctrl, alt, shift)) && code == KeyEvent::Back)
+    if (isDown && !isPreventedByApplication(make<KeyEvent>("keyDown", code, ctrl, alt, shift))
+        && code == KeyEvent::Back)
         leave();
 }
 

@@ -1,0 +1,220 @@
+#include "platform/display/Bitmap.h"
+
+#include "platform/worker/Worker.h"
+
+#include <csetjmp>
+#include <cstdio>
+#include <stdexcept>
+
+#include <jpeglib.h>
+
+#include <jerror.h>
+#include <png.h>
+
+// Pictures are also decoded beside the program. What happens there touches no object of it.
+struct Pixels {
+    int width = 0, height = 0;
+    std::vector<uint8_t> values;
+
+    void setSize(double newWidth, double newHeight, double mostPixels)
+    {
+        if (newWidth < 1 || newHeight < 1 || newWidth * newHeight > mostPixels)
+            throw std::runtime_error(numberToText(newWidth) + " x " + numberToText(newHeight)
+                + " pixels, where at most " + numberToText(mostPixels) + " are allowed");
+        width = toInt32(newWidth);
+        height = toInt32(newHeight);
+        values.resize(size_t(width) * size_t(height) * 4);
+    }
+};
+
+static Pixels decodePng(std::span<const uint8_t> bytes, double mostPixels)
+{
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    Pixels pixels;
+    if (png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) {
+        image.format = PNG_FORMAT_RGBA;
+        try {
+            pixels.setSize(image.width, image.height, mostPixels);
+        } catch (...) {
+            png_image_free(&image);
+            throw;
+        }
+        if (png_image_finish_read(&image, nullptr, pixels.values.data(), 0, nullptr))
+            return pixels;
+    }
+    throw std::runtime_error(std::string("damaged PNG: ") + image.message);
+}
+
+struct JpegReader {
+    jpeg_decompress_struct picture{};
+    jpeg_error_mgr errors{};
+    jpeg_progress_mgr progress{};
+    std::jmp_buf failed;
+    char message[JMSG_LENGTH_MAX] = "";
+
+    JpegReader()
+    {
+        picture.err = jpeg_std_error(&errors);
+        picture.client_data = this;
+        errors.error_exit = [](j_common_ptr common) { fail(common); };
+        // What is only odd is passed over; what is missing is not.
+        errors.emit_message = [](j_common_ptr common, int level) {
+            int code = common->err->msg_code;
+            if (level < 0 && (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER))
+                fail(common);
+        };
+        // A small file can ask for a hundred thousand passes over a large picture.
+        progress.progress_monitor = [](j_common_ptr common) {
+            if (reinterpret_cast<j_decompress_ptr>(common)->input_scan_number > 200)
+                fail(common);
+        };
+    }
+    ~JpegReader() { jpeg_destroy_decompress(&picture); }
+
+    [[noreturn]] static void fail(j_common_ptr common)
+    {
+        auto* self = static_cast<JpegReader*>(common->client_data);
+        common->err->format_message(common, self->message);
+        std::longjmp(self->failed, 1);
+    }
+
+    // Both answer false when it fails; nothing in them may need a destructor.
+    bool readHeader(std::span<const uint8_t> bytes)
+    {
+        if (setjmp(failed))
+            return false;
+        jpeg_create_decompress(&picture);
+        picture.progress = &progress;
+        jpeg_mem_src(&picture, bytes.data(), bytes.size());
+        jpeg_read_header(&picture, true);
+        return true;
+    }
+    bool readPixels(uint8_t* target)
+    {
+        if (setjmp(failed))
+            return false;
+        bool isForPrint = picture.num_components == 4;
+        picture.out_color_space = isForPrint ? JCS_CMYK : JCS_EXT_RGBA;
+        jpeg_start_decompress(&picture);
+        while (picture.output_scanline < picture.output_height) {
+            JSAMPROW row = target + size_t(picture.output_scanline) * picture.output_width * 4;
+            jpeg_read_scanlines(&picture, &row, 1);
+            if (isForPrint)
+                toScreenColors(row);
+        }
+        jpeg_finish_decompress(&picture);
+        return true;
+    }
+    void toScreenColors(uint8_t* row) const
+    {
+        // The usual maker of such files stores them inverted.
+        int inverted = picture.saw_Adobe_marker ? 0 : 255;
+        for (unsigned x = 0; x < picture.output_width; ++x, row += 4) {
+            int black = std::abs(inverted - row[3]);
+            for (int i = 0; i < 3; ++i)
+                row[i] = uint8_t(std::abs(inverted - row[i]) * black / 255);
+            row[3] = 255;
+        }
+    }
+};
+
+static Pixels decodeJpeg(std::span<const uint8_t> bytes, double mostPixels)
+{
+    auto reader = std::make_unique<JpegReader>();
+    Pixels pixels;
+    if (reader->readHeader(bytes)) {
+        pixels.setSize(reader->picture.image_width, reader->picture.image_height, mostPixels);
+        if (reader->readPixels(pixels.values.data()))
+            return pixels;
+    }
+    throw std::runtime_error(std::string("damaged JPEG: ") + reader->message);
+}
+
+static Pixels decodePixels(std::span<const uint8_t> bytes, double mostPixels)
+{
+    if (bytes.size() >= 8 && png_sig_cmp(bytes.data(), 0, 8) == 0)
+        return decodePng(bytes, mostPixels);
+    if (bytes.size() >= 3 && bytes[0] == 0xff && bytes[1] == 0xd8 && bytes[2] == 0xff)
+        return decodeJpeg(bytes, mostPixels);
+    throw std::runtime_error("neither PNG nor JPEG");
+}
+
+static Ref<Bitmap> toBitmap(Pixels pixels)
+{
+    auto bitmap = make<Bitmap>();
+    bitmap->setPixels(pixels.width, pixels.height, std::move(pixels.values));
+    return bitmap;
+}
+
+static Text complaint(size_t size, const std::string& why)
+{
+    return "picture of " + Text::of(double(size)) + " bytes: " + Text(why);
+}
+
+Bitmap::Bitmap(int width, int height)
+    : _width(width)
+    , _height(height)
+{
+    if (width < 0 || height < 0 || double(width) * height > 1 << 28)
+        throw RangeError("no bitmap can have " + Text::of(width) + " x " + height + " pixels");
+    pixels.resize(size_t(width) * size_t(height) * 4);
+}
+
+Ref<Bitmap> Bitmap::decode(Ref<Bytes> bytes, double mostPixels)
+{
+    try {
+        return toBitmap(decodePixels(bytes->data, mostPixels));
+    } catch (const std::runtime_error& error) {
+        throw Error(complaint(bytes->data.size(), error.what()));
+    }
+}
+
+void Bitmap::decodeLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels)
+{
+    struct Work {
+        // Its own: whoever holds the bytes may clear them meanwhile.
+        std::vector<uint8_t> bytes;
+        Pixels pixels;
+        std::string error;
+    };
+    auto work = std::make_shared<Work>(Work{bytes->data, {}, {}});
+    auto decode = [work, mostPixels] {
+        try {
+            work->pixels = decodePixels(work->bytes, mostPixels);
+        } catch (const std::exception& error) {
+            work->error = error.what();
+        }
+    };
+    Worker::run(decode, {bytes, [work, done] {
+                             if (work->error.empty())
+                                 done(toBitmap(std::move(work->pixels)), nullptr);
+                             else
+                                 done(nullptr, complaint(work->bytes.size(), work->error));
+                         }});
+}
+
+void Bitmap::setPixels(int width, int height, std::vector<uint8_t> values)
+{
+    _width = width;
+    _height = height;
+    pixels = std::move(values);
+}
+
+void Bitmap::dispose() { setPixels(0, 0, {}); }
+
+Ref<Bytes> Bitmap::toPng() const
+{
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(_width);
+    image.height = png_uint_32(_height);
+    image.format = PNG_FORMAT_RGBA;
+    auto png = make<Bytes>();
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    png->data.resize(size);
+    if (!png_image_write_to_memory(&image, png->data.data(), &size, 0, pixels.data(), 0, nullptr))
+        throw Error("bitmap of " + Text::of(_width) + " x " + _height + " pixels can't become a PNG: " + image.message);
+    png->data.resize(size);
+    return png;
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "platform/clock/manual/ManualClock.h"
+#include "platform/display/Bitmap.h"
+#include "platform/display/Image.h"
+#include "platform/display/sdl/SdlWindow.h"
+#include "platform/loop/Loop.h"
+#include "tests/Test.h"
+
+#include <cstdlib>
+#include <fstream>
+
+// A window that is drawn by the processor and shown nowhere, with a GPU stage and an empty root in it. Frames come
+// when the clock says so.
+struct WindowTest : testing::Test {
+    void SetUp() override
+    {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        clock = ManualClock::install();
+        window = make<SdlWindow>("Test", 400, 300);
+        Window::install(window);
+        window->startGpu([] { return Ref<DisplayObject>(make<Container>()); }, {this->root, [](Ref<DisplayObject>) {}});
+        stage = window->stage();
+        root = as<Container>(stage->getChildAt(0));
+    }
+    void TearDown() override
+    {
+        Window::install(nullptr);
+        window->close();
+    }
+
+    // A picture of what is on the screen; kept in the folder TEST_PICTURES, if that is set.
+    Ref<Bitmap> picture()
+    {
+        auto picture = window->picture();
+        if (const char* folder = std::getenv("TEST_PICTURES")) {
+            auto test = testing::UnitTest::GetInstance()->current_test_info();
+            std::ofstream file(std::string(folder) + "/" + test->name() + ".png", std::ios::binary);
+            file << picture->toPng()->view();
+        }
+        return picture;
+    }
+
+    Ref<ManualClock> clock;
+    Ref<SdlWindow> window;
+    Ref<Stage> stage;
+    Ref<Container> root = make<Container>();
+};
+
+// 0xRRGGBB
+inline int pixelAt(const Ref<Bitmap>& picture, int x, int y)
+{
+    const uint8_t* pixel = &picture->pixels[size_t(y * picture->width() + x) * 4];
+    return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
+}
