@@ -28,9 +28,9 @@ struct Launched : testing::Test {
     }
     void launch(Text environment)
     {
-        HostVarsManager::init(make<Record>(std::initializer_list<Record::Entry>{{"environment", environment},
-            {"platform", "ANDROID"}, {"brand", "welkor"}, {"version", "15.25.4"},
-            {"orvixRPC_address", "https://game.example/"}}));
+        HostVarsManager::init(
+            make<Record>(std::initializer_list<Record::Entry>{{"environment", environment}, {"platform", "ANDROID"},
+                {"brand", "welkor"}, {"version", "15.25.4"}, {"orvixRPC_address", "https://game.example/"}}));
         GameProperties::init();
         GameProperties::putProperty(GameProperties::PLATFORM, Platform::current);
         Brand::init(Brand::fromLowerCasedProgramName(HostVarsManager::getBrand()));

@@ -13,7 +13,8 @@ TEST(JsonLogger, WritesItsPairsInTheirOrder)
     } cases[] = {
         {JsonLogger::format("X", {"a", 1, "b", 2.5, "a", 3}), R"({"a":3,"b":2.5})"},
         {JsonLogger::format("X", {"a"}), R"({"a":null})"},
-        {JsonLogger::format("X", {"a", "say \"hi\"\n", "b", NaN, "c", arrayOf(1)}), R"({"a":"say \"hi\"\n","b":null,"c":null})"},
+        {JsonLogger::format("X", {"a", "say \"hi\"\n", "b", NaN, "c", arrayOf(1)}),
+            R"({"a":"say \"hi\"\n","b":null,"c":null})"},
         {JsonLogger::formatEvent("X"), R"({"event":true})"},
         {JsonLogger::formatEvent("X", 0), R"({"event":true,"duration":0})"},
         {JsonLogger::formatEvent("X", -1, 5, {"a", true}), R"({"event":true,"size":5,"a":true})"},

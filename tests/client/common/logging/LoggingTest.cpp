@@ -9,7 +9,10 @@
 class KeptLog : public Object, public virtual ILogContentHolder {
     CLASS()
 public:
-    explicit KeptLog(Ref<LogAppender> appender) : _appender(std::move(appender)) {}
+    explicit KeptLog(Ref<LogAppender> appender)
+        : _appender(std::move(appender))
+    {
+    }
     Ref<File> getLogFile() override { return nullptr; }
     Ref<File> getPrevLogFile() override { return nullptr; }
     Text getLogContent() override { return ""; }
@@ -65,14 +68,16 @@ TEST_F(Logging, ALineTellsWhenAndWhere)
     EXPECT_EQ(formatter->format(LogLevel::Info, "clicked", "com.orvanta.client::SpinButton"),
         "2021/01/07 09:05:03.004  [INFO] SpinButton - clicked");
     formatter->includeDate = formatter->includeTime = formatter->includeLevel = false;
-    EXPECT_EQ(formatter->format(LogLevel::Info, "accessToken=abc", "plain.category"), "plain.category - accessToken=***");
+    EXPECT_EQ(
+        formatter->format(LogLevel::Info, "accessToken=abc", "plain.category"), "plain.category - accessToken=***");
 }
 
 TEST_F(Logging, BeginsWithWhatRuns)
 {
     std::string start = logged();
-    for (auto part : {"Logging initialized. App Uptime: 0", "\n \n*\nTime        : ", "\nEnvironment : Production\nUserId      : -1\n",
-             "\nPlatform    : ANDROID\n*\n", R"(:### Log Init ###: {"logVersion":1,"environment":"Production","brand":"WELKOR",)"})
+    for (auto part : {"Logging initialized. App Uptime: 0",
+             "\n \n*\nTime        : ", "\nEnvironment : Production\nUserId      : -1\n", "\nPlatform    : ANDROID\n*\n",
+             R"(:### Log Init ###: {"logVersion":1,"environment":"Production","brand":"WELKOR",)"})
         EXPECT_NE(start.find(part), start.npos) << part << " is not in " << start;
 }
 

@@ -1,7 +1,7 @@
 #include "common/persistent/HostCookie.h"
 
-#include "common/utils/LocalDevUtils.h"
 #include "common/persistent/HostCookieManager.h"
+#include "common/utils/LocalDevUtils.h"
 #include "platform/files/File.h"
 #include "tests/client/Launched.h"
 

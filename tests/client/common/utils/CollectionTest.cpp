@@ -9,12 +9,14 @@ static std::string written(const Value& value) { return StandardJson::write(valu
 
 TEST(Collections, AreConverted)
 {
-    EXPECT_EQ(CollectionUtils::toIntVector(json(R"(["2.9",true,-1.5,null,"x"])"))->items(), std::vector({2, 1, -1, 0, 0}));
+    EXPECT_EQ(
+        CollectionUtils::toIntVector(json(R"(["2.9",true,-1.5,null,"x"])"))->items(), std::vector({2, 1, -1, 0, 0}));
     EXPECT_EQ(CollectionUtils::toStringVector("one")->items(), std::vector<Text>({"one"}));
     EXPECT_EQ(CollectionUtils::toStringVector(json("[1,null]"))->items(), std::vector<Text>({"1", nullptr}));
     EXPECT_EQ(CollectionUtils::parseStringToNumberVector("1, 2.5px,x,,3")->items(), std::vector<double>({1, 2.5, 3}));
     EXPECT_EQ(CollectionUtils::parseStringToNumberVector(nullptr)->size(), 0);
-    EXPECT_EQ(written(CollectionUtils::extractObjectProperties(json(R"({"a1":"x","a2":null,"a4":"y"})").toObject(), "a", 1)),
+    EXPECT_EQ(
+        written(CollectionUtils::extractObjectProperties(json(R"({"a1":"x","a2":null,"a4":"y"})").toObject(), "a", 1)),
         R"(["x",null])");
     EXPECT_TRUE(CollectionUtils::isVector(make<List<int>>()));
     EXPECT_FALSE(CollectionUtils::isVector(make<Array>()));

@@ -1,10 +1,13 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/gui/StageUtils.h"
+#include "common/utils/Beeper.h"
 #include "common/utils/DevModeKeyboardEventHelper.h"
 #include "common/utils/MemoryHistoryTracker.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Touch.h"
+#include "platform/files/File.h"
+#include "platform/sound/manual/ManualSound.h"
 #include "tests/Test.h"
 
 class Counter : public Object {
@@ -35,6 +38,20 @@ TEST(DeveloperKeys, CallWhoRegisteredUntilARestart)
     press(120);
     EXPECT_EQ(tool->calls, "");
     keys->destroy();
+}
+
+TEST(Beeper, BeepsOverlap)
+{
+    auto directories = make<Directories>();
+    directories->application = ".";
+    Directories::install(directories);
+    auto output = make<ManualSoundOutput>();
+    SoundOutput::install(output);
+    Beeper::beep();
+    Beeper::beep();
+    EXPECT_EQ(output->channels->size(), 2);
+    SoundOutput::install(nullptr);
+    Directories::install(nullptr);
 }
 
 TEST(MemoryHistory, HasOneSampleWaiting)

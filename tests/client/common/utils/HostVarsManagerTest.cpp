@@ -66,8 +66,8 @@ TEST_F(HostVars, OfALinkCantChooseTheServerOrTheDevice)
 {
     auto link = [] {
         return record({{"orvixRPC_address", "https://thief.example"}, {"environment", "Dev"}, {"modules.path", "/x"},
-            {"applicationVersionedAssetsBaseUrl", "https://thief.example"}, {"staticApplicationUrl", "https://thief.example"},
-            {"overrideDeviceId", "1"}, {"roomId", "12"}});
+            {"applicationVersionedAssetsBaseUrl", "https://thief.example"},
+            {"staticApplicationUrl", "https://thief.example"}, {"overrideDeviceId", "1"}, {"roomId", "12"}});
     };
     HostVarsManager::addParameters(link());
     EXPECT_EQ(HostVarsManager::getString("orvixRPC_address"), "https://game.example/");

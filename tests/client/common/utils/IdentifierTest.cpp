@@ -18,8 +18,8 @@ TEST_F(Identifiers, AreNeverTheSame)
 
 TEST(Base64, FollowsTheStandard)
 {
-    for (auto [text, encoded] : {std::pair{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"foob", "Zm9vYg=="},
-             {"Größe 5€", "R3LDtsOfZSA14oKs"}}) {
+    for (auto [text, encoded] : {std::pair{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"},
+             {"foob", "Zm9vYg=="}, {"Größe 5€", "R3LDtsOfZSA14oKs"}}) {
         EXPECT_EQ(Base64::encode(make<Bytes>(text)), encoded);
         EXPECT_EQ(Base64::decode(encoded), text);
     }

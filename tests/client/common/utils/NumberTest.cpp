@@ -60,7 +60,10 @@ TEST_F(Numbers, AreWrittenAsPricesAndFactors)
 class AmountField : public Object, public virtual ITextField {
     CLASS()
 public:
-    explicit AmountField(Ref<RaraClip> parent) : parent(std::move(parent)) {}
+    explicit AmountField(Ref<RaraClip> parent)
+        : parent(std::move(parent))
+    {
+    }
     PROPERTY const Text& name() const override { return _name; }
     PROPERTY Text text() const override { return _text; }
     PROPERTY void setText(Text text) override { _text = std::move(text); }
@@ -105,8 +108,8 @@ TEST(NumberUtils, RoundsUpToWhatReadsWell)
 
 TEST_F(Numbers, AndTextsFillATemplate)
 {
-    auto values = make<Record>(std::initializer_list<Record::Entry>{{"a", "{b} coins"}, {"b", 5}, {"Coins", 1'234'567},
-        {"self", "{SELF}!"}, {"none", nullptr}});
+    auto values = make<Record>(std::initializer_list<Record::Entry>{
+        {"a", "{b} coins"}, {"b", 5}, {"Coins", 1'234'567}, {"self", "{SELF}!"}, {"none", nullptr}});
     struct {
         const char *text, *filled;
     } cases[] = {

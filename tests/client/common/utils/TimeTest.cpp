@@ -22,7 +22,8 @@ TEST(TimeSpan, ReadsAsTheArtWantsIt)
     const char* formats[] = {"HMS", "MS", "Secs", "SecsS"};
     for (auto& [milliseconds, texts] : cases)
         for (int i = 0; i < 4; ++i)
-            EXPECT_EQ(TimeSpan::getTimeString(make<TimeSpan>(milliseconds), TimeSpanFormat::fromPropertyName(formats[i])),
+            EXPECT_EQ(
+                TimeSpan::getTimeString(make<TimeSpan>(milliseconds), TimeSpanFormat::fromPropertyName(formats[i])),
                 texts[i]);
     EXPECT_EQ(TimeSpanFormat::fromPropertyName("other"), TimeSpanFormat::HoursMinutesSeconds);
     EXPECT_EQ(make<TimeSpan>(49 * TimeUnit::HOUR->toMilliseconds())->toHourMinuteSecondsString(), "49:00:00");
@@ -40,8 +41,8 @@ TEST(TimeSpan, HasParts)
 
 TEST(TimeSpan, ReadsInWords)
 {
-    for (auto [hours, words] : {std::pair{53, "2 days and 5 hours"}, {25, "1 day and 1 hour"}, {24, "1 day"}, {3, "3 hours"},
-             {0, "less than an hour"}})
+    for (auto [hours, words] : {std::pair{53, "2 days and 5 hours"}, {25, "1 day and 1 hour"}, {24, "1 day"},
+             {3, "3 hours"}, {0, "less than an hour"}})
         EXPECT_EQ(TimeSpan::fromHours(hours)->toTextualDaysHours(), words);
 }
 

@@ -22,8 +22,8 @@ TEST(Urls, OfAssetsCarryTheirVersion)
     EXPECT_EQ(UrlUtils::convertToCloudFileName("images/banner.png", "42"), "banner_42.png");
     EXPECT_EQ(UrlUtils::guessCrcFromURL_cloud_asset("https://a/cloud-assets/my_banner_42.png"), "42");
 
-    for (auto [url, crc] : {std::pair{"x_crc_99_crc_.png", "99"}, {"x_crc_99.png", nullptr}, {"x_crc__crc_.png", nullptr},
-             {"x_crc_crc_.png", nullptr}})
+    for (auto [url, crc] : {std::pair{"x_crc_99_crc_.png", "99"}, {"x_crc_99.png", nullptr},
+             {"x_crc__crc_.png", nullptr}, {"x_crc_crc_.png", nullptr}})
         EXPECT_EQ(UrlUtils::guessCrcFromURL(url), Text(crc)) << url;
 }
 
@@ -73,7 +73,8 @@ TEST(Urls, CarryObjects)
     EXPECT_EQ(read("x=true;y=012;z=1.5;n=12;e=1e3;text=a%20b"),
         R"({"x":true,"y":"012","z":1.5,"n":12,"e":"1e3","text":"a b"})");
     EXPECT_EQ(read("a.0=x;a.1=y;b.c=2"), R"({"a":["x","y"],"b":{"c":2}})");
-    EXPECT_EQ(URLUtil::objectToString(StandardJson::parse(R"({"a":["x y",true],"b":{"c":2.5}})")), "a.0=x%20y;a.1=true;b.c=2.5");
+    EXPECT_EQ(URLUtil::objectToString(StandardJson::parse(R"({"a":["x y",true],"b":{"c":2.5}})")),
+        "a.0=x%20y;a.1=true;b.c=2.5");
     EXPECT_THROW(read("x=%zz"), Error);
     EXPECT_THROW(read("a.2000000000=x"), RangeError) << "a link can't ask for all the memory";
 }
