@@ -116,6 +116,11 @@ template <> struct Converted<Value> {
     static Value toValue(const Value& value) { return value; }
     static Value fromValue(const Value& value) { return value; }
 };
+// The result of what gives back null, to clear the field that was passed.
+template <> struct Converted<std::nullptr_t> {
+    static constexpr bool known = true;
+    static Value toValue(std::nullptr_t) { return nullptr; }
+};
 template <> struct Converted<bool> {
     static constexpr bool known = true;
     static bool fromValue(const Value& value) { return value.toBoolean(); }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// What all text fields have in common.
+class ITextField : public Interface {
+    INTERFACE()
+    PROPERTY virtual const Text& name() const = 0;
+    PROPERTY virtual Text text() const = 0;
+    PROPERTY virtual void setText(Text text) = 0;
+    // After the text has changed.
+    PROPERTY virtual Ref<Signal<>> changed() = 0;
+};
