@@ -190,15 +190,11 @@ void RaraPak::exportItem(Ref<LinkageItem> item)
 // What the definition needs of the others.
 void RaraPak::bind(Ref<IRaraPakMediaDefinition> definition)
 {
-    auto fontOf = [this](int id) { return as<FontDefinition>(getDefinition(id)); };
     auto kind = definition->mediaType();
-    if (kind == RaraPakMediaType::StaticTextField) {
-        auto text = as<StaticTextDefinition>(definition);
-        text->fontDefinition = fontOf(text->fontId);
-    } else if (kind == RaraPakMediaType::DynamicTextField) {
-        auto text = as<DynamicTextDefinition>(definition);
-        text->fontDefinition = fontOf(text->fontId);
-        text->initModel(this);
+    if (auto text = as<OutlineTextDefinition>(definition)) {
+        text->fontDefinition = as<FontDefinition>(getDefinition(text->fontId));
+        if (auto dynamic = as<DynamicTextDefinition>(text))
+            dynamic->initModel(this);
     } else if (kind == RaraPakMediaType::Sound) {
         auto sound = as<RaraPakSoundDefinition>(definition);
         sound->binaryDefinition = as<BinaryDataDefinition>(getDefinition(sound->binaryDefinitionId));

@@ -203,7 +203,7 @@ struct RecordLayouts {
         io("align", fields::Word{r.align, {"left", "right", "center"}});
         io("input", r.input);
     }
-    template <class Io, class TextDefinition> static void outlineText(Io& io, TextDefinition& r)
+    template <class Io> static void outlineText(Io& io, OutlineTextDefinition& r)
     {
         io("text", r.initialText);
         io("font", r.fontId);
