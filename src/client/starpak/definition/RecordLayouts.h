@@ -253,7 +253,8 @@ struct RecordLayouts {
     // ---- Clips ----
 
     // Before the timeline: a count of records, then those.
-    template <class Io, class Properties> static void beforeTimeline(Io& io, RaraClipDefinition& r, Properties& properties)
+    template <class Io, class Properties>
+    static void beforeTimeline(Io& io, RaraClipDefinition& r, Properties& properties)
     {
         head(io, r);
         io("functions", fields::optional(r.orvixFunctions));
