@@ -5,8 +5,8 @@
 
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Stage.h"
-#include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/definition/starclip/commands/OrvixCommand.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
 
 // A frame command that does what a test says.
 class Doing : public RecordedCommand {
@@ -61,7 +61,7 @@ struct ClipTest : testing::Test {
     std::string written() { return std::exchange(log, {}); }
 };
 
-inline Ref<RaraClipPlaceObject> named(Text name, Ref<RaraClipPlaceObject> place)
+inline Ref<RaraClipPlaceObject> called(Text name, Ref<RaraClipPlaceObject> place)
 {
     place->instanceName = name;
     return place;
