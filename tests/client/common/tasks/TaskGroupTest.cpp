@@ -254,9 +254,8 @@ TEST_F(TaskGroups, ScriptsFindThemByTheirNames)
     ScriptingUtils::subscribeOnce("Tasks.appendTask", halt);
     EXPECT_FALSE(first->appendTask(b));
     EXPECT_TRUE(first->isEmpty());
-    ScriptingUtils::subscribeOnce("Tasks.futureTask_bonus", [](Ref<AspectJoinPoint> point) {
-        EXPECT_EQ(point->data().as<Array>()->size(), 2);
-    });
+    ScriptingUtils::subscribeOnce(
+        "Tasks.futureTask_bonus", [](Ref<AspectJoinPoint> point) { EXPECT_EQ(point->data().as<Array>()->size(), 2); });
     first = watched(first);
     first->appendFutureTask("bonus", {owner, [this] { return b; }});
     first->execute();
