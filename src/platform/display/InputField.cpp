@@ -43,8 +43,6 @@ void InputField::hear(const Ref<Event>& event)
     }
 }
 
-// ---- What it shows ----
-
 void InputField::reset()
 {
     if (_shown)
@@ -115,14 +113,15 @@ void InputField::showCaret()
 {
     _isCaretOn = true;
     Timers::the().clear(_blinking);
-    _blinking = Timers::the().setInterval({this, [this] {
-        _isCaretOn = !_isCaretOn;
-        changed();
-    }}, 530);
+    _blinking = Timers::the().setInterval({this, &InputField::blink}, 530);
     changed();
 }
 
-// ---- What the program sets ----
+void InputField::blink()
+{
+    _isCaretOn = !_isCaretOn;
+    changed();
+}
 
 void InputField::setText(Text text)
 {
@@ -182,8 +181,6 @@ void InputField::requestSoftKeyboard()
     Point corner = localToGlobal({0, 0}), opposite = localToGlobal({_boxWidth, _boxHeight});
     Window::the().showKeyboard(_softKeyboard, {corner.x, corner.y, opposite.x - corner.x, opposite.y - corner.y});
 }
-
-// ---- What the player does ----
 
 void InputField::onFocus(bool hasFocus)
 {
@@ -262,16 +259,24 @@ void InputField::onKey(const KeyEvent& key)
     bool isBroken = line.end < _text.length() && set.lineOf(line.end).begin == line.end;
 
     switch (key.keyCode) {
-    case KeyEvent::Left: return moveTo(leavesMarked ? selectionBeginIndex() : set.before(_caret), key.shiftKey);
-    case KeyEvent::Right: return moveTo(leavesMarked ? selectionEndIndex() : set.after(_caret), key.shiftKey);
-    case KeyEvent::Up: return moveTo(inNextLine(-1), key.shiftKey);
-    case KeyEvent::Down: return moveTo(inNextLine(1), key.shiftKey);
-    case KeyEvent::Home: return moveTo(key.ctrlKey ? 0 : line.begin, key.shiftKey);
+    case KeyEvent::Left:
+        return moveTo(leavesMarked ? selectionBeginIndex() : set.before(_caret), key.shiftKey);
+    case KeyEvent::Right:
+        return moveTo(leavesMarked ? selectionEndIndex() : set.after(_caret), key.shiftKey);
+    case KeyEvent::Up:
+        return moveTo(inNextLine(-1), key.shiftKey);
+    case KeyEvent::Down:
+        return moveTo(inNextLine(1), key.shiftKey);
+    case KeyEvent::Home:
+        return moveTo(key.ctrlKey ? 0 : line.begin, key.shiftKey);
     case KeyEvent::End:
         return moveTo(key.ctrlKey ? _text.length() : isBroken ? set.before(line.end) : line.end, key.shiftKey);
-    case KeyEvent::Backspace: return removeTo(set.before(_caret));
-    case KeyEvent::Delete: return removeTo(set.after(_caret));
-    case KeyEvent::Enter: return _multiline ? write("\n") : void();
+    case KeyEvent::Backspace:
+        return removeTo(set.before(_caret));
+    case KeyEvent::Delete:
+        return removeTo(set.after(_caret));
+    case KeyEvent::Enter:
+        return _multiline ? write("\n") : void();
     }
     if (!key.ctrlKey || key.altKey)
         return;

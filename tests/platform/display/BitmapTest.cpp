@@ -1,5 +1,5 @@
-#include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Bitmap.h"
+#include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Ctex.h"
 #include "platform/display/TextureAtlas.h"
 #include "tests/Test.h"
@@ -149,12 +149,10 @@ TEST(Bitmaps, AreDecodedBesideTheProgramThoughTheirBytesAreCleared)
     EXPECT_TRUE(bad->error.contains("damaged PNG")) << bad->error.view();
 }
 
-// ---- Compressed pictures ----
-
 static Ref<Bytes> compressed(bool hasAlpha, int width, int height, std::span<const uint8_t> blocks)
 {
-    auto bytes = make<Bytes>(std::vector<uint8_t>{'C', 'T', 'E', 'X', 1, 1, hasAlpha, 0, 0, 0, 0, uint8_t(width), 0, 0,
-        0, uint8_t(height)});
+    auto bytes = make<Bytes>(
+        std::vector<uint8_t>{'C', 'T', 'E', 'X', 1, 1, hasAlpha, 0, 0, 0, 0, uint8_t(width), 0, 0, 0, uint8_t(height)});
     bytes->data.insert(bytes->data.end(), blocks.begin(), blocks.end());
     return bytes;
 }
@@ -168,8 +166,7 @@ TEST(CompressedPictures, LookAsAGpuShowsThem)
         std::array<uint8_t, 16> block;
         std::array<uint32_t, 4> pixels;
     } cases[] = {
-        {"two halves",
-            {0xf0, 0x70, 0x09, 0x7e, 0xa4, 0xb9, 0x53, 0x01, 0x03, 0xc4, 0xd9, 0x59, 0x29, 0x6c, 0x55, 0xc5},
+        {"two halves", {0xf0, 0x70, 0x09, 0x7e, 0xa4, 0xb9, 0x53, 0x01, 0x03, 0xc4, 0xd9, 0x59, 0x29, 0x6c, 0x55, 0xc5},
             {0x1de9fadb, 0x09d5e6ff, 0x00002ffe, 0x5465bac6}},
         {"halves, the second relative",
             {0xe3, 0x9f, 0xbd, 0x9a, 0x66, 0x96, 0x9c, 0x8c, 0x2d, 0x81, 0x27, 0x96, 0x22, 0x80, 0x58, 0xd2},
@@ -180,8 +177,7 @@ TEST(CompressedPictures, LookAsAGpuShowsThem)
         {"two colours in two tones",
             {0xf7, 0x07, 0x7d, 0xa1, 0xac, 0x49, 0xa0, 0x8c, 0x89, 0x05, 0xca, 0xde, 0x6b, 0x43, 0x41, 0x94},
             {0xb06cd2f7, 0xb06cd2f7, 0xb06cd2f7, 0x28394af7}},
-        {"plane",
-            {0xf7, 0xc5, 0x00, 0x38, 0xad, 0x8a, 0x0a, 0x12, 0xc9, 0x5f, 0x06, 0x23, 0xf3, 0xe6, 0x66, 0x4f},
+        {"plane", {0xf7, 0xc5, 0x00, 0x38, 0xad, 0x8a, 0x0a, 0x12, 0xc9, 0x5f, 0x06, 0x23, 0xf3, 0xe6, 0x66, 0x4f},
             {0x92df92d3, 0x7bbead8b, 0x9d8e7fff, 0x866c9a8b}},
     };
     for (auto& [kind, block, pixels] : cases) {
@@ -229,12 +225,11 @@ TEST(CompressedPictures, AreWholeOrAnError)
         EXPECT_NE(errorOf([&] { Ctex::read(*bytes); }), "");
 }
 
-// ---- Atlases ----
-
 TEST(Atlases, KnowTheirPartsByName)
 {
     auto atlas = make<TextureAtlas>(Texture::fromBitmap(make<Bitmap>(64, 64)),
-        "<?xml version=\"1.0\"?><TextureAtlas><SubTexture name=\"image-12\" x=\"0\" y=\"0\" width=\"64\" height=\"32\"/>"
+        "<?xml version=\"1.0\"?><TextureAtlas><SubTexture name=\"image-12\" x=\"0\" y=\"0\" width=\"64\" "
+        "height=\"32\"/>"
         "<Other/><SubTexture name=\"a&amp;b\" x=\"8\" y=\"40\" width=\"10\" height=\"5\"/></TextureAtlas>");
     EXPECT_EQ(atlas->getNames()->items(), (std::vector<Text>{"image-12", "a&b"}));
     EXPECT_EQ(atlas->getTexture("image-12")->height(), 32);

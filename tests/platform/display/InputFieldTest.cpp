@@ -60,7 +60,8 @@ struct Writing : WindowTest {
         Text text = field->text();
         if (begin == end)
             return text.substring(0, begin).str() + "|" + text.substring(end).str();
-        return text.substring(0, begin).str() + "[" + text.substring(begin, end).str() + "]" + text.substring(end).str();
+        return text.substring(0, begin).str() + "[" + text.substring(begin, end).str() + "]"
+            + text.substring(end).str();
     }
 
     Ref<InputField> field = make<InputField>();

@@ -29,13 +29,15 @@ TEST(Texts, AreBrokenWhereTheyMay)
     EXPECT_EQ(wrapped("a\r\n\nb\n", 500), (Lines{"a", "", "b", ""}));
     EXPECT_EQ(wrapped("", 500), Lines{""});
     EXPECT_EQ(wrapped("iii", 1), (Lines{"i", "i", "i"}));
+    EXPECT_EQ(wrapped("Jack-pot -5", word), (Lines{"Jack-", "pot -5"}));
     EXPECT_EQ(linesOf(field("Jackpot Jackpot", 10, 100)), Lines{"Jackpot Jackpot"});
 }
 
 TEST(Texts, ShrinkUntilTheyFit)
 {
     for (bool wraps : {false, true})
-        for (const char* text : {"1,250,000 coins for you and all of your friends", "Donaudampfschifffahrtsgesellschaft"}) {
+        for (const char* text :
+            {"1,250,000 coins for you and all of your friends", "Donaudampfschifffahrtsgesellschaft"}) {
             auto shrunk = field(text, 150, 50, {nullptr, 40}, {.wordWrap = wraps, .autoScale = true});
             Rectangle bounds = shrunk->textBounds();
             EXPECT_LE(bounds.width, 150.001) << text;
@@ -221,7 +223,7 @@ TEST(TextEffects, LieBelowTheLetters)
     EXPECT_EQ(shadowed.left, plain.left);
 }
 
-struct ShownTexts : WindowTest {};
+struct ShownTexts : WindowTest { };
 
 TEST_F(ShownTexts, AreSharpAtAnySizeOnceTheyStandStill)
 {

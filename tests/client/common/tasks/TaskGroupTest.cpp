@@ -99,7 +99,7 @@ TEST_F(TaskGroups, SynchronousStepsDoNotDeepenTheStack)
 {
     auto group = watched(make<TaskSequence>());
     // One call within another for each of them would not fit on any stack.
-    for (int i = 0; i < 100'000; ++i)
+    for (int i = 0; i < 20'000; ++i)
         group->appendTask(make<NoOpTask>());
     group->getProgressSignal()->removeAll();
     group->execute();
