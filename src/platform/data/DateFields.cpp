@@ -70,11 +70,12 @@ Text DateFields::format(const Text& pattern) const
 
 Text defaultDateText(double epochMilliseconds)
 {
-    constexpr const char* days[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
-    constexpr const char* months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+    constexpr std::string_view days = "SunMonTueWedThuFriSat";
+    constexpr std::string_view months = "JanFebMarAprMayJunJulAugSepOctNovDec";
     auto fields = DateFields::local(epochMilliseconds);
     int ahead = Clock::the().minutesAheadOfUtc(epochMilliseconds);
     std::string offset = (ahead < 0 ? "-" : "+") + padded(std::abs(ahead) / 60 * 100 + std::abs(ahead) % 60, 4);
-    return Text(days[fields.weekday()]) + " " + months[fields.month - 1] + " " + fields.day
+    auto letters = [](std::string_view names, int number) { return Text(names.substr(size_t(number) * 3, 3)); };
+    return letters(days, fields.weekday()) + " " + letters(months, fields.month - 1) + " " + fields.day
         + fields.format(" HH:mm:ss GMT") + offset + " " + fields.year;
 }

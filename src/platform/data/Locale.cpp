@@ -19,8 +19,8 @@ static NumberSigns signsOf(locale_t locale)
         return signs;
     locale_t before = uselocale(locale);
     const lconv& found = *localeconv();
-    // The plain locale, of which nobody is a user, has no groups.
-    if (*found.thousands_sep) {
+    // The plain locale, of which nobody is a user, has a point and no groups.
+    if (*found.thousands_sep || Text(found.decimal_point) != ".") {
         signs.grouping = found.thousands_sep;
         signs.decimalMark = found.decimal_point;
         signs.groups.clear();

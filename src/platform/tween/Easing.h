@@ -11,8 +11,10 @@ struct Easing {
     double second = NaN;
 
     using Curve = double(double, double, double);
-    static Curve linear, quadraticIn, quadraticOut, quadraticInOut, quarticIn, quarticOut, quarticInOut, sineIn,
-        sineOut, sineInOut, backIn, backOut, backInOut, elasticIn, elasticOut, elasticInOut, bounceIn, bounceOut, bounceInOut;
+    static Curve linear;
+    static Curve quadraticIn, quadraticOut, quadraticInOut, quarticIn, quarticOut, quarticInOut;
+    static Curve sineIn, sineOut, sineInOut, backIn, backOut, backInOut;
+    static Curve elasticIn, elasticOut, elasticInOut, bounceIn, bounceOut, bounceInOut;
     // By a name as lists of the server give it, "Back.easeOut"; null for an unknown one.
     static Curve* named(const Text& name);
 };

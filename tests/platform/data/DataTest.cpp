@@ -16,7 +16,8 @@ TEST(StandardJson, KeepsPlainData)
     };
     for (auto* text : texts)
         EXPECT_EQ(StandardJson::write(StandardJson::parse(text)), text);
-    EXPECT_EQ(StandardJson::write(arrayOf(1.0, NaN, Value(), make<List<int>>(std::vector{1, 2}))), "[1,null,null,[1,2]]");
+    auto typed = make<List<int>>(std::vector{1, 2});
+    EXPECT_EQ(StandardJson::write(arrayOf(1.0, NaN, Value(), typed)), "[1,null,null,[1,2]]");
     EXPECT_EQ(StandardJson::write(make<Array>(std::vector<Value>{1}), 2), "[\n  1\n]");
 }
 
@@ -27,9 +28,9 @@ TEST(StandardJson, RefusesWhatItCantKeep)
     EXPECT_THROW(StandardJson::write(endless), TypeError);
     endless->clear();
     EXPECT_THROW(StandardJson::write(make<Context>()), TypeError);
-    for (auto& text : {std::string(""), std::string("{a:1}"), std::string("[1,]"), std::string("1 2"), std::string(100'000, '[')})
+    std::string opened(100'000, '['), closed(100'000, ']');
+    for (auto& text : std::vector<std::string>{"", "{a:1}", "[1,]", "1 2", opened, opened + closed})
         EXPECT_THROW(StandardJson::parse(text), Error) << text.substr(0, 20);
-    EXPECT_THROW(StandardJson::parse(std::string(100'000, '[') + std::string(100'000, ']')), Error);
 }
 
 TEST(Uri, ComponentsAreEscapedAndRead)
