@@ -137,3 +137,19 @@ TEST(Map, ComparesKeysByValueAndObjectsByIdentity)
     EXPECT_TRUE(map->has(nullptr));
     EXPECT_FALSE(map->has(Value()));
 }
+
+TEST(Collections, AreGoneThroughWhateverTheyAre)
+{
+    auto prices = make<Map<Text, int>>();
+    prices->set("coins", 5);
+    prices->set("spins", 7);
+    struct {
+        Value collection;
+        const char *keys, *values;
+    } cases[] = {{prices, "coins,spins", "5,7"}, {make<List<Text>>(std::vector<Text>{"a", "b"}), "0,1", "a,b"},
+        {nullptr, "", ""}, {"text", "", ""}};
+    for (auto& [collection, keys, values] : cases) {
+        EXPECT_EQ(keysIn(collection)->toString(), keys);
+        EXPECT_EQ(valuesIn(collection)->toString(), values);
+    }
+}

@@ -9,4 +9,6 @@ public:
     // Bytes, negative ones for what was released.
     static void incPngMemBytes(double bytes);
     static void incCtexMemBytes(double bytes);
+    // One line for the log.
+    static Text getMemoryStatusMessage();
 };

@@ -8,7 +8,7 @@ static constinit Log logger(HostCookie::record);
 Ref<LocalStore> HostCookie::store()
 {
     if (!_store)
-        _store = LocalStore::open(_path == "/" ? _cookieId : _cookieId + _path);
+        _store = LocalStore::open(_cookieId, _path);
     return _store;
 }
 
@@ -40,6 +40,12 @@ bool HostCookie::hasValue(Text key)
         logger.error("Failed to call hasValue. host cookie: " + key + " " + Error::from(error).stackText());
         return false;
     }
+}
+
+void HostCookie::close()
+{
+    if (auto store = std::exchange(_store, nullptr))
+        store->close();
 }
 
 void HostCookie::reset()

@@ -19,7 +19,7 @@ public:
     Value read(Text key, Value defaultValue = nullptr);
     bool hasValue(Text key);
     // The next use opens it again.
-    void close() { _store = nullptr; }
+    void close();
     void reset();
 
 private:

@@ -133,6 +133,7 @@ void AbstractTask::clearSignals()
     getCompleteSignal()->removeAll();
     getErrorSignal()->removeAll();
     getProgressSignal()->removeAll();
+    _execution = nullptr;
 }
 
 void AbstractTask::setRelativeWeight(int weight)
@@ -171,4 +172,5 @@ void AbstractTask::destroy()
     _completeSignal = DestroyUtils::destroy(_completeSignal);
     _errorSignal = DestroyUtils::destroy(_errorSignal);
     _progressSignal = DestroyUtils::destroy(_progressSignal);
+    _execution = nullptr;
 }

@@ -50,6 +50,11 @@ void ClipPlayTask::executeImpl(Ref<ExecutionContext>)
 void ClipPlayOnceTask::executeImpl(Ref<ExecutionContext>)
 {
     listen();
-    if (!clip()->gotoAndPlayOnce(label()))
-        finish();
+    try {
+        if (!clip()->gotoAndPlayOnce(label()))
+            finish();
+    } catch (...) {
+        stopListening();
+        throw;
+    }
 }

@@ -23,11 +23,10 @@ public:
 
 protected:
     void listen();
+    void stopListening();
     void finish();
 
 private:
-    void stopListening();
-
     Ref<RaraClip> _clip;
     Text _label;
     bool _stopOnCancel;

@@ -82,6 +82,14 @@ bool HostVarsManager::getBoolean(Text name, bool defaultResult)
     return *value == "true" || *value == "True" || value->toNumber() == 1;
 }
 
+double HostVarsManager::getDate(Text name, double defaultValue)
+{
+    if (!parameters()->has(name))
+        return defaultValue;
+    double date = leadingInteger(getString(name).orEmpty());
+    return date == 0 ? NaN : date;
+}
+
 void HostVarsManager::clearProperty(Text name)
 {
     if (parameters()->has(name))

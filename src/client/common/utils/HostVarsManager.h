@@ -28,6 +28,8 @@ public:
     static Text getString(Text name, Text defaultValue = nullptr);
     static double getNumber(Text name, double defaultValue = 0);
     static bool getBoolean(Text name, bool defaultResult = false);
+    // Milliseconds since 1970; NaN for 0.
+    static double getDate(Text name, double defaultValue = NaN);
     // The value as it is; null when there is none.
     static Value getObject(Text name) { return parameters()->get(name, nullptr); }
     // The name stays, with null.

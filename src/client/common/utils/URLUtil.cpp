@@ -1,6 +1,6 @@
 #include "common/utils/URLUtil.h"
 
-#include "platform/http/UrlEncoding.h"
+#include "platform/data/Uri.h"
 
 // Where the port's colon is in "host:80" or "[::1]:80"; -1 without one.
 static int portColon(const Text& server) { return server.indexOf(":", std::max(server.indexOf("]"), 0)); }
@@ -81,7 +81,7 @@ bool URLUtil::urisEqual(Text uri1, Text uri2)
 
 static Text encode(const Value& object, const Text& prefix, const Text& separator, bool encodeURL)
 {
-    auto written = [&](const Text& text) { return encodeURL ? percentEncoded(text) : text; };
+    auto written = [&](const Text& text) { return encodeURL ? encodeUriComponent(text) : text; };
     Text result = "";
     auto write = [&](const Text& name, const Value& value, bool isFirst) {
         if (!isFirst)
@@ -164,7 +164,7 @@ Ref<Record> URLUtil::stringToObject(Text string, Text separator, bool decodeURL)
         auto sides = piece.split("=");
         auto read = [&](size_t side) {
             Text text = side < sides.size() ? sides[side] : "";
-            return decodeURL ? percentDecoded(text) : text;
+            return decodeURL ? decodeUriComponent(text) : text;
         };
         auto path = read(0).split(".");
         Place place{result, string.length()};

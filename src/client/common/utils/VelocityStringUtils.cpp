@@ -41,8 +41,8 @@ void VelocityStringUtils::addLinesToDictionary(Ref<MapBase> dictionary, Text vel
     auto lines = text.split("\n");
     dictionary->setValueOf(velocityStringName, lines[0]);
     lines.insert(lines.end(), blankLines, " ");
-    for (size_t i = 0; i < lines.size(); ++i)
-        dictionary->setValueOf(velocityStringName + i, lines[i]);
+    for (int i = 0; auto& line : lines)
+        dictionary->setValueOf(velocityStringName + i++, line);
 }
 
 Text VelocityStringUtils::replaceCurlyBrackets(Text templateWithCurlyBrackets, Rest values)

@@ -41,6 +41,10 @@ template <class E> struct ByteCode {
 };
 template <class E> ByteCode<E> byteCode(Ref<E>& value) { return {value}; }
 
+// A text in the package's pool, where it has one.
+struct PoolText {
+    Text& value;
+};
 // Texts by string id, then by language.
 struct Translations {
     LocalizedStrings& value;
@@ -67,6 +71,7 @@ public:
     void operator()(const char*, fields::BlendMode field);
     void operator()(const char*, fields::Word field);
     void operator()(const char*, fields::Translations field);
+    void operator()(const char*, fields::PoolText field) { field.value = _stream.readConstantString(); }
     template <class E> void operator()(const char*, fields::ByteCode<E> field)
     {
         field.value = E::fromCode(_stream.readByte());

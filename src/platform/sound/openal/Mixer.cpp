@@ -144,7 +144,10 @@ void Mixer::run()
         mix();
         if (_isSilent) {
             auto now = std::chrono::steady_clock::now();
-            render(std::chrono::duration<double, std::milli>(now - std::exchange(heard, now)).count());
+            // A process that was halted for long has nothing to make up.
+            std::chrono::duration<double, std::milli> passed = std::min<std::chrono::nanoseconds>(now - heard, 1s);
+            heard = now;
+            render(passed.count());
         }
     }
     close();

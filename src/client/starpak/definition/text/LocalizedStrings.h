@@ -11,6 +11,7 @@ public:
     PROPERTY_AS(Master) static void setMaster(Ref<LocalizedStrings> master);
 
     void addEntry(Text languageName, Text stringId, Text translation);
+    PROPERTY Ref<Map<Text, Ref<Map<Text, Text>>>> strings() const { return _strings; }
     // Null when there is none.
     Text getString(Text languageName, Text stringId) const;
     // The text of the key in the player's language, with its placeholders filled.
@@ -21,7 +22,6 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 
 private:
-    friend struct RecordLayouts;
     static inline Ref<LocalizedStrings> _master;
     Ref<Map<Text, Ref<Map<Text, Text>>>> _strings = make<Map<Text, Ref<Map<Text, Text>>>>();
 };
