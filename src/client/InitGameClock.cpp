@@ -32,9 +32,10 @@ void InitGameClock::queryServerTime()
 
 void InitGameClock::onAnswer()
 {
+    auto answer = std::exchange(_loader, nullptr)->answer;
     double time = NaN;
     try {
-        time = JSONObject::fromString(_loader->answer->text())->getNumberOrNaN("time");
+        time = JSONObject::fromString(answer->text())->getNumberOrNaN("time");
     } catch (const std::exception& error) {
         logger.error("Could not parse response " + Error::from(error).stackText());
         return;
@@ -56,4 +57,8 @@ void InitGameClock::onAnswer()
         logger.info("Not calling again. giving up");
 }
 
-void InitGameClock::onError(Text text) { logger.error("Network Error while querying Server time " + text); }
+void InitGameClock::onError(Text text)
+{
+    _loader = nullptr;
+    logger.error("Network Error while querying Server time " + text);
+}

@@ -29,10 +29,12 @@ TEST(OrvixEnvironment, TellsPlayersSetUpsFromLabs)
 {
     std::string rules;
     for (auto each : constantsOf<OrvixEnvironment>())
-        rules += each->name().str() + ":" + (each->isProdOrStaging() ? " players" : "") + (each->isLabMode() ? " lab" : "")
-            + (each->isStudioMode() ? " studio" : "") + (each->isDesigners() ? " designers" : "") + "\n";
-    EXPECT_EQ(rules, "Production: players\nStaging: players\nStaging_QA: players\n"
-                     "Designers: lab studio designers\nDesigners_Minor: lab studio designers\nDev: lab\nLocalDev: lab studio\n");
+        rules += each->name().str() + ":" + (each->isProdOrStaging() ? " players" : "")
+            + (each->isLabMode() ? " lab" : "") + (each->isStudioMode() ? " studio" : "")
+            + (each->isDesigners() ? " designers" : "") + "\n";
+    EXPECT_EQ(rules,
+        "Production: players\nStaging: players\nStaging_QA: players\n"
+        "Designers: lab studio designers\nDesigners_Minor: lab studio designers\nDev: lab\nLocalDev: lab studio\n");
 }
 
 TEST(Brand, IsFoundByItsLowerCasedProgramName)

@@ -1,17 +1,20 @@
 #include "common/logging/Secrets.h"
 
 // How the names of secret values end, in lower case.
-constexpr std::string_view kSecretNames[] = {"token", "signed_request", "signedrequest", "receipt", "signature", "secret",
-    "password", "apikey", "apikey.android", "apikey.ios", "applicationkey", "developerkey", "scramblingkey"};
+constexpr std::string_view kSecretNames[] = {"token", "signed_request", "signedrequest", "receipt", "signature",
+    "secret", "password", "apikey", "apikey.android", "apikey.ios", "applicationkey", "developerkey", "scramblingkey"};
 
 static bool isNameCharacter(char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '.'; }
 
 static bool namesSecret(std::string_view name)
 {
-    auto isSame = [](char a, char b) { return std::tolower(uint8_t(a)) == b; };
+    // A server's answer has thousands of names, and most of them end here.
+    if (name.size() < 5 || !std::strchr("ntedys", name.back() | 0x20))
+        return false;
     return std::ranges::any_of(kSecretNames, [&](std::string_view secret) {
         return name.size() >= secret.size()
-            && std::equal(secret.rbegin(), secret.rend(), name.rbegin(), [&](char b, char a) { return isSame(a, b); });
+            && std::equal(secret.rbegin(), secret.rend(), name.rbegin(),
+                [](char a, char b) { return a == b || a == (b | 0x20); });
     });
 }
 
@@ -41,7 +44,9 @@ Text withoutSecrets(const Text& line)
     std::string_view all = line.orEmpty();
     std::string result;
     size_t copied = 0;
-    for (size_t at = 0; (at = all.find_first_of("=:", at)) != std::string_view::npos; ++at) {
+    for (size_t at = 0; at < all.size(); ++at) {
+        if (all[at] != '=' && all[at] != ':')
+            continue;
         size_t nameEnd = at;
         while (nameEnd > copied && (all[nameEnd - 1] == ' ' || all[nameEnd - 1] == '"' || all[nameEnd - 1] == '\\'))
             --nameEnd;

@@ -2,7 +2,14 @@
 
 #include "GameProperties.h"
 #include "Platform.h"
+#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
+
+Ref<RaraClip> ClipUtils::clipAround(Ref<ITextField> textField)
+{
+    auto* field = textField.object();
+    return field->hasReflectedProperty("parent") ? field->getReflectedProperty("parent").as<RaraClip>() : nullptr;
+}
 
 // Null when no label begins so.
 static Text labelStartingWith(const Ref<RaraClip>& clip, const Text& start)

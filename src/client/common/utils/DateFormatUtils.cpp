@@ -22,6 +22,7 @@ Text DateFormatUtils::formatDateShortMonthAndYear(double time)
 
 Text DateFormatUtils::toShortMonth(int month)
 {
-    constexpr const char* months[] = {"JAN", "FEB", "MAR", "APR", "MAY", "JUN", "JUL", "AUG", "SEP", "OCT", "NOV", "DEC"};
+    constexpr const char* months[] = {
+        "JAN", "FEB", "MAR", "APR", "MAY", "JUN", "JUL", "AUG", "SEP", "OCT", "NOV", "DEC"};
     return month >= 1 && month <= 12 ? months[month - 1] : "--";
 }

@@ -30,9 +30,8 @@ void DebugUtils::printDisplayObjectPropsExtra(Ref<DisplayObject> displayObject, 
     Text text = "printDisplayObjectPropsExtra::  " + name + " properties: visible=" + displayObject->visible();
     if (auto parent = displayObject->parent()) {
         Point global = parent->localToGlobal({displayObject->x(), displayObject->y()});
-        text += Text(", globalX=") + global.x + ", globalY=" + global.y
-            + ", globalScaleX=" + GuiUtils::getRealScaleX(displayObject)
-            + ", globalScaleY=" + GuiUtils::getRealScaleY(displayObject);
+        text += Text(", globalX=") + global.x + ", globalY=" + global.y + ", globalScaleX="
+            + GuiUtils::getRealScaleX(displayObject) + ", globalScaleY=" + GuiUtils::getRealScaleY(displayObject);
     }
     print(text, logger);
 }

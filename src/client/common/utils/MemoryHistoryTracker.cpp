@@ -20,8 +20,8 @@ Ref<MemoryHistoryTracker> MemoryHistoryTracker::getInstance()
 
 Text MemoryHistoryTracker::getMemoryEventLine(Text event)
 {
-    return "Date: " + defaultDateText(Clock::the().now()) + "    " + GpuMemoryEstimationManager::getMemoryStatusMessage()
-        + "    Event: " + event;
+    return "Date: " + defaultDateText(Clock::the().now()) + "    "
+        + GpuMemoryEstimationManager::getMemoryStatusMessage() + "    Event: " + event;
 }
 
 void MemoryHistoryTracker::addEvent(Text event)

@@ -97,7 +97,7 @@ Text NumberFormatUtils::formatNumberByTextField(Ref<ITextField> textField, doubl
 {
     if (textField->text() == "_KMB")
         return shortenAndFormatNumber(value);
-    auto clip = textField.object()->getReflectedProperty("parent").as<RaraClip>();
+    auto clip = ClipUtils::clipAround(textField);
     return clip ? formatByProperty(value, clip, textField->name()) : formatNumber(value);
 }
 

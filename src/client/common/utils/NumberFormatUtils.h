@@ -17,7 +17,8 @@ public:
     static Text formatNumber(double number) { return defaultNumberFormatter()->format(number); }
     // With "B", "M" or "K", and as many decimals as it needs, at most 3. Fewer thousands than the given number,
     // and all below 0, are written in full.
-    static Text shortenAndFormatNumber(double number, int fixedPrecision = -1, double showThousandsInitialLowestNumber = 10);
+    static Text shortenAndFormatNumber(
+        double number, int fixedPrecision = -1, double showThousandsInitialLowestNumber = 10);
     static int getPrecision(double number);
 
     static Text formatNumberWithPointPrecision(double number, int precision, bool withRounding = false);

@@ -85,8 +85,8 @@ void TimeSpan::formatTextField(Ref<ITextField> textField)
 {
     if (!textField)
         return;
-    auto clip = textField.object()->getReflectedProperty("parent").as<RaraClip>();
-    textField->setText(getTimeString(this, findNumberFormatType(clip, textField->name())));
+    auto format = findNumberFormatType(ClipUtils::clipAround(textField), textField->name());
+    textField->setText(getTimeString(this, format));
 }
 
 Ref<TimeSpanFormat> TimeSpan::findNumberFormatType(Ref<RaraClip> raraClip, Text childName)

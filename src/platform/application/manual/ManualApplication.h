@@ -6,7 +6,7 @@
 class ManualApplication final : public Application {
     CLASS()
 public:
-    PROPERTY Text id() override { return "com.orvanta.test"; }
+    PROPERTY Text id() override { return name; }
     PROPERTY Text operatingSystem() override { return system; }
     PROPERTY Text capabilities() override { return "OS=test&DP=96"; }
     PROPERTY Text language() override { return spoken; }
@@ -18,6 +18,7 @@ public:
     PROPERTY double freeMemory() override { return 16 << 20; }
     PROPERTY double privateMemory() override { return 80 << 20; }
 
+    Text name = "com.orvanta.test";
     Text system = "Windows (test)";
     Text spoken = "en";
     Text copied = "";
