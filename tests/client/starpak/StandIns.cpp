@@ -3,7 +3,6 @@
 #include "common/gui/ButtonWrapperUtils.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
-#include "common/gui/StageUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/ContainerUtils_Gpu.h"
 
@@ -57,13 +56,3 @@ STAND_IN double GuiUtils::getRealScaleY(Ref<DisplayObject> object)
     return object->scaleY() * (object->parent() ? getRealScaleY(object->parent()) : 1);
 }
 STAND_IN Value GuiUtils::getViewManager(Ref<RaraClip> clip) { return clip->getClientProperty("__ViewManager__"); }
-
-static Ref<Stage> gpuStage;
-static Ref<NativeStageHolder> holder;
-STAND_IN void StageUtils::init(Ref<Stage> stage, Ref<NativeStageHolder> nativeStageHolder)
-{
-    gpuStage = stage;
-    holder = nativeStageHolder;
-}
-STAND_IN Ref<Stage> StageUtils::stage() { return gpuStage; }
-STAND_IN Ref<NativeStageHolder> StageUtils::nativeStageHolder() { return holder; }

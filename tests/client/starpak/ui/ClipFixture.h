@@ -61,7 +61,7 @@ struct ClipTest : testing::Test {
     std::string written() { return std::exchange(log, {}); }
 };
 
-inline Ref<RaraClipPlaceObject> named(Text name, Ref<RaraClipPlaceObject> place)
+inline Ref<RaraClipPlaceObject> called(Text name, Ref<RaraClipPlaceObject> place)
 {
     place->instanceName = name;
     return place;
