@@ -267,7 +267,7 @@ TEST_F(ServerCalls, AreToldOfInTheLog)
     std::string lines = logged();
     for (Text line : {Text(R"(INFO com.orvanta.client.rpc::OrvixRPC: :### RPC Request ###: )")
                  + R"({"endpoint":"roomFacade.enter","attempt":1,"totalAttempts":1,"id":")" + id + "\"}\n",
-             Text("@@-> JSON Request (32 chars): ...\n"),
+             Text("@@-> JSON Request (30 chars): ...\n"),
              R"(:### RPC TIMEOUT FINAL ###: {"endpoint":"roomFacade.enter","totalTime":5000,"id":")" + id + "\"}\n"})
         EXPECT_NE(lines.find(line.view()), std::string::npos) << line.view() << lines;
 
