@@ -64,7 +64,8 @@ struct SampleScene : WindowTest {
     void write(const char* name, std::string_view content) const { std::ofstream(folder / name) << content; }
     void drawPictures() const
     {
-        write("sky.png", painted(8, 300, [](double, double y) { return 0xff102060 + (uint32_t(y / 3) << 8); })->toPng()->view());
+        write("sky.png",
+            painted(8, 300, [](double, double y) { return 0xff102060 + (uint32_t(y / 3) << 8); })->toPng()->view());
         auto disc = [](double x, double y) {
             double distance = std::hypot(x - 20, y - 20);
             return distance > 19 ? 0u : distance > 15 ? 0xffc08010 : 0xffffd040;
@@ -78,10 +79,14 @@ struct SampleScene : WindowTest {
         auto stripes = [](double x, double y) { return toInt32((x + y) / 12) % 2 ? 0xffe02040 : 0xffffffff; };
         write("stripes.png", painted(120, 120, stripes)->toPng()->view());
         for (auto [name, color] : {std::pair{"up.png", 0xff208040}, {"down.png", 0xff104020}})
-            write(name, painted(120, 40, [color = color](double x, double y) {
-                double overX = std::abs(x - 60) - 44, overY = std::abs(y - 20) - 4;
-                return std::hypot(std::max(overX, 0.), std::max(overY, 0.)) < 15.5 ? color : 0;
-            })->toPng()->view());
+            write(name,
+                painted(120, 40,
+                    [color = color](double x, double y) {
+                        double overX = std::abs(x - 60) - 44, overY = std::abs(y - 20) - 4;
+                        return std::hypot(std::max(overX, 0.), std::max(overY, 0.)) < 15.5 ? color : 0;
+                    })
+                    ->toPng()
+                    ->view());
         write("digits.png", digitsOf("0123456789,.")->toPng()->view());
     }
 
@@ -181,8 +186,9 @@ clip Scene as=Scene
     as<ITextField>(scene->getChildByName("balance"))->setText("1,250");
     clock->advanceFrames(3);
     expectColors({{"the sky", 30, 100, 0x104160}, {"a red stripe in the star", 70, 104, 0xe02040},
-        {"a white one", 70, 118, 0xffffff}, {"the coin on it", 70, 140, 0xffd040}, {"a bright coin", 250, 180, 0xffffa0},
-        {"a faded one", 355, 180, 0x889650}, {"the button", 150, 260, 0x208040}});
+        {"a white one", 70, 118, 0xffffff}, {"the coin on it", 70, 140, 0xffd040},
+        {"a bright coin", 250, 180, 0xffffa0}, {"a faded one", 355, 180, 0x889650},
+        {"the button", 150, 260, 0x208040}});
     EXPECT_GT(countOf(0xffffff, {110, 25, 180, 30}), 300) << "the headline";
     EXPECT_GT(countOf(0xffe070, {150, 100, 120, 40}), 200) << "the balance";
 
