@@ -4,19 +4,11 @@
 #include "common/gui/StageOrientation.h"
 #include "common/gui/VirtualStage.h"
 #include "platform/display/Stage.h"
+#include "runtime/Optional.h"
 
 class Dimension;
 class Log;
 class RaraClip;
-
-template <> struct Converted<std::optional<Point>> {
-    static constexpr bool known = true;
-    static Value toValue(const std::optional<Point>& point) { return point ? Value(*point) : Value(nullptr); }
-    static std::optional<Point> fromValue(const Value& value)
-    {
-        return value.isNull() ? std::nullopt : std::optional(value.to<Point>());
-    }
-};
 
 // The way to the stage for every screen. All screens stand on the virtual stage, in layers.
 class StageHelper : public Object {
@@ -101,13 +93,15 @@ private:
     static void onResize();
     static void onTouch(Ref<Event> event);
     static void setFrameRate(double rate);
-    // Turns what stands on the GPU stage to how the device is held.
-    static void turnStage();
+    // Puts all that stands on the GPU stage the way the device is held.
+    static void placeChildren();
 
     static inline Ref<Stage> _stage, _nativeStage;
     static inline Ref<VirtualStage> _virtualStage;
     static inline Ref<StageOrientation> _deviceOrientation;
     static inline Ref<Signal<>> _resize, _postResize, _mobileDeviceOrientationChanged;
+    // How far down those were moved that are turned now.
+    static inline double _turnedBy = 0;
     static inline double _startingFrameRate = 60, _lastFrameRate = 60;
     static inline Ref<Dimension> _landscapeSize, _portraitSize;
 };

@@ -2,6 +2,8 @@
 
 #include "platform/display/Container.h"
 
+#include <numbers>
+
 // The part of the GPU stage that screens use: without the notch, and on a wide tablet that is held upright no wider
 // than it suits them. On a phone it is turned with the screen; its size is that of the turned content.
 class VirtualStage : public Container {
@@ -20,7 +22,10 @@ public:
     PROPERTY int stageWidth() const;
     PROPERTY int stageHeight() const;
 
-    // Puts it into its place on the GPU stage, turned or not.
+    // On a phone that is held the other way than natively, all content is turned.
+    PROPERTY bool isTurned() const;
+    static constexpr double TURNED = -std::numbers::pi / 2;
+    // Puts it into its place on the GPU stage.
     void place();
 
 private:
@@ -28,7 +33,6 @@ private:
     // As the device is natively held.
     double realWidth() const;
     double realHeight() const;
-    bool isTurned() const;
 
     double _notchSize = 0;
     bool _portraitModeUseNotchForTop = false;
