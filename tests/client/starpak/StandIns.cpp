@@ -43,15 +43,14 @@ STAND_IN Ref<DisplayObject> ContainerUtils::findParentWithFrameLabel(Ref<Display
 }
 STAND_IN Ref<DisplayObject> ContainerUtils::findRootTaggedParent(Ref<DisplayObject> object)
 {
-    return clipAbove(
-        object, [](auto& clip) { return clip.hasLabel("@Root") || clip.containsClientProperty("@Root"); });
+    return clipAbove(object, [](auto& clip) { return clip.hasLabel("@Root") || clip.containsClientProperty("@Root"); });
 }
 
-STAND_IN double GuiUtils::getRealScaleX(Ref<DisplayObject> object)
+STAND_IN double GuiUtils::getRealScaleX(Ref<DisplayObject> object, Ref<DisplayObject>)
 {
     return object->scaleX() * (object->parent() ? getRealScaleX(object->parent()) : 1);
 }
-STAND_IN double GuiUtils::getRealScaleY(Ref<DisplayObject> object)
+STAND_IN double GuiUtils::getRealScaleY(Ref<DisplayObject> object, Ref<DisplayObject>)
 {
     return object->scaleY() * (object->parent() ? getRealScaleY(object->parent()) : 1);
 }
