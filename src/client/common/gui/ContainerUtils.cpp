@@ -25,10 +25,7 @@ static RaraClip* clipOf(const Ref<DisplayObject>& object)
 // An error when it is something else.
 template <class T, class U> static Ref<T> expect(const Ref<U>& object) { return Value(object).to<Ref<T>>(); }
 
-static void count(const char* operation, int times = 1)
-{
-    ContainerUtils::methodCalls()->increment(operation, times);
-}
+static void count(const char* operation, int times = 1) { ContainerUtils::methodCalls()->increment(operation, times); }
 
 Ref<HashMap> ContainerUtils::methodCalls()
 {
@@ -110,7 +107,9 @@ Ref<Object> ContainerUtils::fishSmartTextField(Ref<Container> container, Text na
 // "icon", or with "*" behind it all names that begin so.
 class NamePattern {
 public:
-    explicit NamePattern(const Text& pattern) : _text(pattern.trim()), _isBeginning(_text.endsWith("*"))
+    explicit NamePattern(const Text& pattern)
+        : _text(pattern.trim())
+        , _isBeginning(_text.endsWith("*"))
     {
         if (_isBeginning)
             _text = _text.substring(0, _text.length() - 1);
@@ -320,7 +319,11 @@ Ref<Container> ContainerUtils::fishLoosePath(Ref<Container> container, Text path
 // A clip whose tunnel is being followed. One that is met again on the way leads in a circle.
 class OpenTunnel {
 public:
-    explicit OpenTunnel(const RaraClip* clip) : _clip(clip), _outer(std::exchange(_innermost, this)) {}
+    explicit OpenTunnel(const RaraClip* clip)
+        : _clip(clip)
+        , _outer(std::exchange(_innermost, this))
+    {
+    }
     ~OpenTunnel() { _innermost = _outer; }
     static bool isOpen(const RaraClip* clip)
     {
@@ -451,9 +454,11 @@ Ref<ITextField> ContainerUtils::updateTextFieldValue(Ref<ITextField> field, Valu
     if (!field)
         return nullptr;
     Text initialText = initialTextOf(field);
-    Text text = VelocityStringUtils::replace(initialText, make<Record>(std::initializer_list<Record::Entry>{{"x", value}}));
+    Text text =
+        VelocityStringUtils::replace(initialText, make<Record>(std::initializer_list<Record::Entry>{{"x", value}}));
     if (text == initialText)
-        text = value.isNumber() ? NumberFormatUtils::formatNumberByTextField(field, value.toNumber()) : value.to<Text>();
+        text =
+            value.isNumber() ? NumberFormatUtils::formatNumberByTextField(field, value.toNumber()) : value.to<Text>();
     field->setText(text);
     return field;
 }

@@ -71,28 +71,16 @@ void GuiUtils::addChildAtLocation(Ref<Container> parent, Ref<DisplayObject> chil
     parent->addChild(child);
 }
 
-// The index is read when the child has left: it may have stood below in the same parent.
-static void addBeside(const Ref<DisplayObject>& object, const Ref<DisplayObject>& child, int offset)
-{
-    auto parent = object->parent();
-    if (child == object)
-        return;
-    if (child->parent() == parent) {
-        int index = parent->getChildIndex(object) + offset;
-        parent->addChildAt(child, parent->getChildIndex(child) < index ? index - 1 : index);
-        return;
-    }
-    parent->addChildAt(child, parent->getChildIndex(object) + offset);
-}
-
 void GuiUtils::addChildAbove(Ref<DisplayObject> objectBelow, Ref<DisplayObject> newObject)
 {
-    addBeside(objectBelow, newObject, 1);
+    auto parent = objectBelow->parent();
+    parent->addChildAt(newObject, parent->getChildIndex(objectBelow) + 1);
 }
 
 void GuiUtils::addChildBelow(Ref<DisplayObject> objectAbove, Ref<DisplayObject> child)
 {
-    addBeside(objectAbove, child, 0);
+    auto parent = objectAbove->parent();
+    parent->addChildAt(child, parent->getChildIndex(objectAbove));
 }
 
 void GuiUtils::addChildByPlaceHolder(Ref<Container> parent, Ref<DisplayObject> child, Ref<DisplayObject> placeHolder)
@@ -120,7 +108,8 @@ int GuiUtils::getIndexInParent(Ref<DisplayObject> displayObject)
 
 void GuiUtils::moveLayer(Ref<DisplayObject> displayObject, Ref<Container> newLayer)
 {
-    addChildAtLocation(newLayer, displayObject, convertPoint(displayObject->parent(), newLayer, location(displayObject)));
+    addChildAtLocation(
+        newLayer, displayObject, convertPoint(displayObject->parent(), newLayer, location(displayObject)));
 }
 
 void GuiUtils::replaceContentSmartly(Ref<DisplayObject> oldContent, Ref<RaraClip> newContent)
@@ -186,7 +175,8 @@ Point GuiUtils::convertPoint(Ref<DisplayObject> source, Ref<DisplayObject> targe
     return target->globalToLocal(source->localToGlobal(pointOnSource));
 }
 
-template <class Scale> static double realScale(const Ref<DisplayObject>& of, const Ref<DisplayObject>& upTo, Scale scale)
+template <class Scale>
+static double realScale(const Ref<DisplayObject>& of, const Ref<DisplayObject>& upTo, Scale scale)
 {
     double product = 1;
     for (auto object = of; object && object != upTo; object = object->parent())
@@ -232,8 +222,8 @@ Ref<Canvas> GuiUtils::createCanvas(double x, double y, double width, double heig
 
 void GuiUtils::setMaskByMode(Ref<DisplayObject> displayObject, Rectangle maskRect, Ref<MaskMethod>)
 {
-    auto mask = createCanvas(
-        displayObject->x() + maskRect.x, displayObject->y() + maskRect.y, maskRect.width, maskRect.height);
+    auto mask =
+        createCanvas(displayObject->x() + maskRect.x, displayObject->y() + maskRect.y, maskRect.width, maskRect.height);
     displayObject->parent()->addChild(mask);
     displayObject->setMask(mask);
 }
@@ -259,7 +249,10 @@ Ref<Container> GuiUtils::addScaledTexture(Ref<Container> parent, Text name, Ref<
 
 void GuiUtils::setVisible(Ref<DisplayObject> displayObject, bool visible) { displayObject->setVisible(visible); }
 
-static Function<void()> nothing() { return [] {}; }
+static Function<void()> nothing()
+{
+    return [] {};
+}
 
 Function<void()> GuiUtils::hideObjectFunction(Ref<DisplayObject> displayObject)
 {
@@ -295,17 +288,15 @@ Function<void()> GuiUtils::setResponsiveFunction(Ref<SmartButton> button, bool r
     return SmartButton::toResponsive(button, responsive);
 }
 
-static void waitForClick(Ref<Signal<>> done, Ref<RaraClip> container, Text instanceName)
-{
-    if (auto button = ContainerUtils::fishSmartButton(container, instanceName))
-        button->clicked()->addOnce({done, &Signal<>::dispatch});
-    else
-        done->dispatch();
-}
-
 Ref<ITask> GuiUtils::fishButtonAndWait(Ref<RaraClip> container, Text instanceName)
 {
-    return MethodTask::createAsync(Function(waitForClick), arrayOf(container, instanceName));
+    auto wait = [](Ref<Signal<>> done, Ref<RaraClip> container, Text instanceName) {
+        if (auto button = ContainerUtils::fishSmartButton(container, instanceName))
+            button->clicked()->addOnce({done, &Signal<>::dispatch});
+        else
+            done->dispatch();
+    };
+    return MethodTask::createAsync(wait, arrayOf(container, instanceName));
 }
 
 // ---- Texts and numbers ----
@@ -320,7 +311,8 @@ Ref<Tween> GuiUtils::tickUpNumber(Ref<ITextField> textField, double duration, do
     auto shown = make<Record>(std::initializer_list<Record::Entry>{{"value", sourceValue}});
     auto tween = Tween::to(shown, duration, {{"value", targetValue}}, {Easing::linear})->delay(startDelay);
     tween->updated->add({textField, [=, field = textField.get()] {
-                             field->setText(prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
+                             field->setText(
+                                 prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
                          }});
     if (onComplete)
         tween->completed->add(onComplete);
@@ -358,10 +350,7 @@ uint32_t GuiUtils::findTextFieldColorByName(Ref<ITextField> textField, Text lowe
     return wrapper ? wrapper->initialColor() : 0xffffffff;
 }
 
-uint32_t GuiUtils::colorStringToInt(Text color)
-{
-    return toUint32(wholeNumber(("0x" + color.substring(1)).view()));
-}
+uint32_t GuiUtils::colorStringToInt(Text color) { return toUint32(wholeNumber(("0x" + color.substring(1)).view())); }
 
 double GuiUtils::guessNumber(Text text)
 {

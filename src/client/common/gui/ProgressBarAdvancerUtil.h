@@ -32,8 +32,13 @@ public:
     bool isBurning = false;
 
 private:
+    // Whoever moves the bar lets go of it.
+    static Ref<ProgressBarAdvancerUtil> release(const Ref<RaraClip>& progressBar);
+
     void startBurning();
     void stopBurning();
+    void jump();
     void onEnterFrame();
-    void end();
+    bool isThere() const;
+    void complete();
 };

@@ -22,8 +22,8 @@ public:
     }
 
     explicit operator bool() const { return function || signal; }
-    // More than nine arguments reach nobody.
-    void call(Ref<Array> arguments = nullptr) const;
+    // What tells either of them.
+    AnyFunction toFunction() const { return signal ? AnyFunction(signal->dispatcher()) : function; }
 
     AnyFunction function;
     Ref<SignalBase> signal;
