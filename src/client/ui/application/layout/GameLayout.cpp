@@ -19,14 +19,11 @@ Text GameLayoutType::deviceType() const
     return types[ordinal()];
 }
 
-// Null for a member that is missing.
-static Value member(const Ref<Object>& config, const char* name)
+// Both give "not set" for a member that is missing.
+static Ref<MapBase> object(const Ref<MapBase>& config, const char* name) { return config->valueOf(name).as<MapBase>(); }
+static double number(const Ref<MapBase>& config, const char* name)
 {
-    return config->hasReflectedProperty(name) ? config->getReflectedProperty(name) : nullptr;
-}
-static double number(const Ref<Object>& config, const char* name)
-{
-    Value value = member(config, name);
+    Value value = config->valueOf(name);
     return value.isNull() ? NaN : value.toNumber();
 }
 
@@ -40,7 +37,7 @@ AssetLayout::AssetLayout(double fixedLengthInScale, double fixedLengthInMM, doub
         DebugMessagePopup::showSmallPopup("You can only configure AssetLayout with Scale Or MM", 0, true);
 }
 
-Ref<AssetLayout> AssetLayout::fromJson(Ref<Object> config)
+Ref<AssetLayout> AssetLayout::fromJson(Ref<MapBase> config)
 {
     if (!config)
         return nullptr;
@@ -92,16 +89,15 @@ void LobbyLayout::setControlPanelLayout(Ref<AssetLayout> layout)
 
 // ---- GameLayout ----
 
-Ref<GameLayout> GameLayout::fromJson(Ref<Object> config)
+Ref<GameLayout> GameLayout::fromJson(Ref<MapBase> config)
 {
     auto layout = make<GameLayout>();
-    layout->setTopBarLayoutLandscape(AssetLayout::fromJson(member(config, "topBarLandscape").toObject()));
-    layout->setTopBarLayoutPortrait(AssetLayout::fromJson(member(config, "topBarPortrait").toObject()));
+    layout->setTopBarLayoutLandscape(AssetLayout::fromJson(object(config, "topBarLandscape")));
+    layout->setTopBarLayoutPortrait(AssetLayout::fromJson(object(config, "topBarPortrait")));
     double popupScale = number(config, "popupScale");
     layout->popupScale = popupScale == 0 || std::isnan(popupScale) ? 1 : popupScale;
-    auto lobby = member(config, "lobby").toObject();
-    layout->lobbyLayout = make<LobbyLayout>(
-        AssetLayout::fromJson(lobby ? member(lobby, "controlPanel").toObject() : nullptr));
+    auto lobby = object(config, "lobby");
+    layout->lobbyLayout = make<LobbyLayout>(lobby ? AssetLayout::fromJson(object(lobby, "controlPanel")) : nullptr);
     layout->minDeviceHeightInMM = number(config, "minDeviceHeightInMM");
     layout->maxScreenRatio = number(config, "maxScreenRatio");
     return layout;

@@ -23,7 +23,7 @@ class AssetLayout : public Object {
 public:
     explicit AssetLayout(double fixedLengthInScale = NaN, double fixedLengthInMM = NaN, double minLengthInMM = NaN,
         double maxLengthInMM = NaN);
-    static Ref<AssetLayout> fromJson(Ref<Object> config);
+    static Ref<AssetLayout> fromJson(Ref<MapBase> config);
 
     // By what to scale something that is so many pixels of the virtual stage long now, down or across.
     double getAssetTargetScale(double lengthPx, bool vertical = true) const;
@@ -59,7 +59,7 @@ public:
     static inline int MIN_DEVICE_HEIGHT_IN_MM_CONST = 0;
     static inline double MAX_SCREEN_RATIO_CONST = NaN;
 
-    static Ref<GameLayout> fromJson(Ref<Object> config);
+    static Ref<GameLayout> fromJson(Ref<MapBase> config);
 
     // For how the device is held now; may be null.
     PROPERTY Ref<AssetLayout> topBarLayout() const;

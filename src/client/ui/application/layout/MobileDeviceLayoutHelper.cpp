@@ -118,10 +118,10 @@ bool MobileDeviceLayoutHelper::buildLayouts(double screenRatio)
     if (!RaraPakLibrary::containsLinkage(kConfiguration))
         return false;
     auto configuration = GuiUtils::createClip(kConfiguration)->getClientProperty("json_deviceLayoutConfiguration");
-    auto section = configuration.toObject()->getReflectedProperty(screenRatio > 1 ? "landscape" : "portrait").toObject();
+    auto section = configuration.as<MapBase>()->valueOf(screenRatio > 1 ? "landscape" : "portrait").as<MapBase>();
     auto layouts = make<List<Ref<GameLayout>>>();
     auto add = [&](const char* name, Ref<GameLayoutType> type) {
-        auto layout = GameLayout::fromJson(section->getReflectedProperty(name).toObject());
+        auto layout = GameLayout::fromJson(section->valueOf(name).as<MapBase>());
         layout->type = type;
         layouts->push(layout);
     };

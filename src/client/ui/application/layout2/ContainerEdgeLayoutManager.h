@@ -32,6 +32,7 @@ public:
 
 private:
     Ref<List<Ref<ILayoutComponent>>> collectComponents();
+    void dock(ILayoutComponent& component);
     void scale(ILayoutComponent& component) const;
     void place(ILayoutComponent& component) const;
     void takeRoom(ILayoutComponent& component);
@@ -46,6 +47,7 @@ private:
     std::vector<Ref<DisplayObject>> _placeholders;
 };
 
+// After a layout.
 class ILayoutHelper : public Interface {
     INTERFACE()
     // Changes a component that is already in its place.
