@@ -108,13 +108,21 @@ public:
 
     friend bool operator==(const Function& a, const Function& b)
     {
-        return a._call == b._call && !a.isWrapped() ? a._owner == b._owner && a._method == b._method
+        return a._call == b._call && !a.isWrapped() ? a.owner() == b.owner() && a._method == b._method
                                                     : a._call && b._call && a.identity() == b.identity();
     }
 
     Callable::Identity identity() const
     {
-        return isWrapped() ? callable()->identity() : Callable::Identity{_owner.get(), _method};
+        return isWrapped() ? callable()->identity() : Callable::Identity{owner(), _method};
+    }
+    // For a list that the owner keeps itself: a method in there must not keep its owner alive.
+    void letGoOf(const Object* owner)
+    {
+        if (_owner.get() != owner)
+            return;
+        _known = owner;
+        _owner = nullptr;
     }
     // The function as a value. Two of the same function are equal.
     Ref<Callable> toCallable() const;
@@ -132,6 +140,7 @@ private:
         F lambda;
     };
 
+    const Object* owner() const { return _owner ? _owner.get() : _known; }
     // A callable that came from outside, and knows its own parameters.
     bool isWrapped() const { return _count < 0; }
     Callable* callable() const { return static_cast<Callable*>(_owner.get()); }
@@ -182,6 +191,7 @@ private:
     }
 
     Ref<Object> _owner;
+    const Object* _known = nullptr;
     void* _self = nullptr;
     std::array<uintptr_t, 2> _method{};
     R (*_call)(const Function&, A...) = nullptr;
