@@ -19,15 +19,15 @@ void AnimatedBitmap2::setDefinition(Ref<AnimatedBitmapDefinition> definition)
 {
     if (definition == _definition)
         return;
+    // Before anything changes: it is an error while one of them is not there.
+    auto textures = definition && definition->numTextures() > 0 ? definition->textures() : nullptr;
     stop();
     _definition = definition;
-    if (!definition)
+    if (!textures)
         return;
+    _textures = textures;
     _playing = false;
     _loops = true;
-    if (definition->numTextures() == 0)
-        return;
-    _textures = definition->textures();
     show(0);
     readjustSize();
     addEventListener("removedFromStage", {this, &AnimatedBitmap2::onRemovedFromStage});

@@ -143,6 +143,7 @@ void InputTextField::removeFromStage()
     if (!_nativeTextField)
         return;
     _nativeTextField->removeEventListener("change", {this, &InputTextField::onChangeEvent});
+    _nativeTextField->removeEventListener("focusIn", {this, &InputTextField::hackKeyboardForGalaxy});
     _nativeTextField->removeFromParent();
 }
 

@@ -294,3 +294,17 @@ TEST_F(ClipTest, TasksPlayItToTheEventThatEndsThem)
     task->cancel();
     EXPECT_FALSE(clip->isPlaying());
 }
+
+TEST_F(ClipTest, IsGoneWhenNobodyHoldsIt)
+{
+    int child = add("Child", emptyFrames(2));
+    add("Clip", {placeObject(1, child), showFrame(), removeObject(1), showFrame()});
+    show("Clip");
+    int before = 0;
+    for (int i = 0; i < 20; ++i) {
+        turn([&] { stage->enterFrame(); });
+        if (i == 3)
+            before = Lives::count();
+    }
+    EXPECT_EQ(Lives::count(), before) << "its child comes and goes";
+}

@@ -201,6 +201,7 @@ TEST_F(TextFields, RunThroughABoxThatIsTooSmall)
     field->setText("AAAA");
     EXPECT_EQ(at(5000), 0) << "it fits";
     field->setText("AAAAAAAAAAAA");
+    at(0);
     EXPECT_EQ(at(900), 0) << "it waits";
     EXPECT_EQ(at(1100), -10) << "a second after it began to run";
     EXPECT_EQ(at(1500), -20) << "its end";
