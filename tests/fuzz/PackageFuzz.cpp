@@ -1,5 +1,11 @@
-#include "starpak/definition/BinaryDataDefinition.h"
+#include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
+
+extern "C" int LLVMFuzzerInitialize(int*, char***)
+{
+    LogSetup::replace(LogLevel::Off, {});
+    return 0;
+}
 
 // Whatever the bytes are, a package or an error comes of them.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
