@@ -8,7 +8,8 @@ static Ref<Texture> emptyTexture()
     return texture;
 }
 
-AnimatedBitmap2::AnimatedBitmap2(Ref<AnimatedBitmapDefinition> definition) : Image(definition ? nullptr : emptyTexture())
+AnimatedBitmap2::AnimatedBitmap2(Ref<AnimatedBitmapDefinition> definition)
+    : Image(definition ? nullptr : emptyTexture())
 {
     setTouchable(false);
     setDefinition(definition);
@@ -26,6 +27,7 @@ void AnimatedBitmap2::setDefinition(Ref<AnimatedBitmapDefinition> definition)
     _loops = true;
     if (definition->numTextures() == 0)
         return;
+    _textures = definition->textures();
     show(0);
     readjustSize();
     addEventListener("removedFromStage", {this, &AnimatedBitmap2::onRemovedFromStage});
@@ -35,7 +37,7 @@ void AnimatedBitmap2::setDefinition(Ref<AnimatedBitmapDefinition> definition)
 void AnimatedBitmap2::show(int index)
 {
     _currentTextureIndex = index;
-    setTexture(_definition->textures()[index]);
+    setTexture(_textures[index]);
 }
 
 void AnimatedBitmap2::play()
