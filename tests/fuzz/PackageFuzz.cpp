@@ -1,6 +1,12 @@
 #include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
 
+#ifdef FUZZING
+#include <dlfcn.h>
+// The names of the calls behind an error take more time than all the reading.
+extern "C" int dladdr(const void*, Dl_info*) noexcept { return 0; }
+#endif
+
 extern "C" int LLVMFuzzerInitialize(int*, char***)
 {
     LogSetup::replace(LogLevel::Off, {});
