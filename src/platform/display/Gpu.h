@@ -67,6 +67,14 @@ struct FrameStep {
     // Four a rectangle.
     size_t firstVertex = 0;
     size_t vertexCount = 0;
+    // Whether the vertices' edges matter.
+    bool hasEdges = false;
+
+    void extend(size_t vertices, bool withEdges)
+    {
+        vertexCount += vertices;
+        hasEdges |= withEdges;
+    }
 };
 
 // All that is on the screen, in pixels of the window.

@@ -39,4 +39,5 @@ private:
     // As the GPU gets them: from 0 to 1, or to 65535 for what may be read at most.
     std::array<float, 4> _corners{};
     std::array<uint16_t, 4> _edges{};
+    bool _isWhole = true;
 };

@@ -19,21 +19,29 @@ public:
 
 private:
     // One for each way of turning what the image holds into a pixel.
-    enum Shader { Plain, Filtered, Threshold, ShaderCount };
+    enum Shader { Plain, Edged, Filtered, Threshold, ShaderCount };
     struct Program {
         uint32_t name = 0;
         int pixelSize = -1, colors = -1, added = -1, threshold = -1;
     };
 
     void begin(const Frame& frame, int width, int height);
-    void useLook(const FrameStep::Look& look, const Frame& frame);
+    void prepare(const FrameStep& step, const Frame& frame);
     void useProgram(Shader shader);
+    void fillVertices(const Frame& frame);
     void makeRoomForIndices(size_t rectangles);
 
     // Names this context among all that there were.
     uint32_t _context;
     std::array<Program, ShaderCount> _programs;
-    uint32_t _vertices = 0, _indices = 0, _white = 0;
+    // In turns, so that none is filled while the GPU still reads it.
+    struct Buffer {
+        uint32_t name = 0;
+        size_t size = 0;
+    };
+    std::array<Buffer, 3> _vertices;
+    size_t _turn = 0;
+    uint32_t _indices = 0, _white = 0;
     size_t _indexedRectangles = 0;
     int _largestImage = 0;
     bool _hasSamples = false;
