@@ -3,6 +3,26 @@
 #include "platform/display/Stage.h"
 #include "platform/display/Texture.h"
 
+// These two come first, to be built into what calls them for every rectangle.
+inline FrameStep& Painter::stepFor(const FrameStep::Look& look, size_t firstVertex)
+{
+    bool canJoin = !_frame.steps.empty() && _frame.steps.back().look == look && look.kind <= FrameStep::Shape;
+    if (!canJoin)
+        _frame.steps.push_back({look, look.image, firstVertex});
+    return _frame.steps.back();
+}
+
+inline size_t Painter::addVertices(size_t count)
+{
+    size_t first = _frame.vertexCount;
+    _frame.vertexCount += count;
+    if (_frame.vertexCount > _frame.vertices.size()) {
+        _frame.vertices.resize(std::max(_frame.vertexCount, _frame.vertices.size() * 2 + 1024));
+        _frame.edges.resize(_frame.vertices.size() / 4 + 1);
+    }
+    return first;
+}
+
 void Painter::beginFrame(double width, double height, int color)
 {
     std::swap(_frame, _lastFrame);
@@ -176,9 +196,9 @@ void Painter::copy(const Drawn& drawn)
 {
     if (drawn.stepCount == 0 && drawn.vertexCount == 0)
         return;
-    size_t first = _frame.vertexCount, end = drawn.firstVertex + drawn.vertexCount;
-    std::memcpy(
-        addVertices(drawn.vertexCount), &_lastFrame.vertices[drawn.firstVertex], drawn.vertexCount * sizeof(Vertex));
+    size_t first = addVertices(drawn.vertexCount), end = drawn.firstVertex + drawn.vertexCount;
+    std::copy_n(&_lastFrame.vertices[drawn.firstVertex], drawn.vertexCount, &_frame.vertices[first]);
+    std::copy_n(&_lastFrame.edges[drawn.firstVertex / 4], drawn.vertexCount / 4, &_frame.edges[first / 4]);
     // What was drawn before may have begun the first step.
     for (size_t i = std::max(drawn.firstStep, size_t(1)) - 1; i < drawn.firstStep + drawn.stepCount; ++i) {
         const FrameStep& step = _lastFrame.steps[i];
@@ -235,42 +255,32 @@ void Painter::add(const Texture* texture, const Rectangle& area, int color, doub
     if (!cut.contains(first) && isOutside(cut, {x0, x1, x2, x3}, {y0, y1, y2, y3}))
         return;
 
-    std::array<float, 4> corners{};
-    std::array<uint16_t, 4> edges{};
-    GpuImage* image = nullptr;
-    bool hasEdges = false;
-    if (texture) {
-        corners = texture->_corners;
-        edges = texture->_edges;
-        image = texture->_image.get();
-        // Nothing shines in where pixel lies on pixel.
-        auto isRound = [](float place) { return float(toInt32(double(place))) == place; };
-        hasEdges = !texture->_isWhole
-            && !(x0 == x2 && x3 - x0 == float(texture->_part.width) && y3 - y0 == float(texture->_part.height)
-                && isRound(x0) && isRound(y0));
-    }
-    stepFor({_kind, _state.blendMode, _filter, _threshold, image, cut}, _frame.vertexCount).extend(4, hasEdges);
-    uint32_t shown = multiplied(color, alpha * _state.alpha);
-    Vertex* corner = addVertices(4);
-    corner[0] = {x0, y0, corners[0], corners[1], shown, edges};
-    corner[1] = {x1, y1, corners[2], corners[1], shown, edges};
-    corner[2] = {x2, y2, corners[0], corners[3], shown, edges};
-    corner[3] = {x3, y3, corners[2], corners[3], shown, edges};
-}
+    static const Texture& white = **new Ref<Texture>(make<Texture>());
+    const Texture& shown = texture ? *texture : white;
+    GpuImage* image = shown._image.get();
+    // Nothing shines in where pixel lies on pixel. With a filter or a threshold, edges are needed in any case.
+    auto isRound = [](float place) { return float(toInt32(double(place))) == place; };
+    bool isExact = shown._isWhole
+        || (x0 == x2 && x3 - x0 == float(shown._part.width) && y3 - y0 == float(shown._part.height) && isRound(x0)
+            && isRound(y0));
+    bool hasEdges = !isExact || _filter >= 0 || _threshold > 0;
 
-FrameStep& Painter::stepFor(const FrameStep::Look& look, size_t firstVertex)
-{
-    bool canJoin = !_frame.steps.empty() && _frame.steps.back().look == look && look.kind <= FrameStep::Shape;
+    // Member by member, as this is asked for every rectangle.
+    FrameStep* last = _frame.steps.empty() ? nullptr : &_frame.steps.back();
+    bool canJoin = last && last->look.image == image && last->look.blendMode == _state.blendMode
+        && last->look.kind == _kind && _kind <= FrameStep::Shape && last->look.filter == _filter
+        && last->look.threshold == _threshold && last->look.cut == cut;
     if (!canJoin)
-        _frame.steps.push_back({look, look.image, firstVertex});
-    return _frame.steps.back();
-}
+        last = &stepFor({_kind, _state.blendMode, _filter, _threshold, image, cut}, _frame.vertexCount);
+    last->extend(4, hasEdges);
 
-Vertex* Painter::addVertices(size_t count)
-{
-    size_t first = _frame.vertexCount;
-    _frame.vertexCount += count;
-    if (_frame.vertexCount > _frame.vertices.size())
-        _frame.vertices.resize(std::max(_frame.vertexCount, _frame.vertices.size() * 2 + 1024));
-    return &_frame.vertices[first];
+    uint32_t tint = multiplied(color, alpha * _state.alpha);
+    size_t place = addVertices(4);
+    _frame.edges[place / 4] = shown._edges;
+    Vertex* corner = &_frame.vertices[place];
+    const auto& [left, top, right, bottom] = shown._corners;
+    corner[0] = {x0, y0, left, top, tint};
+    corner[1] = {x1, y1, right, top, tint};
+    corner[2] = {x2, y2, left, bottom, tint};
+    corner[3] = {x3, y3, right, bottom, tint};
 }

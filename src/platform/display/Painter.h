@@ -76,7 +76,8 @@ private:
     void add(const Texture* texture, const Rectangle& area, int color, double alpha);
     // The last step if it looks like that, else a new one.
     FrameStep& stepFor(const FrameStep::Look& look, size_t firstVertex);
-    Vertex* addVertices(size_t count);
+    // Room for them; answers the first one's place.
+    size_t addVertices(size_t count);
 
     State _state;
     int _filter = -1;

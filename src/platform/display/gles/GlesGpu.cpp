@@ -4,6 +4,9 @@
 
 #include <GLES3/gl3.h>
 
+// As many vertices as 16 bits count.
+static constexpr size_t kIndexable = 65536;
+
 static constexpr const char* kVertexShader = R"(
 uniform vec2 pixelSize;
 layout(location = 0) in vec4 place;
@@ -104,9 +107,16 @@ GlesGpu::GlesGpu()
             glGetUniformLocation(name, "added"), glGetUniformLocation(name, "threshold")};
     }
 
-    for (Buffer& buffer : _vertices)
-        glGenBuffers(1, &buffer.name);
+    for (auto* buffers : {&_vertices, &_edges})
+        for (Buffer& buffer : *buffers)
+            glGenBuffers(1, &buffer.name);
+    std::vector<uint16_t> indices;
+    for (size_t first = 0; first < kIndexable; first += 4)
+        for (size_t corner : {0, 1, 2, 2, 1, 3})
+            indices.push_back(uint16_t(first + corner));
     glGenBuffers(1, &_indices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, ptrdiff_t(indices.size() * sizeof(uint16_t)), indices.data(), GL_STATIC_DRAW);
     glGenTextures(1, &_white);
     glBindTexture(GL_TEXTURE_2D, _white);
     constexpr uint32_t pixel = 0xffffffff;
@@ -168,28 +178,59 @@ void GlesGpu::free(GpuImage& image)
     _memory -= double(image.bytes().size());
 }
 
-void GlesGpu::fillVertices(const Frame& frame)
+void GlesGpu::fill(Buffer& buffer, const void* data, size_t size)
 {
-    Buffer& buffer = _vertices[++_turn % _vertices.size()];
     glBindBuffer(GL_ARRAY_BUFFER, buffer.name);
-    size_t size = frame.vertexCount * sizeof(Vertex);
     if (size > buffer.size) {
         buffer.size = size * 3 / 2;
         glBufferData(GL_ARRAY_BUFFER, ptrdiff_t(buffer.size), nullptr, GL_STREAM_DRAW);
     }
-    glBufferSubData(GL_ARRAY_BUFFER, 0, ptrdiff_t(size), frame.vertices.data());
+    glBufferSubData(GL_ARRAY_BUFFER, 0, ptrdiff_t(size), data);
 }
 
-void GlesGpu::makeRoomForIndices(size_t rectangles)
+void GlesGpu::fillBuffers(const Frame& frame)
 {
-    if (rectangles <= _indexedRectangles)
-        return;
-    _indexedRectangles = std::max(rectangles, _indexedRectangles * 2);
-    std::vector<uint32_t> indices;
-    indices.reserve(_indexedRectangles * 6);
-    for (uint32_t first = 0; first < _indexedRectangles * 4; first += 4)
-        indices.insert(indices.end(), {first, first + 1, first + 2, first + 2, first + 1, first + 3});
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, ptrdiff_t(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+    _turn = (_turn + 1) % _vertices.size();
+    fill(_vertices[_turn], frame.vertices.data(), frame.vertexCount * sizeof(Vertex));
+    glEnableVertexAttribArray(0);
+    glEnableVertexAttribArray(1);
+    if (std::ranges::any_of(frame.steps, &FrameStep::hasEdges)) {
+        _allEdges.resize(frame.vertexCount);
+        for (const FrameStep& step : frame.steps)
+            if (step.hasEdges)
+                for (size_t i = step.firstVertex; i < step.firstVertex + step.vertexCount; ++i)
+                    _allEdges[i] = frame.edges[i / 4];
+        fill(_edges[_turn], _allEdges.data(), _allEdges.size() * sizeof(ImageEdges));
+        glEnableVertexAttribArray(2);
+    } else {
+        glDisableVertexAttribArray(2);
+    }
+    countFrom(0);
+}
+
+void GlesGpu::countFrom(size_t vertex)
+{
+    _countedFrom = vertex;
+    auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+    size_t first = vertex * sizeof(Vertex);
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices[_turn].name);
+    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), at(first + offsetof(Vertex, x)));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(first + offsetof(Vertex, color)));
+    glBindBuffer(GL_ARRAY_BUFFER, _edges[_turn].name);
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, true, sizeof(ImageEdges), at(vertex * sizeof(ImageEdges)));
+}
+
+void GlesGpu::drawVertices(size_t first, size_t end)
+{
+    while (first < end) {
+        size_t from = first / kIndexable * kIndexable;
+        if (from != _countedFrom)
+            countFrom(from);
+        size_t count = std::min(end, from + kIndexable) - first;
+        glDrawElements(GL_TRIANGLES, int(count / 4 * 6), GL_UNSIGNED_SHORT,
+            reinterpret_cast<const void*>((first - from) / 4 * 6 * sizeof(uint16_t)));
+        first += count;
+    }
 }
 
 void GlesGpu::useProgram(Shader shader)
@@ -214,15 +255,8 @@ void GlesGpu::begin(const Frame& frame, int width, int height)
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glEnable(GL_BLEND);
 
-    fillVertices(frame);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
-    makeRoomForIndices(frame.vertexCount / 4);
-    auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, x)));
-    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, true, sizeof(Vertex), at(offsetof(Vertex, edges)));
-    for (uint32_t i = 0; i < 3; ++i)
-        glEnableVertexAttribArray(i);
+    fillBuffers(frame);
 }
 
 void GlesGpu::prepare(const FrameStep& step, const Frame& frame)
@@ -299,8 +333,7 @@ void GlesGpu::draw(const Frame& frame, int width, int height)
             upload(*image, SIZE_MAX);
         prepare(step, frame);
         glBindTexture(GL_TEXTURE_2D, image ? image->handle : _white);
-        glDrawElements(GL_TRIANGLES, int(step.vertexCount / 4 * 6), GL_UNSIGNED_INT,
-            reinterpret_cast<const void*>(step.firstVertex / 4 * 24));
+        drawVertices(step.firstVertex, step.firstVertex + step.vertexCount);
         if (step.look.kind == FrameStep::EndMask)
             --_depth;
     }
