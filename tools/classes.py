@@ -13,9 +13,12 @@ import sys
 
 TOKEN = re.compile(r'"(?:\\.|[^"\\])*"|\'(?:\\.|[^\'\\])*\'|[A-Za-z_]\w*|\d[\w.\']*|::|->|&&|\S')
 NOISE = re.compile(r'//[^\n]*|/\*.*?\*/|("(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])*\')|^[ \t]*#(?:[^\n]*\\\n)*[^\n]*', re.S | re.M)
-MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', 'WIRE', 'WIRE_AS', 'INJECT', 'INJECT_ID', 'INJECT_IF_THERE', 'ON_INIT', 'ON_DESTROY',
-         'HANDLES', 'HANDLES_IN_ORDER'}
+WIRE_MARKS = {'RECEIVED', 'SENT', 'WIRE'}
+MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', *WIRE_MARKS, *(f'{m}_AS' for m in WIRE_MARKS), 'INJECT', 'INJECT_ID',
+         'INJECT_IF_THERE', 'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}
 SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable', 'constinit'}
+# Names that C++ keeps for itself; a member adds "_" to one.
+KEYWORDS = {'default', 'delete', 'export', 'new', 'operator', 'register', 'switch', 'template'}
 OPEN, CLOSE = '([{', ')]}'
 
 
@@ -247,6 +250,11 @@ def read_class(path, name, scope, heritage, inner):
     return found
 
 
+def shown_name(member):
+    plain = member.name.removesuffix('_')
+    return member.marks.get('PROPERTY') or (plain if plain in KEYWORDS else member.name)
+
+
 def property_of(member):
     if member.marks['PROPERTY']:
         return member.marks['PROPERTY']
@@ -287,8 +295,8 @@ def describe(path, c, known):
         for name, argument in member.marks.items():
             if name in ('PROPERTY', 'UNLISTED'):
                 continue
-            plain = {'WIRE_AS': 'WIRE', 'INJECT_ID': 'INJECT', 'HANDLES_IN_ORDER': 'HANDLES'}.get(name, name)
-            return f'.marked("{plain}", "{argument or (member.name if plain == "WIRE" else "")}")'
+            plain = {'INJECT_ID': 'INJECT', 'HANDLES_IN_ORDER': 'HANDLES'}.get(name, name.removesuffix('_AS'))
+            return f'.marked("{plain}", "{argument or (shown_name(member) if plain in WIRE_MARKS else "")}")'
         return ''
 
     if any(m.name == c.name for m in c.members):
@@ -299,7 +307,7 @@ def describe(path, c, known):
         if m.params is None:
             if m.type[:2] == ['Constant', '<']:
                 lines.append(f'    c.constant([]() -> Object* {{ return {m.name}.ref().get(); }});')
-            lines.append(f'    c.field<&{c.name}::{m.name}>("{m.name}"){mark(m)};')
+            lines.append(f'    c.field<&{c.name}::{m.name}>("{shown_name(m)}"){mark(m)};')
         elif m.name == c.name:
             if m.access == 'public' and 'delete' not in m.tail:
                 lines.append(f'    c.constructor<{c.name}, void({params_without_defaults(m)}), {needed(m)}>();')
@@ -314,10 +322,10 @@ def describe(path, c, known):
             if needed(m) < len(m.params):
                 call = f'{c.name}::{m.name}' if m.static else f'static_cast<{c.name}*>(o)->{m.name}'
                 o = 'Object*' if m.static else 'Object* o'
-                lines.append(f'    c.operation<{pointer}, {needed(m)}>("{m.name}", []({o}, auto&&... a) -> decltype(auto) '
+                lines.append(f'    c.operation<{pointer}, {needed(m)}>("{shown_name(m)}", []({o}, auto&&... a) -> decltype(auto) '
                              f'{{ return {call}(std::forward<decltype(a)>(a)...); }}){mark(m)};')
             else:
-                lines.append(f'    c.operation<{pointer}>("{m.name}"){mark(m)};')
+                lines.append(f'    c.operation<{pointer}>("{shown_name(m)}"){mark(m)};')
     for name, (getter, setter) in properties.items():
         pair = ', '.join(f'&{c.name}::{m.name}' if m else 'nullptr' for m in (getter, setter))
         lines.append(f'    c.property<{pair}>("{name}");')
@@ -376,7 +384,7 @@ def proxy(path, c, known):
            '    Text toString() const override { return _script ? _script->object()->toString() : Object::toString(); }']
     twins = []
     for m in operations.values():
-        shown = property_of(m) if 'PROPERTY' in m.marks else m.name
+        shown = property_of(m) if 'PROPERTY' in m.marks else shown_name(m)
         if shown in left_out or m.name in left_out or m.name == 'toString':
             continue
         result, names = text(m.type), names_of_params(m)
@@ -431,6 +439,11 @@ def files_below(root):
                 yield os.path.relpath(folder, root), name
 
 
+def records_of(root, out, folder):
+    tree = '' if os.path.basename(root) == 'src' else os.path.basename(root)
+    return os.path.normpath(f'{out}/{tree}/{folder}/classes.cpp')
+
+
 def include_name(root, folder, name):
     path = os.path.normpath(os.path.join(folder, name))
     if os.path.basename(root) != 'src':
@@ -445,7 +458,7 @@ def main():
     if listing:
         folders = {folder for folder, name in files_below(root) if name.endswith('.h')
                    and re.search(r'^\s*(CLASS|INTERFACE)\(', open(os.path.join(root, folder, name), encoding='utf-8').read(), re.M)}
-        print(';'.join([os.path.normpath(f'{out}/{f}/classes.cpp') for f in sorted(folders)] + [f'{out}/{table}.cpp']))
+        print(';'.join([records_of(root, out, f) for f in sorted(folders)] + [f'{out}/{table}.cpp']))
         return
     home, known, parsed, only_declared = {}, {}, [], set()
     # Tests may extend and mention the classes of src.
@@ -491,7 +504,7 @@ def main():
         # A class that others declare and nobody has written yet can only be null.
         words = {w for f, _, _, classes in parsed if f == folder for c in classes for w in c.words}
         missing = [f'class {w} : public Object {{}};' for w in sorted(words & (only_declared - set(home)))]
-        write(os.path.normpath(f'{out}/{folder}/classes.cpp'),
+        write(records_of(root, out, folder),
               [f'#include "{i}"' for i in sorted(includes)] + missing + lines + extra)
     lines = [f'#include "{i}"' for i in sorted({i for _, _, i in listed if i} | {'runtime/Runtime.h'})]
     lines += [f'const Class& {r}();' for _, r, i in listed if not i]

@@ -108,8 +108,8 @@ public:
 
     friend bool operator==(const Function& a, const Function& b)
     {
-        return a._call == b._call ? a._owner == b._owner && a._method == b._method
-                                  : a._call && b._call && a.identity() == b.identity();
+        return a._call == b._call && !a.isWrapped() ? a._owner == b._owner && a._method == b._method
+                                                    : a._call && b._call && a.identity() == b.identity();
     }
 
     Callable::Identity identity() const
@@ -237,4 +237,50 @@ template <class S> struct Converted<Function<S>> {
     static constexpr bool known = true;
     static Value toValue(const Function<S>& function) { return function.toCallable(); }
     static Function<S> fromValue(const Value& value) { return value.to<Ref<Callable>>(); }
+};
+
+// A function whatever its parameters are, called with a list of values. It is given no more than it declares.
+//
+//     tasks->appendMethod({this, &Room::enter}, {5});
+class AnyFunction : public Ref<Callable> {
+public:
+    AnyFunction() = default;
+    AnyFunction(std::nullptr_t) {}
+    AnyFunction(Ref<Callable> callable) : Ref(std::move(callable)) {}
+    template <class S> AnyFunction(const Function<S>& function) : Ref(function.toCallable()) {}
+    template <class T, class F> AnyFunction(T* owner, F callee) : Ref(Typed<F>(owner, std::move(callee)).toCallable()) {}
+    template <class T, class F> AnyFunction(const Ref<T>& owner, F callee) : AnyFunction(&*owner, std::move(callee)) {}
+    template <class F>
+        requires(std::is_empty_v<F> && requires { &F::operator(); })
+    AnyFunction(F lambda) : Ref(Typed<F>(lambda).toCallable())
+    {
+    }
+
+    Value operator()(Values arguments = {}) const
+    {
+        if (!*this) [[unlikely]]
+            raiseNullFunction();
+        return (*this)->call(arguments.first(std::min(arguments.size(), size_t((*this)->parameterCount()))));
+    }
+    void visitReferences(ReferenceVisitor& visitor) { visitor.visit(static_cast<Ref<Callable>&>(*this)); }
+
+private:
+    template <class F> struct Signature {
+        using Type = SignatureOf<decltype(&F::operator())>;
+    };
+    template <class F>
+        requires std::is_member_function_pointer_v<F>
+    struct Signature<F> {
+        using Type = SignatureOf<F>;
+    };
+    template <class S, size_t... I>
+    static Function<std::remove_cvref_t<typename S::Result>(std::remove_cvref_t<typename S::template Parameter<I>>...)>
+    typed(std::index_sequence<I...>);
+    template <class F, class S = typename Signature<F>::Type>
+    using Typed = decltype(typed<S>(std::make_index_sequence<S::count>()));
+};
+template <> struct Converted<AnyFunction> {
+    static constexpr bool known = true;
+    static Value toValue(const AnyFunction& function) { return Ref<Callable>(function); }
+    static AnyFunction fromValue(const Value& value) { return value.to<Ref<Callable>>(); }
 };

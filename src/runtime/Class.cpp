@@ -1,9 +1,18 @@
 #include "runtime/Class.h"
 
-// The names of classes by either spelling, dotted.
-static std::unordered_map<std::string_view, const Class& (*)()>& known()
+using Records = std::unordered_map<std::string_view, const Class& (*)()>;
+
+// By the dotted name.
+static Records& known()
 {
-    static auto& classes = *new std::unordered_map<std::string_view, const Class& (*)()>;
+    static auto& classes = *new Records;
+    return classes;
+}
+
+// By the name without the package.
+static Records& knownSimply()
+{
+    static auto& classes = *new Records;
     return classes;
 }
 
@@ -28,6 +37,7 @@ Class::Class(const Parts& parts)
 {
     for (auto interface : parts.interfaces)
         _interfaces.push_back(&interface());
+    new Ref<Object>(this); // A script that lets go of a class must not free its record.
 }
 
 void Class::describeOnce() const
@@ -120,14 +130,22 @@ const std::vector<Object* (*)()>& Class::constants() const
 
 void Class::know(List classes)
 {
-    for (auto& [name, record] : classes)
+    for (auto& [name, record] : classes) {
         known()[name] = record;
+        knownSimply().emplace(std::string_view(name).substr(std::string_view(name).rfind('.') + 1), record);
+    }
 }
 
 const Class* Class::findNamed(const Text& name)
 {
     auto at = known().find(name.replace("::", ".").view());
     return at == known().end() ? nullptr : &at->second();
+}
+
+const Class* Class::findSimplyNamed(std::string_view name)
+{
+    auto at = knownSimply().find(name);
+    return at == knownSimply().end() ? nullptr : &at->second();
 }
 
 const Class& Class::named(const Text& name)

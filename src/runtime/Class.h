@@ -32,11 +32,16 @@ public:
 
 // Before a getter x() or a setter setX(): scripts, tweens and art know the pair as the property "x".
 #define PROPERTY
-// The same where the name in C++ has to differ.
+// The same where the name in C++ has to differ; also before a field.
 #define PROPERTY_AS(name)
 // Before an operation that would share its name with another: it stays out of the record.
 #define UNLISTED
-// Before a field of a wire class: read and written under the field's name, or the one given.
+// Before a field of a wire class: read from the server's answers, written into requests, or both; under the field's
+// name, or the one given (rpc/serialization/BaseOrvixRPCObject.h).
+#define RECEIVED
+#define RECEIVED_AS(key)
+#define SENT
+#define SENT_AS(key)
 #define WIRE
 #define WIRE_AS(key)
 // Before a member of an object that lives in a context (Context.h).
@@ -51,11 +56,14 @@ public:
 
 // The type of a field, as far as reading it from outside the program needs it.
 struct Type {
-    enum class Kind { Boolean, Integer, Real, Text, Object, List, Any };
+    enum class Kind { Boolean, Integer, Real, Text, Object, List, Map, Any };
     Kind kind = Kind::Any;
     // Whether a Ref of this type could hold the object.
     bool (*accepts)(Object&) = nullptr;
-    Ref<ListBase> (*makeList)() = nullptr;
+    // The class or interface of an object, if it has a record.
+    const Class& (*record)() = nullptr;
+    // An empty list or map, and the type of what it holds.
+    Ref<Object> (*make)() = nullptr;
     const Type* element = nullptr;
 };
 template <class T> const Type& typeOf();
@@ -130,6 +138,8 @@ public:
     // By either spelling of its name. An unknown one is an error, or null.
     static const Class& named(const Text& name);
     static const Class* findNamed(const Text& name);
+    // By its name without the package; null when there is none.
+    static const Class* findSimplyNamed(std::string_view name);
     // The classes of a program; main() hands over the list that the build has written.
     using List = std::span<const std::pair<const char*, const Class& (*)()>>;
     static void know(List classes);
@@ -173,14 +183,23 @@ template <class T> struct TypeOf {
                                    : std::is_same_v<T, Text>     ? Type::Kind::Text
                                                                  : Type::Kind::Any};
 };
+template <class T> constexpr auto recordOf() -> const Class& (*)()
+{
+    if constexpr (requires { &T::record; })
+        return &T::record;
+    else
+        return nullptr;
+}
 template <class T> struct TypeOf<Ref<T>> {
-    static constexpr Type type{Type::Kind::Object, [](Object& object) { return dynamic_cast<T*>(&object) != nullptr; }};
+    static constexpr Type type{Type::Kind::Object, [](Object& object) { return dynamic_cast<T*>(&object) != nullptr; },
+        recordOf<T>()};
 };
-template <class T> struct TypeOf<Ref<List<T>>> {
-    static constexpr Type type{Type::Kind::List,
-        [](Object& object) { return dynamic_cast<List<T>*>(&object) != nullptr; },
-        []() -> Ref<ListBase> { return make<List<T>>(); }, &TypeOf<T>::type};
+template <class Held, class Element, Type::Kind kind> struct TypeOfMany {
+    static constexpr Type type{kind, [](Object& object) { return dynamic_cast<Held*>(&object) != nullptr; }, nullptr,
+        []() -> Ref<Object> { return make<Held>(); }, &TypeOf<Element>::type};
 };
+template <class T> struct TypeOf<Ref<List<T>>> : TypeOfMany<List<T>, T, Type::Kind::List> {};
+template <class K, class V> struct TypeOf<Ref<Map<K, V>>> : TypeOfMany<Map<K, V>, V, Type::Kind::Map> {};
 template <class T> const Type& typeOf() { return TypeOf<std::remove_cvref_t<T>>::type; }
 
 namespace records {
@@ -213,11 +232,22 @@ template <class M>
 constexpr bool reachable = allDynamic<SignatureOf<M>>(std::make_index_sequence<SignatureOf<M>::count>())
     && (std::is_void_v<typename SignatureOf<M>::Result> || Dynamic<typename SignatureOf<M>::Result>);
 
-template <class S, size_t I> decltype(auto) argument(Values arguments)
+template <class S, size_t I> auto argument(Values arguments)
 {
+    using T = std::remove_cvref_t<typename S::template Parameter<I>>;
     static const Value none;
-    return (I < arguments.size() ? arguments[I] : none)
-        .template to<std::remove_cvref_t<typename S::template Parameter<I>>>();
+    if constexpr (std::is_same_v<T, Rest>)
+        return Rest(arguments.subspan(std::min(I, arguments.size())));
+    else
+        return (I < arguments.size() ? arguments[I] : none).template to<T>();
+}
+
+template <class S> constexpr int parameterCount()
+{
+    if constexpr (S::count > 0)
+        if (std::is_same_v<std::remove_cvref_t<typename S::template Parameter<S::count - 1>>, Rest>)
+            return std::numeric_limits<int>::max();
+    return int(S::count);
 }
 
 template <class S, size_t Count, class F> Value callWith(F&& function, Values arguments)
@@ -274,7 +304,7 @@ template <auto Pointer> Member& Class::field(const char* name)
 {
     using T = typename records::Pointee<decltype(Pointer)>::Type;
     Member member{name, Member::Kind::Field, !std::is_member_object_pointer_v<decltype(Pointer)>, &typeOf<T>()};
-    if constexpr (Dynamic<T>) {
+    if constexpr (Dynamic<T> || std::is_same_v<T, const char*>) {
         member.read = [](const Member&, Object* object) { return Value(records::at<Pointer>(object)); };
         constexpr bool constant = std::is_const_v<std::remove_reference_t<decltype(records::at<Pointer>(nullptr))>>;
         if constexpr (!constant && requires(Value value) { value.to<T>(); })
@@ -313,7 +343,7 @@ template <auto Method> Member& Class::operation(const char* name)
             return records::callWith<S, S::count>(records::bound<Method>(object), arguments);
         };
     }
-    member.parameterCount = int(S::count);
+    member.parameterCount = records::parameterCount<S>();
     if constexpr (S::count == 1)
         member.type = &typeOf<typename S::template Parameter<0>>();
     member.identity = records::identityOf<Method>();

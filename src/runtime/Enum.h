@@ -64,6 +64,13 @@ template <class T> Ref<List<Ref<T>>> constantsOf()
     return all;
 }
 
+// The constant of that ordinal, as a code in a file gives it; null for any other number.
+template <class T> Ref<T> constantAt(int ordinal)
+{
+    auto& constants = T::record().constants();
+    return ordinal >= 0 && size_t(ordinal) < constants.size() ? static_cast<T*>(constants[size_t(ordinal)]()) : nullptr;
+}
+
 // The constant of that name; null for null. Another name raises an error.
 template <class T> Ref<T> constantNamed(const Text& name)
 {

@@ -118,3 +118,24 @@ template <class T> std::nullptr_t end(const Ref<List<T>>&) { return nullptr; }
 using Array = List<Value>;
 
 template <class... T> Ref<Array> arrayOf(T&&... items) { return make<Array>(std::vector<Value>{Value(items)...}); }
+
+// The last parameter of an operation that takes any number of further values. Scripts pass them one by one,
+// the program in braces, or as a list:
+//
+//     void appendMethod(AnyFunction function, Rest arguments = {});
+//     tasks->appendMethod({this, &Room::enter}, {5, "fast"});
+class Rest : public Ref<Array> {
+public:
+    Rest() : Ref(make<Array>()) {}
+    Rest(std::initializer_list<Value> values) : Ref(make<Array>(values)) {}
+    Rest(Ref<Array> list) : Ref(list ? std::move(list) : make<Array>()) {}
+    explicit Rest(Values values) : Ref(make<Array>(std::vector<Value>(values.begin(), values.end()))) {}
+
+    operator Values() const { return (*this)->items(); }
+    void visitReferences(ReferenceVisitor& visitor) { visitor.visit(static_cast<Ref<Array>&>(*this)); }
+};
+template <> struct Converted<Rest> {
+    static constexpr bool known = true;
+    static Value toValue(const Rest& values) { return Ref<Array>(values); }
+    static Rest fromValue(const Value& value) { return value.to<Ref<Array>>(); }
+};

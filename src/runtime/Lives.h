@@ -85,7 +85,7 @@ public:
     Weak() = default;
     Weak(Ref<T> ref) : _target(ref.get()), _life(ref ? Lives::lifeOf(ref.object()) : nullptr) {}
 
-    Ref<T> get() const { return _life && Lives::isHeld(*_life) ? Ref<T>(_target) : nullptr; }
+    Ref<T> get() const { return _life && Lives::isHeld(*_life) ? Ref<T>(_target, *_life) : nullptr; }
 
 private:
     T* _target = nullptr;

@@ -232,3 +232,8 @@ template <class K, class V> std::nullptr_t end(const Ref<Map<K, V>>&) { return n
 using Record = Map<Text, Value>;
 // Values under keys of any kind.
 using Dictionary = Map<Value, Value>;
+
+// What a loop over any list or map goes through: its keys, which are the positions of a list, or its values.
+// Another value has none.
+Ref<Array> keysIn(const Value& collection);
+Ref<Array> valuesIn(const Value& collection);

@@ -9,6 +9,8 @@ class ScriptObject : public Interface {
     virtual Value invokeOverridingFunction(const Text& name, Values arguments) = 0;
     virtual Value invokeOverridingGetter(const Text& name) = 0;
     virtual bool invokeOverridingSetter(const Text& name, const Value& value) = 0;
+    // Whether the script's class names the interface, "com.orvanta.client.common.gui.Destroyable".
+    virtual bool implements(const Text& interface) = 0;
 };
 
 // The program's half of such an object. For each class marked "scriptable" the build writes a subclass

@@ -82,9 +82,18 @@ std::string numberToText(double value)
         return "0";
     char buffer[400];
     double size = std::fabs(value);
-    auto format = size >= 1e21 || size < 1e-6 ? std::chars_format::scientific : std::chars_format::fixed;
+    // Fixed, a number beyond 2^53 would get digits that say nothing.
+    auto format = size >= 0x1p53 || size < 1e-6 ? std::chars_format::scientific : std::chars_format::fixed;
     auto end = std::to_chars(buffer, buffer + sizeof buffer, value, format).ptr;
     std::string text(buffer, end);
+    if (size >= 0x1p53 && size < 1e21) {
+        size_t exponent = text.find('e');
+        size_t digits = size_t(std::stoi(text.substr(exponent + 1))) + 1;
+        text.resize(exponent);
+        std::erase(text, '.');
+        text.resize(digits + (value < 0), '0');
+        return text;
+    }
     // 1e+21 and 1e-7, without the padding of the exponent.
     size_t e = text.find('e');
     if (e != std::string::npos && e + 2 < text.size() - 1 && text[e + 2] == '0')

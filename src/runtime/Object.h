@@ -108,7 +108,9 @@ public:
 
 private:
     template <class> friend class Ref;
+    template <class> friend class Weak;
 
+    Ref(T* target, Object* object) : _target(target), _object(object) { hold(); }
     T* checked() const
     {
         if (!_target) [[unlikely]]

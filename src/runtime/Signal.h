@@ -28,19 +28,31 @@ public:
     using Listener = Function<void(A...)>;
 
     // Adding one who listens already, or removing one who does not, changes nothing.
-    void add(Listener listener) { put(std::move(listener), nullptr); }
+    void add(Listener listener) { put(std::move(listener), false); }
     // Taken off before it is called.
-    void addOnce(Listener listener) { put(std::move(listener), std::make_shared<bool>(true)); }
+    void addOnce(Listener listener) { put(std::move(listener), true); }
     void remove(const Listener& listener)
     {
-        if (int at = find(listener); at >= 0)
+        if (_only == listener)
+            _only = nullptr;
+        else if (int at = find(listener); at >= 0)
             takeOff(at);
     }
-    void removeAll() override { _entries = nullptr; }
-    int listenerCount() const override { return _entries ? _entries->count : 0; }
+    void removeAll() override
+    {
+        _only = nullptr;
+        _entries = nullptr;
+    }
+    int listenerCount() const override { return _only ? 1 : _entries ? _entries->count : 0; }
 
     void dispatch(A... arguments)
     {
+        if (_only) {
+            // It may take itself off, or make room for others.
+            Listener listener = _onlyOnce ? std::exchange(_only, nullptr) : _only;
+            listener(arguments...);
+            return;
+        }
         Entries* entries = _entries.get();
         if (!entries)
             return;
@@ -56,7 +68,11 @@ public:
     void addOnce(Ref<Callable> listener) override { addOnce(Listener(std::move(listener))); }
     void remove(Ref<Callable> listener) override { remove(Listener(std::move(listener))); }
     Ref<Callable> dispatcher() override { return Listener(this, &Signal::dispatch).toCallable(); }
-    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_entries); }
+    void visitReferences(ReferenceVisitor& visitor) override
+    {
+        visitor.visit(_only);
+        visitor.visit(_entries);
+    }
 
 private:
     struct Entry {
@@ -85,20 +101,33 @@ private:
 
     int find(const Listener& listener) const
     {
-        for (int i = 0; i < listenerCount(); ++i)
+        for (int i = 0; _entries && i < _entries->count; ++i)
             if (_entries->items[size_t(i)].listener == listener)
                 return i;
         return -1;
     }
-    void put(Listener listener, std::shared_ptr<bool> once)
+    void put(Listener listener, bool once)
     {
         if (!listener)
             raiseNullFunction();
-        if (find(listener) >= 0)
+        if (_only == listener || find(listener) >= 0)
             return;
-        if (!_entries || _entries->count == _entries->room)
-            replaceEntries(listenerCount() * 2 + 1, -1);
-        _entries->append({std::move(listener), std::move(once)});
+        if (!_only && !_entries) {
+            _only = std::move(listener);
+            _onlyOnce = once;
+            return;
+        }
+        if (_only) {
+            _entries = make<Entries>(size_t(3));
+            append(std::exchange(_only, nullptr), _onlyOnce);
+        } else if (_entries->count == _entries->room) {
+            replaceEntries(_entries->count * 2 + 1, -1);
+        }
+        append(std::move(listener), once);
+    }
+    void append(Listener listener, bool once)
+    {
+        _entries->append({std::move(listener), once ? std::make_shared<bool>(true) : nullptr});
     }
     void takeOff(int at)
     {
@@ -110,7 +139,7 @@ private:
     void replaceEntries(int room, int without)
     {
         auto entries = make<Entries>(size_t(room));
-        for (int i = 0; i < listenerCount(); ++i)
+        for (int i = 0; i < _entries->count; ++i)
             if (i != without)
                 entries->append(_entries->items[size_t(i)]);
         _entries = entries;
@@ -123,5 +152,8 @@ private:
         return true;
     }
 
+    // Most signals have one listener at most, who needs no entries.
+    Listener _only;
+    bool _onlyOnce = false;
     Ref<Entries> _entries;
 };

@@ -8,7 +8,10 @@ public:
     PROPERTY double y() const { return _y; }
     PROPERTY virtual void setY(double y) { _y = y; }
     void scroll(double by, int times = 2) { setY(_y + by * times); }
+    static Text register_() { return "registered"; }
+    static constexpr const char* ALIGN = "left";
     static int count(Ref<Array> of = nullptr) { return of ? of->size() : made; }
+    Text land(Text where, Rest beside = {}) { return where + ":" + beside->toString(); }
 
     static inline int made = 3;
 
@@ -40,6 +43,8 @@ TEST(Class, KnowsItsMembersByName)
     EXPECT_EQ(symbol->skew, 5) << "the property goes through the setter of the subclass";
     EXPECT_EQ(symbol->getReflectedProperty("_misspeltNmae"), Value("kept"));
     EXPECT_EQ(symbol->getReflectedProperty("made"), Value(3));
+    EXPECT_EQ(symbol->getReflectedProperty("ALIGN"), Value("left"));
+    EXPECT_TRUE(symbol->hasReflectedProperty("register")) << "C++ has that word for itself";
     EXPECT_FALSE(symbol->hasReflectedProperty("z"));
     EXPECT_THROW(symbol->getReflectedProperty("z"), Error);
     EXPECT_EQ(symbol->toString(), "[class BentSymbol]");
@@ -50,6 +55,12 @@ TEST(Class, KnowsItsMembersByName)
     EXPECT_EQ(symbol->y(), 12) << "a parameter left out has its default";
     scroll->call(by);
     EXPECT_EQ(symbol->y(), 17);
+
+    auto land = symbol->getReflectedProperty("land").as<Callable>();
+    const Value places[] = {"left", "middle", 3};
+    EXPECT_EQ(land->call(places), Value("left:middle,3")) << "the last parameter takes all that is left";
+    EXPECT_EQ(land->call({places, 1}), Value("left:"));
+    EXPECT_EQ(symbol->land("left", {"middle", 3}), "left:middle,3");
 }
 
 TEST(Class, IsFoundByEitherSpellingAndMakesObjects)
@@ -87,6 +98,8 @@ public:
         written = value;
         return name == "y";
     }
+
+    bool implements(const Text&) override { return false; }
 
     Ref<BentSymbol> part;
     Value written;

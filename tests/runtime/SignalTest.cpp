@@ -96,6 +96,12 @@ TEST_F(Signals, NestedDispatchesRunToTheirEndFirst)
     signal->addOnce({b, &Listener::hear});
     signal->dispatch(2);
     EXPECT_EQ(log, "aaab") << "the once-listener runs in the innermost dispatch only";
+
+    signal->removeAll();
+    log = "";
+    signal->addOnce({a, &Listener::dispatchAgain});
+    signal->dispatch(2);
+    EXPECT_EQ(log, "a") << "so does one without others";
 }
 
 TEST_F(Signals, AnErrorEndsTheDispatchAndReachesTheCaller)
@@ -127,6 +133,20 @@ TEST(Function, PassesAsManyValuesAsAreDeclared)
     const Value arguments[] = {"5", 1};
     EXPECT_EQ(value.as<Callable>()->call(arguments).toInt(), 5);
     EXPECT_EQ((value.to<Function<int(int, int)>>()), sum);
+}
+
+TEST_F(Signals, AreLeftByTheSameFunctionInAnyForm)
+{
+    AnyFunction hear = {a, &Listener::hearNothing};
+    signal->add(Ref<Callable>(hear));
+    signal->add({b, &Listener::hear});
+    signal->remove(AnyFunction(a, &Listener::hearNothing));
+    signal->dispatch(0);
+    EXPECT_EQ(log, "b");
+    const Value tooMany[] = {1, 2, 3};
+    hear(tooMany);
+    EXPECT_EQ(log, "ba");
+    EXPECT_THROW(AnyFunction()(), NullError);
 }
 
 #include "tests/runtime/SignalTest.classes.h"

@@ -17,7 +17,8 @@ TEST(Number, ReadsBackFromItsShortestText)
         double number;
         const char* text;
     } cases[] = {{7, "7"}, {5e12, "5000000000000"}, {0.1, "0.1"}, {-0.0, "0"}, {1.0 / 3, "0.3333333333333333"},
-        {1e21, "1e+21"}, {1.5e-7, "1.5e-7"}, {123456789012345680.0, "123456789012345680"}, {0.000001, "0.000001"}, {NaN, "NaN"},
+        {1e21, "1e+21"}, {1.5e-7, "1.5e-7"}, {123456789012345680.0, "123456789012345680"},
+        {-12345678901234567890.0, "-12345678901234567000"}, {9e15, "9000000000000000"}, {1e16, "10000000000000000"}, {0.000001, "0.000001"}, {NaN, "NaN"},
         {INFINITY, "Infinity"}};
     for (auto [number, text] : cases)
         EXPECT_EQ(numberToText(number), text);
@@ -135,4 +136,20 @@ TEST(Map, ComparesKeysByValueAndObjectsByIdentity)
     EXPECT_EQ(map->get("1"), Value("text"));
     EXPECT_TRUE(map->has(nullptr));
     EXPECT_FALSE(map->has(Value()));
+}
+
+TEST(Collections, AreGoneThroughWhateverTheyAre)
+{
+    auto prices = make<Map<Text, int>>();
+    prices->set("coins", 5);
+    prices->set("spins", 7);
+    struct {
+        Value collection;
+        const char *keys, *values;
+    } cases[] = {{prices, "coins,spins", "5,7"}, {make<List<Text>>(std::vector<Text>{"a", "b"}), "0,1", "a,b"},
+        {nullptr, "", ""}, {"text", "", ""}};
+    for (auto& [collection, keys, values] : cases) {
+        EXPECT_EQ(keysIn(collection)->toString(), keys);
+        EXPECT_EQ(valuesIn(collection)->toString(), values);
+    }
 }

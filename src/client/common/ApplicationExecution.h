@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "platform/events/EventDispatcher.h"
 
 class ITask;
 
@@ -13,4 +13,8 @@ public:
 
     // Whether the task was last executed in another run, or never.
     static bool isTaskOutdated(Ref<ITask> task);
+
+    // A listener that is taken off at the next restart.
+    static void addEventListener(Ref<EventDispatcher> source, Text type, EventDispatcher::Listener listener,
+        bool capture = false, int priority = 0);
 };

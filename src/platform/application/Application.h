@@ -11,28 +11,57 @@ public:
     const Ref<List<Text>> arguments;
 };
 
-// The program as the system sees it. Its events: "invoke", "activate" and "deactivate" in turns, "closing",
-// and "keyDown" (KeyEvent), whose default at the Back key is to leave the program.
+// What the system tells the program: "invoke", "deactivate" and "activate" in turns, "closing", and "keyDown"
+// (KeyEvent). Each listener hears it, whatever the others do.
+class ApplicationEvents final : public EventDispatcher {
+    CLASS()
+public:
+    // Who begins to listen to "invoke" is told of the last one on a later turn.
+    void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0) override;
+    void dispatchEvent(Ref<Event> event) override;
+
+private:
+    void tellLastInvoke();
+
+    // The program is active when it starts.
+    bool _isActive = true;
+    Ref<Event> _lastInvoke;
+    std::vector<Listener> _toldOfNone;
+};
+
+// The program as the system sees it.
 class Application : public Service<Application> {
     CLASS()
 public:
-    // Who starts to listen to "invoke" is told of the last one on a later turn.
-    PROPERTY virtual Ref<EventDispatcher> events() = 0;
+    // The default of "closing", and of "keyDown" at the Back key, is to leave the program.
+    PROPERTY Ref<EventDispatcher> events() const { return _events; }
+    void invoke(Ref<List<Text>> arguments) { _events->dispatchEvent(make<InvokeEvent>(std::move(arguments))); }
+
     PROPERTY virtual Text id() = 0;
+    // A desktop computer's begins with "Windows": the program knows no other.
     PROPERTY virtual Text operatingSystem() = 0;
-    // What the runtime says of the device, as one line of names and values.
+    // What is known of the device, like the query of a URL. "DP" is the pixels to an inch.
     PROPERTY virtual Text capabilities() = 0;
+    // As "en".
     PROPERTY virtual Text language() = 0;
 
     virtual void keepAwake(bool awake) = 0;
-    // In the system's browser, also mail and shop addresses; through no shell.
-    virtual void openUrl(Text url, Text window = "_blank") = 0;
+    // In the system's browser, also mail and shop addresses; through no shell. Raises an Error for what is no
+    // URL, or leads to a file of this device.
+    void openUrl(Text url, Text window = "_blank");
     PROPERTY virtual Text clipboard() = 0;
     PROPERTY virtual void setClipboard(Text text) = 0;
     virtual void exit(int code = 0) = 0;
 
-    // In bytes, for logs; -1 when not known.
+    // In bytes, for logs; -1 when not known. All that is in use, what of it is free again, and what the process
+    // shares with no other.
     PROPERTY virtual double totalMemory() = 0;
     PROPERTY virtual double freeMemory() = 0;
     PROPERTY virtual double privateMemory() = 0;
+
+protected:
+    virtual void browse(const Text& url, const Text& window) = 0;
+
+private:
+    const Ref<ApplicationEvents> _events = make<ApplicationEvents>();
 };

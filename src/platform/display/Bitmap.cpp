@@ -21,8 +21,8 @@ struct Pixels {
         if (newWidth < 1 || newHeight < 1 || newWidth * newHeight > mostPixels)
             throw std::runtime_error(numberToText(newWidth) + " x " + numberToText(newHeight)
                 + " pixels, where at most " + numberToText(mostPixels) + " are allowed");
-        width = int(newWidth);
-        height = int(newHeight);
+        width = toInt32(newWidth);
+        height = toInt32(newHeight);
         values.resize(size_t(width) * size_t(height) * 4);
     }
 };
@@ -152,7 +152,9 @@ static Text complaint(size_t size, const std::string& why)
     return "picture of " + Text::of(double(size)) + " bytes: " + Text(why);
 }
 
-Bitmap::Bitmap(int width, int height) : _width(width), _height(height)
+Bitmap::Bitmap(int width, int height)
+    : _width(width)
+    , _height(height)
 {
     if (width < 0 || height < 0 || double(width) * height > 1 << 28)
         throw RangeError("no bitmap can have " + Text::of(width) + " x " + height + " pixels");
@@ -185,11 +187,11 @@ void Bitmap::decodeLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> don
         }
     };
     Worker::run(decode, {bytes, [work, done] {
-        if (work->error.empty())
-            done(toBitmap(std::move(work->pixels)), nullptr);
-        else
-            done(nullptr, complaint(work->bytes.size(), work->error));
-    }});
+                             if (work->error.empty())
+                                 done(toBitmap(std::move(work->pixels)), nullptr);
+                             else
+                                 done(nullptr, complaint(work->bytes.size(), work->error));
+                         }});
 }
 
 void Bitmap::setPixels(int width, int height, std::vector<uint8_t> values)

@@ -43,8 +43,8 @@ FontFace::FontFace(std::span<const uint8_t> file, int number)
     ascent = double(_face->ascender) / unitsPerSize;
     descent = -double(_face->descender) / unitsPerSize;
 
-    auto* blob = hb_blob_create(reinterpret_cast<const char*>(file.data()), unsigned(file.size()),
-        HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    auto* blob = hb_blob_create(
+        reinterpret_cast<const char*>(file.data()), unsigned(file.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     auto* face = hb_face_create(blob, unsigned(number));
     _shaper = hb_font_create(face);
     hb_face_destroy(face);

@@ -15,14 +15,20 @@ InputField::InputField()
     addChild(_window);
     reset();
     // Without an owner, so that the field does not hold itself.
-    for (const char* type : {"touch", "keyDown", "textInput", "focusIn", "focusOut", "removedFromStage"})
-        addEventListener(type, [](Ref<Event> event) { as<InputField>(event->currentTarget())->hear(event); });
+    Listener hearing = [](Ref<Event> event) { as<InputField>(event->currentTarget())->hear(event); };
+    for (const char* type : {"touch", "focusIn", "focusOut", "removedFromStage"})
+        addEventListener(type, hearing);
+    // After all others, who may prevent what is written.
+    for (const char* type : {"keyDown", "textInput"})
+        addEventListener(type, hearing, false, INT_MIN);
 }
 
 InputField::~InputField() = default;
 
 void InputField::hear(const Ref<Event>& event)
 {
+    if (event->isDefaultPrevented())
+        return;
     if (auto touches = as<TouchEvent>(event))
         onTouch(*touches);
     else if (auto key = as<KeyEvent>(event))
@@ -31,11 +37,11 @@ void InputField::hear(const Ref<Event>& event)
         write(input->text);
     else if (event->type() != "removedFromStage")
         onFocus(event->type() == "focusIn");
-    else if (Window::isThere() && Window::the().focus() == this)
+    else if (_hasFocus) {
+        dispatchEventWith("focusOut");
         Window::the().setFocus(nullptr);
+    }
 }
-
-// ---- What it shows ----
 
 void InputField::reset()
 {
@@ -54,13 +60,15 @@ void InputField::scrollToCaret()
 {
     double width = _boxWidth - 2 * kBorder, height = _boxHeight - 2 * kBorder;
     Rectangle text = layout().bounds();
-    double top = layout().lineOf(_caret).top;
+    // Without the focus it shows its beginning.
+    int position = _hasFocus ? _caret : 0;
+    double top = layout().lineOf(position).top;
     // Moved as little as shows the caret, and never further than the text reaches.
     auto scrolled = [](double now, double from, double to, double room, double begin, double end) {
         now = std::clamp(now, std::min(to - room, from), from);
         return std::clamp(now, std::min(begin, 0.0), std::max(end - room, std::min(begin, 0.0)));
     };
-    double caret = layout().xOf(_caret);
+    double caret = layout().xOf(position);
     double left = scrolled(kBorder - _shown->x(), caret, caret + 1, width, text.x, text.right() + 1);
     double above = scrolled(kBorder - _shown->y(), top, top + layout().lineHeight(), height, text.y, text.bottom());
     _shown->setX(kBorder - left);
@@ -70,10 +78,17 @@ void InputField::scrollToCaret()
 
 void InputField::render(Painter& painter)
 {
-    Rectangle box = contentBounds();
+    // Edges lie between two pixels of the screen.
+    const Matrix& matrix = painter.matrix();
+    auto sharp = [&, back = matrix.inverted()](Point point) {
+        Point onScreen = matrix.map(point);
+        return back.map(Point{std::round(onScreen.x), std::round(onScreen.y)});
+    };
     auto fill = [&](const TextLayout::Line& line, double from, double to, int color, double alpha) {
-        Rectangle area{from + _shown->x(), line.top + _shown->y(), to - from, layout().lineHeight()};
-        if (area = area.intersected(box); !area.isEmpty())
+        Point begin = sharp({from + _shown->x(), line.top + _shown->y()});
+        Point end = sharp({to + _shown->x(), line.top + layout().lineHeight() + _shown->y()});
+        Rectangle area{begin.x, begin.y, end.x - begin.x, end.y - begin.y};
+        if (area = area.intersected(contentBounds()); !area.isEmpty())
             painter.drawRectangle(area, color, alpha);
     };
     int begin = selectionBeginIndex(), end = selectionEndIndex();
@@ -87,9 +102,10 @@ void InputField::render(Painter& painter)
     }
     Container::render(painter);
     if (_hasFocus && _isCaretOn) {
-        double thin = std::max(1.0, _format.size / 16);
+        double scale = std::hypot(matrix.a, matrix.b);
+        double width = std::max(1.0, std::floor(_format.size * scale / 16)) / scale;
         double x = layout().xOf(_caret);
-        fill(layout().lineOf(_caret), x, x + thin, _format.color, 1);
+        fill(layout().lineOf(_caret), x, x + width, _format.color, 1);
     }
 }
 
@@ -97,14 +113,15 @@ void InputField::showCaret()
 {
     _isCaretOn = true;
     Timers::the().clear(_blinking);
-    _blinking = Timers::the().setInterval({this, [this] {
-        _isCaretOn = !_isCaretOn;
-        changed();
-    }}, 530);
+    _blinking = Timers::the().setInterval({this, &InputField::blink}, 530);
     changed();
 }
 
-// ---- What the program sets ----
+void InputField::blink()
+{
+    _isCaretOn = !_isCaretOn;
+    changed();
+}
 
 void InputField::setText(Text text)
 {
@@ -165,12 +182,10 @@ void InputField::requestSoftKeyboard()
     Window::the().showKeyboard(_softKeyboard, {corner.x, corner.y, opposite.x - corner.x, opposite.y - corner.y});
 }
 
-// ---- What the player does ----
-
 void InputField::onFocus(bool hasFocus)
 {
     _hasFocus = hasFocus;
-    changed();
+    scrollToCaret();
     if (hasFocus) {
         showCaret();
         requestSoftKeyboard();
@@ -244,16 +259,24 @@ void InputField::onKey(const KeyEvent& key)
     bool isBroken = line.end < _text.length() && set.lineOf(line.end).begin == line.end;
 
     switch (key.keyCode) {
-    case KeyEvent::Left: return moveTo(leavesMarked ? selectionBeginIndex() : set.before(_caret), key.shiftKey);
-    case KeyEvent::Right: return moveTo(leavesMarked ? selectionEndIndex() : set.after(_caret), key.shiftKey);
-    case KeyEvent::Up: return moveTo(inNextLine(-1), key.shiftKey);
-    case KeyEvent::Down: return moveTo(inNextLine(1), key.shiftKey);
-    case KeyEvent::Home: return moveTo(key.ctrlKey ? 0 : line.begin, key.shiftKey);
+    case KeyEvent::Left:
+        return moveTo(leavesMarked ? selectionBeginIndex() : set.before(_caret), key.shiftKey);
+    case KeyEvent::Right:
+        return moveTo(leavesMarked ? selectionEndIndex() : set.after(_caret), key.shiftKey);
+    case KeyEvent::Up:
+        return moveTo(inNextLine(-1), key.shiftKey);
+    case KeyEvent::Down:
+        return moveTo(inNextLine(1), key.shiftKey);
+    case KeyEvent::Home:
+        return moveTo(key.ctrlKey ? 0 : line.begin, key.shiftKey);
     case KeyEvent::End:
         return moveTo(key.ctrlKey ? _text.length() : isBroken ? set.before(line.end) : line.end, key.shiftKey);
-    case KeyEvent::Backspace: return removeTo(set.before(_caret));
-    case KeyEvent::Delete: return removeTo(set.after(_caret));
-    case KeyEvent::Enter: return _multiline ? write("\n") : void();
+    case KeyEvent::Backspace:
+        return removeTo(set.before(_caret));
+    case KeyEvent::Delete:
+        return removeTo(set.after(_caret));
+    case KeyEvent::Enter:
+        return _multiline ? write("\n") : void();
     }
     if (!key.ctrlKey || key.altKey)
         return;

@@ -59,6 +59,7 @@ private:
     void reset();
     void scrollToCaret();
     void showCaret();
+    void blink();
 
     Text _text = "";
     TextFormat _format;

@@ -4,7 +4,8 @@
 
 TextLayout::TextLayout(
     const Text& text, const TextFormat& format, const TextOptions& options, double width, double height)
-    : _face(FontFace::named(format.font)), _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
+    : _face(FontFace::named(format.font))
+    , _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
 {
     shape(text.utf16(), options.wordWrap);
     if (!breakLines(_size, width, height, options.wordWrap) && options.autoScale)
@@ -12,17 +13,15 @@ TextLayout::TextLayout(
     align(format, width, height);
 }
 
-// ---- From characters to glyphs ----
-
 static bool isBlank(char32_t c) { return c == ' ' || c == 0x200b || c == 0x3000; }
 
 // Whether a line may end behind the character. Chinese and Japanese have no blanks between words.
-static bool endsWord(char32_t c) { return isBlank(c) || c == '-' || (c >= 0x3001 && c <= 0x9fff); }
-
-static bool isRightToLeft(hb_script_t script)
+static bool endsWord(char32_t c, bool isFirst)
 {
-    return hb_script_get_horizontal_direction(script) == HB_DIRECTION_RTL;
+    return isBlank(c) || (c == '-' && !isFirst) || (c >= 0x3001 && c <= 0x9fff);
 }
+
+static bool isRightToLeft(hb_script_t script) { return hb_script_get_horizontal_direction(script) == HB_DIRECTION_RTL; }
 
 // An accent or another mark on the character before it.
 static bool isMark(hb_unicode_general_category_t category)
@@ -114,7 +113,7 @@ void TextLayout::shape(std::u16string text, bool breaksLines)
         base = c;
         baseAt = at;
         at = next;
-        if (breaksLines && endsWord(c) && !isRightToLeft(script))
+        if (breaksLines && endsWord(c, baseAt == _words.back().begin) && !isRightToLeft(script))
             endWord(at, at, false);
     }
     endRun(length);
@@ -125,8 +124,8 @@ void TextLayout::shape(std::u16string text, bool breaksLines)
 void TextLayout::addRun(const std::u16string& text, int begin, int end, FontFace& face, uint32_t script)
 {
     auto* buffer = hb_buffer_create();
-    hb_buffer_add_utf16(buffer, reinterpret_cast<const uint16_t*>(text.data()), int(text.size()), unsigned(begin),
-        end - begin);
+    hb_buffer_add_utf16(
+        buffer, reinterpret_cast<const uint16_t*>(text.data()), int(text.size()), unsigned(begin), end - begin);
     bool rightToLeft = isRightToLeft(hb_script_t(script));
     hb_buffer_set_script(buffer, hb_script_t(script));
     hb_buffer_set_direction(buffer, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
@@ -142,16 +141,14 @@ void TextLayout::addRun(const std::u16string& text, int begin, int end, FontFace
     for (unsigned i = 0; i < count; ++i) {
         int position = int(infos[i].cluster);
         double advance = places[i].x_advance * unit;
-        _glyphs.push_back({&face, infos[i].codepoint, position, rightToLeft,
-            word.width + places[i].x_offset * unit, places[i].y_offset * unit, advance});
+        _glyphs.push_back({&face, infos[i].codepoint, position, rightToLeft, word.width + places[i].x_offset * unit,
+            places[i].y_offset * unit, advance});
         word.width += advance;
         word.blank = isBlank(text[size_t(position)]) ? word.blank + advance : 0;
     }
     word.endGlyph = _glyphs.size();
     hb_buffer_destroy(buffer);
 }
-
-// ---- From glyphs to lines ----
 
 bool TextLayout::breakLines(double size, double width, double height, bool wrap)
 {
@@ -251,8 +248,6 @@ Rectangle TextLayout::bounds() const
     }
     return {left, _lines[0].top, right - left, double(_lines.size()) * lineHeight()};
 }
-
-// ---- For writing in it ----
 
 const TextLayout::Line& TextLayout::lineOf(int position) const
 {

@@ -34,7 +34,6 @@ public:
     // Around the lines.
     Rectangle bounds() const;
 
-    // ---- For writing in it ----
     const Line& lineOf(int position) const;
     double xOf(int position) const;
     int positionAt(Point point) const;

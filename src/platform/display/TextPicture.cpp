@@ -105,18 +105,26 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
 {
     std::array<uint8_t, 256> coverage;
     for (int level = 0; level < 256; ++level)
-        coverage[size_t(level)] = uint8_t(std::clamp(level * strength, 0.0, 255.0) * std::clamp(alpha, 0.0, 1.0) + 0.5);
+        coverage[size_t(level)] =
+            uint8_t(toInt32(std::clamp(level * strength, 0.0, 255.0) * std::clamp(alpha, 0.0, 1.0) + 0.5));
     const int channels[3] = {color >> 16 & 0xff, color >> 8 & 0xff, color & 0xff};
 
     int from = std::max(left, levels.left);
     int to = std::min(left + bitmap.width(), levels.right);
     for (int y = std::max(top, levels.top); y < std::min(top + bitmap.height(), levels.bottom); ++y) {
-        const uint8_t* level = &levels.values[size_t(y - levels.top) * size_t(levels.width()) + size_t(from - levels.left)];
+        const uint8_t* level =
+            &levels.values[size_t(y - levels.top) * size_t(levels.width()) + size_t(from - levels.left)];
         uint8_t* pixel = &bitmap.pixels[(size_t(y - top) * size_t(bitmap.width()) + size_t(from - left)) * 4];
         for (int x = from; x < to; ++x, ++level, pixel += 4) {
             int above = coverage[*level];
             if (above == 0)
                 continue;
+            if (pixel[3] == 0) {
+                for (int i = 0; i < 3; ++i)
+                    pixel[i] = uint8_t(channels[i]);
+                pixel[3] = uint8_t(above);
+                continue;
+            }
             // Of 255 * 255, like their sum.
             int below = pixel[3] * (255 - above);
             int sum = above * 255 + below;
@@ -130,7 +138,7 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
 TextPicture TextPicture::draw(
     const TextLayout& layout, double scale, int color, const Ref<List<Ref<TextEffect>>>& effects)
 {
-    Levels letters = drawLetters(layout, scale);
+    Levels letters = layout.size() * scale > 0.5 ? drawLetters(layout, scale) : Levels{};
     if (letters.values.empty())
         return {};
 
@@ -155,8 +163,8 @@ TextPicture TextPicture::draw(
         layers.push_back({std::move(levels), effect});
     }
 
-    TextPicture picture{make<Bitmap>(std::min(area.width(), kMostPixels), std::min(area.height(), kMostPixels)),
-        area.left, area.top};
+    TextPicture picture{
+        make<Bitmap>(std::min(area.width(), kMostPixels), std::min(area.height(), kMostPixels)), area.left, area.top};
     for (auto& [levels, effect] : layers)
         paint(*picture.bitmap, area.left, area.top, levels, effect->color, effect->strength, effect->alpha);
     paint(*picture.bitmap, area.left, area.top, letters, color, 1, 1);

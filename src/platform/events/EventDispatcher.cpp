@@ -2,9 +2,8 @@
 
 void EventDispatcher::addEventListener(Text type, Listener listener, bool capture, int priority)
 {
-    for (auto& entry : _listeners)
-        if (entry.capture == capture && entry.type == type && entry.listener == listener)
-            return;
+    if (isHeardBy(listener, type, capture))
+        return;
     auto place = std::find_if(_listeners.begin(), _listeners.end(), [&](auto& e) { return e.priority < priority; });
     _listeners.insert(place, {std::move(type), std::move(listener), capture, priority});
     listenersChanged();
@@ -26,6 +25,12 @@ void EventDispatcher::removeEventListeners(Text type)
 bool EventDispatcher::hasEventListener(Text type) const
 {
     return std::any_of(_listeners.begin(), _listeners.end(), [&](auto& entry) { return entry.type == type; });
+}
+
+bool EventDispatcher::isHeardBy(const Listener& listener, const Text& type, bool capture) const
+{
+    return std::any_of(_listeners.begin(), _listeners.end(),
+        [&](auto& entry) { return entry.capture == capture && entry.type == type && entry.listener == listener; });
 }
 
 void EventDispatcher::dispatchEvent(Ref<Event> event)

@@ -10,7 +10,7 @@ public:
     using Listener = Function<void(Ref<Event>)>;
 
     // The same listener, type and phase is registered once.
-    void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0);
+    virtual void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0);
     void removeEventListener(Text type, Listener listener, bool capture = false);
     // Of one type, or all.
     void removeEventListeners(Text type = nullptr);
@@ -22,6 +22,7 @@ public:
     void dispatchEventWith(Text type);
 
 protected:
+    bool isHeardBy(const Listener& listener, const Text& type, bool capture = false) const;
     void tell(const Ref<Event>& event, bool capture);
     // What the platform tells of: an error of one listener is reported, and the others still hear it.
     void tellEach(const Ref<Event>& event);

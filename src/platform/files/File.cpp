@@ -5,6 +5,7 @@
 #include <atomic>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -37,7 +38,10 @@ template <class F> static auto tried(const std::string& path, const char* deed, 
 }
 
 struct OpenFile {
-    OpenFile(const std::string& path, int flags) : handle(::open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    OpenFile(const std::string& path, int flags)
+        : handle(::open(path.c_str(), flags | O_CLOEXEC, 0666))
+    {
+    }
     ~OpenFile()
     {
         if (handle >= 0)
@@ -62,10 +66,12 @@ struct OpenFile {
 static std::vector<uint8_t> readFile(const std::string& path)
 {
     OpenFile file(path, O_RDONLY);
-    if (file.handle < 0)
+    struct stat found{};
+    if (file.handle < 0 || ::fstat(file.handle, &found) != 0)
         refuse(path, "read");
-    std::vector<uint8_t> bytes(size_t(std::max<off_t>(::lseek(file.handle, 0, SEEK_END), 0)));
-    ::lseek(file.handle, 0, SEEK_SET);
+    if (S_ISDIR(found.st_mode))
+        refuse(path, "read", EISDIR);
+    std::vector<uint8_t> bytes(size_t(found.st_size));
     for (size_t done = 0;;) {
         // One more than it said to have: it may have grown, and some files of the system tell no size.
         if (done == bytes.size())
@@ -95,8 +101,11 @@ static void writeFile(const std::string& path, std::span<const uint8_t> bytes)
     if (file.handle < 0)
         refuse(path, "written");
     // On the disk before it takes the place: else a power cut could leave an empty file there.
-    if (file.write(bytes) && ::fsync(file.handle) == 0 && ::rename(aside.c_str(), path.c_str()) == 0)
+    if (file.write(bytes) && ::fsync(file.handle) == 0 && ::rename(aside.c_str(), path.c_str()) == 0) {
+        // The new name has to be on the disk too.
+        ::fsync(OpenFile(fs::path(path).parent_path(), O_RDONLY).handle);
         return;
+    }
     int reason = errno;
     ::unlink(aside.c_str());
     refuse(path, "written", reason);

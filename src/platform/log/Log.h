@@ -29,8 +29,8 @@ public:
 
 // The logger of a class or a category. Made at no cost in each .cpp file that logs:
 //
-//     static constinit Log log(AbstractTask::record);
-//     log.info("task {0} ended after {1} ms", name, time);
+//     static constinit Log logger(AbstractTask::record);
+//     logger.info("task {0} ended after {1} ms", name, time);
 class Log {
 public:
     constexpr explicit Log(const Class& (*record)()) : _record(record) {}

@@ -24,11 +24,11 @@ void Loop::later(Function<void()> callback)
 
 void Loop::laterFromThread(std::function<void()> callback)
 {
-    {
-        std::lock_guard lock(_threads);
-        _fromThreads.push_back(std::move(callback));
-    }
-    wake();
+    // Under one lock: when the callback runs, the thread has no more to do with this loop.
+    std::lock_guard lock(_threads);
+    _fromThreads.push_back(std::move(callback));
+    _wake = true;
+    _woken.notify_one();
 }
 
 void Loop::setFrameRate(double rate)
@@ -113,10 +113,6 @@ void Loop::quit(int exitCode)
 
 void Loop::sleep(double milliseconds)
 {
-    if (_otherSleep) {
-        _otherSleep(milliseconds);
-        return;
-    }
     std::unique_lock lock(_threads);
     _woken.wait_for(lock, std::chrono::duration<double, std::milli>(milliseconds), [this] { return _wake; });
     _wake = false;
@@ -127,13 +123,4 @@ void Loop::wake()
     std::lock_guard lock(_threads);
     _wake = true;
     _woken.notify_one();
-    if (_otherWake)
-        _otherWake();
-}
-
-void Loop::sleepWith(std::function<void(double)> sleep, std::function<void()> wake)
-{
-    std::lock_guard lock(_threads);
-    _otherSleep = std::move(sleep);
-    _otherWake = std::move(wake);
 }

@@ -41,10 +41,8 @@ public:
     void quit(int exitCode = 0);
     PROPERTY int exitCode() const { return _exitCode; }
 
-    // Ends the sleep; from any thread.
+    // Ends the sleep: input has come. From any thread.
     UNLISTED void wake();
-    // Another way to sleep, which input can end too. `wake` is called from any thread.
-    UNLISTED void sleepWith(std::function<void(double milliseconds)> sleep, std::function<void()> wake);
 
     // In milliseconds: rounding makes no frame late.
     static constexpr double kTolerance = 1e-6;
@@ -61,8 +59,6 @@ private:
     std::condition_variable _woken;
     bool _wake = false;
     std::vector<std::function<void()>> _fromThreads;
-    std::function<void(double)> _otherSleep;
-    std::function<void()> _otherWake;
 
     double _frameRate = 60;
     int _frameNumber = 0;

@@ -1,39 +1,7 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
-// How a movement speeds up and slows down: from 0 to 1 over the time from 0 to 1. The parameters are the
-// overshoot of "back", or amplitude and period of "elastic"; NaN takes the usual ones.
-struct Easing {
-    double (*curve)(double time, double first, double second) = quadraticOut;
-    double first = NaN;
-    double second = NaN;
-
-    using Curve = double(double, double, double);
-    static Curve linear, quadraticIn, quadraticOut, quadraticInOut, quarticIn, quarticOut, quarticInOut, sineIn, sineOut,
-        sineInOut, backIn, backOut, backInOut, elasticIn, elasticOut, elasticInOut, bounceIn, bounceOut, bounceInOut;
-    // By a name as lists of the server give it, "Back.easeOut"; null for an unknown one.
-    static Curve* named(const Text& name);
-};
-
-// What a single tween and a timeline have in common.
-class Playing : public Object {
-    CLASS()
-public:
-    virtual void play() = 0;
-    virtual void pause() = 0;
-    // Ends it where it is; nobody is told.
-    virtual void kill() = 0;
-    // Jumps to the end in one step and tells so.
-    virtual void complete() = 0;
-    // From 0 to 1 over all repeats; 1 once it is over.
-    virtual double totalProgress() const = 0;
-    virtual bool isRunning() const = 0;
-
-    Ref<Signal<>> started = make<Signal<>>();
-    Ref<Signal<>> updated = make<Signal<>>();
-    Ref<Signal<>> completed = make<Signal<>>();
-};
+#include "platform/tween/Easing.h"
+#include "platform/tween/Playing.h"
 
 // Moves properties of an object to new values. It runs as soon as it is made, from the next frame on; the
 // values that it starts from are read when it really starts, after `started`.
@@ -45,6 +13,8 @@ public:
     struct Goal {
         Text property;
         double value;
+        // Passed before it, on a smooth curve.
+        std::vector<double> way{};
     };
     // Frames count instead of seconds when `inFrames` is set.
     UNLISTED static Ref<Tween> to(Ref<Object> target, double seconds, std::vector<Goal> goals, Easing easing = {},
@@ -61,22 +31,41 @@ public:
     Ref<Tween> setTotalDuration(double seconds);
 
     PROPERTY Ref<Object> target() const { return _target; }
+    bool countsFrames() const { return _inFrames; }
 
-    void play() override;
-    void pause() override;
-    void kill() override;
-    void complete() override;
-    double totalProgress() const override;
-    bool isRunning() const override;
-
-    // Ends all tweens of one target, at their goals or where they are.
-    static void killTweensOf(Ref<Object> target, bool complete = false);
-    // Before a restart: each jumps to its end, and an error of one does not stop the others.
-    static void completeAll();
-    static void killAll();
-    // One frame of so many seconds; the loop calls it.
-    static void advance(double seconds);
+protected:
+    double length() const override { return _seconds * (_repeats + 1.) + _pause * _repeats; }
+    void begin() override;
+    void show(double time) override;
+    void tick(double seconds) override { moveTo(_time + (_inFrames ? 1 : seconds)); }
+    void endTweensOf(const Ref<Object>& target, bool complete) override;
 
 private:
+    // One property, on its way.
+    struct Track {
+        Text property;
+        // Null where the target finds its members by itself, as a record does.
+        const Member* member;
+        double from;
+        double to;
+        std::vector<double> way;
+        double at(double fraction) const;
+    };
+    Tween(Ref<Object> target, double seconds, Easing easing, bool inFrames);
+    // How far the present run has come.
+    double fractionAt(double time) const;
+    double read(const Track& track) const;
+    void write(const Track& track, const Value& value) const;
+    Track trackOf(Text property, double goal = NaN, std::vector<double> way = {}) const;
+
     Ref<Object> _target;
+    std::vector<Track> _tracks;
+    // Only when it follows the alpha.
+    std::optional<Track> _visible;
+    Easing _easing;
+    double _seconds;
+    int _repeats = 0;
+    double _pause = 0;
+    bool _backAndForth = false;
+    bool _inFrames;
 };

@@ -1,18 +1,5 @@
-#include "platform/log/Log.h"
 #include "tests/Test.h"
-
-class LineKeeper : public Object, public virtual LogAppender {
-    CLASS()
-public:
-    UNLISTED void append(LogLevel level, const Text& message, const Text& category) override
-    {
-        if (fails)
-            throw Error("the disk is full");
-        lines += nameOf(level).str() + " " + category.str() + ": " + message.str() + "\n";
-    }
-    std::string lines;
-    bool fails = false;
-};
+#include "tests/platform/log/LineKeeper.h"
 
 struct Logs : testing::Test {
     Ref<LineKeeper> keeper = make<LineKeeper>();
@@ -76,5 +63,3 @@ TEST_F(Logs, AFailingAppenderStopsNeitherTheProgramNorTheOthers)
     EXPECT_NE(testing::internal::GetCapturedStdout().find("the disk is full"), std::string::npos);
     EXPECT_EQ(written(), "INFO com.orvanta.client::Lobby: one\n");
 }
-
-#include "tests/platform/log/LogTest.classes.h"

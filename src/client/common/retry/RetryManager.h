@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "common/utils/HashMap.h"
 
 // How a retry session decides after a network failure: it asks the player, or repeats by itself.
 class RetryType : public Enum {
@@ -15,17 +15,17 @@ public:
 class RetryResponse : public Object {
     CLASS()
 public:
-    static Ref<RetryResponse> createRetry(Ref<Dictionary> data = nullptr) { return make<RetryResponse>(true, data); }
-    static Ref<RetryResponse> createCancel(Ref<Dictionary> data = nullptr) { return make<RetryResponse>(false, data); }
+    static Ref<RetryResponse> createRetry(Ref<HashMap> data = nullptr) { return make<RetryResponse>(true, data); }
+    static Ref<RetryResponse> createCancel(Ref<HashMap> data = nullptr) { return make<RetryResponse>(false, data); }
 
-    explicit RetryResponse(bool retry = true, Ref<Dictionary> data = nullptr)
+    explicit RetryResponse(bool retry = true, Ref<HashMap> data = nullptr)
         : retry(retry), cancel(!retry), data(std::move(data))
     {
     }
 
     const bool retry;
     const bool cancel;
-    const Ref<Dictionary> data;
+    const Ref<HashMap> data;
 };
 
 using RetryCallback = Function<void(Ref<RetryResponse>)>;

@@ -3,7 +3,9 @@
 #include "common/ApplicationExecution.h"
 #include "common/retry/RetryManager.h"
 #include "common/tasks/ExecutionContext.h"
+#include "common/tasks/TaskExecutionInfo.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
 #include "platform/events/Event.h"
 
 AbstractTask::AbstractTask(Ref<Signal<>> completeSignal)
@@ -21,7 +23,9 @@ void AbstractTask::dispatchComplete()
     if (notifyAspect<"AbstractTask.dispatchComplete.before">(this))
         return;
     _progress = 1;
-    _completeSignal->dispatch();
+    // A destroyed task owes nobody its end.
+    if (_completeSignal)
+        _completeSignal->dispatch();
     notifyAspect<"AbstractTask.dispatchComplete.after">(this);
 }
 
@@ -37,9 +41,9 @@ void AbstractTask::execute(Ref<ExecutionContext> context)
     notifyAspect<"Task.execute.after">(this);
 }
 
-void AbstractTask::executeWithScript(Text aspectName, Ref<Array> arguments)
+void AbstractTask::executeWithScript(Text aspectName, Rest arguments)
 {
-    auto data = arguments ? arguments : make<Array>();
+    auto data = arguments->copy();
     data->insert(0, Ref(this));
     if (!aspects::notifyNamed(aspectName, data))
         execute();
@@ -61,7 +65,7 @@ void AbstractTask::dispatchError(Text failureText)
 {
     if (notifyAspect<"AbstractTask.dispatchError.before">(named("task", this, "failureText", failureText)))
         return;
-    getErrorSignal()->dispatch(failureText);
+    heard(getErrorSignal())->dispatch(failureText);
     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
 }
 
@@ -78,7 +82,7 @@ void AbstractTask::dispatchProgress(double progress)
     if (progress == _progress)
         return;
     _progress = progress;
-    getProgressSignal()->dispatch(Ref(this));
+    heard(getProgressSignal())->dispatch(Ref(this));
 }
 
 void AbstractTask::dispatchProgressByEvent(Ref<ProgressEvent> event)
@@ -88,17 +92,39 @@ void AbstractTask::dispatchProgressByEvent(Ref<ProgressEvent> event)
         dispatchProgress(event->bytesLoaded / event->bytesTotal);
 }
 
+template <class S> Ref<S> AbstractTask::heard(Ref<S> signal) const
+{
+    if (_execution)
+        _execution->listenTo(*signal);
+    return signal;
+}
+
+void AbstractTask::reportTo(Ref<TaskExecutionInfo> execution)
+{
+    auto before = std::exchange(_execution, execution);
+    auto change = [&](auto& signal) {
+        if (signal && before)
+            before->leave(*signal);
+        if (signal && execution)
+            execution->listenTo(*signal);
+    };
+    auto completed = getCompleteSignal();
+    change(completed);
+    change(_errorSignal);
+    change(_progressSignal);
+}
+
 Ref<Signal<Text>> AbstractTask::getErrorSignal()
 {
     if (!_errorSignal)
-        _errorSignal = make<Signal<Text>>();
+        _errorSignal = heard(make<Signal<Text>>());
     return _errorSignal;
 }
 
 Ref<Signal<Ref<ITask>>> AbstractTask::getProgressSignal()
 {
     if (!_progressSignal)
-        _progressSignal = make<Signal<Ref<ITask>>>();
+        _progressSignal = heard(make<Signal<Ref<ITask>>>());
     return _progressSignal;
 }
 
@@ -107,6 +133,7 @@ void AbstractTask::clearSignals()
     getCompleteSignal()->removeAll();
     getErrorSignal()->removeAll();
     getProgressSignal()->removeAll();
+    _execution = nullptr;
 }
 
 void AbstractTask::setRelativeWeight(int weight)
@@ -142,10 +169,8 @@ Ref<Dictionary> AbstractTask::properties()
 void AbstractTask::destroy()
 {
     cancel();
-    for (auto signal : {Ref<SignalBase>(_completeSignal), Ref<SignalBase>(_errorSignal), Ref<SignalBase>(_progressSignal)})
-        if (signal)
-            signal->removeAll();
-    _completeSignal = nullptr;
-    _errorSignal = nullptr;
-    _progressSignal = nullptr;
+    _completeSignal = DestroyUtils::destroy(_completeSignal);
+    _errorSignal = DestroyUtils::destroy(_errorSignal);
+    _progressSignal = DestroyUtils::destroy(_progressSignal);
+    _execution = nullptr;
 }

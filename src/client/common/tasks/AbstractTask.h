@@ -23,7 +23,7 @@ protected:
 public:
     void execute(Ref<ExecutionContext> context = nullptr) final;
     // Starts the task unless a listener of that hook halts it; it hears the task and the arguments.
-    void executeWithScript(Text aspectName, Ref<Array> arguments = nullptr);
+    void executeWithScript(Text aspectName, Rest arguments = {});
 
     int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) override;
     virtual void dispatchError(Text failureText = "");
@@ -41,6 +41,8 @@ public:
     Ref<Signal<Ref<ITask>>> getProgressSignal() override;
     double getProgress() override { return _progress; }
     virtual void clearSignals();
+    // Signals that the task does not have yet are only made when there is something to tell.
+    void reportTo(Ref<TaskExecutionInfo> execution) final;
 
     PROPERTY int retryId() override { return _retryId; }
     PROPERTY void setRetryId(int id) override { _retryId = id; }
@@ -65,6 +67,9 @@ public:
 private:
     static inline int RunningId = 0;
 
+    // With the group among its listeners.
+    template <class S> Ref<S> heard(Ref<S> signal) const;
+
     Ref<Signal<>> _completeSignal;
     Ref<Signal<Text>> _errorSignal;
     Ref<Signal<Ref<ITask>>> _progressSignal;
@@ -74,4 +79,5 @@ private:
     int _taskId;
     int _retryId = 0;
     int _applicationExecutionId = 0;
+    Ref<TaskExecutionInfo> _execution;
 };

@@ -15,6 +15,15 @@ public:
     PROPERTY int retryId() const { return _retryId; }
     PROPERTY void setRetryId(int id) { _retryId = id; }
 
+    // As good as new, for the next task of a group.
+    void renew(Ref<ExecutionContext> parent, int retryId)
+    {
+        _depth = 0;
+        _source = nullptr;
+        _parent = std::move(parent);
+        _retryId = retryId;
+    }
+
 private:
     int _depth = 0;
     Value _source = nullptr;

@@ -5,6 +5,7 @@
 class ExecutionContext;
 class RetryResponse;
 class RetryType;
+class TaskExecutionInfo;
 
 // A unit of asynchronous work. It tells its outcome on its signals, perhaps before execute() returns.
 class ITask : public virtual Destroyable {
@@ -35,4 +36,7 @@ class ITask : public virtual Destroyable {
     virtual int retryId() = 0;
     virtual void setRetryId(int id) = 0;
     virtual int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) = 0;
+
+    // The group that runs the task hears its signals, until it passes null.
+    virtual void reportTo(Ref<TaskExecutionInfo> execution) = 0;
 };

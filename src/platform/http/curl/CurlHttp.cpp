@@ -1,5 +1,6 @@
 #include "platform/http/curl/CurlHttp.h"
 
+#include "platform/data/Uri.h"
 #include "platform/loop/Loop.h"
 
 #include <curl/curl.h>
@@ -21,7 +22,10 @@ struct News {
 
 class CurlLoad final : public HttpLoad {
 public:
-    explicit CurlLoad(unsigned id) : _id(id) {}
+    explicit CurlLoad(unsigned id)
+        : _id(id)
+    {
+    }
     void close() override;
     void hear(News& news);
 
@@ -107,9 +111,10 @@ void Exchange::start(CURLM* all)
         set(CURLOPT_POSTFIELDS, form.data());
     }
     set(CURLOPT_WRITEDATA, this);
-    set(CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* self) {
-        return static_cast<Exchange*>(self)->take(bytes, count) ? count : 0;
-    });
+    set(
+        CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* self) {
+            return static_cast<Exchange*>(self)->take(bytes, count) ? count : 0;
+        });
     curl_multi_add_handle(all, handle);
 }
 
@@ -313,18 +318,10 @@ Ref<HttpLoad> CurlHttp::get(Text url)
     return load({.url = url.str(), .authorities = std::string(_authorities.orEmpty())});
 }
 
-static std::string escaped(const Text& text)
-{
-    char* escaped = curl_easy_escape(nullptr, text.orEmpty().data(), int(text.orEmpty().size()));
-    std::string copy = escaped;
-    curl_free(escaped);
-    return copy;
-}
-
 Ref<HttpLoad> CurlHttp::post(Text url, Ref<Map<Text, Text>> fields)
 {
     std::string form;
     for (auto [name, value] : fields)
-        form += (form.empty() ? "" : "&") + escaped(name) + "=" + escaped(value);
+        form += (form.empty() ? "" : "&") + encodeUriComponent(name).str() + "=" + encodeUriComponent(value).str();
     return load({.url = url.str(), .authorities = std::string(_authorities.orEmpty()), .isPost = true, .form = form});
 }

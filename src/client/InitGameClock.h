@@ -1,0 +1,25 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class HttpLoad;
+
+// Asks the server for its time and sets the game's clock, again while the answers come slowly.
+class InitGameClock : public Object {
+    CLASS()
+public:
+    void queryServerTime();
+
+    // How long the last answer took; -1 before the first.
+    PROPERTY int callDuration() const { return _callDuration; }
+    PROPERTY int tryCount() const { return _tryCount; }
+
+private:
+    void onAnswer();
+    void onError(Text text);
+
+    Ref<HttpLoad> _loader;
+    int _startTime = 0;
+    int _callDuration = -1;
+    int _tryCount = 0;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Which servers and rules the program runs with: the players' ones, staging, or a lab set-up of developers
+// and designers.
+class OrvixEnvironment : public Enum {
+    CLASS()
+public:
+    static Constant<OrvixEnvironment> Production, Staging, Staging_QA, Designers, Designers_Minor, Dev, LocalDev;
+
+    // Of this process; the launch configuration names it.
+    static inline Ref<OrvixEnvironment> current;
+    // By its name in any letter case.
+    static void initByNameString(Text environmentName) { current = fromEnvironmentNameString(environmentName); }
+    static Ref<OrvixEnvironment> fromEnvironmentNameString(Text environmentName);
+
+    static bool isProduction() { return current == Production; }
+    static bool isNotInProduction() { return !isProduction(); }
+
+    bool isProdOrStaging() const { return isOneOf({Production, Staging, Staging_QA}); }
+    bool isLabMode() const { return !isProdOrStaging(); }
+    bool isStudioMode() const { return isDesigners() || isOneOf({LocalDev}); }
+    bool isDesigners() const { return isOneOf({Designers, Designers_Minor}); }
+
+private:
+    bool isOneOf(std::initializer_list<Ref<OrvixEnvironment>> some) const
+    {
+        return std::ranges::any_of(some, [this](auto& environment) { return environment == this; });
+    }
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ClientType.h"
+
+#undef ANDROID // Android's tools define it beside __ANDROID__.
+
+// The kind of device that the program runs on. The emulator is the Android build on a lab's desktop.
+class Platform : public Enum {
+    CLASS()
+public:
+    static Constant<Platform> WEB, ANDROID, IOS, EMULATOR, WINDOWS;
+
+    // Of this process; null when the launch configuration names none.
+    static inline Ref<Platform> current;
+    static void initByFromPlatformName(Text name) { current = fromString(name); }
+    static Ref<Platform> fromString(Text name) { return constantNamed<Platform>(name); }
+
+    // As people read it.
+    PROPERTY Text displayName() const;
+    // The word for it in the names of compressed-texture packages.
+    PROPERTY Text ctexPlatform() const;
+
+    bool isCanvas() const { return is(WEB); }
+    bool isCanvasOrWindows() const { return isCanvas() || isWindows(); }
+    bool isMobile() const { return isAndroidOrIos() || isEmulator(); }
+    bool isMobileOrWindows() const { return isMobile() || isWindows(); }
+    bool isAndroidOrIos() const { return isAndroid() || isIOS(); }
+    bool isAndroid() const { return is(ANDROID); }
+    bool isIOS() const { return is(IOS); }
+    bool isEmulator() const { return is(EMULATOR); }
+    bool isEmulatorOrWindows() const { return isEmulator() || isWindows(); }
+    bool isWindows() const { return is(WINDOWS); }
+
+    // A desktop program has the web's screens, but is a mobile client to the server.
+    Ref<ClientType> getServerClientType() const { return isCanvas() ? ClientType::Web : ClientType::Mobile; }
+    Ref<ClientType> getDesignClientType() const { return isCanvasOrWindows() ? ClientType::Web : ClientType::Mobile; }
+
+    // New lists, which the caller may change.
+    static Ref<List<Ref<Platform>>> getCanvas();
+    static Ref<List<Ref<Platform>>> getCanvasOrWindows();
+    static Ref<List<Ref<Platform>>> getMobile();
+    static Ref<List<Ref<Platform>>> getMobileOrWindows();
+
+private:
+    bool is(Ref<Platform> other) const { return other == this; }
+};

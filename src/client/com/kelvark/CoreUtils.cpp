@@ -1,0 +1,35 @@
+#include "com/kelvark/CoreUtils.h"
+
+#include "platform/clock/Clock.h"
+
+bool startsWith(const Text& text, const Text& start) { return !text.isNull() && text.startsWith(start.view()); }
+bool endsWith(const Text& text, const Text& end) { return !text.isNull() && text.endsWith(end.view()); }
+bool startsAndEndsWith(const Text& text, const Text& start, const Text& end)
+{
+    return startsWith(text, start) && endsWith(text, end);
+}
+bool isBlank(const Text& text) { return trimString(text).isEmpty(); }
+Text trimString(const Text& text) { return text.isNull() ? text : text.trim(); }
+
+int CoreUtils::getTimer2() { return Clock::the().milliseconds(); }
+
+Value CoreUtils::newClassInstance(Value classObj, Ref<Array> params)
+{
+    auto type = classObj.as<Class>();
+    if (!type)
+        raiseWrongType(classObj, "a class");
+    if (!params)
+        return type->newInstance();
+    if (params->size() > 10)
+        throw Error("The number of parameters given exceeds the maximum number this method can handle.");
+    return type->newInstance(params->items());
+}
+
+Ref<Array> CoreUtils::createArray(int length) { return make<Array>(std::vector<Value>(size_t(std::max(length, 0)))); }
+
+Ref<ListBase> CoreUtils::pushElements(Ref<ListBase> vector, Value value, int size)
+{
+    while (size-- > 0)
+        vector->setValueAt(vector->size(), value);
+    return vector;
+}

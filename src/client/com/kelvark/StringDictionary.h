@@ -1,0 +1,16 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Values by name: what a script's object keeps its fields in. Any name can be written as a member.
+class StringDictionary : public Object {
+    CLASS()
+public:
+    void setValue(Text key, Value value) { values->set(key, std::move(value)); }
+
+    Value getReflectedProperty(Text name) override;
+    void setReflectedProperty(Text name, Value value) override { setValue(name, std::move(value)); }
+    bool hasReflectedProperty(Text name) override { return values->has(name) || Object::hasReflectedProperty(name); }
+
+    UNLISTED const Ref<Record> values = make<Record>();
+};

@@ -1,0 +1,8 @@
+#include "common/ApplicationRestartSignal.h"
+
+Ref<Signal<>> ApplicationRestartSignal::signal()
+{
+    if (!_signal)
+        _signal = make<Signal<>>();
+    return _signal;
+}

@@ -1,0 +1,8 @@
+#include "common/CommonSignals.h"
+
+void CommonSignals::init()
+{
+    notifyError = make<Signal<Text>>();
+    roomDestroying = make<Signal<>>();
+    PakReadIOError = make<Signal<Text>>();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// What is left free at the four sides.
+class Insets : public Object {
+    CLASS()
+public:
+    explicit Insets(double top = 0, double left = 0, double bottom = 0, double right = 0)
+        : top(top), left(left), bottom(bottom), right(right)
+    {
+    }
+
+    PROPERTY double totalHeight() const { return top + bottom; }
+    PROPERTY double totalWidth() const { return left + right; }
+
+    double top, left, bottom, right;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+class DisplayObject;
+
+// Anything with frames that can be played: a clip, or another animated object.
+class IPlayable : public virtual Destroyable {
+    INTERFACE()
+    virtual void play() = 0;
+    virtual void stop() = 0;
+    // A label or a frame number.
+    virtual void gotoAndStop(Value frameOrLabel) = 0;
+    // Where it ends may be ignored.
+    virtual void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) = 0;
+    virtual int totalFrames() = 0;
+    virtual Ref<DisplayObject> displayObject() = 0;
+    virtual Value displayObjectAny() = 0;
+    virtual Ref<Signal<>> animationComplete() = 0;
+    virtual bool hasLabel(Text label) = 0;
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class MaskMethod : public Enum {
+    CLASS()
+public:
+    static Constant<MaskMethod> ScrollRect, ObjectClip;
+};

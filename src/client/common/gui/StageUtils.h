@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/display/Stage.h"
+
+// The stage of the native layer, above the GPU stage.
+class NativeStageHolder : public Object {
+    CLASS()
+public:
+    explicit NativeStageHolder(Ref<Stage> stage) : _stage(std::move(stage)) {}
+    PROPERTY Ref<Stage> stage() const { return _stage; }
+
+private:
+    Ref<Stage> _stage;
+};
+
+class StageUtils : public Object {
+    CLASS()
+public:
+    static void init(Ref<Stage> stage, Ref<NativeStageHolder> nativeStageHolder);
+    // Null before that.
+    PROPERTY static Ref<Stage> stage();
+    PROPERTY static Ref<NativeStageHolder> nativeStageHolder();
+};

@@ -1,0 +1,67 @@
+#include "common/logging/Secrets.h"
+
+// How the names of secret values end, in lower case.
+constexpr std::string_view kSecretNames[] = {"token", "signed_request", "signedrequest", "receipt", "signature",
+    "secret", "password", "apikey", "apikey.android", "apikey.ios", "applicationkey", "developerkey", "scramblingkey"};
+
+static bool isNameCharacter(char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '.'; }
+
+static bool namesSecret(std::string_view name)
+{
+    // A server's answer has thousands of names, and most of them end here.
+    if (name.size() < 5 || !std::strchr("ntedys", name.back() | 0x20))
+        return false;
+    return std::ranges::any_of(kSecretNames, [&](std::string_view secret) {
+        return name.size() >= secret.size()
+            && std::equal(secret.rbegin(), secret.rend(), name.rbegin(),
+                [](char a, char b) { return a == b || a == (b | 0x20); });
+    });
+}
+
+// Where the value ends whose first character, or opening quote, is at `from`.
+static size_t endOfValue(std::string_view line, size_t& from)
+{
+    // JSON within a JSON text has its quotes escaped, and deeper ones more than once.
+    size_t quote = std::min(line.find_first_not_of('\\', from), line.size());
+    if (quote == line.size() || line[quote] != '"') {
+        size_t end = line.find_first_of(" \t\r\n&,;}\"", from);
+        return std::min(end, line.size());
+    }
+    size_t depth = quote - from;
+    from = quote + 1;
+    for (size_t end = from; (end = line.find('"', end)) != std::string_view::npos; ++end) {
+        size_t escapes = 0;
+        while (end - escapes > from && line[end - escapes - 1] == '\\')
+            ++escapes;
+        if (escapes <= depth)
+            return end - escapes;
+    }
+    return line.size();
+}
+
+Text withoutSecrets(const Text& line)
+{
+    std::string_view all = line.orEmpty();
+    std::string result;
+    size_t copied = 0;
+    for (size_t at = 0; at < all.size(); ++at) {
+        if (all[at] != '=' && all[at] != ':')
+            continue;
+        size_t nameEnd = at;
+        while (nameEnd > copied && (all[nameEnd - 1] == ' ' || all[nameEnd - 1] == '"' || all[nameEnd - 1] == '\\'))
+            --nameEnd;
+        size_t nameStart = nameEnd;
+        while (nameStart > copied && isNameCharacter(all[nameStart - 1]))
+            --nameStart;
+        if (!namesSecret(all.substr(nameStart, nameEnd - nameStart)))
+            continue;
+        size_t from = std::min(all.find_first_not_of(' ', at + 1), all.size());
+        size_t end = endOfValue(all, from);
+        if (end == from || all.substr(from, end - from) == "null")
+            continue;
+        result.append(all.substr(copied, from - copied)).append("***");
+        copied = end;
+        at = end - 1;
+    }
+    return copied == 0 ? line : Text(result.append(all.substr(copied)));
+}

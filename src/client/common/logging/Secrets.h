@@ -1,0 +1,8 @@
+#pragma once
+
+#include "runtime/Text.h"
+
+// A log is mailed and streamed. So every line of it passes here, which masks the values of access tokens,
+// signed requests, service keys and store receipts: in JSON, also inside a quoted text, in a query, and
+// after "name = ".
+Text withoutSecrets(const Text& line);

@@ -1,0 +1,37 @@
+#include "common/tasks/FrameDelayTask.h"
+
+#include "platform/loop/Loop.h"
+
+int FrameDelayTask::countFrames() const
+{
+    double frameRate = Loop::the().frameRate();
+    if (frameRate <= 2)
+        return 1;
+    return _delayMS == 0 ? 0 : toInt32(std::max(1., _delayMS / 1000. * frameRate));
+}
+
+void FrameDelayTask::executeImpl(Ref<ExecutionContext>)
+{
+    _frames = _framesLeft = countFrames();
+    if (_frames == 0) {
+        dispatchComplete();
+        return;
+    }
+    _stopped = false;
+    Loop::the().add(Loop::Frame, {this, &FrameDelayTask::onEnterFrame});
+}
+
+void FrameDelayTask::onEnterFrame()
+{
+    // The frame in which it was cancelled may still call.
+    if (_stopped || --_framesLeft > 0)
+        return;
+    cancel();
+    getCompleteSignal()->dispatch();
+}
+
+void FrameDelayTask::cancel()
+{
+    _stopped = true;
+    Loop::the().remove(Loop::Frame, {this, &FrameDelayTask::onEnterFrame});
+}

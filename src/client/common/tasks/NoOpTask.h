@@ -1,0 +1,27 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+// Waits a time. Without one it completes at once, and with a name it marks a place in a group.
+class NoOpTask : public AbstractTask {
+    CLASS()
+public:
+    // In milliseconds.
+    explicit NoOpTask(double delay = 0) : _delay(delay) {}
+
+    PROPERTY const Text& name() const { return _name; }
+    PROPERTY void setName(Text name) { _name = std::move(name); }
+
+    void cancel() override;
+    Text description() override { return toString() + ": delay=" + _delay; }
+    bool isLoadingSuccess() const { return true; }
+    Text getFailureText() const { return ""; }
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    double _delay;
+    unsigned _timeoutId = 0;
+    Text _name;
+};

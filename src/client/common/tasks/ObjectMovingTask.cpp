@@ -1,0 +1,79 @@
+#include "common/tasks/ObjectMovingTask.h"
+
+#include "platform/loop/Loop.h"
+#include "starpak/ui/RaraClip.h"
+
+Ref<Tween> LinearTweenCreator::createMovingTween(Ref<RaraClip> clip, double seconds, Point from, Point to)
+{
+    // It stands at the start while it appears.
+    clip->setX(from.x);
+    clip->setY(from.y);
+    return Tween::to(clip, seconds, {{"x", to.x}, {"y", to.y}}, _easing);
+}
+
+ObjectMovingTask::ObjectMovingTask(Ref<RaraClip> clip, Ref<DisplayObject> source, Ref<DisplayObject> target,
+    Ref<Container> targetParent, Ref<ITweenCreator> tweenCreator)
+    : _clip(std::move(clip)), _source(std::move(source)), _target(std::move(target)),
+      _targetParent(std::move(targetParent)), _tweenCreator(std::move(tweenCreator))
+{
+}
+
+void ObjectMovingTask::executeImpl(Ref<ExecutionContext>)
+{
+    _clip->gotoAndStop("#Init");
+    if (_clip->containsClientProperty("configureEmitter"))
+        throw Error("Must call to configureEmitter");
+
+    Point from = _targetParent->globalToLocal(_source->localToGlobal(_sourcePoint));
+    Point to = _targetParent->globalToLocal(_target->localToGlobal({}));
+    _targetParent->addChild(_clip);
+    double seconds = movingSeconds();
+    if (!_tweenCreator)
+        _tweenCreator = make<LinearTweenCreator>(Easing{Easing::linear});
+    _movingTween = _tweenCreator->createMovingTween(_clip, seconds, from, to);
+    _movingTween->pause();
+
+    // Before the clip plays, so that each frame is seen here before the clip goes on to the next.
+    _clip->addEventListener("complete", {this, &ObjectMovingTask::dispatchComplete});
+    _clip->addEventListener("enterFrame", {this, &ObjectMovingTask::onEnterFrame});
+    if (_clip->hasLabel("#Show")) {
+        _clip->gotoAndPlay("#Show");
+    } else {
+        _clip->gotoAndPlay("#Move");
+        _movingTween->play();
+    }
+}
+
+// As long as the frames from "#Move" to "#Hide" take.
+double ObjectMovingTask::movingSeconds() const
+{
+    auto frameOf = [this](const char* label) {
+        int frame = _clip->getFrameNumber(label);
+        if (frame < 0)
+            throw Error(Text("Unknown Frame '") + label + "' in RaraClip " + _clip->getFullyQualifiedName());
+        return frame;
+    };
+    int frames = frameOf("#Hide") - frameOf("#Move") + 1;
+    return toInt32(frames * 1000 / Loop::the().frameRate()) / 1000.;
+}
+
+void ObjectMovingTask::onEnterFrame()
+{
+    if (!_clip)
+        return;
+    Text label = _clip->currentFrameLabel();
+    if (label == "#Move" && !_movingTween->isRunning())
+        _movingTween->play();
+    else if (label == "#Hidden")
+        dispose();
+}
+
+void ObjectMovingTask::dispose()
+{
+    if (!_clip)
+        return;
+    _clip->removeEventListener("enterFrame", {this, &ObjectMovingTask::onEnterFrame});
+    _clip->removeEventListener("complete", {this, &ObjectMovingTask::dispatchComplete});
+    _clip->removeFromParent();
+    _clip = nullptr;
+}

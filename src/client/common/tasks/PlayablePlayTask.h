@@ -1,0 +1,26 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class IPlayable;
+
+// Plays a label of anything that plays, to the end of that animation.
+class PlayablePlayTask : public AbstractTask {
+    CLASS()
+public:
+    PlayablePlayTask(Ref<IPlayable> playable, Text label) : _playable(std::move(playable)), _label(std::move(label)) {}
+
+    PROPERTY void setAdditionalFunction(AnyFunction function) { _additionalFunction = std::move(function); }
+    void cancel() override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    void onAnimationComplete();
+    void stopListening();
+
+    Ref<IPlayable> _playable;
+    Text _label;
+    AnyFunction _additionalFunction;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+// Completes when the signal is dispatched for the next time.
+class SignalBasedTask : public AbstractTask {
+    CLASS()
+public:
+    explicit SignalBasedTask(Ref<SignalBase> signal) : _signal(std::move(signal)) {}
+
+    void cancel() override { _signal->remove(listener()); }
+
+protected:
+    void executeImpl(Ref<ExecutionContext>) override { _signal->addOnce(listener()); }
+
+private:
+    AnyFunction listener() { return {this, &SignalBasedTask::dispatchComplete}; }
+
+    Ref<SignalBase> _signal;
+};

@@ -1,0 +1,52 @@
+#include "common/tasks/TaskExecutionInfo.h"
+
+#include "common/tasks/ExecutionContext.h"
+#include "common/utils/AspectHooks.h"
+
+void TaskExecutionInfo::runTask(
+    Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller)
+{
+    _task = std::move(task);
+    _weight = weight;
+    _caller = std::move(caller);
+    _status = ExecutionStatus::Running;
+    _task->setRetryId(context->retryId());
+    _task->reportTo(this);
+    if (wantsToStart(context))
+        _task->execute(context);
+    else
+        onComplete();
+}
+
+bool TaskExecutionInfo::wantsToStart(const Ref<ExecutionContext>& context)
+{
+    if (notifyAspect<"TaskExecutionInfo.wantsToStart">(_task))
+        return replacedResult<bool>();
+    return _task->wantsToStart(context);
+}
+
+void TaskExecutionInfo::onComplete()
+{
+    if (!_caller)
+        return;
+    _status = ExecutionStatus::Completed;
+    _caller->onSingleTaskComplete(this);
+}
+
+void TaskExecutionInfo::onError(Text failureText)
+{
+    if (_caller)
+        _caller->onSingleTaskError(this, failureText);
+}
+
+void TaskExecutionInfo::onProgress()
+{
+    if (_caller)
+        _caller->onSingleTaskProgress(this);
+}
+
+void TaskExecutionInfo::clearSignals()
+{
+    if (std::exchange(_caller, nullptr))
+        _task->reportTo(nullptr);
+}

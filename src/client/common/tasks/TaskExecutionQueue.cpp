@@ -1,0 +1,139 @@
+#include "common/tasks/TaskExecutionQueue.h"
+
+#include "common/ApplicationExecution.h"
+#include "common/utils/AspectHooks.h"
+#include "platform/log/Log.h"
+
+static constinit Log logger(TaskExecutionQueue::record);
+
+void QueueItem::listen()
+{
+    task->getCompleteSignal()->addOnce({this, &QueueItem::finish});
+    task->getErrorSignal()->addOnce({this, &QueueItem::finish});
+}
+
+void QueueItem::finish()
+{
+    if (auto signal = task->getCompleteSignal())
+        signal->remove({this, &QueueItem::finish});
+    task->getErrorSignal()->remove({this, &QueueItem::finish});
+    queue->finish(this);
+}
+
+TaskExecutionQueue::TaskExecutionQueue(Text name, int throttle)
+    : _maxConcurrent(throttle), _name(std::move(name)), _applicationExecutionId(ApplicationExecution::id)
+{
+}
+
+void TaskExecutionQueue::enqueueTask(Ref<ITask> task, int priority)
+{
+    if (notifyAspect<"TaskExecutionQueue.enqueueTask">(named("queue", this, "task", task, "priority", priority)))
+        return;
+    forgetEndedRun();
+    auto place = _queue.end();
+    while (place != _queue.begin() && place[-1]->priority < priority)
+        --place;
+    _queue.insert(place, make<QueueItem>(priority, task, this));
+    runNextIfPossible();
+}
+
+void TaskExecutionQueue::runNextIfPossible()
+{
+    for (;;) {
+        if (notifyAspect<"TaskExecutionQueue.runNextIfPossible">(this) || _queue.empty())
+            return;
+        if (int(_running.size()) >= _maxConcurrent) {
+            log("Waiting for running tasks to complete");
+            return;
+        }
+        log("Running next task");
+        auto item = _queue.front();
+        _queue.erase(_queue.begin());
+        _running.push_back(item);
+        start(item);
+    }
+}
+
+void TaskExecutionQueue::start(Ref<QueueItem> item)
+{
+    auto outer = std::exchange(_starting, item);
+    try {
+        item->listen();
+        item->task->execute();
+    } catch (const std::exception& exception) {
+        logger.error("Error executing Task, logging and moving to next task " + Error::from(exception).stackText());
+        item->finish();
+    }
+    _starting = outer;
+}
+
+void TaskExecutionQueue::finish(Ref<QueueItem> item)
+{
+    if (_destroyed)
+        return;
+    forgetEndedRun();
+    std::erase(_running, item);
+    // What ends inside its own start is followed by the loop there: the stack does not grow with the queue.
+    if (_starting != item)
+        runNextIfPossible();
+}
+
+// Tasks of the run before may have waited for what the restart has dropped, and would block the queue for good.
+void TaskExecutionQueue::forgetEndedRun()
+{
+    if (std::exchange(_applicationExecutionId, ApplicationExecution::id) == ApplicationExecution::id)
+        return;
+    _queue.clear();
+    _running.clear();
+}
+
+Ref<List<Ref<ITask>>> TaskExecutionQueue::removeQueuedTasks()
+{
+    if (notifyAspect<"TaskExecutionQueue.removeQueuedTasks">(this))
+        return replacedResult<Ref<List<Ref<ITask>>>>();
+    forgetEndedRun();
+    auto removed = make<List<Ref<ITask>>>();
+    for (auto& item : std::exchange(_queue, {}))
+        removed->push(item->task);
+    return removed;
+}
+
+int TaskExecutionQueue::queueLength()
+{
+    forgetEndedRun();
+    return int(_queue.size());
+}
+
+int TaskExecutionQueue::runningLength()
+{
+    forgetEndedRun();
+    return int(_running.size());
+}
+
+Ref<ITask> TaskExecutionQueue::geQueuedTask(int index)
+{
+    if (index < 0 || index >= queueLength())
+        throw RangeError(Text("position ") + index + " is outside the queue " + _name);
+    return _queue[size_t(index)]->task;
+}
+
+Ref<TaskExecutionQueue> TaskExecutionQueue::verboseEnabled(bool verbose)
+{
+    _verbose = verbose;
+    return this;
+}
+
+void TaskExecutionQueue::destroy()
+{
+    _queue.clear();
+    _running.clear();
+    _name = nullptr;
+    _destroyed = true;
+}
+
+void TaskExecutionQueue::log(const char* what) const
+{
+    if (_verbose)
+        logger.info(_name + " - " + what + ", Running_Count=" + int(_running.size()) + " and Queue_Length="
+            + int(_queue.size()));
+}

@@ -1,0 +1,122 @@
+#include "common/tasks/TaskRace.h"
+
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/TaskGroupLifecycle.h"
+#include "common/utils/ErrorUtils.h"
+#include "platform/log/Log.h"
+
+static constinit Log logger(TaskRace::record);
+
+TaskRace::TaskRace(Text name, int throttle)
+    : AbstractTaskAggregator(name.isNull() ? TaskNames::next() : name), _throttle(throttle)
+{
+}
+
+void TaskRace::executeImpl(Ref<ExecutionContext> context)
+{
+    if (isRunning())
+        throw Error("Can't call 'execute' while running");
+    TaskGroupLifecycle::taskGroupStarting()->dispatch(this);
+    if (verbose() && logger.isDebugEnabled())
+        logger.debug("TaskRace '" + name() + "' will execute " + numTasks() + " tasks");
+    beginRun(context);
+    _startedCount = 0;
+    if (_runTasks->isEmpty())
+        completeAfterDelay();
+    else
+        startTasks();
+}
+
+void TaskRace::startTasks()
+{
+    // A task that fails in its start cancels the race, and a listener may do so too.
+    auto run = _runTasks;
+    while (_runTasks == run && _startedCount < run->size() && int(_running.size()) < _throttle) {
+        _isStartingTask = true;
+        try {
+            startTask(_startedCount++, this);
+        } catch (...) {
+            _isStartingTask = false;
+            // Else it could neither end nor run again.
+            if (_runTasks == run && !allCompleted())
+                cancel();
+            throw;
+        }
+        _isStartingTask = false;
+    }
+}
+
+void TaskRace::onSingleTaskProgress(Ref<TaskExecutionInfo>) { reportProgress(); }
+
+void TaskRace::onSingleTaskComplete(Ref<TaskExecutionInfo> execution)
+{
+    auto run = _runTasks;
+    finishTask(execution);
+    if (_runTasks != run)
+        return;
+    if (allCompleted())
+        completeAfterDelay();
+    else if (!_isStartingTask)
+        startTasks();
+}
+
+void TaskRace::onSingleTaskError(Ref<TaskExecutionInfo>, Text failureText)
+{
+    cancel();
+    dispatchError(failureText);
+}
+
+void TaskRace::completeAfterDelay()
+{
+    if (_preCompleteDelay <= 0) {
+        complete();
+        return;
+    }
+    _delay = make<NoOpTask>(_preCompleteDelay);
+    _delay->getCompleteSignal()->addOnce({this, &TaskRace::complete});
+    _delay->execute();
+}
+
+void TaskRace::complete()
+{
+    endRun();
+    TaskGroupLifecycle::taskGroupCompleting()->dispatch(this);
+    dispatchLogged({_preCompleteSignal, &Signal<>::dispatch}, "PRE-COMPLETE");
+    dispatchLogged({this, &TaskRace::dispatchComplete}, "complete");
+}
+
+void TaskRace::dispatchLogged(Function<void()> dispatch, const char* signalName)
+{
+    try {
+        dispatch();
+    } catch (const std::exception& exception) {
+        Error error = Error::from(exception);
+        ErrorUtils::logError(&logger,
+            "TaskRace '" + name() + "' caught exception while dispatching its " + signalName + " signal", &error);
+        throw;
+    }
+}
+
+void TaskRace::cancel()
+{
+    if (!_runTasks)
+        return;
+    // First: a task that reports meanwhile is not heard any more.
+    auto cancelled = std::exchange(_runTasks, nullptr);
+    endRun();
+    if (_delay)
+        _delay->destroy();
+    TaskGroupLifecycle::taskGroupCanceling()->dispatch(this);
+    for (auto task : cancelled)
+        task->cancel();
+}
+
+void TaskRace::destroy()
+{
+    AbstractTaskAggregator::destroy();
+    if (_preCompleteSignal)
+        _preCompleteSignal->removeAll();
+    _preCompleteSignal = nullptr;
+}
+
+Text TaskRace::description() { return toString() + ": running: " + numTasks() + " tasks"; }

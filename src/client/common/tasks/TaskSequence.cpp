@@ -1,0 +1,138 @@
+#include "common/tasks/TaskSequence.h"
+
+#include "common/tasks/ExecutionContext.h"
+#include "common/tasks/LogMessageTask.h"
+#include "common/tasks/TaskGroupLifecycle.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ErrorUtils.h"
+#include "platform/log/Log.h"
+
+static constinit Log logger(TaskSequence::record);
+
+TaskSequence::TaskSequence(Text name, Ref<Signal<>> completeSignal, bool verbose)
+    : AbstractTaskAggregator(name.isNull() ? TaskNames::next() : name, completeSignal)
+{
+    setVerbose(verbose);
+}
+
+void TaskSequence::appendLogMessage(Text message, Text category)
+{
+    appendTask(make<LogMessageTask>(message, category.isNull() ? logger.category() : category));
+}
+
+void TaskSequence::executeImpl(Ref<ExecutionContext> context)
+{
+    if (isRunning())
+        throw Error("Can't call 'execute' while running");
+    context->setSource(Ref(this));
+    if (!name().isNull() && aspects::notifyNamed("TaskSequence.Starting_" + name(), Ref(this)))
+        return;
+    TaskGroupLifecycle::taskGroupStarting()->dispatch(this);
+    beginRun(context);
+    _stopped = false;
+    runTasks();
+}
+
+// One loop for all tasks that complete inside their own start: the stack does not grow with them.
+void TaskSequence::runTasks()
+{
+    do {
+        if (++currentTaskIndex == _runTasks->size()) {
+            complete();
+            return;
+        }
+    } while (startCurrentTask());
+}
+
+bool TaskSequence::startCurrentTask()
+{
+    if (verbose())
+        log(" is executing task " + progressText() + " : " + current()->description());
+    _isStartingTask = true;
+    try {
+        bool completed = startTask(currentTaskIndex, this);
+        _isStartingTask = false;
+        return completed && !_stopped;
+    } catch (const std::exception& exception) {
+        _isStartingTask = false;
+        Error error = Error::from(exception);
+        Text text = "Task Failed:\n" + error.message() + "\n" + error.stackText();
+        logger.error(text);
+        if (!_stopped) {
+            try {
+                fail(text);
+            } catch (const std::exception&) {
+                // The first error is the one to tell of.
+            }
+        }
+        throw;
+    }
+}
+
+void TaskSequence::onSingleTaskProgress(Ref<TaskExecutionInfo>) { reportProgress(); }
+
+void TaskSequence::onSingleTaskComplete(Ref<TaskExecutionInfo> execution)
+{
+    finishTask(execution);
+    if (!_isStartingTask && !_stopped)
+        runTasks();
+}
+
+void TaskSequence::onSingleTaskError(Ref<TaskExecutionInfo>, Text failureText) { fail(failureText); }
+
+void TaskSequence::fail(Text failureText)
+{
+    stop();
+    dispatchError(failureText);
+}
+
+void TaskSequence::complete()
+{
+    if (verbose())
+        log(" has completed executing all its tasks");
+    currentTaskIndex = -1;
+    endRun();
+    TaskGroupLifecycle::taskGroupCompleting()->dispatch(this);
+    try {
+        dispatchComplete();
+    } catch (const std::exception& exception) {
+        Error error = Error::from(exception);
+        ErrorUtils::logError(
+            &logger, "TaskSequence '" + name() + "' caught exception while dispatching its complete signal", &error);
+        throw;
+    }
+}
+
+void TaskSequence::stop()
+{
+    _stopped = true;
+    endRun();
+}
+
+void TaskSequence::cancel()
+{
+    if (!isRunning())
+        return;
+    if (verbose())
+        log(" is being canceled during task " + progressText() + ": " + current()->description());
+    auto task = current();
+    stop();
+    TaskGroupLifecycle::taskGroupCanceling()->dispatch(this);
+    task->cancel();
+}
+
+void TaskSequence::destroy()
+{
+    AbstractTaskAggregator::destroy();
+    currentTaskIndex = -1;
+}
+
+Text TaskSequence::description() { return toString() + ": running " + numTasks() + " tasks"; }
+
+void TaskSequence::log(Text text) const
+{
+    if (logger.isDebugEnabled())
+        logger.debug("TaskSequence '" + name() + "'" + text);
+}
+
+Text TaskSequence::progressText() const { return Text::of(currentTaskIndex + 1) + "/" + _runTasks->size(); }

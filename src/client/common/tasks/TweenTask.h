@@ -1,0 +1,33 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class DisplayObject;
+class Playing;
+
+// Plays a tween or timeline, which waits for it from now on. It can complete before the tween has reached its
+// end; the tween plays on.
+//
+//     tasks->appendTask(make<TweenTask>(fade)->onCancelRemove(flash));
+class TweenTask : public AbstractTask {
+    CLASS()
+public:
+    explicit TweenTask(Ref<Playing> tween, double completeAtProgress = 1);
+
+    // Called after the tween was killed.
+    Ref<TweenTask> onCancel(AnyFunction callback);
+    Ref<TweenTask> onCancelRemove(Ref<DisplayObject> displayObject);
+
+    void cancel() override;
+    Text description() override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    void onUpdate();
+
+    Ref<Playing> _tween;
+    double _completeAtProgress;
+    AnyFunction _cancelCallback;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class Sound;
+
+class Beeper : public Object {
+    CLASS()
+public:
+    // In the application's folder.
+    static constexpr const char* soundClass = "assets/beep.mp3";
+
+    // Beeps in quick succession overlap.
+    static void beep();
+
+private:
+    static inline Ref<Sound> _sound;
+};

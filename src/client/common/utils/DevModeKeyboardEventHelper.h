@@ -1,0 +1,25 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+#include "common/utils/HashMap.h"
+
+class Event;
+
+// Keys that open developers' tools. A restart drops them.
+class DevModeKeyboardEventHelper : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    PROPERTY static Ref<DevModeKeyboardEventHelper> sharedInstance();
+    DevModeKeyboardEventHelper();
+
+    // Called when the key is let go.
+    void register_(int keyCode, Function<void()> listener) { _listeners->putInArray(keyCode, listener); }
+    void unregister(int keyCode, Function<void()> listener) { _listeners->removeFromArray(keyCode, listener); }
+    void destroy() override;
+
+private:
+    void onKeyUp(Ref<Event> event);
+
+    static inline Ref<DevModeKeyboardEventHelper> _sharedInstance;
+    Ref<HashMap> _listeners = make<HashMap>()->clearOnApplicationRestart();
+};

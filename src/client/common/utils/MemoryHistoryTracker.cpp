@@ -1,0 +1,57 @@
+#include "common/utils/MemoryHistoryTracker.h"
+
+#include "common/utils/TimeSpan.h"
+#include "common/utils/TimeoutHelper.h"
+#include "gpu/GpuMemoryEstimationManager.h"
+#include "platform/clock/Clock.h"
+#include "platform/data/DateFields.h"
+#include "platform/log/Log.h"
+
+static constinit Log logger(MemoryHistoryTracker::record);
+
+Ref<MemoryHistoryTracker> MemoryHistoryTracker::getInstance()
+{
+    if (!_instance) {
+        _instance = make<MemoryHistoryTracker>();
+        _instance->scheduleSample();
+    }
+    return _instance;
+}
+
+Text MemoryHistoryTracker::getMemoryEventLine(Text event)
+{
+    return "Date: " + defaultDateText(Clock::the().now()) + "    "
+        + GpuMemoryEstimationManager::getMemoryStatusMessage() + "    Event: " + event;
+}
+
+void MemoryHistoryTracker::addEvent(Text event)
+{
+    Text line = getMemoryEventLine(event);
+    logger.info(line);
+    _history->push(line);
+}
+
+Text MemoryHistoryTracker::getReport()
+{
+    Text report = "\nMemory Report:\n";
+    int number = 0;
+    for (const Text& line : _history)
+        report += "    #" + TimeSpan::stringifyTimeUnit(++number) + ".   " + line + "\n";
+    return report;
+}
+
+void MemoryHistoryTracker::printReport()
+{
+    logger.info("Memory Report:" + getReport() + "\n");
+    scheduleSample();
+}
+
+void MemoryHistoryTracker::scheduleSample()
+{
+    TimeoutHelper::clearTimeoutById(_sampleTimer);
+    auto sample = [this] {
+        logger.info(getMemoryEventLine("Memory Sample"));
+        scheduleSample();
+    };
+    _sampleTimer = TimeoutHelper::invokeLater({this, sample}, FIVE_MINUTES);
+}

@@ -1,0 +1,176 @@
+#include "common/utils/ScriptingUtils.h"
+
+#include "common/CommonSignals.h"
+#include "platform/data/StandardJson.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/definition/RaraPakMediaType.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/definition/starscript/ClassInitializer.h"
+#include "starpak/definition/starscript/ScriptExecutionError.h"
+#include "starpak/definition/starscript/ScriptVerbose.h"
+#include "starpak/definition/text/LocalizedStrings.h"
+
+static constinit Log logger(ScriptingUtils::record);
+
+void ScriptingUtils::registerAspectInRoomContext(Text name, Listener listener)
+{
+    auto signal = getAspectSignal(name);
+    signal->add(listener);
+    CommonSignals::roomDestroying->addOnce({signal, [of = signal.get(), listener] { of->remove(listener); }});
+}
+
+static Text reloadHook(const Text& className) { return "Class_Reload_" + className; }
+
+void ScriptingUtils::registerClassReloaded(Ref<Object> instance, Listener callback)
+{
+    registerAspect(reloadHook(ClassInitializer::getFqdnOfInstance(instance)), callback);
+}
+
+void ScriptingUtils::unregisterClassReloaded(Ref<Object> instance, Listener callback)
+{
+    unregisterAspect(reloadHook(ClassInitializer::getFqdnOfInstance(instance)), callback);
+}
+
+void ScriptingUtils::notifyClassReload(Ref<Object> clazz)
+{
+    if (auto signal = aspects::signalOf(reloadHook(make<ClassInitializer>(clazz)->getFqdn()), false))
+        signal->dispatch(clazz);
+}
+
+void ScriptingUtils::onPakRegistered(Text pakName, Function<void(Ref<RaraPak>)> callback)
+{
+    registerAspect("RaraPakLibrary.registerLibrary.after",
+        {callback.toCallable(), [pakName, callback](Ref<AspectJoinPoint> point) {
+            auto pak = point->data().to<Ref<RaraPak>>();
+            if (pak->name() == pakName)
+                callback(pak);
+        }});
+}
+
+void ScriptingUtils::addLanguageTranslations(Text pakName, Rest translations)
+{
+    onPakRegistered(pakName, {translations, [translations](Ref<RaraPak> pak) {
+        if (!pak->localizedStrings())
+            pak->setLocalizedStrings(make<LocalizedStrings>());
+        for (Value value : translations) {
+            auto translation = value.to<Ref<TranslationData>>();
+            pak->localizedStrings()->addEntry(translation->language, translation->stringId, translation->translation);
+        }
+    }});
+}
+
+void ScriptingUtils::restart()
+{
+    aspects::restart();
+    _sharedMap = nullptr;
+    _sharedHashMap = nullptr;
+    for (auto signal : {&_sharedSignal1, &_sharedSignal2, &_sharedSignal3, &_sharedSignal4, &_sharedSignal5})
+        *signal = nullptr;
+}
+
+void ScriptingUtils::enableScriptCodeLogging() { ScriptVerbose::verbose = true; }
+
+void ScriptingUtils::disableScriptCodeLogging() { ScriptVerbose::verbose = false; }
+
+void ScriptingUtils::info(Text message) { logger.info(message); }
+
+void ScriptingUtils::debug(Text message) { logger.debug(message); }
+
+static Text dottedLines(int count)
+{
+    std::string lines;
+    for (int i = 0; i < count; ++i)
+        lines += "\n.";
+    return lines;
+}
+
+void ScriptingUtils::infoBig(Text message)
+{
+    logger.info("\n@@!\n" + dottedLines(39) + "\n" + message + dottedLines(39) + "\n");
+}
+
+// A debugger stops here.
+[[gnu::noinline]] static void breakpointAnchor() { asm volatile(""); }
+
+static void breakpoint(const char* label, Values values)
+{
+    constexpr size_t kMostValues = 5;
+    const Text gap(std::string(20, ' '));
+    Text line = gap;
+    for (auto& value : values.first(std::min(values.size(), kMostValues)))
+        if (!(value == Value("$$no_param$$")))
+            line = line + value.toText() + gap;
+    logger.info(dottedLines(3) + "\n" + label + ":\n" + line + dottedLines(3) + "\n");
+    breakpointAnchor();
+}
+
+void ScriptingUtils::breakpoint1(Rest values) { breakpoint("Breakpoint1", values); }
+void ScriptingUtils::breakpoint2(Rest values) { breakpoint("Breakpoint2", values); }
+void ScriptingUtils::breakpoint3(Rest values) { breakpoint("Breakpoint3", values); }
+void ScriptingUtils::breakpoint4(Rest values) { breakpoint("Breakpoint4", values); }
+void ScriptingUtils::breakpoint5(Rest values) { breakpoint("Breakpoint5", values); }
+
+void ScriptingUtils::breakpointOnCommand(Text) { breakpointAnchor(); }
+
+Text ScriptingUtils::getCurrentStackTrace() { return currentStackText(); }
+
+bool ScriptingUtils::isCurrentStackTraceContainChain(Rest names)
+{
+    return isStackTraceContainChain(getCurrentStackTrace(), names);
+}
+
+bool ScriptingUtils::isStackTraceContainChain(Text stackTrace, Rest names)
+{
+    // The stack text begins with the innermost call.
+    int found = -1;
+    for (int i = names->size() - 1; i >= 0; --i) {
+        found = stackTrace.indexOf(names[i].toText(), found + 1);
+        if (found < 0)
+            return false;
+    }
+    return true;
+}
+
+void ScriptingUtils::forIterator(Value collection, AnyFunction handle)
+{
+    for (Value key : keysIn(collection))
+        handle({&key, 1});
+}
+
+void ScriptingUtils::forEachIterator(Value collection, AnyFunction handle)
+{
+    for (Value value : valuesIn(collection))
+        handle({&value, 1});
+}
+
+void ScriptingUtils::runInTryCatch(AnyFunction function, Function<void(Error)> errorHandler)
+{
+    try {
+        function();
+    } catch (const std::exception& exception) {
+        errorHandler(Error::from(exception));
+    }
+}
+
+Value ScriptingUtils::readJSONFromFile(Text filePath) { return StandardJson::parse(make<File>(filePath)->readText()); }
+
+Text ScriptingUtils::printObject(Value object)
+{
+    Text json = StandardJson::write(object);
+    logger.debug(json);
+    return json;
+}
+
+void ScriptingUtils::throwScriptExecutionError(Text message) { throw ScriptExecutionError(message); }
+
+Ref<List<Ref<RaraClipDefinition>>> ScriptingUtils::findRaraClipsWithFrameLabel(Ref<RaraPak> pak, Text frameLabel)
+{
+    auto found = make<List<Ref<RaraClipDefinition>>>();
+    for (auto definition : pak->definitions())
+        if (definition->mediaType() == RaraPakMediaType::RaraClip)
+            if (auto clip = as<RaraClipDefinition>(definition); clip->hasFrameLabel(frameLabel))
+                found->push(clip);
+    return found;
+}

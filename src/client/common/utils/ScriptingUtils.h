@@ -1,0 +1,96 @@
+#pragma once
+
+#include "common/utils/AspectHooks.h"
+#include "common/utils/HashMap.h"
+
+class RaraClipDefinition;
+class RaraPak;
+
+// What scripts and modules reach by this name: the hooks, values that they share, and aids for those who write
+// them. The program itself announces its hooks with notifyAspect<"...">().
+class ScriptingUtils : public Object {
+    CLASS()
+public:
+    using Listener = AspectSignal::Listener;
+
+    // ---- Hooks ----
+    static bool notifyAspect(Text name, Value data = nullptr) { return aspects::notifyNamed(name, data); }
+    static Value getLastReplacedValue() { return aspects::takeReplaced(); }
+    // Whether anybody has asked for the hook, though he may have left since.
+    static bool hasListeners(Text name) { return bool(aspects::signalOf(name, false)); }
+    static Ref<AspectSignal> getAspectSignal(Text name) { return aspects::signalOf(name, true); }
+    static void registerAspect(Text name, Listener listener) { getAspectSignal(name)->add(listener); }
+    static void subscribe(Text name, Listener listener) { registerAspect(name, listener); }
+    static void subscribeOnce(Text name, Listener listener) { getAspectSignal(name)->addOnce(listener); }
+    static void unregisterAspect(Text name, Listener listener) { getAspectSignal(name)->remove(listener); }
+    // Until the next game room is torn down.
+    static void registerAspectInRoomContext(Text name, Listener listener);
+
+    // Told of the class when a developer has loaded the class of that object anew.
+    static void registerClassReloaded(Ref<Object> instance, Listener callback);
+    static void unregisterClassReloaded(Ref<Object> instance, Listener callback);
+    static void notifyClassReload(Ref<Object> clazz);
+
+    // Each time that a package of that name is registered from now on.
+    static void onPakRegistered(Text pakName, Function<void(Ref<RaraPak>)> callback);
+    static void addLanguageTranslations(Text pakName, Rest translations);
+
+    static void init() {}
+    // Drops all hooks and shared values.
+    static void restart();
+
+    // ---- Shared by scripts and modules ----
+    using SharedSignal = Signal<Value, Value, Value, Value, Value>;
+    PROPERTY static Ref<Dictionary> sharedMap() { return made(_sharedMap); }
+    PROPERTY static Ref<HashMap> sharedHashMap() { return made(_sharedHashMap); }
+    PROPERTY static Ref<SharedSignal> sharedSignal1() { return made(_sharedSignal1); }
+    PROPERTY static Ref<SharedSignal> sharedSignal2() { return made(_sharedSignal2); }
+    PROPERTY static Ref<SharedSignal> sharedSignal3() { return made(_sharedSignal3); }
+    PROPERTY static Ref<SharedSignal> sharedSignal4() { return made(_sharedSignal4); }
+    PROPERTY static Ref<SharedSignal> sharedSignal5() { return made(_sharedSignal5); }
+
+    // ---- Logging and debugging ----
+    static void enableScriptCodeLogging();
+    static void disableScriptCodeLogging();
+    static void info(Text message);
+    static void debug(Text message);
+    // With much room around it.
+    static void infoBig(Text message);
+    // Log up to five values. A debugger can stop at each of them.
+    static void breakpoint1(Rest values = {});
+    static void breakpoint2(Rest values = {});
+    static void breakpoint3(Rest values = {});
+    static void breakpoint4(Rest values = {});
+    static void breakpoint5(Rest values = {});
+    static void breakpointOnCommand(Text command);
+    static Text getCurrentStackTrace();
+    // Whether the names were called one by another, the outermost first.
+    static bool isCurrentStackTraceContainChain(Rest names);
+    static bool isStackTraceContainChain(Text stackTrace, Rest names);
+
+    // ---- What the script language lacks ----
+    // Call the handle with each key, or each value, of a list or map.
+    static void forIterator(Value collection, AnyFunction handle);
+    static void forEachIterator(Value collection, AnyFunction handle);
+    static void runInTryCatch(AnyFunction function, Function<void(Error)> errorHandler);
+    static Text getClassNameWithoutPackage(Ref<Object> object) { return object->classOf().simpleName(); }
+    static Value readJSONFromFile(Text filePath);
+    // Logs the object as JSON, and gives that text.
+    static Text printObject(Value object);
+    static void throwError(Error error) { throw error; }
+    static void throwScriptExecutionError(Text message = "");
+    static Ref<List<Ref<RaraClipDefinition>>> findRaraClipsWithFrameLabel(Ref<RaraPak> pak, Text frameLabel);
+    static void noOp() {}
+
+private:
+    template <class T> static Ref<T> made(Ref<T>& shared)
+    {
+        if (!shared)
+            shared = make<T>();
+        return shared;
+    }
+
+    static inline Ref<HashMap> _sharedHashMap;
+    static inline Ref<SharedSignal> _sharedSignal1, _sharedSignal2, _sharedSignal3, _sharedSignal4, _sharedSignal5;
+    static inline Ref<Dictionary> _sharedMap;
+};

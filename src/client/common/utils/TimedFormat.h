@@ -1,0 +1,38 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// How a countdown looks from a certain time left on: its text with places such as "{hh}", and the frame that
+// its clip shows. Between two "|" stands the id of a localized text.
+class TimedFormat : public Object {
+    CLASS()
+public:
+    explicit TimedFormat(double minTime = 0, Text format = "", Text frameLabel = "");
+
+    // Of formats in the order of their times, the last one that has begun; the first when none has.
+    static Ref<TimedFormat> find(Ref<List<Ref<TimedFormat>>> formats, double time);
+
+    // In milliseconds.
+    PROPERTY double minTime() const { return _minTime; }
+    PROPERTY const Text& pattern() const { return _pattern; }
+    PROPERTY const Text& frameLabel() const { return _frameLabel; }
+    PROPERTY bool hasDays() const { return hasOneOf({"{dd}", "{d}"}); }
+    PROPERTY bool hasHours() const { return hasOneOf({"{hh}", "{h}", "{totalHours}"}); }
+    PROPERTY bool hasMinutes() const { return hasOneOf({"{mm}", "{m}", "{totalMinutes}"}); }
+    PROPERTY bool hasSeconds() const { return hasOneOf({"{ss}", "{s}", "{totalSeconds}"}); }
+    PROPERTY bool textualDaysHours() const { return hasOneOf({"{textualDaysHours}"}); }
+    PROPERTY bool textualDaysHoursCapitalUpperCase() const { return hasOneOf({"{textualDaysHoursUpperCase}"}); }
+    // Null when the pattern has no "|".
+    PROPERTY Ref<List<Text>> stringIds() const { return _stringIds; }
+
+private:
+    bool hasOneOf(std::initializer_list<const char*> places) const
+    {
+        return std::ranges::any_of(places, [this](auto place) { return _pattern.contains(place); });
+    }
+
+    double _minTime;
+    Text _pattern;
+    Text _frameLabel;
+    Ref<List<Text>> _stringIds;
+};

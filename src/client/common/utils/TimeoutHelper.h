@@ -1,0 +1,41 @@
+#pragma once
+
+#include "common/utils/HashMap.h"
+
+// Calls a function once after a time. What still waits at a restart of the application never runs; a call that
+// follows the animation of a room is made with invokeLaterInRoom().
+//
+//     _timeoutId = TimeoutHelper::invokeLater({this, &Lobby::poll}, 5000);
+class TimeoutHelper : public Object {
+    CLASS()
+public:
+    // Gives an id for clearTimeoutById(). The delay is in milliseconds.
+    static unsigned invokeLater(AnyFunction closure, double delay, Rest arguments = {});
+    // An id that is 0, unknown or over is passed over.
+    static void clearTimeoutById(unsigned timeoutId);
+
+    // The same with at most two arguments, for scripts.
+    static unsigned invokeLaterInRoom2(AnyFunction closure, double delay, Rest arguments = {});
+    // Clears the timer, but keeps the call registered until the next restart.
+    static void clearTimeout2(unsigned timeoutId);
+
+    TimeoutHelper(AnyFunction callback, double delay, Ref<Array> args);
+    unsigned start();
+
+    PROPERTY const AnyFunction& callback() const { return _callback; }
+    PROPERTY double delay() const { return _delay; }
+    PROPERTY Ref<Array> args() const { return _args; }
+    PROPERTY unsigned timeoutId() const { return _timeoutId; }
+
+    // The waiting calls by id.
+    PROPERTY static Ref<HashMap> TimeoutHelpers();
+
+private:
+    static void clearAll();
+    void onDue();
+
+    AnyFunction _callback;
+    double _delay;
+    Ref<Array> _args;
+    unsigned _timeoutId = 0;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+class FrameDelayTask;
+
+// A call that waits for a number of rendered frames, so that it follows the animation. All that still wait are
+// cancelled when a game room is torn down.
+class TimeoutInfo : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    TimeoutInfo(Text name, int delayMS, AnyFunction function, Ref<Array> params);
+
+    void goTimeout();
+    void cancel();
+    void destroy() override { cancel(); }
+
+    static void clearTimeouts();
+    static void callFunction(AnyFunction function, Ref<Array> params);
+    // Those that wait, in the order in which they were started.
+    PROPERTY static Ref<List<Ref<TimeoutInfo>>> timeouts();
+
+private:
+    void onDue();
+    void leave();
+    void log(const char* what) const;
+
+    Text _name;
+    int _delayMS;
+    AnyFunction _function;
+    Ref<Array> _params;
+    // Only while the call waits.
+    Ref<FrameDelayTask> _frameDelay;
+};

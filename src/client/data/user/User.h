@@ -1,0 +1,9 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class User : public Object {
+    CLASS()
+public:
+    double id = NaN;
+};

@@ -1,0 +1,485 @@
+#include "rpc/OrvixRPC.h"
+
+#include "Brand.h"
+#include "GameProperties.h"
+#include "GameSignals.h"
+#include "Platform.h"
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/JsonLogger.h"
+#include "common/retry/RetryManager.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/CollectionUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/GUID.h"
+#include "common/utils/HashSet.h"
+#include "common/utils/HostVarsManager.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "common/utils/UrlUtils.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "platform/events/Event.h"
+#include "platform/log/Log.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPCResponse.h"
+#include "rpc/OrvixRpcConfiguration.h"
+#include "rpc/dynamicObjects/IValueHolder.h"
+#include "rpc/serialization/JSONDecoder.h"
+#include "services/ErrorCodes.h"
+#include "services/device/MobileWebServices.h"
+#include "ui/application/ErrorPopup.h"
+#include "ui/application/PlayingOnDifferentDevicePopup.h"
+
+static constinit Log logger(OrvixRPC::record);
+
+static bool handleDeviceError(Ref<OrvixRPCError> error)
+{
+    if (error->errorCode != ErrorCodes::PLAYING_ON_DIFFERENT_DEVICE)
+        return false;
+    logger.error("Playing on a different newer device!");
+    PlayingOnDifferentDevicePopup::showSharedInstance();
+    return true;
+}
+
+OrvixRPC::OrvixRPC(Text facade, Text method, Ref<OrvixRPCObject> request, Callback callback)
+    : _facade(std::move(facade)), _requestObject(std::move(request)), _method(std::move(method)),
+      _attemptTimeouts(OrvixRpcConfiguration::instance()->defaultOperationsAttemptTimeouts()),
+      _reconnectingMessageTimeout(OrvixRpcConfiguration::instance()->defaultReconnectingMessageTimeout()),
+      _logEnabled(disabledOrvixRPCs()->missing(fullEndpoint()))
+{
+    if (_sessionId.isNull())
+        _sessionId = GUID::create();
+    if (callback)
+        addCallback(callback);
+    onError(handleDeviceError);
+}
+
+Ref<HashSet> OrvixRPC::disabledOrvixRPCs()
+{
+    static const auto& endpoints = *new Ref(make<HashSet>());
+    return endpoints;
+}
+
+// ---- Before the call ----
+
+Ref<OrvixRPC> OrvixRPC::addCallback(Callback callback)
+{
+    _callbacks->push(std::move(callback));
+    return this;
+}
+
+Ref<OrvixRPC> OrvixRPC::onError(ErrorCallback errorCallback)
+{
+    _errorCallbacks->push(std::move(errorCallback));
+    return this;
+}
+
+Ref<OrvixRPC> OrvixRPC::onCancel(Function<void()> cancelCallback)
+{
+    _cancelCallbacks->push(std::move(cancelCallback));
+    return this;
+}
+
+Ref<OrvixRPC> OrvixRPC::ignoreErrors()
+{
+    if (std::exchange(_ignoreErrors, true))
+        return this;
+    return onError([] { return true; });
+}
+
+Ref<OrvixRPC> OrvixRPC::withRetries(Ref<RetryType> retryType, Function<void()> retryResponseCallback)
+{
+    if (_retryId != 0)
+        return this;
+    if (retryResponseCallback)
+        onCancel(retryResponseCallback);
+    _retryId = RetryManager::createRetrySession(retryType, retryName(), {this, &OrvixRPC::onRetryResponse});
+    _isInSession = _retryId != 0;
+    return this;
+}
+
+Ref<OrvixRPC> OrvixRPC::setAttemptTimeouts(Rest timeouts)
+{
+    bool isList = timeouts->size() == 1 && timeouts->first().as<ListBase>();
+    _attemptTimeouts = CollectionUtils::toIntVector(isList ? timeouts->first() : Value(timeouts));
+    if (_attemptTimeouts->isEmpty())
+        throw Error("At least one timeout must be provided!");
+    return this;
+}
+
+Ref<OrvixRPC> OrvixRPC::setReconnectingMessageTimeout(int milliseconds)
+{
+    _reconnectingMessageTimeout = milliseconds;
+    return this;
+}
+
+template <class S> static Ref<S> madeOnce(Ref<S>& signal)
+{
+    if (!signal)
+        signal = make<S>();
+    return signal;
+}
+
+Ref<Signal<Ref<OrvixRPC>>> OrvixRPC::onSuccess() { return madeOnce(_onSuccess); }
+Ref<Signal<Ref<ProgressEvent>>> OrvixRPC::onProgress() { return madeOnce(_onProgress); }
+Ref<Signal<>> OrvixRPC::reconnectingMessage() { return madeOnce(_reconnectingMessage); }
+
+// ---- The request ----
+
+void OrvixRPC::call()
+{
+    if (_callStartTime != -1)
+        throw Error("SlotRPC already called");
+    _callStartTime = CoreUtils::getTimer2();
+    initRetries();
+    makeCall();
+}
+
+void OrvixRPC::initRetries()
+{
+    if (notifyAspect<"OrvixRPC.initRetries">(this))
+        return;
+    if (_retryId != 0 && !_isInSession)
+        RetryManager::registerToSession(_retryId, retryName(), {this, &OrvixRPC::onRetryResponse});
+    else if (_retryId == 0 && RetryManager::registerDefaultRetry && !_ignoreErrors)
+        withRetries(RetryType::Automatic);
+}
+
+void OrvixRPC::makeCall()
+{
+    if (notifyAspect<"OrvixRPC.makeCall">(this))
+        return;
+    createRequestJSON();
+    notifyAspect<"OrvixRPC.createRequestJSON.after">(this);
+    sendRequestToServer();
+}
+
+void OrvixRPC::createRequestJSON()
+{
+    if (notifyAspect<"OrvixRPC.createRequestJSON.before">(this))
+        return;
+    if (!_requestObject) {
+        _requestAsJSONString = "null";
+        return;
+    }
+    auto json = _requestObject->toJSONObject();
+    if (!notifyAspect<"OrvixRPC.createRequestJSON.handleJSONObject">(named("orvixRPC", this, "jsonObject", json)))
+        _requestAsJSONString = json->asString();
+}
+
+static Ref<ConnectionType> connectionType()
+{
+    if (auto device = MobileWebServices::deviceService)
+        return device->connectionType();
+    return Platform::current->isCanvasOrWindows() ? ConnectionType::wired : ConnectionType::unknown;
+}
+
+void OrvixRPC::createUrlRequest()
+{
+    auto user = UserPm::instance ? UserPm::instance->user : nullptr;
+    _requestId = (user ? Text::of(user->id) : "") + "_" + _sessionId + "_#" + _requestId_RunningNumber++ + "_"
+        + CoreUtils::getTimer2();
+
+    Text address = joinUrls(HostVarsManager::getString("orvixRPC_address"), "orvix-rpc");
+    _urlRequest = make<FormRequest>(UrlUtils::convertHttpToHttps(address));
+    auto form = _urlRequest->data;
+    form->set("OrvixRPC_facade", _facade);
+    form->set("OrvixRPC_method", _method);
+    form->set("OrvixRPC_param", _requestAsJSONString);
+    form->set("OrvixRPC_DTO_TypeId", _requestObject ? _requestObject->getOrvixId() : "void");
+    form->set("OrvixRPC_requestId", _requestId);
+    form->set("client_type", Platform::current->getServerClientType()->name());
+    form->set("client_version", HostVarsManager::getApplicationVersion());
+    form->set("platform", Platform::current->name());
+    form->set("brand", Brand::current->lowerCasedProgramName());
+    form->set("connectionType", connectionType()->name());
+    form->set("sessionId", _sessionId);
+    if (Text device = GameProperties::getDeviceNativeId())
+        form->set("device_uuid", device);
+    if (Text signedRequest = HostVarsManager::getString("signed_request"))
+        form->set("client_signed_request", signedRequest);
+}
+
+// ---- Attempts ----
+
+int OrvixRPC::duration() const { return CoreUtils::getTimer2() - _callStartTime; }
+
+static Text sizeOf(const Text& text) { return NumberFormatUtils::formatNumber(text.isNull() ? 0 : text.length()); }
+
+void OrvixRPC::sendRequestToServer()
+{
+    if (_disposed)
+        return;
+    int attempt = ++_attemptIndex, attempts = _attemptTimeouts->size();
+    if (!_urlRequest)
+        createUrlRequest();
+    _urlRequest->data->set("OrvixRPC_attemptCount", Text::of(attempt));
+    if (_logEnabled && attempt == 1)
+        logger.info(JsonLogger::format("RPC Request",
+            {"endpoint", fullEndpoint(), "attempt", attempt, "totalAttempts", attempts, "id", _requestId}));
+    if (_logEnabled && logger.isDebugEnabled())
+        logger.debug("@@-> JSON Request (" + sizeOf(_requestAsJSONString) + " chars): "
+            + (_isRequestJsonPrintedToLog ? _requestAsJSONString : "..."));
+
+    auto connection = make<OrvixRpcConnection>(_logEnabled,
+        fullEndpoint() + " (Attempt #" + attempt + "/" + attempts + ") Id=" + _requestId);
+    connection->setAttemptIndex(attempt);
+    connection->onResponseArrived()->addOnce({this, &OrvixRPC::onResponse});
+    connection->onRequestNetworkError()->addOnce({this, &OrvixRPC::onNetworkError});
+    if (_onProgress)
+        connection->onProgress()->add({_onProgress, &Signal<Ref<ProgressEvent>>::dispatch});
+    _connections->push(connection);
+
+    if (notifyAspect<"OrvixRPC.sendRequestToServer">(this))
+        return;
+    connection->load(_urlRequest);
+    // With the network disabled it has failed by now, and that may have ended the call.
+    if (_disposed)
+        return;
+    if (int timeout = _attemptTimeouts[attempt - 1]; timeout != -1)
+        _lastTimeoutSchedulerId = TimeoutHelper::invokeLater({this, &OrvixRPC::onAttemptTimeout}, timeout, {attempt});
+    if (attempt == 1 && _reconnectingMessageTimeout > 0)
+        _reconnectingTimeoutId = TimeoutHelper::invokeLater({this, &OrvixRPC::onReconnectingTimeout}, _reconnectingMessageTimeout);
+}
+
+void OrvixRPC::clearTimers()
+{
+    TimeoutHelper::clearTimeoutById(_lastTimeoutSchedulerId);
+    TimeoutHelper::clearTimeoutById(_reconnectingTimeoutId);
+}
+
+void OrvixRPC::onAttemptTimeout(int originalAttemptIndex)
+{
+    if (_responseConnection && _logEnabled)
+        logger.debug("RPC response arrived earlier, timeout handling canceled, requestId {0}", _requestId);
+    if (_responseConnection || _disposed)
+        return;
+    if (notifyAspect<"OrvixRPC.onAttemptTimeout">(named("orvixrpc", this, "originalAttemptIndex", originalAttemptIndex)))
+        return;
+    if (_attemptIndex < _attemptTimeouts->size()) {
+        logger.error(JsonLogger::format("RPC TIMEOUT",
+            {"endpoint", fullEndpoint(), "attempt", originalAttemptIndex, "id", _requestId}));
+        sendRequestToServer();
+    } else if (_retryId != 0) {
+        retryOnNetworkError();
+    } else {
+        Text entry = JsonLogger::format("RPC TIMEOUT FINAL",
+            {"endpoint", fullEndpoint(), "totalTime", duration(), "id", _requestId});
+        logger.error(entry);
+        fail(make<OrvixRPCError>(OrvixRPCErrorType::IO, nullptr, entry, _requestObject, this));
+    }
+}
+
+void OrvixRPC::onReconnectingTimeout()
+{
+    if (!_responseConnection && !_disposed && _reconnectingMessage)
+        _reconnectingMessage->dispatch();
+}
+
+void OrvixRPC::onNetworkError(Ref<OrvixRpcConnection> connection)
+{
+    if (_responseConnection && _logEnabled)
+        logger.debug("RPC response arrived earlier, error handling canceled, requestId {0}", _requestId);
+    if (_responseConnection || _disposed)
+        return;
+    logger.error(connection->errorMessage());
+    logger.info(JsonLogger::format("RPC NETWORK ERROR",
+        {"endpoint", fullEndpoint(), "message", connection->errorMessage(), "attempt", _attemptIndex, "totalAttempts",
+            _attemptTimeouts->size(), "id", _requestId}));
+    connection->destroy();
+    retryOnNetworkError();
+}
+
+void OrvixRPC::retryOnNetworkError()
+{
+    if (notifyAspect<"OrvixRPC.retryOnNetworkError">(this))
+        return;
+    if (_retryId == 0) {
+        endIfNothingIsLeft();
+        return;
+    }
+    TimeoutHelper::clearTimeoutById(_lastTimeoutSchedulerId);
+    RetryManager::onNetworkError(_retryId, retryName());
+}
+
+// Without a session, the attempt's timer goes on. A call that has none, and no other attempt that may still be
+// answered, would never end.
+void OrvixRPC::endIfNothingIsLeft()
+{
+    bool waits = _attemptTimeouts[_attemptIndex - 1] != -1
+        || std::ranges::any_of(_connections->items(), [](auto& connection) { return connection->isOpen(); });
+    if (!waits)
+        fail(make<OrvixRPCError>(OrvixRPCErrorType::IO, nullptr, "No usable answer from " + fullEndpoint(), _requestObject, this));
+}
+
+void OrvixRPC::onRetryResponse(Ref<RetryResponse> retryResponse)
+{
+    if (notifyAspect<"OrvixRPC.onRetryResponse">(this, retryResponse))
+        return;
+    if (retryResponse->retry) {
+        clearTimers();
+        _attemptIndex = 0;
+        sendRequestToServer();
+        return;
+    }
+    for (auto callback : _cancelCallbacks)
+        callback();
+    dispose();
+}
+
+// ---- The answer ----
+
+void OrvixRPC::onResponse(Ref<OrvixRpcConnection> connection)
+{
+    if (_responseConnection && _logEnabled)
+        logger.debug("RPC response arrived earlier, response handling canceled, requestId {0}", _requestId);
+    if (_responseConnection || _disposed)
+        return;
+    if (_logEnabled)
+        logger.info(JsonLogger::format("RPC Response",
+            {"endpoint", fullEndpoint(), "attempt", connection->attemptIndex(), "responseLength", connection->data().length(),
+                "totalTime", duration(), "id", _requestId}));
+    processResponse(connection);
+}
+
+void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
+{
+    if (notifyAspect<"OrvixRPC.processResponse.start">(named("orvixRPC", this, "connection", connection)))
+        return;
+    if (_logEnabled)
+        logger.debug("Parsing Response from " + fullEndpoint());
+    auto response = parseResponseJSON(this, connection->data(), _logEnabled);
+    if (notifyAspect<"OrvixRPC.processResponse.responseObject">(named("orvixRPC", this, "responseObject", response)))
+        return;
+
+    bool unreadable = response->errorCode == INTERNAL_JSON_PARSE_ERROR;
+    if (unreadable || response->isCanceled()) {
+        Text attempt = Text("rpc attempt #") + connection->attemptIndex();
+        logger.error(unreadable ? "JSON Parse Error (probably invalid response from server), ignoring this response, " + attempt
+                    + ", requestId " + _requestId
+                                : "Server says original response yet completed, from " + attempt + ", requestId " + _requestId);
+        if (_retryId == 0)
+            endIfNothingIsLeft();
+        return;
+    }
+
+    _responseConnection = connection;
+    _orvixRPCResponse = response;
+    if (notifyAspect<"OrvixRPC.processResponse.before">(this))
+        return;
+    if (response->success)
+        handleSuccessfulServerResponse();
+    else
+        handleServerFailureResponse();
+    notifyAspect<"OrvixRPC.processResponse.after">(this);
+}
+
+static Ref<OrvixRPCResponse> readEnvelope(const Ref<OrvixRPC>& orvixRPC, const Text& text)
+{
+    auto shared = JSONDecoderObjectPool::sharedInstance();
+    shared->reset();
+    // The login's JSON is looked at long after.
+    bool isLogin = orvixRPC->method() == "loginToApplication";
+    auto json = JSONObject::fromString(text, isLogin ? make<JSONDecoderObjectPool>(100) : shared);
+    auto response = make<OrvixRPCResponse>()->parseJSON(orvixRPC, json);
+    shared->reset();
+    if (isLogin) {
+        ApplicationLoginResponse::responseJSON = json->getObject("data");
+        ApplicationLoginResponse::response = response->data;
+    }
+    return response;
+}
+
+Ref<OrvixRPCResponse> OrvixRPC::parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text responseJSONString, bool logEnabled)
+{
+    bool logs = logEnabled && logger.isDebugEnabled();
+    try {
+        if (logs)
+            logger.debug("JSON Response (" + sizeOf(responseJSONString) + " chars): " + responseJSONString);
+        auto response = readEnvelope(orvixRPC, responseJSONString);
+        if (logs)
+            logger.debug("<-@@ JSON Response: " + Value(response->data).toText());
+        return response;
+    } catch (const std::exception& exception) {
+        Error error = Error::from(exception);
+        Text trace = error.message() + "\n" + error.stackText();
+        Text line = std::string(58, '=');
+        Text start = responseJSONString.isNull() ? "" : responseJSONString.substring(0, 200);
+        logger.error("Error parsing JSON String\n " + trace + "\n.\n" + line + "\nResponse first " + start.length()
+            + " chars:\n" + start + "\n" + line);
+        auto response = make<OrvixRPCResponse>();
+        response->errorCode = INTERNAL_JSON_PARSE_ERROR;
+        response->errorMessage = "JSON Parse error " + trace;
+        bool replaced = notifyAspect<"OrvixRPC.parseResponseJSON.error">(
+            named("rpc", orvixRPC, "responseJSONString", responseJSONString, "error", error));
+        return replaced ? replacedResult<Ref<OrvixRPCResponse>>() : response;
+    }
+}
+
+void OrvixRPC::handleSuccessfulServerResponse()
+{
+    if (_logEnabled)
+        logger.debug("Publishing response from " + fullEndpoint() + ", duration: " + duration());
+    if (notifyAspect<"OrvixRPC.handleSuccessfulServerResponse">(
+            named("orvixRPC", this, "orvixRPCResponse", _orvixRPCResponse)))
+        return;
+    Value data = ValueHolderUtils::getValue(_orvixRPCResponse->data);
+    auto request = _requestObject;
+    for (auto callback : _callbacks)
+        callback(data, request);
+    if (_onSuccess)
+        _onSuccess->dispatch(this);
+    dispose();
+}
+
+void OrvixRPC::handleServerFailureResponse()
+{
+    auto response = _orvixRPCResponse;
+    Text bar = std::string(57, '#');
+    logger.error("\n" + bar + "\n#   RPC APPLICATIVE ERROR!" + std::string(30, ' ') + "#\n" + bar
+        + "\nError (code=" + response->errorCode + "): " + response->errorMessage + "\n");
+    if (_logEnabled)
+        logger.debug("RPC call & Parsing at: " + fullEndpoint() + " duration:: " + duration());
+    if (!notifyAspect<"OrvixRPC.handleServerFailureResponse">(named("orvixRPC", this, "orvixRPCResponse", response)))
+        fail(make<OrvixRPCError>(OrvixRPCErrorType::APPLICATION, response->errorCode, response->errorMessage, _requestObject, this));
+}
+
+void OrvixRPC::fail(Ref<OrvixRPCError> error)
+{
+    bool handled = false;
+    for (auto callback : _errorCallbacks)
+        handled |= callback(error);
+    if (!handled) {
+        GameSignals::instance->rpcError->dispatch(error);
+        ErrorPopup::showOnGeneralError(error->errorMessage);
+    }
+    dispose();
+}
+
+Ref<OrvixRPCObject> OrvixRPC::orvixRPCResponse_data() const { return _orvixRPCResponse->data; }
+
+// ---- The end ----
+
+void OrvixRPC::dispose()
+{
+    _disposed = true;
+    if (_connections)
+        for (auto connection : _connections)
+            connection->destroy();
+    clearTimers();
+    if (_retryId != 0)
+        RetryManager::unregisterFromSession(_retryId, {this, &OrvixRPC::onRetryResponse});
+    _orvixRPCResponse = nullptr;
+    _connections = nullptr;
+    _requestObject = nullptr;
+    _callbacks = nullptr;
+    _errorCallbacks = nullptr;
+    _cancelCallbacks = nullptr;
+    _extraData = nullptr;
+    _requestId = nullptr;
+    _urlRequest = nullptr;
+    _responseConnection = nullptr;
+    _attemptTimeouts = nullptr;
+    _onProgress = DestroyUtils::destroy(_onProgress);
+    _onSuccess = DestroyUtils::destroy(_onSuccess);
+    _reconnectingMessage = DestroyUtils::destroy(_reconnectingMessage);
+}

@@ -1,0 +1,133 @@
+#include "rpc/serialization/OrvixRPCObjectRepository.h"
+
+#include "common/CommonSignals.h"
+#include "common/utils/AspectHooks.h"
+#include "platform/log/Log.h"
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+#include "starpak/definition/starscript/ClassInitializer.h"
+#include "starpak/utils/NativeStageMessage.h"
+
+static constinit Log logger(OrvixRPCObjectRepository::record);
+
+// What is known of a registered class.
+struct WireClass {
+    Ref<ClassInitializer> factory;
+    Text typeId, aspectName;
+};
+
+struct Registry {
+    std::unordered_map<Text, std::shared_ptr<WireClass>> byTypeId, byClassName;
+
+    const WireClass* find(const Text& typeId) const
+    {
+        auto at = byTypeId.find(typeId);
+        return at == byTypeId.end() ? nullptr : at->second.get();
+    }
+};
+
+static Registry& registry()
+{
+    static auto& classes = *new Registry;
+    return classes;
+}
+
+void OrvixRPCObjectRepository::registerDTO(Ref<Object> wireClass, Text typeId)
+{
+    if (wireClass == &Unknown_OrvixRPCObject::record())
+        return;
+    auto factory = make<ClassInitializer>(wireClass);
+    factory->newInstance();
+    auto& known = registry().byClassName[factory->getFqdn()];
+    if (!known)
+        known = std::make_shared<WireClass>();
+    *known = {factory, typeId, "OrvixRPCObject.Aspect." + typeId};
+    registry().byTypeId[typeId] = known;
+}
+
+bool OrvixRPCObjectRepository::isRegistered(Text typeId) { return registry().find(typeId); }
+
+Ref<OrvixRPCObject> OrvixRPCObjectRepository::forServerType(Text typeId)
+{
+    if (auto* known = registry().find(typeId))
+        return as<OrvixRPCObject>(known->factory->newInstance());
+    if (typeId.isNull()) {
+        logger.error("### Server Object Type must be non-null (does the Server's DTO extends OrvixDTO?)");
+        return UNKNOWN_RPC_OBJECT();
+    }
+    logger.error("### No OrvixRPCObject Registered for '" + typeId + "' - did you register it in the Registrar?");
+    NativeStageMessage::showNotification("Registrar missing OrvixDTO " + typeId);
+    TYPE_ID_NOT_REGISTERED()->dispatch(typeId);
+    return UNKNOWN_RPC_OBJECT();
+}
+
+Ref<OrvixRPCObject> OrvixRPCObjectRepository::fromJSONObject(Ref<JSONObject> jsonObject)
+{
+    static const Text typeKey = "$";
+    Text typeId = jsonObject->getString(typeKey);
+    auto object = forServerType(typeId);
+    if (object == UNKNOWN_RPC_OBJECT())
+        return object;
+
+    const Text& hook = registry().find(typeId)->aspectName;
+    auto listeners = aspects::signalOf(hook, false);
+    bool heard = listeners && listeners->listenerCount() > 0;
+    auto ended = [&](int phase) {
+        return heard
+            && aspects::notifyNamed(hook, named("phase", phase, "orvixRPCObject", object, "jsonObject", jsonObject)());
+    };
+    if (ended(1))
+        return nullptr;
+    object->fromJSONObject(jsonObject);
+    if (auto base = as<BaseOrvixRPCObject>(object))
+        base->__parseAppendix(jsonObject);
+    return ended(2) ? nullptr : object;
+}
+
+Ref<ListBase> OrvixRPCObjectRepository::fromJSONArray(Ref<ListBase> vector, Ref<JSONArray> jsonArray)
+{
+    for (int i = 0; i < jsonArray->getLength(); ++i) {
+        Value item = jsonArray->itemAt(i);
+        if (auto json = item.as<JSONObject>()) {
+            auto object = fromJSONObject(json);
+            if (object == UNKNOWN_RPC_OBJECT())
+                continue;
+            item = object;
+        } else if (auto inner = item.as<JSONArray>()) {
+            item = fromJSONArray(make<Array>(), inner);
+        }
+        vector->setValueAt(vector->size(), item);
+    }
+    return vector;
+}
+
+static Text knownAs(const Ref<OrvixRPCObject>& object, Text WireClass::*name, const char* missing)
+{
+    Text className = ClassInitializer::getFqdnOfInstance(object.object());
+    auto at = registry().byClassName.find(className);
+    if (at != registry().byClassName.end())
+        return (*at->second).*name;
+    CommonSignals::notifyError->dispatch(missing + className);
+    return nullptr;
+}
+
+Text OrvixRPCObjectRepository::getOrvixId(Ref<OrvixRPCObject> object)
+{
+    return knownAs(object, &WireClass::typeId, "Null DTO Id for: ");
+}
+
+Text OrvixRPCObjectRepository::getAspectName(Ref<OrvixRPCObject> object)
+{
+    return knownAs(object, &WireClass::aspectName, "Null Aspect Name for: ");
+}
+
+Ref<Signal<Text>> OrvixRPCObjectRepository::TYPE_ID_NOT_REGISTERED()
+{
+    static const auto& signal = *new Ref(make<Signal<Text>>());
+    return signal;
+}
+
+Ref<OrvixRPCObject> OrvixRPCObjectRepository::UNKNOWN_RPC_OBJECT()
+{
+    static const auto& unknown = *new Ref<OrvixRPCObject>(make<Unknown_OrvixRPCObject>());
+    return unknown;
+}

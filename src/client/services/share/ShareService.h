@@ -1,0 +1,16 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class IShareService : public Interface {
+    INTERFACE()
+    // Hands the text to the device's own way of sharing.
+    virtual void share(Text text) = 0;
+};
+
+class ShareService : public Object {
+    CLASS()
+public:
+    // Null on a device that can't share.
+    static inline Ref<IShareService> instance;
+};

@@ -1,0 +1,257 @@
+#include "starpak/RaraPakLibrary.h"
+
+#include "common/sound/SoundDefinition.h"
+#include "common/utils/AspectHooks.h"
+#include "platform/log/Log.h"
+#include "starpak/LinkageItemNotFoundError.h"
+#include "starpak/definition/sound/IRaraPakSound.h"
+#include "starpak/ui/AnimatedBitmap2.h"
+#include "starpak/ui/RaraClip.h"
+
+static constinit Log logger(RaraPakLibrary::record);
+
+struct Library {
+    // In the order in which they were registered.
+    Ref<Map<Text, Ref<RaraPak>>> packages = make<Map<Text, Ref<RaraPak>>>();
+    // Who exports a name; the last one gives it. So a package comes and goes without a look at the others' names.
+    std::unordered_map<Text, std::vector<Ref<RaraPak>>> exporters;
+    // The registered packages that use an external one.
+    std::unordered_map<Text, std::vector<Text>> users;
+    Ref<Signal<Ref<RaraPak>>> formatsMismatch = make<Signal<Ref<RaraPak>>>();
+
+    void exportNames(const Ref<RaraPak>& pak)
+    {
+        for (Text name : pak->allLinkageNames())
+            exporters[name].push_back(pak);
+    }
+    void withdrawNames(const Ref<RaraPak>& pak)
+    {
+        for (Text name : pak->allLinkageNames()) {
+            auto at = exporters.find(name);
+            if (at != exporters.end() && std::erase(at->second, pak) && at->second.empty())
+                exporters.erase(at);
+        }
+    }
+};
+
+static Library& library()
+{
+    static auto& library = *new Library;
+    return library;
+}
+
+void RaraPakLibrary::init() { library() = Library(); }
+
+Ref<Signal<Ref<RaraPak>>> RaraPakLibrary::pakImageFormatsMismatchSignal() { return library().formatsMismatch; }
+
+void RaraPakLibrary::registerLibrary(Ref<RaraPak> newLibrary)
+{
+    if (notifyAspect<"RaraPakLibrary.registerLibrary.before">(newLibrary))
+        return;
+    Text name = newLibrary->name();
+    if (containsLibrary(name))
+        throw Error("Library already loaded: '" + name + "'");
+    logger.debug("Registering RaraPak Library " + name);
+    library().packages->set(name, newLibrary);
+    library().exportNames(newLibrary);
+    if (newLibrary->containsImageFormatMismatch())
+        pakImageFormatsMismatchSignal()->dispatch(newLibrary);
+    newLibrary->onRegister();
+    notifyAspect<"RaraPakLibrary.registerLibrary.after">(newLibrary);
+}
+
+void RaraPakLibrary::unregisterLibrary(Text libraryName)
+{
+    if (libraryName.isNull() || notifyAspect<"RaraPakLibrary.unregisterLibrary.before">(libraryName))
+        return;
+    auto pak = getLibrary(libraryName);
+    if (!pak)
+        return;
+    logger.debug("UnRegistering RaraPak Library " + libraryName);
+    disposeLibraryMedia(libraryName);
+    library().packages->remove(libraryName);
+    library().withdrawNames(pak);
+    pak->onRemovedFromLibrary();
+    notifyAspect<"RaraPakLibrary.unregisterLibrary.after">(libraryName);
+}
+
+void RaraPakLibrary::disposeLibraryMedia(Text libraryName)
+{
+    if (notifyAspect<"RaraPakLibrary.disposeLibraryMedia.before">(libraryName))
+        return;
+    if (auto pak = getLibrary(libraryName)) {
+        pak->disposeAllMediaFromGpuAndRam();
+        if (pak->hasExternalMediaDefinitions())
+            for (Text external : pak->getExternalDefinitionPaks()) {
+                auto at = library().users.find(external);
+                if (at == library().users.end())
+                    continue;
+                std::erase(at->second, pak->name());
+                if (!at->second.empty())
+                    continue;
+                library().users.erase(at);
+                disposeLibraryMedia(external);
+            }
+    }
+    notifyAspect<"RaraPakLibrary.disposeLibraryMedia.after">(libraryName);
+}
+
+void RaraPakLibrary::clearLibrary()
+{
+    for (Text name : getAllLibraryNames())
+        try {
+            unregisterLibrary(name);
+        } catch (const std::exception& error) {
+            logger.error("Could not unregister " + name + ": " + Error::from(error).stackText());
+        }
+    // Those who listen for mismatches do so for the whole process.
+    auto signal = pakImageFormatsMismatchSignal();
+    init();
+    library().formatsMismatch = signal;
+}
+
+bool RaraPakLibrary::renameLibrary(Text oldName, Text newName)
+{
+    auto pak = getLibrary(oldName);
+    if (!pak || (newName != oldName && containsLibrary(newName)))
+        return false;
+    library().packages->remove(oldName);
+    library().packages->set(newName, pak);
+    pak->setName(newName);
+    for (auto& [external, users] : library().users)
+        std::replace(users.begin(), users.end(), oldName, newName);
+    return true;
+}
+
+void RaraPakLibrary::rebuildLinkageMap()
+{
+    library().exporters.clear();
+    for (auto pak : allPaks())
+        library().exportNames(pak);
+}
+
+Ref<RaraPak> RaraPakLibrary::getLibrary(Text name) { return library().packages->get(name); }
+Ref<List<Text>> RaraPakLibrary::getAllLibraryNames() { return library().packages->keys(); }
+Ref<List<Ref<RaraPak>>> RaraPakLibrary::allPaks() { return library().packages->values(); }
+
+Ref<List<Text>> RaraPakLibrary::allPaksNames()
+{
+    auto names = make<List<Text>>();
+    for (auto pak : allPaks())
+        names->push(pak->name());
+    return names;
+}
+
+Ref<RaraPakMediaState> RaraPakLibrary::getLibraryMediaState(Text name)
+{
+    auto pak = getLibrary(name);
+    return pak ? pak->mediaState() : RaraPakMediaState::DownloadingToMobileDisk;
+}
+
+void RaraPakLibrary::markExternalPakUsage(Text externalPak, Text usingPak)
+{
+    auto& users = library().users[externalPak];
+    if (std::find(users.begin(), users.end(), usingPak) != users.end())
+        return;
+    users.push_back(usingPak);
+    logger.debug("Marking that external pak " + externalPak + " is used by " + usingPak
+        + " (usage count: " + double(users.size()) + ")");
+}
+
+// ---- By linkage name ----
+
+Ref<RaraPak> RaraPakLibrary::packageOf(const Text& linkageName)
+{
+    auto at = library().exporters.find(linkageName);
+    return at == library().exporters.end() ? nullptr : at->second.back();
+}
+
+Ref<RaraPak> RaraPakLibrary::packageFor(const Text& linkageName, const char* missing, const char* end)
+{
+    auto pak = packageOf(linkageName);
+    if (!pak)
+        throw LinkageItemNotFoundError(missing + linkageName + end);
+    return pak;
+}
+
+Ref<LinkageItem> RaraPakLibrary::getDefinition(Text fqdn)
+{
+    auto pak = packageOf(fqdn);
+    return pak ? pak->getLinkageItem(fqdn) : nullptr;
+}
+
+Ref<RaraClip> RaraPakLibrary::createRaraClip(Text fqdn)
+{
+    return packageFor(fqdn, "RaraClip not found - '")->createRaraClipInstance(fqdn);
+}
+
+Ref<AnimatedBitmap2> RaraPakLibrary::createAnimatedBitmap(Text fqdn)
+{
+    return packageFor(fqdn, "AnimatedBitmap not found - '")->createAnimatedBitmapInstance(fqdn);
+}
+
+Ref<Object> RaraPakLibrary::createInstance(Text fqdn)
+{
+    return packageFor(fqdn, "RaraPak Linkage not found - '")->createInstance(fqdn);
+}
+
+Ref<Texture> RaraPakLibrary::getTexture(Text fqdn)
+{
+    return packageFor(fqdn, "Texture not found - ", "")->getTextureByLinkage(fqdn);
+}
+
+Ref<IRaraPakSound> RaraPakLibrary::getRaraPakSound(Text fqdn)
+{
+    auto pak = packageOf(fqdn);
+    return pak ? pak->getSoundByLinkage(fqdn) : nullptr;
+}
+
+Ref<Sound> RaraPakLibrary::getSound(Text fqdn)
+{
+    auto sound = getRaraPakSound(fqdn);
+    return sound ? sound->getSound() : nullptr;
+}
+
+Ref<SoundDefinition> RaraPakLibrary::playSoundSafely(Text soundFqdn)
+{
+    try {
+        auto sound = getRaraPakSound(soundFqdn);
+        return sound ? sound->play() : nullptr;
+    } catch (const std::exception&) {
+        return nullptr;
+    }
+}
+
+// ---- For the log ----
+
+Text RaraPakLibrary::printLoadedPaks()
+{
+    Text text = "*\n";
+    for (auto state : constantsOf<RaraPakMediaState>()) {
+        text += "The following paks are " + state->name() + ":\n";
+        auto names = make<List<Text>>();
+        for (auto pak : allPaks())
+            if (pak->mediaState() == state)
+                names->push(pak->shortName());
+        names->sort(std::less<Text>());
+        for (int i = 0; i < names->size(); ++i)
+            text += Text("    ") + (i + 1) + ". " + names[i] + "\n";
+        if (names->isEmpty())
+            text += "    none.\n";
+    }
+    return text + "*\n";
+}
+
+Text RaraPakLibrary::printLoadedPaksWithLinkages()
+{
+    Text text = "All PAKs and linkages:\n";
+    for (auto pak : allPaks()) {
+        text += pak->shortName() + " (" + pak->name() + "):\n";
+        auto names = pak->allLinkageNames()->copy();
+        names->sort(std::less<Text>());
+        for (Text name : names)
+            text += "          " + name + "\n";
+        text += "\n";
+    }
+    return text;
+}

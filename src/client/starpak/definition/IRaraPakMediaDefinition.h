@@ -1,0 +1,13 @@
+#pragma once
+
+#include "starpak/definition/IRaraPakSerializationObject.h"
+
+class RaraPakMediaType;
+
+// A clip, picture, text, sound or other thing of a package, known there by its id.
+class IRaraPakMediaDefinition : public virtual IRaraPakSerializationObject {
+    INTERFACE()
+    virtual int definitionId() const = 0;
+    virtual Ref<RaraPakMediaType> mediaType() const = 0;
+    virtual void destroy() = 0;
+};

@@ -1,0 +1,132 @@
+#pragma once
+
+#include "starpak/definition/RaraPakInputStream.h"
+#include "starpak/definition/RaraPakVersion.h"
+
+class LocalizedStrings;
+
+// How the fields of a record are stored where their type does not say it. RecordLayouts.h uses these.
+namespace fields {
+
+// A flag, then the value when it is set.
+template <class T> struct Optional {
+    T& value;
+    T otherwise;
+};
+template <class T> Optional<T> optional(T& value, std::type_identity_t<T> otherwise = T())
+{
+    return {value, otherwise};
+}
+
+// A length: in twentieths of a pixel.
+struct Twips {
+    double& value;
+};
+struct WholeTwips {
+    int& value;
+};
+// A share of 1, in thousandths; -1 stands for none, and for no value at all.
+struct Thousandths {
+    double& value;
+};
+// The code of a blend mode; null is no value.
+struct BlendMode {
+    Text& value;
+};
+// The place of a word in a list; the first one stands for every unknown place.
+struct Word {
+    Text& value;
+    std::initializer_list<const char*> words;
+};
+// An enumeration in one byte.
+template <class E> struct ByteCode {
+    Ref<E>& value;
+};
+template <class E> ByteCode<E> byteCode(Ref<E>& value) { return {value}; }
+
+// A text in the package's pool, where it has one.
+struct PoolText {
+    Text& value;
+};
+// Texts by string id, then by language.
+struct Translations {
+    LocalizedStrings& value;
+};
+
+} // namespace fields
+
+// Reads the fields that a layout names.
+class RecordReader {
+public:
+    explicit RecordReader(RaraPakInputStream& stream) : _stream(stream), _version(stream.version()->numericValue) {}
+
+    // Whether the package's format has what came with a version.
+    bool since(int x, int y = 0, int z = 0) const { return _version >= RaraPakVersion::toNumeric(x, y, z); }
+
+    template <class T> void operator()(const char*, T& value) { value = read<T>(); }
+    template <class T> void operator()(const char*, fields::Optional<T> field)
+    {
+        field.value = _stream.readBoolean() ? read<T>() : field.otherwise;
+    }
+    void operator()(const char*, fields::Twips field) { field.value = _stream.readTwips(); }
+    void operator()(const char*, fields::WholeTwips field) { field.value = _stream.readInt() / 20; }
+    void operator()(const char*, fields::Thousandths field);
+    void operator()(const char*, fields::BlendMode field);
+    void operator()(const char*, fields::Word field);
+    void operator()(const char*, fields::Translations field);
+    void operator()(const char*, fields::PoolText field) { field.value = _stream.readConstantString(); }
+    template <class E> void operator()(const char*, fields::ByteCode<E> field)
+    {
+        field.value = E::fromCode(_stream.readByte());
+    }
+
+private:
+    template <class T> struct IsList : std::false_type {};
+    template <class T> struct IsList<Ref<List<T>>> : std::true_type {};
+    template <class T> struct Pointed;
+    template <class T> struct Pointed<Ref<T>> {
+        using Type = T;
+    };
+    template <class T> struct Pointed<Ref<List<Ref<T>>>> {
+        using Type = T;
+    };
+
+    template <class T> T read()
+    {
+        if constexpr (std::is_same_v<T, bool>)
+            return _stream.readBoolean();
+        else if constexpr (std::is_same_v<T, int>)
+            return _stream.readInt();
+        else if constexpr (std::is_same_v<T, double>)
+            return _stream.readDouble();
+        else if constexpr (std::is_same_v<T, Text>)
+            return _stream.readString();
+        else if constexpr (std::is_same_v<T, Value>)
+            return _stream.readTypedObject();
+        else if constexpr (std::is_same_v<T, Matrix>)
+            return _stream.readMatrix();
+        else if constexpr (std::is_same_v<T, Rectangle>)
+            return _stream.readRectangle();
+        else if constexpr (std::is_same_v<T, std::optional<Matrix>>)
+            return _stream.readOptionalMatrix();
+        else if constexpr (std::is_same_v<T, std::optional<Rectangle>>)
+            return _stream.readOptionalRectangle();
+        else if constexpr (std::is_same_v<T, Ref<Bytes>>)
+            return _stream.readByteArray();
+        else if constexpr (std::is_same_v<T, Ref<List<int>>>)
+            return _stream.readIntegerArray();
+        else if constexpr (std::is_same_v<T, Ref<List<Text>>>)
+            return _stream.readStringArray();
+        else if constexpr (std::is_same_v<T, Ref<Array>>)
+            return _stream.readTypedObject().template to<Ref<Array>>();
+        else if constexpr (IsList<T>::value)
+            return _stream.readRecords<typename Pointed<T>::Type>();
+        else if constexpr (requires { Pointed<T>::Type::fromCode(0)->ordinal(); })
+            return Pointed<T>::Type::fromCode(_stream.readInt());
+        else
+            return _stream.readRecord<typename Pointed<T>::Type>();
+    }
+
+    RaraPakInputStream& _stream;
+    double _version;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/display/TextField.h"
+#include "starpak/definition/IRaraPakSerializationObject.h"
+
+// A glow or shadow that a placed text has.
+class RaraPakFilter : public Object, public virtual IRaraPakSerializationObject {
+    CLASS()
+public:
+    // As the platform's text field knows it; null when it shows nothing.
+    virtual Ref<TextEffect> toHostFilter() const;
+    static Ref<List<Ref<TextEffect>>> toHostFilterArray(Ref<List<Ref<RaraPakFilter>>> filters);
+
+    int color = 0;
+    double alpha = 1;
+    // In pixels.
+    double blur = 4;
+    double strength = 1;
+};
+
+class RaraGlowFilter : public RaraPakFilter {
+    CLASS()
+public:
+    Ref<RaraPakTagId> getPakTagId() override;
+    void readFromStream(Ref<RaraPakInputStream> stream) override;
+};
+
+class RaraDropShadowFilter : public RaraPakFilter {
+    CLASS()
+public:
+    double distance = 4;
+    // In degrees, clockwise from the right.
+    double angle = 45;
+
+    Ref<TextEffect> toHostFilter() const override;
+    Ref<RaraPakTagId> getPakTagId() override;
+    void readFromStream(Ref<RaraPakInputStream> stream) override;
+};

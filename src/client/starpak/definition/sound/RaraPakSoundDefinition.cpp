@@ -1,0 +1,64 @@
+#include "starpak/definition/sound/RaraPakSoundDefinition.h"
+
+#include "common/sound/SoundDefinition.h"
+#include "common/utils/AspectHooks.h"
+#include "starpak/definition/BinaryDataDefinition.h"
+
+Ref<Sound> RaraPakSoundDefinition::loadSoundFromBinaryDataDefinition(
+    Ref<BinaryDataDefinition> data, bool clearSourceByteArrayOnSuccess)
+{
+    if (!data || !data->bytes())
+        throw Error("The recording of the sound is not in memory");
+    auto sound = SoundOutput::the().load(data->bytes());
+    if (clearSourceByteArrayOnSuccess)
+        data->clearBytes();
+    return sound;
+}
+
+void RaraPakSoundDefinition::disposeSoundImpl(Ref<Sound> sound)
+{
+    if (!sound)
+        return;
+    try {
+        sound->close();
+    } catch (const std::exception&) {
+        // It is not used any more, closed or not.
+    }
+}
+
+void RaraPakSoundDefinition::loadFromBytes(bool clearSourceByteArrayOnSuccess)
+{
+    sound = loadSoundFromBinaryDataDefinition(binaryDefinition, clearSourceByteArrayOnSuccess);
+}
+
+void RaraPakSoundDefinition::disposeSound()
+{
+    disposeSoundImpl(sound);
+    sound = nullptr;
+}
+
+Ref<SoundDefinition> RaraPakSoundDefinition::play(Ref<SoundPlayConfiguration> configuration)
+{
+    if (!sound)
+        return nullptr;
+    if (!configuration)
+        configuration = SoundPlayConfiguration::createDefault();
+    if (notifyAspect<"RaraPakSoundDefinition.play.before">(named("definition", this, "configuration", configuration)))
+        return replacedResult<Ref<SoundDefinition>>();
+    auto playing = createSoundDefinition();
+    playing->setVolume(configuration->volume);
+    playing->play(configuration->startTime, configuration->loops, configuration->fadInDuration);
+    if (notifyAspect<"RaraPakSoundDefinition.play.after">(
+            named("definition", this, "configuration", configuration, "soundDefinition", playing)))
+        return replacedResult<Ref<SoundDefinition>>();
+    return playing;
+}
+
+Ref<SoundDefinition> RaraPakSoundDefinition::createSoundDefinition() { return SoundDefinition::fromSound(sound); }
+
+void RaraPakSoundDefinition::destroy()
+{
+    setLinkageName(nullptr);
+    sound = nullptr;
+    binaryDefinition = nullptr;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "starpak/definition/MediaDefinition.h"
+
+// Translations by string id and language.
+class LocalizedStrings : public MediaDefinition {
+    CLASS()
+public:
+    // Shared by all packages. Each start of the application puts a new one here.
+    PROPERTY static Ref<LocalizedStrings> Master();
+    PROPERTY_AS(Master) static void setMaster(Ref<LocalizedStrings> master);
+
+    void addEntry(Text languageName, Text stringId, Text translation);
+    PROPERTY Ref<Map<Text, Ref<Map<Text, Text>>>> strings() const { return _strings; }
+    // Null when there is none.
+    Text getString(Text languageName, Text stringId) const;
+    // The text of the key in the player's language, with its placeholders filled.
+    Text formatByServerKey(Text serverKey, Ref<Record> data = nullptr);
+
+    PROPERTY Ref<RaraPakMediaType> mediaType() const override;
+    Ref<RaraPakTagId> getPakTagId() override;
+    void readFromStream(Ref<RaraPakInputStream> stream) override;
+
+private:
+    static inline Ref<LocalizedStrings> _master;
+    Ref<Map<Text, Ref<Map<Text, Text>>>> _strings = make<Map<Text, Ref<Map<Text, Text>>>>();
+};
+
+// A translation that a script adds.
+class TranslationData : public Object {
+    CLASS()
+public:
+    explicit TranslationData(Text language = nullptr, Text stringId = nullptr, Text translation = nullptr)
+        : language(std::move(language)), stringId(std::move(stringId)), translation(std::move(translation))
+    {
+    }
+
+    Text language, stringId, translation;
+};
+
+// Shows something that differs by language.
+class ILocalizedDisplayObject : public Interface {
+    INTERFACE()
+    virtual void localizationChanged() = 0;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/display/Image.h"
+
+class RaraPak;
+
+// A bitmap that a package exports.
+class BitmapImage : public Image {
+    CLASS()
+public:
+    BitmapImage(Ref<RaraPak> pak, int bitmapId);
+};

@@ -1,0 +1,53 @@
+#include "platform/application/Application.h"
+
+#include "platform/loop/Loop.h"
+
+void ApplicationEvents::addEventListener(Text type, Listener listener, bool capture, int priority)
+{
+    bool isNew = !isHeardBy(listener, type, capture);
+    EventDispatcher::addEventListener(type, listener, capture, priority);
+    if (!isNew || type != "invoke" || !_lastInvoke)
+        return;
+    if (_toldOfNone.empty())
+        Loop::the().later({this, &ApplicationEvents::tellLastInvoke});
+    _toldOfNone.push_back(std::move(listener));
+}
+
+void ApplicationEvents::tellLastInvoke()
+{
+    for (auto& listener : std::exchange(_toldOfNone, {}))
+        if (isHeardBy(listener, "invoke"))
+            turn([&] { listener(_lastInvoke); });
+}
+
+void ApplicationEvents::dispatchEvent(Ref<Event> event)
+{
+    if (event->type() == "activate" || event->type() == "deactivate") {
+        bool isActive = event->type() == "activate";
+        if (std::exchange(_isActive, isActive) == isActive)
+            return;
+    }
+    if (event->type() == "invoke") {
+        _lastInvoke = event;
+        _toldOfNone.clear();
+    }
+    setTarget(*event, this);
+    tellEach(event);
+}
+
+// The letters before the colon; "" when it begins otherwise.
+static Text schemeOf(const Text& url)
+{
+    std::string_view chars = url.orEmpty();
+    size_t end = chars.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789+-.");
+    bool hasScheme = end != chars.npos && chars[end] == ':' && std::isalpha(uint8_t(chars[0]));
+    return hasScheme ? Text(chars.substr(0, end)).toLower() : "";
+}
+
+void Application::openUrl(Text url, Text window)
+{
+    Text scheme = schemeOf(url);
+    if (scheme.isEmpty() || scheme == "file")
+        throw Error("\"" + url + "\" can't be opened in the browser");
+    browse(url, window);
+}

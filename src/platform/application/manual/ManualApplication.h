@@ -1,0 +1,33 @@
+#pragma once
+
+#include "platform/application/Application.h"
+
+// A program that the test calls, puts aside and closes: through events(), as the system would.
+class ManualApplication final : public Application {
+    CLASS()
+public:
+    PROPERTY Text id() override { return name; }
+    PROPERTY Text operatingSystem() override { return system; }
+    PROPERTY Text capabilities() override { return "OS=test&DP=96"; }
+    PROPERTY Text language() override { return spoken; }
+    void keepAwake(bool awake) override { isKeptAwake = awake; }
+    PROPERTY Text clipboard() override { return copied; }
+    PROPERTY void setClipboard(Text text) override { copied = std::move(text); }
+    void exit(int code = 0) override { exitCode = code; }
+    PROPERTY double totalMemory() override { return 64 << 20; }
+    PROPERTY double freeMemory() override { return 16 << 20; }
+    PROPERTY double privateMemory() override { return 80 << 20; }
+
+    Text name = "com.orvanta.test";
+    Text system = "Windows (test)";
+    Text spoken = "en";
+    Text copied = "";
+    bool isKeptAwake = false;
+    // What was opened, in its order.
+    const Ref<List<Text>> opened = make<List<Text>>();
+    // -1 until the program has left.
+    int exitCode = -1;
+
+protected:
+    void browse(const Text& url, const Text&) override { opened->push(url); }
+};

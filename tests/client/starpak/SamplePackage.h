@@ -1,0 +1,76 @@
+#pragma once
+
+#include "starpak/definition/RaraPak.h"
+#include "tools/starpak/PackageWriter.h"
+
+// Small packages for tests, made as they are needed.
+
+template <class T> Ref<T> exported(Text linkageName)
+{
+    auto definition = make<T>();
+    definition->setLinkageName(linkageName);
+    return definition;
+}
+
+inline Ref<RaraClipPlaceObject> placeObject(int depth, int objectId)
+{
+    auto step = make<RaraClipPlaceObject>();
+    step->depth = depth;
+    step->objectDefinitionId = objectId;
+    return step;
+}
+
+inline Ref<RaraClipRemoveObject> removeObject(int depth)
+{
+    auto step = make<RaraClipRemoveObject>();
+    step->depth = depth;
+    return step;
+}
+
+inline Ref<RaraClipLabelName> frameLabel(Text label)
+{
+    auto step = make<RaraClipLabelName>();
+    step->label = label;
+    return step;
+}
+
+inline Ref<RaraClipFrameCommand> frameCommand(Ref<OrvixCommand> command)
+{
+    auto step = make<RaraClipFrameCommand>();
+    step->command = command;
+    return step;
+}
+
+inline Ref<RaraClipShowFrame> showFrame() { return make<RaraClipShowFrame>(); }
+
+using Timeline = std::vector<Ref<IRaraPakSerializationObject>>;
+
+inline Ref<ClipRecord> clipOf(Timeline timeline, Text linkageName = nullptr)
+{
+    auto clip = exported<ClipRecord>(linkageName);
+    clip->timeline = std::move(timeline);
+    return clip;
+}
+
+inline Ref<RaraPak> readWhole(const PackageWriter& writer, Text name = "gpu/core/fish.starpak")
+{
+    auto pak = RaraPak::readPak(writer.write(), PakReadLevel::Full);
+    pak->setName(name);
+    pak->init();
+    return pak;
+}
+
+// An atlas with a part for each of the texture names.
+inline Ref<TextureAtlasDefinition> atlasOf(Text name, std::initializer_list<Text> textures, int bytesId)
+{
+    auto atlas = make<TextureAtlasDefinition>();
+    atlas->name = name;
+    auto part = make<TextureAtlasData>();
+    part->xml = "<TextureAtlas>";
+    for (auto& texture : textures)
+        part->xml += "<SubTexture name=\"" + texture + "\" x=\"0\" y=\"0\" width=\"8\" height=\"8\"/>";
+    part->xml += "</TextureAtlas>";
+    part->binaryDefinitionId = bytesId;
+    atlas->textureAtlasDatas->push(part);
+    return atlas;
+}

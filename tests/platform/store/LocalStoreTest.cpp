@@ -1,0 +1,140 @@
+#include "platform/data/StandardJson.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+#include "platform/store/LocalStore.h"
+#include "tests/Test.h"
+
+#include <csignal>
+#include <filesystem>
+#include <sys/wait.h>
+#include <unistd.h>
+
+struct LocalStores : testing::Test {
+    std::string folder = testing::TempDir() + "store" + std::to_string(::getpid());
+    Ref<LocalStore> store;
+
+    void SetUp() override
+    {
+        std::filesystem::remove_all(folder);
+        auto directories = make<Directories>();
+        directories->storage = folder;
+        Directories::install(directories);
+        LogSetup::replace(LogLevel::Off, {});
+        store = LocalStore::open("Orvanta");
+        store->close();
+    }
+    void TearDown() override
+    {
+        std::filesystem::remove_all(folder);
+        Directories::install(nullptr);
+    }
+    std::vector<std::filesystem::path> files() const
+    {
+        std::vector<std::filesystem::path> files;
+        for (auto& entry : std::filesystem::directory_iterator(folder + "/store"))
+            files.push_back(entry.path());
+        return files;
+    }
+};
+
+TEST_F(LocalStores, ValuesComeBackInTheirKind)
+{
+    auto record = make<Record>();
+    record->set("list", arrayOf(1, "two", false, nullptr));
+    struct {
+        const char* key;
+        Value value;
+        const char* read;
+    } cases[] = {
+        {"USER_ID", -1, "-1"},
+        {"volume", 0.25, "0.25"},
+        {"language", "Ελληνικά", "\"Ελληνικά\""},
+        {"muted", false, "false"},
+        {"empty", "", "\"\""},
+        {"nested", record, R"({"list":[1,"two",false,null]})"},
+        {"digits", "5", "\"5\""},
+    };
+    for (auto& [key, value, read] : cases)
+        store->set(key, value);
+    store->set("notSet", NaN);
+    record->clear();
+    store->close();
+    for (auto& [key, value, read] : cases)
+        EXPECT_EQ(StandardJson::write(store->get(key)), read);
+    EXPECT_TRUE(store->get("notSet").isNumber());
+
+    store->set("muted", nullptr);
+    EXPECT_FALSE(store->has("muted"));
+    EXPECT_TRUE(store->get("muted").isNull());
+    EXPECT_THROW(store->set("volume", make<Context>()), TypeError);
+    EXPECT_EQ(store->get("volume"), 0.25);
+}
+
+TEST_F(LocalStores, NameAndPathTellThemApart)
+{
+    store->set("a", 1);
+    EXPECT_EQ(LocalStore::open("Orvanta"), store);
+    for (auto other : {LocalStore::open("orvanta"), LocalStore::open("Orvanta", "/x/../../")}) {
+        EXPECT_FALSE(other->has("a"));
+        other->set("a", 2);
+    }
+    store->close();
+    EXPECT_EQ(store->get("a"), 1);
+    store->clear();
+    store->close();
+    EXPECT_EQ(store->keys()->size(), 0);
+}
+
+TEST_F(LocalStores, ATornFileNeverCostsTheEarlierValues)
+{
+    for (double left : {0., 0.3, 0.99}) {
+        store->clear();
+        store->set("first", 1);
+        store->set("second", 2);
+        store->set("third", 3);
+        auto newest = files()[0];
+        for (auto& file : files())
+            if (std::filesystem::file_size(file) > std::filesystem::file_size(newest))
+                newest = file;
+        std::filesystem::resize_file(newest, uintmax_t(double(std::filesystem::file_size(newest)) * left));
+        store->close();
+        EXPECT_EQ(store->get("first"), 1);
+        EXPECT_EQ(store->get("second"), 2);
+        EXPECT_FALSE(store->has("third"));
+        store->set("third", 4);
+        store->close();
+        EXPECT_EQ(store->get("third"), 4);
+        EXPECT_EQ(store->get("first"), 1);
+    }
+}
+
+TEST_F(LocalStores, AKilledProcessHasKeptEveryWriteThatReturned)
+{
+    store->set("earlier", "kept");
+    for (int run = 0; run < 5; ++run) {
+        int written[2];
+        ASSERT_EQ(::pipe(written), 0);
+        pid_t child = ::fork();
+        if (child == 0) {
+            for (int i = 1;; ++i) {
+                store->set("count", i);
+                if (::write(written[1], &i, sizeof i) < 0)
+                    ::_exit(1);
+            }
+        }
+        ::close(written[1]);
+        int last = 0;
+        for (int i = 0; i < 20 + run; ++i)
+            ASSERT_EQ(::read(written[0], &last, sizeof last), ssize_t(sizeof last));
+        ::kill(child, SIGKILL);
+        ::waitpid(child, nullptr, 0);
+        // What was told before the kill arrived.
+        while (::read(written[0], &last, sizeof last) == sizeof last) { }
+        ::close(written[0]);
+
+        store->close();
+        EXPECT_GE(store->get("count").toInt(), last);
+        EXPECT_EQ(store->get("earlier"), "kept");
+        EXPECT_EQ(store->keys()->size(), 2);
+    }
+}
