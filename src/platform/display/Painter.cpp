@@ -3,7 +3,7 @@
 #include "platform/display/Stage.h"
 #include "platform/display/Texture.h"
 
-// These two come first, to be built into what calls them for every rectangle.
+// These two are first, to be built into what asks them for every rectangle.
 inline FrameStep& Painter::stepFor(const FrameStep::Look& look, size_t firstVertex)
 {
     bool canJoin = !_frame.steps.empty() && _frame.steps.back().look == look && look.kind <= FrameStep::Shape;
@@ -265,14 +265,7 @@ void Painter::add(const Texture* texture, const Rectangle& area, int color, doub
             && isRound(y0));
     bool hasEdges = !isExact || _filter >= 0 || _threshold > 0;
 
-    // Member by member, as this is asked for every rectangle.
-    FrameStep* last = _frame.steps.empty() ? nullptr : &_frame.steps.back();
-    bool canJoin = last && last->look.image == image && last->look.blendMode == _state.blendMode
-        && last->look.kind == _kind && _kind <= FrameStep::Shape && last->look.filter == _filter
-        && last->look.threshold == _threshold && last->look.cut == cut;
-    if (!canJoin)
-        last = &stepFor({_kind, _state.blendMode, _filter, _threshold, image, cut}, _frame.vertexCount);
-    last->extend(4, hasEdges);
+    stepFor({_kind, _state.blendMode, _filter, _threshold, image, cut}, _frame.vertexCount).extend(4, hasEdges);
 
     uint32_t tint = multiplied(color, alpha * _state.alpha);
     size_t place = addVertices(4);
