@@ -310,10 +310,10 @@ Ref<Tween> GuiUtils::tickUpNumber(Ref<ITextField> textField, double duration, do
         sourceValue = 0;
     auto shown = make<Record>(std::initializer_list<Record::Entry>{{"value", sourceValue}});
     auto tween = Tween::to(shown, duration, {{"value", targetValue}}, {Easing::linear})->delay(startDelay);
-    tween->updated->add({textField, [=, field = textField.get()] {
-                             field->setText(
-                                 prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
-                         }});
+    auto update = [=, field = textField.get()] {
+        field->setText(prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
+    };
+    tween->updated->add({textField, update});
     if (onComplete)
         tween->completed->add(onComplete);
     return tween;
