@@ -265,7 +265,8 @@ private:
         return clip;
     }
 
-    Ref<IRaraPakSerializationObject> describeStep(const DescriptionLine& line, std::map<std::string, int>& depths, int& topDepth)
+    Ref<IRaraPakSerializationObject> describeStep(
+        const DescriptionLine& line, std::map<std::string, int>& depths, int& topDepth)
     {
         line.used = true;
         auto depthOf = [&] {
