@@ -7,8 +7,8 @@
 TEST_F(ClipTest, GoesWhereItIsSent)
 {
     add("Clip",
-        {frameLabel("#Idle"), showFrame(), showFrame(), frameLabel("#Win"), frameLabel("loud"), showFrame(),
-            showFrame(), frameLabel("#Win_End"), showFrame(), showFrame()});
+        {frameLabel("#Idle"), showFrame(), showFrame(), frameLabel("#Win"), frameLabel("loud"), showFrame(), showFrame(),
+            frameLabel("#Win_End"), showFrame(), showFrame()});
     auto clip = show("Clip");
     struct {
         const char* what;
@@ -26,8 +26,8 @@ TEST_F(ClipTest, GoesWhereItIsSent)
         {"the default", [](RaraClip& clip) { EXPECT_FALSE(clip.gotoAndStopIfExists("#Lost", "#Idle")); }, 0, false},
         {"back", [](RaraClip& clip) { (clip.gotoFrame("#Win_End"), clip.prevFrame()); }, 3, false},
         {"once, while it does already", [](RaraClip& clip) { EXPECT_FALSE(clip.gotoAndPlayOnce("#Win")); }, 3, false},
-        {"once, from elsewhere",
-            [](RaraClip& clip) { (clip.nextFrame(), clip.nextFrame(), clip.gotoAndPlayOnce("#Win")); }, 2, true},
+        {"once, from elsewhere", [](RaraClip& clip) { (clip.nextFrame(), clip.nextFrame(), clip.gotoAndPlayOnce("#Win")); },
+            2, true},
     };
     for (auto& [what, go, frame, plays] : cases) {
         go(*clip);
@@ -112,9 +112,9 @@ TEST_F(ClipTest, StaysWhereItIsSentWhileItBuildsAFrame)
 {
     int box = this->box(), sender = add("Sender", emptyFrames(1));
     add("Clip",
-        {named("old", placeObject(1, box)), showFrame(), removeObject(1), named("a", placeObject(2, box)),
-            named("sender", placeObject(3, sender)), named("b", placeObject(4, box)), showFrame(), removeObject(2),
-            removeObject(4), named("c", placeObject(5, box)), showFrame()});
+        {called("old", placeObject(1, box)), showFrame(), removeObject(1), called("a", placeObject(2, box)),
+            called("sender", placeObject(3, sender)), called("b", placeObject(4, box)), showFrame(), removeObject(2),
+            removeObject(4), called("c", placeObject(5, box)), showFrame()});
     int target = 2;
     at("Sender", 0, [&](Ref<RaraClip> sender) { as<RaraClip>(sender->parent())->gotoAndStopFrame(target); });
     logs("Clip", 1, "passed");
@@ -143,9 +143,9 @@ TEST_F(ClipTest, StaysWhereItIsSentWhileItBuildsAFrame)
 TEST_F(ClipTest, AnotherClipMayChangeWhileChildrenLeave)
 {
     int box = this->box();
-    add("Clip",
-        {named("a", placeObject(1, box)), named("b", placeObject(2, box)), named("c", placeObject(3, box)), showFrame(),
-            removeObject(1), removeObject(2), removeObject(3), named("d", placeObject(4, box)), showFrame()});
+    add("Clip", {called("a", placeObject(1, box)), called("b", placeObject(2, box)), called("c", placeObject(3, box)),
+                    showFrame(), removeObject(1), removeObject(2), removeObject(3), called("d", placeObject(4, box)),
+                    showFrame()});
     auto clip = show("Clip"), other = show("Clip");
     clip->getChildByName("a")->addEventListener("removedFromStage", {self, [&] { other->gotoAndStopFrame(1); }});
     clip->gotoAndStopFrame(1);
@@ -158,9 +158,8 @@ TEST_F(ClipTest, KeepsItsChildrenFromFrameToFrame)
     int box = this->box(), other = this->box();
     auto moved = placeObject(2, -1);
     moved->matrix = Matrix{1, 0, 0, 1, 30, 0};
-    add("Clip",
-        {named("low", placeObject(1, box)), named("high", placeObject(5, box)), showFrame(), showFrame(),
-            named("middle", placeObject(2, box)), showFrame(), moved, placeObject(5, other), showFrame()});
+    add("Clip", {called("low", placeObject(1, box)), called("high", placeObject(5, box)), showFrame(), showFrame(),
+                    called("middle", placeObject(2, box)), showFrame(), moved, placeObject(5, other), showFrame()});
     auto clip = show("Clip");
     auto low = clip->getChildByName("low"), high = clip->getChildByName("high");
     low->setX(7);
@@ -182,11 +181,10 @@ TEST_F(ClipTest, KeepsItsChildrenFromFrameToFrame)
 TEST_F(ClipTest, MasksWhatLiesAboveUpToADepth)
 {
     int box = this->box();
-    auto mask = named("mask", placeObject(2, box));
+    auto mask = called("mask", placeObject(2, box));
     mask->clipDepth = 4;
-    add("Clip",
-        {named("below", placeObject(1, box)), mask, named("masked", placeObject(3, box)),
-            named("above", placeObject(5, box)), showFrame()});
+    add("Clip", {called("below", placeObject(1, box)), mask, called("masked", placeObject(3, box)),
+                    called("above", placeObject(5, box)), showFrame()});
     auto clip = show("Clip");
     auto shape = clip->getChildByName("mask");
     EXPECT_EQ(clip->getChildByName("masked")->mask(), shape);
@@ -238,8 +236,8 @@ TEST_F(ClipTest, HoldsWhatArtAndCodePutOnIt)
 
 TEST_F(ClipTest, ShowsTheFrameOfTheLanguage)
 {
-    auto record = clipOf(
-        {frameLabel("#English"), showFrame(), frameLabel("#Other"), showFrame(), frameLabel("#German"), showFrame()},
+    auto record = clipOf({frameLabel("#English"), showFrame(), frameLabel("#Other"), showFrame(), frameLabel("#German"),
+                             showFrame()},
         "Clip");
     record->isLocalized = true;
     writer.add(record);
@@ -261,8 +259,7 @@ TEST_F(ClipTest, ShowsTheFrameOfTheLanguage)
 
 TEST_F(ClipTest, TasksPlayItToTheEventThatEndsThem)
 {
-    add("Clip",
-        {showFrame(), frameLabel("#Win"), showFrame(), showFrame(), frameLabel("#Win_End"), showFrame(), showFrame()});
+    add("Clip", {showFrame(), frameLabel("#Win"), showFrame(), showFrame(), frameLabel("#Win_End"), showFrame(), showFrame()});
     at("Clip", 3, [](Ref<RaraClip> clip) { clip->dispatchEventWith("complete"); });
     auto clip = show("Clip");
     clip->stop();
