@@ -353,7 +353,7 @@ void Task::loadExternalPaks()
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     _externalPaksTasks = make<TaskSequence>("externalPaksTasks-" + _pakName);
     for (Text name : pak->getExternalDefinitionPaks()) {
-        if (name == _pakName || _askedFor->contains(name))
+        if (name.isEmpty() || name == _pakName || _askedFor->contains(name))
             continue;
         log("Loading external pak - ", name);
         auto helper = _helper;

@@ -34,7 +34,7 @@ constexpr auto kNotYet = R"({"success":false,"errorCode":"###ORIGINAL_REQUEST_YE
 constexpr auto kOtherDevice = R"({"success":false,"errorCode":"###PLAYING_ON_DIFFERENT_DEVICE###"})";
 
 // Writes down, in one line, how its call goes.
-class Caller : public Object {
+class ServerCaller : public Object {
     CLASS()
 public:
     void onSuccess(Text value) { log += "got " + value.str() + " "; }
@@ -47,9 +47,9 @@ public:
 
     Ref<OrvixRPC> call(Ref<OrvixRPCObject> request = nullptr)
     {
-        return make<OrvixRPC>("roomFacade", "enter", request, OrvixRPC::Callback{this, &Caller::onSuccess})
-            ->onError({this, &Caller::onError})
-            ->onCancel({this, &Caller::onCancel});
+        return make<OrvixRPC>("roomFacade", "enter", request, OrvixRPC::Callback{this, &ServerCaller::onSuccess})
+            ->onError({this, &ServerCaller::onError})
+            ->onCancel({this, &ServerCaller::onCancel});
     }
 
     std::string log;
@@ -59,7 +59,7 @@ public:
 struct ServerCalls : testing::Test {
     Ref<ManualClock> clock = ManualClock::install();
     Ref<ManualHttp> http = make<ManualHttp>();
-    Ref<Caller> caller = make<Caller>();
+    Ref<ServerCaller> caller = make<ServerCaller>();
     std::string& log = caller->log;
 
     void SetUp() override
@@ -333,7 +333,7 @@ TEST_F(RetriedCalls, AskThePlayerOnceForAll)
 {
     std::string asked;
     RetryPopup::view = {caller, [&](bool withCancel) { asked += withCancel ? "retry or cancel? " : "retry? "; }};
-    auto other = make<Caller>();
+    auto other = make<ServerCaller>();
     auto first = caller->call()->withRetries(RetryType::PromptWithCancel), second = other->call();
     second->setRetryId(first->retryId());
     first->call();
@@ -371,7 +371,7 @@ TEST_F(RetriedCalls, AreMissedWhenNothingHappensAnyLonger)
     int id = RetryManager::createRetrySession(RetryType::Prompt, "Shop");
     clock->advance(200'000);
     EXPECT_EQ(events->log, "retry_session_timeout Shop 145") << "at the fifth check after two minutes";
-    RetryManager::unregisterFromSession(id, {caller, &Caller::onCancel});
+    RetryManager::unregisterFromSession(id, {caller, &ServerCaller::onCancel});
     RetryManager::onNetworkError(id, "Shop");
     RedshiftEventPm::instance = nullptr;
 
@@ -405,7 +405,7 @@ TEST_F(ServerCalls, GoThroughARealNetwork)
     for (auto method : {"good", "rubbish", "error", "late"}) {
         asked = 0;
         log.clear();
-        auto rpc = make<OrvixRPC>("roomFacade", method, nullptr, OrvixRPC::Callback{caller, &Caller::onSuccess})
+        auto rpc = make<OrvixRPC>("roomFacade", method, nullptr, OrvixRPC::Callback{caller, &ServerCaller::onSuccess})
                        ->setAttemptTimeouts({60000, -1});
         rpc->call();
         EXPECT_EQ(log, "") << "nothing comes inside the call";

@@ -33,15 +33,15 @@ Ref<Bytes> FileStreamWithLineReader::read(int count)
     return FileStream::read(count);
 }
 
-template <class T> T FileStreamWithLineReader::number()
+uint64_t FileStreamWithLineReader::number(int bytes)
 {
-    T value = 0;
-    for (size_t i = 0; i < sizeof(T); ++i) {
+    uint64_t value = 0;
+    for (int i = 0; i < bytes; ++i) {
         if (_taken == _buffer.size())
             readAhead();
         if (_buffer.empty())
             throw RangeError("the file has ended");
-        value = T(uint64_t(value) << 8 | uint8_t(_buffer[_taken++]));
+        value = value << 8 | uint8_t(_buffer[_taken++]);
     }
     return value;
 }

@@ -21,15 +21,15 @@ public:
     PROPERTY void setBufferSize(int size);
 
     Ref<Bytes> read(int count) override;
-    bool readBoolean() { return number<uint8_t>() != 0; }
-    int readByte() { return int8_t(number<uint8_t>()); }
-    int readShort() { return int16_t(number<uint16_t>()); }
-    int readInt() { return int32_t(number<uint32_t>()); }
-    int readUnsignedByte() { return number<uint8_t>(); }
-    int readUnsignedShort() { return number<uint16_t>(); }
-    uint32_t readUnsignedInt() { return number<uint32_t>(); }
-    double readFloat() { return std::bit_cast<float>(number<uint32_t>()); }
-    double readDouble() { return std::bit_cast<double>(number<uint64_t>()); }
+    bool readBoolean() { return number(1) != 0; }
+    int readByte() { return int8_t(number(1)); }
+    int readShort() { return int16_t(number(2)); }
+    int readInt() { return int32_t(number(4)); }
+    int readUnsignedByte() { return int(number(1)); }
+    int readUnsignedShort() { return int(number(2)); }
+    uint32_t readUnsignedInt() { return uint32_t(number(4)); }
+    double readFloat() { return std::bit_cast<float>(readUnsignedInt()); }
+    double readDouble() { return std::bit_cast<double>(number(8)); }
     // After its length in two bytes.
     Text readUTF() { return readUTFBytes(readUnsignedShort()); }
     Text readUTFBytes(int length) { return read(length)->text(); }
@@ -37,7 +37,7 @@ public:
 private:
     double ahead() const { return double(_buffer.size() - _taken); }
     void readAhead();
-    template <class T> T number();
+    uint64_t number(int bytes);
 
     int _bufferSize = 512;
     std::string _buffer;
