@@ -12,7 +12,8 @@ Ref<GameTimer> GameTimer::instance()
     if (!timer) {
         timer = make<GameTimer>();
         Timers::the().setInterval({timer, &GameTimer::onTimerTick}, 1000);
-        ApplicationRestartSignal::signal()->add({timer, [timer = timer.get()] { timer->_application = make<Signal<>>(); }});
+        ApplicationRestartSignal::signal()->add(
+            {timer, [timer = timer.get()] { timer->_application = make<Signal<>>(); }});
     }
     return timer;
 }
@@ -22,6 +23,7 @@ void GameTimer::onTimerTick()
     try {
         _application->dispatch();
     } catch (const std::exception& error) {
-        logger.error("onTimerTick application error " + Error::from(error).message() + "\n" + Error::from(error).stackText());
+        logger.error(
+            "onTimerTick application error " + Error::from(error).message() + "\n" + Error::from(error).stackText());
     }
 }

@@ -1,15 +1,12 @@
 #include "rpc/OrvixRPC.h"
 
-#include "Brand.h"
-#include "GameProperties.h"
 #include "GameSignals.h"
 #include "OrvixEnvironment.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/HostVarsManager.h"
+#include "common/utils/HashSet.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "platform/clock/manual/ManualClock.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/http/manual/ManualHttp.h"
 #include "pm/RedshiftEventPm.h"
@@ -24,9 +21,10 @@
 #include "services/retry/RetrySession.h"
 #include "services/rpc/OrvixDtoLibraries.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "tests/Test.h"
+#include "tests/client/Launched.h"
 #include "tests/platform/Await.h"
 #include "tests/platform/http/LocalServer.h"
+#include "ui/GameTimer.h"
 
 constexpr auto kGood = R"({"success":true,"data":{"$":"Pmko","value":"coins"}})";
 constexpr auto kRefused = R"({"success":false,"errorCode":"###NO###","errorMessage":"no coins"})";
@@ -37,13 +35,13 @@ constexpr auto kOtherDevice = R"({"success":false,"errorCode":"###PLAYING_ON_DIF
 class ServerCaller : public Object {
     CLASS()
 public:
-    void onSuccess(Text value) { log += "got " + value.str() + " "; }
+    void onSuccess(Text value) { heard += ("got " + value + " ").str(); }
     bool onError(Ref<OrvixRPCError> error)
     {
-        log += "failed " + error->errorType->name().str() + " " + (error->errorCode + " ").str();
+        heard += "failed " + error->errorType->name().str() + " " + (error->errorCode + " ").str();
         return handles;
     }
-    void onCancel() { log += "canceled "; }
+    void onCancel() { heard += "canceled "; }
 
     Ref<OrvixRPC> call(Ref<OrvixRPCObject> request = nullptr)
     {
@@ -52,26 +50,21 @@ public:
             ->onCancel({this, &ServerCaller::onCancel});
     }
 
-    std::string log;
+    std::string heard;
     bool handles = true;
 };
 
-struct ServerCalls : testing::Test {
-    Ref<ManualClock> clock = ManualClock::install();
+struct ServerCalls : Launched {
     Ref<ManualHttp> http = make<ManualHttp>();
     Ref<ServerCaller> caller = make<ServerCaller>();
-    std::string& log = caller->log;
+    // What the caller heard.
+    std::string& heard = caller->heard;
 
     void SetUp() override
     {
+        Launched::SetUp();
+        HostVarsManager::addParameter("orvixRPC_address", "http://game.example/");
         Http::install(http);
-        auto variables = make<Record>();
-        variables->set("orvixRPC_address", "http://game.example/");
-        variables->set("environment", "Production");
-        variables->set("platform", "ANDROID");
-        HostVarsManager::init(variables);
-        GameProperties::init();
-        Brand::init(Brand::Mirtaz);
         CommonSignals::init();
         GameSignals::instance = make<GameSignals>();
         OrvixDtoLibrary_Shared::init();
@@ -85,6 +78,7 @@ struct ServerCalls : testing::Test {
         RetryManager::networkDisabled = RetryManager::registerDefaultRetry = false;
         RetryPopup::view = nullptr;
         UserPm::instance = nullptr;
+        Launched::TearDown();
     }
     Text field(const char* name, int request = -1)
     {
@@ -124,7 +118,7 @@ TEST_F(ServerCalls, PostTheRequestAsAForm)
              {"client_type", "Mobile"},
              {"client_version", HostVarsManager::getApplicationVersion()},
              {"platform", "ANDROID"},
-             {"brand", "mirtaz"},
+             {"brand", "welkor"},
              {"device_uuid", "device"},
              {"client_signed_request", "signed"},
          })
@@ -150,12 +144,12 @@ TEST_F(ServerCalls, GiveTheFirstUsableAnswerToTheCaller)
         {R"({"success":true,"data":{"$":"uFrg"}})", ""},
     };
     for (auto& [answer, outcome] : cases) {
-        log.clear();
+        heard.clear();
         auto rpc = caller->call();
         rpc->addCallback([](Value value) { EXPECT_TRUE(value.isNull() || value == Value("coins")); });
         rpc->call();
         http->last()->reply(answer);
-        EXPECT_EQ(log, outcome) << answer;
+        EXPECT_EQ(heard, outcome) << answer;
         EXPECT_EQ(rpc->isDisposed(), *outcome != 0) << answer;
         EXPECT_TRUE(JSONDecoderObjectPool::sharedInstance()->isReset() || !*outcome);
     }
@@ -174,10 +168,10 @@ TEST_F(ServerCalls, SendTheSameRequestAgainWhenAnAttemptsTimeIsOver)
     EXPECT_EQ(field("OrvixRPC_attemptCount"), "2");
     http->requests[1]->reply(kNotYet);
     http->requests[0]->reply(kGood);
-    EXPECT_EQ(log, "got coins ") << "the first attempt was still open";
+    EXPECT_EQ(heard, "got coins ") << "the first attempt was still open";
     clock->advance(100000);
     EXPECT_EQ(requests(), 2);
-    EXPECT_EQ(log, "got coins ");
+    EXPECT_EQ(heard, "got coins ");
 }
 
 TEST_F(ServerCalls, EndWithoutAnAnswer)
@@ -188,27 +182,27 @@ TEST_F(ServerCalls, EndWithoutAnAnswer)
     clock->advance(1000);
     http->last()->fail();
     clock->advance(1999);
-    EXPECT_EQ(log, "");
+    EXPECT_EQ(heard, "");
     clock->advance(1);
-    EXPECT_EQ(log, "failed IO null ");
+    EXPECT_EQ(heard, "failed IO null ");
 
     // Without a time limit nothing else would end it.
     for (bool fails : {true, false}) {
-        log.clear();
+        heard.clear();
         caller->call()->setAttemptTimeouts({-1})->call();
         clock->advance(1e6);
-        EXPECT_EQ(log, "");
+        EXPECT_EQ(heard, "");
         fails ? http->last()->fail() : http->last()->reply("rubbish");
-        EXPECT_EQ(log, "failed IO null ");
+        EXPECT_EQ(heard, "failed IO null ");
     }
-    log.clear();
+    heard.clear();
     RetryManager::networkDisabled = true;
     int before = requests();
     caller->call()->setAttemptTimeouts({-1})->call();
     caller->call()->call();
-    EXPECT_EQ(log, "failed IO null ");
+    EXPECT_EQ(heard, "failed IO null ");
     clock->advance(5000);
-    EXPECT_EQ(log, "failed IO null failed IO null ");
+    EXPECT_EQ(heard, "failed IO null failed IO null ");
     EXPECT_EQ(requests(), before);
     EXPECT_THROW(caller->call()->setAttemptTimeouts(make<Array>()), Error);
 }
@@ -250,35 +244,57 @@ TEST_F(ServerCalls, TellThatTheyReconnectOnceASeries)
 
 TEST_F(ServerCalls, EndWithoutAWordAtARestart)
 {
-    Weak<OrvixRPC> rpc = caller->call();
-    rpc.get()->call();
+    auto rpc = caller->call();
+    rpc->call();
+    Weak<OrvixRPC> alive = std::exchange(rpc, nullptr);
     ApplicationRestartSignal::signal()->dispatch();
     EXPECT_TRUE(http->last()->closed);
     http->last()->reply(kGood);
     clock->advance(100000);
-    EXPECT_EQ(log, "");
+    EXPECT_EQ(heard, "");
     turn([] {});
-    EXPECT_FALSE(rpc.get()) << "nobody holds it any longer";
+    EXPECT_FALSE(alive.get()) << "nobody holds it any longer";
+}
+
+TEST_F(ServerCalls, AreToldOfInTheLog)
+{
+    auto rpc = caller->call(make<GenericData>()->add("room", 7));
+    rpc->setIsRequestJsonPrintedToLog(false);
+    logged();
+    rpc->call();
+    Text id = rpc->requestId();
+    clock->advance(5000);
+    std::string lines = logged();
+    for (Text line : {Text(R"(INFO com.orvanta.client.rpc::OrvixRPC: :### RPC Request ###: )")
+                 + R"({"endpoint":"roomFacade.enter","attempt":1,"totalAttempts":1,"id":")" + id + "\"}\n",
+             Text("@@-> JSON Request (30 chars): ...\n"),
+             R"(:### RPC TIMEOUT FINAL ###: {"endpoint":"roomFacade.enter","totalTime":5000,"id":")" + id + "\"}\n"})
+        EXPECT_NE(lines.find(line.view()), std::string::npos) << line.view() << lines;
+
+    OrvixRPC::disabledOrvixRPCs()->add("roomFacade.enter");
+    caller->call()->call();
+    http->last()->reply(kGood);
+    OrvixRPC::disabledOrvixRPCs()->clear();
+    EXPECT_EQ(logged().find("OrvixRPC"), std::string::npos);
 }
 
 TEST_F(ServerCalls, ListenToScripts)
 {
-    auto hook = [this](const char* name, auto&& does) {
-        aspects::signalOf(name, true)->add({caller, does});
-    };
+    auto hook = [this](const char* name, auto&& does) { aspects::signalOf(name, true)->add({caller, does}); };
     hook("OrvixRPC.createRequestJSON.handleJSONObject", [](Ref<AspectJoinPoint> point) {
         point->data().as<Record>()->get("jsonObject").as<JSONObject>()->putInt("more", 1);
     });
     hook("OrvixRPC.parseResponseJSON.error", [](Ref<AspectJoinPoint> point) {
         auto response = make<OrvixRPCResponse>();
         response->success = true;
-        response->data = make<DynamicString>("mended " + point->data().as<Record>()->get("responseJSONString").toText());
+        response->data =
+            make<DynamicString>("mended " + point->data().as<Record>()->get("responseJSONString").toText());
         point->setReplacedData(response);
     });
     caller->call(make<GenericData>())->call();
     EXPECT_EQ(field("OrvixRPC_param"), R"({"more":1,"object":{},"$":"42"})");
     http->last()->reply("rubbish");
-    EXPECT_EQ(log, "got mended rubbish ");
+    EXPECT_EQ(heard, "got mended rubbish ");
 
     hook("OrvixRPC.makeCall", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
     int before = requests();
@@ -324,7 +340,7 @@ TEST_F(RetriedCalls, TryAgainByThemselves)
     clock->advance(8000 + 2000);
     ASSERT_EQ(requests(), 4) << "both attempts' time was over";
     http->last()->reply(kGood);
-    EXPECT_EQ(log, "got coins ");
+    EXPECT_EQ(heard, "got coins ");
     clock->advance(100000);
     EXPECT_EQ(requests(), 4);
 }
@@ -349,7 +365,7 @@ TEST_F(RetriedCalls, AskThePlayerOnceForAll)
     http->requests[2]->fail();
     clock->advance(1);
     RetryPopup::answer(RetryResponse::createCancel());
-    EXPECT_EQ(log + other->log, "canceled canceled ");
+    EXPECT_EQ(heard + other->heard, "canceled canceled ");
     EXPECT_FALSE(RetryPopup::isOpen());
     EXPECT_TRUE(http->requests[3]->closed);
 }
@@ -369,7 +385,10 @@ TEST_F(RetriedCalls, AreMissedWhenNothingHappensAnyLonger)
     auto events = make<SentEvents>();
     RedshiftEventPm::instance = events;
     int id = RetryManager::createRetrySession(RetryType::Prompt, "Shop");
-    clock->advance(200'000);
+    for (int i = 0; i < 200; ++i) {
+        clock->advance(1000);
+        GameTimer::instance()->application()->dispatch();
+    }
     EXPECT_EQ(events->log, "retry_session_timeout Shop 145") << "at the fifth check after two minutes";
     RetryManager::unregisterFromSession(id, {caller, &ServerCaller::onCancel});
     RetryManager::onNetworkError(id, "Shop");
@@ -389,7 +408,8 @@ TEST_F(ServerCalls, GoThroughARealNetwork)
     std::atomic<bool> mayAnswer = false;
     local.server.Post("/orvix-rpc", [&](const httplib::Request& request, httplib::Response& response) {
         ++asked;
-        std::string method = request.get_param_value("OrvixRPC_method"), attempt = request.get_param_value("OrvixRPC_attemptCount");
+        std::string method = request.get_param_value("OrvixRPC_method"),
+                    attempt = request.get_param_value("OrvixRPC_attemptCount");
         if (method == "late" && attempt == "1")
             while (!mayAnswer)
                 std::this_thread::yield();
@@ -404,21 +424,21 @@ TEST_F(ServerCalls, GoThroughARealNetwork)
 
     for (auto method : {"good", "rubbish", "error", "late"}) {
         asked = 0;
-        log.clear();
+        heard.clear();
         auto rpc = make<OrvixRPC>("roomFacade", method, nullptr, OrvixRPC::Callback{caller, &ServerCaller::onSuccess})
                        ->setAttemptTimeouts({60000, -1});
         rpc->call();
-        EXPECT_EQ(log, "") << "nothing comes inside the call";
+        EXPECT_EQ(heard, "") << "nothing comes inside the call";
         if (method != std::string("good")) {
             bool isLate = method == std::string("late");
             EXPECT_TRUE(comes([&] { return isLate ? asked == 1 : !rpc->connections()->first()->isOpen(); })) << method;
             clock->advance(60000);
         }
-        EXPECT_TRUE(comes([&] { return !log.empty(); })) << method;
-        mayAnswer = true;
-        EXPECT_EQ(log, "got coins ") << method;
+        EXPECT_TRUE(comes([&] { return !heard.empty(); })) << method;
+        EXPECT_EQ(heard, "got coins ") << method;
         EXPECT_EQ(asked, method == std::string("good") ? 1 : 2);
     }
+    mayAnswer = true;
 }
 
 // ---- How long they wait ----

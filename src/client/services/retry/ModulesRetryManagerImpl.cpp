@@ -14,11 +14,12 @@ void ModulesRetryManagerImpl::init()
 {
     _sessions = make<List<Ref<RetrySession>>>();
     GameTimer::instance()->application()->add({this, &ModulesRetryManagerImpl::onTick});
-    for (auto operation : {"createRetrySession", "registerToSession", "unregisterFromSession", "destroyRetrySession",
-             "onNetworkError"})
-        SharedMap::registerInvoke(Text("ModulesRetryManagerImpl.") + operation, {this, [this, operation](Ref<Array> arguments) {
-                                      return getReflectedProperty(operation).to<Ref<Callable>>()->call(arguments->items());
-                                  }});
+    for (auto operation :
+        {"createRetrySession", "registerToSession", "unregisterFromSession", "destroyRetrySession", "onNetworkError"})
+        SharedMap::registerInvoke(Text("ModulesRetryManagerImpl.") + operation,
+            {this, [this, operation](Ref<Array> arguments) {
+                 return getReflectedProperty(operation).to<Ref<Callable>>()->call(arguments->items());
+             }});
     SharedMap::registerInvoke("RetryPopup.isOpen", [] { return RetryPopup::isOpen(); });
 }
 
@@ -100,7 +101,8 @@ void ModulesRetryManagerImpl::onTick()
     for (auto session : _sessions) {
         int idle = now - session->lastActivityTime;
         if (idle > MINUTE_2 && ++session->tickCount == 5 && RedshiftEventPm::instance)
-            RedshiftEventPm::instance->logEvent(
-                make<RedshiftEvent>("retry_session_timeout")->logLongString(session->sessionName)->logNumber(idle / 1000.));
+            RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("retry_session_timeout")
+                                                    ->logLongString(session->sessionName)
+                                                    ->logNumber(idle / 1000.));
     }
 }
