@@ -107,6 +107,13 @@ void PakGPULoadTask::onAllUploadTaskCompleted()
 {
     if (notifyAspect<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
         return;
+    finish();
+    // They hold this one as their listener.
+    _tasks = nullptr;
+}
+
+void PakGPULoadTask::finish()
+{
     if (_errors.isNull() && RaraPakLibrary::getLibraryMediaState(_pakName)->isBelow(RaraPakMediaState::InRAM))
         onUploadError(_pakName + " was released while it was uploaded");
     if (!_errors.isNull()) {

@@ -31,6 +31,7 @@ PakRAMLoadTask::PakRAMLoadTask(Text pakName, Ref<IRaraPakBytesLoadTask> loadByte
 
 void PakRAMLoadTask::fail(Text text)
 {
+    _loadBytesTask = nullptr;
     if (onErrorSpecialCallback)
         onErrorSpecialCallback(_pakName);
     dispatchError(text);

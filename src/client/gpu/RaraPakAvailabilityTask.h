@@ -44,6 +44,7 @@ public:
     // Completed or cancelled.
     PROPERTY bool disabled() const { return _disabled; }
     PROPERTY int startTime() const { return _startTime; }
+    // While it waits for those that the package refers to.
     PROPERTY Ref<TaskSequence> externalPaksTasks() const { return _externalPaksTasks; }
     Ref<List<Text>> raraPakUrls() override { return make<List<Text>>(std::initializer_list<Text>{_pakName}); }
 

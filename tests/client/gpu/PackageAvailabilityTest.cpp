@@ -51,6 +51,11 @@ struct PackageRequests : Assets {
         Assets::SetUp();
         RaraPakAvailabilityTask::defaultHelper = deliveries;
     }
+    void TearDown() override
+    {
+        deliveries->all->clear();
+        Assets::TearDown();
+    }
 
     static Ref<Bytes> picture() { return make<Bitmap>(8, 8)->toPng(); }
     static PackageWriter withAtlases(std::initializer_list<Text> names, Ref<Bytes> picture)

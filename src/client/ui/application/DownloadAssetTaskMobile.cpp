@@ -48,8 +48,11 @@ static Text onDesignersServer(const Text& url)
 }
 
 DownloadAssetTaskMobile::DownloadAssetTaskMobile(Text id, Text url, Text crc, Ref<File> file)
-    : _id(id)
+    : _downloadAttemptStaleTimeouts(DownloadAssetConfiguration::instance()->downloadAttemptStaleTimeouts())
+    , _downloadAttemptMinKBPSs(DownloadAssetConfiguration::instance()->downloadAttemptMinKBPSs())
+    , _id(id)
     , _url(UrlUtils::convertHttpToHttps(url))
+    , _plainUrl(_url)
     , _file(file)
     , _status(LoadingStatus::Ready)
     , _crc(crc)
@@ -58,16 +61,13 @@ DownloadAssetTaskMobile::DownloadAssetTaskMobile(Text id, Text url, Text crc, Re
     logger.info("Downloading " + _url + " with crc: " + crc + " to file: " + nativePath());
     if (notifyAspect<"DownloadAssetTaskMobile.DownloadAssetTaskMobile">(this))
         return;
-    if (_crc.isNull() || !AssetDownloadData::isCrc(_crc))
+    if (!AssetDownloadData::isCrc(_crc))
         if (Text guessed = UrlUtils::guessCrcFromURL(_url); !guessed.isNull()) {
             logger.info("Guessed CRC '" + guessed + "'");
             _crc = guessed;
             _crcValidationEnabled = true;
         }
-    _downloadAttemptStaleTimeouts = DownloadAssetConfiguration::instance()->downloadAttemptStaleTimeouts();
-    _downloadAttemptMinKBPSs = DownloadAssetConfiguration::instance()->downloadAttemptMinKBPSs();
-    _url = onDesignersServer(_url);
-    _plainUrl = _url;
+    _url = _plainUrl = onDesignersServer(_url);
 }
 
 Text DownloadAssetTaskMobile::nativePath() const { return _file ? _file->nativePath() : "<error getting file path>"; }
@@ -185,8 +185,7 @@ void DownloadAssetTaskMobile::onLoaded()
 
 Text DownloadAssetTaskMobile::findFault()
 {
-    bool hasCrc = !_crc.isNull() && AssetDownloadData::isCrc(_crc);
-    if (hasCrc)
+    if (AssetDownloadData::isCrc(_crc))
         return _crcValidationEnabled ? findCrcMismatch() : Text();
     bool isTrusted = OrvixEnvironment::current->isLabMode() || !RaraPak::isRaraPak(_byteArray);
     return isTrusted ? Text() : Text("There is no CRC by which this package could be checked");

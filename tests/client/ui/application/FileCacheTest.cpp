@@ -48,6 +48,7 @@ TEST_F(FileCache, AFilesNameCarriesItsVersions)
         Text version = unpacked.isNull() ? crc : crc + "_" + unpacked;
         EXPECT_EQ(cache()->buildCacheFile(path, version)->nativePath(), cache()->getFile(path)->nativePath());
     }
+    EXPECT_EQ(cache()->getFileCRC("top.json"), "7");
     EXPECT_EQ(cache()->getCacheKeyFromUrl("https://cdn.example/a.json?v=7"), "cdn.example/a.json");
 }
 

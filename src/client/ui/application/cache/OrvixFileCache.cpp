@@ -91,10 +91,14 @@ Ref<OrvixFileCache> OrvixFileCache::init()
 {
     if (_instance)
         throw Error("OrvixCache is already initialized");
-    auto cache = make<OrvixFileCache>();
-    cache->start();
-    _instance = cache;
-    return cache;
+    _instance = make<OrvixFileCache>();
+    try {
+        _instance->start();
+    } catch (...) {
+        _instance = nullptr;
+        throw;
+    }
+    return _instance;
 }
 
 void OrvixFileCache::start()
@@ -210,6 +214,12 @@ Ref<FileCacheEntry> OrvixFileCache::createEntry(Ref<File> file) const
     return record ? make<FileCacheEntry>(file, path, record->crc, record->uncompressedCRC) : nullptr;
 }
 
+Ref<FileCacheEntry> OrvixFileCache::find(const Text& cachePath) const
+{
+    auto entry = _cacheEntries->get(cachePath);
+    return entry || cachePath.contains("/") ? entry : _cacheEntries->get("/" + cachePath);
+}
+
 Text OrvixFileCache::addFileToCache(Ref<File> file) { return registerFile(file, true); }
 
 Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC)
@@ -241,7 +251,7 @@ Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC
 
 void OrvixFileCache::deleteFile(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     if (!entry)
         return;
     Text path = entry->file->nativePath();
@@ -253,7 +263,7 @@ void OrvixFileCache::deleteFile(Text cachePath)
             entry->file->remove();
         else
             logger.error("File not found and was not deleted: " + path);
-        _cacheEntries->remove(cachePath);
+        _cacheEntries->remove(entry->cachePath);
     } catch (const std::exception& error) {
         logger.error("Could not delete cache file " + cachePath + "  " + Error::from(error).stackText());
     }
@@ -286,7 +296,7 @@ void OrvixFileCache::deleteCacheDirectory(Text rootKey)
 
 void OrvixFileCache::updateUncompressedCRC(Text cachePath, Text uncompressedCRC)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     if (!entry)
         return;
     auto file = buildCacheFile(cachePath, entry->crc + "_" + uncompressedCRC);
@@ -297,7 +307,7 @@ void OrvixFileCache::updateUncompressedCRC(Text cachePath, Text uncompressedCRC)
 
 Ref<File> OrvixFileCache::getFile(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     if (!entry)
         return nullptr;
     entry->lastReadTime = Clock::the().now();
@@ -306,19 +316,19 @@ Ref<File> OrvixFileCache::getFile(Text cachePath)
 
 Text OrvixFileCache::getFileCRC(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     return entry ? entry->crc : Text();
 }
 
 Text OrvixFileCache::getFileUncompressedCRC(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     return entry ? entry->uncompressedCRC : Text();
 }
 
 double OrvixFileCache::getFileLength(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     return entry && entry->file->exists() ? entry->file->size() : NaN;
 }
 
