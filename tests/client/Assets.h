@@ -107,7 +107,8 @@ struct Assets : Launched {
         _versions[name] = crc32Of(bytes);
         Text list;
         for (auto& [path, crc] : _versions)
-            list = (list.isNull() ? Text("") : list + ",") + "{\"path\":\"" + Text(path) + "\",\"crc\":" + double(crc) + "}";
+            list = (list.isNull() ? Text("") : list + ",") + "{\"path\":\"" + Text(path) + "\",\"crc\":" + double(crc)
+                + "}";
         login->applicationDeployment->parse(JSONObject::fromString("{\"files\":[" + list + "]}"));
     }
     int asked(const std::string& name)

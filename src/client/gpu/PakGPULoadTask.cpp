@@ -73,11 +73,12 @@ Ref<PakGPULoadTask::Uploads> PakGPULoadTask::createTaskList(RaraPak& pak)
 void PakGPULoadTask::uploadLater()
 {
     _unfinished = _tasks->size();
+    auto onError = [this](Text text) {
+        onUploadError(text);
+        onUploadEnded();
+    };
     for (auto task : _tasks) {
-        task->getErrorSignal()->addOnce({this, [this](Text text) {
-            onUploadError(text);
-            onUploadEnded();
-        }});
+        task->getErrorSignal()->addOnce({this, onError});
         task->getCompleteSignal()->addOnce({this, &PakGPULoadTask::onUploadEnded});
     }
     for (auto task : _tasks)

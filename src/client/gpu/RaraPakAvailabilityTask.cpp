@@ -18,17 +18,23 @@ static constinit Log logger(RaraPakAvailabilityTask::record);
 
 // ---- The steps that all requests share ---------------------------------------------------------------------
 
-struct RaraPakAvailabilityTask::Step {
+using Task = RaraPakAvailabilityTask;
+
+struct Task::Step {
     const char* name;
+    // By package.
     Ref<Steps> (*running)();
-    void (RaraPakAvailabilityTask::*completed)();
-    void (RaraPakAvailabilityTask::*failed)(Text);
+    Ref<ITask> (Task::*create)();
+    void (Task::*completed)();
+    void (Task::*failed)(Text);
 };
 
-const RaraPakAvailabilityTask::Step RaraPakAvailabilityTask::kDisk{"Download to Disk", &RaraPakAvailabilityTask::downloadMediaToDiskTasks, &RaraPakAvailabilityTask::onMediaDownloaded,
-    &RaraPakAvailabilityTask::onMediaDownloadError};
-const RaraPakAvailabilityTask::Step RaraPakAvailabilityTask::kRam{"Load to RAM", &RaraPakAvailabilityTask::ramTasks, &RaraPakAvailabilityTask::onMediaLoadedToRAM, &RaraPakAvailabilityTask::onMediaLoadToRAMError};
-const RaraPakAvailabilityTask::Step RaraPakAvailabilityTask::kGpu{"Load to GPU", &RaraPakAvailabilityTask::gpuTasks, &RaraPakAvailabilityTask::onMediaLoadedToGPU, &RaraPakAvailabilityTask::onMediaLoadedToGPUError};
+const Task::Step Task::kDisk{"Download to Disk", downloadMediaToDiskTasks, &Task::createDownload,
+    &Task::onMediaDownloaded, &Task::onMediaDownloadError};
+const Task::Step Task::kRam{
+    "Load to RAM", ramTasks, &Task::createRamTask, &Task::onMediaLoadedToRAM, &Task::onMediaLoadToRAMError};
+const Task::Step Task::kGpu{
+    "Load to GPU", gpuTasks, &Task::createGpuTask, &Task::onMediaLoadedToGPU, &Task::onMediaLoadedToGPUError};
 
 // A restart cuts steps off, and they tell no end.
 static Ref<RaraPakAvailabilityTask::Steps> emptiedByRestarts()
@@ -67,7 +73,7 @@ static bool forget(RaraPakAvailabilityTask::Steps& steps, const Text& pakName, c
     return steps.get(pakName).object() == task && steps.remove(pakName);
 }
 
-void RaraPakAvailabilityTask::startOrJoin(const Step& step, Function<Ref<ITask>()> create)
+void RaraPakAvailabilityTask::startOrJoin(const Step& step)
 {
     auto steps = step.running();
     auto task = steps->get(_pakName);
@@ -78,7 +84,7 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step, Function<Ref<ITask>(
         log("Creating '", step.name, "' task and listening to its completion");
     try {
         if (!joins) {
-            task = create();
+            task = (this->*step.create)();
             task->setRetryId(retryId());
             steps->set(_pakName, task);
         }
@@ -107,12 +113,14 @@ void RaraPakAvailabilityTask::leave(const Step& step)
     task->getCompleteSignal()->remove({this, step.completed});
     task->getErrorSignal()->remove({this, step.failed});
     task->getProgressSignal()->remove({this, &RaraPakAvailabilityTask::onStepProgress});
-    log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(), " listener(s))");
+    log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(),
+        " listener(s))");
 }
 
 // ---- A request -----------------------------------------------------------------------------------------------
 
-RaraPakAvailabilityTask::RaraPakAvailabilityTask(Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper)
+RaraPakAvailabilityTask::RaraPakAvailabilityTask(
+    Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper)
     : _pakName(pakName)
     , _targetLevel(targetLevel)
     , _helper(helper ? helper : defaultHelper)
@@ -124,7 +132,8 @@ RaraPakAvailabilityTask::RaraPakAvailabilityTask(Text pakName, Ref<AvailabilityL
     notifyAspect<"RaraPakAvailabilityTask.ctor">(this);
 }
 
-Ref<List<Ref<RaraPakAvailabilityTask>>> RaraPakAvailabilityTask::getMultiple(Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level)
+Ref<List<Ref<RaraPakAvailabilityTask>>> RaraPakAvailabilityTask::getMultiple(
+    Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level)
 {
     auto tasks = make<List<Ref<RaraPakAvailabilityTask>>>();
     for (Text name : pakNames)
@@ -165,7 +174,8 @@ void RaraPakAvailabilityTask::executeImpl(Ref<ExecutionContext>)
     logger.info(
         JsonLogger::format("RaraPak Start", {"pakName", _pakName, "targetLevel", _targetLevel->name(), "id", _id}));
     if (RetryManager::registerDefaultRetry)
-        registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName, {this, &RaraPakAvailabilityTask::onRetryResponse});
+        registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName,
+            {this, &RaraPakAvailabilityTask::onRetryResponse});
     processNextTask();
 }
 
@@ -219,15 +229,18 @@ void RaraPakAvailabilityTask::downloadToDisk()
         processNextTask();
         return;
     }
-    startOrJoin(kDisk, {this, [this] {
-        auto task = _helper->createMediaDownloadToDiskTask(_id, _pakName);
-        // First, and whoever still listens then.
-        auto end = [name = _pakName, ended = task.object()] { forget(*downloadMediaToDiskTasks(), name, ended); };
-        task->getCompleteSignal()->addOnce({downloadMediaToDiskTasks(), end});
-        task->getErrorSignal()->addOnce({downloadMediaToDiskTasks(), end});
-        task->getProgressSignal()->add({this, &RaraPakAvailabilityTask::onStepProgress});
-        return task;
-    }});
+    startOrJoin(kDisk);
+}
+
+Ref<ITask> RaraPakAvailabilityTask::createDownload()
+{
+    auto task = _helper->createMediaDownloadToDiskTask(_id, _pakName);
+    // First, and whoever still listens then.
+    auto end = [name = _pakName, ended = task.object()] { forget(*downloadMediaToDiskTasks(), name, ended); };
+    task->getCompleteSignal()->addOnce({downloadMediaToDiskTasks(), end});
+    task->getErrorSignal()->addOnce({downloadMediaToDiskTasks(), end});
+    task->getProgressSignal()->add({this, &RaraPakAvailabilityTask::onStepProgress});
+    return task;
 }
 
 void RaraPakAvailabilityTask::onMediaDownloaded()
@@ -264,11 +277,14 @@ void RaraPakAvailabilityTask::loadToRAM()
     }
     if (auto running = as<PakRAMLoadTask>(ramTasks()->get(_pakName)))
         running->changeGreenThreadPriority(_greenThreadPriority);
-    startOrJoin(kRam, {this, [this]() -> Ref<ITask> {
-        auto task = make<PakRAMLoadTask>(_pakName, _helper->createPakBytesLoadTask(_id), _id, _greenThreadPriority);
-        task->getProgressSignal()->add({this, &RaraPakAvailabilityTask::onStepProgress});
-        return registered(task, ramTasks());
-    }});
+    startOrJoin(kRam);
+}
+
+Ref<ITask> RaraPakAvailabilityTask::createRamTask()
+{
+    auto task = make<PakRAMLoadTask>(_pakName, _helper->createPakBytesLoadTask(_id), _id, _greenThreadPriority);
+    task->getProgressSignal()->add({this, &RaraPakAvailabilityTask::onStepProgress});
+    return registered(task, ramTasks());
 }
 
 void RaraPakAvailabilityTask::onMediaLoadedToRAM()
@@ -312,9 +328,13 @@ void RaraPakAvailabilityTask::uploadToGPU(bool skipLazyDefinitions)
         return;
     }
     log("Uploading to GPU ", skipLazyDefinitions ? "(Skipping Lazy)" : "(Force Lazy)");
-    startOrJoin(kGpu, {this, [this, skipLazyDefinitions]() -> Ref<ITask> {
-        return registered(make<PakGPULoadTask>(_id, _pakName, skipLazyDefinitions, true), gpuTasks());
-    }});
+    startOrJoin(kGpu);
+}
+
+Ref<ITask> RaraPakAvailabilityTask::createGpuTask()
+{
+    bool skipLazyDefinitions = _currentTaskIndex == AvailabilityLevel::GPU->ordinal();
+    return registered(make<PakGPULoadTask>(_id, _pakName, skipLazyDefinitions, true), gpuTasks());
 }
 
 void RaraPakAvailabilityTask::onMediaLoadedToGPU()
@@ -360,14 +380,14 @@ void RaraPakAvailabilityTask::loadExternalPaks()
         auto request = make<RaraPakAvailabilityTask>(name, _targetLevel, helper);
         request->_askedFor = _askedFor->copy();
         request->_askedFor->push(_pakName);
-        request->getCompleteSignal()->addOnce(
-            {this, [this, name] { log("External pak load successfully - ", name); }});
+        request->getCompleteSignal()->addOnce({this, [this, name] { log("External pak load successfully - ", name); }});
         _externalPaksTasks->appendTask(request);
     }
-    _externalPaksTasks->getErrorSignal()->addOnce({this, [this](Text text) {
+    auto onError = [this](Text text) {
         _externalPaksTasks = nullptr;
         fail(text);
-    }});
+    };
+    _externalPaksTasks->getErrorSignal()->addOnce({this, onError});
     _externalPaksTasks->getCompleteSignal()->addOnce({this, &RaraPakAvailabilityTask::onExternalPaksLoaded});
     _externalPaksTasks->execute();
 }

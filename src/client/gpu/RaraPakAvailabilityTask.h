@@ -68,6 +68,9 @@ private:
     void downloadToDisk();
     void loadToRAM();
     void uploadToGPU(bool skipLazyDefinitions);
+    Ref<ITask> createDownload();
+    Ref<ITask> createRamTask();
+    Ref<ITask> createGpuTask();
     void onMediaDownloaded();
     void onMediaDownloadError(Text text);
     void onMediaLoadedToRAM();
@@ -80,7 +83,7 @@ private:
     void completeTask();
 
     // Hears the end of the step that runs, or of the one that is made for it.
-    void startOrJoin(const Step& step, Function<Ref<ITask>()> create);
+    void startOrJoin(const Step& step);
     void fail(Text text);
     void onStepProgress(Ref<ITask> step);
     void leave(const Step& step);

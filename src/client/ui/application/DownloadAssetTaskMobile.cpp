@@ -140,18 +140,19 @@ void DownloadAssetTaskMobile::checkProgress()
     int attemptTime = now - _downloadStartTime;
     int speed = toInt32(_bytesLoadedSoFar / attemptTime * 1000 / 1024);
     int staleLimit = _downloadAttemptStaleTimeouts[std::min(_attemptCount, _downloadAttemptStaleTimeouts->size()) - 1];
-    int speedLimit = _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
+    int speedLimit =
+        _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
 
     if (now - _lastProgressLogTime > kBetweenWarnings) {
         _lastProgressLogTime = now;
-        logger.warn("Downloading Asset url: " + _url + " for " + attemptTime + " ms on this try!, Downloaded: "
-            + toInt32(_bytesLoadedSoFar / 1024) + "/" + toInt32(_bytesTotal / 1024) + ",avgDownloadKBPS:" + speed
-            + " , attemptCount: " + _attemptCount);
+        logger.warn("Downloading Asset url: " + _url + " for " + attemptTime
+            + " ms on this try!, Downloaded: " + toInt32(_bytesLoadedSoFar / 1024) + "/" + toInt32(_bytesTotal / 1024)
+            + ",avgDownloadKBPS:" + speed + " , attemptCount: " + _attemptCount);
     }
     Text timeout = "TIMEOUT downloading Asset's Bytes from: " + _url;
     if (staleTime >= staleLimit)
-        onErrorWithReason(timeout + "; Staled without progress for " + staleTime + " millis; Overall Time=" + attemptTime
-            + " millis");
+        onErrorWithReason(timeout + "; Staled without progress for " + staleTime
+            + " millis; Overall Time=" + attemptTime + " millis");
     else if (speedLimit > 0 && attemptTime > kSpeedCountsAfter && speed < speedLimit)
         onErrorWithReason(timeout + "; Download KBPS is " + speed + " and minimum KBPS is " + speedLimit);
     else
@@ -178,8 +179,8 @@ void DownloadAssetTaskMobile::onLoaded()
     ++count;
     totalDownloadTime += _downloadTime;
     totalSizeKB += sizeKB;
-    logger.info("Download Success @@@ " + _url + " - downloadTime=" + _downloadTime + ", sizeKB=" + sizeKB + "   (t="
-        + totalDownloadTime + ",kb=" + totalSizeKB + ",c=" + count + ") #download - " + _downloadTime);
+    logger.info("Download Success @@@ " + _url + " - downloadTime=" + _downloadTime + ", sizeKB=" + sizeKB
+        + "   (t=" + totalDownloadTime + ",kb=" + totalSizeKB + ",c=" + count + ") #download - " + _downloadTime);
     write();
 }
 
@@ -207,7 +208,9 @@ Text DownloadAssetTaskMobile::findCrcMismatch()
 
 void DownloadAssetTaskMobile::messUpByteArrayForCrcTest()
 {
-    constexpr std::string_view kMess("\0\x08" "CRC_MESS", 10);
+    constexpr std::string_view kMess("\0\x08"
+                                     "CRC_MESS",
+        10);
     if (_byteArray)
         _byteArray->data.assign(kMess.begin(), kMess.end());
 }
@@ -217,7 +220,8 @@ void DownloadAssetTaskMobile::write()
     auto target = _file;
     int offset = 0;
     if (auto compression = RaraPak::checkCompressedPak(_byteArray)) {
-        logger.info("Downloaded RaraPak is compressed, will uncompress after writing to file: " + compression->toString());
+        logger.info(
+            "Downloaded RaraPak is compressed, will uncompress after writing to file: " + compression->toString());
         _pakCompressionType = compression->pakCompressionType;
         offset = compression->offset;
         // A process killed before it is unpacked must leave nothing that looks like the package.
@@ -288,7 +292,8 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     Text failureText = "Download ERROR: " + _url + ", attempt: " + _attemptCount + " - error message: " + reason;
     Text stars = "**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n";
     logger.error(".\n*@!\n" + stars + "*" + failureText + "*@!\n" + stars + "*");
-    logger.error(JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
+    logger.error(
+        JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
     bool hasSession = retryId() > 0;
     if (isNetworkError && hasSession)
         askRetrySession();

@@ -149,7 +149,8 @@ void OrvixFileCache::destroy()
 void OrvixFileCache::readCacheDirectory(Ref<File> directory, bool replaceFileOnDifferentCRC, bool printLog)
 {
     bool isBundled = ApplicationBundledAssets::isBundledFile(directory);
-    Text fileId = FileNameUtils::removeSlashesFromEnd((isBundled ? directory->url() : directory->nativePath()).toLower());
+    Text fileId =
+        FileNameUtils::removeSlashesFromEnd((isBundled ? directory->url() : directory->nativePath()).toLower());
     if (printLog)
         logger.info("readCacheDirectory: fileId=" + fileId);
     if (!processedFileIds->addIfAbsent(fileId))
@@ -233,8 +234,8 @@ Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC
     Text path = entry->cachePath;
     if (auto old = _cacheEntries->get(path)) {
         if (old->crc == entry->crc) {
-            logger.info("Skipping file with same crc in cache: cachePath=" + path + ", crc=" + entry->crc + ", file="
-                + file->nativePath());
+            logger.info("Skipping file with same crc in cache: cachePath=" + path + ", crc=" + entry->crc
+                + ", file=" + file->nativePath());
             return path;
         }
         if (!replaceFileOnDifferentCRC) {
@@ -244,7 +245,8 @@ Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC
         logger.info("Deleting old cache file (different crc values) - " + path);
         deleteFile(path);
     }
-    logger.info("Adding new file to cache: cachePath=" + path + ", version=" + entry->crc + ", file=" + file->nativePath());
+    logger.info(
+        "Adding new file to cache: cachePath=" + path + ", version=" + entry->crc + ", file=" + file->nativePath());
     _cacheEntries->set(path, entry);
     return path;
 }
@@ -255,7 +257,8 @@ void OrvixFileCache::deleteFile(Text cachePath)
     if (!entry)
         return;
     Text path = entry->file->nativePath();
-    logger.info("Deleting FileEntry - Cache. ServerPath: " + cachePath + ", version: " + entry->crc + ", file: " + path);
+    logger.info(
+        "Deleting FileEntry - Cache. ServerPath: " + cachePath + ", version: " + entry->crc + ", file: " + path);
     try {
         if (entry->isBundledFile())
             logger.error("File is a bundled file, therefore we don't delete it: " + path);

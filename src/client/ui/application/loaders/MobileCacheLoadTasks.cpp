@@ -131,11 +131,10 @@ bool MobileCacheLoadTask::isRight()
 void MobileCacheLoadTask::reportMismatch(const Text& crc, const Text& expected) const
 {
     logger.error("\n-  \n-  ### CRC Mismatch during read from disk! ### disk crc is " + crc
-        + " which is different than cache crc: " + expected + " ; disk file size: " + _byteArray->size() + "\n-  pak: "
-        + _url + "\n-  corrupted cached file will be downloaded again\n-  ");
+        + " which is different than cache crc: " + expected + " ; disk file size: " + _byteArray->size()
+        + "\n-  pak: " + _url + "\n-  corrupted cached file will be downloaded again\n-  ");
     if (ApplicationPm::isDevModeOrTestPlayer())
-        NativeStageMessage::showNotification(
-            "!! Disk CRC Mismatch - save log for dev team !!", ColorKeys::red, 10000);
+        NativeStageMessage::showNotification("!! Disk CRC Mismatch - save log for dev team !!", ColorKeys::red, 10000);
 }
 
 // ---- Packages ----------------------------------------------------------------------------------------------
