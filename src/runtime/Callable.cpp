@@ -20,13 +20,13 @@ void raiseNullFunction() { throw NullError("a function"); }
 
 Callable::Identity FunctionBase::identity() const
 {
-    return isWrapped() ? callable()->identity() : Callable::Identity{_owner.get(), _method};
+    return isWrapped() ? callable()->identity() : Callable::Identity{owner(), _method};
 }
 
 bool operator==(const FunctionBase& a, const FunctionBase& b)
 {
     if (a._call == b._call && !a.isWrapped())
-        return a._owner == b._owner && a._method == b._method;
+        return a.owner() == b.owner() && a._method == b._method;
     return a._call && b._call && a.identity() == b.identity();
 }
 
@@ -34,6 +34,14 @@ void FunctionBase::visitReferences(ReferenceVisitor& visitor)
 {
     if (_owner && visitor.reference(_owner.get()))
         *this = FunctionBase();
+}
+
+void FunctionBase::letGoOf(const Object* owner)
+{
+    if (_owner.get() != owner)
+        return;
+    _known = owner;
+    _owner = nullptr;
 }
 
 void FunctionBase::Box::visitReferences(ReferenceVisitor& visitor) { visitor.visit(owner); }

@@ -79,6 +79,8 @@ public:
     Callable::Identity identity() const;
     friend bool operator==(const FunctionBase& a, const FunctionBase& b);
     void visitReferences(ReferenceVisitor& visitor);
+    // For a list that the owner keeps itself: a method in there must not keep its owner alive.
+    void letGoOf(const Object* owner);
 
 protected:
     friend class FunctionCallable;
@@ -103,7 +105,11 @@ protected:
         void (*free)(void*);
     };
 
+    const Object* owner() const { return _owner ? _owner.get() : _known; }
+
     Ref<Object> _owner;
+    // The owner that was let go of.
+    const Object* _known = nullptr;
     void* _self = nullptr;
     std::array<uintptr_t, 2> _method{};
     // Of the signature's own type.

@@ -43,8 +43,7 @@ STAND_IN Ref<DisplayObject> ContainerUtils::findParentWithFrameLabel(Ref<Display
 }
 STAND_IN Ref<DisplayObject> ContainerUtils::findRootTaggedParent(Ref<DisplayObject> object)
 {
-    return clipAbove(
-        object, [](auto& clip) { return clip.hasLabel("@Root") || clip.containsClientProperty("@Root"); });
+    return clipAbove(object, [](auto& clip) { return clip.hasLabel("@Root") || clip.containsClientProperty("@Root"); });
 }
 
 STAND_IN double GuiUtils::getRealScaleX(Ref<DisplayObject> object)

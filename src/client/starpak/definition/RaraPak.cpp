@@ -232,11 +232,19 @@ void RaraPak::addAtlas(Ref<TextureAtlasDefinition> atlas)
 {
     _atlases->push(atlas);
     atlas->initByPak(this);
+    // Each picture has one texture for good, so that what is on the screen shows it again when it comes back.
+    auto lasting = make<Map<Text, Ref<Texture>>>();
     // The map is the listeners' owner, not the package, which would hold itself through its own parts.
     using Listener = Function<void(Ref<TextureAtlasData>)>;
-    Listener addTextures(_textures, [textures = _textures.get()](Ref<TextureAtlasData> part) {
-        for (Text name : part->textureAtlas->getNames())
-            textures->set(name, part->textureAtlas->getTexture(name));
+    Listener addTextures(_textures, [textures = _textures.get(), lasting](Ref<TextureAtlasData> part) {
+        for (Text name : part->textureAtlas->getNames()) {
+            auto texture = part->textureAtlas->getTexture(name);
+            if (auto known = lasting->get(name))
+                known->replaceBy(texture);
+            else
+                lasting->set(name, texture);
+            textures->set(name, lasting->get(name));
+        }
     });
     Listener removeTextures(_textures, [textures = _textures.get()](Ref<TextureAtlasData> part) {
         for (Text name : part->textureAtlas->getNames())

@@ -8,7 +8,8 @@ static Ref<Texture> emptyTexture()
     return texture;
 }
 
-AnimatedBitmap2::AnimatedBitmap2(Ref<AnimatedBitmapDefinition> definition) : Image(definition ? nullptr : emptyTexture())
+AnimatedBitmap2::AnimatedBitmap2(Ref<AnimatedBitmapDefinition> definition)
+    : Image(definition ? nullptr : emptyTexture())
 {
     setTouchable(false);
     setDefinition(definition);
@@ -18,14 +19,15 @@ void AnimatedBitmap2::setDefinition(Ref<AnimatedBitmapDefinition> definition)
 {
     if (definition == _definition)
         return;
+    // Before anything changes: it is an error while one of them is not there.
+    auto textures = definition && definition->numTextures() > 0 ? definition->textures() : nullptr;
     stop();
     _definition = definition;
-    if (!definition)
+    if (!textures)
         return;
+    _textures = textures;
     _playing = false;
     _loops = true;
-    if (definition->numTextures() == 0)
-        return;
     show(0);
     readjustSize();
     addEventListener("removedFromStage", {this, &AnimatedBitmap2::onRemovedFromStage});
@@ -35,7 +37,7 @@ void AnimatedBitmap2::setDefinition(Ref<AnimatedBitmapDefinition> definition)
 void AnimatedBitmap2::show(int index)
 {
     _currentTextureIndex = index;
-    setTexture(_definition->textures()[index]);
+    setTexture(_textures[index]);
 }
 
 void AnimatedBitmap2::play()

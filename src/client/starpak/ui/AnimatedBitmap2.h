@@ -49,6 +49,9 @@ private:
     void onEnterFrame();
     void onAddedToStage();
     void show(int index);
+
+    // Its own hold on them: the definition raises an error while they are not on the GPU.
+    Ref<List<Ref<Texture>>> _textures;
 };
 
 class AnimatedBitmapPlayTask : public AbstractTask {

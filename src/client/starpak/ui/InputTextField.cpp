@@ -13,7 +13,8 @@
 static constinit Log logger(InputTextField::record);
 
 InputTextField::InputTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey)
-    : _definition(definition), _text(definition->getInitialText(localizationKey))
+    : _definition(definition)
+    , _text(definition->getInitialText(localizationKey))
 {
     if (_text.isNull())
         _text = "";
@@ -142,6 +143,7 @@ void InputTextField::removeFromStage()
     if (!_nativeTextField)
         return;
     _nativeTextField->removeEventListener("change", {this, &InputTextField::onChangeEvent});
+    _nativeTextField->removeEventListener("focusIn", {this, &InputTextField::hackKeyboardForGalaxy});
     _nativeTextField->removeFromParent();
 }
 

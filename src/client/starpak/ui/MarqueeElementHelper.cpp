@@ -8,11 +8,16 @@
 #include "starpak/ui/RaraClip.h"
 
 // What runs must not be shrunk.
-TextFieldMarqueeProxy::TextFieldMarqueeProxy(Ref<DynamicTextField> field) : _field(field) { field->setAutoScale(false); }
+TextFieldMarqueeProxy::TextFieldMarqueeProxy(Ref<DynamicTextField> field)
+    : _field(field)
+{
+    field->setAutoScale(false);
+}
 Ref<ITextField> TextFieldMarqueeProxy::textField() { return _field; }
 Rectangle TextFieldMarqueeProxy::textBounds() { return _field->textBounds(); }
 
-OrvixTextFieldMarqueeProxy::OrvixTextFieldMarqueeProxy(Ref<OrvixTextField> field) : _field(field)
+OrvixTextFieldMarqueeProxy::OrvixTextFieldMarqueeProxy(Ref<OrvixTextField> field)
+    : _field(field)
 {
     field->setAutoScale(false);
 }
@@ -21,9 +26,11 @@ Rectangle OrvixTextFieldMarqueeProxy::textBounds() { return _field->getBounds();
 
 MarqueeDynamicTextField::MarqueeDynamicTextField(
     Ref<MarqueeElementDefinition> definition, Ref<MarqueeText> marqueeText, Rectangle box)
-    : _marqueeText(marqueeText), _field(as<DisplayObject>(marqueeText->textField())), _box(box),
-      _pixelsPerSecond(definition->pixelsPerSecond > 0 ? definition->pixelsPerSecond : 60),
-      _stopDuration(definition->stopDurationMillis >= 0 ? definition->stopDurationMillis : 2000)
+    : _marqueeText(marqueeText)
+    , _field(as<DisplayObject>(marqueeText->textField()))
+    , _box(box)
+    , _pixelsPerSecond(definition->pixelsPerSecond > 0 ? definition->pixelsPerSecond : 60)
+    , _stopDuration(definition->stopDurationMillis >= 0 ? definition->stopDurationMillis : 2000)
 {
     addChild(_field);
     auto window = make<Canvas>();
@@ -31,8 +38,7 @@ MarqueeDynamicTextField::MarqueeDynamicTextField(
     window->drawRectangle(box.x, box.y - box.height, box.width, box.height * 3);
     addChild(window);
     _field->setMask(window);
-    changed()->add({this, &MarqueeDynamicTextField::restart});
-    addEventListener("addedToStage", {this, &MarqueeDynamicTextField::restart});
+    addEventListener("enterFrame", {this, &MarqueeDynamicTextField::onEnterFrame});
 }
 
 void MarqueeDynamicTextField::setTemplateText(Text templateText)
@@ -43,24 +49,22 @@ void MarqueeDynamicTextField::setTemplateText(Text templateText)
 void MarqueeDynamicTextField::restart()
 {
     Rectangle letters = _marqueeText->textBounds();
+    _shown = text();
     _started = Clock::the().uptime();
-    _way = letters.width - _box.width;
+    _way = std::max(letters.width - _box.width, 0.);
     _start = _way > 0 ? _box.x - letters.x : 0;
     _field->setX(_start);
-    if (_way > 0)
-        addEventListener("enterFrame", {this, &MarqueeDynamicTextField::onEnterFrame});
-    else
-        removeEventListener("enterFrame", {this, &MarqueeDynamicTextField::onEnterFrame});
 }
 
 // It rests at both ends.
 void MarqueeDynamicTextField::onEnterFrame()
 {
     double running = Clock::the().uptime() - _started - _stopDuration;
-    double way = running / 1000 * _pixelsPerSecond;
-    _field->setX(_start - std::clamp(way, 0., _way));
-    if (running > _way / _pixelsPerSecond * 1000 + _stopDuration)
+    bool isOver = running > _way / _pixelsPerSecond * 1000 + _stopDuration;
+    if (text() != _shown || (isOver && _way > 0))
         restart();
+    else
+        _field->setX(_start - std::clamp(running / 1000 * _pixelsPerSecond, 0., _way));
 }
 
 Ref<DisplayObject> MarqueeElementHelper::create(Ref<RaraPak> pak, Ref<MarqueeElementDefinition> marquee)

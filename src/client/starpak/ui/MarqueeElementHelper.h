@@ -55,6 +55,8 @@ private:
 
     Ref<MarqueeText> _marqueeText;
     Ref<DisplayObject> _field;
+    // That it runs with now.
+    Text _shown;
     Rectangle _box;
     double _pixelsPerSecond;
     double _stopDuration;

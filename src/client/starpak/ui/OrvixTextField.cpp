@@ -6,8 +6,11 @@
 #include "starpak/definition/text/RaraPakLanguage.h"
 
 OrvixTextField::OrvixTextField(Ref<OrvixTextFieldDefinition> definition, Text localizationKey)
-    : _bounds(definition->bounds), _charSpacing(definition->charSpacing), _hAlign(definition->hAlign),
-      _vAlign(definition->vAlign), _localizationKey(std::move(localizationKey))
+    : _bounds(definition->bounds)
+    , _charSpacing(definition->charSpacing)
+    , _hAlign(definition->hAlign)
+    , _vAlign(definition->vAlign)
+    , _localizationKey(std::move(localizationKey))
 {
     setDefinition(definition);
 }
@@ -99,16 +102,24 @@ double OrvixTextField::computeTextWidth() { return width(); }
 
 Rectangle OrvixTextField::boundsIn(const Matrix& matrix) const
 {
-    if (_redraw)
-        const_cast<OrvixTextField*>(this)->layOut();
+    const_cast<OrvixTextField*>(this)->layOutIfNeeded();
     return Container::boundsIn(matrix);
 }
 
 void OrvixTextField::render(Painter& painter)
 {
-    if (_redraw)
-        layOut();
+    layOutIfNeeded();
     Container::render(painter);
+}
+
+void OrvixTextField::layOutIfNeeded()
+{
+    if (!_redraw && _font == _definition->charsDictionary())
+        return;
+    // Without its picture the field stays as it is.
+    auto pak = _definition->pak();
+    if (pak && pak->mediaState() == RaraPakMediaState::InRAM && pak->getTexture(_definition->bitmapId))
+        layOut();
 }
 
 void OrvixTextField::layOut()
@@ -121,8 +132,8 @@ void OrvixTextField::layOut()
         addChild(_letters);
     }
     _letters->clear();
-    // The font's letters are dropped with its picture, and cut anew when that is there again.
     _definition->ensureInitialized();
+    _font = _definition->charsDictionary();
 
     double width = addLetters();
     double height = _definition->letterHeight;
@@ -162,9 +173,8 @@ double OrvixTextField::addLetters()
 
 Ref<OrvixTextFieldChar> OrvixTextField::letterFor(char16_t unit) const
 {
-    auto letters = _definition->charsDictionary();
-    if (auto* letter = letters->find(unit))
+    if (auto* letter = _font->find(unit))
         return *letter;
     Text character = Text::ofUnit(unit), upper = character.toUpper();
-    return letters->get((character == upper ? character.toLower() : upper).unitAt(0));
+    return _font->get((character == upper ? character.toLower() : upper).unitAt(0));
 }

@@ -73,6 +73,7 @@ private:
         redraw();
     }
     void redraw();
+    void layOutIfNeeded();
     void layOut();
     // The run's width without the last spacing.
     double addLetters();
@@ -80,6 +81,8 @@ private:
 
     Ref<OrvixTextFieldDefinition> _definition;
     Text _text = "";
+    // The font's letters as they were laid out; it gets new ones when its picture has been away.
+    Ref<Map<int, Ref<OrvixTextFieldChar>>> _font;
     Ref<MeshBatch> _letters;
     // Stamps each letter into the batch.
     Ref<Image> _letter;

@@ -51,10 +51,7 @@ void OutlineTextField::listenToStage(bool listen)
             removeEventListener(event, {this, &OutlineTextField::onStageChanged});
 }
 
-void OutlineTextField::onStageChanged()
-{
-    GpuAccessState::invokeWhenAllowed({this, &OutlineTextField::updateTexture});
-}
+void OutlineTextField::onStageChanged() { GpuAccessState::invokeWhenAllowed({this, &OutlineTextField::updateTexture}); }
 
 // It may have come back, or gone again, while the GPU was not to be used.
 void OutlineTextField::updateTexture()

@@ -50,6 +50,8 @@ void RaraClip::constructRaraClip(Ref<RaraPak> pak, Ref<RaraClipDefinition> defin
 void RaraClip::init()
 {
     addEventListener("removedFromStage", {this, &RaraClip::onRemovedFromStage});
+    if (auto atlas = _definition->managedAtlas; atlas && atlas->disposeOffStage)
+        addEventListener("addedToStage", {this, &RaraClip::bringAtlasBack});
     int frame = _definition->getInitialFrame();
     if (_definition->isLocalized) {
         gotoAndStopFrame(frame);
@@ -110,6 +112,13 @@ void RaraClip::onRemovedFromStage()
         requestToPlayWhenAddedToStage();
     if (auto atlas = _definition->managedAtlas; atlas && atlas->disposeOffStage)
         atlas->disposeAtlas();
+}
+
+// One that stands still would stay without its pictures.
+void RaraClip::bringAtlasBack()
+{
+    if (_currentFrame >= 0 && _pak->mediaState() == RaraPakMediaState::InRAM)
+        _definition->managedAtlas->uploadTexturesIfNeeded(_currentFrame);
 }
 
 void RaraClip::onAddedToStagePlayAgain()
@@ -283,8 +292,8 @@ bool RaraClip::addOrUpdateChildren(const Layers& layers, int change)
     for (int i = 0; i < layers->size(); ++i) {
         const Ref<DepthState>& layer = layers->items()[size_t(i)];
         auto* instance = findInstance(layer->instanceId, size_t(i));
-        bool isNew = !instance
-            || (instance->depthState && instance->depthState->objectDefinition != layer->objectDefinition);
+        bool isNew =
+            !instance || (instance->depthState && instance->depthState->objectDefinition != layer->objectDefinition);
         if (isNew) {
             place(i, layer);
             if (change != _changes)
@@ -298,8 +307,7 @@ bool RaraClip::addOrUpdateChildren(const Layers& layers, int change)
 
 void RaraClip::place(int position, const Ref<DepthState>& layer)
 {
-    auto child =
-        createChild(_pak, layer->objectDefinition, layer->clipDepth, layer->localizationKey, layer->filters);
+    auto child = createChild(_pak, layer->objectDefinition, layer->clipDepth, layer->localizationKey, layer->filters);
     if (!layer->instanceName.isNull())
         child->setName(layer->instanceName);
 
@@ -416,8 +424,8 @@ Ref<DisplayObject> RaraClip::createChild(Ref<RaraPak> pak, Ref<IRaraPakMediaDefi
         return make<Image3>(pak, as<ImageClipDefinition>(definition));
     if (kind == RaraPakMediaType::SwitchingImage)
         return make<AtlasDividedImage>(pak, as<AtlasDividedImageDefinition>(definition));
-    throw Error("Unknown Rara Pak Media Definition '" + kind->name() + "' of definitionId "
-        + definition->definitionId() + " in RaraPak " + pak->name());
+    throw Error("Unknown Rara Pak Media Definition '" + kind->name() + "' of definitionId " + definition->definitionId()
+        + " in RaraPak " + pak->name());
 }
 
 // ---- Labels ----

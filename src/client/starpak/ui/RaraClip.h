@@ -140,6 +140,7 @@ private:
     using Layers = Ref<List<Ref<DepthState>>>;
 
     void init();
+    void bringAtlasBack();
     void onAddedToStagePlayAgain();
     void onRemovedFromStage();
     void advancePlayHead();

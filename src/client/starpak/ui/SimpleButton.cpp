@@ -9,7 +9,8 @@
 #include "starpak/ui/RaraClip.h"
 
 SimpleButton::SimpleButton(Ref<RaraPak> pak, Ref<SimpleButtonDefinition> definition)
-    : _pak(pak), _definition(definition)
+    : _pak(pak)
+    , _definition(definition)
 {
     setTouchGroup(true);
     setUseHandCursor(true);

@@ -13,7 +13,9 @@
 #include "starpak/utils/RaraPakCookieSupport.h"
 
 ObjectPaths::ObjectPaths(Value object, Ref<List<Text>> callerPath, Value source)
-    : _object(std::move(object)), _callerPath(callerPath), _source(std::move(source))
+    : _object(std::move(object))
+    , _callerPath(callerPath)
+    , _source(std::move(source))
 {
 }
 
@@ -24,8 +26,8 @@ static Text formatSourceObject(const Value& source)
     auto clip = source.as<RaraClip>();
     if (!clip)
         return source.toText();
-    return "RaraClip " + clip->getFullyQualifiedName() + " instanceName=" + clip->name() + " frame="
-        + clip->currentFrame();
+    return "RaraClip " + clip->getFullyQualifiedName() + " instanceName=" + clip->name()
+        + " frame=" + clip->currentFrame();
 }
 
 // What went wrong on the way, with the lines that tell where.
@@ -55,15 +57,14 @@ Ref<ObjectPaths> ObjectPaths::fetchObjectByPathArray(Ref<RaraClip> clip, Ref<Lis
             try {
                 object = getMember(object, members[i], clip);
             } catch (const std::exception& error) {
-                throw failure("Error caught while computing value\n    Index  :" + Text::of(i) + "\n    Vars   :"
-                        + CollectionUtils::join(members, ","),
+                throw failure("Error caught while computing value\n    Index  :" + Text::of(i)
+                        + "\n    Vars   :" + CollectionUtils::join(members, ","),
                     clip, error);
             }
         }
         return make<ObjectPaths>(object, members, clip);
     } catch (const std::exception& error) {
-        throw failure(
-            "Could not fetch object:\n    Path   : " + CollectionUtils::join(members, ", "), clip, error);
+        throw failure("Could not fetch object:\n    Path   : " + CollectionUtils::join(members, ", "), clip, error);
     }
 }
 
@@ -74,8 +75,8 @@ Value ObjectPaths::fetchLastMember()
     try {
         return getMember(_object, lastPathMember(), _source);
     } catch (const std::exception& error) {
-        throw failure("Could not fetch object:\n    Var    : " + lastPathMember() + "\n    Path   : "
-                + CollectionUtils::join(_callerPath, ", "),
+        throw failure("Could not fetch object:\n    Var    : " + lastPathMember()
+                + "\n    Path   : " + CollectionUtils::join(_callerPath, ", "),
             _source, error);
     }
 }
@@ -111,7 +112,10 @@ static Ref<HashMap> pakMapOf(const Value& object)
     return clip ? clip->pak()->sharedMap() : RaraMap::map();
 }
 
-static Value reflected(const Value& object, const Text& name) { return Value(object).to<Ref<Object>>()->getReflectedProperty(name); }
+static Value reflected(const Value& object, const Text& name)
+{
+    return Value(object).to<Ref<Object>>()->getReflectedProperty(name);
+}
 
 static Text valueAt(const Ref<RaraClip>& clip, const Text& path)
 {
@@ -213,8 +217,7 @@ Value ObjectPaths::getMember(Value object, Text memberName, Value source)
     }
     int open = memberName.indexOf("(");
     if (open > 0 && memberName.endsWith(")"))
-        if (auto value =
-                callFunction(object, memberName.substring(0, open), extractValueBetweenBrackets(memberName)))
+        if (auto value = callFunction(object, memberName.substring(0, open), extractValueBetweenBrackets(memberName)))
             return *value;
     return plainMember(object, memberName);
 }

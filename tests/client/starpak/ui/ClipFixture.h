@@ -5,16 +5,19 @@
 
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Stage.h"
-#include "starpak/definition/starclip/commands/OrvixCommand.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/definition/starclip/commands/OrvixCommand.h"
 
 // A frame command that does what a test says.
 class Doing : public RecordedCommand {
     CLASS()
 public:
-    explicit Doing(Function<void(Ref<RaraClip>)> action = nullptr) : _action(action) {}
+    explicit Doing(Function<void(Ref<RaraClip>)> action = nullptr)
+        : _action(action)
+    {
+    }
     Ref<RaraPakTagId> getPakTagId() override { return nullptr; }
-    void readFromStream(Ref<RaraPakInputStream>) override {}
+    void readFromStream(Ref<RaraPakInputStream>) override { }
     void invoke(Ref<RaraClip> clip) override { _action(clip); }
 
 private:

@@ -7,8 +7,8 @@
 TEST_F(ClipTest, GoesWhereItIsSent)
 {
     add("Clip",
-        {frameLabel("#Idle"), showFrame(), showFrame(), frameLabel("#Win"), frameLabel("loud"), showFrame(), showFrame(),
-            frameLabel("#Win_End"), showFrame(), showFrame()});
+        {frameLabel("#Idle"), showFrame(), showFrame(), frameLabel("#Win"), frameLabel("loud"), showFrame(),
+            showFrame(), frameLabel("#Win_End"), showFrame(), showFrame()});
     auto clip = show("Clip");
     struct {
         const char* what;
@@ -26,8 +26,8 @@ TEST_F(ClipTest, GoesWhereItIsSent)
         {"the default", [](RaraClip& clip) { EXPECT_FALSE(clip.gotoAndStopIfExists("#Lost", "#Idle")); }, 0, false},
         {"back", [](RaraClip& clip) { (clip.gotoFrame("#Win_End"), clip.prevFrame()); }, 3, false},
         {"once, while it does already", [](RaraClip& clip) { EXPECT_FALSE(clip.gotoAndPlayOnce("#Win")); }, 3, false},
-        {"once, from elsewhere", [](RaraClip& clip) { (clip.nextFrame(), clip.nextFrame(), clip.gotoAndPlayOnce("#Win")); },
-            2, true},
+        {"once, from elsewhere",
+            [](RaraClip& clip) { (clip.nextFrame(), clip.nextFrame(), clip.gotoAndPlayOnce("#Win")); }, 2, true},
     };
     for (auto& [what, go, frame, plays] : cases) {
         go(*clip);
@@ -143,9 +143,10 @@ TEST_F(ClipTest, StaysWhereItIsSentWhileItBuildsAFrame)
 TEST_F(ClipTest, AnotherClipMayChangeWhileChildrenLeave)
 {
     int box = this->box();
-    add("Clip", {called("a", placeObject(1, box)), called("b", placeObject(2, box)), called("c", placeObject(3, box)),
-                    showFrame(), removeObject(1), removeObject(2), removeObject(3), called("d", placeObject(4, box)),
-                    showFrame()});
+    add("Clip",
+        {called("a", placeObject(1, box)), called("b", placeObject(2, box)), called("c", placeObject(3, box)),
+            showFrame(), removeObject(1), removeObject(2), removeObject(3), called("d", placeObject(4, box)),
+            showFrame()});
     auto clip = show("Clip"), other = show("Clip");
     clip->getChildByName("a")->addEventListener("removedFromStage", {self, [&] { other->gotoAndStopFrame(1); }});
     clip->gotoAndStopFrame(1);
@@ -158,8 +159,9 @@ TEST_F(ClipTest, KeepsItsChildrenFromFrameToFrame)
     int box = this->box(), other = this->box();
     auto moved = placeObject(2, -1);
     moved->matrix = Matrix{1, 0, 0, 1, 30, 0};
-    add("Clip", {called("low", placeObject(1, box)), called("high", placeObject(5, box)), showFrame(), showFrame(),
-                    called("middle", placeObject(2, box)), showFrame(), moved, placeObject(5, other), showFrame()});
+    add("Clip",
+        {called("low", placeObject(1, box)), called("high", placeObject(5, box)), showFrame(), showFrame(),
+            called("middle", placeObject(2, box)), showFrame(), moved, placeObject(5, other), showFrame()});
     auto clip = show("Clip");
     auto low = clip->getChildByName("low"), high = clip->getChildByName("high");
     low->setX(7);
@@ -183,8 +185,9 @@ TEST_F(ClipTest, MasksWhatLiesAboveUpToADepth)
     int box = this->box();
     auto mask = called("mask", placeObject(2, box));
     mask->clipDepth = 4;
-    add("Clip", {called("below", placeObject(1, box)), mask, called("masked", placeObject(3, box)),
-                    called("above", placeObject(5, box)), showFrame()});
+    add("Clip",
+        {called("below", placeObject(1, box)), mask, called("masked", placeObject(3, box)),
+            called("above", placeObject(5, box)), showFrame()});
     auto clip = show("Clip");
     auto shape = clip->getChildByName("mask");
     EXPECT_EQ(clip->getChildByName("masked")->mask(), shape);
@@ -236,8 +239,8 @@ TEST_F(ClipTest, HoldsWhatArtAndCodePutOnIt)
 
 TEST_F(ClipTest, ShowsTheFrameOfTheLanguage)
 {
-    auto record = clipOf({frameLabel("#English"), showFrame(), frameLabel("#Other"), showFrame(), frameLabel("#German"),
-                             showFrame()},
+    auto record = clipOf(
+        {frameLabel("#English"), showFrame(), frameLabel("#Other"), showFrame(), frameLabel("#German"), showFrame()},
         "Clip");
     record->isLocalized = true;
     writer.add(record);
@@ -259,7 +262,8 @@ TEST_F(ClipTest, ShowsTheFrameOfTheLanguage)
 
 TEST_F(ClipTest, TasksPlayItToTheEventThatEndsThem)
 {
-    add("Clip", {showFrame(), frameLabel("#Win"), showFrame(), showFrame(), frameLabel("#Win_End"), showFrame(), showFrame()});
+    add("Clip",
+        {showFrame(), frameLabel("#Win"), showFrame(), showFrame(), frameLabel("#Win_End"), showFrame(), showFrame()});
     at("Clip", 3, [](Ref<RaraClip> clip) { clip->dispatchEventWith("complete"); });
     auto clip = show("Clip");
     clip->stop();
@@ -289,4 +293,18 @@ TEST_F(ClipTest, TasksPlayItToTheEventThatEndsThem)
     run(task);
     task->cancel();
     EXPECT_FALSE(clip->isPlaying());
+}
+
+TEST_F(ClipTest, IsGoneWhenNobodyHoldsIt)
+{
+    int child = add("Child", emptyFrames(2));
+    add("Clip", {placeObject(1, child), showFrame(), removeObject(1), showFrame()});
+    show("Clip");
+    int before = 0;
+    for (int i = 0; i < 20; ++i) {
+        turn([&] { stage->enterFrame(); });
+        if (i == 3)
+            before = Lives::count();
+    }
+    EXPECT_EQ(Lives::count(), before) << "its child comes and goes";
 }

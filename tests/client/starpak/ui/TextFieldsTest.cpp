@@ -52,6 +52,10 @@ struct TextFields : ClipTest {
         writer.add(marquee);
 
         definition("");
+        upload();
+    }
+    void upload()
+    {
         for (auto part : pak->texturesAtlasDefinitions()->first()->textureAtlasDatas) {
             part->textureAtlas = make<TextureAtlas>(Texture::fromBitmap(make<Bitmap>(64, 64)), part->xml);
             part->uploadedToGpu()->dispatch(part);
@@ -118,7 +122,8 @@ TEST_F(TextFields, SetBitmapLettersInTheirBox)
         Rectangle letters;
     } cases[] = {
         {"left and top", "AbA", &Align::Left, &Align::Top, true, {5, 0, 30, 40}},
-        {"the other case of a letter, and none for one that is missing", "aB?@", &Align::Left, &Align::Top, true, {5, 0, 20, 40}},
+        {"the other case of a letter, and none for one that is missing", "aB?@", &Align::Left, &Align::Top, true,
+            {5, 0, 20, 40}},
         {"right and bottom", "Ab", &Align::Right, &Align::Bottom, true, {85, 10, 20, 40}},
         {"centred", "Ab", &Align::Center, &Align::Center, true, {45, 0, 20, 40}},
         {"too wide, so half as large", "AAAAAAAAAAAAAAAAAAAA", &Align::Center, &Align::Center, true, {5, 10, 100, 20}},
@@ -143,6 +148,21 @@ TEST_F(TextFields, SetBitmapLettersInTheirBox)
     EXPECT_EQ(field->color(), 0xff0000);
     field->resetColor();
     EXPECT_EQ(field->color(), 0xffffff);
+}
+
+TEST_F(TextFields, AndPicturesComeBackWithTheirAtlas)
+{
+    auto field = this->field<OrvixTextField>(fontId);
+    auto image = this->field<Image>(1);
+    field->setText("Ab");
+    EXPECT_EQ(field->computeTextWidth(), 20);
+    pak->disposeAllTexturesFromGPU();
+    EXPECT_TRUE(image->texture()->isDisposed());
+    field->setText("AbA");
+    EXPECT_EQ(field->computeTextWidth(), 20) << "it waits for its letters";
+    upload();
+    EXPECT_FALSE(image->texture()->isDisposed());
+    EXPECT_EQ(field->computeTextWidth(), 30);
 }
 
 TEST_F(TextFields, TakeTheirSizeAndFontFromThePackage)
@@ -181,6 +201,7 @@ TEST_F(TextFields, RunThroughABoxThatIsTooSmall)
     field->setText("AAAA");
     EXPECT_EQ(at(5000), 0) << "it fits";
     field->setText("AAAAAAAAAAAA");
+    at(0);
     EXPECT_EQ(at(900), 0) << "it waits";
     EXPECT_EQ(at(1100), -10) << "a second after it began to run";
     EXPECT_EQ(at(1500), -20) << "its end";

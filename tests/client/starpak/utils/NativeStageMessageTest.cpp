@@ -69,7 +69,8 @@ TEST_F(Banners, AreNotForPlayers)
 
 TEST_F(Banners, StandBelowANotch)
 {
-    for (auto [system, y] : {std::pair{"iOS 13.1 iPhone11,8", 60}, {"iOS 13.1 iPhone12,1", 90}, {"Android 9", 0}, {"", 0}}) {
+    for (auto [system, y] :
+        {std::pair{"iOS 13.1 iPhone11,8", 60}, {"iOS 13.1 iPhone12,1", 90}, {"Android 9", 0}, {"", 0}}) {
         application->system = system;
         EXPECT_EQ(NativeStageMessage::computeY(), y) << system;
     }

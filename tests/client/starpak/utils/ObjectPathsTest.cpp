@@ -123,7 +123,8 @@ TEST_F(ClipTest, SharesSignalsByName)
     auto clip = show("Clip");
     RaraClipSharedSignal::reset();
     RaraClipSharedSignal::dispatch("Spin", clip);
-    RaraClipSharedSignal::getSignal("Spin")->add({self, [this](Value clip) { log += clip.as<RaraClip>() ? "clip " : "nothing "; }});
+    RaraClipSharedSignal::getSignal("Spin")->add(
+        {self, [this](Value clip) { log += clip.as<RaraClip>() ? "clip " : "nothing "; }});
     RaraClipSharedSignal::listenDuringOnStage(clip, "Spin_Disable", {self, [this] { log += "off "; }});
     EXPECT_EQ(written(), "");
     RaraClipSharedSignal::dispatch("Spin", clip);
