@@ -4,6 +4,7 @@
 #include "tools/starpak/PackageWriter.h"
 
 #include <benchmark/benchmark.h>
+#include <chrono>
 #include <lua5.4/lua.hpp>
 
 // The same loops for the game's scripts and for Lua, a million rounds each. "timesLua" must stay below 3 for calls.

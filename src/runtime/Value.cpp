@@ -38,10 +38,9 @@ void Value::clear()
         _object->release();
 }
 
-bool Value::toBoolean() const
+bool Value::isSomething() const
 {
     switch (_kind) {
-    case Kind::Boolean: return _boolean;
     case Kind::Integer: return _integer != 0;
     case Kind::Real: return _real != 0 && !std::isnan(_real);
     case Kind::Text: return !_text.isEmpty();

@@ -71,7 +71,7 @@ public:
     bool isObject() const { return _kind == Kind::Object; }
 
     // Conversions that never fail: null is 0, false and "null"; undefined is NaN.
-    bool toBoolean() const;
+    bool toBoolean() const { return _kind == Kind::Boolean ? _boolean : isSomething(); }
     double toNumber() const;
     int toInt() const { return _kind == Kind::Integer ? _integer : toInt32(toNumber()); }
     Text toText() const;
@@ -103,6 +103,7 @@ private:
     void hold(const Value& other);
     void clear();
     bool isUnknownObject() const;
+    bool isSomething() const;
     void copyBits(const Value& other) { std::memcpy(static_cast<void*>(&_real), &other._real, sizeof _real); }
     void swap(Value& other) noexcept
     {

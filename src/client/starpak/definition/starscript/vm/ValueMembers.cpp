@@ -121,14 +121,21 @@ private:
     throw TypeError(name + " was asked of " + object.toText(), 1009);
 }
 
-static SvmClassInstance* scriptOf(const Value& object)
+// The script's object behind a value; for a script's class the one with its static members.
+static SvmClassInstance* scriptOf(const Ref<Object>& object)
 {
-    return static_cast<SvmClassInstance*>(object.toObject()->scriptObject());
+    if (auto* script = object->scriptObject())
+        return static_cast<SvmClassInstance*>(script);
+    if (typeid(*object) != typeid(SvmClass))
+        return nullptr;
+    auto& scriptClass = static_cast<SvmClass&>(*object);
+    scriptClass.loadStaticMembers();
+    return scriptClass.staticThing().get();
 }
 
-static Text missing(const SvmClassInstance& script, const Text& name)
+[[noreturn]] static void raiseMissing(const SvmClassInstance& script, const Text& name)
 {
-    return "Property " + name + " not found on " + script.svmClass()->className;
+    throw Error("Property " + name + " not found on " + script.svmClass()->className, 1069);
 }
 
 Value ValueMembers::get(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache)
@@ -142,14 +149,16 @@ Value ValueMembers::get(FunctionInvocationContext& context, const Value& object,
             return make<PlainCallable>(object, *operation);
         throw TypeError(object.toText() + " has no " + name, 1069);
     }
-    if (auto* script = scriptOf(object)) {
+    auto any = object.toObject();
+    if (auto* script = scriptOf(any)) {
         Value value = script->member(&context, name, cache);
-        if (value.isUnknownMember())
-            throw Error(missing(*script, name), 1069);
-        return value;
+        if (!value.isUnknownMember())
+            return value;
+        if (!is<SvmClass>(any))
+            raiseMissing(*script, name);
     }
     YoungObjects::Stay stay;
-    return object.toObject()->getReflectedProperty(name);
+    return any->getReflectedProperty(name);
 }
 
 void ValueMembers::set(
@@ -159,13 +168,23 @@ void ValueMembers::set(
         raiseNothing(object, name);
     if (!object.isObject())
         throw TypeError(name + " of " + object.toText() + " can't be set", 1056);
-    if (auto* script = scriptOf(object)) {
+    auto any = object.toObject();
+    if (auto* script = scriptOf(any)) {
         if (!script->setMember(&context, name, cache, std::move(value)))
-            throw Error(missing(*script, name), 1056);
+            raiseMissing(*script, name);
         return;
     }
     YoungObjects::Stay stay;
-    object.toObject()->setReflectedProperty(name, std::move(value));
+    any->setReflectedProperty(name, std::move(value));
+}
+
+// function.call(object, a, b) and function.apply(object, [a, b]). A script's function has its object already.
+static Value callClosure(const Value& closure, const Text& name, Values arguments)
+{
+    if (name != "apply")
+        return ValueMembers::callFunction(closure, arguments.subspan(std::min<size_t>(1, arguments.size())), name);
+    auto list = arguments.size() > 1 ? arguments[1].to<Ref<Array>>() : nullptr;
+    return ValueMembers::callFunction(closure, list ? Values(list->items()) : Values(), name);
 }
 
 Value ValueMembers::call(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache,
@@ -178,21 +197,18 @@ Value ValueMembers::call(FunctionInvocationContext& context, const Value& object
             return operation->call(object, arguments);
         return callFunction(get(context, object, name, cache), arguments, name);
     }
-    if (auto* script = scriptOf(object)) {
+    auto any = object.toObject();
+    if (auto* script = scriptOf(any)) {
         Value result = script->callMember(&context, name, cache, arguments);
         if (result.isUnknownMember())
-            throw Error(missing(*script, name), 1069);
+            raiseMissing(*script, name);
         return result;
     }
-    auto any = object.toObject();
-    if (is<SvmFunctionClosure>(any) && (name == "call" || name == "apply")) {
-        auto list = name == "apply" && arguments.size() > 1 ? arguments[1].to<Ref<Array>>() : nullptr;
-        Values passed = name == "apply" ? (list ? Values(list->items()) : Values())
-                                        : arguments.subspan(std::min<size_t>(1, arguments.size()));
-        return callFunction(object, passed, name);
-    }
-    // A map's value, or a static of a script's class, may be a script's function: that is called as one.
-    if (is<MapBase>(any) || is<SvmClass>(any))
+    if (typeid(*any) == typeid(SvmFunctionClosure) && (name == "call" || name == "apply"))
+        return callClosure(object, name, arguments);
+    auto* member = any->classOf().find(name);
+    // What a map holds may be a script's function, which is called as one.
+    if (!member && is<MapBase>(any))
         return callFunction(get(context, object, name, cache), arguments, name);
     YoungObjects::Stay stay;
     return any->callReflected(name, arguments);
@@ -305,7 +321,7 @@ bool ValueMembers::isOfType(const Value& value, const Text& type)
         return is<ErrorValue>(object);
     if (type == "Class")
         return is<Class>(object) || is<SvmClass>(object);
-    if (auto* script = scriptOf(value); script && isScriptOfType(*script->svmClass(), type))
+    if (auto* script = static_cast<SvmClassInstance*>(object->scriptObject()); script && isScriptOfType(*script->svmClass(), type))
         return true;
     auto* wanted = Class::findNamed(type);
     return wanted && object->classOf().isA(*wanted);
