@@ -21,10 +21,10 @@ public:
     PROPERTY bool isPrimitive() const { return _isPrimitive; }
 
     // The value as this type holds it. Only the primitive ones change any.
-    Value castValue(Value value) const
+    Value castValue(const Value& value) const { return holds(value) ? value : converted(value); }
+    UNLISTED bool holds(const Value& value) const
     {
-        bool isFit = !_isPrimitive || (value.kind() == Value::Kind::Integer && _holds <= Holds::Number);
-        return isFit ? value : converted(value);
+        return !_isPrimitive || (value.kind() == Value::Kind::Integer && _holds <= Holds::Number);
     }
     // Of what was declared without a value.
     Value computeInitialValue() const;

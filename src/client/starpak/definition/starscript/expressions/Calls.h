@@ -46,18 +46,32 @@ public:
     Arguments(FunctionInvocationContext& context, const Ref<Expressions>& expressions)
     {
         auto& all = expressions->items();
-        _count = all.size();
-        if (_count > FEW)
-            _many.resize(_count);
-        Value* values = _count > FEW ? _many.data() : _few;
-        for (size_t i = 0; i < _count; ++i)
-            values[i] = all[i]->evaluate(context);
+        _values = all.size() > FEW ? std::allocator<Value>().allocate(all.size()) : reinterpret_cast<Value*>(_few);
+        _room = all.size();
+        try {
+            for (; _count < all.size(); ++_count)
+                new (&_values[_count]) Value(all[_count]->evaluate(context));
+        } catch (...) {
+            clear();
+            throw;
+        }
     }
-    operator Values() const { return {_count > FEW ? _many.data() : _few, _count}; }
+    Arguments(const Arguments&) = delete;
+    ~Arguments() { clear(); }
+    operator Values() const { return {_values, _count}; }
 
 private:
+    // Most calls need no memory for them.
     static constexpr size_t FEW = 4;
-    Value _few[FEW];
-    std::vector<Value> _many;
-    size_t _count;
+
+    void clear()
+    {
+        std::destroy_n(_values, _count);
+        if (_room > FEW)
+            std::allocator<Value>().deallocate(_values, _room);
+    }
+
+    alignas(Value) std::byte _few[FEW * sizeof(Value)];
+    Value* _values;
+    size_t _room, _count = 0;
 };

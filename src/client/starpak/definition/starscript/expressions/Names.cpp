@@ -12,19 +12,17 @@ static Value stored(FunctionInvocationContext& context, Operator operation, Expr
     Write write)
 {
     if (operation == Operator::None) {
-        Value value = operand->evaluate(context);
-        write(value);
-        return value;
+        write(operand->evaluate(context));
+        return {};
     }
     Value old = read();
-    Value value;
     if (operand) {
-        value = combined(operation, old, operand->evaluate(context));
-    } else {
-        if (!old.isNumber())
-            old = old.toNumber();
-        value = combined(operation == Operator::Increment ? Operator::Add : Operator::Subtract, old, 1);
+        write(combined(operation, old, operand->evaluate(context)));
+        return {};
     }
+    if (!old.isNumber())
+        old = old.toNumber();
+    const Value value = combined(operation == Operator::Increment ? Operator::Add : Operator::Subtract, old, 1);
     write(value);
     return answerOld ? old : value;
 }
@@ -42,9 +40,17 @@ Value VarExpression::call(FunctionInvocationContext& context, const Ref<Expressi
 
 Value VarExpression::store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
 {
+    Variable* counter = operand ? nullptr : context.variable(name, _cache);
+    if (counter && counter->value.kind() == Value::Kind::Integer) {
+        const int old = counter->value.toInt(), by = operation == Operator::Increment ? 1 : -1;
+        if (int next; !__builtin_add_overflow(old, by, &next)) {
+            counter->value = next;
+            return answerOld ? old : next;
+        }
+    }
     return stored(
         context, operation, operand, answerOld, [&] { return evaluate(context); },
-        [&](const Value& value) { context.assign(name, _cache, value); });
+        [&](Value value) { context.assign(name, _cache, std::move(value)); });
 }
 
 // ---- Members ----
@@ -101,14 +107,33 @@ void AssociationExpressionInteger::remove(FunctionInvocationContext& context)
     ValueMembers::removeAt(owner->evaluate(context), key);
 }
 
+// "this" needs no look at what it is; null for any other owner.
+SvmClassInstance* AssociationExpressionString::thisObject(FunctionInvocationContext& context)
+{
+    if (!_knowsOwner) {
+        _knowsOwner = true;
+        auto variable = as<VarExpression>(owner);
+        _isOfThis = variable && variable->name == "this";
+    }
+    return _isOfThis ? context.classInstance().get() : nullptr;
+}
+
 Value AssociationExpressionString::evaluate(FunctionInvocationContext& context)
 {
+    if (auto* object = thisObject(context))
+        if (Value value = object->member(&context, name, _cache); !value.isUnknownMember())
+            return value;
     const Value of = owner->evaluate(context);
     return ValueMembers::get(context, of, name, _cache);
 }
 
 Value AssociationExpressionString::call(FunctionInvocationContext& context, const Ref<Expressions>& arguments)
 {
+    if (auto* object = thisObject(context)) {
+        const Arguments values(context, arguments);
+        Value result = object->callMember(&context, name, _cache, values);
+        return result.isUnknownMember() ? ValueMembers::call(context, owner->evaluate(context), name, _cache, values) : result;
+    }
     const Value of = owner->evaluate(context);
     return ValueMembers::call(context, of, name, _cache, Arguments(context, arguments));
 }

@@ -58,7 +58,10 @@ public:
     Text toString() const override { return owner->toString() + "." + name; }
 
 private:
+    SvmClassInstance* thisObject(FunctionInvocationContext& context);
+
     NameCache _cache;
+    bool _knowsOwner = false, _isOfThis = false;
 };
 
 // super.name

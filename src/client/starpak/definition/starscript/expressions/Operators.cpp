@@ -36,28 +36,7 @@ static bool isIn(const Value& key, const Value& collection)
     return object && object->hasReflectedProperty(key.toText());
 }
 
-// Nothing where the result would not fit; then reals do it.
-static std::optional<Value> ofIntegers(Operator operation, int a, int b)
-{
-    int result;
-    switch (operation) {
-    case Operator::Add: return __builtin_add_overflow(a, b, &result) ? std::nullopt : std::optional<Value>(result);
-    case Operator::Subtract: return __builtin_sub_overflow(a, b, &result) ? std::nullopt : std::optional<Value>(result);
-    case Operator::Multiply: return __builtin_mul_overflow(a, b, &result) ? std::nullopt : std::optional<Value>(result);
-    case Operator::Modulo: return b <= 0 ? std::nullopt : std::optional<Value>(a % b);
-    case Operator::Less: return a < b;
-    case Operator::LessOrEqual: return a <= b;
-    case Operator::Greater: return a > b;
-    case Operator::GreaterOrEqual: return a >= b;
-    case Operator::Equal:
-    case Operator::Same: return a == b;
-    case Operator::NotEqual:
-    case Operator::NotSame: return a != b;
-    default: return std::nullopt;
-    }
-}
-
-static Value combinedSlowly(Operator operation, const Value& a, const Value& b)
+static Value ofAny(Operator operation, const Value& a, const Value& b)
 {
     switch (operation) {
     case Operator::Add: return added(a, b);
@@ -86,12 +65,41 @@ static Value combinedSlowly(Operator operation, const Value& a, const Value& b)
     }
 }
 
+// Where the result would not fit, reals do it.
+static inline Value ofIntegers(Operator operation, int a, int b)
+{
+    int result;
+    switch (operation) {
+    case Operator::Add:
+        if (!__builtin_add_overflow(a, b, &result))
+            return result;
+        break;
+    case Operator::Subtract:
+        if (!__builtin_sub_overflow(a, b, &result))
+            return result;
+        break;
+    case Operator::Multiply:
+        if (!__builtin_mul_overflow(a, b, &result))
+            return result;
+        break;
+    case Operator::Less: return a < b;
+    case Operator::LessOrEqual: return a <= b;
+    case Operator::Greater: return a > b;
+    case Operator::GreaterOrEqual: return a >= b;
+    case Operator::Equal:
+    case Operator::Same: return a == b;
+    case Operator::NotEqual:
+    case Operator::NotSame: return a != b;
+    default: break;
+    }
+    return ofAny(operation, a, b);
+}
+
 Value combined(Operator operation, const Value& a, const Value& b)
 {
     if (a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer) [[likely]]
-        if (auto result = ofIntegers(operation, a.toInt(), b.toInt())) [[likely]]
-            return std::move(*result);
-    return combinedSlowly(operation, a, b);
+        return ofIntegers(operation, a.toInt(), b.toInt());
+    return ofAny(operation, a, b);
 }
 
 // ---- Expressions ----
@@ -99,9 +107,12 @@ Value combined(Operator operation, const Value& a, const Value& b)
 Value BinaryExpression::evaluate(FunctionInvocationContext& context)
 {
     Value a = left->evaluate(context);
-    if ((operation == Operator::And && !a.toBoolean()) || (operation == Operator::Or && a.toBoolean()))
-        return a;
-    return combined(operation, a, right->evaluate(context));
+    if (operation != Operator::And && operation != Operator::Or) [[likely]] {
+        const Value b = right->evaluate(context);
+        bool areIntegers = a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer;
+        return areIntegers ? ofIntegers(operation, a.toInt(), b.toInt()) : ofAny(operation, a, b);
+    }
+    return a.toBoolean() == (operation == Operator::Or) ? a : right->evaluate(context);
 }
 
 Text BinaryExpression::toString() const

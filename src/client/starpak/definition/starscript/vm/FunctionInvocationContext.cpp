@@ -39,7 +39,7 @@ void FunctionInvocationContext::begin(const Ref<SvmFunction>& function, const Re
 void FunctionInvocationContext::end()
 {
     for (size_t i = 0; i < _code->names.size(); ++i)
-        _variables[i] = {};
+        _variables[i].clear();
     _sourceFunction = nullptr;
     _classInstance = nullptr;
     _sourceContext = nullptr;

@@ -8,7 +8,12 @@ struct Variable {
     // Null until its declaration has run: up to then the name means something else.
     const ClassType* type = nullptr;
 
-    void set(Value newValue) { value = type->castValue(std::move(newValue)); }
+    void set(Value newValue) { value = type->holds(newValue) ? std::move(newValue) : type->castValue(newValue); }
+    void clear()
+    {
+        value = {};
+        type = nullptr;
+    }
     void visitReferences(ReferenceVisitor& visitor) { visitor.visit(value); }
 };
 

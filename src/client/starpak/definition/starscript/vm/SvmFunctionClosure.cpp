@@ -14,6 +14,7 @@ SvmFunctionClosure::SvmFunctionClosure(Ref<SvmFunction> svmFunction, Ref<SvmClas
 
 Value SvmFunctionClosure::invoke(Ref<Array> arguments)
 {
+    ScriptEntry entry;
     return svmFunction->invoke(
         classInstance, sourceInvocationContext, arguments ? Values(arguments->items()) : Values());
 }

@@ -45,16 +45,6 @@ void SvmStackTrace::addMarker(Ref<SvmStackFrameType> markerType)
     push(isCallback ? SvmStackFrameType::NativeFunctionProxy : SvmStackFrameType::SuperClassProxy).line = SvmStackFrame::NO_LINE;
 }
 
-void SvmStackTrace::remove()
-{
-    if (_position < 0)
-        return;
-    SvmStackFrame& frame = *_frames[_position--];
-    frame.type = nullptr;
-    frame.svmFunction = nullptr;
-    frame.line = SvmStackFrame::NO_LINE;
-}
-
 Ref<List<Ref<SvmStackFrame>>> SvmStackTrace::getFrames()
 {
     auto frames = make<List<Ref<SvmStackFrame>>>();

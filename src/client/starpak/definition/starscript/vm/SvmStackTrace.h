@@ -34,7 +34,15 @@ public:
     // Both raise an error when the stack is full.
     static void add(Ref<SvmFunction> svmFunction) { push(SvmStackFrameType::FunctionFrame).svmFunction = svmFunction; }
     static void addMarker(Ref<SvmStackFrameType> markerType);
-    static void remove();
+    static void remove()
+    {
+        if (_position < 0)
+            return;
+        SvmStackFrame& frame = *_frames[_position--];
+        frame.type = nullptr;
+        frame.svmFunction = nullptr;
+        frame.line = SvmStackFrame::NO_LINE;
+    }
     static int getCurrentPosition() { return _position; }
     static void restorePosition(int position)
     {
