@@ -287,51 +287,62 @@ def redeclares(c, member, known):
         for a in ancestors(c, known) for m in a.members)
 
 
+def mark(member):
+    """The mark that the record keeps, as further fields of a table entry."""
+    for name, argument in member.marks.items():
+        if name in ('PROPERTY', 'UNLISTED'):
+            continue
+        plain = {'INJECT_ID': 'INJECT', 'HANDLES_IN_ORDER': 'HANDLES'}.get(name, name.removesuffix('_AS'))
+        return f', "{plain}", "{argument or (shown_name(member) if plain in WIRE_MARKS else "")}"'
+    return ''
+
+
+def constructor(name, member=None):
+    params, least = (params_without_defaults(member), needed(member)) if member else ('', 0)
+    return f'    c.constructor(records::constructor<{name}, void({params}), {least}>());'
+
+
+def table(entries):
+    """The lines that give a class its members."""
+    if not entries:
+        return []
+    return ['    static constexpr Class::Entry members[] = {', *(f'        {{{e}}},' for e in entries), '    };',
+            '    c.add(members);']
+
+
 def describe(path, c, known):
     """The body of X::describe."""
-    lines, seen, properties = [], {}, {}
-
-    def mark(member):
-        for name, argument in member.marks.items():
-            if name in ('PROPERTY', 'UNLISTED'):
-                continue
-            plain = {'INJECT_ID': 'INJECT', 'HANDLES_IN_ORDER': 'HANDLES'}.get(name, name.removesuffix('_AS'))
-            return f'.marked("{plain}", "{argument or (shown_name(member) if plain in WIRE_MARKS else "")}")'
-        return ''
-
-    if any(m.name == c.name for m in c.members):
-        seen['constructor'] = True
+    entries, lines, seen, properties = [], [], set(), {}
     for m in c.members:
+        pointer = f'&{c.name}::{m.name}'
         if 'UNLISTED' in m.marks or (m.params is not None and redeclares(c, m, known)):
             continue
         if m.params is None:
             if m.type[:2] == ['Constant', '<']:
                 lines.append(f'    c.constant([]() -> Object* {{ return {m.name}.ref().get(); }});')
-            lines.append(f'    c.field<&{c.name}::{m.name}>("{shown_name(m)}"){mark(m)};')
+            entries.append(f'"{shown_name(m)}", &records::field<{pointer}>{mark(m)}')
         elif m.name == c.name:
             if m.access == 'public' and 'delete' not in m.tail:
-                lines.append(f'    c.constructor<{c.name}, void({params_without_defaults(m)}), {needed(m)}>();')
+                lines.append(constructor(c.name, m))
         elif 'PROPERTY' in m.marks:
-            name = property_of(m)
-            properties.setdefault(name, [None, None])[1 if m.params else 0] = m
+            properties.setdefault(property_of(m), [None, None])[1 if m.params else 0] = m
         elif 'delete' not in m.tail:
             if m.name in seen:
                 fail(path, f'{c.name}::{m.name} is declared twice; mark the one that scripts do without UNLISTED')
-            seen[m.name] = True
-            pointer = f'&{c.name}::{m.name}'
+            seen.add(m.name)
             if needed(m) < len(m.params):
                 call = f'{c.name}::{m.name}' if m.static else f'static_cast<{c.name}*>(o)->{m.name}'
                 o = 'Object*' if m.static else 'Object* o'
-                lines.append(f'    c.operation<{pointer}, {needed(m)}>("{shown_name(m)}", []({o}, auto&&... a) -> decltype(auto) '
-                             f'{{ return {call}(std::forward<decltype(a)>(a)...); }}){mark(m)};')
+                entries.append(f'"{shown_name(m)}", &records::shortOperation<{pointer}, {needed(m)}, decltype([]({o}, auto&&... a) '
+                               f'-> decltype(auto) {{ return {call}(std::forward<decltype(a)>(a)...); }})>{mark(m)}')
             else:
-                lines.append(f'    c.operation<{pointer}>("{shown_name(m)}"){mark(m)};')
+                entries.append(f'"{shown_name(m)}", &records::operation<{pointer}>{mark(m)}')
     for name, (getter, setter) in properties.items():
         pair = ', '.join(f'&{c.name}::{m.name}' if m else 'nullptr' for m in (getter, setter))
-        lines.append(f'    c.property<{pair}>("{name}");')
-    if 'constructor' not in seen and not c.interface:
-        lines.append(f'    c.constructor<{c.name}, void(), 0>();')
-    return lines
+        entries.append(f'"{name}", &records::property<{pair}>')
+    if not c.interface and not any(m.name == c.name for m in c.members):
+        lines.append(constructor(c.name))
+    return table(entries) + lines
 
 
 def record(path, c, known):
@@ -400,19 +411,16 @@ def proxy(path, c, known):
                 f'        return {way}{kind}(operation, [&]() -> {result} {{ return {native}; }}{passed});', '    }',
                 f'    {result} super_{m.name}({params}){const} {{ return {native}; }}']
         if 'PROPERTY' not in m.marks:
-            twins.append(f'    c.operation<&{name}::super_{m.name}>("__svm_super_proxy__{shown}");')
+            twins.append(f'"__svm_super_proxy__{shown}", &records::operation<&{name}::super_{m.name}>')
         else:
             properties.setdefault(shown, ['nullptr', 'nullptr'])[1 if m.params else 0] = f'&{name}::super_{m.name}'
-    twins += [f'    c.property<{", ".join(pair)}>("__svm_super_proxy__{shown}");' for shown, pair in properties.items()]
+    twins += [f'"__svm_super_proxy__{shown}", &records::property<{", ".join(pair)}>' for shown, pair in properties.items()]
     out += ['', 'private:', '    static void describe(Class& c);', '};', f'const Class& {name}::record()', '{',
             f'    static const auto& record = *new Class({{"{c.package}", "{name}", {c.full}::record, '
             '{ISvmNativeSuperClass::record}, describe});',
-            '    return record;', '}', f'void {name}::describe(Class& c)', '{'] + twins
+            '    return record;', '}', f'void {name}::describe(Class& c)', '{'] + table(twins)
     constructors = [m for m in c.members if m.name == c.name and m.access == 'public']
-    for m in constructors[:1]:
-        out.append(f'    c.constructor<{name}, void({params_without_defaults(m)}), {needed(m)}>();')
-    if not constructors:
-        out.append(f'    c.constructor<{name}, void(), 0>();')
+    out.append(constructor(name, constructors[0] if constructors else None))
     return out + ['}']
 
 

@@ -17,3 +17,50 @@ size_t Callable::hashOf(const Object* object)
 }
 
 void raiseNullFunction() { throw NullError("a function"); }
+
+Callable::Identity FunctionBase::identity() const
+{
+    return isWrapped() ? callable()->identity() : Callable::Identity{owner(), _method};
+}
+
+bool operator==(const FunctionBase& a, const FunctionBase& b)
+{
+    if (a._call == b._call && !a.isWrapped())
+        return a.owner() == b.owner() && a._method == b._method;
+    return a._call && b._call && a.identity() == b.identity();
+}
+
+void FunctionBase::visitReferences(ReferenceVisitor& visitor)
+{
+    if (_owner && visitor.reference(_owner.get()))
+        *this = FunctionBase();
+}
+
+void FunctionBase::letGoOf(const Object* owner)
+{
+    if (_owner.get() != owner)
+        return;
+    _known = owner;
+    _owner = nullptr;
+}
+
+void FunctionBase::Box::visitReferences(ReferenceVisitor& visitor) { visitor.visit(owner); }
+
+Ref<Callable> FunctionBase::toCallable(CallValues call) const
+{
+    if (!_call)
+        return nullptr;
+    return isWrapped() ? Ref<Callable>(callable()) : make<FunctionCallable>(*this, call);
+}
+
+void FunctionBase::takeCallable(Ref<Callable> callable, CallValues call, void (*callWrapped)())
+{
+    auto* own = dynamic_cast<FunctionCallable*>(callable.get());
+    if (own && own->callValues == call) {
+        *this = own->function;
+        return;
+    }
+    _owner = callable;
+    _call = callWrapped;
+    _count = -1;
+}

@@ -28,12 +28,24 @@ public:
 
 template <class Signature> class Function;
 
+// The n-th of some types. Signatures are taken apart a thousand times over, and std::tuple would take longer.
+namespace types {
+template <size_t Place, class T> struct At {
+    using type = T;
+};
+template <class Places, class... T> struct All;
+template <size_t... Places, class... T> struct All<std::index_sequence<Places...>, T...> : At<Places, T>... {};
+template <size_t Place, class T> At<Place, T> find(const At<Place, T>*);
+template <size_t Place, class... T>
+using Nth = typename decltype(find<Place>(static_cast<All<std::index_sequence_for<T...>, T...>*>(nullptr)))::type;
+} // namespace types
+
 // The parameters of a method, a lambda or a free function.
 template <class> struct SignatureOf;
 template <class R, class C, class... P> struct SignatureOf<R (C::*)(P...)> {
     using Owner = C;
     using Result = R;
-    template <size_t I> using Parameter = std::tuple_element_t<I, std::tuple<P...>>;
+    template <size_t I> using Parameter = types::Nth<I, P...>;
     static constexpr size_t count = sizeof...(P);
 };
 template <class R, class C, class... P> struct SignatureOf<R (C::*)(P...) const> : SignatureOf<R (C::*)(P...)> {};
@@ -51,35 +63,86 @@ template <class To, class From> decltype(auto) passTo(From&& from)
         return Value(from).template to<std::remove_cvref_t<To>>();
 }
 
+// One of the values as a type; those beyond the last are undefined.
+template <class T> T argumentAt(Values arguments, size_t place)
+{
+    return place < arguments.size() ? arguments[place].template to<T>() : Value().template to<T>();
+}
+
 [[noreturn]] void raiseNullFunction();
+
+// What all functions have in common, whatever they take: this much is compiled once.
+class FunctionBase {
+public:
+    explicit operator bool() const { return _call; }
+    int parameterCount() const { return isWrapped() ? callable()->parameterCount() : _count; }
+    Callable::Identity identity() const;
+    friend bool operator==(const FunctionBase& a, const FunctionBase& b);
+    void visitReferences(ReferenceVisitor& visitor);
+    // For a list that the owner keeps itself: a method in there must not keep its owner alive.
+    void letGoOf(const Object* owner);
+
+protected:
+    friend class FunctionCallable;
+
+    // Calls a function of one signature with values.
+    using CallValues = Value (*)(const FunctionBase&, Values);
+    Ref<Callable> toCallable(CallValues call) const;
+    // The function in the callable if it has that signature, else the callable as a function.
+    void takeCallable(Ref<Callable> callable, CallValues call, void (*callWrapped)());
+
+    // A callable that came from outside, and knows its own parameters.
+    bool isWrapped() const { return _count < 0; }
+    Callable* callable() const { return static_cast<Callable*>(_owner.get()); }
+
+    // Holds a lambda, and whose callback it is.
+    struct Box : Object {
+        Box(Object* owner, void* lambda, void (*free)(void*)) : owner(owner), lambda(lambda), free(free) {}
+        ~Box() override { free(lambda); }
+        void visitReferences(ReferenceVisitor& visitor) override;
+        Ref<Object> owner;
+        void* lambda;
+        void (*free)(void*);
+    };
+
+    const Object* owner() const { return _owner ? _owner.get() : _known; }
+
+    Ref<Object> _owner;
+    // The owner that was let go of.
+    const Object* _known = nullptr;
+    void* _self = nullptr;
+    std::array<uintptr_t, 2> _method{};
+    // Of the signature's own type.
+    void (*_call)() = nullptr;
+    int _count = 0;
+};
 
 // What the program is handed to call later: a method of an object, a free function, a lambda, or a
 // script's function. It may declare fewer parameters than the caller offers.
 //
 //     later({this, &Popup::close});
 //     later({this, [this, coins] { pay(coins); }});   // its owner lives as long as the callback is held
-template <class R, class... A> class Function<R(A...)> {
+template <class R, class... A> class Function<R(A...)> : public FunctionBase {
 public:
     Function() = default;
     Function(std::nullptr_t) {}
     template <class T, class M>
         requires std::is_member_function_pointer_v<M>
-    Function(T* owner, M method) : _owner(owner), _self(static_cast<typename SignatureOf<M>::Owner*>(owner))
+    Function(T* owner, M method)
     {
         static_assert(sizeof method <= sizeof _method);
+        _owner = owner;
+        _self = static_cast<typename SignatureOf<M>::Owner*>(owner);
         std::memcpy(_method.data(), &method, sizeof method);
-        _call = &Function::callMethod<M>;
-        _count = int(SignatureOf<M>::count);
+        set<M>(&Function::callMethod<M>);
     }
     template <class T, class F>
         requires std::is_class_v<F>
     Function(T* owner, F lambda)
     {
-        auto box = make<Box<F>>(Ref<Object>(owner->object()), std::move(lambda));
-        _self = &box->lambda;
-        _owner = box;
-        _call = &Function::callLambda<F>;
-        _count = int(SignatureOf<decltype(&F::operator())>::count);
+        _self = new F(std::move(lambda));
+        _owner = new Box(owner->object(), _self, [](void* lambda) { delete static_cast<F*>(lambda); });
+        set<decltype(&F::operator())>(&Function::callLambda<F>);
     }
     template <class T, class M> Function(const Ref<T>& owner, M callee) : Function(&*owner, std::move(callee)) {}
     // A lambda without an owner can capture nothing.
@@ -91,86 +154,84 @@ public:
     template <class S, class... B> Function(S (*function)(B...))
     {
         std::memcpy(_method.data(), &function, sizeof function);
-        _call = &Function::callFree<S (*)(B...)>;
-        _count = int(sizeof...(B));
+        set<S (*)(B...)>(&Function::callFree<S (*)(B...)>);
     }
     template <class S> Function(const Function<S>& other) : Function(other.toCallable()) {}
-    Function(Ref<Callable> callable);
+    Function(Ref<Callable> callable)
+    {
+        if (callable)
+            takeCallable(std::move(callable), callValues, reinterpret_cast<void (*)()>(&Function::callCallable));
+    }
 
     R operator()(A... arguments) const
     {
         if (!_call) [[unlikely]]
             raiseNullFunction();
-        return _call(*this, std::forward<A>(arguments)...);
-    }
-    explicit operator bool() const { return _call; }
-    int parameterCount() const { return isWrapped() ? callable()->parameterCount() : _count; }
-
-    friend bool operator==(const Function& a, const Function& b)
-    {
-        return a._call == b._call && !a.isWrapped() ? a._owner == b._owner && a._method == b._method
-                                                    : a._call && b._call && a.identity() == b.identity();
+        return reinterpret_cast<Call>(_call)(*this, std::forward<A>(arguments)...);
     }
 
-    Callable::Identity identity() const
-    {
-        return isWrapped() ? callable()->identity() : Callable::Identity{_owner.get(), _method};
-    }
     // The function as a value. Two of the same function are equal.
-    Ref<Callable> toCallable() const;
-    void visitReferences(ReferenceVisitor& visitor)
-    {
-        if (_owner && visitor.reference(_owner.get()))
-            *this = nullptr;
-    }
+    Ref<Callable> toCallable() const { return FunctionBase::toCallable(callValues); }
 
 private:
-    template <class F> struct Box : Object {
-        Box(Ref<Object> owner, F lambda) : owner(std::move(owner)), lambda(std::move(lambda)) {}
-        void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(owner); }
-        Ref<Object> owner;
-        F lambda;
-    };
+    using Call = R (*)(const Function&, A...);
 
-    // A callable that came from outside, and knows its own parameters.
-    bool isWrapped() const { return _count < 0; }
-    Callable* callable() const { return static_cast<Callable*>(_owner.get()); }
-
-    template <class M> M method() const
+    template <class M> void set(Call call)
     {
-        M method;
-        std::memcpy(&method, _method.data(), sizeof method);
-        return method;
+        static_assert(SignatureOf<M>::count <= sizeof...(A), "the callback declares more parameters than it will be given");
+        _call = reinterpret_cast<void (*)()>(call);
+        _count = int(SignatureOf<M>::count);
     }
 
-    // Calls with as many of the arguments as the callee declares.
-    template <class M, class Callee> static R callWith(Callee&& callee, A&&... arguments)
+    // Each calls with as many of the arguments as the callee declares.
+    template <class M> using Places = std::make_index_sequence<SignatureOf<M>::count>;
+    template <class M, size_t I> static decltype(auto) pass(void* const* arguments)
     {
-        using S = SignatureOf<M>;
-        static_assert(S::count <= sizeof...(A), "the callback declares more parameters than it will be given");
-        auto all = std::forward_as_tuple(std::forward<A>(arguments)...);
-        return [&]<size_t... I>(std::index_sequence<I...>) -> R {
-            if constexpr (std::is_void_v<R>)
-                callee(passTo<typename S::template Parameter<I>>(std::get<I>(std::move(all)))...);
-            else
-                return passTo<R>(callee(passTo<typename S::template Parameter<I>>(std::get<I>(std::move(all)))...));
-        }(std::make_index_sequence<S::count>());
+        using From = types::Nth<I, A...>;
+        return passTo<typename SignatureOf<M>::template Parameter<I>>(
+            static_cast<From&&>(*static_cast<std::remove_reference_t<From>*>(arguments[I])));
+    }
+    template <class M, class Callee, size_t... I>
+    static R callWith(Callee&& callee, void* const* arguments, std::index_sequence<I...>)
+    {
+        (void)arguments;
+        if constexpr (std::is_void_v<R>)
+            callee(pass<M, I>(arguments)...);
+        else
+            return passTo<R>(callee(pass<M, I>(arguments)...));
+    }
+    template <class M, size_t... I>
+    static R callOn(typename SignatureOf<M>::Owner* self, M method, void* const* arguments, std::index_sequence<I...>)
+    {
+        (void)arguments;
+        if constexpr (std::is_void_v<R>)
+            (self->*method)(pass<M, I>(arguments)...);
+        else
+            return passTo<R>((self->*method)(pass<M, I>(arguments)...));
     }
     template <class M> static R callMethod(const Function& function, A... arguments)
     {
-        auto* self = static_cast<typename SignatureOf<M>::Owner*>(function._self);
-        M method = function.method<M>();
-        return callWith<M>(
-            [self, method]<class... B>(B&&... b) -> decltype(auto) { return (self->*method)(std::forward<B>(b)...); },
-            std::forward<A>(arguments)...);
+        void* const all[] = {addressOf(arguments)..., nullptr};
+        M method;
+        std::memcpy(&method, function._method.data(), sizeof method);
+        return callOn<M>(static_cast<typename SignatureOf<M>::Owner*>(function._self), method, all, Places<M>());
     }
     template <class F> static R callLambda(const Function& function, A... arguments)
     {
-        return callWith<decltype(&F::operator())>(*static_cast<F*>(function._self), std::forward<A>(arguments)...);
+        using M = decltype(&F::operator());
+        void* const all[] = {addressOf(arguments)..., nullptr};
+        return callWith<M>(*static_cast<F*>(function._self), all, Places<M>());
     }
     template <class M> static R callFree(const Function& function, A... arguments)
     {
-        return callWith<M>(function.method<M>(), std::forward<A>(arguments)...);
+        void* const all[] = {addressOf(arguments)..., nullptr};
+        M callee;
+        std::memcpy(&callee, function._method.data(), sizeof callee);
+        return callWith<M>(callee, all, Places<M>());
+    }
+    template <class T> static void* addressOf(T& argument)
+    {
+        return const_cast<void*>(static_cast<const volatile void*>(&reinterpret_cast<const volatile char&>(argument)));
     }
     static R callCallable(const Function& function, A... arguments)
     {
@@ -180,58 +241,35 @@ private:
         if constexpr (!std::is_void_v<R>)
             return result.to<R>();
     }
-
-    Ref<Object> _owner;
-    void* _self = nullptr;
-    std::array<uintptr_t, 2> _method{};
-    R (*_call)(const Function&, A...) = nullptr;
-    int _count = 0;
+    static Value callValues(const FunctionBase& function, Values arguments)
+    {
+        return callValuesWith(static_cast<const Function&>(function), arguments, std::index_sequence_for<A...>());
+    }
+    template <size_t... I> static Value callValuesWith(const Function& self, Values arguments, std::index_sequence<I...>)
+    {
+        (void)arguments;
+        if constexpr (std::is_void_v<R>) {
+            self(argumentAt<std::remove_cvref_t<A>>(arguments, I)...);
+            return {};
+        } else {
+            return self(argumentAt<std::remove_cvref_t<A>>(arguments, I)...);
+        }
+    }
 };
 
 // A function of the program's as scripts see it.
-template <class R, class... A> class FunctionCallable final : public Callable {
+class FunctionCallable final : public Callable {
 public:
-    explicit FunctionCallable(Function<R(A...)> function) : function(std::move(function)) {}
+    FunctionCallable(FunctionBase function, FunctionBase::CallValues call) : function(std::move(function)), callValues(call) {}
 
     int parameterCount() const override { return function.parameterCount(); }
     Identity identity() const override { return function.identity(); }
     void visitReferences(ReferenceVisitor& visitor) override { function.visitReferences(visitor); }
+    Value call(Values arguments) override { return callValues(function, arguments); }
 
-    Value call(Values arguments) override
-    {
-        return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
-            auto at = [&](size_t i) { return i < arguments.size() ? arguments[i] : Value(); };
-            if constexpr (std::is_void_v<R>) {
-                function(at(I).template to<std::remove_cvref_t<A>>()...);
-                return {};
-            } else {
-                return function(at(I).template to<std::remove_cvref_t<A>>()...);
-            }
-        }(std::index_sequence_for<A...>());
-    }
-
-    Function<R(A...)> function;
+    FunctionBase function;
+    const FunctionBase::CallValues callValues;
 };
-
-template <class R, class... A> Ref<Callable> Function<R(A...)>::toCallable() const
-{
-    if (!_call)
-        return nullptr;
-    return isWrapped() ? Ref<Callable>(callable()) : make<FunctionCallable<R, A...>>(*this);
-}
-
-template <class R, class... A> Function<R(A...)>::Function(Ref<Callable> callable)
-{
-    if (!callable)
-        return;
-    if (auto* own = dynamic_cast<FunctionCallable<R, A...>*>(callable.get())) {
-        *this = own->function;
-        return;
-    }
-    _owner = callable;
-    _call = &Function::callCallable;
-    _count = -1;
-}
 
 template <class S> struct Converted<Function<S>> {
     static constexpr bool known = true;

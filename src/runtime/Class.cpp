@@ -40,6 +40,17 @@ Class::Class(const Parts& parts)
     new Ref<Object>(this); // A script that lets go of a class must not free its record.
 }
 
+void Class::add(std::span<const Entry> entries)
+{
+    _members.reserve(entries.size());
+    for (auto& entry : entries) {
+        Member& member = _members.emplace_back(*entry.member);
+        member.name = entry.name;
+        member.mark = entry.mark;
+        member.argument = entry.argument;
+    }
+}
+
 void Class::describeOnce() const
 {
     if (_described)
@@ -183,7 +194,12 @@ public:
 
     int parameterCount() const override { return _member.parameterCount; }
     Value call(Values arguments) override { return _member.call(_owner.get(), arguments); }
-    Identity identity() const override { return {_owner.get(), _member.identity}; }
+    Identity identity() const override
+    {
+        Identity identity{_owner.get(), {}};
+        std::memcpy(identity.method.data(), _member.method, _member.methodSize);
+        return identity;
+    }
     void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_owner); }
 
 private:

@@ -71,8 +71,8 @@ template <class T> const Type& typeOf();
 struct Member {
     enum class Kind { Field, Property, Operation };
 
-    const char* name;
-    Kind kind;
+    const char* name = nullptr;
+    Kind kind = Kind::Field;
     bool isStatic = false;
     // Of an operation with one parameter: the type of that.
     const Type* type = nullptr;
@@ -82,19 +82,15 @@ struct Member {
     // Of an operation.
     Value (*call)(Object*, Values) = nullptr;
     int parameterCount = 0;
-    std::array<uintptr_t, 2> identity{};
+    // The pointer to the method, which tells it from others.
+    const void* method = nullptr;
+    size_t methodSize = 0;
     // The mark before it and the mark's argument, "" without one.
     std::string_view mark{};
     std::string_view argument{};
 
     Value get(Object& object) const;
     void set(Object& object, const Value& value) const;
-    Member& marked(const char* name, const char* argument)
-    {
-        mark = name;
-        this->argument = argument;
-        return *this;
-    }
 };
 
 // What is known of a class at run time. Made when it is first asked for.
@@ -155,21 +151,18 @@ public:
     Text toString() const override { return "[class " + _simpleName + "]"; }
 
     // ---- For the records that the build writes ----
-    template <auto Pointer> Member& field(const char* name);
-    template <auto Getter, auto Setter> Member& property(const char* name);
-    template <auto Method> Member& operation(const char* name);
-    // With the number of parameters that have no default, and a call that lets the compiler add the others.
-    template <auto Method, size_t Needed, class Call> Member& operation(const char* name, Call);
-    template <class T, class Parameters, size_t Needed> void constructor();
+    struct Entry {
+        const char* name;
+        const Member* member;
+        const char* mark = "";
+        const char* argument = "";
+    };
+    void add(std::span<const Entry> entries);
+    void constructor(Ref<Object> (*make)(Values)) { _make = make; }
     void constant(Object* (*get)()) { _constants.push_back(get); }
 
 private:
     void describeOnce() const;
-    Member& add(Member member)
-    {
-        _members.push_back(member);
-        return _members.back();
-    }
 
     Text _name, _qualifiedName, _simpleName;
     const Class* _base;
@@ -243,11 +236,10 @@ constexpr bool reachable = allDynamic<SignatureOf<M>>(std::make_index_sequence<S
 template <class S, size_t I> auto argument(Values arguments)
 {
     using T = std::remove_cvref_t<typename S::template Parameter<I>>;
-    static const Value none;
     if constexpr (std::is_same_v<T, Rest>)
         return Rest(arguments.subspan(std::min(I, arguments.size())));
     else
-        return (I < arguments.size() ? arguments[I] : none).template to<T>();
+        return argumentAt<T>(arguments, I);
 }
 
 template <class S> constexpr int parameterCount()
@@ -258,125 +250,132 @@ template <class S> constexpr int parameterCount()
     return int(S::count);
 }
 
-template <class S, size_t Count, class F> Value callWith(F&& function, Values arguments)
+template <auto Method, size_t... I> Value callMethod(Object* object, Values arguments, std::index_sequence<I...>)
 {
-    return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
-        if constexpr (std::is_void_v<typename S::Result>) {
-            function(argument<S, I>(arguments)...);
-            return {};
-        } else {
-            return Value(function(argument<S, I>(arguments)...));
-        }
-    }(std::make_index_sequence<Count>());
-}
-
-template <class R, class S> struct Giving : S {
-    using Result = R;
-};
-
-// Passes as many arguments as there are, but at least those that are needed.
-template <class S, size_t Needed, class F> Value callWithDefaults(F&& function, Values arguments)
-{
-    size_t count = std::clamp(arguments.size(), Needed, size_t(S::count));
-    Value result;
-    [&]<size_t... More>(std::index_sequence<More...>) {
-        (void)((Needed + More == count && (result = callWith<S, Needed + More>(function, arguments), true)) || ...);
-    }(std::make_index_sequence<S::count + 1 - Needed>());
-    return result;
-}
-
-template <auto Method> auto bound(Object* object)
-{
-    using M = decltype(Method);
-    if constexpr (std::is_member_function_pointer_v<M>) {
-        auto* self = static_cast<typename SignatureOf<M>::Owner*>(object);
-        return [self]<class... A>(A&&... a) -> decltype(auto) { return (self->*Method)(std::forward<A>(a)...); };
+    using S = SignatureOf<decltype(Method)>;
+    (void)object, (void)arguments;
+    if constexpr (std::is_member_function_pointer_v<decltype(Method)>) {
+        auto* self = static_cast<typename S::Owner*>(object);
+        if constexpr (std::is_void_v<typename S::Result>)
+            return (self->*Method)(argument<S, I>(arguments)...), Value();
+        else
+            return (self->*Method)(argument<S, I>(arguments)...);
     } else {
-        return Method;
+        if constexpr (std::is_void_v<typename S::Result>)
+            return Method(argument<S, I>(arguments)...), Value();
+        else
+            return Method(argument<S, I>(arguments)...);
     }
 }
 
-template <auto Method> std::array<uintptr_t, 2> identityOf()
+// The same through a call that lets the compiler add the parameters that are left out.
+template <class S, class Call, size_t... I> Value callShort(Object* object, Values arguments, std::index_sequence<I...>)
 {
-    std::array<uintptr_t, 2> identity{};
-    auto method = Method;
-    std::memcpy(identity.data(), &method, sizeof method);
-    return identity;
+    (void)arguments;
+    if constexpr (std::is_void_v<typename S::Result>)
+        return Call()(object, argument<S, I>(arguments)...), Value();
+    else
+        return Call()(object, argument<S, I>(arguments)...);
+}
+// Passes as many arguments as there are, but at least `Count`.
+template <class S, class Call, size_t Count> Value callWithDefaults(Object* object, Values arguments)
+{
+    if constexpr (Count < S::count)
+        if (arguments.size() > Count)
+            return callWithDefaults<S, Call, Count + 1>(object, arguments);
+    return callShort<S, Call>(object, arguments, std::make_index_sequence<Count>());
 }
 
 Value readOperation(const Member& member, Object* object);
 
-} // namespace records
-
-template <auto Pointer> Member& Class::field(const char* name)
+// What is known of a member is worked out by the compiler: a class with many of them costs little code.
+template <auto Pointer> constexpr Member fieldMember()
 {
-    using T = typename records::Pointee<decltype(Pointer)>::Type;
-    Member member{name, Member::Kind::Field, !std::is_member_object_pointer_v<decltype(Pointer)>, &typeOf<T>()};
+    using T = typename Pointee<decltype(Pointer)>::Type;
+    Member member{.isStatic = !std::is_member_object_pointer_v<decltype(Pointer)>, .type = &TypeOf<T>::type};
     if constexpr (Dynamic<T> || std::is_same_v<T, const char*>) {
-        member.read = [](const Member&, Object* object) { return Value(records::at<Pointer>(object)); };
-        constexpr bool constant = std::is_const_v<std::remove_reference_t<decltype(records::at<Pointer>(nullptr))>>;
+        member.read = [](const Member&, Object* object) { return Value(at<Pointer>(object)); };
+        constexpr bool constant = std::is_const_v<std::remove_reference_t<decltype(at<Pointer>(nullptr))>>;
         if constexpr (!constant && requires(Value value) { value.to<T>(); })
-            member.write = [](Object* object, const Value& value) { records::at<Pointer>(object) = value.to<T>(); };
+            member.write = [](Object* object, const Value& value) { at<Pointer>(object) = value.to<T>(); };
     }
-    return add(member);
-}
-
-template <auto Getter, auto Setter> Member& Class::property(const char* name)
-{
-    Member member{name, Member::Kind::Property};
-    if constexpr (!std::is_null_pointer_v<decltype(Getter)>) {
-        using S = SignatureOf<decltype(Getter)>;
-        member.type = &typeOf<typename S::Result>();
-        member.isStatic = !std::is_member_function_pointer_v<decltype(Getter)>;
-        member.read = [](const Member&, Object* object) { return Value(records::bound<Getter>(object)()); };
-    }
-    if constexpr (!std::is_null_pointer_v<decltype(Setter)>) {
-        using S = SignatureOf<decltype(Setter)>;
-        member.type = &typeOf<typename S::template Parameter<0>>();
-        member.isStatic = !std::is_member_function_pointer_v<decltype(Setter)>;
-        member.write = [](Object* object, const Value& value) {
-            records::bound<Setter>(object)(records::argument<S, 0>({&value, 1}));
-        };
-    }
-    return add(member);
-}
-
-template <auto Method> Member& Class::operation(const char* name)
-{
-    using S = SignatureOf<decltype(Method)>;
-    Member member{name, Member::Kind::Operation, !std::is_member_function_pointer_v<decltype(Method)>};
-    if constexpr (records::reachable<decltype(Method)>) {
-        member.read = records::readOperation;
-        member.call = [](Object* object, Values arguments) {
-            return records::callWith<S, S::count>(records::bound<Method>(object), arguments);
-        };
-    }
-    member.parameterCount = records::parameterCount<S>();
-    if constexpr (S::count == 1)
-        member.type = &typeOf<typename S::template Parameter<0>>();
-    member.identity = records::identityOf<Method>();
-    return add(member);
-}
-
-template <auto Method, size_t Needed, class Call> Member& Class::operation(const char* name, Call)
-{
-    using S = SignatureOf<decltype(Method)>;
-    Member& member = operation<Method>(name);
-    if constexpr (records::reachable<decltype(Method)>)
-        member.call = [](Object* object, Values arguments) {
-            return records::callWithDefaults<S, Needed>(
-                [object]<class... A>(A&&... a) -> decltype(auto) { return Call()(object, std::forward<A>(a)...); },
-                arguments);
-        };
     return member;
 }
 
-template <class T, class Parameters, size_t Needed> void Class::constructor()
+template <class T> constexpr const Type* typePointer = &TypeOf<std::remove_cvref_t<T>>::type;
+
+template <auto Getter, auto Setter> constexpr Member propertyMember()
 {
-    using Signature = SignatureOf<Parameters*>;
-    if constexpr (!std::is_abstract_v<T> && records::reachable<Parameters*>)
-        _make = [](Values arguments) {
-            auto create = []<class... A>(A&&... a) { return make<T>(std::forward<A>(a)...); };
-            return records::callWithDefaults<records::Giving<Ref<T>, Signature>, Needed>(create, arguments).toObject();
+    Member member{.kind = Member::Kind::Property};
+    if constexpr (!std::is_null_pointer_v<decltype(Getter)>) {
+        member.type = typePointer<typename SignatureOf<decltype(Getter)>::Result>;
+        member.isStatic = !std::is_member_function_pointer_v<decltype(Getter)>;
+        member.read = [](const Member&, Object* object) {
+            return callMethod<Getter>(object, {}, std::index_sequence<>());
         };
+    }
+    if constexpr (!std::is_null_pointer_v<decltype(Setter)>) {
+        member.type = typePointer<typename SignatureOf<decltype(Setter)>::template Parameter<0>>;
+        member.isStatic = !std::is_member_function_pointer_v<decltype(Setter)>;
+        member.write = [](Object* object, const Value& value) {
+            callMethod<Setter>(object, {&value, 1}, std::index_sequence<0>());
+        };
+    }
+    return member;
 }
+
+template <auto Method> inline constexpr auto methodPointer = Method;
+
+template <auto Method> constexpr Member operationMember()
+{
+    using M = decltype(Method);
+    using S = SignatureOf<M>;
+    Member member{.kind = Member::Kind::Operation, .isStatic = !std::is_member_function_pointer_v<M>};
+    if constexpr (reachable<M>) {
+        member.read = readOperation;
+        member.call = [](Object* object, Values arguments) {
+            return callMethod<Method>(object, arguments, std::make_index_sequence<S::count>());
+        };
+    }
+    member.parameterCount = parameterCount<S>();
+    if constexpr (S::count == 1)
+        member.type = typePointer<typename S::template Parameter<0>>;
+    member.method = &methodPointer<Method>;
+    member.methodSize = sizeof(M);
+    return member;
+}
+
+template <auto Method, size_t Needed, class Call> constexpr Member operationWithDefaults()
+{
+    Member member = operationMember<Method>();
+    if constexpr (reachable<decltype(Method)>)
+        member.call = callWithDefaults<SignatureOf<decltype(Method)>, Call, Needed>;
+    return member;
+}
+
+template <auto Pointer> inline constexpr Member field = fieldMember<Pointer>();
+template <auto Getter, auto Setter> inline constexpr Member property = propertyMember<Getter, Setter>();
+template <auto Method> inline constexpr Member operation = operationMember<Method>();
+// With the number of parameters that have no default, and a call that lets the compiler add the others.
+template <auto Method, size_t Needed, class Call>
+inline constexpr Member shortOperation = operationWithDefaults<Method, Needed, Call>();
+
+template <class T> struct Maker {
+    template <class... A> Value operator()(Object*, A&&... a) const { return make<T>(std::forward<A>(a)...); }
+};
+template <class S> struct Giving : S {
+    using Result = Value;
+};
+// Null for what can't be made by name.
+template <class T, class Parameters, size_t Needed> constexpr auto constructor() -> Ref<Object> (*)(Values)
+{
+    if constexpr (!std::is_abstract_v<T> && reachable<Parameters*>)
+        return [](Values arguments) {
+            using S = Giving<SignatureOf<Parameters*>>;
+            return callWithDefaults<S, Maker<T>, Needed>(nullptr, arguments).toObject();
+        };
+    else
+        return nullptr;
+}
+
+} // namespace records

@@ -6,8 +6,15 @@
 #include <span>
 
 class ListBase;
+class Value;
 
 template <class T> struct Converted;
+// Before anybody asks whether a Value is Dynamic: clang remembers the answer.
+template <> struct Converted<Value> {
+    static constexpr bool known = true;
+    static const Value& toValue(const Value& value) { return value; }
+    static const Value& fromValue(const Value& value) { return value; }
+};
 
 // Any type that a Value can hold, or be turned into.
 template <class T>
@@ -134,11 +141,6 @@ template <> struct std::hash<Value> {
 
 [[noreturn]] void raiseWrongType(const Value& value, const char* wanted);
 
-template <> struct Converted<Value> {
-    static constexpr bool known = true;
-    static Value toValue(const Value& value) { return value; }
-    static Value fromValue(const Value& value) { return value; }
-};
 // The result of what gives back null, to clear the field that was passed.
 template <> struct Converted<std::nullptr_t> {
     static constexpr bool known = true;

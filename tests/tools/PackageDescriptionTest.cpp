@@ -114,12 +114,14 @@ button ok
 TEST_F(PackageFolder, WhatIsWrongIsSaidWithItsLine)
 {
     for (auto [description, error] : {
-             std::pair{"picture coin coin.png\nfilm spin bitmaps=coim", ":2: there is no \"coim\" above this line (did you mean coin?)"},
+             std::pair{"picture coin coin.png\nfilm spin bitmaps=coim",
+                 ":2: there is no \"coim\" above this line (did you mean coin?)"},
              {"picture coin cion.png", ":1: there is no file"},
              {"picture coin ../coin.png", ":1: \"../coin.png\" is not in the folder of the package"},
              {"picture coin click.mp3", ":1: the picture click.mp3 can't be read"},
              {"font a name=x\nfont a name=y", ":2: there is another thing called a"},
-             {"rectangle a widht=3", ":1: rectangle has no option widht (did you mean width?); it knows: color, height, id, width, x, y"},
+             {"rectangle a widht=3",
+                 ":1: rectangle has no option widht (did you mean width?); it knows: color, height, id, width, x, y"},
              {"rectangle a width=wide", ":1: width must be a number, not \"wide\""},
              {"rectangel a", ":1: there is no kind of thing called rectangel (did you mean rectangle?)"},
              {"text a align=middle", ":1: \"middle\" is none of: center, left, right"},
@@ -132,7 +134,8 @@ TEST_F(PackageFolder, WhatIsWrongIsSaidWithItsLine)
             packageOf(description);
             ADD_FAILURE() << description;
         } catch (const Error& wrong) {
-            EXPECT_NE(std::string(wrong.what()).find("package.txt" + std::string(error)), std::string::npos) << wrong.what();
+            EXPECT_NE(std::string(wrong.what()).find("package.txt" + std::string(error)), std::string::npos)
+                << wrong.what();
         }
     }
 }

@@ -2,8 +2,8 @@
 
 std::vector<AtlasPacker::Sheet> AtlasPacker::pack()
 {
-    std::stable_sort(_pictures.begin(), _pictures.end(),
-        [](auto& a, auto& b) { return a.bitmap->height() > b.bitmap->height(); });
+    std::stable_sort(
+        _pictures.begin(), _pictures.end(), [](auto& a, auto& b) { return a.bitmap->height() > b.bitmap->height(); });
     std::vector<Sheet> sheets;
     std::vector<Picture> onSheet;
     // Rows from the top, each as high as its first picture. A pixel stays free between neighbours, so that they don't
@@ -42,7 +42,9 @@ AtlasPacker::Sheet AtlasPacker::draw(const std::vector<Picture>& pictures, int w
         for (int row = 0; row < bitmap->height(); ++row)
             std::copy_n(bitmap->pixels.begin() + ptrdiff_t(row) * bitmap->width() * 4, bitmap->width() * 4,
                 sheet.bitmap->pixels.begin() + (ptrdiff_t(y + row) * width + x) * 4);
-        auto attribute = [&](const char* key, int value) { return " " + std::string(key) + "=\"" + std::to_string(value) + "\""; };
+        auto attribute = [&](const char* key, int value) {
+            return " " + std::string(key) + "=\"" + std::to_string(value) + "\"";
+        };
         sheet.xml += "  <SubTexture name=\"" + name + "\"" + attribute("x", x) + attribute("y", y)
             + attribute("width", bitmap->width()) + attribute("height", bitmap->height()) + "/>\n";
     }

@@ -3,7 +3,10 @@
 #include <fstream>
 #include <numeric>
 
-void DescriptionLine::fail(const std::string& what) const { throw Error(file + ":" + std::to_string(number) + ": " + what); }
+void DescriptionLine::fail(const std::string& what) const
+{
+    throw Error(file + ":" + std::to_string(number) + ": " + what);
+}
 
 const DescriptionLine::Word* DescriptionLine::option(const std::string& name) const
 {

@@ -267,7 +267,8 @@ private:
         return clip;
     }
 
-    Ref<IRaraPakSerializationObject> describeStep(const DescriptionLine& line, std::map<std::string, int>& depths, int& topDepth)
+    Ref<IRaraPakSerializationObject> describeStep(
+        const DescriptionLine& line, std::map<std::string, int>& depths, int& topDepth)
     {
         line.used = true;
         auto depthOf = [&] {

@@ -43,6 +43,6 @@ Text GpuMemoryEstimationManager::getMemoryStatusMessage()
 {
     double ram = Application::isThere() ? Application::the().totalMemory() * 9.54e-7 : 0;
     double gpu = Window::isThere() ? Window::the().gpuMemory() : -1;
-    return "Memory Stats:  RAM: " + figure(ram) + "GPU: " + figure(gpu < 0 ? -1 : gpu / (1 << 20)) + " PNG: "
-        + figure(_pngBytes / (1 << 20)) + " CTEX: " + figure(_ctexBytes / (1 << 20));
+    return "Memory Stats:  RAM: " + figure(ram) + "GPU: " + figure(gpu < 0 ? -1 : gpu / (1 << 20))
+        + " PNG: " + figure(_pngBytes / (1 << 20)) + " CTEX: " + figure(_ctexBytes / (1 << 20));
 }

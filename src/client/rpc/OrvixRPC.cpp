@@ -41,10 +41,12 @@ static bool handleDeviceError(Ref<OrvixRPCError> error)
 }
 
 OrvixRPC::OrvixRPC(Text facade, Text method, Ref<OrvixRPCObject> request, Callback callback)
-    : _facade(std::move(facade)), _requestObject(std::move(request)), _method(std::move(method)),
-      _attemptTimeouts(OrvixRpcConfiguration::instance()->defaultOperationsAttemptTimeouts()),
-      _reconnectingMessageTimeout(OrvixRpcConfiguration::instance()->defaultReconnectingMessageTimeout()),
-      _logEnabled(disabledOrvixRPCs()->missing(fullEndpoint()))
+    : _facade(std::move(facade))
+    , _requestObject(std::move(request))
+    , _method(std::move(method))
+    , _attemptTimeouts(OrvixRpcConfiguration::instance()->defaultOperationsAttemptTimeouts())
+    , _reconnectingMessageTimeout(OrvixRpcConfiguration::instance()->defaultReconnectingMessageTimeout())
+    , _logEnabled(disabledOrvixRPCs()->missing(fullEndpoint()))
 {
     if (_sessionId.isNull())
         _sessionId = GUID::create();
@@ -217,11 +219,11 @@ void OrvixRPC::sendRequestToServer()
         logger.info(JsonLogger::format("RPC Request",
             {"endpoint", fullEndpoint(), "attempt", attempt, "totalAttempts", attempts, "id", _requestId}));
     if (_logEnabled && logger.isDebugEnabled())
-        logger.debug("@@-> JSON Request (" + sizeOf(_requestAsJSONString) + " chars): "
-            + (_isRequestJsonPrintedToLog ? _requestAsJSONString : "..."));
+        logger.debug("@@-> JSON Request (" + sizeOf(_requestAsJSONString)
+            + " chars): " + (_isRequestJsonPrintedToLog ? _requestAsJSONString : "..."));
 
-    auto connection = make<OrvixRpcConnection>(_logEnabled,
-        fullEndpoint() + " (Attempt #" + attempt + "/" + attempts + ") Id=" + _requestId);
+    auto connection = make<OrvixRpcConnection>(
+        _logEnabled, fullEndpoint() + " (Attempt #" + attempt + "/" + attempts + ") Id=" + _requestId);
     connection->setAttemptIndex(attempt);
     connection->onResponseArrived()->addOnce({this, &OrvixRPC::onResponse});
     connection->onRequestNetworkError()->addOnce({this, &OrvixRPC::onNetworkError});
@@ -238,7 +240,8 @@ void OrvixRPC::sendRequestToServer()
     if (int timeout = _attemptTimeouts[attempt - 1]; timeout != -1)
         _lastTimeoutSchedulerId = TimeoutHelper::invokeLater({this, &OrvixRPC::onAttemptTimeout}, timeout, {attempt});
     if (attempt == 1 && _reconnectingMessageTimeout > 0)
-        _reconnectingTimeoutId = TimeoutHelper::invokeLater({this, &OrvixRPC::onReconnectingTimeout}, _reconnectingMessageTimeout);
+        _reconnectingTimeoutId =
+            TimeoutHelper::invokeLater({this, &OrvixRPC::onReconnectingTimeout}, _reconnectingMessageTimeout);
 }
 
 void OrvixRPC::clearTimers()
@@ -253,17 +256,18 @@ void OrvixRPC::onAttemptTimeout(int originalAttemptIndex)
         logger.debug("RPC response arrived earlier, timeout handling canceled, requestId {0}", _requestId);
     if (_responseConnection || _disposed)
         return;
-    if (notifyAspect<"OrvixRPC.onAttemptTimeout">(named("orvixrpc", this, "originalAttemptIndex", originalAttemptIndex)))
+    if (notifyAspect<"OrvixRPC.onAttemptTimeout">(
+            named("orvixrpc", this, "originalAttemptIndex", originalAttemptIndex)))
         return;
     if (_attemptIndex < _attemptTimeouts->size()) {
-        logger.error(JsonLogger::format("RPC TIMEOUT",
-            {"endpoint", fullEndpoint(), "attempt", originalAttemptIndex, "id", _requestId}));
+        logger.error(JsonLogger::format(
+            "RPC TIMEOUT", {"endpoint", fullEndpoint(), "attempt", originalAttemptIndex, "id", _requestId}));
         sendRequestToServer();
     } else if (_retryId != 0) {
         retryOnNetworkError();
     } else {
-        Text entry = JsonLogger::format("RPC TIMEOUT FINAL",
-            {"endpoint", fullEndpoint(), "totalTime", duration(), "id", _requestId});
+        Text entry = JsonLogger::format(
+            "RPC TIMEOUT FINAL", {"endpoint", fullEndpoint(), "totalTime", duration(), "id", _requestId});
         logger.error(entry);
         fail(make<OrvixRPCError>(OrvixRPCErrorType::IO, nullptr, entry, _requestObject, this));
     }
@@ -301,14 +305,17 @@ void OrvixRPC::retryOnNetworkError()
     RetryManager::onNetworkError(_retryId, retryName());
 }
 
-// Without a session, the attempt's timer goes on. A call that has none, and no other attempt that may still be
-// answered, would never end.
+// The attempt's timer goes on. A call that has none, and no other attempt that may still be answered, would never end.
 void OrvixRPC::endIfNothingIsLeft()
 {
-    bool waits = _attemptTimeouts[_attemptIndex - 1] != -1
-        || std::ranges::any_of(_connections->items(), [](auto& connection) { return connection->isOpen(); });
-    if (!waits)
-        fail(make<OrvixRPCError>(OrvixRPCErrorType::IO, nullptr, "No usable answer from " + fullEndpoint(), _requestObject, this));
+    auto isOpen = [](auto& connection) { return connection->isOpen(); };
+    if (_attemptTimeouts[_attemptIndex - 1] != -1 || std::ranges::any_of(_connections->items(), isOpen))
+        return;
+    if (_retryId != 0)
+        RetryManager::onNetworkError(_retryId, retryName());
+    else
+        fail(make<OrvixRPCError>(
+            OrvixRPCErrorType::IO, nullptr, "No usable answer from " + fullEndpoint(), _requestObject, this));
 }
 
 void OrvixRPC::onRetryResponse(Ref<RetryResponse> retryResponse)
@@ -321,8 +328,10 @@ void OrvixRPC::onRetryResponse(Ref<RetryResponse> retryResponse)
         sendRequestToServer();
         return;
     }
-    for (auto callback : _cancelCallbacks)
-        callback();
+    // Another member of the session may have ended this call just now.
+    if (_cancelCallbacks)
+        for (auto callback : _cancelCallbacks)
+            callback();
     dispose();
 }
 
@@ -336,8 +345,8 @@ void OrvixRPC::onResponse(Ref<OrvixRpcConnection> connection)
         return;
     if (_logEnabled)
         logger.info(JsonLogger::format("RPC Response",
-            {"endpoint", fullEndpoint(), "attempt", connection->attemptIndex(), "responseLength", connection->data().length(),
-                "totalTime", duration(), "id", _requestId}));
+            {"endpoint", fullEndpoint(), "attempt", connection->attemptIndex(), "responseLength",
+                connection->data().length(), "totalTime", duration(), "id", _requestId}));
     processResponse(connection);
 }
 
@@ -354,11 +363,11 @@ void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
     bool unreadable = response->errorCode == INTERNAL_JSON_PARSE_ERROR;
     if (unreadable || response->isCanceled()) {
         Text attempt = Text("rpc attempt #") + connection->attemptIndex();
-        logger.error(unreadable ? "JSON Parse Error (probably invalid response from server), ignoring this response, " + attempt
+        logger.error(unreadable
+                ? "JSON Parse Error (probably invalid response from server), ignoring this response, " + attempt
                     + ", requestId " + _requestId
-                                : "Server says original response yet completed, from " + attempt + ", requestId " + _requestId);
-        if (_retryId == 0)
-            endIfNothingIsLeft();
+                : "Server says original response yet completed, from " + attempt + ", requestId " + _requestId);
+        endIfNothingIsLeft();
         return;
     }
 
@@ -440,7 +449,8 @@ void OrvixRPC::handleServerFailureResponse()
     if (_logEnabled)
         logger.debug("RPC call & Parsing at: " + fullEndpoint() + " duration:: " + duration());
     if (!notifyAspect<"OrvixRPC.handleServerFailureResponse">(named("orvixRPC", this, "orvixRPCResponse", response)))
-        fail(make<OrvixRPCError>(OrvixRPCErrorType::APPLICATION, response->errorCode, response->errorMessage, _requestObject, this));
+        fail(make<OrvixRPCError>(
+            OrvixRPCErrorType::APPLICATION, response->errorCode, response->errorMessage, _requestObject, this));
 }
 
 void OrvixRPC::fail(Ref<OrvixRPCError> error)

@@ -154,8 +154,8 @@ void RaraPakLibrary::markExternalPakUsage(Text externalPak, Text usingPak)
     if (std::find(users.begin(), users.end(), usingPak) != users.end())
         return;
     users.push_back(usingPak);
-    logger.debug("Marking that external pak " + externalPak + " is used by " + usingPak + " (usage count: " + double(users.size())
-        + ")");
+    logger.debug("Marking that external pak " + externalPak + " is used by " + usingPak
+        + " (usage count: " + double(users.size()) + ")");
 }
 
 // ---- By linkage name ----

@@ -30,7 +30,7 @@ public:
     // With packages whose pictures are not stored the way they were asked for.
     PROPERTY static Ref<Signal<Ref<RaraPak>>> pakImageFormatsMismatchSignal();
 
-    // ---- By linkage name. What makes or fetches something raises a LinkageItemNotFoundError when nobody exports it ----
+    // ---- By linkage name. What makes or fetches a thing raises a LinkageItemNotFoundError when there is none ----
 
     static bool hasLinkage(Text linkageName) { return bool(packageOf(linkageName)); }
     static bool containsLinkage(Text fqdn) { return hasLinkage(fqdn); }

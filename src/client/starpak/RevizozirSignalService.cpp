@@ -2,7 +2,10 @@
 
 #include "starpak/utils/RaraClipSharedSignal.h"
 
-Ref<SignalBase> RaraClipSharedSignalService::getEventSignal(Text event) { return RaraClipSharedSignal::getSignal(event); }
+Ref<SignalBase> RaraClipSharedSignalService::getEventSignal(Text event)
+{
+    return RaraClipSharedSignal::getSignal(event);
+}
 
 Ref<RevizozirSignalService> RevizozirSignalService::instance()
 {

@@ -42,7 +42,7 @@ public:
     PROPERTY virtual Text operatingSystem() = 0;
     // What is known of the device, like the query of a URL. "DP" is the pixels to an inch.
     PROPERTY virtual Text capabilities() = 0;
-    // Two small letters.
+    // As "en".
     PROPERTY virtual Text language() = 0;
 
     virtual void keepAwake(bool awake) = 0;

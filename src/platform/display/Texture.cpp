@@ -148,3 +148,9 @@ void Texture::dispose()
     if (_image)
         _image->dispose();
 }
+
+void Texture::replaceBy(Ref<Texture> other)
+{
+    show(other->_image, other->_part, other->_scale);
+    Painter::forgetFrames();
+}

@@ -26,6 +26,8 @@ public:
     PROPERTY bool isDisposed() const { return !_image || _image->isDisposed(); }
     // Frees the memory of the whole, also for its parts.
     void dispose();
+    // Shows what the other one does, wherever this one is in use.
+    void replaceBy(Ref<Texture> other);
 
 private:
     friend class Painter;

@@ -4,6 +4,8 @@ void EventDispatcher::addEventListener(Text type, Listener listener, bool captur
 {
     if (isHeardBy(listener, type, capture))
         return;
+    // Whatever listens to itself ends when nobody else holds it.
+    listener.letGoOf(this);
     auto place = std::find_if(_listeners.begin(), _listeners.end(), [&](auto& e) { return e.priority < priority; });
     _listeners.insert(place, {std::move(type), std::move(listener), capture, priority});
     listenersChanged();

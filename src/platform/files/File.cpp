@@ -5,6 +5,7 @@
 #include <atomic>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -65,10 +66,12 @@ struct OpenFile {
 static std::vector<uint8_t> readFile(const std::string& path)
 {
     OpenFile file(path, O_RDONLY);
-    if (file.handle < 0)
+    struct stat found{};
+    if (file.handle < 0 || ::fstat(file.handle, &found) != 0)
         refuse(path, "read");
-    std::vector<uint8_t> bytes(size_t(std::max<off_t>(::lseek(file.handle, 0, SEEK_END), 0)));
-    ::lseek(file.handle, 0, SEEK_SET);
+    if (S_ISDIR(found.st_mode))
+        refuse(path, "read", EISDIR);
+    std::vector<uint8_t> bytes(size_t(found.st_size));
     for (size_t done = 0;;) {
         // One more than it said to have: it may have grown, and some files of the system tell no size.
         if (done == bytes.size())

@@ -24,11 +24,11 @@ void Loop::later(Function<void()> callback)
 
 void Loop::laterFromThread(std::function<void()> callback)
 {
-    {
-        std::lock_guard lock(_threads);
-        _fromThreads.push_back(std::move(callback));
-    }
-    wake();
+    // Under one lock: when the callback runs, the thread has no more to do with this loop.
+    std::lock_guard lock(_threads);
+    _fromThreads.push_back(std::move(callback));
+    _wake = true;
+    _woken.notify_one();
 }
 
 void Loop::setFrameRate(double rate)

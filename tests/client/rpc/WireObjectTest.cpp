@@ -247,8 +247,8 @@ TEST_F(WireObject, TypesAreComplete)
     // The script ./test shows it.
     RecordProperty("wireTypes", std::to_string(registered) + " of " + std::to_string(ids.size()));
     for (auto [id, name] : ids) {
-        auto* known = Class::findSimplyNamed(name);
-        EXPECT_TRUE(!known || as<OrvixRPCObject>(known->newInstance())->getOrvixId() == id) << name;
+        bool known = OrvixRPCObjectRepository::isRegistered(id);
+        EXPECT_TRUE(!known || OrvixRPCObjectRepository::forServerType(id)->getOrvixId() == id) << name;
     }
 }
 

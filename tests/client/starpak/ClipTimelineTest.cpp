@@ -45,8 +45,8 @@ TEST(ClipTimeline, AChangeLeavesEarlierFramesAsTheyWere)
     moved->matrix = Matrix{1, 0, 0, 1, 30, 0};
     moved->instanceName = "other";
     auto replaced = placeObject(1, 2);
-    auto clip = compile({placed, showFrame(), moved, showFrame(), replaced, showFrame(), removeObject(1), placeObject(1, 2),
-        showFrame()});
+    auto clip = compile({placed, showFrame(), moved, showFrame(), replaced, showFrame(), removeObject(1),
+        placeObject(1, 2), showFrame()});
     auto layer = [&](int frame) { return clip->frames[frame]->layers->first(); };
     EXPECT_EQ(layer(0)->matrix, Matrix());
     EXPECT_EQ(layer(1)->matrix.tx, 30);
@@ -60,7 +60,8 @@ TEST(ClipTimeline, AChangeLeavesEarlierFramesAsTheyWere)
 
 TEST(ClipTimeline, ALabelIsKnownByItsFirstFrame)
 {
-    auto clip = compile({frameLabel("a"), frameLabel("b"), showFrame(), frameLabel("a"), showFrame(), frameLabel("end")});
+    auto clip =
+        compile({frameLabel("a"), frameLabel("b"), showFrame(), frameLabel("a"), showFrame(), frameLabel("end")});
     EXPECT_EQ(clip->getFrameNumberByLabel("a"), 0);
     EXPECT_EQ(clip->getFrameNumberByLabel("end"), 2) << "behind the last frame";
     EXPECT_EQ(clip->getFrameNumberByLabel("none"), -1);
@@ -85,8 +86,8 @@ TEST(ClipTimeline, LabelsBecomeCommandsBehindTheFramesOwn)
 {
     auto injector = make<LabelInjector>();
     RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(injector);
-    auto clip = compile({frameLabel("x"), frameCommand(make<DispatchEventCommand>("own")), showFrame(), frameLabel("@first"),
-        frameLabel("y"), showFrame()});
+    auto clip = compile({frameLabel("x"), frameCommand(make<DispatchEventCommand>("own")), showFrame(),
+        frameLabel("@first"), frameLabel("y"), showFrame()});
     EXPECT_EQ(injector->labels, (std::vector<Text>{"x", "@first", "y"}));
     std::vector<Text> events;
     for (auto command : clip->frames[0]->commands)
@@ -107,8 +108,9 @@ TEST(ClipTimeline, ALocalizedClipBeginsInThePlayersLanguage)
     };
     RaraPakLanguage::CURRENT_LANGUAGE_FRAME_LABEL = "#German";
     RaraPakLanguage::DEFAULT_LANGUAGE_FRAME_LABEL = "#English";
-    for (auto& [labels, initial, frame] : std::vector<Case>{{{"#English", "#Other", "#German"}, -1, 2},
-             {{"#English", "#Other"}, -1, 1}, {{"#French", "#English"}, -1, 1}, {{"#French"}, -1, 0}, {{"#French", "#German"}, 0, 0}}) {
+    for (auto& [labels, initial, frame] :
+        std::vector<Case>{{{"#English", "#Other", "#German"}, -1, 2}, {{"#English", "#Other"}, -1, 1},
+            {{"#French", "#English"}, -1, 1}, {{"#French"}, -1, 0}, {{"#French", "#German"}, 0, 0}}) {
         Timeline timeline;
         for (auto& label : labels)
             timeline.insert(timeline.end(), {frameLabel(label), showFrame()});

@@ -30,12 +30,12 @@ TEST(PackageFormat, TheSmallestPackagesHaveTheirBytes)
     PackageWriter writer;
     writer.setVersion(12, 0, 0);
     EXPECT_EQ(writer.write()->data,
-        (std::vector<uint8_t>{10, 5, 5, 5, 10, 12, 0, 5, 0, 0, 0, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 46, 0, 0, 0, 10, 0, 0, 0, 0,
-            0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
+        (std::vector<uint8_t>{10, 5, 5, 5, 10, 12, 0, 5, 0, 0, 0, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 46, 0, 0, 0, 10, 0, 0,
+            0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
     writer.setVersion(4, 0, 0);
     EXPECT_EQ(writer.write()->data,
-        (std::vector<uint8_t>{10, 5, 5, 5, 10, 12, 0, 5, 0, 0, 0, 4, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 46, 0, 0, 0,
-            0, 0, 0, 0, 0, 0, 0, 0, 0}));
+        (std::vector<uint8_t>{10, 5, 5, 5, 10, 12, 0, 5, 0, 0, 0, 4, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 46, 0,
+            0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
 }
 
 // What is written comes back, in each version as far as it has the fields.
@@ -61,7 +61,8 @@ TEST(PackageFormat, EveryVersionIsReadAsItWasWritten)
         auto glow = make<RaraGlowFilter>();
         glow->color = 0xffcc00;
         place->filters = make<List<Ref<RaraPakFilter>>>(std::vector<Ref<RaraPakFilter>>{glow});
-        auto clip = clipOf({place, frameLabel("#Up"), frameCommand(make<DispatchEventCommand>("complete")), showFrame()}, "Clip");
+        auto clip = clipOf(
+            {place, frameLabel("#Up"), frameCommand(make<DispatchEventCommand>("complete")), showFrame()}, "Clip");
         clip->isLocalized = true;
         clip->initialFrame = 2;
         auto sound = make<OrvixGetterFunction>();
@@ -219,7 +220,8 @@ TEST(PackageFormat, WhatIsWrongWithAFileIsSaid)
     EXPECT_EQ(read(magic), "RaraPak read failed - magic number violation");
     EXPECT_EQ(read({}), "RaraPak read failed - magic number violation");
     EXPECT_EQ(read(old), "PAK Version 3.9.0 is not supported (minimum is 4.0.0)");
-    EXPECT_TRUE(read(shortened).startsWith("Could not read Definition Tag of id:28 (name='RaraClipDefinition')")) << read(shortened).view();
+    EXPECT_TRUE(read(shortened).startsWith("Could not read Definition Tag of id:28 (name='RaraClipDefinition')"))
+        << read(shortened).view();
 }
 
 // Sound bytes with a wrong claim in them.

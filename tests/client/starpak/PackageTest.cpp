@@ -67,7 +67,8 @@ TEST_F(Packages, ThingsAreFoundByIdAndLinkageName)
     EXPECT_EQ(pak->getTextureName(hidden), "image-3");
     EXPECT_EQ(pak->shortName(), "fish.starpak");
     EXPECT_FALSE(pak->getDefinition(99));
-    EXPECT_EQ(as<SimpleButtonDefinition>(pak->getDefinition(4))->up->first()->objectDefinition, pak->getDefinition(behind))
+    EXPECT_EQ(
+        as<SimpleButtonDefinition>(pak->getDefinition(4))->up->first()->objectDefinition, pak->getDefinition(behind))
         << "a button shows what comes after it too";
 }
 
@@ -106,7 +107,8 @@ TEST_F(Packages, TexturesAreThereWhileTheirAtlasIsOnTheGpu)
     EXPECT_EQ(errorOf([&] { pak->getTexture(1); }), "Pak not initialized: a/b.starpak");
     pak->setMediaState(RaraPakMediaState::InRAM);
     EXPECT_FALSE(pak->getTexture(1));
-    EXPECT_TRUE(errorOf([&] { film->textures(); }).contains("Frame #0 > bitmapId=1 has null texture. in PAK a/b.starpak"));
+    EXPECT_TRUE(
+        errorOf([&] { film->textures(); }).contains("Frame #0 > bitmapId=1 has null texture. in PAK a/b.starpak"));
 
     uploadAtlas(pak);
     EXPECT_EQ(pak->getTextureByLinkage("Coin")->width(), 8);
@@ -210,7 +212,8 @@ TEST_F(Packages, TheLibraryFindsThingsInAnyPackage)
     EXPECT_FALSE(RaraPakLibrary::hasLinkage("Fin"));
     EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("b"), RaraPakMediaState::DownloadingToMobileDisk);
     EXPECT_EQ(RaraPakLibrary::printLoadedPaks(),
-        "*\nThe following paks are DownloadingToMobileDisk:\n    1. c\nThe following paks are AvailableToRAM:\n    none.\n"
+        "*\nThe following paks are DownloadingToMobileDisk:\n    1. c\nThe following paks are AvailableToRAM:\n    "
+        "none.\n"
         "The following paks are LoadingToRAM:\n    none.\nThe following paks are InRAM:\n    none.\n*\n");
 }
 
@@ -257,10 +260,11 @@ struct ReadingInFrames : Packages {
     void read(const PackageWriter& writer, Text id, Ref<GreenThreadPriority> priority = GreenThreadPriority::Normal)
     {
         auto config = make<RaraPakAsyncReadConfig>(id, priority,
-            Function<void(Ref<RaraPak>)>(log, [this, id](Ref<RaraPak> pak) {
-                done.push_back(id);
-                last = pak;
-            }),
+            Function<void(Ref<RaraPak>)>(log,
+                [this, id](Ref<RaraPak> pak) {
+                    done.push_back(id);
+                    last = pak;
+                }),
             Function<void(Error)>(log, [this, id] { done.push_back(id + " failed"); }));
         RaraPak::readPak(writer.write(), PakReadLevel::Full, config);
     }

@@ -83,7 +83,8 @@ TEST(BitmapFonts, LettersAreCutOutOfTheSheet)
 {
     Ref<RaraPak> pak;
     auto font = fontWith({{'1', {-3, 0, 20, 10}}, {'2', {90, 0, 20, 10}}, {'3', {-25, 0, 20, 10}}, {'@', {0, 0, 5, 5}},
-        {'1', {50, 0, 5, 5}}}, pak);
+                             {'1', {50, 0, 5, 5}}},
+        pak);
     // Cut anew after its atlas was gone, they are the same.
     for (int round = 0; round < 2; ++round, font->dispose()) {
         font->ensureInitialized();
@@ -134,7 +135,8 @@ TEST(BitmapFonts, ASharedFontIsFoundForEachLanguage)
     EXPECT_EQ(shared->createResourcePathString("German"), "fonts/latin.starpak");
     EXPECT_EQ(shared->createResourcePathString("Greek"), "fonts/greek.starpak");
     EXPECT_EQ(shared->createResourcePathString("French"), nullptr);
-    EXPECT_EQ(as<ExternalOrvixTextFieldDefinition>(pak->getDefinition(ownId))->getResourcePath(), "gpu/core/lobby/fonts/title.starpak");
+    EXPECT_EQ(as<ExternalOrvixTextFieldDefinition>(pak->getDefinition(ownId))->getResourcePath(),
+        "gpu/core/lobby/fonts/title.starpak");
     RaraPakLanguage::CURRENT_LANGUAGE = "French";
     EXPECT_THROW(shared->getResourcePath(), Error);
     RaraPakLanguage::CURRENT_LANGUAGE = "Greek";
@@ -156,8 +158,8 @@ TEST(GpuFontsTest, AliasesLeadToTheFont)
 
 TEST(CtexTypeTest, PackagesOfAFlavourHaveNamesOfTheirOwn)
 {
-    for (auto [url, converted] : {std::pair{"a/b.c.starpak", "a/b.c_etc1.starpak"}, {"a/b.png", nullptr}, {"a", nullptr},
-             {"a/b.STARPAK", nullptr}})
+    for (auto [url, converted] : {std::pair{"a/b.c.starpak", "a/b.c_etc1.starpak"}, {"a/b.png", nullptr},
+             {"a", nullptr}, {"a/b.STARPAK", nullptr}})
         EXPECT_EQ(CtexType::ETC1->convertUrl(url), converted);
     EXPECT_EQ(CtexType::fromSuffix("etc2"), CtexType::ETC2);
     EXPECT_FALSE(CtexType::fromSuffix("etc3"));

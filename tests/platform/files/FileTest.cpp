@@ -54,6 +54,7 @@ TEST_F(Files, KeepWhatWasWritten)
     EXPECT_EQ(at("mark.txt")->readText(), "text");
     EXPECT_EQ(names(), "logs mark.txt ");
     EXPECT_TRUE(at("logs")->isDirectory());
+    EXPECT_THROW(at("logs")->read(), Error);
     EXPECT_EQ(file->parent()->name(), "run");
 
     at("logs")->remove();

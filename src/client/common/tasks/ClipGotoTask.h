@@ -8,7 +8,9 @@ class RaraClip;
 class ClipGotoTask : public AbstractTask {
     CLASS()
 public:
-    explicit ClipGotoTask(Ref<RaraClip> clip, Text label = nullptr) : _clip(std::move(clip)), _label(std::move(label)) {}
+    explicit ClipGotoTask(Ref<RaraClip> clip, Text label = nullptr) : _clip(std::move(clip)), _label(std::move(label))
+    {
+    }
 
     PROPERTY void setAdditionalFunction(AnyFunction function) { _additionalFunction = std::move(function); }
     void cancel() override;

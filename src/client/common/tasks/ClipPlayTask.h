@@ -38,8 +38,7 @@ private:
 class ClipPlayTask : public ClipEventTask {
     CLASS()
 public:
-    explicit ClipPlayTask(
-        Ref<RaraClip> clip, Text label = nullptr, bool stopOnCancel = true, Text eventType = nullptr)
+    explicit ClipPlayTask(Ref<RaraClip> clip, Text label = nullptr, bool stopOnCancel = true, Text eventType = nullptr)
         : ClipEventTask(clip, label, stopOnCancel, eventType)
     {
     }

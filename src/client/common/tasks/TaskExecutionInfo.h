@@ -18,8 +18,7 @@ class TaskExecutionInfo : public Object {
     CLASS()
 public:
     // A task that does not want to start counts as completed. The weight is its share in the progress of the run.
-    void runTask(
-        Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller);
+    void runTask(Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller);
     void clearSignals();
 
     PROPERTY const Ref<ITask>& task() const { return _task; }

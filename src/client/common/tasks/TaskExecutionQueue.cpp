@@ -134,6 +134,6 @@ void TaskExecutionQueue::destroy()
 void TaskExecutionQueue::log(const char* what) const
 {
     if (_verbose)
-        logger.info(_name + " - " + what + ", Running_Count=" + int(_running.size()) + " and Queue_Length="
-            + int(_queue.size()));
+        logger.info(_name + " - " + what + ", Running_Count=" + int(_running.size())
+            + " and Queue_Length=" + int(_queue.size()));
 }

@@ -80,8 +80,9 @@ void TaskRace::completeAfterDelay()
 void TaskRace::complete()
 {
     endRun();
+    auto preComplete = _preCompleteSignal; // A listener may destroy the race.
     TaskGroupLifecycle::taskGroupCompleting()->dispatch(this);
-    dispatchLogged({_preCompleteSignal, &Signal<>::dispatch}, "PRE-COMPLETE");
+    dispatchLogged({preComplete, &Signal<>::dispatch}, "PRE-COMPLETE");
     dispatchLogged({this, &TaskRace::dispatchComplete}, "complete");
 }
 

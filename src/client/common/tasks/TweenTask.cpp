@@ -45,7 +45,4 @@ void TweenTask::cancel()
         callback();
 }
 
-Text TweenTask::description()
-{
-    return toString() + (_tween ? ": running " + _tween->toString() : Text(": no tween"));
-}
+Text TweenTask::description() { return toString() + (_tween ? ": running " + _tween->toString() : Text(": no tween")); }

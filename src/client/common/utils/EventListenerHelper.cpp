@@ -24,7 +24,10 @@ void EventListenerHelper::listen()
     notifyAspect<"EventListenerHelper.addOnce.after">(this);
 }
 
-void EventListenerHelper::remove() { _component->removeEventListener(_eventType, {this, &EventListenerHelper::onEvent}); }
+void EventListenerHelper::remove()
+{
+    _component->removeEventListener(_eventType, {this, &EventListenerHelper::onEvent});
+}
 
 void EventListenerHelper::onEvent(Ref<Event> event)
 {

@@ -6,8 +6,8 @@
 class EventListenerHelper : public Object {
     CLASS()
 public:
-    explicit EventListenerHelper(
-        Ref<EventDispatcher> component = nullptr, Text eventType = nullptr, EventDispatcher::Listener listener = nullptr);
+    explicit EventListenerHelper(Ref<EventDispatcher> component = nullptr, Text eventType = nullptr,
+        EventDispatcher::Listener listener = nullptr);
 
     // Whoever may want to cancel keeps the helper and calls remove().
     static Ref<EventListenerHelper> addOnce(

@@ -5,7 +5,9 @@
 class Pair : public Object {
     CLASS()
 public:
-    explicit Pair(Value first = nullptr, Value second = nullptr) : _first(std::move(first)), _second(std::move(second)) {}
+    explicit Pair(Value first = nullptr, Value second = nullptr) : _first(std::move(first)), _second(std::move(second))
+    {
+    }
 
     PROPERTY const Value& first() const { return _first; }
     PROPERTY const Value& second() const { return _second; }

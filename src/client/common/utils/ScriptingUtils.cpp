@@ -41,24 +41,25 @@ void ScriptingUtils::notifyClassReload(Ref<Object> clazz)
 
 void ScriptingUtils::onPakRegistered(Text pakName, Function<void(Ref<RaraPak>)> callback)
 {
-    registerAspect("RaraPakLibrary.registerLibrary.after",
-        {callback.toCallable(), [pakName, callback](Ref<AspectJoinPoint> point) {
-            auto pak = point->data().to<Ref<RaraPak>>();
-            if (pak->name() == pakName)
-                callback(pak);
-        }});
+    auto onRegistered = [pakName, callback](Ref<AspectJoinPoint> point) {
+        auto pak = point->data().to<Ref<RaraPak>>();
+        if (pak->name() == pakName)
+            callback(pak);
+    };
+    registerAspect("RaraPakLibrary.registerLibrary.after", {callback.toCallable(), onRegistered});
 }
 
 void ScriptingUtils::addLanguageTranslations(Text pakName, Rest translations)
 {
-    onPakRegistered(pakName, {translations, [translations](Ref<RaraPak> pak) {
+    auto addAll = [translations](Ref<RaraPak> pak) {
         if (!pak->localizedStrings())
             pak->setLocalizedStrings(make<LocalizedStrings>());
         for (Value value : translations) {
             auto translation = value.to<Ref<TranslationData>>();
             pak->localizedStrings()->addEntry(translation->language, translation->stringId, translation->translation);
         }
-    }});
+    };
+    onPakRegistered(pakName, {translations, addAll});
 }
 
 void ScriptingUtils::restart()

@@ -17,7 +17,7 @@ Ref<HashMap> TimeoutHelper::TimeoutHelpers()
 void TimeoutHelper::clearAll()
 {
     for (Value id : TimeoutHelpers()->keys())
-        clearTimeoutById(unsigned(id.toNumber()));
+        clearTimeoutById(id.to<unsigned>());
 }
 
 unsigned TimeoutHelper::invokeLater(AnyFunction closure, double delay, Rest arguments)

@@ -50,14 +50,13 @@ static Value valueFor(const Type& type, const Value& json);
 
 static Value listFor(const Type& type, const Ref<JSONArray>& array)
 {
-    auto list = type.make().get();
-    auto* elements = static_cast<ListBase*>(list);
+    Ref elements = static_cast<ListBase*>(type.make().get());
     bool constants = type.element->record && type.element->record().isA(Enum::record());
     if ((type.element->kind == Type::Kind::Object && !constants) || type.element->kind == Type::Kind::Any)
         return OrvixRPCObjectRepository::fromJSONArray(elements, array);
     for (int i = 0; i < array->getLength(); ++i)
         elements->setValueAt(i, valueFor(*type.element, array->itemAt(i)));
-    return Ref(elements);
+    return elements;
 }
 
 static Value mapFor(const Type& type, const Ref<JSONObject>& object)

@@ -27,9 +27,11 @@ WireTypes OrvixDtoLibrary_Mobile::types() { return kMobile; }
 
 void registerWireTypes(WireTypes types)
 {
-    for (auto& type : types)
-        if (auto* known = Class::findSimplyNamed(type.className))
+    for (auto& type : types) {
+        auto* known = Class::findSimplyNamed(type.className);
+        if (known && known->isA(OrvixRPCObject::record()))
             OrvixRPCObjectRepository::registerDTO(known->object(), type.id);
+    }
 }
 
 void OrvixDtoLibrary_Shared::init() { registerWireTypes(types()); }

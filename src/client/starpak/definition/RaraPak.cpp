@@ -7,8 +7,8 @@
 #include "platform/log/Log.h"
 #include "starpak/LinkageItemNotFoundError.h"
 #include "starpak/definition/PakConstantPool.h"
-#include "starpak/definition/RaraPakMediaType.h"
 #include "starpak/definition/RaraPakAsyncReader.h"
+#include "starpak/definition/RaraPakMediaType.h"
 #include "starpak/definition/RecordLayouts.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 #include "starpak/ui/AnimatedBitmap2.h"
@@ -190,15 +190,11 @@ void RaraPak::exportItem(Ref<LinkageItem> item)
 // What the definition needs of the others.
 void RaraPak::bind(Ref<IRaraPakMediaDefinition> definition)
 {
-    auto fontOf = [this](int id) { return as<FontDefinition>(getDefinition(id)); };
     auto kind = definition->mediaType();
-    if (kind == RaraPakMediaType::StaticTextField) {
-        auto text = as<StaticTextDefinition>(definition);
-        text->fontDefinition = fontOf(text->fontId);
-    } else if (kind == RaraPakMediaType::DynamicTextField) {
-        auto text = as<DynamicTextDefinition>(definition);
-        text->fontDefinition = fontOf(text->fontId);
-        text->initModel(this);
+    if (auto text = as<OutlineTextDefinition>(definition)) {
+        text->fontDefinition = as<FontDefinition>(getDefinition(text->fontId));
+        if (auto dynamic = as<DynamicTextDefinition>(text))
+            dynamic->initModel(this);
     } else if (kind == RaraPakMediaType::Sound) {
         auto sound = as<RaraPakSoundDefinition>(definition);
         sound->binaryDefinition = as<BinaryDataDefinition>(getDefinition(sound->binaryDefinitionId));
@@ -236,16 +232,27 @@ void RaraPak::addAtlas(Ref<TextureAtlasDefinition> atlas)
 {
     _atlases->push(atlas);
     atlas->initByPak(this);
-    // The map is the listener's owner, not the package, which would hold itself through its own parts.
+    // Each picture has one texture for good, so that what is on the screen shows it again when it comes back.
+    auto lasting = make<Map<Text, Ref<Texture>>>();
+    // The map is the listeners' owner, not the package, which would hold itself through its own parts.
+    using Listener = Function<void(Ref<TextureAtlasData>)>;
+    Listener addTextures(_textures, [textures = _textures.get(), lasting](Ref<TextureAtlasData> part) {
+        for (Text name : part->textureAtlas->getNames()) {
+            auto texture = part->textureAtlas->getTexture(name);
+            if (auto known = lasting->get(name))
+                known->replaceBy(texture);
+            else
+                lasting->set(name, texture);
+            textures->set(name, lasting->get(name));
+        }
+    });
+    Listener removeTextures(_textures, [textures = _textures.get()](Ref<TextureAtlasData> part) {
+        for (Text name : part->textureAtlas->getNames())
+            textures->remove(name);
+    });
     for (auto part : atlas->textureAtlasDatas) {
-        part->uploadedToGpu()->add({_textures, [textures = _textures.get()](Ref<TextureAtlasData> part) {
-            for (Text name : part->textureAtlas->getNames())
-                textures->set(name, part->textureAtlas->getTexture(name));
-        }});
-        part->disposingFromGpu()->add({_textures, [textures = _textures.get()](Ref<TextureAtlasData> part) {
-            for (Text name : part->textureAtlas->getNames())
-                textures->remove(name);
-        }});
+        part->uploadedToGpu()->add(addTextures);
+        part->disposingFromGpu()->add(removeTextures);
     }
 }
 
@@ -414,7 +421,8 @@ bool RaraPak::isInGpu() const
 bool RaraPak::containsImageFormatMismatch() const
 {
     auto& all = _atlases->items();
-    return std::any_of(all.begin(), all.end(), [](auto& atlas) { return atlas->expectedImageFormat != atlas->imageFormat; });
+    return std::any_of(
+        all.begin(), all.end(), [](auto& atlas) { return atlas->expectedImageFormat != atlas->imageFormat; });
 }
 
 void RaraPak::upload(Text idPrefix, bool skipLazyDefinitions, Text atlasName)
@@ -422,7 +430,10 @@ void RaraPak::upload(Text idPrefix, bool skipLazyDefinitions, Text atlasName)
     make<PakGPULoadTask>(idPrefix + RunningId++, _name, skipLazyDefinitions, false, atlasName)->execute();
 }
 
-void RaraPak::synchedUploadToGPU(bool skipLazyDefinitions) { upload("sync_pak_gpu_upload", skipLazyDefinitions, nullptr); }
+void RaraPak::synchedUploadToGPU(bool skipLazyDefinitions)
+{
+    upload("sync_pak_gpu_upload", skipLazyDefinitions, nullptr);
+}
 
 void RaraPak::synchedUploadTextureAtlas(Text atlasName, bool skipLazyDefinitions)
 {

@@ -39,7 +39,8 @@ public:
 
     // Any bytes end in a package or an error. With a configuration the clips, pictures and texts are read over several
     // frames, and it is told of the end.
-    static Ref<RaraPak> readPak(Ref<Bytes> bytes, Ref<PakReadLevel> level, Ref<RaraPakAsyncReadConfig> config = nullptr);
+    static Ref<RaraPak> readPak(
+        Ref<Bytes> bytes, Ref<PakReadLevel> level, Ref<RaraPakAsyncReadConfig> config = nullptr);
     // Only the bytes of pictures, sounds and embedded packages.
     static Ref<List<Ref<IRaraPakMediaDefinition>>> readBinaryDefinitions(Ref<Bytes> bytes);
     static bool isRaraPak(Ref<Bytes> bytes);
@@ -81,7 +82,10 @@ public:
     void registerNewClass(Ref<SvmClass> scriptClass);
     PROPERTY Ref<LocalizedStrings> localizedStrings() const { return _localizedStrings; }
     PROPERTY void setLocalizedStrings(Ref<LocalizedStrings> strings) { _localizedStrings = std::move(strings); }
-    PROPERTY Ref<List<Ref<IExternalRaraPakMediaDefinition>>> externalDefinitions() const { return _externalDefinitions; }
+    PROPERTY Ref<List<Ref<IExternalRaraPakMediaDefinition>>> externalDefinitions() const
+    {
+        return _externalDefinitions;
+    }
     bool hasExternalMediaDefinitions() const { return !_externalDefinitions->isEmpty(); }
     // The packages that they are in, each once.
     Ref<List<Text>> getExternalDefinitionPaks() const;

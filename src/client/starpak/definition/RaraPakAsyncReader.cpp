@@ -80,8 +80,8 @@ bool RaraPakAsyncReader::isTimeUp()
     if (elapsed < MAX_LOOP_TIME)
         return false;
     Text clip = _frameReader ? Text("(clip-frame: ") + _frameReader->index() + "/" + _frameReader->numTags() + ")" : "";
-    logger.info(id() + " - frame: " + Loop::the().frameNumber() + " - stopped reading pak at definition " + _recordsRead + "/"
-        + _recordCount + " " + clip + " , threadTime: " + (now - _sliceStart) + ", frameRunTime: " + elapsed);
+    logger.info(id() + " - frame: " + Loop::the().frameNumber() + " - stopped reading pak at definition " + _recordsRead
+        + "/" + _recordCount + " " + clip + " , threadTime: " + (now - _sliceStart) + ", frameRunTime: " + elapsed);
     return true;
 }
 
@@ -106,9 +106,10 @@ void RaraPakAsyncReader::finish()
     auto records = _records;
     release();
     completed(records);
-    notifyAspect<"RaraPakAsyncReader.completed">(named("id", id(), "priority", _priority->name(), "originalPriority",
-        _originalPriority->name(), "dateCreated", _dateCreated, "dateStarted", _dateStarted, "dateCompleted",
-        Clock::the().milliseconds(), "frameCount", _frameCount, "framesWaited", _framesWaited, "waitCount", _waitCount));
+    notifyAspect<"RaraPakAsyncReader.completed">(
+        named("id", id(), "priority", _priority->name(), "originalPriority", _originalPriority->name(), "dateCreated",
+            _dateCreated, "dateStarted", _dateStarted, "dateCompleted", Clock::the().milliseconds(), "frameCount",
+            _frameCount, "framesWaited", _framesWaited, "waitCount", _waitCount));
 }
 
 void RaraPakAsyncReader::release()

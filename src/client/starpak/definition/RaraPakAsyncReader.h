@@ -10,8 +10,8 @@ class RaraPakAsyncReadConfig : public Object {
     CLASS()
 public:
     // The id is the package's path: by it the priority of a running read is changed.
-    RaraPakAsyncReadConfig(Text id, Ref<GreenThreadPriority> priority, Function<void(Ref<RaraPak>)> onAsyncReadCompleted,
-        Function<void(Error)> onAsyncReadFailed = nullptr)
+    RaraPakAsyncReadConfig(Text id, Ref<GreenThreadPriority> priority,
+        Function<void(Ref<RaraPak>)> onAsyncReadCompleted, Function<void(Error)> onAsyncReadFailed = nullptr)
         : id(id), priority(priority), onAsyncReadCompleted(onAsyncReadCompleted), onAsyncReadFailed(onAsyncReadFailed)
     {
     }

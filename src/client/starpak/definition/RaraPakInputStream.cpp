@@ -45,7 +45,8 @@ int RaraPakInputStream::readCount(int leastBytesEach)
 {
     int count = readInt();
     if (count < 0 || count > bytesAvailable() / leastBytesEach)
-        throw RangeError(Text("A list of ") + count + " can't stand in the " + bytesAvailable() + " bytes that are left");
+        throw RangeError(
+            Text("A list of ") + count + " can't stand in the " + bytesAvailable() + " bytes that are left");
     return count;
 }
 
@@ -226,12 +227,14 @@ int RaraPakInputStream::bytesAvailable() const
 
 void RaraPakInputStream::raiseEnd(int count) const
 {
-    throw RangeError(Text("Byte ") + double(_position) + ": " + count + " bytes are wanted, " + bytesAvailable() + " are left");
+    throw RangeError(
+        Text("Byte ") + double(_position) + ": " + count + " bytes are wanted, " + bytesAvailable() + " are left");
 }
 
 void RaraPakInputStream::raiseKind(Ref<IRaraPakSerializationObject> record, const Class& wanted)
 {
-    throw TypeError("A record '" + record->getPakTagId()->name() + "' stands where a " + wanted.simpleName() + " belongs");
+    throw TypeError(
+        "A record '" + record->getPakTagId()->name() + "' stands where a " + wanted.simpleName() + " belongs");
 }
 
 RaraPakInputStream::Nesting::Nesting(RaraPakInputStream& stream) : depth(stream._depth)

@@ -7,9 +7,9 @@ class RaraPakMediaType : public Enum {
     CLASS()
 public:
     static Constant<RaraPakMediaType> RaraClip, ImageSprite, AnimatedBitmap, BitmapData, VectorShapeBitmap,
-        StaticTextField, DynamicTextField, Font, OrvixTextField, SimpleButton, Sound, TextureAtlas, Rectangle, BinaryData,
-        SvmClass, SoundPackage, SoundDefinition2, LocalizedStrings, ExternalRaraClip, ExternalOrvixTextField,
-        MarqueeElement, EmbeddedRaraPak, ImageClip, SwitchingImage;
+        StaticTextField, DynamicTextField, Font, OrvixTextField, SimpleButton, Sound, TextureAtlas, Rectangle,
+        BinaryData, SvmClass, SoundPackage, SoundDefinition2, LocalizedStrings, ExternalRaraClip,
+        ExternalOrvixTextField, MarqueeElement, EmbeddedRaraPak, ImageClip, SwitchingImage;
 
     PROPERTY int code() const { return ordinal(); }
 };

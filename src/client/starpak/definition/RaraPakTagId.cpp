@@ -9,9 +9,8 @@ struct Reader {
     Ref<IRaraPakSerializationObject> (*make)() = nullptr;
     bool isMedia = false;
 };
-template <class T>
-static constexpr Reader readerOf{
-    T::record, []() -> Ref<IRaraPakSerializationObject> { return make<T>(); }, std::is_base_of_v<IRaraPakMediaDefinition, T>};
+template <class T> static constexpr Reader readerOf{T::record,
+    []() -> Ref<IRaraPakSerializationObject> { return make<T>(); }, std::is_base_of_v<IRaraPakMediaDefinition, T>};
 constexpr Reader kNone;
 
 struct Row {

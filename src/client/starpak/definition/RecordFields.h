@@ -13,7 +13,10 @@ template <class T> struct Optional {
     T& value;
     T otherwise;
 };
-template <class T> Optional<T> optional(T& value, std::type_identity_t<T> otherwise = T()) { return {value, otherwise}; }
+template <class T> Optional<T> optional(T& value, std::type_identity_t<T> otherwise = T())
+{
+    return {value, otherwise};
+}
 
 // A length: in twentieths of a pixel.
 struct Twips {

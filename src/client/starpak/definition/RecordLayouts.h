@@ -202,7 +202,7 @@ struct RecordLayouts {
         io("align", fields::Word{r.align, {"left", "right", "center"}});
         io("input", r.input);
     }
-    template <class Io, class TextDefinition> static void outlineText(Io& io, TextDefinition& r)
+    template <class Io> static void outlineText(Io& io, OutlineTextDefinition& r)
     {
         io("text", r.initialText);
         io("font", r.fontId);
@@ -252,7 +252,8 @@ struct RecordLayouts {
     // ---- Clips ----
 
     // Before the timeline: a count of records, then those.
-    template <class Io, class Properties> static void beforeTimeline(Io& io, RaraClipDefinition& r, Properties& properties)
+    template <class Io, class Properties>
+    static void beforeTimeline(Io& io, RaraClipDefinition& r, Properties& properties)
     {
         head(io, r);
         io("functions", fields::optional(r.orvixFunctions));

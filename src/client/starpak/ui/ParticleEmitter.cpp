@@ -4,7 +4,8 @@
 
 #include <numbers>
 
-ParticleEmitter::ParticleEmitter(Ref<Texture> texture) : _image(make<Image>(texture))
+ParticleEmitter::ParticleEmitter(Ref<Texture> texture)
+    : _image(make<Image>(texture))
 {
     setTouchable(false);
     addChild(_batch);

@@ -1,25 +1,51 @@
 #pragma once
 
 #include "platform/display/Container.h"
+#include "starpak/definition/text/LocalizedStrings.h"
 
-class ChildInstance;
+class AlphaHitTestHelper;
 class DepthState;
 class RaraClipDefinition;
+class RaraClipFrame;
 class RaraPak;
+class RaraPakFilter;
 class SmartButton;
+
+// A label of a timeline with its first frame.
+class FrameLabel : public Object {
+    CLASS()
+public:
+    FrameLabel(Text name, int frame) : name(std::move(name)), frame(frame) {}
+    const Text name;
+    const int frame;
+};
+
+// Counted over all clips.
+class RaraClipStats : public Object {
+    CLASS()
+public:
+    int framesChanged = 0;
+    int instancesCreated = 0;
+};
 
 // The animated clip that every screen, popup and button is built from. It plays the timeline of a definition of
 // an asset package: on each frame it places the frame's objects and runs the frame's commands. Code finds its
 // children by instance name, and its states by frame labels such as "#Up".
-class RaraClip : public Container {
+//
+// A change of the frame tells others in this order: what leaves the stage, what comes and its first commands, then
+// `frameChanged`, the commands and the frame's scripts. If one of the first two sends the clip to another frame, it
+// stays there, and the rest of the change is dropped.
+class RaraClip : public Container, public virtual ILocalizedDisplayObject {
     CLASS()
 public:
     static constexpr int TYPE_INT = 100;
+    PROPERTY static Ref<RaraClipStats> STATS();
 
+    // Shows nothing before it is initialised: its parent does that with a clip that it places.
     void constructRaraClip(Ref<RaraPak> pak, Ref<RaraClipDefinition> definition, bool performInit);
-    // The display object for a placed definition of any kind.
-    static Ref<DisplayObject> createChild(Ref<RaraPak> pak, Ref<Object> definition, int clipDepth = -1,
-        Text localizationKey = nullptr, Ref<Array> filters = nullptr);
+    // The display object for a placed definition of any kind. A clip is not initialised yet.
+    static Ref<DisplayObject> createChild(Ref<RaraPak> pak, Ref<IRaraPakMediaDefinition> definition, int clipDepth = -1,
+        Text localizationKey = nullptr, Ref<List<Ref<RaraPakFilter>>> filters = nullptr);
 
     PROPERTY Ref<RaraClipDefinition> definition() const { return _definition; }
     PROPERTY Ref<RaraPak> pak() const { return _pak; }
@@ -87,21 +113,63 @@ public:
 
     // Replaces the hit test: given the local point, answers what is touched.
     Function<Ref<DisplayObject>(Point)> hitTestCallback;
+    // Keeps the one whose test that is.
+    Ref<AlphaHitTestHelper> hitTestAlphaHelper;
     Ref<DisplayObject> hitTest(Point point) override;
 
     int typeInt() const override { return TYPE_INT; }
     Text getFullyQualifiedName() const;
     Text toStringSpecial() const;
     void logMessage(Text message);
-    virtual void localizationChanged();
+    // Of a clip with a frame for each language.
+    void localizationChanged() override;
     void dispose() override;
 
 private:
+    struct ChildInstance {
+        int instanceId;
+        Ref<DisplayObject> displayObject;
+        // As it was placed last.
+        Ref<DepthState> depthState;
+        void visitReferences(ReferenceVisitor& visitor)
+        {
+            visitor.visit(displayObject);
+            visitor.visit(depthState);
+        }
+    };
+    using Layers = Ref<List<Ref<DepthState>>>;
+
+    void init();
+    void bringAtlasBack();
+    void onAddedToStagePlayAgain();
+    void onRemovedFromStage();
+    void advancePlayHead();
+
+    void changeFrame(int frame);
+    // Both answer whether the change may go on.
+    bool removeOldChildren(const Ref<RaraClipFrame>& frame, int change);
+    bool addOrUpdateChildren(const Layers& layers, int change);
+    void place(int position, const Ref<DepthState>& layer);
+    static void updateInstance(ChildInstance& instance, const Ref<DepthState>& layer);
+    void applyMasks(const Layers& layers);
+    // The likely place is looked at first.
+    ChildInstance* findInstance(int instanceId, size_t likelyPlace);
+    void invokeFrameScripts();
+
+    const List<Ref<RaraClipFrame>>& frames() const;
+    // The last one up to the current frame of which that is true; -1 without one.
+    template <class Test> int lastFrameWhere(Test test) const;
+
     Ref<RaraClipDefinition> _definition;
     int _totalFrames = 0;
     int _currentFrame = -1;
+    // Those of the frame that is shown, in the order of its layers.
+    std::vector<ChildInstance> _instances;
+    // Counts the changes of the frame, so that one knows when another has come in between.
+    int _changes = 0;
     Ref<RaraPak> _pak;
     bool _isPlaying = false;
     Ref<Record> _clientProperties;
+    std::map<int, std::vector<Function<void()>>> _frameScripts;
     Ref<Signal<>> _frameChanged;
 };

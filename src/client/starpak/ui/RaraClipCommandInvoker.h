@@ -13,4 +13,6 @@ class RaraClipCommandInvoker : public Object {
     CLASS()
 public:
     static void invokeFunctionCommands(Ref<RaraClip> clip, Ref<List<Ref<OrvixCommand>>> commands);
+    // Without catching the request to end. Null is an empty list.
+    static void invokeCommandsImpl(Ref<RaraClip> clip, Ref<List<Ref<OrvixCommand>>> commands);
 };

@@ -1,28 +1,48 @@
 #include "starpak/utils/RaraPakUtils.h"
 
-#include "platform/display/DisplayObject.h"
+#include "starpak/ui/Images.h"
+#include "starpak/ui/RaraClip.h"
 
 Text RaraPakUtils::toGpuBlendMode(int code)
 {
     switch (code) {
-    case 3: return "multiply";
-    case 4: return "screen";
-    case 8: return "add";
-    case 12: return "erase";
+    case 3:
+        return "multiply";
+    case 4:
+        return "screen";
+    case 8:
+        return "add";
+    case 12:
+        return "erase";
     case 13:
         if (!BlendMode::isKnown("overlay"))
             BlendMode::add("overlay", "destinationColor", "destinationAlpha");
         return "overlay";
-    default: return "auto";
+    default:
+        return "auto";
     }
+}
+
+void RaraPakUtils::replaceVectorShape(Ref<RaraClip> clip)
+{
+    const char* wish = "ReplaceVectorShapeWithTextureMask";
+    if (!clip->containsClientProperty(wish))
+        return;
+    clip->removeClientProperty(wish);
+    auto image = clip->numChildren() == 1 ? as<Image>(clip->getChildAt(0)) : nullptr;
+    if (!image)
+        return;
+    auto mask = make<TextureMask>(image->texture());
+    mask->setX(image->x());
+    mask->setY(image->y());
+    clip->addChild(mask);
+    clip->removeChild(image);
 }
 
 Text RaraPakUtils::joinPaths(Text pakName, Text externalPakName)
 {
     if (externalPakName.isNull() || !externalPakName.startsWith("./"))
         return externalPakName;
-    std::string_view folder = pakName.view();
-    size_t slash = folder.rfind('/');
-    folder = slash == std::string_view::npos ? "" : folder.substr(0, slash + 1);
-    return Text(folder) + Text(externalPakName.view().substr(2));
+    // With the slash; nothing without one.
+    return pakName.substring(0, pakName.lastIndexOf("/") + 1) + externalPakName.substring(2);
 }

@@ -69,10 +69,14 @@ void SdlApplication::exit(int code) { Loop::the().quit(code); }
 double SdlApplication::totalMemory()
 {
     auto heap = mallinfo2();
-    return double(heap.arena + heap.hblkhd);
+    return heap.arena > 0 ? double(heap.arena + heap.hblkhd) : -1;
 }
 
-double SdlApplication::freeMemory() { return double(mallinfo2().fordblks); }
+double SdlApplication::freeMemory()
+{
+    auto heap = mallinfo2();
+    return heap.arena > 0 ? double(heap.fordblks) : -1;
+}
 
 double SdlApplication::privateMemory()
 {

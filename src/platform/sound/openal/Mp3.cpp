@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <cstring>
 #include <mpg123.h>
 
 Mp3::Mp3(std::vector<uint8_t> content)
@@ -41,7 +40,7 @@ Mp3Reader::Mp3Reader(const Mp3& file)
     auto read = [](void* self, void* buffer, size_t count) -> ssize_t {
         auto& reader = *static_cast<Mp3Reader*>(self);
         count = std::min(count, reader._file.bytes.size() - reader._at);
-        std::memcpy(buffer, reader._file.bytes.data() + reader._at, count);
+        std::copy_n(reader._file.bytes.data() + reader._at, count, static_cast<uint8_t*>(buffer));
         reader._at += count;
         return ssize_t(count);
     };

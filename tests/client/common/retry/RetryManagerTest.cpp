@@ -15,7 +15,10 @@ public:
     void unregisterFromSession(int, RetryCallback) override { log += "unregister "; }
     void destroyRetrySession(int) override { log += "destroy "; }
     void onNetworkError(int id, Text name) override { log += Text::of(id).str() + name.str() + " "; }
-    void hear(Ref<RetryResponse> response) { log += response->retry ? "again " : response->cancel ? "given up " : "? "; }
+    void hear(Ref<RetryResponse> response)
+    {
+        log += response->retry ? "again " : response->cancel ? "given up " : "? ";
+    }
 
     int count = 0;
     RetryCallback callbacks;

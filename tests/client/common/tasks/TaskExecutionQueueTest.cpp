@@ -1,8 +1,8 @@
+#include "common/tasks/TaskExecutionQueue.h"
 #include "common/ApplicationExecution.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/NoOpTask.h"
-#include "common/tasks/TaskExecutionQueue.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "tests/Test.h"
 #include "tests/platform/log/LineKeeper.h"
@@ -57,7 +57,8 @@ TEST_F(TaskQueues, MakeRoomAtAnyEndOfATask)
     failing->dispatchError("no network");
     failing->dispatchError("again");
     EXPECT_EQ(written(), "next ");
-    EXPECT_NE(keeper->lines.find("Error executing Task, logging and moving to next task no picture"), std::string::npos);
+    EXPECT_NE(
+        keeper->lines.find("Error executing Task, logging and moving to next task no picture"), std::string::npos);
     EXPECT_EQ(queue->runningLength(), 1);
 
     queue->setMaxConcurrent(1);

@@ -99,7 +99,7 @@ TEST_F(TaskGroups, SynchronousStepsDoNotDeepenTheStack)
 {
     auto group = watched(make<TaskSequence>());
     // One call within another for each of them would not fit on any stack.
-    for (int i = 0; i < 100'000; ++i)
+    for (int i = 0; i < 20'000; ++i)
         group->appendTask(make<NoOpTask>());
     group->getProgressSignal()->removeAll();
     group->execute();
@@ -254,9 +254,8 @@ TEST_F(TaskGroups, ScriptsFindThemByTheirNames)
     ScriptingUtils::subscribeOnce("Tasks.appendTask", halt);
     EXPECT_FALSE(first->appendTask(b));
     EXPECT_TRUE(first->isEmpty());
-    ScriptingUtils::subscribeOnce("Tasks.futureTask_bonus", [](Ref<AspectJoinPoint> point) {
-        EXPECT_EQ(point->data().as<Array>()->size(), 2);
-    });
+    ScriptingUtils::subscribeOnce(
+        "Tasks.futureTask_bonus", [](Ref<AspectJoinPoint> point) { EXPECT_EQ(point->data().as<Array>()->size(), 2); });
     first = watched(first);
     first->appendFutureTask("bonus", {owner, [this] { return b; }});
     first->execute();

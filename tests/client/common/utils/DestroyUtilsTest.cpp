@@ -1,7 +1,7 @@
+#include "common/utils/DestroyUtils.h"
 #include "OrvixEnvironment.h"
 #include "common/CommonSignals.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/DestroyUtils.h"
 #include "common/utils/ErrorUtils.h"
 #include "common/utils/EventListenerHelper.h"
 #include "common/utils/FunctionCaller.h"

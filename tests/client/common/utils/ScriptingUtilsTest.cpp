@@ -1,7 +1,7 @@
+#include "common/utils/ScriptingUtils.h"
 #include "common/ApplicationExecution.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
-#include "common/utils/ScriptingUtils.h"
 #include "platform/files/File.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
@@ -125,20 +125,23 @@ TEST_F(Hooks, HelpThoseWhoWriteScripts)
     struct {
         Rest names;
         bool found;
-    } chains[] = {{{}, true}, {{"Room.enter", "Reel.spin"}, true}, {{"Reel.spin", "Room.enter"}, false}, {{"Room.enter", "x"}, false}};
+    } chains[] = {{{}, true}, {{"Room.enter", "Reel.spin"}, true}, {{"Reel.spin", "Room.enter"}, false},
+        {{"Room.enter", "x"}, false}};
     for (auto& [names, found] : chains)
         EXPECT_EQ(ScriptingUtils::isStackTraceContainChain("at Reel.spin\nat Room.enter\nat main", names), found);
     EXPECT_TRUE(ScriptingUtils::isCurrentStackTraceContainChain({"Hooks_HelpThoseWhoWriteScripts_Test"}));
 
     ScriptingUtils::breakpoint2({"coins", "$$no_param$$", 5});
     std::string gap(20, ' ');
-    EXPECT_TRUE(keeper->lines.ends_with("\n.\n.\n.\nBreakpoint2:\n" + gap + "coins" + gap + "5" + gap + "\n.\n.\n.\n\n"));
+    EXPECT_TRUE(
+        keeper->lines.ends_with("\n.\n.\n.\nBreakpoint2:\n" + gap + "coins" + gap + "5" + gap + "\n.\n.\n.\n\n"));
 
     auto record = make<Record>();
     record->set("win", 5);
     ScriptingUtils::forIterator(record, {script, &Script::hearValue});
     ScriptingUtils::forEachIterator(record, {script, &Script::hearValue});
-    ScriptingUtils::runInTryCatch([] { ScriptingUtils::throwScriptExecutionError("stop"); }, {script, &Script::hearError});
+    ScriptingUtils::runInTryCatch(
+        [] { ScriptingUtils::throwScriptExecutionError("stop"); }, {script, &Script::hearError});
     EXPECT_EQ(script->log, "win 5 stop");
     EXPECT_EQ(ScriptingUtils::printObject(record), "{\"win\":5}");
 }

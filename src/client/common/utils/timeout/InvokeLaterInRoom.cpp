@@ -20,10 +20,11 @@ std::nullptr_t clearTimeoutInRoom(Ref<TimeoutInfo> timeout)
 
 unsigned setTimeoutIfOnStage(Ref<DisplayObject> displayObject, AnyFunction function, int delayMS, Rest arguments)
 {
-    AnyFunction call = {displayObject, [on = displayObject.get(), function, arguments] {
+    auto callOnStage = [on = displayObject.get(), function, arguments] {
         if (on->stage())
             TimeoutInfo::callFunction(function, arguments);
-    }};
+    };
+    AnyFunction call = {displayObject, callOnStage};
     if (delayMS != 0)
         return TimeoutHelper::invokeLater(call, delayMS);
     call();

@@ -16,7 +16,8 @@ void TextureAtlasData::readFromStream(Ref<RaraPakInputStream> stream)
     pugi::xml_document document;
     auto result = document.load_buffer(xml.chars(), xml.view().size());
     if (!result)
-        throw Error(Text("The atlas's XML can't be read: ") + result.description() + " at byte " + double(result.offset));
+        throw Error(
+            Text("The atlas's XML can't be read: ") + result.description() + " at byte " + double(result.offset));
     for (auto part : document.document_element().children("SubTexture"))
         textureNames->push(part.attribute("name").value());
 }

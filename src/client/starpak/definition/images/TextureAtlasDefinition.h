@@ -20,7 +20,10 @@ public:
 };
 
 // One large image of an atlas, and the names of its parts.
-class TextureAtlasData : public Object, public virtual IRaraPakSerializationObject, public virtual IBytesLoadedBitmapData {
+class TextureAtlasData :
+    public Object,
+    public virtual IRaraPakSerializationObject,
+    public virtual IBytesLoadedBitmapData {
     CLASS()
 public:
     // Disposing waits until the GPU may be used.

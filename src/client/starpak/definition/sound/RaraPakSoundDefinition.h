@@ -25,7 +25,8 @@ public:
     Text getFileName() const { return getSoundName(definitionId()); }
     static Text getSoundName(int definitionId) { return "sound-" + Text::of(definitionId) + ".mp3"; }
 
-    static Ref<Sound> loadSoundFromBinaryDataDefinition(Ref<BinaryDataDefinition> data, bool clearSourceByteArrayOnSuccess);
+    static Ref<Sound> loadSoundFromBinaryDataDefinition(
+        Ref<BinaryDataDefinition> data, bool clearSourceByteArrayOnSuccess);
     static void disposeSoundImpl(Ref<Sound> sound);
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

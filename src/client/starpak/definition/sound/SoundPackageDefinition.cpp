@@ -74,8 +74,9 @@ void SoundPackageDefinition::loadFromBytes(bool clearSourceByteArrayOnSuccess)
     for (auto sound : soundDefinitions)
         for (auto playback : sound->playbacks)
             if (int id = playback->binaryDefinitionId; !sounds->has(id))
-                sounds->set(id, RaraPakSoundDefinition::loadSoundFromBinaryDataDefinition(
-                    as<BinaryDataDefinition>(pak()->getDefinition(id)), clearSourceByteArrayOnSuccess));
+                sounds->set(id,
+                    RaraPakSoundDefinition::loadSoundFromBinaryDataDefinition(
+                        as<BinaryDataDefinition>(pak()->getDefinition(id)), clearSourceByteArrayOnSuccess));
     _sounds = sounds;
 }
 

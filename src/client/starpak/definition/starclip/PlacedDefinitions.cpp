@@ -14,11 +14,12 @@ Ref<RaraClip> ExternalRaraClipDefinition::createRaraClip(bool performInit, Ref<R
     } else {
         auto package = RaraPakLibrary::getLibrary(resourcePath);
         if (!package)
-            throw Error("The package " + resourcePath + " of the clip " + externalLinkageName + " is not loaded, source: "
-                + sourcePak->name());
+            throw Error("The package " + resourcePath + " of the clip " + externalLinkageName
+                + " is not loaded, source: " + sourcePak->name());
         item = package->getLinkageItem(externalLinkageName);
         if (!item)
-            throw Error("Linkage " + externalLinkageName + " not found in " + resourcePath + ", source: " + sourcePak->name());
+            throw Error(
+                "Linkage " + externalLinkageName + " not found in " + resourcePath + ", source: " + sourcePak->name());
     }
     auto definition = as<RaraClipDefinition>(item);
     if (!definition)

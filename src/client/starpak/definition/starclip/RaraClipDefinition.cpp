@@ -62,7 +62,8 @@ int RaraClipDefinition::getInitialFrame() const
     if (initialFrame != -1)
         return initialFrame;
     if (isLocalized)
-        for (Text label : {RaraPakLanguage::CURRENT_LANGUAGE_FRAME_LABEL, Text("#Other"), RaraPakLanguage::DEFAULT_LANGUAGE_FRAME_LABEL})
+        for (Text label : {RaraPakLanguage::CURRENT_LANGUAGE_FRAME_LABEL, Text("#Other"),
+                 RaraPakLanguage::DEFAULT_LANGUAGE_FRAME_LABEL})
             if (hasFrameLabel(label))
                 return getFrameNumberByLabel(label);
     return 0;

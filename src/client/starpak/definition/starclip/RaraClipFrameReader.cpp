@@ -6,7 +6,8 @@
 #include "starpak/definition/starclip/commands/OrvixCommand.h"
 
 RaraClipFrameReader::RaraClipFrameReader(Ref<RaraPakInputStream> stream, Ref<RaraClipDefinition> clip)
-    : _stream(stream), _clip(clip), _manager(RaraClipCommandInjectionManager::instance()), _numTags(stream->readCount(4))
+    : _stream(stream), _clip(clip), _manager(RaraClipCommandInjectionManager::instance()),
+      _numTags(stream->readCount(4))
 {
 }
 
@@ -25,10 +26,14 @@ void RaraClipFrameReader::processTag(Ref<IRaraPakSerializationObject> record)
     // Each of these kinds has one class.
     auto& as = *record.object();
     switch (record->getPakTagId()->id()) {
-    case 29: return addLabel(static_cast<RaraClipLabelName&>(as).label);
-    case 30: return place(static_cast<RaraClipPlaceObject&>(as));
-    case 31: return remove(static_cast<RaraClipRemoveObject&>(as).depth);
-    case 32: return showFrame();
+    case 29:
+        return addLabel(static_cast<RaraClipLabelName&>(as).label);
+    case 30:
+        return place(static_cast<RaraClipPlaceObject&>(as));
+    case 31:
+        return remove(static_cast<RaraClipRemoveObject&>(as).depth);
+    case 32:
+        return showFrame();
     case 33:
         if (!_commands)
             _commands = make<List<Ref<OrvixCommand>>>();
@@ -54,8 +59,8 @@ void RaraClipFrameReader::addLabel(Text label)
 
 static auto placeOf(std::vector<Ref<DepthState>>& depths, int depth)
 {
-    return std::lower_bound(
-        depths.begin(), depths.end(), depth, [](const Ref<DepthState>& state, int depth) { return state->depth < depth; });
+    return std::lower_bound(depths.begin(), depths.end(), depth,
+        [](const Ref<DepthState>& state, int depth) { return state->depth < depth; });
 }
 
 void RaraClipFrameReader::place(RaraClipPlaceObject& place)

@@ -1,27 +1,28 @@
 #include "starpak/definition/starscript/SharedMap.h"
 
-static Ref<HashMap> table(int which)
+Ref<HashMap> SharedMap::getters()
 {
-    static const auto& tables = *[] {
-        auto* all = new std::array<Ref<HashMap>, 3>;
-        for (auto& one : *all)
-            one = make<HashMap>()->clearOnApplicationRestart();
-        return all;
-    }();
-    return tables[size_t(which)];
+    static const auto& table = *new Ref(make<HashMap>()->clearOnApplicationRestart());
+    return table;
 }
-static Ref<HashMap> getters() { return table(0); }
-static Ref<HashMap> setters() { return table(1); }
-static Ref<HashMap> invokers() { return table(2); }
 
-void SharedMap::registerGet(Text key, Getter getter) { getters()->put(key, getter); }
-void SharedMap::registerSet(Text key, Setter setter) { setters()->put(key, setter); }
-void SharedMap::registerInvoke(Text key, AnyFunction invoker) { invokers()->put(key, invoker); }
+Ref<HashMap> SharedMap::setters()
+{
+    static const auto& table = *new Ref(make<HashMap>()->clearOnApplicationRestart());
+    return table;
+}
+
+Ref<HashMap> SharedMap::invokers()
+{
+    static const auto& table = *new Ref(make<HashMap>()->clearOnApplicationRestart());
+    return table;
+}
+
 void SharedMap::unRegisterInvoke(Text key, AnyFunction) { invokers()->remove(key); }
 
 Value SharedMap::getValue(Text key)
 {
-    auto getter = getters()->getValue(key).to<Getter>();
+    auto getter = getters()->getValue(key).to<AnyFunction>();
     if (!getter)
         throw Error("No getter registered: '" + key + "'");
     return getter();
@@ -29,10 +30,10 @@ Value SharedMap::getValue(Text key)
 
 void SharedMap::setValue(Text key, Value value)
 {
-    auto setter = setters()->getValue(key).to<Setter>();
+    auto setter = setters()->getValue(key).to<AnyFunction>();
     if (!setter)
         throw Error("No setter registered: '" + key + "'");
-    setter(value);
+    setter({&value, 1});
 }
 
 Value SharedMap::invoke(Text key, Ref<Array> parameters)

@@ -2,25 +2,27 @@
 
 #include "common/utils/HashMap.h"
 
-// Where the client, its modules and scripts reach each other's values and operations by name, without knowing each
-// other's classes: "Mirtaz.energy", "RetryPopup.isOpen". Every restart empties it.
+// Where the program, its modules and scripts reach each other's operations by name, such as "RetryPopup.isOpen".
+// A restart of the application empties it.
 class SharedMap : public Object {
     CLASS()
 public:
-    using Getter = Function<Value()>;
-    using Setter = Function<void(Value)>;
+    // A later registration of a key takes the place of the one before.
+    static void registerGet(Text key, AnyFunction getter) { getters()->put(key, getter); }
+    static void registerSet(Text key, AnyFunction setter) { setters()->put(key, setter); }
+    // Called with the list of parameters, if it declares any.
+    static void registerInvoke(Text key, AnyFunction invoker) { invokers()->put(key, invoker); }
+    // Whichever invoker the key has.
+    static void unRegisterInvoke(Text key, AnyFunction invoker = nullptr);
 
-    // A later one takes the place of an earlier one.
-    static void registerGet(Text key, Getter getter);
-    static void registerSet(Text key, Setter setter);
-    // The invoker declares one parameter, the list of all that it is called with, or none.
-    static void registerInvoke(Text key, AnyFunction invoker);
-    // Whichever invoker it is.
-    static void unRegisterInvoke(Text key, AnyFunction invoker);
-
-    // Both raise an error when nobody has registered the key.
+    // An error when nobody has registered the key.
     static Value getValue(Text key);
     static void setValue(Text key, Value value);
     // Null when nobody has registered the key.
     static Value invoke(Text key, Ref<Array> parameters = nullptr);
+
+private:
+    static Ref<HashMap> getters();
+    static Ref<HashMap> setters();
+    static Ref<HashMap> invokers();
 };

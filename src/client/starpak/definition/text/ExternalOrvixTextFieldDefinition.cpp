@@ -40,7 +40,8 @@ void ExternalOrvixTextFieldDefinition::ensureInitialized()
         return;
     Text path = createResourcePathString();
     if (path.isNull())
-        throw Error("Resource path is null for _resourcePath$=" + recordedResourcePath + " and externalId=" + externalId);
+        throw Error(
+            "Resource path is null for _resourcePath$=" + recordedResourcePath + " and externalId=" + externalId);
     auto font = externalId.isNull() ? nullptr : sharedFont(fontKey(RaraPakLanguage::CURRENT_LANGUAGE));
     _externalLinkageName = font ? font->externalLinkageName : recordedLinkageName;
     _resourcePath = path;

@@ -51,15 +51,17 @@ void OrvixTextFieldDefinition::ensureInitialized()
         return;
     auto sheet = pak()->getTexture(bitmapId);
     if (!sheet)
-        throw Error(Text("The letters of the font ") + definitionId() + " are not on the GPU, in pak: " + pak()->name());
+        throw Error(
+            Text("The letters of the font ") + definitionId() + " are not on the GPU, in pak: " + pak()->name());
     letterHeight = multilineAtlas && !croppers->isEmpty() ? croppers->first()->bounds.height : sheet->height();
     for (auto cropper : croppers)
         if (cropper->code != CHAR_CODE_COIN && !_chars->has(cropper->code))
             cut(sheet, *cropper);
     // It takes room, but nothing of the comma is shown.
     if (_derivedSpace)
-        _chars->set(SPACE, make<OrvixTextFieldChar>(SPACE, Texture::region(sheet, {}), 1, 0, letterHeight,
-                               _derivedSpace->bounds.width, 0));
+        _chars->set(SPACE,
+            make<OrvixTextFieldChar>(
+                SPACE, Texture::region(sheet, {}), 1, 0, letterHeight, _derivedSpace->bounds.width, 0));
     _initialized = true;
 }
 
@@ -77,8 +79,8 @@ void OrvixTextFieldDefinition::cut(Ref<Texture> sheet, const Cropper& letter)
         area.y = 0;
         area.height = sheet->height();
     }
-    _chars->set(letter.code, make<OrvixTextFieldChar>(letter.code, Texture::region(sheet, area), 1, area.width,
-                                 area.height, before, after));
+    _chars->set(letter.code,
+        make<OrvixTextFieldChar>(letter.code, Texture::region(sheet, area), 1, area.width, area.height, before, after));
 }
 
 void OrvixTextFieldDefinition::dispose()

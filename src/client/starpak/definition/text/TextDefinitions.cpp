@@ -4,7 +4,7 @@
 #include "starpak/definition/text/LocalizedStrings.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 
-void StaticTextDefinition::destroy()
+void OutlineTextDefinition::destroy()
 {
     initialText = nullptr;
     fontDefinition = nullptr;
@@ -20,9 +20,7 @@ Text DynamicTextDefinition::getInitialText(Text localizationKey) const
 
 void DynamicTextDefinition::destroy()
 {
-    initialText = nullptr;
+    OutlineTextDefinition::destroy();
     align = nullptr;
-    input = false;
-    fontDefinition = nullptr;
     _localizedStrings = nullptr;
 }

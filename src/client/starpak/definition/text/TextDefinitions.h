@@ -16,8 +16,8 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// A text in an outline font that never changes.
-class StaticTextDefinition : public MediaDefinition {
+// A text in an outline font.
+class OutlineTextDefinition : public MediaDefinition {
     CLASS()
 public:
     Text initialText = "";
@@ -29,22 +29,22 @@ public:
     int textColor = 0;
     int fontSize = 12;
 
-    PROPERTY Ref<RaraPakMediaType> mediaType() const override;
-    Ref<RaraPakTagId> getPakTagId() override;
-    void readFromStream(Ref<RaraPakInputStream> stream) override;
     void destroy() override;
 };
 
-// A text in an outline font that the program sets, or the player writes.
-class DynamicTextDefinition : public MediaDefinition {
+// One that never changes.
+class StaticTextDefinition : public OutlineTextDefinition {
     CLASS()
 public:
-    Text initialText = "";
-    int fontId = 0;
-    Ref<FontDefinition> fontDefinition;
-    Rectangle bounds;
-    int textColor = 0;
-    int fontSize = 12;
+    PROPERTY Ref<RaraPakMediaType> mediaType() const override;
+    Ref<RaraPakTagId> getPakTagId() override;
+    void readFromStream(Ref<RaraPakInputStream> stream) override;
+};
+
+// One that the program sets, or the player writes.
+class DynamicTextDefinition : public OutlineTextDefinition {
+    CLASS()
+public:
     // "left", "right" or "center".
     Text align = "left";
     // The player writes in it.

@@ -72,4 +72,7 @@ void TimeoutInfo::clearTimeouts()
     timeouts()->clear();
 }
 
-void TimeoutInfo::callFunction(AnyFunction function, Ref<Array> params) { FunctionCaller::callFunction(function, params); }
+void TimeoutInfo::callFunction(AnyFunction function, Ref<Array> params)
+{
+    FunctionCaller::callFunction(function, params);
+}

@@ -57,8 +57,8 @@ void GotoFrameCommand::raiseNoTarget(Ref<RaraClip> source) const
 {
     bool byLabel = !frameLabel.isNull();
     Text text = Text("\n\n\nFailed             : ") + (play ? "gotoAndPlay" : "gotoAndStop") + " ("
-        + (byLabel ? "'" + frameLabel + "'" : Text::of(frameNumber)) + ")\nRaraClip not found : "
-        + CollectionUtils::join(callersPath, "/") + "\nSource caller      : "
+        + (byLabel ? "'" + frameLabel + "'" : Text::of(frameNumber))
+        + ")\nRaraClip not found : " + CollectionUtils::join(callersPath, "/") + "\nSource caller      : "
         + (source->name().isNull() ? "<no name> - " + source->getFullyQualifiedName() : source->name())
         + "\nPAK                : " + source->pak()->shortName() + "\n\n\n";
     logger.error(text);

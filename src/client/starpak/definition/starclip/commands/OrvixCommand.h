@@ -6,9 +6,9 @@
 class OrvixCommandName : public Enum {
     CLASS()
 public:
-    static Constant<OrvixCommandName> GotoFrame, Stop, Play, DispatchEvent, RaraClipSharedSignalDispatch, SetVariable, If,
-        Trace, LogVar, Log, Call, CreateEmitter, ConfigureEmitter, StartEmitter, StopEmitter, PauseEmitter, ResumeEmitter,
-        PlaySound, StopSound, UploadTextureAtlas, DisposeTextureAtlas, RunScript, TimelineSleepCommand,
+    static Constant<OrvixCommandName> GotoFrame, Stop, Play, DispatchEvent, RaraClipSharedSignalDispatch, SetVariable,
+        If, Trace, LogVar, Log, Call, CreateEmitter, ConfigureEmitter, StartEmitter, StopEmitter, PauseEmitter,
+        ResumeEmitter, PlaySound, StopSound, UploadTextureAtlas, DisposeTextureAtlas, RunScript, TimelineSleepCommand,
         AddEventListenerCommand, RemoveEventListenerCommand, TerminateCodeBlockCommand, InitVar, GotoVisible,
         PlaybackSequenceCommand, NoOpCommand, RunNativeFunctionCommand, InitSmartButtonCommand, VibrationCommand;
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Something that the analysts count.
+class RedshiftEvent : public Object {
+    CLASS()
+public:
+    explicit RedshiftEvent(Text name = nullptr) : name(std::move(name)) {}
+
+    Ref<RedshiftEvent> logLongString(Text text)
+    {
+        longString = std::move(text);
+        return this;
+    }
+    Ref<RedshiftEvent> logNumber(double number)
+    {
+        numbers->push(number);
+        return this;
+    }
+
+    Text name, longString;
+    Ref<List<double>> numbers = make<List<double>>();
+};

@@ -1,0 +1,26 @@
+#include "services/retry/RetryManagerImpl.h"
+
+#include "starpak/definition/starscript/SharedMap.h"
+
+template <class... T> static Value invoke(const char* operation, const T&... arguments)
+{
+    return SharedMap::invoke(Text("ModulesRetryManagerImpl.") + operation, arrayOf(arguments...));
+}
+
+int RetryManagerImpl::createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback)
+{
+    return invoke("createRetrySession", type, name, callback).toInt();
+}
+
+void RetryManagerImpl::registerToSession(int retryId, Text name, RetryCallback callback)
+{
+    invoke("registerToSession", retryId, name, callback);
+}
+
+void RetryManagerImpl::unregisterFromSession(int retryId, RetryCallback callback)
+{
+    invoke("unregisterFromSession", retryId, callback);
+}
+
+void RetryManagerImpl::destroyRetrySession(int retryId) { invoke("destroyRetrySession", retryId); }
+void RetryManagerImpl::onNetworkError(int retryId, Text name) { invoke("onNetworkError", retryId, name); }

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "common/retry/RetryManager.h"
+
+// Reaches the keeper of the retry sessions, which lives in the modules. Before they have started there are no
+// sessions.
+class RetryManagerImpl : public Object, public virtual IRetryManager {
+    CLASS()
+public:
+    int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) override;
+    void registerToSession(int retryId, Text name, RetryCallback callback) override;
+    void unregisterFromSession(int retryId, RetryCallback callback) override;
+    void destroyRetrySession(int retryId) override;
+    void onNetworkError(int retryId, Text name) override;
+};

@@ -1,0 +1,105 @@
+#include "services/retry/RetrySession.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "common/utils/TimeoutHelper.h"
+
+static int nextRetryId()
+{
+    static int last = 0;
+    return ++last;
+}
+
+RetrySession::RetrySession(Ref<RetryType> retryType, Text name)
+    : retryId(nextRetryId())
+    , sessionName(std::move(name))
+    , lastActivityTime(CoreUtils::getTimer2())
+    , _type(std::move(retryType))
+{
+}
+
+void RetrySession::destroy()
+{
+    TimeoutHelper::clearTimeoutById(_timeoutId);
+    RetryPopup::stopAsking({this, &RetrySession::answer});
+    _members.clear();
+}
+
+void RetrySession::addResponseCallback(Text name, RetryCallback callback)
+{
+    lastActivityTime = CoreUtils::getTimer2();
+    _members.push_back({std::move(name), std::move(callback)});
+}
+
+void RetrySession::removeResponseCallback(RetryCallback callback)
+{
+    lastActivityTime = CoreUtils::getTimer2();
+    std::erase_if(_members, [&](auto& member) { return member.callback == callback; });
+}
+
+void RetrySession::onNetworkError(Text name)
+{
+    lastActivityTime = CoreUtils::getTimer2();
+    for (auto& member : _members)
+        member.failed |= member.name == name;
+    if (std::exchange(_isDeciding, true))
+        return;
+    // Further members fail in the same moment, and a dead network refuses at once: each try waits longer.
+    bool asks = (_type == RetryType::Prompt || _type == RetryType::PromptWithCancel) && RetryPopup::view;
+    int delay = asks || _type == RetryType::AutomaticCancel ? 0 : 1000 << std::min(_tries++, 3);
+    _timeoutId = TimeoutHelper::invokeLater({this, &RetrySession::decide}, delay);
+}
+
+void RetrySession::decide()
+{
+    if (_type == RetryType::AutomaticCancel)
+        answer(RetryResponse::createCancel());
+    else if (_type == RetryType::Automatic || !RetryPopup::view)
+        answer(RetryResponse::createRetry());
+    else
+        RetryPopup::ask(_type == RetryType::PromptWithCancel, {this, &RetrySession::answer});
+}
+
+void RetrySession::answer(Ref<RetryResponse> response)
+{
+    lastActivityTime = CoreUtils::getTimer2();
+    _isDeciding = false;
+    // The player gave up another session, and this one can't be given up.
+    if (response->cancel && _type == RetryType::Prompt)
+        response = RetryResponse::createRetry();
+    auto members = _members;
+    for (auto& member : _members)
+        member.failed = false;
+    for (auto& member : members)
+        if (member.failed || response->cancel)
+            member.callback(response);
+}
+
+Text RetrySession::printString() const
+{
+    Text text = "RetrySession " + Text::of(retryId) + " '" + sessionName + "' (" + _type->name() + "):";
+    for (auto& member : _members)
+        text += " " + member.name;
+    return text;
+}
+
+void RetryPopup::ask(bool withCancel, RetryCallback answered)
+{
+    bool isOpen = RetryPopup::isOpen();
+    if (!isOpen)
+        _answered = make<Signal<Ref<RetryResponse>>>();
+    _answered->addOnce(answered);
+    if (!isOpen)
+        view(withCancel);
+}
+
+void RetryPopup::answer(Ref<RetryResponse> response)
+{
+    if (auto answered = std::exchange(_answered, nullptr))
+        answered->dispatch(response);
+}
+
+void RetryPopup::stopAsking(RetryCallback answered)
+{
+    if (_answered)
+        _answered->remove(answered);
+}

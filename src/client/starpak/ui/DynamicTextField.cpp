@@ -1,0 +1,41 @@
+#include "starpak/ui/DynamicTextField.h"
+
+#include "common/utils/AspectHooks.h"
+
+static TextFormat formatOf(const DynamicTextDefinition& definition)
+{
+    auto format = OutlineTextField::formatOf(definition.fontDefinition, definition.fontSize, definition.textColor);
+    format.horizontal = definition.align;
+    if (!DynamicTextField::DEFAULT_V_ALIGN.isNull())
+        format.vertical = DynamicTextField::DEFAULT_V_ALIGN;
+    return format;
+}
+
+DynamicTextField::DynamicTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey,
+    Ref<List<Ref<RaraPakFilter>>> filters)
+    : OutlineTextField(definition->bounds.width, definition->bounds.height * HEIGHT_FACTOR,
+        definition->getInitialText(localizationKey), ::formatOf(*definition),
+        {.wordWrap = false, .autoScale = !localizationKey.isNull(), .padding = DEFAULT_PADDING}, filters)
+    , _definition(definition)
+    , _localizationKey(localizationKey)
+{
+    checkFont(definition->fontDefinition, pak, definition->definitionId());
+    Text initialText = text();
+    _template = {TemplateStringHelper::create(initialText), initialText};
+}
+
+void DynamicTextField::setText(Text text) { OutlineTextField::setText(_template.fill(text)); }
+
+void DynamicTextField::setTemplateText(Text templateText)
+{
+    if (notifyAspect<"DynamicTextField.setTemplateText">(this, templateText))
+        return;
+    if (Text next = _template.replace(templateText, text()); !next.isNull())
+        setText(next);
+}
+
+void DynamicTextField::localizationChanged()
+{
+    if (!_localizationKey.isNull())
+        setText(_definition->getInitialText(_localizationKey));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "starpak/definition/text/LocalizedStrings.h"
+#include "starpak/definition/text/TextDefinitions.h"
+#include "starpak/ui/OutlineTextField.h"
+#include "starpak/ui/TemplateStringHelper.h"
+
+// A text in an outline font that the program sets.
+class DynamicTextField : public OutlineTextField, public virtual ILocalizedDisplayObject, public virtual ITemplateText {
+    CLASS()
+public:
+    // The editions differ in these; they are set before the first field is made. Null is "top".
+    static inline Text DEFAULT_V_ALIGN;
+    static inline double HEIGHT_FACTOR = 1.5;
+    static inline double DEFAULT_PADDING = 0;
+
+    // With a localization key it shrinks a text that does not fit.
+    DynamicTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey = nullptr,
+        Ref<List<Ref<RaraPakFilter>>> filters = nullptr);
+
+    PROPERTY void setText(Text text) override;
+    void setTemplateText(Text templateText) override;
+    PROPERTY Text initialText() const { return _template.initialText; }
+    PROPERTY Ref<DynamicTextDefinition> definition() const { return _definition; }
+    void localizationChanged() override;
+
+private:
+    Ref<DynamicTextDefinition> _definition;
+    Text _localizationKey;
+    FieldTemplate _template;
+};

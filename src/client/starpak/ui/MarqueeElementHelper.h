@@ -1,0 +1,72 @@
+#pragma once
+
+#include "platform/display/Container.h"
+#include "starpak/definition/starclip/PlacedDefinitions.h"
+#include "starpak/ui/ITextField.h"
+
+class DynamicTextField;
+class OrvixTextField;
+
+// A text as a marquee needs it, whatever its font.
+class MarqueeText : public Interface {
+    INTERFACE()
+    virtual Ref<ITextField> textField() = 0;
+    // Where the letters stand in the field's coordinates.
+    virtual Rectangle textBounds() = 0;
+};
+
+class TextFieldMarqueeProxy : public Object, public virtual MarqueeText {
+    CLASS()
+public:
+    explicit TextFieldMarqueeProxy(Ref<DynamicTextField> field);
+    Ref<ITextField> textField() override;
+    Rectangle textBounds() override;
+
+private:
+    Ref<DynamicTextField> _field;
+};
+
+class OrvixTextFieldMarqueeProxy : public Object, public virtual MarqueeText {
+    CLASS()
+public:
+    explicit OrvixTextFieldMarqueeProxy(Ref<OrvixTextField> field);
+    Ref<ITextField> textField() override;
+    Rectangle textBounds() override;
+
+private:
+    Ref<OrvixTextField> _field;
+};
+
+// Shows a text in its box. One that is too wide runs to its end, waits, and begins again.
+class MarqueeDynamicTextField : public Container, public virtual ITextField, public virtual ITemplateText {
+    CLASS()
+public:
+    MarqueeDynamicTextField(Ref<MarqueeElementDefinition> definition, Ref<MarqueeText> marqueeText, Rectangle box);
+
+    PROPERTY const Text& name() const override { return Container::name(); }
+    PROPERTY Text text() const override { return _marqueeText->textField()->text(); }
+    PROPERTY void setText(Text text) override { _marqueeText->textField()->setText(text); }
+    PROPERTY Ref<Signal<>> changed() override { return _marqueeText->textField()->changed(); }
+    void setTemplateText(Text templateText) override;
+
+private:
+    void restart();
+    void onEnterFrame();
+
+    Ref<MarqueeText> _marqueeText;
+    Ref<DisplayObject> _field;
+    // That it runs with now.
+    Text _shown;
+    Rectangle _box;
+    double _pixelsPerSecond;
+    double _stopDuration;
+    // When it last stood at the beginning, where that is, and how far it runs from there.
+    double _started = 0, _start = 0, _way = 0;
+};
+
+class MarqueeElementHelper : public Object {
+    CLASS()
+public:
+    // Anything but a text comes without scrolling.
+    static Ref<DisplayObject> create(Ref<RaraPak> pak, Ref<MarqueeElementDefinition> marquee);
+};

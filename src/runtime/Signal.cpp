@@ -1,0 +1,73 @@
+#include "runtime/Signal.h"
+
+void SignalBase::Entries::visitReferences(ReferenceVisitor& visitor)
+{
+    for (int i = 0; i < count; ++i)
+        visitor.visit(items[size_t(i)].listener);
+}
+
+void SignalBase::removeAll()
+{
+    _only = {};
+    _entries = nullptr;
+}
+
+int SignalBase::find(const FunctionBase& listener) const
+{
+    for (int i = 0; _entries && i < _entries->count; ++i)
+        if (_entries->items[size_t(i)].listener == listener)
+            return i;
+    return -1;
+}
+
+void SignalBase::put(const FunctionBase& listener, bool once)
+{
+    if (!listener)
+        raiseNullFunction();
+    if (_only == listener || find(listener) >= 0)
+        return;
+    if (!_only && !_entries) {
+        _only = listener;
+        _onlyOnce = once;
+        return;
+    }
+    if (_only) {
+        _entries = make<Entries>(3);
+        append(std::exchange(_only, {}), _onlyOnce);
+    } else if (_entries->count == _entries->room) {
+        replaceEntries(_entries->count * 2 + 1, -1);
+    }
+    append(listener, once);
+}
+
+void SignalBase::append(const FunctionBase& listener, bool once)
+{
+    _entries->items[size_t(_entries->count++)] = {listener, once ? std::make_shared<bool>(true) : nullptr};
+}
+
+void SignalBase::take(const FunctionBase& listener)
+{
+    if (_only == listener)
+        _only = {};
+    else if (int at = find(listener); at >= 0 && _entries->count == 1)
+        _entries = nullptr;
+    else if (at >= 0)
+        replaceEntries(_entries->count, at);
+}
+
+void SignalBase::replaceEntries(int room, int without)
+{
+    auto entries = make<Entries>(room);
+    for (int i = 0; i < _entries->count; ++i)
+        if (i != without)
+            entries->items[size_t(entries->count++)] = _entries->items[size_t(i)];
+    _entries = entries;
+}
+
+bool SignalBase::takeOnce(Entry& entry)
+{
+    if (!std::exchange(*entry.once, false))
+        return false;
+    take(entry.listener);
+    return true;
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "tests/Test.h"
+#include "tests/client/starpak/SamplePackage.h"
+
+#include "platform/clock/manual/ManualClock.h"
+#include "platform/display/Stage.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/definition/starclip/commands/OrvixCommand.h"
+
+// A frame command that does what a test says.
+class Doing : public RecordedCommand {
+    CLASS()
+public:
+    explicit Doing(Function<void(Ref<RaraClip>)> action = nullptr)
+        : _action(action)
+    {
+    }
+    Ref<RaraPakTagId> getPakTagId() override { return nullptr; }
+    void readFromStream(Ref<RaraPakInputStream>) override { }
+    void invoke(Ref<RaraClip> clip) override { _action(clip); }
+
+private:
+    Function<void(Ref<RaraClip>)> _action;
+};
+
+// Clips of a package that is made for the test, on a stage whose frames pass by hand.
+struct ClipTest : testing::Test {
+    Ref<ManualClock> clock = ManualClock::install();
+    PackageWriter writer;
+    Ref<RaraPak> pak;
+    Ref<Stage> stage = make<Stage>();
+    std::string log;
+    // Whose callbacks the test's are.
+    Ref<Object> self = make<Container>();
+
+    // A thing to place, without a look.
+    int box() { return writer.add(make<RectangleDefinition>()); }
+    int add(Text name, Timeline timeline) { return writer.add(clipOf(std::move(timeline), name)); }
+
+    Ref<RaraClipDefinition> definition(Text name)
+    {
+        if (!pak) {
+            pak = readWhole(writer);
+            pak->setMediaState(RaraPakMediaState::InRAM);
+        }
+        return as<RaraClipDefinition>(pak->getLinkageItem(name));
+    }
+    template <class F> void at(Text clip, int frame, F action)
+    {
+        definition(clip)->frames[frame]->addCommand(make<Doing>(Function<void(Ref<RaraClip>)>(self, action)));
+    }
+    void logs(Text clip, int frame, std::string word)
+    {
+        at(clip, frame, [this, word](Ref<RaraClip>) { log += word + " "; });
+    }
+    Ref<RaraClip> show(Text name)
+    {
+        definition(name);
+        auto clip = pak->createRaraClipInstance(name);
+        stage->addChild(clip);
+        return clip;
+    }
+    std::string written() { return std::exchange(log, {}); }
+};
+
+inline Ref<RaraClipPlaceObject> called(Text name, Ref<RaraClipPlaceObject> place)
+{
+    place->instanceName = name;
+    return place;
+}
+
+inline Timeline emptyFrames(int count)
+{
+    Timeline timeline;
+    for (int i = 0; i < count; ++i)
+        timeline.push_back(showFrame());
+    return timeline;
+}
+
+inline std::string namesOf(Ref<Container> container)
+{
+    std::string names;
+    for (auto& child : container->children())
+        names += child->name().str() + " ";
+    return names;
+}
