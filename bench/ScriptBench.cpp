@@ -32,9 +32,11 @@ static constexpr Loop kLoops[] = {
         "function run(n) for i = 0, n - 1 do object:add(1) end return object.sum end"},
     {"Objects",
         "class Objects {"
-        "  function run(n:int) { var sum:int = 0; for (var i:int = 0; i < n; i++) { var o = {a: 1, b: i}; sum += o.a; } return "
+        "  function run(n:int) { var sum:int = 0; for (var i:int = 0; i < n; i++) { var o = {a: 1, b: i}; sum += o.a; "
+        "} return "
         "sum; } }",
-        "function run(n) local sum = 0 for i = 0, n - 1 do local o = {a = 1, b = i} sum = sum + o.a end return sum end"},
+        "function run(n) local sum = 0 for i = 0, n - 1 do local o = {a = 1, b = i} sum = sum + o.a end return sum "
+        "end"},
 };
 
 static double luaSeconds(const Loop& loop)
