@@ -136,13 +136,21 @@ TEST_F(ScriptLanguage, OldPackagesDeclareNoVariables)
     auto add = make<AddCommand>();
     add->target = chain({variable("speed")});
     add->value = chain({variable("names"), variable("length")});
+    auto first = make<AssociativeGetElement>();
+    first->key = make<IntegerExpression>();
+    auto sum = make<ComputationalExpression>();
+    sum->left = chain({variable("speed")});
+    sum->right = chain({make<ThisDirectiveElement>(), variable("names"), first});
     auto giveBack = make<ReturnCommand>();
-    giveBack->value = chain({variable("speed")});
+    giveBack->value = sum;
     auto function = make<SvmFunction>();
     function->name = "run";
     function->setParameters(listOf<SvmFunctionParameter>({make<SvmFunctionParameter>("start")}));
     function->setCommands(listOf<Command>({set, add, giveBack}));
-    auto names = make<SvmField>(true, false, false, "names", nullptr, make<ArrayExpression>());
+    auto list = make<ArrayExpression>();
+    list->items->push(make<IntegerExpression>());
+    as<IntegerExpression>(list->items[0])->value = 40;
+    auto names = make<SvmField>(true, false, false, "names", nullptr, list);
 
     for (int version : {8, 11, 12}) {
         auto fish =
@@ -151,7 +159,7 @@ TEST_F(ScriptLanguage, OldPackagesDeclareNoVariables)
         writer.setVersion(version, 0, 0);
         writer.add(fish);
         RaraPakLibrary::registerLibrary(readWhole(writer, Text("old") + version));
-        EXPECT_EQ(call(create("old.Fish"), "run", {3}), Value(3)) << version;
+        EXPECT_EQ(call(create("old.Fish"), "run", {3}), Value(44)) << version;
         RaraPakLibrary::clearLibrary();
     }
 }
