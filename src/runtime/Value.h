@@ -28,7 +28,7 @@ public:
 
     Value() : _kind(Kind::Undefined), _real(0) {}
     Value(std::nullptr_t) : _kind(Kind::Null), _real(0) {}
-    Value(bool value) : _kind(Kind::Boolean), _boolean(value) {}
+    Value(bool value) : _kind(Kind::Boolean), _integer(value) {}
     Value(int value) : _kind(Kind::Integer), _integer(value) {}
     Value(double value) : _kind(Kind::Real), _real(value) {}
     // A whole number that does not fit 32 bits is a real.
@@ -39,8 +39,14 @@ public:
     Value(float value) : Value(double(value)) {}
     Value(Text text) : _kind(text.isNull() ? Kind::Null : Kind::Text), _text(std::move(text)) {}
     Value(const char* text) : Value(Text(text)) {}
-    Value(const Value& other);
-    Value(Value&& other) noexcept : _kind(Kind::Undefined), _real(0) { swap(other); }
+    Value(const Value& other) : _kind(other._kind), _real(0)
+    {
+        if (_kind < Kind::Text) [[likely]]
+            copyBits(other);
+        else
+            hold(other);
+    }
+    Value(Value&& other) noexcept : _kind(std::exchange(other._kind, Kind::Undefined)), _real(0) { copyBits(other); }
     template <class T> Value(const Ref<T>& ref) : Value(OfObject(), ref.object()) {}
     template <Dynamic T>
         requires(!std::is_arithmetic_v<T>)
@@ -48,16 +54,23 @@ public:
     {
     }
     template <class T> Value(T*) = delete; // Say Ref<T>(pointer).
-    ~Value() { clear(); }
-    Value& operator=(Value other) noexcept
+    ~Value()
     {
-        swap(other);
+        if (_kind >= Kind::Text)
+            clear();
+    }
+    Value& operator=(const Value& other) { return *this = Value(other); }
+    Value& operator=(Value&& other) noexcept
+    {
+        const Value before = std::move(*this);
+        _kind = std::exchange(other._kind, Kind::Undefined);
+        copyBits(other);
         return *this;
     }
 
     // What a search by name gives when there is no such member; a stored null or undefined is found.
     static const Value& unknownMember();
-    bool isUnknownMember() const;
+    bool isUnknownMember() const { return _kind == Kind::Object && isUnknownObject(); }
 
     Kind kind() const { return _kind; }
     bool isUndefined() const { return _kind == Kind::Undefined; }
@@ -68,9 +81,9 @@ public:
     bool isObject() const { return _kind == Kind::Object; }
 
     // Conversions that never fail: null is 0, false and "null"; undefined is NaN.
-    bool toBoolean() const;
+    bool toBoolean() const { return _kind == Kind::Boolean ? _integer != 0 : isSomething(); }
     double toNumber() const;
-    int toInt() const { return _kind == Kind::Integer ? _integer : toInt32(toNumber()); }
+    int toInt() const { return _kind == Kind::Integer ? int(_integer) : toInt32(toNumber()); }
     Text toText() const;
     // Null for everything but an object.
     Ref<Object> toObject() const { return _kind == Kind::Object ? _object : nullptr; }
@@ -97,13 +110,21 @@ public:
 private:
     struct OfObject {};
     Value(OfObject, Object* object);
+    void hold(const Value& other);
     void clear();
-    void swap(Value& other) noexcept;
+    bool isUnknownObject() const;
+    bool isSomething() const;
+    // All that it can hold may be moved as bytes.
+    void copyBits(const Value& other)
+    {
+        static_assert(sizeof(Text) == sizeof _real && sizeof(Object*) <= sizeof _real);
+        std::memcpy(static_cast<void*>(&_real), &other._real, sizeof _real);
+    }
 
     Kind _kind;
     union {
-        bool _boolean;
-        int _integer;
+        // Of a boolean too. As wide as the others: it is copied as a whole, which is slow right after a narrower write.
+        int64_t _integer;
         double _real;
         Text _text;
         Object* _object;
@@ -161,11 +182,16 @@ template <class T> struct Converted<Ref<T>> {
 // An error as a value, for those who are handed one: its members are message, errorID and stackTrace.
 class ErrorValue final : public Object {
 public:
-    explicit ErrorValue(Error error) : error(std::move(error)) {}
+    explicit ErrorValue(Error error, std::exception_ptr thrown = nullptr)
+        : error(std::move(error)), thrown(std::move(thrown))
+    {
+    }
     Value getReflectedProperty(Text name) override;
     Text toString() const override { return "Error: " + error.message(); }
 
     const Error error;
+    // As it was caught, to be thrown on as what it was.
+    const std::exception_ptr thrown;
 };
 template <> struct Converted<Error> {
     static constexpr bool known = true;
