@@ -313,6 +313,7 @@ def table(entries):
 def describe(path, c, known):
     """The body of X::describe."""
     entries, lines, seen, properties = [], [], set(), {}
+    own = {property_of(m) if 'PROPERTY' in m.marks else m.name for m in c.members if not m.static}
     for m in c.members:
         pointer = f'&{c.name}::{m.name}'
         if 'UNLISTED' in m.marks or (m.params is not None and redeclares(c, m, known)):
@@ -330,13 +331,16 @@ def describe(path, c, known):
             if m.name in seen:
                 fail(path, f'{c.name}::{m.name} is declared twice; mark the one that scripts do without UNLISTED')
             seen.add(m.name)
+            # A static operation may share its name with a member of the objects, but not in C++.
+            plain = m.name.removesuffix('_')
+            shown = plain if m.static and plain in own else shown_name(m)
             if needed(m) < len(m.params):
                 call = f'{c.name}::{m.name}' if m.static else f'static_cast<{c.name}*>(o)->{m.name}'
                 o = 'Object*' if m.static else 'Object* o'
-                entries.append(f'"{shown_name(m)}", &records::shortOperation<{pointer}, {needed(m)}, decltype([]({o}, auto&&... a) '
+                entries.append(f'"{shown}", &records::shortOperation<{pointer}, {needed(m)}, decltype([]({o}, auto&&... a) '
                                f'-> decltype(auto) {{ return {call}(std::forward<decltype(a)>(a)...); }})>{mark(m)}')
             else:
-                entries.append(f'"{shown_name(m)}", &records::operation<{pointer}>{mark(m)}')
+                entries.append(f'"{shown}", &records::operation<{pointer}>{mark(m)}')
     for name, (getter, setter) in properties.items():
         pair = ', '.join(f'&{c.name}::{m.name}' if m else 'nullptr' for m in (getter, setter))
         entries.append(f'"{name}", &records::property<{pair}>')

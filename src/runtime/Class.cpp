@@ -51,6 +51,9 @@ void Class::add(std::span<const Entry> entries)
     }
 }
 
+// A static member that shares its name with one of the objects is kept under this one.
+static Text nameOfHidden(const Text& name) { return "static " + name; }
+
 void Class::describeOnce() const
 {
     if (_described)
@@ -63,8 +66,14 @@ void Class::describeOnce() const
         _base->describeOnce();
         self->_byName = _base->_byName;
     }
-    for (auto& member : _members)
-        self->_byName[member.name] = &member;
+    for (auto& member : _members) {
+        auto& found = self->_byName[member.name];
+        const Member* other = found;
+        if (!other || other->isStatic || !member.isStatic)
+            found = &member;
+        if (other && other->isStatic != member.isStatic)
+            self->_byName[nameOfHidden(member.name)] = member.isStatic ? &member : other;
+    }
 }
 
 bool Class::isA(const Class& other) const
@@ -100,10 +109,13 @@ const Member& Class::member(const Text& name) const
 
 static const Member& staticMember(const Class& of, const Text& name)
 {
-    auto& member = of.member(name);
-    if (!member.isStatic)
+    auto& found = of.member(name);
+    if (found.isStatic)
+        return found;
+    auto* hidden = of.find(nameOfHidden(name));
+    if (!hidden)
         throw Error(name + " of " + of.name() + " is not static", 1069);
-    return member;
+    return *hidden;
 }
 
 Value Class::getStatic(const Text& name) const

@@ -9,6 +9,7 @@ public:
     PROPERTY virtual void setY(double y) { _y = y; }
     void scroll(double by, int times = 2) { setY(_y + by * times); }
     static Text register_() { return "registered"; }
+    static Text scroll_(Text symbol) { return "scrolled " + symbol; }
     static constexpr const char* ALIGN = "left";
     static int count(Ref<Array> of = nullptr) { return of ? of->size() : made; }
     Text land(Text where, Rest beside = {}) { return where + ":" + beside->toString(); }
@@ -55,6 +56,10 @@ TEST(Class, KnowsItsMembersByName)
     EXPECT_EQ(symbol->y(), 12) << "a parameter left out has its default";
     scroll->call(by);
     EXPECT_EQ(symbol->y(), 17);
+
+    const Value cherry = "cherry";
+    EXPECT_EQ(Symbol::record().getStatic("scroll").as<Callable>()->call({&cherry, 1}), Value("scrolled cherry"))
+        << "the class has its own operation of that name";
 
     auto land = symbol->getReflectedProperty("land").as<Callable>();
     const Value places[] = {"left", "middle", 3};

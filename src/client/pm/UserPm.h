@@ -10,4 +10,7 @@ public:
 
     // Null before the application login.
     Ref<User> user;
+
+    // What the player gets for the sum. There is no economy yet.
+    virtual double getCoinsForDollars(double, Value /*paymentType*/ = nullptr, bool /*roundUp*/ = true) { return 0; }
 };

@@ -13,6 +13,7 @@ private:
     Ref<Stage> _stage;
 };
 
+// The stage and its frame rate, for code that needs no more.
 class StageUtils : public Object {
     CLASS()
 public:
@@ -20,4 +21,10 @@ public:
     // Null before that.
     PROPERTY static Ref<Stage> stage();
     PROPERTY static Ref<NativeStageHolder> nativeStageHolder();
+
+    PROPERTY static double frameRate();
+    // In whole milliseconds.
+    static int getMillisForFrames(int numFrames);
+    static double getSecondsForFrames(int numFrames);
+    static int getFramesForSeconds(double seconds);
 };

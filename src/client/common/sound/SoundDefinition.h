@@ -1,19 +1,134 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
+#include "common/tasks/AbstractTask.h"
 #include "platform/sound/Sound.h"
 
-// A sound of the game: finds itself in the packages, plays, loops and fades.
+class RaraPak;
+class Tween;
+
+// The volume that a tween moves.
+class VolumeTweenHelper : public Object {
+    CLASS()
+public:
+    explicit VolumeTweenHelper(double volume) : volume(volume) {}
+    double volume;
+    Ref<Tween> tween;
+};
+
+class PlaySoundTask;
+
+// A sound of the game: it finds itself in the packages by its linkage name, plays, loops, fades, and remembers where
+// it was stopped. Times in the sound are in milliseconds, fades in seconds. A volume of 1 is full.
+//
+//     auto music = make<SoundDefinition>("ambient", "com.orvanta.lobby.Ambient", 0.5);
+//     music->playInfinitely(0, 1);
+//     music->stop(0.5);
 class SoundDefinition : public Object, public virtual Destroyable {
     CLASS()
 public:
+    // Without a package, every one that is loaded is asked.
+    explicit SoundDefinition(
+        Text role = nullptr, Text linkageName = nullptr, double volume = 1, Ref<RaraPak> pak = nullptr);
+    static Ref<SoundDefinition> forName(Text className);
     static Ref<SoundDefinition> fromSound(Ref<Sound> sound);
+    static Ref<SoundDefinition> fromData(
+        Ref<Sound> sound, Ref<SoundChannel> soundChannel, Ref<RaraPak> pak, Text linkageName);
+    // Plays it once. The hook of this play ends with the script context, or else the linkage name.
+    static Ref<SoundDefinition> play_(Text linkageName, Text scriptContext = nullptr);
+    static Function<void()> playFunction(Text linkageName, Text scriptContext = nullptr);
 
-    // Times in milliseconds, the fade in seconds. Null when there is no sound.
+    // Both give the channel, or null when nothing plays. A length stops it after that time.
     Ref<SoundChannel> play(double startTime = 0, int loops = 0, double fadeInDuration = 0, double length = 0);
+    Ref<SoundChannel> playInfinitely(double startTime = 0, double fadeInDuration = 0);
+    void playOrContinueInfinitelyFromLastStoppedPosition(double fadeInDuration = 0);
+    // Fades one that plays to its volume, and starts another.
+    void tweenOrPlay(
+        double fadeInDuration, bool infinite, bool playFromLastStoppedPosition = false, double startTime = 0);
     void stop(double fadeOutDuration = 0);
-    bool isPlaying() const;
-    PROPERTY double volume() const;
-    PROPERTY void setVolume(double volume);
-    void destroy() override;
+    bool isPlaying() const { return _playing; }
+
+    // Silent after it, it plays on.
+    void mute(double duration) { tweenVolume(duration, 0); }
+    void restoreVolume(double fadeInDuration) { fadeIn(fadeInDuration); }
+    void fadeIn(double fadeInDuration) { tweenVolume(fadeInDuration, _volume); }
+    void fadeOut(double fadeOutDuration);
+    void tweenVolume(double duration, double targetVolume, Function<void()> onCompleteCallback = nullptr);
+    // Multiplies what is heard: for silencing a whole player for a while.
+    void setFactor(double factor);
+
+    // Looked up when it is first needed; null while no package has it.
+    PROPERTY Ref<Sound> sound();
+    PROPERTY void setSound(Ref<Sound> sound) { _sound = std::move(sound); }
+    PROPERTY Ref<SoundChannel> soundChannel() const { return _soundChannel; }
+    PROPERTY double position() const { return _soundChannel ? _soundChannel->position() : 0; }
+    // Told when it has played to its end, and not when it is stopped.
+    PROPERTY Ref<Signal<>> playingCompleted();
+    PROPERTY const Text& linkageName() const { return _linkageName; }
+    // For the next play, fade or factor.
+    PROPERTY double volume() const { return _volume; }
+    PROPERTY void setVolume(double volume) { _volume = volume; }
+
+    void setData(Ref<Sound> sound, Ref<SoundChannel> soundChannel, Ref<RaraPak> pak, Text linkageName);
+    Ref<PlaySoundTask> getTask(bool waitForPlaybackComplete = false);
+    // The next play looks for it again.
+    void disposeSound();
+    void destroy() override { disposeSound(); }
+
+    Text role;
+    // Whether each step is written to the log.
+    bool verbose = false;
+    bool _playing = false;
+
+private:
+    friend class PlaySoundTask;
+
+    Ref<Sound> find(double& startTime) const;
+    void onSoundChannelComplete();
+    void onSoundChannelCompleteLoopMode();
+    void listenTo(Ref<SoundChannel> channel, bool loopMode);
+    void leaveChannel();
+    void stopCompleted();
+    void onVolumeTweened();
+    void killVolumeTween(bool complete = false);
+    void setChannelVolume();
+    void ended();
+    template <class... T> void log(const Text& text, const T&... values) const;
+
+    Ref<RaraPak> _pak;
+    Text _linkageName;
+    double _volume;
+    Ref<Sound> _sound;
+    Ref<SoundChannel> _soundChannel;
+    Ref<Signal<>> _playingCompleted;
+    // Whatever way a play ends; for those who wait for it.
+    Ref<Signal<>> _ended = make<Signal<>>();
+    // -1 when it was never stopped.
+    double _lastStoppedPosition = -1;
+    double _factor = 1;
+    Ref<VolumeTweenHelper> _volumeTweenHelper;
+    Function<void()> _onVolumeTweened;
+    // Where the package's sound begins.
+    double _nativeOffset = 0;
+    int _loops = 0;
+    unsigned _lengthTimeout = 0;
+};
+
+// Plays a sound, and completes at once or when it has ended.
+class PlaySoundTask : public AbstractTask {
+    CLASS()
+public:
+    explicit PlaySoundTask(Ref<SoundDefinition> soundDefinition, bool waitForPlaybackComplete = false)
+        : waitForPlaybackComplete(waitForPlaybackComplete), _soundDefinition(std::move(soundDefinition))
+    {
+    }
+    void uninstall() {}
+
+    bool waitForPlaybackComplete;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    Ref<SoundDefinition> _soundDefinition;
 };

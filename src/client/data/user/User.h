@@ -6,4 +6,5 @@ class User : public Object {
     CLASS()
 public:
     double id = NaN;
+    Text firstName = "", lastName = "";
 };

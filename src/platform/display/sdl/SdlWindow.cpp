@@ -130,6 +130,14 @@ void SdlWindow::setDisplayState(Text state)
     _native->dispatchEventWith("fullScreen");
 }
 
+void SdlWindow::setAspectRatio(Text shape)
+{
+    int width = 0, height = 0;
+    SDL_GetWindowSize(_window, &width, &height);
+    if ((shape == "portrait") != (height > width))
+        SDL_SetWindowSize(_window, height, width);
+}
+
 Ref<DisplayObject> SdlWindow::focus() const { return _focus && _focus->stage() ? _focus : Ref<DisplayObject>(_native); }
 
 void SdlWindow::setFocus(Ref<DisplayObject> object)

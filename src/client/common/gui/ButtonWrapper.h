@@ -1,0 +1,52 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+class Event;
+class RaraClip;
+
+// An older button: it shows the labels "up", "over", "down" and "downOver" of a clip, and can be a toggle.
+class ButtonWrapper : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    // Without the label for "over", "up" is shown; without the one for "downOver", "down".
+    explicit ButtonWrapper(Ref<RaraClip> button, bool toggle = false, Text upLabel = "up", Text overLabel = "over",
+        Text downLabel = "down", Text downOverLabel = "downOver");
+    static Ref<ButtonWrapper> wrapButton(Ref<RaraClip> button, bool toggle = false, Text upLabel = "up",
+        Text overLabel = "over", Text downLabel = "down", Text downOverLabel = "downOver");
+
+    // The callback may take: the context, or else whether it is pressed; or the context, that, and the event.
+    void addClickHandler(AnyFunction callback, Value context = nullptr);
+    void addRollOverHandler(Function<void()> handler) { _onRollOver = std::move(handler); }
+    void addRollOutHandler(Function<void()> handler) { _onRollOut = std::move(handler); }
+
+    PROPERTY Ref<RaraClip> button() const { return _button; }
+    // Of a toggle.
+    PROPERTY bool pressed() const { return _pressed; }
+    PROPERTY void setPressed(bool pressed);
+    PROPERTY bool interactive() const { return _interactive; }
+    PROPERTY void setInteractive(bool interactive);
+    void reset();
+    void destroy() override;
+
+private:
+    void listen(bool listen);
+    void onMouseDown();
+    void onRollOver();
+    void onMouseUp();
+    void onRollOut();
+    void rollOut();
+    void onClick(Ref<Event> event);
+    void redraw();
+
+    Ref<RaraClip> _button;
+    bool _toggle;
+    Text _upLabel, _upOverLabel, _downLabel, _downOverLabel;
+    bool _over = false;
+    bool _held = false;
+    bool _pressed = false;
+    bool _interactive = true;
+    AnyFunction _onClick;
+    Value _context = nullptr;
+    Function<void()> _onRollOver, _onRollOut;
+};

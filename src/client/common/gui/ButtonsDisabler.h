@@ -1,0 +1,31 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+class Container;
+class SmartButton;
+
+// Makes all buttons in a container ignore touches, and later gives it back to those that it took it from.
+//
+//     _disabler = ButtonsDisabler::create(list)->excludeButton(close)->makeButtonsUnresponsive();
+//     _disabler = DestroyUtils::destroy(_disabler);
+class ButtonsDisabler : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    explicit ButtonsDisabler(Ref<Container> container) : _container(std::move(container)) {}
+    static Ref<ButtonsDisabler> create(Ref<Container> container) { return make<ButtonsDisabler>(container); }
+
+    // All but destroy() give the disabler itself. Null is passed over.
+    Ref<ButtonsDisabler> excludeButton(Ref<SmartButton> button);
+    Ref<ButtonsDisabler> makeButtonsUnresponsive(bool moveToUpState = false);
+    // Forgets the exclusions too.
+    Ref<ButtonsDisabler> restoreButtons();
+    void destroy() override;
+
+private:
+    void freeze(const Ref<Container>& container, bool moveToUpState);
+
+    Ref<Container> _container;
+    Ref<List<Ref<SmartButton>>> _changed = make<List<Ref<SmartButton>>>();
+    Ref<List<Ref<SmartButton>>> _excluded = make<List<Ref<SmartButton>>>();
+};

@@ -1,0 +1,33 @@
+#include "common/gui/ClipVisibilityTask.h"
+
+#include "common/utils/ClipUtils.h"
+#include "starpak/ui/RaraClip.h"
+
+ClipVisibilityTask::ClipVisibilityTask(
+    Ref<RaraClip> clip, bool visible, bool animate, Text prefix, bool enforceVisibilityOnComplete)
+    : clip(std::move(clip))
+    , visible(visible)
+    , animate(animate)
+    , prefix(std::move(prefix))
+    , _enforceVisibilityOnComplete(enforceVisibilityOnComplete)
+{
+}
+
+void ClipVisibilityTask::executeImpl(Ref<ExecutionContext>)
+{
+    // One that hides has to be seen, too.
+    clip->setVisible(true);
+    if (animate) {
+        ClipUtils::gotoAndPlay(clip, "#" + prefix + (visible ? "Show" : "Hide"), {this, &ClipVisibilityTask::finish});
+        return;
+    }
+    clip->gotoAndStop("#" + prefix + (visible ? "Shown" : "Hidden"));
+    finish();
+}
+
+void ClipVisibilityTask::finish()
+{
+    if (_enforceVisibilityOnComplete)
+        clip->setVisible(visible);
+    dispatchComplete();
+}

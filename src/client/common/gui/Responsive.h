@@ -1,0 +1,9 @@
+#pragma once
+
+#include "runtime/Class.h"
+
+// Can be told to ignore touches.
+class Responsive : public Interface {
+    INTERFACE()
+    PROPERTY virtual void setResponsive(bool responsive) = 0;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "common/gui/ButtonState.h"
+#include "common/gui/Destroyable.h"
+#include "runtime/Signal.h"
+
+class DisplayObject;
+class TouchEvent;
+
+// Makes a button of any display object, without looks: for areas to tap anywhere on.
+class TouchHelper : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    explicit TouchHelper(Ref<DisplayObject> object, Ref<DisplayObject> excluded = nullptr);
+    // Touches of that object don't count. Null is passed over.
+    void addExcluded(Ref<DisplayObject> object);
+
+    PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
+    PROPERTY Ref<Signal<>> mouseDown() const { return _mouseDown; }
+    // These two are told again at each move.
+    PROPERTY Ref<Signal<>> mouseOver() const { return _mouseOver; }
+    PROPERTY Ref<Signal<>> mouseRollOut() const { return _mouseRollOut; }
+    void destroy() override;
+
+private:
+    void onTouch(Ref<TouchEvent> event);
+    void become(Ref<ButtonState> state, const Ref<Signal<>>& told);
+
+    Ref<DisplayObject> _object;
+    Ref<List<Ref<DisplayObject>>> _excluded = make<List<Ref<DisplayObject>>>();
+    // Null before the first touch.
+    Ref<ButtonState> _state;
+    Ref<Signal<>> _clicked = make<Signal<>>();
+    Ref<Signal<>> _mouseDown = make<Signal<>>();
+    Ref<Signal<>> _mouseOver = make<Signal<>>();
+    Ref<Signal<>> _mouseRollOut = make<Signal<>>();
+};

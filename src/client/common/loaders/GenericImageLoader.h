@@ -1,0 +1,54 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class Bitmap;
+class HttpLoad;
+
+// Loads a picture from the web. It always completes: `success` says whether the picture came.
+class GenericImageLoader : public AbstractTask {
+    CLASS()
+public:
+    // A try that takes longer than its time is followed by another one, as long as there are tries left.
+    explicit GenericImageLoader(Text url, Value data = nullptr, double timeoutInSeconds = -1, int maxTries = 1);
+
+    PROPERTY bool success() const { return _success; }
+    PROPERTY bool failedOnTimeout() const { return _failedOnTimeout; }
+    PROPERTY Ref<Bitmap> bitmapData() const { return _bitmapData; }
+    // Of the last try, in milliseconds.
+    PROPERTY int loadingTime() const { return _loadingTime; }
+    // The caller's own.
+    PROPERTY const Value& data() const { return _data; }
+
+    Text description() override { return "Loader for Url: " + url; }
+    // It then never completes.
+    void cancel() override;
+    void disposeImageLoader();
+    // Lets go of the picture.
+    void dispose();
+
+    Text url;
+    double tryTimeoutInSeconds;
+    int maxTries;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    void startTry();
+    void onLoaded();
+    void onDecoded(Ref<Bitmap> bitmap, Text failure);
+    void onFailed(Text reason);
+    void onTimeout();
+    void finish();
+
+    Value _data;
+    int _tryCount = 0;
+    bool _success = false;
+    bool _failedOnTimeout = false;
+    Ref<Bitmap> _bitmapData;
+    int _loadingTime = 0;
+    int _tryStart = 0;
+    unsigned _timeoutId = 0;
+    Ref<HttpLoad> _loader;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "runtime/Enum.h"
+
+// Who asks the game's sounds to pause.
+class GameSoundMixerSource : public Enum {
+    CLASS()
+public:
+    static Constant<GameSoundMixerSource> LevelUp, Challenge, DoubleUp, Matches, InstantPayoutMiniGame,
+        FreeSpinsMiniGame, HiddenObjectsMiniGame, ScratcherMiniGame, PickAndWinMiniGame, TriviaMiniGame,
+        BattleBonusMiniGame, FlyingPrizesMiniGame, ClickerMiniGame, PrizeWheelMiniGame, DoubleXpMiniGame,
+        VipBoostMiniGame, AllSlotsOpenMiniGame, LotteryTicketMiniGame, RewardClubMiniGame, InboxDeliveryMiniGame,
+        FasterPeriodicBonusMiniGame, ShopCouponMiniGame, LotteryRaffleView, LotteryMainViewPopup, VideoAd, BonusGame,
+        JackpotWinPopup, LingoJackpotWinPopup, SoundTest, GrabFeatureStarts, ChangeGameSoundsCommand,
+        BuddyLevelUpTaskOnMap, BuddyLevelUpTask, BuddyMapPopup2, BuddyInfoPopup2,
+        BuddyChallengeCompletedMessageOnReels;
+};

@@ -1,0 +1,129 @@
+#include "common/tweens/TweenUtils.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "platform/display/Container.h"
+#include "platform/tween/Timeline.h"
+#include "platform/tween/Tween.h"
+
+template <class T> static Ref<T> thenCall(Ref<T> playing, const Function<void()>& onComplete)
+{
+    if (onComplete)
+        playing->completed->add(onComplete);
+    return playing;
+}
+
+static void showAction(const Ref<DisplayObject>& object, const Ref<VisibilityAction>& action, double duration,
+    const Function<void()>& onComplete)
+{
+    if (duration != 0) {
+        TweenUtils::getVisibilityTween(object, action, duration, onComplete);
+        return;
+    }
+    object->setVisible(action->visible());
+    object->setAlpha(action->alpha());
+    if (onComplete)
+        onComplete();
+}
+
+void TweenUtils::show(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
+{
+    showAction(displayObject, VisibilityAction::Show, duration, onComplete);
+}
+
+void TweenUtils::hide(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
+{
+    showAction(displayObject, VisibilityAction::Hide, duration, onComplete);
+}
+
+void TweenUtils::tweenToVisible(
+    Ref<DisplayObject> displayObject, bool visible, double duration, Function<void()> onComplete)
+{
+    showAction(displayObject, VisibilityAction::fromBoolean(visible), duration, onComplete);
+}
+
+Ref<Tween> TweenUtils::getVisibilityTween(
+    Ref<DisplayObject> displayObject, Ref<VisibilityAction> action, double duration, Function<void()> onComplete)
+{
+    auto tween = Tween::to(displayObject, duration, {{"alpha", action->alpha()}})->autoVisible();
+    tween->started->add({displayObject, [object = displayObject.get(), alpha = action->oppositeAlpha()] {
+                             object->setVisible(true);
+                             object->setAlpha(alpha);
+                         }});
+    tween->completed->add(
+        {displayObject, [object = displayObject.get(), visible = action->visible()] { object->setVisible(visible); }});
+    return thenCall(tween, onComplete);
+}
+
+Ref<Timeline> TweenUtils::getMultipleVisibilityTweens(Ref<List<Ref<DisplayObject>>> displayObjects,
+    Ref<VisibilityAction> action, double duration, Function<void()> onComplete)
+{
+    std::vector<Ref<Playing>> tweens;
+    for (auto object : displayObjects)
+        tweens.push_back(getVisibilityTween(object, action, duration));
+    return thenCall(make<Timeline>()->appendAll(tweens), onComplete);
+}
+
+void TweenUtils::toAlpha0(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
+{
+    displayObject->setAlpha(1);
+    thenCall(Tween::to(displayObject, duration, {{"alpha", 0}}), onComplete);
+}
+
+void TweenUtils::toAlpha1(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
+{
+    displayObject->setAlpha(0);
+    thenCall(Tween::to(displayObject, duration, {{"alpha", 1}}), onComplete);
+}
+
+Ref<Tween> TweenUtils::getDisposeTween(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
+{
+    auto tween = getVisibilityTween(displayObject, VisibilityAction::Hide, duration, onComplete);
+    tween->completed->add({displayObject, [object = displayObject.get()] {
+                               GuiUtils::removeAll(as<Container>(Ref(object)));
+                               object->removeFromParent();
+                           }});
+    return tween;
+}
+
+Ref<Timeline> TweenUtils::getDisposeTweens(Ref<List<Ref<DisplayObject>>> displayObjects, double duration)
+{
+    std::vector<Ref<Playing>> tweens;
+    for (auto object : displayObjects)
+        tweens.push_back(getDisposeTween(object, duration));
+    return make<Timeline>()->appendAll(tweens);
+}
+
+void TweenUtils::tweenToDispose(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
+{
+    getDisposeTween(displayObject, duration, onComplete);
+}
+
+void TweenUtils::dispose(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
+{
+    if (displayObject)
+        getDisposeTween(displayObject, duration, onComplete);
+}
+
+Ref<Timeline> TweenUtils::multiple(Rest tweens)
+{
+    std::vector<Ref<Playing>> parts;
+    for (auto& tween : tweens->items())
+        parts.push_back(tween.to<Ref<Playing>>());
+    return make<Timeline>()->appendAll(parts);
+}
+
+Function<void()> TweenUtils::ensureVisibleFunction(Ref<DisplayObject> displayObject)
+{
+    return GuiUtils::showObjectFunction(displayObject);
+}
+
+Function<void()> TweenUtils::setAlphaFunction(Ref<DisplayObject> displayObject, double alpha)
+{
+    return {displayObject, [object = displayObject.get(), alpha] {
+                object->setAlpha(alpha);
+                object->setVisible(alpha > 0);
+            }};
+}
+
+Easing::Curve* TweenUtils::parseTweenEasingFunction(Text name) { return Easing::named(trimString(name)); }

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Who is told when something is over: a function, or a signal that is then dispatched. Null is nobody.
+class FunctionOrSignal {
+public:
+    FunctionOrSignal() = default;
+    FunctionOrSignal(std::nullptr_t) {}
+    template <class... A> FunctionOrSignal(const Ref<Signal<A...>>& signal) : signal(signal) {}
+    template <class S> FunctionOrSignal(const Function<S>& function) : function(function) {}
+    FunctionOrSignal(AnyFunction function) : function(std::move(function)) {}
+    template <class T, class F> FunctionOrSignal(T* owner, F callee) : function(owner, std::move(callee)) {}
+    template <class T, class F>
+    FunctionOrSignal(const Ref<T>& owner, F callee) : function(owner, std::move(callee))
+    {
+    }
+    template <class F>
+        requires(std::is_empty_v<F> && requires { &F::operator(); })
+    FunctionOrSignal(F lambda) : function(lambda)
+    {
+    }
+
+    explicit operator bool() const { return function || signal; }
+    // What tells either of them.
+    AnyFunction toFunction() const { return signal ? AnyFunction(signal->dispatcher()) : function; }
+
+    AnyFunction function;
+    Ref<SignalBase> signal;
+};
+
+template <> struct Converted<FunctionOrSignal> {
+    static constexpr bool known = true;
+    static Value toValue(const FunctionOrSignal& callback);
+    static FunctionOrSignal fromValue(const Value& value);
+};

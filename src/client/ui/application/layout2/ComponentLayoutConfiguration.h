@@ -1,0 +1,141 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// The point of the free area where a component stands, and the edges that it takes room from.
+class AnchorEdge : public Enum {
+    CLASS()
+public:
+    static Constant<AnchorEdge> TOP_LEFT, TOP_CENTER, TOP_RIGHT, MIDDLE_LEFT, MIDDLE_CENTER, MIDDLE_RIGHT, BOTTOM_LEFT,
+        BOTTOM_CENTER, BOTTOM_RIGHT;
+
+    PROPERTY static Ref<Record> map();
+    static Ref<AnchorEdge> fromString(Text name);
+
+    bool isLeft() const { return ordinal() % 3 == 0; }
+    bool isRight() const { return ordinal() % 3 == 2; }
+    bool isTop() const { return ordinal() / 3 == 0; }
+    bool isBottom() const { return ordinal() / 3 == 2; }
+};
+
+// Whether the screen docks a component at its own edges or around what stands in its centre.
+class LayoutLocation : public Enum {
+    CLASS()
+public:
+    static Constant<LayoutLocation> ContainerEdge, CenterComponentEdge;
+
+    PROPERTY static Ref<Record> map();
+    static Ref<LayoutLocation> fromString(Text name);
+};
+
+// Which side of the container a component is measured by.
+class ScaleOrientation : public Enum {
+    CLASS()
+public:
+    static Constant<ScaleOrientation> ScaleWidth, ScaleHeight;
+
+    PROPERTY static Ref<Record> map();
+    static Ref<ScaleOrientation> fromString(Text name);
+};
+
+class ComponentLayoutConfiguration;
+using ExtraLayouts = Map<Text, Ref<ComponentLayoutConfiguration>>;
+
+// Where a component of a screen goes, and how large it is there.
+class IEdgeLayoutConfiguration : public Interface {
+    INTERFACE()
+    PROPERTY virtual Text name() const = 0;
+    // The highest is docked first.
+    PROPERTY virtual int priority() const = 0;
+    PROPERTY virtual Ref<AnchorEdge> anchorEdge() const = 0;
+    // What share of the container's width or height it takes.
+    PROPERTY virtual double containerScaleFactor() const = 0;
+    // Null is the width.
+    PROPERTY virtual Ref<ScaleOrientation> scaleOrientation() const = 0;
+    // Up to 0 there is no bound.
+    PROPERTY virtual double componentMaxScaleFactor() const = 0;
+    // The path from the virtual stage to an object whose scale on the screen it takes.
+    PROPERTY virtual Text scaleByComponent() const = 0;
+    // Whether it takes room from the others.
+    PROPERTY virtual bool affectsWidth() const = 0;
+    PROPERTY virtual bool affectsHeight() const = 0;
+    // From its anchor, and what it takes beyond its bounds; both in its own units.
+    PROPERTY virtual double offsetX() const = 0;
+    PROPERTY virtual double offsetY() const = 0;
+    PROPERTY virtual double gapX() const = 0;
+    PROPERTY virtual double gapY() const = 0;
+    // Where it takes room besides, by keys of the artist's.
+    PROPERTY virtual Ref<ExtraLayouts> extraLayouts() const = 0;
+    // Shrinks it until it ends on the screen.
+    PROPERTY virtual bool fitIntoScreen() const = 0;
+};
+
+class IOrvixLayoutConfiguration : public virtual IEdgeLayoutConfiguration {
+    INTERFACE()
+    PROPERTY virtual Ref<LayoutLocation> layoutLocation() const = 0;
+};
+
+// As artists write it into a clip: {"anchorEdge": "TOP_LEFT", "affectsHeight": true ...}, with sections that change it
+// for a platform, an edition, an orientation or a room.
+class ComponentLayoutConfiguration : public Object, public virtual IOrvixLayoutConfiguration {
+    CLASS()
+public:
+    // Null for null. A room has its own section; others pass none.
+    static Ref<ComponentLayoutConfiguration> fromJson(
+        Ref<MapBase> configuration, Text roomUniqueName = nullptr);
+    // Takes what the object sets. What is false, 0 or empty there changes nothing.
+    void config(Ref<MapBase> configuration, bool withExtraLayouts = true);
+    // Shares the extra layouts.
+    Ref<ComponentLayoutConfiguration> clone() const;
+
+    PROPERTY Text name() const override { return _name; }
+    PROPERTY void setName(Text value) { _name = std::move(value); }
+    PROPERTY Ref<LayoutLocation> layoutLocation() const override { return _layoutLocation; }
+    PROPERTY void setLayoutLocation(Ref<LayoutLocation> value) { _layoutLocation = std::move(value); }
+    PROPERTY int priority() const override { return _priority; }
+    PROPERTY void setPriority(int value) { _priority = value; }
+    PROPERTY Ref<AnchorEdge> anchorEdge() const override { return _anchorEdge; }
+    PROPERTY void setAnchorEdge(Ref<AnchorEdge> value) { _anchorEdge = std::move(value); }
+    PROPERTY double containerScaleFactor() const override { return _containerScaleFactor; }
+    PROPERTY void setContainerScaleFactor(double value) { _containerScaleFactor = value; }
+    PROPERTY Ref<ScaleOrientation> scaleOrientation() const override { return _scaleOrientation; }
+    PROPERTY void setScaleOrientation(Ref<ScaleOrientation> value) { _scaleOrientation = std::move(value); }
+    PROPERTY double componentMaxScaleFactor() const override { return _componentMaxScaleFactor; }
+    PROPERTY void setComponentMaxScaleFactor(double value) { _componentMaxScaleFactor = value; }
+    PROPERTY Text scaleByComponent() const override { return _scaleByComponent; }
+    PROPERTY void setScaleByComponent(Text value) { _scaleByComponent = std::move(value); }
+    PROPERTY bool affectsWidth() const override { return _affectsWidth; }
+    PROPERTY void setAffectsWidth(bool value) { _affectsWidth = value; }
+    PROPERTY bool affectsHeight() const override { return _affectsHeight; }
+    PROPERTY void setAffectsHeight(bool value) { _affectsHeight = value; }
+    PROPERTY double offsetX() const override { return _offsetX; }
+    PROPERTY void setOffsetX(double value) { _offsetX = value; }
+    PROPERTY double offsetY() const override { return _offsetY; }
+    PROPERTY void setOffsetY(double value) { _offsetY = value; }
+    PROPERTY double gapX() const override { return _gapX; }
+    PROPERTY void setGapX(double value) { _gapX = value; }
+    PROPERTY double gapY() const override { return _gapY; }
+    PROPERTY void setGapY(double value) { _gapY = value; }
+    PROPERTY Ref<ExtraLayouts> extraLayouts() const override { return _extraLayouts; }
+    PROPERTY void setExtraLayouts(Ref<ExtraLayouts> value) { _extraLayouts = std::move(value); }
+    PROPERTY bool fitIntoScreen() const override { return _fitIntoScreen; }
+    PROPERTY void setFitIntoScreen(bool value) { _fitIntoScreen = value; }
+
+private:
+    Text _name = "";
+    Ref<LayoutLocation> _layoutLocation;
+    int _priority = 0;
+    Ref<AnchorEdge> _anchorEdge;
+    double _containerScaleFactor = NaN;
+    Ref<ScaleOrientation> _scaleOrientation;
+    double _componentMaxScaleFactor = -1;
+    Text _scaleByComponent;
+    bool _affectsWidth = false;
+    bool _affectsHeight = false;
+    double _offsetX = 0;
+    double _offsetY = 0;
+    double _gapX = 0;
+    double _gapY = 0;
+    Ref<ExtraLayouts> _extraLayouts = make<ExtraLayouts>();
+    bool _fitIntoScreen = false;
+};

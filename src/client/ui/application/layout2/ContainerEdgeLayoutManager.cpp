@@ -1,0 +1,176 @@
+#include "ui/application/layout2/ContainerEdgeLayoutManager.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "runtime/Turn.h"
+#include "starpak/utils/NativeStageMessage.h"
+
+// Of a component that does not say its bounds, those of its view.
+static Rectangle boundsOf(ILayoutComponent& component)
+{
+    Rectangle bounds = component.viewBounds();
+    return bounds.isEmpty() ? component.view()->getBounds() : bounds;
+}
+
+static void setScale(const Ref<DisplayObject>& view, double scale)
+{
+    view->setScaleX(scale);
+    view->setScaleY(scale);
+}
+
+Ref<Dimension> ContainerEdgeLayoutManager::containerSize() const
+{
+    return make<Dimension>(_insets->right - _insets->left, _insets->bottom - _insets->top);
+}
+
+void ContainerEdgeLayoutManager::layoutContainer()
+{
+    for (auto& placeholder : std::exchange(_placeholders, {}))
+        placeholder->removeFromParent();
+    auto components = collectComponents();
+    _layoutComponents = components;
+    top = _insets->top;
+    left = _insets->left;
+    bottom = _insets->bottom;
+    right = _insets->right;
+
+    // Each is a turn: one that fails keeps no other from its place.
+    for (auto component : components)
+        turn([&] { dock(*component); });
+    for (auto component : components)
+        turn([&] { scaleByComponent(*component); });
+    for (auto component : components)
+        turn([&] { component->postLayout(); });
+}
+
+// Those to lay out, and a placeholder for each extra layout, the most important first.
+Ref<List<Ref<ILayoutComponent>>> ContainerEdgeLayoutManager::collectComponents()
+{
+    auto components = make<List<Ref<ILayoutComponent>>>();
+    auto placeholders = make<List<Ref<ILayoutComponent>>>();
+    for (auto component : _components) {
+        auto configuration = component->layoutConfiguration();
+        if (!component->view() || !configuration || !configuration->anchorEdge()) {
+            Text name = configuration ? configuration->name() : component.object()->toString();
+            NativeStageMessage::showNotification("No layout for " + name);
+            continue;
+        }
+        components->push(component);
+        if (!configuration->extraLayouts())
+            continue;
+        for (auto [key, extra] : configuration->extraLayouts()) {
+            if (!extra || !extra->anchorEdge())
+                continue;
+            auto view = make<Container>();
+            view->setVisible(false);
+            _placeholders.push_back(view);
+            placeholders->push(make<LayoutComponent>(view, boundsOf(*component), extra));
+        }
+    }
+    components->append(*placeholders);
+    components->sort([](auto& a, auto& b) {
+        return a->layoutConfiguration()->priority() > b->layoutConfiguration()->priority();
+    });
+    return components;
+}
+
+void ContainerEdgeLayoutManager::dock(ILayoutComponent& component)
+{
+    _container->addChildAt(component.view(), 0);
+    component.prepareLayoutComponent();
+    scale(component);
+    place(component);
+    component.layoutComponent(containerSize(), make<Insets>(top, left, bottom, right));
+    takeRoom(component);
+}
+
+void ContainerEdgeLayoutManager::scale(ILayoutComponent& component) const
+{
+    auto configuration = component.layoutConfiguration();
+    Rectangle bounds = boundsOf(component);
+    if (bounds.isEmpty())
+        return;
+    // Where nothing is left, it shows nothing.
+    double fitWidth = std::max(0.0, (right - left) / bounds.width);
+    double fitHeight = std::max(0.0, (bottom - top) / bounds.height);
+
+    double scale, fit;
+    if (configuration->anchorEdge() == AnchorEdge::MIDDLE_CENTER) {
+        scale = fitWidth;
+        fit = fitHeight;
+    } else if (configuration->scaleOrientation() == ScaleOrientation::ScaleHeight) {
+        scale = configuration->containerScaleFactor() * containerSize()->height / bounds.height;
+        fit = fitWidth;
+    } else {
+        scale = configuration->containerScaleFactor() * containerSize()->width / bounds.width;
+        fit = fitHeight;
+    }
+    // Without a share of the container it is as large as it was drawn.
+    if (std::isnan(scale))
+        scale = 1;
+    if (_innerDocking || configuration->anchorEdge() == AnchorEdge::MIDDLE_CENTER)
+        scale = std::min(scale, fit);
+    if (double most = configuration->componentMaxScaleFactor(); most > 0)
+        scale = std::min(scale, most);
+    setScale(component.view(), scale);
+}
+
+void ContainerEdgeLayoutManager::place(ILayoutComponent& component) const
+{
+    auto configuration = component.layoutConfiguration();
+    auto anchor = configuration->anchorEdge();
+    auto view = component.view();
+    double x = anchor->isLeft() ? left : anchor->isRight() ? right : left + (right - left) / 2;
+    double y = anchor->isTop() ? top : anchor->isBottom() ? bottom : top + (bottom - top) / 2;
+    view->setX(x + configuration->offsetX() * view->scaleX());
+    view->setY(y + configuration->offsetY() * view->scaleY());
+}
+
+void ContainerEdgeLayoutManager::takeRoom(ILayoutComponent& component)
+{
+    auto configuration = component.layoutConfiguration();
+    auto anchor = configuration->anchorEdge();
+    auto view = component.view();
+    Rectangle bounds = boundsOf(component);
+    double direction = _innerDocking ? 1 : -1;
+    if (configuration->affectsHeight()) {
+        double height = direction * (bounds.height + configuration->gapY()) * view->scaleY();
+        if (anchor->isTop())
+            top += height;
+        if (anchor->isBottom())
+            bottom -= height;
+    }
+    if (configuration->affectsWidth()) {
+        double width = direction * (bounds.width + configuration->gapX()) * view->scaleX();
+        if (anchor->isLeft())
+            left += width;
+        if (anchor->isRight())
+            right -= width;
+    }
+}
+
+void ContainerEdgeLayoutManager::scaleByComponent(ILayoutComponent& component)
+{
+    Text path = component.layoutConfiguration()->scaleByComponent();
+    if (!path)
+        return;
+    auto view = component.view();
+    if (auto other = ContainerUtils::fishLoosePath(StageHelper::virtualStage(), path))
+        setScale(view, GuiUtils::getRealScaleX(other) / GuiUtils::getRealScaleX(view->parent()));
+}
+
+void OrvixLayoutHelper::postLayoutComponent(Ref<ILayoutComponent> component)
+{
+    if (!component->layoutConfiguration()->fitIntoScreen())
+        return;
+    auto view = component->view();
+    Rectangle bounds = boundsOf(*component);
+    int width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
+    for (int step = 0; step < 50; ++step) {
+        Point corner = StageHelper::localToVirtual(view, {bounds.right(), bounds.bottom()});
+        if (corner.x <= width && corner.y <= height)
+            break;
+        setScale(view, view->scaleX() * 0.98);
+    }
+}
