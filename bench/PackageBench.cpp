@@ -8,7 +8,8 @@
 
 // Reading a package against unpacking and copying the same bytes, and packages that come and go in a full library.
 
-// 20 MB of pictures and 2,000 clips: nested, with labels and moves, like those of a slot machine.
+// 20 MB of pictures and 2,000 clips like those of a slot machine. Of ten clips seven hold still, two have a frame for
+// each of five states, and one moves three children over forty frames.
 static const Ref<Bytes>& largePackage()
 {
     static auto& file = *new Ref([] {
@@ -26,7 +27,8 @@ static const Ref<Bytes>& largePackage()
         for (int number = 0; number < 2000; ++number) {
             auto clip = make<ClipRecord>();
             clip->setLinkageName(Text("com.orvanta.fish.Clip") + number);
-            for (int frame = 0; frame < 20; ++frame) {
+            int frames = number % 10 < 7 ? 1 : number % 10 < 9 ? 5 : 40;
+            for (int frame = 0; frame < frames; ++frame) {
                 if (frame % 10 == 0) {
                     auto label = make<RaraClipLabelName>();
                     label->label = Text("#Frame") + frame;
@@ -77,10 +79,11 @@ static void ReadPackage(benchmark::State& state)
             pak->setName("fish.starpak");
             pak->init();
             benchmark::DoNotOptimize(pak);
-            // What it takes to free it again is the next turn's.
+            // What it takes to free it again is the next turn's; the large block makes malloc do all of that now.
             state.PauseTiming();
             pak = nullptr;
             Lives::freeUnheld();
+            std::free(std::malloc(1 << 20));
             state.ResumeTiming();
         });
     state.SetBytesProcessed(int64_t(state.iterations()) * file->size());

@@ -58,6 +58,8 @@ SampleServer::SampleServer(std::filesystem::path answers, std::filesystem::path 
     : _answers(std::move(answers)), _assets(std::move(assets))
 {
     _server.new_task_queue = [] { return new httplib::ThreadPool(32); };
+    // Else it would wait for more on its open connections before it stops.
+    _server.set_keep_alive_max_count(1);
     _server.Post("/orvix-rpc", [this](auto& request, auto& response) { answerCall(request, response); });
     _server.Get("/get-server-time", [this](auto& request, auto& response) {
         note({{"path", request.path}});
@@ -66,8 +68,11 @@ SampleServer::SampleServer(std::filesystem::path answers, std::filesystem::path 
     });
     _server.Get("/(local-file|cloud-assets)/(.+)", [this](auto& request, auto& response) {
         note({{"path", request.path}});
-        if (!misbehave(request.path, request, response))
-            answerAsset(request.matches[2], response);
+        Json behaviour = takeBehaviour(request.path);
+        if (misbehave(behaviour, request, response))
+            return;
+        answerAsset(request.matches[2], response);
+        spoil(behaviour, response);
     });
     _server.Get("/zipped/(.+)", [this](auto& request, auto& response) {
         note({{"path", request.path}});
@@ -119,27 +124,56 @@ void SampleServer::note(Json entry)
     _asked.push_back(std::move(entry));
 }
 
-void SampleServer::waitFor(int milliseconds)
+bool SampleServer::waitFor(int milliseconds)
 {
     std::unique_lock lock(_mutex);
-    _changed.wait_for(lock, std::chrono::milliseconds(milliseconds), [this] { return _stopping; });
+    return !_changed.wait_for(lock, std::chrono::milliseconds(milliseconds), [this] { return _stopping; });
 }
 
-bool SampleServer::misbehave(const std::string& what, const Request& request, Response& response)
+SampleServer::Json SampleServer::takeBehaviour(const std::string& what)
 {
-    Json behaviour;
-    {
-        std::lock_guard lock(_mutex);
-        auto at = std::find_if(_behaviours.begin(), _behaviours.end(),
-            [&](auto& b) { return b["what"] == what || b["what"] == "*"; });
-        if (at == _behaviours.end())
+    std::lock_guard lock(_mutex);
+    auto at = std::find_if(
+        _behaviours.begin(), _behaviours.end(), [&](auto& b) { return b["what"] == what || b["what"] == "*"; });
+    if (at == _behaviours.end())
+        return nullptr;
+    Json behaviour = *at;
+    int times = at->value("times", 1);
+    (*at)["times"] = times - 1;
+    if (times <= 1)
+        _behaviours.erase(at);
+    return behaviour;
+}
+
+void SampleServer::spoil(const Json& behaviour, Response& response)
+{
+    if (behaviour.is_null() || response.body.empty())
+        return;
+    std::string how = behaviour["how"];
+    if (how == "wrong")
+        response.body[response.body.size() / 2] ^= 1;
+    if (how != "cut" && how != "stall" && how != "trickle")
+        return;
+    auto body = std::make_shared<std::string>(std::move(response.body));
+    response.body.clear();
+    response.headers.erase("Content-Type");
+    size_t end = how == "trickle" ? body->size() : body->size() / 2;
+    size_t piece = behaviour.value("bytes", end);
+    int pause = behaviour.value("ms", 0);
+    response.set_content_provider(
+        body->size(), "application/octet-stream", [=, this](size_t offset, size_t, httplib::DataSink& sink) {
+            if (offset < end)
+                return sink.write(body->data() + offset, std::min(piece, end - offset)) && waitFor(pause);
+            if (how == "stall")
+                waitFor(3600000);
             return false;
-        behaviour = *at;
-        int times = at->value("times", 1);
-        (*at)["times"] = times - 1;
-        if (times <= 1)
-            _behaviours.erase(at);
-    }
+        });
+}
+
+bool SampleServer::misbehave(const Json& behaviour, const Request& request, Response& response)
+{
+    if (behaviour.is_null())
+        return false;
     std::string how = behaviour.value("how", "");
     if (how == "late") {
         waitFor(behaviour.value("ms", 1000));
@@ -174,7 +208,10 @@ bool SampleServer::misbehave(const std::string& what, const Request& request, Re
         response.set_content("<html>\x01{\"success\": tru", "text/html");
         return true;
     }
+    if (how != "status")
+        return false;
     response.status = behaviour.value("status", 500);
+    response.set_content("<html>Nothing to see here</html>", "text/html");
     return true;
 }
 
@@ -213,7 +250,8 @@ void SampleServer::answerCall(const Request& request, Response& response)
 // A cloud name holds no folders, but the check value: lobby_123.starpak.
 void SampleServer::answerAsset(const std::string& path, Response& response)
 {
-    for (auto& file : assetVersions()["files"]) {
+    Json versions = assetVersions();
+    for (auto& file : versions["files"]) {
         std::string own = file["path"];
         std::filesystem::path name(own);
         std::string cloud = name.stem().string() + "_" + std::to_string(file["crc"].get<uint32_t>()) + name.extension().string();

@@ -16,7 +16,8 @@
 //   GET  /zipped/NAME.json           answers/NAME.json as the one entry of a zip archive; asset-versions.json is
 //                                    made from the asset files
 //   POST /behave                     {"what": "mobileLobbyFacade.bootLogin" or "/path", "how": "late", "ms": 500,
-//                                    "times": 2}; how: late, never, twice, error, rubbish, status
+//                                    "times": 2}; how: late, never, twice, error, rubbish, status. Asset files also
+//                                    come wrong, or cut; they stall half-way, or trickle: "bytes" every "ms"
 //   GET  /asked                      all that it was asked, oldest first
 class SampleServer {
 public:
@@ -39,12 +40,21 @@ private:
     void answerCall(const Request& request, Response& response);
     void answerAsset(const std::string& path, Response& response);
     void answerZipped(const std::string& name, Response& response);
-    // Does what was asked for this call or path; answers whether the response is complete.
-    bool misbehave(const std::string& what, const Request& request, Response& response);
+    // What was asked for this call or path; null when it shall be answered as usual.
+    Json takeBehaviour(const std::string& what);
+    // Answers whether the response is complete.
+    bool misbehave(const Json& behaviour, const Request& request, Response& response);
+    bool misbehave(const std::string& what, const Request& request, Response& response)
+    {
+        return misbehave(takeBehaviour(what), request, response);
+    }
+    // Does to the file what was asked for.
+    void spoil(const Json& behaviour, Response& response);
     std::string readAnswer(const std::string& name);
     Json assetVersions();
     void note(Json entry);
-    void waitFor(int milliseconds);
+    // Answers whether the server still runs.
+    bool waitFor(int milliseconds);
 
     std::filesystem::path _answers, _assets;
     httplib::Server _server;

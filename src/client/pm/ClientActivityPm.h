@@ -7,4 +7,5 @@ class ClientActivityPm : public Object {
 public:
     // Tells the server. There is no way to it yet.
     static void staticLogClientActivity(Ref<ClientActivity>) {}
+    static void staticLogClientError(Text) {}
 };

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "rpc/serialization/BaseOrvixRPCObject.h"
 
 // Something that a player's client did, for the analysts: its type, and up to five texts.
-class ClientActivity : public Object {
+class ClientActivity : public BaseOrvixRPCObject {
     CLASS()
 public:
-    explicit ClientActivity(Text activityType) : activityType(std::move(activityType)) {}
+    explicit ClientActivity(Text activityType = nullptr) : activityType(std::move(activityType)) {}
 
     // Into the next free place.
     Ref<ClientActivity> log(Text text)

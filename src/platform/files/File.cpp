@@ -249,12 +249,14 @@ double File::size() const
     return tried(_path.str(), "measured", [&] { return double(fs::file_size(_path.str())); });
 }
 
+static bool isUnfinished(const fs::path& path) { return path.extension().string().starts_with(kUnfinished); }
+
 Ref<List<Ref<File>>> File::list() const
 {
     std::vector<std::string> paths;
     tried(_path.str(), "listed", [&] {
         for (auto& entry : fs::directory_iterator(_path.str()))
-            if (!entry.path().extension().string().starts_with(kUnfinished))
+            if (!isUnfinished(entry.path()))
                 paths.push_back(entry.path().string());
     });
     std::sort(paths.begin(), paths.end());
@@ -279,6 +281,16 @@ void File::moveTo(Ref<File> target, bool overwrite) const
 void File::copyTo(Ref<File> target, bool overwrite) const
 {
     copyFile(withoutEndingSlashes(_path), withoutEndingSlashes(target->_path), overwrite);
+}
+
+Ref<File> File::aside(int number) const { return make<File>(_path + Text(kUnfinished) + "-" + number); }
+
+void File::removeUnfinished() const
+{
+    std::error_code none;
+    for (auto& entry : fs::directory_iterator(_path.str(), none))
+        if (isUnfinished(entry.path()))
+            fs::remove_all(entry.path(), none);
 }
 
 Ref<Bytes> File::read() const { return make<Bytes>(readFile(_path.str())); }

@@ -81,6 +81,12 @@ public:
     void writeText(Text text) const;
     void appendText(Text text) const;
 
+    // A place beside this file that list() passes over: for what is made in steps before it can take the name. Each
+    // maker has a number of its own.
+    Ref<File> aside(int number) const;
+    // Takes out of this folder what a killed process has left in such places.
+    void removeUnfinished() const;
+
     // The same beside the program; the end is told on a later turn.
     Ref<FileWork> readLater() const;
     // From an offset in the bytes on. They may change or go as soon as this returns.

@@ -87,6 +87,15 @@ void TaskExecutionQueue::forgetEndedRun()
     _running.clear();
 }
 
+void TaskExecutionQueue::removeTask(Ref<ITask> task)
+{
+    auto isTask = [&](auto& item) { return item->task == task; };
+    std::erase_if(_queue, isTask);
+    auto at = std::find_if(_running.begin(), _running.end(), isTask);
+    if (at != _running.end())
+        finish(*at);
+}
+
 Ref<List<Ref<ITask>>> TaskExecutionQueue::removeQueuedTasks()
 {
     if (notifyAspect<"TaskExecutionQueue.removeQueuedTasks">(this))

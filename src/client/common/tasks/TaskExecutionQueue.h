@@ -31,6 +31,8 @@ public:
     TaskExecutionQueue(Text name, int throttle);
 
     void enqueueTask(Ref<ITask> task, int priority = 0);
+    // A task that was destroyed tells no end: this frees its place.
+    void removeTask(Ref<ITask> task);
     // Takes out those that still wait, in their order.
     Ref<List<Ref<ITask>>> removeQueuedTasks();
 

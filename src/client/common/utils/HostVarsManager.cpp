@@ -16,10 +16,9 @@ static constinit Log logger(HostVarsManager::record);
 constexpr auto kPackagePrefix = "com.orvanta.";
 // The application id of a lab copy; its number follows.
 constexpr std::string_view kLabApplicationId = "com.orvanta.lab";
-constexpr auto kCloudAssetHost = "assets.orvanta.example";
+constexpr auto kCloudAssetsUrl = "https://assets.orvanta.example/cloud-assets/";
 
-// What would hand the player's login, or the code that runs, to whoever made a link.
-constexpr std::string_view kNotFromLinks[] = {"orvixRPC_address", "staticApplicationUrl",
+constexpr std::string_view kGuarded[] = {"orvixRPC_address", "staticApplicationUrl",
     "applicationVersionedAssetsBaseUrl", "environment", "modules.path", "overrideDeviceId"};
 
 static void logParameters(Ref<Record> parameters, const char* what)
@@ -39,13 +38,15 @@ void HostVarsManager::init(Ref<Record> parameters)
     logParameters(parameters, "Params");
 }
 
+bool HostVarsManager::isGuarded(Text name) { return std::ranges::count(kGuarded, name.view()); }
+
 void HostVarsManager::addParameters(Ref<Record> params)
 {
     if (!params)
         return;
     auto added = make<Record>();
     for (auto [key, value] : params) {
-        if (!OrvixEnvironment::current->isLabMode() && std::ranges::count(kNotFromLinks, key.view())) {
+        if (!OrvixEnvironment::current->isLabMode() && isGuarded(key)) {
             logger.warn("A link can't set " + key);
             continue;
         }
@@ -122,12 +123,13 @@ Text HostVarsManager::devSuffix(Text suffix)
 
 Text HostVarsManager::getPackageName() { return kPackagePrefix + getString("packageName") + devSuffix("{x}"); }
 
+Text HostVarsManager::getCloudAssetsUrl() { return kCloudAssetsUrl; }
+
 Text HostVarsManager::getWebStaticLink(Text relativePath)
 {
     if (OrvixEnvironment::current->isLabMode())
         return "http://" + getString("staticBase") + "/local-file/" + relativePath;
-    return Text("https://") + kCloudAssetHost + "/cloud-assets/"
-        + UrlUtils::convertToCloudFileName(relativePath, getCloudFileCRC(relativePath));
+    return getCloudAssetsUrl() + UrlUtils::convertToCloudFileName(relativePath, getCloudFileCRC(relativePath));
 }
 
 Text HostVarsManager::getCloudFileCRC(Text relativePath)

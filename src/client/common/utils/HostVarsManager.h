@@ -23,6 +23,8 @@ public:
     static void addParameters(Ref<Record> params);
     // An error before init().
     PROPERTY static Ref<Record> parameters();
+    // Whether who sets it could take the player's login, or choose the code that runs.
+    static bool isGuarded(Text name);
 
     // A value is converted as far as it can be read, else it counts as the default. A null one has no text.
     static Text getString(Text name, Text defaultValue = nullptr);
@@ -45,6 +47,8 @@ public:
     static Text getLogFile() { return "log.txt" + devSuffix("_instance{x}.txt"); }
     static Text getPrevLogFile() { return "log_prev.txt" + devSuffix("_instance{x}.txt"); }
 
+    // Where the assets of players' builds are, with the last "/".
+    static Text getCloudAssetsUrl();
     static Text getWebStaticLink(Text relativePath);
     static Text getCloudFileCRC(Text relativePath);
 

@@ -50,9 +50,10 @@ int RaraPakInputStream::readCount(int leastBytesEach)
     return count;
 }
 
-void RaraPakInputStream::spend(int layers)
+void RaraPakInputStream::countLayers(int layers)
 {
-    if (_layers > MOST_LAYERS - layers)
+    // Each change of a frame takes more bytes than real frames show objects.
+    if (size_t(_layers) + size_t(layers) > _bytes->data.size() + 1'000'000)
         throw RangeError("The clips show too many objects in too many frames");
     _layers += layers;
 }

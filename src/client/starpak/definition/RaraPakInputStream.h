@@ -59,8 +59,8 @@ public:
     // A count of things that take at least so many bytes each. One that can't be true is an error, so that nothing is
     // made for it.
     int readCount(int leastBytesEach);
-    // Memory that the package asks for beyond its bytes: a timeline that repeats many objects in many frames.
-    UNLISTED void spend(int layers);
+    // Counts the objects that frames show. A few bytes could ask for far more of them than there is memory.
+    UNLISTED void countLayers(int layers);
 
     PROPERTY Ref<RaraPakVersion> version() const { return _version; }
     // Set once, before any record.
@@ -77,7 +77,6 @@ public:
 private:
     // Real content nests a few dozen deep; each level takes some room on the stack.
     static constexpr int MOST_NESTING = 200;
-    static constexpr int MOST_LAYERS = 8 << 20;
 
     struct Nesting {
         explicit Nesting(RaraPakInputStream& stream);

@@ -98,7 +98,7 @@ void RaraClipFrameReader::showFrame()
     auto frame = make<RaraClipFrame>();
     frame->frameNumber = _frames->size();
     if (_depthsChanged || _frames->isEmpty()) {
-        _stream->spend(int(_depths.size()));
+        _stream->countLayers(int(_depths.size()));
         frame->layers = make<List<Ref<DepthState>>>(_depths);
         frame->instanceIds = make<List<int>>();
         frame->instanceIds->items().reserve(_depths.size());

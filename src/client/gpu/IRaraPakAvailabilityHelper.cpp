@@ -1,0 +1,23 @@
+#include "gpu/IRaraPakAvailabilityHelper.h"
+
+#include "common/tasks/NoOpTask.h"
+#include "starpak/definition/BinaryDataDefinition.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/definition/starclip/PlacedDefinitions.h"
+#include "ui/application/loaders/RaraPakByteLoadTasks.h"
+
+EmbeddedRaraPakAvailabilityHelper::EmbeddedRaraPakAvailabilityHelper(Ref<RaraPak> library, Text externalPakName)
+{
+    // Of two with one name the last one counts.
+    for (auto definition : library->definitions())
+        if (auto embedded = as<EmbeddedRaraPakDefinition>(definition); embedded && embedded->name == externalPakName)
+            if (auto binary = as<BinaryDataDefinition>(library->getDefinition(embedded->binaryDataDefinitionId)))
+                _bytes = binary->bytes();
+}
+
+Ref<ITask> EmbeddedRaraPakAvailabilityHelper::createMediaDownloadToDiskTask(Text, Text) { return make<NoOpTask>(); }
+
+Ref<IRaraPakBytesLoadTask> EmbeddedRaraPakAvailabilityHelper::createPakBytesLoadTask(Text)
+{
+    return make<RaraPakBytesLoadTask_CachedBytes>(_bytes);
+}

@@ -1,0 +1,87 @@
+#include "gpu/LoadBitmapDataBytesTask.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/JsonLogger.h"
+#include "common/ApplicationExecution.h"
+#include "common/graphics/IBytesLoadedBitmapData.h"
+#include "common/utils/ColorKeys.h"
+#include "platform/log/Log.h"
+#include "starpak/utils/NativeStageMessage.h"
+
+static constinit Log logger(LoadBitmapDataBytesTask::record);
+
+constexpr int kMostRetries = 3;
+
+LoadBitmapDataBytesTask::LoadBitmapDataBytesTask(
+    Text id, Ref<IBytesLoadedBitmapData> data, bool clearBytesOnSuccess, Text name)
+    : _id(id)
+    , _data(data)
+    , _clearBytesOnSuccess(clearBytesOnSuccess)
+    , _name(name)
+{
+}
+
+void LoadBitmapDataBytesTask::executeImpl(Ref<ExecutionContext>)
+{
+    _startTime = CoreUtils::getTimer2();
+    decode();
+}
+
+void LoadBitmapDataBytesTask::decode()
+{
+    ++_attempt;
+    auto bytes = _data->byteArray();
+    if (!bytes) {
+        onFailed("the picture has no bytes");
+        return;
+    }
+    Bitmap::decodeLater(bytes, {this, [this](Ref<Bitmap> bitmap, Text error) {
+        if (ApplicationExecution::isTaskOutdated(this))
+            return;
+        if (bitmap)
+            onDecoded(bitmap);
+        else
+            onFailed(error);
+    }});
+}
+
+void LoadBitmapDataBytesTask::onDecoded(Ref<Bitmap> bitmap)
+{
+    if (!_data->validate(bitmap)) {
+        logger.debug(Text("Invalid BitmapData On attempt #") + _attempt);
+        NativeStageMessage::showNotification("Invalid Bitmap " + _name + "  (#" + _attempt + ")", ColorKeys::blue);
+        if (_attempt <= kMostRetries) {
+            logger.debug("Invalid BitmapData - going for another round");
+            decode();
+            return;
+        }
+        logger.error("Invalid BitmapData - giving up, staying with current");
+    }
+    use(bitmap);
+}
+
+void LoadBitmapDataBytesTask::onFailed(Text reason)
+{
+    logger.error("Error occurred " + reason);
+    // The same bytes would fail again.
+    dispatchError(_name + ": " + reason);
+}
+
+void LoadBitmapDataBytesTask::use(Ref<Bitmap> bitmap)
+{
+    if (_attempt >= 2)
+        logger.error(Text("BitmapData Loaded successfully in attempt #") + _attempt);
+    int length = _data->byteArray() ? _data->byteArray()->size() : 0;
+    _data->setBitmapData(bitmap);
+    if (_clearBytesOnSuccess)
+        _data->clearByteArray();
+    int duration = CoreUtils::getTimer2() - _startTime;
+    _totalTime += duration;
+    ++_count;
+    logger.debug("BitmapData loaded from bytes for " + _name + ", time:" + duration + " , (total=" + _totalTime
+        + ", count=" + _count + ") #BitmapDataLoad - " + duration);
+    logger.info(JsonLogger::format(
+        "BitmapData loaded", {"name", _name, "duration", duration, "length", length, "id", _id}));
+    _data = nullptr;
+    dispatchComplete();
+}

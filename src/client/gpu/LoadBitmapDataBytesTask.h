@@ -1,0 +1,35 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class Bitmap;
+class IBytesLoadedBitmapData;
+
+// Decodes a picture file into the bitmap of its record.
+class LoadBitmapDataBytesTask : public AbstractTask {
+    CLASS()
+public:
+    // Devices could decode late, in the frame that first shows the picture.
+    static inline Text IMAGE_DECODING_POLICY = "onLoad";
+
+    LoadBitmapDataBytesTask(Text id, Ref<IBytesLoadedBitmapData> data, bool clearBytesOnSuccess, Text name = nullptr);
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    void decode();
+    void onDecoded(Ref<Bitmap> bitmap);
+    void onFailed(Text reason);
+    void use(Ref<Bitmap> bitmap);
+
+    static inline double _totalTime = 0;
+    static inline int _count = 0;
+
+    Text _id;
+    Ref<IBytesLoadedBitmapData> _data;
+    bool _clearBytesOnSuccess;
+    Text _name;
+    int _startTime = 0;
+    int _attempt = 0;
+};

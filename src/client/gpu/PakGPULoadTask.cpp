@@ -1,0 +1,188 @@
+#include "gpu/PakGPULoadTask.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/JsonLogger.h"
+#include "common/ApplicationExecution.h"
+#include "common/tasks/TaskExecutionQueue.h"
+#include "common/utils/AspectHooks.h"
+#include "gpu/GpuMemoryEstimationManager.h"
+#include "gpu/TextureAtlasGpuUploadTask.h"
+#include "platform/log/Log.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/images/TextureAtlasDefinition.h"
+
+static constinit Log logger(PakGPULoadTask::record);
+
+// One upload at a time, whatever package it is for.
+static Ref<TaskExecutionQueue> uploads()
+{
+    static auto& queue = *new Ref(make<TaskExecutionQueue>("Gpu Upload Queue", 1));
+    return queue;
+}
+
+PakGPULoadTask::PakGPULoadTask(Text id, Text pakName, bool skipLazyDefinitions, bool async, Text atlasName)
+    : _id(id)
+    , _pakName(pakName)
+    , _skipLazyDefinitions(skipLazyDefinitions && atlasName.isNull())
+    , _async(async)
+    , _atlasName(atlasName)
+{
+}
+
+void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
+{
+    if (notifyAspect<"PakGPULoadTask.executeImpl">(this))
+        return;
+    logger.debug(Text("Uploading pak textures to GPU ") + (_async ? "(async)" : "(sync)") + ": " + _pakName);
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    if (!pak) {
+        fail(_pakName + " is not registered");
+        return;
+    }
+    _tasks = createTaskList(*pak);
+    if (_tasks->isEmpty()) {
+        logger.debug("No Textures to Load (either all lazy or no textures) " + _pakName);
+        if (onCompleteSpecialCallback)
+            onCompleteSpecialCallback(_pakName);
+        dispatchComplete();
+        return;
+    }
+    _startTime = CoreUtils::getTimer2();
+    if (_async)
+        uploadLater();
+    else
+        uploadNow();
+    notifyAspect<"PakGPULoadTask.executeImpl.after">(this);
+}
+
+Ref<PakGPULoadTask::Uploads> PakGPULoadTask::createTaskList(RaraPak& pak)
+{
+    if (notifyAspect<"PakGPULoadTask.createTaskList">(this, pak.texturesAtlasDefinitions()))
+        return replacedResult<Ref<Uploads>>();
+    auto tasks = make<Uploads>();
+    for (auto atlas : pak.texturesAtlasDefinitions()) {
+        bool isWanted = _atlasName.isNull() ? !(atlas->lazy && _skipLazyDefinitions) : atlas->name == _atlasName;
+        if (!isWanted || atlas->isUploadedInGpu())
+            continue;
+        for (auto part : atlas->textureAtlasDatas)
+            tasks->push(make<TextureAtlasGpuUploadTask>(_id, part, _async));
+    }
+    return tasks;
+}
+
+void PakGPULoadTask::uploadLater()
+{
+    _unfinished = _tasks->size();
+    for (auto task : _tasks) {
+        task->getErrorSignal()->addOnce({this, [this](Text text) {
+            onUploadError(text);
+            onUploadEnded();
+        }});
+        task->getCompleteSignal()->addOnce({this, &PakGPULoadTask::onUploadEnded});
+    }
+    for (auto task : _tasks)
+        uploads()->enqueueTask(task, task->isAsync() ? 0 : 1000);
+}
+
+void PakGPULoadTask::onUploadEnded()
+{
+    if (--_unfinished > 0)
+        return;
+    onAllUploadTaskCompleted();
+    notifyAspect<"PakGPULoadTask.after_all">(this);
+}
+
+void PakGPULoadTask::uploadNow()
+{
+    for (auto task : _tasks) {
+        task->getErrorSignal()->addOnce({this, &PakGPULoadTask::onUploadError});
+        task->execute();
+        if (!_errors.isNull())
+            break;
+    }
+    onAllUploadTaskCompleted();
+}
+
+void PakGPULoadTask::onAllUploadTaskCompleted()
+{
+    if (notifyAspect<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
+        return;
+    if (_errors.isNull() && RaraPakLibrary::getLibraryMediaState(_pakName)->isBelow(RaraPakMediaState::InRAM))
+        onUploadError(_pakName + " was released while it was uploaded");
+    if (!_errors.isNull()) {
+        disposeAllUploadedData();
+        fail(_errors);
+        return;
+    }
+    if (onCompleteSpecialCallback)
+        onCompleteSpecialCallback(_pakName);
+    bool isAbandoned = _async && getCompleteSignal()->listenerCount() == 0;
+    if (isAbandoned || ApplicationExecution::isTaskOutdated(this)) {
+        logger.info("! No listeners for this GPU *Async* Upload task, disposing all media ! including from RAM ! - "
+            + _pakName);
+        disposeAllUploadedData();
+        return;
+    }
+    logger.debug("All upload tasks completed, updating PAK with data " + _pakName);
+    updatePak();
+    logSuccess();
+    dispatchComplete();
+}
+
+void PakGPULoadTask::updatePak()
+{
+    for (auto task : _tasks) {
+        if (!task->texture())
+            continue;
+        logger.debug("Updating swd with texture " + task->name());
+        auto part = task->textureAtlasData();
+        // A clip has brought the atlas meanwhile.
+        if (part->isInGPU()) {
+            task->texture()->dispose();
+            continue;
+        }
+        if (!notifyAspect<"PakGPULoadTask.updateGpuMemoryUsage">(this)) {
+            if (part->bitmapData())
+                GpuMemoryEstimationManager::incPngMemBytes(part->memorySize());
+            else
+                GpuMemoryEstimationManager::incCtexMemBytes(part->memorySize());
+        }
+        part->textureAtlas = make<TextureAtlas>(task->texture(), part->xml);
+        part->uploadedToGpu()->dispatch(part);
+    }
+}
+
+void PakGPULoadTask::logSuccess() const
+{
+    int duration = CoreUtils::getTimer2() - _startTime;
+    _totalDuration += duration;
+    ++_count;
+    logger.debug(Text("PAK in GPU") + (_skipLazyDefinitions ? "lazy skipped" : "lazy forced") + ") Uploaded to GPU "
+        + _pakName + " time:" + duration + "   (total=" + _totalDuration + ", count=" + _count + ")   #gpuUpload - "
+        + duration);
+    logger.info(JsonLogger::format("PAK uploaded to GPU", {"name", _pakName, "duration", duration, "id", _id}));
+}
+
+void PakGPULoadTask::disposeAllUploadedData()
+{
+    if (notifyAspect<"PakGPULoadTask.disposeAllUploadedData">(this))
+        return;
+    for (auto task : _tasks)
+        if (task->texture()) {
+            logger.debug("Disposing 'just loaded' texture of: " + task->name());
+            task->texture()->dispose();
+        }
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    // What is there by now was brought by others, and clips may show it.
+    if (!pak || pak->isInGpu())
+        return;
+    logger.debug("Disposing entire pak content fom GPU and from RAM - " + _pakName);
+    pak->disposeAllMediaFromGpuAndRam();
+}
+
+void PakGPULoadTask::fail(Text text)
+{
+    if (onErrorSpecialCallback)
+        onErrorSpecialCallback(_pakName);
+    dispatchError(text);
+}

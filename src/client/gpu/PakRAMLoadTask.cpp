@@ -1,0 +1,173 @@
+#include "gpu/PakRAMLoadTask.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/GreenThreadManager.h"
+#include "com/kelvark/JsonLogger.h"
+#include "common/ApplicationExecution.h"
+#include "common/tasks/TaskRace.h"
+#include "common/utils/AspectHooks.h"
+#include "gpu/IRaraPakBytesLoadTask.h"
+#include "gpu/LoadBitmapDataBytesTask.h"
+#include "gpu/RaraPakReadTask.h"
+#include "platform/log/Log.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/images/TextureAtlasDefinition.h"
+#include "starpak/definition/sound/IRaraPakSound.h"
+#include "starpak/utils/RaraPakUtils.h"
+
+static constinit Log logger(PakRAMLoadTask::record);
+
+PakRAMLoadTask::PakRAMLoadTask(Text pakName, Ref<IRaraPakBytesLoadTask> loadBytesTaskFactory, Text id,
+    Ref<GreenThreadPriority> greenThreadPriority)
+{
+    if (notifyAspect<"PakRAMLoadTask.PakRAMLoadTask">(this))
+        return;
+    _pakName = pakName;
+    _loadBytesTask = loadBytesTaskFactory;
+    _id = id;
+    _greenThreadPriority = greenThreadPriority;
+    notifyAspect<"PakRAMLoadTask.PakRAMLoadTask.after">(this);
+}
+
+void PakRAMLoadTask::fail(Text text)
+{
+    if (onErrorSpecialCallback)
+        onErrorSpecialCallback(_pakName);
+    dispatchError(text);
+}
+
+// ---- The bytes -----------------------------------------------------------------------------------------------
+
+void PakRAMLoadTask::executeImpl(Ref<ExecutionContext>) { performLoadBytesTask(); }
+
+void PakRAMLoadTask::performLoadBytesTask()
+{
+    if (notifyAspect<"PakRAMLoadTask.performLoadBytesTask">(this))
+        return;
+    ++_attempt;
+    logger.debug("Loading pak to RAM: " + _pakName + " (#" + _attempt + ")");
+    logger.info(JsonLogger::format("Loading pak to RAM", {"name", _pakName, "attempt", _attempt, "id", _id}));
+    _startTime = CoreUtils::getTimer2();
+    if (auto pak = RaraPakLibrary::getLibrary(_pakName))
+        pak->setMediaState(RaraPakMediaState::LoadingToRAM);
+
+    _loadBytesTask->setPakName(_pakName);
+    _loadBytesTask->setRetryId(retryId());
+    _loadBytesTask->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::onPakBytesLoaded});
+    _loadBytesTask->getProgressSignal()->add({this, [this](Ref<ITask> task) { dispatchProgress(0.75 * task->getProgress()); }});
+    _loadBytesTask->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
+    _loadBytesTask->execute();
+    notifyAspect<"PakRAMLoadTask.performLoadBytesTask.after">(this);
+}
+
+void PakRAMLoadTask::onPakBytesLoaded()
+{
+    if (notifyAspect<"PakRAMLoadTask.onPakBytesLoaded">(this))
+        return;
+    _bytesLoadedTime = CoreUtils::getTimer2();
+    readRaraPak();
+}
+
+void PakRAMLoadTask::readRaraPak()
+{
+    if (notifyAspect<"PakRAMLoadTask.readRaraPak">(this))
+        return;
+    auto readTask = make<RaraPakReadTask>(_pakName, _id, _loadBytesTask->byteArray(), _greenThreadPriority);
+    // The bytes go as soon as they are read.
+    _loadBytesTask = nullptr;
+    readTask->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::loadBinaryDataToMediaObjects});
+    readTask->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
+    if (!notifyAspect<"PakRAMLoadTask.readRaraPak">(this, readTask))
+        readTask->execute();
+}
+
+void PakRAMLoadTask::changeGreenThreadPriority(Ref<GreenThreadPriority> priority)
+{
+    if (!_greenThreadPriority || !priority || priority->ordering() <= _greenThreadPriority->ordering())
+        return;
+    logger.info("Changing GreenThreadPriority of pak: " + _pakName + " from " + _greenThreadPriority->name() + " to "
+        + priority->name());
+    _greenThreadPriority = priority;
+    GreenThreadManager::instance()->changeThreadPriority(_pakName, priority);
+}
+
+// ---- Sounds and pictures --------------------------------------------------------------------------------------
+
+void PakRAMLoadTask::loadBinaryDataToMediaObjects()
+{
+    if (notifyAspect<"PakRAMLoadTask.loadBinaryDataToMediaObjects">(this) || ApplicationExecution::isTaskOutdated(this))
+        return;
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    if (!pak) {
+        fail(_pakName + " was unregistered while it was loaded");
+        return;
+    }
+    loadSounds(*pak);
+    loadPictures(*pak);
+}
+
+void PakRAMLoadTask::loadSounds(RaraPak& pak) const
+{
+    for (auto sound : pak.sounds()) {
+        int start = CoreUtils::getTimer2();
+        try {
+            sound->loadFromBytes(true);
+        } catch (const std::exception& error) {
+            // A sound that can't be played is no reason to show nothing.
+            logger.error("Sound '" + sound->linkageName() + "' of " + _pakName + ": " + Error::from(error).stackText());
+            continue;
+        }
+        int duration = CoreUtils::getTimer2() - start;
+        _totalSoundTime += duration;
+        ++_soundCount;
+        logger.debug("Loaded Sound '" + sound->linkageName() + "' - duration: " + duration + " ms   (total="
+            + _totalSoundTime + ", count=" + _soundCount + ")");
+    }
+}
+
+void PakRAMLoadTask::loadPictures(RaraPak& pak)
+{
+    auto pictures = make<TaskRace>("PNG Textures > BitmapData load > pak: " + _pakName, RaraPakUtils::CONCURRENT_BITMAP_LOAD);
+    for (auto atlas : pak.texturesAtlasDefinitions())
+        if (atlas->imageFormat == TextureAtlasImageFormat::PNG)
+            for (auto part : atlas->textureAtlasDatas)
+                pictures->appendTask(make<LoadBitmapDataBytesTask>(_id, part, true, part->fullName));
+    pictures->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::onMediaLoaded});
+    pictures->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
+    pictures->execute();
+}
+
+void PakRAMLoadTask::onMediaLoaded()
+{
+    if (onCompleteSpecialCallback)
+        onCompleteSpecialCallback(_pakName);
+    if (getCompleteSignal()->listenerCount() == 0 || ApplicationExecution::isTaskOutdated(this)) {
+        release();
+        return;
+    }
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    if (!pak) {
+        dispatchError(_pakName + " was unregistered while it was loaded");
+        return;
+    }
+    pak->setMediaState(RaraPakMediaState::InRAM);
+    int now = CoreUtils::getTimer2();
+    _totalDuration += now - _startTime;
+    ++_count;
+    logger.debug("Pak is now completely in RAM - " + _pakName + ", time: " + (now - _startTime)
+        + " ,timePassedSinceBytesLoaded: " + (now - _bytesLoadedTime) + "   (total=" + _totalDuration + ", count=" + _count
+        + ")");
+    dispatchComplete();
+}
+
+void PakRAMLoadTask::release()
+{
+    logger.debug("! No listeners for this binaries task, disposing all media ! pak:" + _pakName);
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    if (!pak)
+        return;
+    pak->disposeAllTexturesFromRAM();
+    for (auto sound : pak->sounds())
+        sound->disposeSound();
+    pak->setMediaState(RaraPakMediaState::AvailableToRAM);
+}

@@ -1,0 +1,423 @@
+#include "gpu/RaraPakAvailabilityTask.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/GreenThreadManager.h"
+#include "com/kelvark/JsonLogger.h"
+#include "common/ApplicationRestartSignal.h"
+#include "common/retry/RetryManager.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "gpu/PakGPULoadTask.h"
+#include "gpu/PakRAMLoadTask.h"
+#include "platform/log/Log.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/images/TextureAtlasDefinition.h"
+
+static constinit Log logger(RaraPakAvailabilityTask::record);
+
+using Task = RaraPakAvailabilityTask;
+
+// ---- The steps that all requests share ---------------------------------------------------------------------
+
+struct Task::Step {
+    const char* name;
+    Ref<Steps> (*running)();
+    void (Task::*completed)();
+    void (Task::*failed)(Text);
+};
+
+const Task::Step Task::kDisk{"Download to Disk", &Task::downloadMediaToDiskTasks, &Task::onMediaDownloaded,
+    &Task::onMediaDownloadError};
+const Task::Step Task::kRam{"Load to RAM", &Task::ramTasks, &Task::onMediaLoadedToRAM, &Task::onMediaLoadToRAMError};
+const Task::Step Task::kGpu{"Load to GPU", &Task::gpuTasks, &Task::onMediaLoadedToGPU, &Task::onMediaLoadedToGPUError};
+
+// A restart cuts steps off, and they tell no end.
+static Ref<Task::Steps> emptiedByRestarts()
+{
+    auto steps = make<Task::Steps>();
+    ApplicationRestartSignal::signal()->add({steps, &Task::Steps::clear});
+    return steps;
+}
+
+Ref<Task::Steps> Task::downloadMediaToDiskTasks()
+{
+    static auto& steps = *new Ref(emptiedByRestarts());
+    return steps;
+}
+
+Ref<Task::Steps> Task::ramTasks()
+{
+    static auto& steps = *new Ref(emptiedByRestarts());
+    return steps;
+}
+
+Ref<Task::Steps> Task::gpuTasks()
+{
+    static auto& steps = *new Ref(emptiedByRestarts());
+    return steps;
+}
+
+bool Task::isInProgress(Text pakName)
+{
+    return downloadMediaToDiskTasks()->has(pakName) || ramTasks()->has(pakName) || gpuTasks()->has(pakName);
+}
+
+// Answers whether it was still there. Another run of the application may have a step of the same name.
+static bool forget(Task::Steps& steps, const Text& pakName, const Object* task)
+{
+    return steps.get(pakName).object() == task && steps.remove(pakName);
+}
+
+void Task::startOrJoin(const Step& step, Function<Ref<ITask>()> create)
+{
+    auto steps = step.running();
+    auto task = steps->get(_pakName);
+    bool joins = bool(task);
+    if (joins)
+        log("Joining existing '", step.name, "' task");
+    else
+        log("Creating '", step.name, "' task and listening to its completion");
+    try {
+        if (!joins) {
+            task = create();
+            task->setRetryId(retryId());
+            steps->set(_pakName, task);
+        }
+        task->getErrorSignal()->addOnce({this, step.failed});
+        task->getCompleteSignal()->addOnce({this, step.completed});
+        if (!joins)
+            task->execute();
+    } catch (const std::exception& exception) {
+        Error error = Error::from(exception);
+        logger.error("Could not start '" + Text(step.name) + "' of " + _pakName + ": " + error.stackText());
+        if (!task)
+            (this->*step.failed)(error.message());
+        else if (forget(*steps, _pakName, task.object()))
+            task->getErrorSignal()->dispatch(error.message());
+        else
+            // It had ended: this is the error of one who heard of that.
+            throw;
+    }
+}
+
+void Task::leave(const Step& step)
+{
+    auto task = step.running()->get(_pakName);
+    if (!task)
+        return;
+    task->getCompleteSignal()->remove({this, step.completed});
+    task->getErrorSignal()->remove({this, step.failed});
+    task->getProgressSignal()->remove({this, &Task::onStepProgress});
+    log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(), " listener(s))");
+}
+
+// ---- A request -----------------------------------------------------------------------------------------------
+
+Task::RaraPakAvailabilityTask(Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper)
+    : _pakName(pakName)
+    , _targetLevel(targetLevel)
+    , _helper(helper ? helper : defaultHelper)
+    , _id(Text("starpak_") + _runningId++)
+{
+    if (pakName.isNull())
+        throw Error("pakName cannot be null");
+    _taskLog = "RaraPak:" + RaraPak::computeShortName(pakName);
+    notifyAspect<"RaraPakAvailabilityTask.ctor">(this);
+}
+
+Ref<List<Ref<Task>>> Task::getMultiple(Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level)
+{
+    auto tasks = make<List<Ref<Task>>>();
+    for (Text name : pakNames)
+        tasks->push(make<Task>(name, level));
+    return tasks;
+}
+
+Ref<TaskRace> Task::getTaskRace(Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level, int throttle)
+{
+    auto race = make<TaskRace>(nullptr, throttle);
+    race->appendTasks(getMultiple(pakNames, level));
+    return race;
+}
+
+Ref<Task> Task::applyAsyncRead(Ref<GreenThreadPriority> priority)
+{
+    _greenThreadPriority = priority;
+    return this;
+}
+
+template <class... T> void Task::log(const T&... parts)
+{
+    if (!logger.isDebugEnabled())
+        return;
+    Text message = (Text("") + ... + parts);
+    logger.debug("pak: " + _pakName + ": " + message);
+    _taskLog += Text("\n    [") + CoreUtils::getTimer2() + "] " + message;
+}
+
+void Task::executeImpl(Ref<ExecutionContext>)
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.executeImpl">(this))
+        return;
+    _disabled = false;
+    _currentTaskIndex = -1;
+    _startTime = CoreUtils::getTimer2();
+    log("Starting (availability: ", _targetLevel->name(), ")");
+    logger.info(
+        JsonLogger::format("RaraPak Start", {"pakName", _pakName, "targetLevel", _targetLevel->name(), "id", _id}));
+    if (RetryManager::registerDefaultRetry)
+        registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName, {this, &Task::onRetryResponse});
+    processNextTask();
+}
+
+void Task::onRetryResponse(Ref<RetryResponse> response)
+{
+    if (!response->retry)
+        cancel();
+}
+
+void Task::processNextTask()
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.processNextTask">(this) || _disabled)
+        return;
+    ++_currentTaskIndex;
+    dispatchProgress(double(_currentTaskIndex) / (_targetLevel->ordinal() + 1));
+    if (_currentTaskIndex > _targetLevel->ordinal())
+        completeOrLoadExternalPaks();
+    else if (_currentTaskIndex == AvailabilityLevel::Disk->ordinal())
+        downloadToDisk();
+    else if (_currentTaskIndex == AvailabilityLevel::RAM->ordinal())
+        loadToRAM();
+    else
+        uploadToGPU(_currentTaskIndex == AvailabilityLevel::GPU->ordinal());
+}
+
+void Task::onStepProgress(Ref<ITask> step)
+{
+    dispatchProgress((_currentTaskIndex + step->getProgress()) / (_targetLevel->ordinal() + 1));
+}
+
+void Task::fail(Text text)
+{
+    logger.error(text);
+    dispatchError(text);
+}
+
+// ---- To the disk ---------------------------------------------------------------------------------------------
+
+void Task::downloadToDisk()
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.downloadToDisk">(this))
+        return;
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    if (pak && !pak->mediaState()->isBelow(RaraPakMediaState::AvailableToRAM)) {
+        log("Pak's media already on disk, moving on");
+        processNextTask();
+        return;
+    }
+    if (_targetLevel != AvailabilityLevel::Disk) {
+        log("targetLevel is higher than 'disk', moving on");
+        processNextTask();
+        return;
+    }
+    startOrJoin(kDisk, {this, [this] {
+        auto task = _helper->createMediaDownloadToDiskTask(_id, _pakName);
+        // First, and whoever still listens then.
+        auto end = [name = _pakName, ended = task.object()] { forget(*downloadMediaToDiskTasks(), name, ended); };
+        task->getCompleteSignal()->addOnce({downloadMediaToDiskTasks(), end});
+        task->getErrorSignal()->addOnce({downloadMediaToDiskTasks(), end});
+        task->getProgressSignal()->add({this, &Task::onStepProgress});
+        return task;
+    }});
+}
+
+void Task::onMediaDownloaded()
+{
+    log("Pak's media now on disk, moving on");
+    processNextTask();
+}
+
+void Task::onMediaDownloadError(Text text)
+{
+    fail("Error on Downloading media to Disk for PAK: " + _pakName + " error: " + text);
+}
+
+// ---- Into memory ---------------------------------------------------------------------------------------------
+
+// A step tells its registry before it tells those who wait for it.
+template <class T> static Ref<T> registered(Ref<T> task, Ref<Task::Steps> steps)
+{
+    Function<void(Text)> end(
+        steps, [steps = steps.get(), ended = task.object()](Text pakName) { forget(*steps, pakName, ended); });
+    task->onCompleteSpecialCallback = end;
+    task->onErrorSpecialCallback = end;
+    return task;
+}
+
+void Task::loadToRAM()
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.loadToRAM">(this))
+        return;
+    if (RaraPakLibrary::getLibraryMediaState(_pakName) == RaraPakMediaState::InRAM) {
+        log("Pak's media already in RAM, moving on");
+        processNextTask();
+        return;
+    }
+    if (auto running = as<PakRAMLoadTask>(ramTasks()->get(_pakName)))
+        running->changeGreenThreadPriority(_greenThreadPriority);
+    startOrJoin(kRam, {this, [this]() -> Ref<ITask> {
+        auto task = make<PakRAMLoadTask>(_pakName, _helper->createPakBytesLoadTask(_id), _id, _greenThreadPriority);
+        task->getProgressSignal()->add({this, &Task::onStepProgress});
+        return registered(task, ramTasks());
+    }});
+}
+
+void Task::onMediaLoadedToRAM()
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToRAM">(this))
+        return;
+    log("Pak's media now in RAM, moving on");
+    processNextTask();
+}
+
+void Task::onMediaLoadToRAMError(Text text)
+{
+    if (!notifyAspect<"RaraPakAvailabilityTask.onMediaLoadToRAMError">(this, text))
+        fail("Error on media loading to RAM for pak: " + _pakName + " error: " + text);
+}
+
+// ---- To the GPU ----------------------------------------------------------------------------------------------
+
+// A clip brings single atlases there too, so one of them does not stand for all.
+static bool isWholeInGpu(const Ref<RaraPak>& pak, bool skipLazyDefinitions)
+{
+    auto& atlases = pak->texturesAtlasDefinitions()->items();
+    return pak->isInGpu() && std::ranges::all_of(atlases, [&](auto& atlas) {
+        return atlas->isUploadedInGpu() || (atlas->lazy && skipLazyDefinitions);
+    });
+}
+
+void Task::uploadToGPU(bool skipLazyDefinitions)
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.uploadToGPU">(this, skipLazyDefinitions))
+        return;
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    if (!pak) {
+        // Not thrown: it would reach those who wait for the same step, and not who waits for this request.
+        fail("RaraPak cannot be null while uploading to GPU " + _taskLog);
+        return;
+    }
+    if (isWholeInGpu(pak, skipLazyDefinitions)) {
+        log("Pak's media already in GPU, moving on");
+        processNextTask();
+        return;
+    }
+    log("Uploading to GPU ", skipLazyDefinitions ? "(Skipping Lazy)" : "(Force Lazy)");
+    startOrJoin(kGpu, {this, [this, skipLazyDefinitions]() -> Ref<ITask> {
+        return registered(make<PakGPULoadTask>(_id, _pakName, skipLazyDefinitions, true), gpuTasks());
+    }});
+}
+
+void Task::onMediaLoadedToGPU()
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToGPU">(this))
+        return;
+    log("Pak's media now in GPU, moving on");
+    processNextTask();
+}
+
+void Task::onMediaLoadedToGPUError(Text text)
+{
+    if (!notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToGPUError">(this, text))
+        fail("Error on media loading to GPU for pak: " + _pakName + " error: " + text);
+}
+
+// ---- The packages that it refers to ----------------------------------------------------------------------------
+
+void Task::completeOrLoadExternalPaks()
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.completeOrLoadExternalPaks">(this))
+        return;
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    if (pak && pak->hasExternalMediaDefinitions())
+        loadExternalPaks();
+    else
+        completeTask();
+}
+
+void Task::loadExternalPaks()
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.loadExternalPaks">(this))
+        return;
+    auto pak = RaraPakLibrary::getLibrary(_pakName);
+    _externalPaksTasks = make<TaskSequence>("externalPaksTasks-" + _pakName);
+    for (Text name : pak->getExternalDefinitionPaks()) {
+        if (name.isEmpty() || name == _pakName || _askedFor->contains(name))
+            continue;
+        log("Loading external pak - ", name);
+        auto helper = _helper;
+        if (name.startsWith(EmbeddedRaraPakAvailabilityHelper::kPrefix))
+            helper = make<EmbeddedRaraPakAvailabilityHelper>(pak, name);
+        auto request = make<Task>(name, _targetLevel, helper);
+        request->_askedFor = _askedFor->copy();
+        request->_askedFor->push(_pakName);
+        request->getCompleteSignal()->addOnce(
+            {this, [this, name] { log("External pak load successfully - ", name); }});
+        _externalPaksTasks->appendTask(request);
+    }
+    _externalPaksTasks->getErrorSignal()->addOnce({this, &Task::fail});
+    _externalPaksTasks->getCompleteSignal()->addOnce({this, &Task::onExternalPaksLoaded});
+    _externalPaksTasks->execute();
+}
+
+void Task::onExternalPaksLoaded()
+{
+    log("All external paks loaded!");
+    if (auto pak = RaraPakLibrary::getLibrary(_pakName))
+        for (Text name : pak->getExternalDefinitionPaks())
+            RaraPakLibrary::markExternalPakUsage(name, _pakName);
+    completeTask();
+}
+
+// ---- The end -------------------------------------------------------------------------------------------------
+
+void Task::completeTask()
+{
+    if (notifyAspect<"RaraPakAvailabilityTask.completeTask">(this))
+        return;
+    _disabled = true;
+    int duration = CoreUtils::getTimer2() - _startTime;
+    log("Task completed! duration=", duration, "(pakName=", _pakName, ")");
+    logger.debug("Task full log: " + _taskLog);
+    logger.info(JsonLogger::format("RaraPak Loaded", {"pakName", _pakName, "duration", duration, "id", _id}));
+    leaveRetrySession();
+    dispatchComplete();
+}
+
+void Task::cancel()
+{
+    if (_disabled)
+        return;
+    _disabled = true;
+    log("Cancel called");
+    for (auto* step : {&kGpu, &kRam, &kDisk})
+        leave(*step);
+    if (_externalPaksTasks)
+        _externalPaksTasks->cancel();
+    logger.debug("Canceled Task : " + _taskLog);
+    leaveRetrySession();
+}
+
+void Task::leaveRetrySession()
+{
+    if (retryId() != 0)
+        RetryManager::unregisterFromSession(retryId(), {this, &Task::onRetryResponse});
+}
+
+void Task::destroy()
+{
+    log("Destroy called");
+    leaveRetrySession();
+    AbstractTask::destroy();
+}

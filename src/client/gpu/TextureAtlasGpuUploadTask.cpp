@@ -1,0 +1,126 @@
+#include "gpu/TextureAtlasGpuUploadTask.h"
+
+#include "Platform.h"
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/JsonLogger.h"
+#include "gpu/GpuAccessState.h"
+#include "platform/log/Log.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/definition/images/TextureAtlasDefinition.h"
+
+static constinit Log logger(TextureAtlasGpuUploadTask::record);
+
+// Of the process, for the log.
+struct Totals {
+    double time = 0;
+    int count = 0;
+};
+static Totals pngs, ctexs, asyncCalls;
+
+TextureAtlasGpuUploadTask::TextureAtlasGpuUploadTask(Text id, Ref<TextureAtlasData> textureAtlasData, bool async)
+    : _id(id)
+    , _textureAtlasData(textureAtlasData)
+    , _async(async && !(Platform::current && Platform::current->isCanvas()))
+{
+}
+
+Text TextureAtlasGpuUploadTask::name() const { return _textureAtlasData->fullName; }
+
+bool TextureAtlasGpuUploadTask::isAsync() const
+{
+    return _async && _textureAtlasData->textureAtlasDefinition()->imageFormat->supportsAsyncGpuUpload();
+}
+
+template <class F> void TextureAtlasGpuUploadTask::attempt(F&& work)
+{
+    try {
+        work();
+    } catch (const std::exception& error) {
+        Text text = "Error while uploading " + name() + " (async=" + Text::of(_async) + ")\n" + Error::from(error).stackText();
+        logger.error(text);
+        dispatchError(text);
+    }
+}
+
+void TextureAtlasGpuUploadTask::executeImpl(Ref<ExecutionContext>) { start(); }
+
+void TextureAtlasGpuUploadTask::start()
+{
+    auto atlas = _textureAtlasData->textureAtlasDefinition();
+    auto pak = atlas ? atlas->raraPak() : nullptr;
+    if (_textureAtlasData->isInGPU() || !pak || pak->mediaState()->isBelow(RaraPakMediaState::InRAM)) {
+        dispatchComplete();
+        return;
+    }
+    if (waitsForGpu())
+        return;
+    _startTime = CoreUtils::getTimer2();
+    if (atlas->imageFormat == TextureAtlasImageFormat::PNG)
+        attempt([this] { uploadPng(); });
+    else
+        attempt([this] { uploadCtex(); });
+}
+
+bool TextureAtlasGpuUploadTask::waitsForGpu()
+{
+    if (GpuAccessState::isGpuAccessAllowed())
+        return false;
+    if (!_async) {
+        logger.error("GPU Upload is not allowed, but task is not async... this will result in an error.");
+        return false;
+    }
+    logger.info("GPU Upload is not allowed, waiting to re-activation signal, atlas: " + name());
+    GpuAccessState::gpuAccessAllowed()->addOnce({this, [this] {
+        logger.info("Received re-activation signal, going to upload content of " + name());
+        start();
+    }});
+    return true;
+}
+
+void TextureAtlasGpuUploadTask::uploadPng()
+{
+    logger.info("Uploading PNG to GPU: " + name());
+    auto bitmap = _textureAtlasData->bitmapData();
+    if (!bitmap)
+        throw Error("The picture was not decoded");
+    if (_async)
+        Texture::fromBitmapLater(bitmap, 1, {this, &TextureAtlasGpuUploadTask::onTexture});
+    else
+        onTexture(Texture::fromBitmap(bitmap));
+}
+
+void TextureAtlasGpuUploadTask::uploadCtex()
+{
+    auto bytes = _textureAtlasData->ctexByteArray();
+    if (!bytes)
+        throw Error("The compressed texture has no bytes");
+    if (!_async) {
+        logger.debug("Synchronously uploading CTEX to GPU: " + name());
+        auto texture = Texture::fromCompressed(bytes);
+        logger.debug("CTEX Synchronously uploaded! " + name());
+        onTexture(texture);
+        return;
+    }
+    logger.debug("Asynchronously uploading CTEX to GPU: " + name());
+    Texture::fromCompressedLater(bytes, {this, &TextureAtlasGpuUploadTask::onTexture});
+    int callTime = CoreUtils::getTimer2() - _startTime;
+    asyncCalls.time += callTime;
+    ++asyncCalls.count;
+    logger.debug(Text("Async uploading took - ") + callTime + "   avgSoFar: " + asyncCalls.time / asyncCalls.count);
+}
+
+void TextureAtlasGpuUploadTask::onTexture(Ref<Texture> texture)
+{
+    _texture = texture;
+    bool isPng = _textureAtlasData->textureAtlasDefinition()->imageFormat == TextureAtlasImageFormat::PNG;
+    Totals& totals = isPng ? pngs : ctexs;
+    int duration = CoreUtils::getTimer2() - _startTime;
+    totals.time += duration;
+    ++totals.count;
+    Text kind = isPng ? "PNG" : _async ? "Asynchronous CTEX" : "Synchronous CTEX";
+    logger.info("Successfully Uploaded " + kind + " to GPU: " + name() + "    time:" + duration + " (total=" + totals.time
+        + " count=" + totals.count + ")   #" + (isPng ? "png" : "ctex") + " - " + duration);
+    logger.info(JsonLogger::format(isPng ? "Uploaded PNG to GPU" : "Uploaded CTEX to GPU",
+        {"name", name(), "duration", duration, "id", _id}));
+    dispatchComplete();
+}

@@ -1,0 +1,58 @@
+#include "services/assets/FileVersionManager.h"
+
+#include "OrvixEnvironment.h"
+#include "common/ApplicationRestartSignal.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/HostVarsManager.h"
+#include "common/utils/UrlUtils.h"
+#include "data/app/ApplicationDeployment.h"
+#include "data/app/ApplicationLoginResponse.h"
+
+void FileVersionManager::init()
+{
+    _instance = make<FileVersionManager>();
+    notifyAspect<"FileVersionManager.init">();
+}
+
+FileVersionManager::FileVersionManager()
+    : localFileMode(OrvixEnvironment::current->isLabMode()
+          && HostVarsManager::getBoolean("fileVersionManager.localFileModeEnabled", true))
+    , localFileBase(HostVarsManager::getString("staticApplicationUrl"))
+    , cloudBaseUrl(HostVarsManager::getCloudAssetsUrl())
+{
+    ApplicationRestartSignal::signal()->addOnce({this, &FileVersionManager::destroyByContext});
+}
+
+// That of the last application login: its answer can come at any time.
+static double versionOf(const Text& path)
+{
+    auto response = ApplicationLoginResponse::response;
+    if (!response)
+        return -1;
+    auto deployment = response.object()->getReflectedProperty("applicationDeployment").as<ApplicationDeployment>();
+    return deployment ? deployment->getVersion(path) : -1;
+}
+
+bool FileVersionManager::hasFileVersion(Text path)
+{
+    if (notifyAspect<"FileVersionManager.hasFileVersion">(path))
+        return replacedResult<bool>();
+    return versionOf(path) != -1;
+}
+
+Text FileVersionManager::getFileVersion(Text path)
+{
+    double version = versionOf(path);
+    if (version == -1)
+        throw Error("Missing Application Remote File: " + path);
+    return Text::of(version);
+}
+
+Text FileVersionManager::getDownloadLink(Text relativePath, Text version)
+{
+    if (notifyAspect<"FileVersionManager.getDownloadLink">(this, relativePath, version))
+        return replacedResult<Text>();
+    if (localFileMode)
+        return localFileBase + "/local-file/" + relativePath;
+    return cloudBaseUrl + UrlUtils::convertToCloudFileName(relativePath, version);
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Whether the device has a faster way to unpack archives than the program's own.
+class ZipService : public Object {
+    CLASS()
+public:
+    static inline bool active = false;
+};

@@ -1,0 +1,392 @@
+#include "ui/application/DownloadAssetTaskMobile.h"
+
+#include "GameSignals.h"
+#include "OrvixEnvironment.h"
+#include "Platform.h"
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/JsonLogger.h"
+#include "common/ApplicationRestartSignal.h"
+#include "common/gui/dev/DownloadErrorPopup.h"
+#include "common/loaders/LoadingStatus.h"
+#include "common/retry/RetryManager.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "common/utils/UrlUtils.h"
+#include "platform/files/File.h"
+#include "platform/http/Http.h"
+#include "platform/log/Log.h"
+#include "platform/zip/Zip.h"
+#include "pm/ClientActivityPm.h"
+#include "services/assets/AssetsHelper.h"
+#include "services/zip/ZipService.h"
+#include "starpak/definition/RaraPak.h"
+#include "ui/application/DownloadAssetConfiguration.h"
+#include "ui/application/FileBytesWriteTask.h"
+#include "ui/application/MobileApplicationConfiguration.h"
+#include "ui/application/RaraPakUnCompressTask.h"
+
+static constinit Log logger(DownloadAssetTaskMobile::record);
+
+// In milliseconds. Before, an average says little.
+constexpr int kSpeedCountsAfter = 10000;
+constexpr int kBetweenWarnings = 10000;
+constexpr int kBeforeRetry = 100;
+
+constexpr auto kStudioFolder = "/bremogaming/";
+
+// Designers work with files of their own.
+static Text onDesignersServer(const Text& url)
+{
+    if (!OrvixEnvironment::current->isDesigners() || !Platform::current || !Platform::current->isAndroidOrIos())
+        return url;
+    auto configuration = MobileApplicationConfiguration::instance;
+    Text server = configuration ? configuration->getDesignersAssetsServerUrl() : Text();
+    if (server.isEmpty() || !url.contains(kStudioFolder) || url.contains("/bremogaming/static-data/"))
+        return url;
+    return "http://" + server + url.substring(url.indexOf(kStudioFolder));
+}
+
+DownloadAssetTaskMobile::DownloadAssetTaskMobile(Text id, Text url, Text crc, Ref<File> file)
+    : _id(id)
+    , _url(UrlUtils::convertHttpToHttps(url))
+    , _file(file)
+    , _status(LoadingStatus::Ready)
+    , _crc(crc)
+    , _crcValidationEnabled(!OrvixEnvironment::current->isStudioMode())
+{
+    logger.info("Downloading " + _url + " with crc: " + crc + " to file: " + nativePath());
+    if (notifyAspect<"DownloadAssetTaskMobile.DownloadAssetTaskMobile">(this))
+        return;
+    if (_crc.isNull() || !AssetDownloadData::isCrc(_crc))
+        if (Text guessed = UrlUtils::guessCrcFromURL(_url); !guessed.isNull()) {
+            logger.info("Guessed CRC '" + guessed + "'");
+            _crc = guessed;
+            _crcValidationEnabled = true;
+        }
+    _downloadAttemptStaleTimeouts = DownloadAssetConfiguration::instance()->downloadAttemptStaleTimeouts();
+    _downloadAttemptMinKBPSs = DownloadAssetConfiguration::instance()->downloadAttemptMinKBPSs();
+    _url = onDesignersServer(_url);
+    _plainUrl = _url;
+}
+
+Text DownloadAssetTaskMobile::nativePath() const { return _file ? _file->nativePath() : "<error getting file path>"; }
+
+void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
+{
+    _taskStartTime = CoreUtils::getTimer2();
+    if (notifyAspect<"DownloadAssetTask.execute">(this))
+        return;
+    _retryName = "DownloadAssetTaskMobile-" + _url;
+    if (!notifyAspect<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0)
+        RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse});
+    startDownload();
+}
+
+// ---- An attempt ------------------------------------------------------------------------------------------
+
+void DownloadAssetTaskMobile::startDownload()
+{
+    if (notifyAspect<"DownloadAssetTaskMobile.startDownload">(this))
+        return;
+    disposeLoader(true);
+    logger.info(JsonLogger::format("Download Attempt", {"url", _url, "attempt", _attemptCount, "id", _id}));
+    _lastFailureWasCrcMismatch = false;
+    _status = LoadingStatus::Loading;
+    _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
+    watchLater();
+    ApplicationRestartSignal::signal()->addOnce({this, &DownloadAssetTaskMobile::onRestart});
+    requestUrl();
+}
+
+void DownloadAssetTaskMobile::requestUrl()
+{
+    if (RetryManager::networkDisabled) {
+        onErrorWithReason("### Network is Disabled ### " + _url, true);
+        return;
+    }
+    // Packages bring code.
+    if (!OrvixEnvironment::current->isLabMode() && !_url.startsWith("https://")) {
+        onErrorWithReason("Outside the labs assets come over https only");
+        return;
+    }
+    loader = Http::the().get(_url);
+    loader->progressed->add({this, &DownloadAssetTaskMobile::onProgress});
+    loader->completed->add({this, &DownloadAssetTaskMobile::onLoaded});
+    loader->failed->add({this, [this](Text reason) { onErrorWithReason(reason, true); }});
+    notifyAspect<"DownloadAssetTask.starting">(this);
+}
+
+void DownloadAssetTaskMobile::onProgress(double loaded, double total)
+{
+    _lastProgressUpdateTime = CoreUtils::getTimer2();
+    _bytesLoadedSoFar = loaded;
+    _bytesTotal = total;
+    if (total > 0)
+        dispatchProgress(loaded / total);
+}
+
+void DownloadAssetTaskMobile::watchLater()
+{
+    _progressInfo = TimeoutHelper::invokeLater({this, &DownloadAssetTaskMobile::checkProgress}, SECOND);
+}
+
+void DownloadAssetTaskMobile::checkProgress()
+{
+    if (_status != LoadingStatus::Loading)
+        return;
+    int now = CoreUtils::getTimer2();
+    int staleTime = now - _lastProgressUpdateTime;
+    int attemptTime = now - _downloadStartTime;
+    int speed = toInt32(_bytesLoadedSoFar / attemptTime * 1000 / 1024);
+    int staleLimit = _downloadAttemptStaleTimeouts[std::min(_attemptCount, _downloadAttemptStaleTimeouts->size()) - 1];
+    int speedLimit = _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
+
+    if (now - _lastProgressLogTime > kBetweenWarnings) {
+        _lastProgressLogTime = now;
+        logger.warn("Downloading Asset url: " + _url + " for " + attemptTime + " ms on this try!, Downloaded: "
+            + toInt32(_bytesLoadedSoFar / 1024) + "/" + toInt32(_bytesTotal / 1024) + ",avgDownloadKBPS:" + speed
+            + " , attemptCount: " + _attemptCount);
+    }
+    Text timeout = "TIMEOUT downloading Asset's Bytes from: " + _url;
+    if (staleTime >= staleLimit)
+        onErrorWithReason(timeout + "; Staled without progress for " + staleTime + " millis; Overall Time=" + attemptTime
+            + " millis");
+    else if (speedLimit > 0 && attemptTime > kSpeedCountsAfter && speed < speedLimit)
+        onErrorWithReason(timeout + "; Download KBPS is " + speed + " and minimum KBPS is " + speedLimit);
+    else
+        watchLater();
+}
+
+void DownloadAssetTaskMobile::onLoaded()
+{
+    _lastProgressUpdateTime = CoreUtils::getTimer2();
+    _byteArray = loader->answer;
+    if (notifyAspect<"DownloadAssetTask.processByteArray">(this))
+        return;
+    if (Text fault = findFault(); !fault.isNull()) {
+        onErrorWithReason(fault);
+        return;
+    }
+    _status = LoadingStatus::Completed;
+    logger.info("Download completed, writing to disk: " + nativePath());
+    _downloadTime = _lastProgressUpdateTime - _taskStartTime;
+    double sizeKB = _byteArray->size() / 1024.0;
+    if (notifyAspect<"DownloadAssetTask.onDownloadComplete">(
+            named("task", this, "downloadTime", _downloadTime, "sizeKB", sizeKB)))
+        return;
+    ++count;
+    totalDownloadTime += _downloadTime;
+    totalSizeKB += sizeKB;
+    logger.info("Download Success @@@ " + _url + " - downloadTime=" + _downloadTime + ", sizeKB=" + sizeKB + "   (t="
+        + totalDownloadTime + ",kb=" + totalSizeKB + ",c=" + count + ") #download - " + _downloadTime);
+    write();
+}
+
+Text DownloadAssetTaskMobile::findFault()
+{
+    bool hasCrc = !_crc.isNull() && AssetDownloadData::isCrc(_crc);
+    if (hasCrc)
+        return _crcValidationEnabled ? findCrcMismatch() : Text();
+    bool isTrusted = OrvixEnvironment::current->isLabMode() || !RaraPak::isRaraPak(_byteArray);
+    return isTrusted ? Text() : Text("There is no CRC by which this package could be checked");
+}
+
+Text DownloadAssetTaskMobile::findCrcMismatch()
+{
+    Text crc = Text::of(crc32Of(_byteArray));
+    bool matches = crc == _crc;
+    logger.info("CRC for given ByteArray is '" + crc + "' , compared to given crc '" + _crc + "' ... is match? -> "
+        + Text::of(matches));
+    if (matches)
+        return nullptr;
+    _lastFailureWasCrcMismatch = true;
+    ClientActivityPm::staticLogClientError("CRC_FAILED_MOBILE_" + _url);
+    return "CRC Mismatch! - Downloaded bytes CRC " + crc + " is different than expected " + _crc + ", CRC mismatch #"
+        + _crcMismatchCount;
+}
+
+void DownloadAssetTaskMobile::messUpByteArrayForCrcTest()
+{
+    constexpr std::string_view kMess("\0\x08" "CRC_MESS", 10);
+    if (_byteArray)
+        _byteArray->data.assign(kMess.begin(), kMess.end());
+}
+
+void DownloadAssetTaskMobile::write()
+{
+    auto target = _file;
+    int offset = 0;
+    if (auto compression = RaraPak::checkCompressedPak(_byteArray)) {
+        logger.info("Downloaded RaraPak is compressed, will uncompress after writing to file: " + compression->toString());
+        _pakCompressionType = compression->pakCompressionType;
+        offset = compression->offset;
+        // A process killed before it is unpacked must leave nothing that looks like the package.
+        target = _file->aside(taskId());
+    }
+    _fileBytesWriteTask = make<FileBytesWriteTask>(target, _byteArray, offset, true, false);
+    _fileBytesWriteTask->getCompleteSignal()->addOnce({this, [this, target] { onWritten(target); }});
+    _fileBytesWriteTask->getErrorSignal()->addOnce(
+        {this, [this](Text text) { onErrorWithReason("Write File to Disk Error: " + text); }});
+    _fileBytesWriteTask->execute();
+}
+
+void DownloadAssetTaskMobile::onWritten(Ref<File> written)
+{
+    if (!_pakCompressionType) {
+        complete();
+        return;
+    }
+    logger.info("Uncompressing file: " + nativePath());
+    int startTime = CoreUtils::getTimer2();
+    if (ZipService::active)
+        _raraPakUnCompressTask = make<RaraPakUnCompressTask_NativeZip>(written, _pakCompressionType);
+    else
+        _raraPakUnCompressTask = make<RaraPakUnCompressTask_Zip>(written, _pakCompressionType);
+    _raraPakUnCompressTask->getCompleteSignal()->addOnce(
+        {this, [this, written, startTime] { onUnpacked(written, startTime); }});
+    _raraPakUnCompressTask->getErrorSignal()->addOnce(
+        {this, [this](Text text) { onErrorWithReason("File uncompress error: " + text); }});
+    _raraPakUnCompressTask->execute();
+}
+
+void DownloadAssetTaskMobile::onUnpacked(Ref<File> written, int startTime)
+{
+    try {
+        written->moveTo(_file, true);
+    } catch (const Error& error) {
+        onErrorWithReason("Write File to Disk Error: " + error.message());
+        return;
+    }
+    _uncompressTime = CoreUtils::getTimer2() - startTime;
+    _byteArray = _raraPakUnCompressTask->uncompressedBytes();
+    complete();
+}
+
+void DownloadAssetTaskMobile::complete()
+{
+    try {
+        _downloadCompleteSignal->dispatch(this);
+    } catch (const std::exception& error) {
+        onErrorWithReason("The file can't be used: " + Error::from(error).message());
+        return;
+    }
+    if (notifyAspect<"DownloadAssetTask.onWriteComplete">(this))
+        return;
+    logger.info(JsonLogger::format("Download Complete",
+        {"url", _url, "downloadTime", _downloadTime, "downloadSize", _byteArray ? _byteArray->size() : 0, "file",
+            nativePath(), "uncompressTime", _uncompressTime, "attempt", _attemptCount, "id", _id}));
+    dispose(_disposeByteArrayOnSuccess);
+    dispatchComplete();
+}
+
+// ---- Its failure -------------------------------------------------------------------------------------------
+
+void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError)
+{
+    if (notifyAspect<"DownloadAssetTask.onErrorWithReason">(named("task", this, "error", reason)))
+        return;
+    Text failureText = "Download ERROR: " + _url + ", attempt: " + _attemptCount + " - error message: " + reason;
+    Text stars = "**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n";
+    logger.error(".\n*@!\n" + stars + "*" + failureText + "*@!\n" + stars + "*");
+    logger.error(JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
+    bool hasSession = retryId() > 0;
+    if (isNetworkError && hasSession)
+        askRetrySession();
+    else if (_attemptCount < _downloadAttemptStaleTimeouts->size())
+        retryDownload(false);
+    else if (hasSession)
+        askRetrySession();
+    else
+        failForGood(failureText, reason);
+}
+
+void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
+{
+    logger.error("!!! NO MORE RETRIES, Download Failed !!! - " + failureText);
+    logger.error(JsonLogger::format("Download Error Final", {"url", _url, "attempt", _attemptCount, "id", _id}));
+    ClientActivityPm::staticLogClientError("FILE_DOWNLOAD_FAILED_MOBILE_\n" + _url + "\nerror=" + reason);
+    DownloadErrorPopup::showMessage(_url, reason);
+    _status = LoadingStatus::Failed;
+    if (notifyAspect<"DownloadAssetTask.failed">(this))
+        return;
+    dispose(true);
+    dispatchError(failureText);
+}
+
+void DownloadAssetTaskMobile::askRetrySession()
+{
+    disposeLoader(true);
+    if (!notifyAspect<"DownloadAssetTaskMobile.dispatchNetworkErrorToRetryManager">(this))
+        RetryManager::onNetworkError(retryId(), _retryName);
+}
+
+void DownloadAssetTaskMobile::onRetryResponse(Ref<RetryResponse> response)
+{
+    if (notifyAspect<"DownloadAssetTaskMobile.onRetryResponse">(this, response))
+        return;
+    if (response->retry) {
+        retryDownload(true);
+        return;
+    }
+    dispose(true);
+    dispatchError("Retry Cancel");
+}
+
+void DownloadAssetTaskMobile::retryDownload(bool fromStart)
+{
+    if (!fromStart)
+        GameSignals::instance->reconnectingMessage->dispatch();
+    if (notifyAspect<"DownloadAssetTask.retryDownload">(this))
+        return;
+    disposeLoader(true);
+    _bytesLoadedSoFar = 0;
+    _bytesTotal = -1;
+    if (fromStart) {
+        _attemptCount = 1;
+        _crcMismatchCount = 0;
+    } else {
+        ++_attemptCount;
+        if (_lastFailureWasCrcMismatch)
+            _url = UrlUtils::joinUrlAndVersion(_plainUrl, "crc_mismatch", Text::of(++_crcMismatchCount));
+    }
+    logger.error(JsonLogger::format(
+        "Download Retry", {"url", _url, "attempt", _attemptCount, "id", _id, "retryFromStart", fromStart}));
+    _progressInfo = TimeoutHelper::invokeLater({this, &DownloadAssetTaskMobile::startDownload}, kBeforeRetry);
+}
+
+// ---- The end -------------------------------------------------------------------------------------------------
+
+void DownloadAssetTaskMobile::disposeLoader(bool withBytes)
+{
+    if (notifyAspect<"DownloadAssetTask.disposeLoader">(this))
+        return;
+    ApplicationRestartSignal::signal()->remove({this, &DownloadAssetTaskMobile::onRestart});
+    TimeoutHelper::clearTimeoutById(std::exchange(_progressInfo, 0));
+    if (loader)
+        std::exchange(loader, nullptr)->close();
+    // Never emptied: what is being written has the same bytes.
+    if (withBytes)
+        _byteArray = nullptr;
+}
+
+void DownloadAssetTaskMobile::dispose(bool withBytes)
+{
+    disposeLoader(withBytes);
+    _url = nullptr;
+    _file = nullptr;
+    _status = nullptr;
+    _fileBytesWriteTask = DestroyUtils::destroy(_fileBytesWriteTask);
+    _raraPakUnCompressTask = DestroyUtils::destroy(_raraPakUnCompressTask);
+    _downloadCompleteSignal = DestroyUtils::destroy(_downloadCompleteSignal);
+    if (retryId() > 0)
+        RetryManager::unregisterFromSession(retryId(), {this, &DownloadAssetTaskMobile::onRetryResponse});
+}
+
+void DownloadAssetTaskMobile::destroy()
+{
+    // Twice, when it ended before.
+    if (_file)
+        dispose(true);
+    AbstractTask::destroy();
+}

@@ -1,0 +1,42 @@
+#include "ui/application/LobbyRaraPaks.h"
+
+#include "platform/log/Log.h"
+#include "starpak/RaraPakLibrary.h"
+
+static constinit Log logger(LobbyRaraPaks::record);
+
+Ref<List<Text>> LobbyRaraPaks::pakNames()
+{
+    if (!_pakNames)
+        _pakNames = make<List<Text>>();
+    return _pakNames;
+}
+
+void LobbyRaraPaks::add(Text pakName)
+{
+    if (pakNames()->contains(pakName))
+        return;
+    logger.debug("Adding Lobby RaraPak: " + pakName);
+    pakNames()->push(pakName);
+}
+
+void LobbyRaraPaks::remove(Text pakName)
+{
+    if (pakNames()->remove(pakName))
+        logger.debug("Removing Lobby RaraPak: " + pakName);
+}
+
+void LobbyRaraPaks::disposeMedia()
+{
+    auto all = pakNames();
+    // First: whoever hears of a package's end may add to the next lobby's.
+    _pakNames = nullptr;
+    Text text = Text("The following ") + all->size() + " Lobby RaraPaks will be disposed:";
+    for (Text name : all)
+        text += "\n    " + name;
+    logger.debug(text);
+    for (Text name : all) {
+        logger.debug("Disposing Lobby pak: " + name);
+        RaraPakLibrary::unregisterLibrary(name);
+    }
+}

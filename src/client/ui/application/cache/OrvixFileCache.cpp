@@ -1,0 +1,352 @@
+#include "ui/application/cache/OrvixFileCache.h"
+
+#include "common/utils/AspectHooks.h"
+#include "common/utils/HashSet.h"
+#include "common/utils/UrlUtils.h"
+#include "platform/clock/Clock.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+#include "ui/application/FileNameUtils.h"
+#include "ui/application/Mobile.h"
+#include "ui/application/cache/ApplicationBundledAssets.h"
+#include "ui/application/cache/CacheLists.h"
+#include "ui/application/cache/FileCacheEntry.h"
+
+static constinit Log logger(OrvixFileCache::record);
+
+// In milliseconds: 14 days.
+constexpr double kLongestUnused = 1209600000;
+
+// ---- The names of files ----------------------------------------------------------------------------------
+
+FileCacheEntry::FileCacheEntry(Ref<File> file, Text cachePath, Text crc, Text uncompressedCRC)
+    : file(file)
+    , cachePath(cachePath)
+    , crc(crc)
+    , uncompressedCRC(uncompressedCRC)
+    , lastReadTime(Clock::the().now())
+{
+}
+
+bool FileCacheEntry::isBundledFile() const { return ApplicationBundledAssets::isBundledFile(file); }
+
+// The path with the version before its extension.
+static Text versionedPath(const Text& cachePath, const Text& version)
+{
+    std::string path = cachePath.str();
+    size_t name = path.rfind('/') + 1;
+    size_t dot = path.rfind('.');
+    return path.insert(dot == path.npos || dot < name ? path.size() : dot, "-" + version.str());
+}
+
+// The other way round.
+static Ref<FileCacheEntry> entryOf(const Ref<File>& file, const Text& relativePath)
+{
+    std::string path = relativePath.str();
+    size_t name = path.rfind('/') + 1;
+    size_t dot = std::min(path.rfind('.'), path.size());
+    if (dot < name)
+        dot = path.size();
+    size_t dash = path.rfind('-', dot);
+    if (dash == path.npos || dash < name)
+        return nullptr;
+    std::string version = path.substr(dash + 1, dot - dash - 1);
+    path.erase(dash, dot - dash);
+    // What lies in the root itself is known with a "/" before its name.
+    if (name == 0)
+        path.insert(0, "/");
+    size_t underscore = version.find('_');
+    if (underscore == version.npos)
+        return make<FileCacheEntry>(file, path, version, nullptr);
+    return make<FileCacheEntry>(file, path, version.substr(0, underscore), version.substr(underscore + 1));
+}
+
+Text OrvixFileCache::getRelativePath(Ref<File> file) const
+{
+    if (ApplicationBundledAssets::isBundledFile(file))
+        return ApplicationBundledAssets::getRelativePath(file);
+    std::string path = file->nativePath().str();
+    path.erase(0, _root->nativePath().view().size() + 1);
+    std::replace(path.begin(), path.end(), '\\', '/');
+    return path;
+}
+
+Text OrvixFileCache::getCacheKeyFromUrl(Text url) { return UrlUtils::removeHttpProtocolAndGetParams(url); }
+
+Ref<File> OrvixFileCache::buildCacheFile(Text cachePath, Text fileCRC)
+{
+    // Of a file in the root itself.
+    Text path = cachePath.startsWith("/") ? cachePath.substring(1) : cachePath;
+    auto file = _root->resolve(path);
+    if (file->isDirectory())
+        return file;
+    if (fileCRC.view().find_first_of("/\\") != std::string_view::npos)
+        throw Error("\"" + fileCRC + "\" can't be the version of " + cachePath);
+    return _root->resolve(versionedPath(path, fileCRC));
+}
+
+// ---- From start to end -----------------------------------------------------------------------------------
+
+Ref<OrvixFileCache> OrvixFileCache::init()
+{
+    if (_instance)
+        throw Error("OrvixCache is already initialized");
+    auto cache = make<OrvixFileCache>();
+    cache->start();
+    _instance = cache;
+    return cache;
+}
+
+void OrvixFileCache::start()
+{
+    logger.info("Starting Cache Initialization");
+    _root = Mobile::getCacheRootDirectory();
+    _root->createDirectory();
+    _bundleRoot = ApplicationBundledAssets::getBundleRootDirectory();
+    _cacheEntries = make<Map<Text, Ref<FileCacheEntry>>>();
+
+    processedFileIds = make<HashSet>();
+    readCacheDirectory(_root, true, false);
+    logger.info("Entering crc into crcEntries");
+    _crcEntries = CacheCrcHelper::readCRC(_bundleRoot->resolve(CRC_FILE));
+    for (auto [path, record] : _crcEntries)
+        logger.info("crcEntry: path=" + path + ", crc=" + record->crc + ", uncompressedCRC=" + record->uncompressedCRC);
+    processedFileIds = make<HashSet>();
+    // A build without any is none of the cache's business.
+    if (_bundleRoot->isDirectory())
+        readCacheDirectory(_bundleRoot, false, true);
+    processedFileIds = nullptr;
+
+    try {
+        readLastUses();
+        initiated = true;
+        CacheLruHelper::flushLRU(_root->resolve(LRU_FILE), _cacheEntries->values(), false);
+        deleteLeastUsedFiles();
+        logger.info("Cache Initialization Completed");
+        notifyAspect<"OrvixFileCache.init.after">();
+    } catch (const std::exception& error) {
+        logger.error("ERROR " + Error::from(error).stackText());
+    }
+}
+
+void OrvixFileCache::destroySingleton()
+{
+    _instance->destroy();
+    _instance = nullptr;
+}
+
+void OrvixFileCache::destroy()
+{
+    _cacheEntries = nullptr;
+    _root = nullptr;
+    processedFileIds = nullptr;
+}
+
+void OrvixFileCache::readCacheDirectory(Ref<File> directory, bool replaceFileOnDifferentCRC, bool printLog)
+{
+    bool isBundled = ApplicationBundledAssets::isBundledFile(directory);
+    Text fileId = FileNameUtils::removeSlashesFromEnd((isBundled ? directory->url() : directory->nativePath()).toLower());
+    if (printLog)
+        logger.info("readCacheDirectory: fileId=" + fileId);
+    if (!processedFileIds->addIfAbsent(fileId))
+        return;
+    if (!isBundled)
+        directory->removeUnfinished();
+    for (auto file : directory->list()) {
+        if (file->isDirectory()) {
+            readCacheDirectory(file, replaceFileOnDifferentCRC, printLog);
+            continue;
+        }
+        Text path = getRelativePath(file);
+        if (printLog)
+            logger.info("readCacheDirectory: file child path=" + path);
+        if (!path.contains(LRU_FILE) && !path.contains(CRC_FILE))
+            registerFile(file, replaceFileOnDifferentCRC);
+    }
+}
+
+void OrvixFileCache::readLastUses()
+{
+    for (auto [path, time] : CacheLruHelper::readLRU(_root->resolve(LRU_FILE)))
+        if (auto entry = _cacheEntries->get(path))
+            entry->lastReadTime = time;
+}
+
+void OrvixFileCache::deleteLeastUsedFiles()
+{
+    logger.info("Deleting least used files in cache");
+    double now = Clock::the().now();
+    auto entries = _cacheEntries->values();
+    int deleted = 0;
+    double totalSize = 0, deletedSize = 0;
+    for (auto entry : entries) {
+        double size = entry->file->size();
+        totalSize += size;
+        double unused = now - entry->lastReadTime;
+        if (unused <= kLongestUnused)
+            continue;
+        logger.info("Deleting least used file " + entry->cachePath + ", Time passed since last used: " + unused);
+        deleteFile(entry->cachePath);
+        ++deleted;
+        deletedSize += size;
+    }
+    int totalMB = toInt32(totalSize / 1024 / 1024), deletedMB = toInt32(deletedSize / 1024 / 1024);
+    auto status = [](int files, int megabytes) { return Text::of(files) + " files weighting " + megabytes + " MB"; };
+    logger.info("Cache status before delete: " + status(entries->size(), totalMB));
+    logger.info("Cache status after delete:  " + status(entries->size() - deleted, totalMB - deletedMB));
+    logger.info("Deleted " + status(deleted, deletedMB));
+}
+
+// ---- The entries -------------------------------------------------------------------------------------------
+
+Ref<FileCacheEntry> OrvixFileCache::createEntry(Ref<File> file) const
+{
+    if (!ApplicationBundledAssets::isBundledFile(file)) {
+        bool isInside = file->nativePath().startsWith((_root->nativePath() + "/").view());
+        return isInside ? entryOf(file, getRelativePath(file)) : nullptr;
+    }
+    Text path = getRelativePath(file);
+    auto record = _crcEntries->get(path);
+    return record ? make<FileCacheEntry>(file, path, record->crc, record->uncompressedCRC) : nullptr;
+}
+
+Text OrvixFileCache::addFileToCache(Ref<File> file) { return registerFile(file, true); }
+
+Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC)
+{
+    auto entry = createEntry(file);
+    if (!entry) {
+        Text path = ApplicationBundledAssets::isBundledFile(file) ? getRelativePath(file) : file->nativePath();
+        logger.error("Can't find crc entry of file path=" + path);
+        return nullptr;
+    }
+    Text path = entry->cachePath;
+    if (auto old = _cacheEntries->get(path)) {
+        if (old->crc == entry->crc) {
+            logger.info("Skipping file with same crc in cache: cachePath=" + path + ", crc=" + entry->crc + ", file="
+                + file->nativePath());
+            return path;
+        }
+        if (!replaceFileOnDifferentCRC) {
+            logger.info("Ignoring new cache file (different crc values and replaceOnDifferentCRC is false) - " + path);
+            return path;
+        }
+        logger.info("Deleting old cache file (different crc values) - " + path);
+        deleteFile(path);
+    }
+    logger.info("Adding new file to cache: cachePath=" + path + ", version=" + entry->crc + ", file=" + file->nativePath());
+    _cacheEntries->set(path, entry);
+    return path;
+}
+
+void OrvixFileCache::deleteFile(Text cachePath)
+{
+    auto entry = _cacheEntries->get(cachePath);
+    if (!entry)
+        return;
+    Text path = entry->file->nativePath();
+    logger.info("Deleting FileEntry - Cache. ServerPath: " + cachePath + ", version: " + entry->crc + ", file: " + path);
+    try {
+        if (entry->isBundledFile())
+            logger.error("File is a bundled file, therefore we don't delete it: " + path);
+        else if (entry->file->exists())
+            entry->file->remove();
+        else
+            logger.error("File not found and was not deleted: " + path);
+        _cacheEntries->remove(cachePath);
+    } catch (const std::exception& error) {
+        logger.error("Could not delete cache file " + cachePath + "  " + Error::from(error).stackText());
+    }
+}
+
+void OrvixFileCache::deleteCache()
+{
+    logger.info("Deleting content of " + _root->nativePath());
+    try {
+        _root->remove();
+    } catch (const Error&) {
+        // Something was written meanwhile.
+        if (_root->exists())
+            _root->remove();
+    }
+    _cacheEntries->clear();
+    logger.info("Deleted All Cache entries");
+}
+
+void OrvixFileCache::deleteCacheDirectory(Text rootKey)
+{
+    rootKey = getCacheKeyFromUrl(rootKey);
+    logger.info("Deleting Root Key " + rootKey);
+    for (Text path : _cacheEntries->keys())
+        if (path.startsWith(rootKey.view())) {
+            logger.info("    Deleting Entry: " + path);
+            deleteFile(path);
+        }
+}
+
+void OrvixFileCache::updateUncompressedCRC(Text cachePath, Text uncompressedCRC)
+{
+    auto entry = _cacheEntries->get(cachePath);
+    if (!entry)
+        return;
+    auto file = buildCacheFile(cachePath, entry->crc + "_" + uncompressedCRC);
+    entry->file->moveTo(file, true);
+    entry->file = file;
+    entry->uncompressedCRC = uncompressedCRC;
+}
+
+Ref<File> OrvixFileCache::getFile(Text cachePath)
+{
+    auto entry = _cacheEntries->get(cachePath);
+    if (!entry)
+        return nullptr;
+    entry->lastReadTime = Clock::the().now();
+    return entry->file;
+}
+
+Text OrvixFileCache::getFileCRC(Text cachePath)
+{
+    auto entry = _cacheEntries->get(cachePath);
+    return entry ? entry->crc : Text();
+}
+
+Text OrvixFileCache::getFileUncompressedCRC(Text cachePath)
+{
+    auto entry = _cacheEntries->get(cachePath);
+    return entry ? entry->uncompressedCRC : Text();
+}
+
+double OrvixFileCache::getFileLength(Text cachePath)
+{
+    auto entry = _cacheEntries->get(cachePath);
+    return entry && entry->file->exists() ? entry->file->size() : NaN;
+}
+
+bool OrvixFileCache::exists(Text cachePath) { return !getFileCRC(cachePath).isNull(); }
+
+void OrvixFileCache::flushLRU()
+{
+    if (initiated)
+        CacheLruHelper::flushLRU(_root->resolve(LRU_FILE), _cacheEntries->values(), true);
+}
+
+void OrvixFileCache::print()
+{
+    Text text = "\nFile Cache:\n";
+    for (auto [path, entry] : _cacheEntries)
+        text += "   " + path + "=" + entry->file->nativePath() + "\n";
+    logger.info(text);
+}
+
+// ---- The request to empty it ---------------------------------------------------------------------------------
+
+Ref<File> OrvixFileCache::deleteRequestFile() const { return _root->resolve(DELETE_CACHE_ON_NEXT_APP_LAUNCH); }
+
+void OrvixFileCache::createDeleteCacheRequestFile() { deleteRequestFile()->writeText("."); }
+bool OrvixFileCache::isDeleteCacheRequestFileExist() { return deleteRequestFile()->exists(); }
+void OrvixFileCache::removeDeleteCacheRequestFile()
+{
+    if (!isDeleteCacheRequestFileExist())
+        throw Error("There is no " + deleteRequestFile()->nativePath());
+    deleteRequestFile()->remove();
+}

@@ -1,0 +1,191 @@
+#include "ui/application/loaders/MobileCacheLoadTasks.h"
+
+#include "GameProperties.h"
+#include "OrvixEnvironment.h"
+#include "common/tasks/TaskExecutionQueue.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ColorKeys.h"
+#include "common/utils/HashSet.h"
+#include "common/utils/UrlUtils.h"
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+#include "platform/zip/Zip.h"
+#include "services/assets/AssetsHelper.h"
+#include "services/assets/FileVersionManager.h"
+#include "starpak/definition/images/CtexType.h"
+#include "starpak/utils/NativeStageMessage.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/DownloadAssetTaskMobile.h"
+#include "ui/application/DownloadCachedAssetTask.h"
+#include "ui/application/cache/OrvixFileCache.h"
+#include "ui/application/loaders/ReadMediaBytesFromDiskTask.h"
+
+static constinit Log logger(MobileCacheLoadTask::record);
+
+Ref<HashSet> MobileCacheLoadTask::CrcValidatedURLs()
+{
+    static auto& urls = *new Ref(make<HashSet>()->clearOnApplicationRestart());
+    return urls;
+}
+
+Text MobileCacheLoadTask::cachePath() const { return UrlUtils::removeHttpProtocolAndGetParams(_url); }
+
+void MobileCacheLoadTask::load(bool forceDownload)
+{
+    createDownload(forceDownload);
+    _downloadTask->execute();
+}
+
+void MobileCacheLoadTask::createDownload(bool forceDownload)
+{
+    _downloadTask = make<DownloadCachedAssetTask>(_id, _url, forceDownload);
+    _downloadTask->setRetryId(retryId());
+    _downloadTask->setDisposeByteArrayOnSuccess(false);
+    _downloadTask->forwardErrorTo(this);
+    _downloadTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onDownloaded});
+}
+
+void MobileCacheLoadTask::onDownloaded()
+{
+    if (!_downloadTask->downloadOccurred()) {
+        readFileFromCache();
+        return;
+    }
+    _byteArray = _downloadTask->downloadTask()->byteArray();
+    dispatchComplete();
+}
+
+void MobileCacheLoadTask::readFileFromCache()
+{
+    _file = OrvixFileCache::instance()->getFile(cachePath());
+    // A clean-up may have taken it, or the system, which empties folders like that of the cache.
+    if (!_file || !_file->exists()) {
+        if (_downloadTask->forceDownload())
+            dispatchError(cachePath() + " is not in the cache");
+        else
+            loadAnew();
+        return;
+    }
+    _byteArray = make<Bytes>();
+    _readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
+    _readTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onRead});
+    _readTask->forwardErrorTo(this);
+    read(_readTask);
+}
+
+void MobileCacheLoadTask::read(Ref<ReadMediaBytesFromDiskTask> readTask) { readTask->execute(); }
+
+void MobileCacheLoadTask::onRead()
+{
+    if (isRight()) {
+        dispatchComplete();
+        return;
+    }
+    _byteArray = nullptr;
+    loadAnew();
+}
+
+void MobileCacheLoadTask::loadAnew()
+{
+    OrvixFileCache::instance()->deleteFile(cachePath());
+    load(true);
+}
+
+bool MobileCacheLoadTask::isRight()
+{
+    if (OrvixEnvironment::current->isStudioMode() || CrcValidatedURLs()->contains(_url))
+        return true;
+    auto cache = OrvixFileCache::instance();
+    Text expected = cache->getFileUncompressedCRC(cachePath());
+    if (expected.isNull())
+        expected = cache->getFileCRC(cachePath());
+    if (!expected.isNull() && AssetDownloadData::isCrc(expected))
+        if (Text crc = Text::of(crc32Of(_byteArray)); crc != expected) {
+            reportMismatch(crc, expected);
+            return false;
+        }
+    CrcValidatedURLs()->add(_url);
+    return true;
+}
+
+void MobileCacheLoadTask::reportMismatch(const Text& crc, const Text& expected) const
+{
+    logger.error("\n-  \n-  ### CRC Mismatch during read from disk! ### disk crc is " + crc
+        + " which is different than cache crc: " + expected + " ; disk file size: " + _byteArray->size() + "\n-  pak: "
+        + _url + "\n-  corrupted cached file will be downloaded again\n-  ");
+    if (ApplicationPm::isDevModeOrTestPlayer())
+        NativeStageMessage::showNotification(
+            "!! Disk CRC Mismatch - save log for dev team !!", ColorKeys::red, 10000);
+}
+
+// ---- Packages ----------------------------------------------------------------------------------------------
+
+Text RaraPakByteLoadTask_MobileCache::getDownloadUrl(Text name)
+{
+    if (notifyAspect<"RaraPakByteLoadTask_MobileCache.getDownloadUrl">(name))
+        return replacedResult<Text>();
+    // "|id|url" is a package of its own from a file that others may use too.
+    if (name.startsWith("|"))
+        name = name.substring(name.indexOf("|", 1) + 1).trim();
+    auto versions = FileVersionManager::instance();
+    if (CtexType::current)
+        if (Text url = CtexType::current->convertUrl(name); !url.isNull() && versions->hasFileVersion(url))
+            return url;
+    Text url = name + GameProperties::getCtexSuffix();
+    if (versions->hasFileVersion(url))
+        return url;
+    if (DynamicAsset::isKnownDynamicContentCtexUrl(url)) {
+        logger.debug("Choosing CTEX by Dynamic Content " + url);
+        return url;
+    }
+    return name;
+}
+
+void RaraPakByteLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
+{
+    _url = getDownloadUrl(_pakName);
+    logger.debug("RaraPak URL which will be downloaded: " + _url);
+    load(false);
+}
+
+void RaraPakByteLoadTask_MobileCache::load(bool forceDownload)
+{
+    if (notifyAspect<"RaraPakByteLoadTask_MobileCache.start">(this, forceDownload))
+        return;
+    createDownload(forceDownload);
+    _downloadTask->forwardProgressTo(this);
+    if (!notifyAspect<"RaraPakByteLoadTask_MobileCache.after">(this, forceDownload))
+        _downloadTask->execute();
+}
+
+void RaraPakByteLoadTask_MobileCache::readFileFromCache()
+{
+    if (!notifyAspect<"RaraPakByteLoadTask_MobileCache.readFileFromCache">(this))
+        MobileCacheLoadTask::readFileFromCache();
+}
+
+void RaraPakByteLoadTask_MobileCache::read(Ref<ReadMediaBytesFromDiskTask> readTask)
+{
+    static auto& queue = *new Ref(make<TaskExecutionQueue>("MobileCache_ReadFromDisk", 10000));
+    queue->enqueueTask(readTask);
+}
+
+// ---- Other files ---------------------------------------------------------------------------------------------
+
+void UrlBytesLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
+{
+    logger.debug("File URL which will be downloaded: " + _url);
+    load(false);
+}
+
+void UrlBytesLoadTask_MobileCache::onDownloaded()
+{
+    // There the cached file counts, which may not be what was downloaded.
+    if (OrvixEnvironment::current->isStudioMode()) {
+        _downloadTask->disposeByteArray();
+        readFileFromCache();
+    } else {
+        MobileCacheLoadTask::onDownloaded();
+    }
+}

@@ -1,0 +1,306 @@
+#include "tests/client/Assets.h"
+#include "tests/client/starpak/SamplePackage.h"
+
+#include "com/kelvark/GreenThreadManager.h"
+#include "gpu/GpuAccessState.h"
+#include "gpu/PakRAMLoadTask.h"
+#include "starpak/definition/starclip/PlacedDefinitions.h"
+
+// Brings a package's bytes when the test says so.
+class Delivery : public AbstractTask, public virtual IRaraPakBytesLoadTask {
+    CLASS()
+public:
+    void setPakName(Text name) override { pakName = name; }
+    Ref<Bytes> byteArray() override { return bytes; }
+    void executeImpl(Ref<ExecutionContext>) override
+    {
+        if (!failure.isNull())
+            throw Error(failure);
+    }
+    void deliver(Ref<Bytes> file)
+    {
+        bytes = make<Bytes>(file->data);
+        dispatchComplete();
+    }
+
+    Text pakName, failure;
+    Ref<Bytes> bytes;
+};
+
+class Deliveries : public Object, public virtual IRaraPakAvailabilityHelper {
+    CLASS()
+public:
+    Ref<ITask> createMediaDownloadToDiskTask(Text, Text) override { return makeNext(); }
+    Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text) override { return makeNext(); }
+    Ref<Delivery> makeNext()
+    {
+        all->push(make<Delivery>());
+        all->last()->failure = failure;
+        return all->last();
+    }
+
+    Ref<List<Ref<Delivery>>> all = make<List<Ref<Delivery>>>();
+    Text failure;
+};
+
+struct PackageRequests : Assets {
+    Ref<Deliveries> deliveries = make<Deliveries>();
+
+    void SetUp() override
+    {
+        Assets::SetUp();
+        RaraPakAvailabilityTask::defaultHelper = deliveries;
+    }
+
+    static Ref<Bytes> picture() { return make<Bitmap>(8, 8)->toPng(); }
+    static PackageWriter withAtlases(std::initializer_list<Text> names, Ref<Bytes> picture)
+    {
+        PackageWriter writer;
+        for (Text name : names) {
+            auto atlas = atlasOf(name, {"image-" + name}, writer.addBytes(make<Bytes>(picture->data)));
+            atlas->lazy = name.startsWith("lazy");
+            writer.add(atlas);
+        }
+        return writer;
+    }
+    static void refersTo(PackageWriter& writer, Text path)
+    {
+        auto clip = make<ExternalRaraClipDefinition>();
+        clip->resourcePath = path;
+        writer.add(clip);
+    }
+    void install(const char* name, const PackageWriter& writer)
+    {
+        folder->resolve("application/assets/bundled/assets")->resolve(name)->write(writer.write());
+    }
+    Ref<Outcome> request(Text name, Ref<AvailabilityLevel> level = AvailabilityLevel::GPU)
+    {
+        return ask(make<RaraPakAvailabilityTask>(name, level));
+    }
+    Ref<Outcome> ask(Ref<RaraPakAvailabilityTask> task)
+    {
+        auto heard = make<Outcome>(task);
+        task->execute();
+        return heard;
+    }
+    int logs(const std::string& text)
+    {
+        int count = 0;
+        for (size_t at = 0; (at = log->lines.find(text, at)) != std::string::npos; ++at)
+            ++count;
+        return count;
+    }
+    static std::string onGpu(Text name)
+    {
+        std::string names;
+        for (auto atlas : RaraPakLibrary::getLibrary(name)->texturesAtlasDefinitions())
+            if (atlas->isUploadedInGpu())
+                names += atlas->name.str() + " ";
+        return names;
+    }
+};
+
+TEST_F(PackageRequests, RequestsForOnePackageShareItsSteps)
+{
+    std::vector<Ref<Outcome>> all;
+    for (int i = 0; i < 3; ++i)
+        all.push_back(request("fish.starpak"));
+    all.push_back(request("fish.starpak", AvailabilityLevel::RAM));
+    ASSERT_EQ(deliveries->all->size(), 1);
+    deliveries->all->last()->deliver(withAtlases({"main", "more", "lazyOne"}, picture()).write());
+    EXPECT_TRUE(comes([&] { return all[0]->ended(); }));
+    for (auto& heard : all)
+        EXPECT_EQ(heard->completed, 1);
+    EXPECT_EQ(logs("Successfully Uploaded PNG"), 2);
+    EXPECT_EQ(onGpu("fish.starpak"), "main more ");
+    EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
+
+    auto again = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+    std::string progress;
+    again->getProgressSignal()->add(
+        {again, [&](Ref<ITask> task) { progress += Text::of(std::round(task->getProgress() * 100)).str() + " "; }});
+    EXPECT_EQ(ask(again)->completed, 1) << "within the call";
+    EXPECT_EQ(progress, "33 67 100 ");
+    EXPECT_EQ(deliveries->all->size(), 1);
+}
+
+TEST_F(PackageRequests, AFailureReachesAllWhoJoined)
+{
+    struct {
+        Ref<AvailabilityLevel> level;
+        Function<void(Ref<Delivery>)> fail;
+        Text text;
+    } cases[] = {
+        {AvailabilityLevel::Disk, [](Ref<Delivery> task) { task->dispatchError("no network"); },
+            "Error on Downloading media to Disk for PAK: fish.starpak error: no network"},
+        {AvailabilityLevel::GPU, [](Ref<Delivery> task) { task->dispatchError("no network"); },
+            "Error on media loading to RAM for pak: fish.starpak error: no network"},
+        {AvailabilityLevel::RAM, [](Ref<Delivery> task) { task->deliver(make<Bytes>("<html>404</html>")); },
+            "Error on media loading to RAM for pak: fish.starpak error: Error loading RaraPak: fish.starpak"},
+        {AvailabilityLevel::RAM,
+            [](Ref<Delivery> task) { task->deliver(withAtlases({"main"}, make<Bytes>("no picture")).write()); },
+            "Error on media loading to RAM for pak: fish.starpak error: fish.starpak/main-0: "},
+    };
+    for (auto& [level, fail, text] : cases) {
+        auto first = request("fish.starpak", level), second = request("fish.starpak", level);
+        fail(deliveries->all->last());
+        EXPECT_TRUE(comes([&] { return first->ended() && second->ended(); })) << text.chars();
+        EXPECT_TRUE(first->failure.startsWith(text.view())) << first->failure.chars();
+        EXPECT_EQ(second->failure, first->failure);
+        EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak")) << "the next one begins anew";
+    }
+}
+
+TEST_F(PackageRequests, AStepThatCantEvenBeginFailsToo)
+{
+    for (Ref<AvailabilityLevel> level : {AvailabilityLevel::Disk.ref(), AvailabilityLevel::RAM.ref()}) {
+        deliveries->failure = "out of order";
+        EXPECT_TRUE(request("fish.starpak", level)->failure.endsWith("error: out of order"));
+        EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
+    }
+    RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileCache>();
+    startIn("production");
+    EXPECT_TRUE(request("fish.starpak", AvailabilityLevel::RAM)->failure.endsWith("Cannot extract version from URL: fish.starpak"));
+    EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
+}
+
+TEST_F(PackageRequests, WhatNobodyWaitsForAnyMoreIsReleased)
+{
+    auto file = withAtlases({"main"}, picture()).write();
+    auto left = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+    auto leftHeard = ask(left), stays = request("fish.starpak");
+    left->cancel();
+    deliveries->all->last()->deliver(file);
+    EXPECT_TRUE(comes([&] { return stays->ended(); }));
+    EXPECT_EQ(stays->completed, 1);
+    auto pak = RaraPakLibrary::getLibrary("fish.starpak");
+    pak->disposeAllMediaFromGpuAndRam();
+
+    for (bool inUpload : {false, true}) {
+        logged();
+        GpuAccessState::setGpuAccessAllowed(false);
+        auto request = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+        auto heard = ask(request);
+        if (inUpload) {
+            deliveries->all->last()->deliver(file);
+            EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
+        }
+        request->cancel();
+        if (!inUpload)
+            deliveries->all->last()->deliver(file);
+        GpuAccessState::setGpuAccessAllowed(true);
+        EXPECT_TRUE(comesInLog("! No listeners for this"));
+        EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
+        EXPECT_EQ(pak->mediaState(), RaraPakMediaState::AvailableToRAM.ref());
+        EXPECT_EQ(onGpu("fish.starpak"), "");
+        EXPECT_FALSE(heard->ended());
+    }
+    EXPECT_FALSE(leftHeard->ended());
+    EXPECT_EQ(RaraPakLibrary::getLibrary("fish.starpak"), pak) << "only its media come and go";
+}
+
+TEST_F(PackageRequests, OneAtlasOnTheGpuDoesNotStandForAll)
+{
+    auto first = request("fish.starpak", AvailabilityLevel::RAM);
+    deliveries->all->last()->deliver(withAtlases({"main", "lazyOne", "lazyTwo"}, picture()).write());
+    EXPECT_TRUE(comes([&] { return first->ended(); }));
+    auto pak = RaraPakLibrary::getLibrary("fish.starpak");
+    pak->synchedUploadTextureAtlas("lazyOne");
+    EXPECT_EQ(onGpu("fish.starpak"), "lazyOne ");
+    for (auto& [level, atlases] : {std::pair{AvailabilityLevel::GPU.ref(), "main lazyOne "},
+             {AvailabilityLevel::GPU_ForceLazy.ref(), "main lazyOne lazyTwo "}}) {
+        auto heard = request("fish.starpak", level);
+        EXPECT_TRUE(comes([&] { return heard->completed == 1; }));
+        EXPECT_EQ(onGpu("fish.starpak"), atlases);
+    }
+}
+
+TEST_F(PackageRequests, AFailedUploadSparesWhatWasThereBefore)
+{
+    auto first = request("fish.starpak", AvailabilityLevel::RAM);
+    deliveries->all->last()->deliver(withAtlases({"lazyOne", "main", "more"}, picture()).write());
+    EXPECT_TRUE(comes([&] { return first->ended(); }));
+    auto pak = RaraPakLibrary::getLibrary("fish.starpak");
+    for (bool inUse : {true, false}) {
+        if (inUse)
+            pak->synchedUploadTextureAtlas("lazyOne");
+        else
+            pak->disposeAllTexturesFromGPU();
+        pak->texturesAtlasDefinitions()[2]->textureAtlasDatas[0]->setBitmapData(nullptr);
+        auto heard = request("fish.starpak");
+        EXPECT_TRUE(comes([&] { return heard->ended(); }));
+        EXPECT_TRUE(heard->failure.contains("Error while uploading fish.starpak/more-0 (async=true)")) << heard->failure.chars();
+        EXPECT_EQ(onGpu("fish.starpak"), inUse ? "lazyOne " : "");
+        EXPECT_EQ(pak->mediaState() == RaraPakMediaState::InRAM, inUse);
+    }
+}
+
+TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
+{
+    PackageWriter inner, outer, friendly;
+    auto embedded = make<EmbeddedRaraPakDefinition>();
+    embedded->name = "embedded_pak://pearl.starpak";
+    embedded->binaryDataDefinitionId = outer.addBytes(inner.write());
+    outer.add(embedded);
+    refersTo(outer, "friend.starpak");
+    refersTo(outer, embedded->name);
+    // In a circle.
+    refersTo(friendly, "shell.starpak");
+    install("shell.starpak", outer);
+    install("friend.starpak", friendly);
+    RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
+    auto shell = request("shell.starpak"), other = request("friend.starpak");
+    EXPECT_TRUE(comes([&] { return shell->ended() && other->ended(); }));
+    EXPECT_EQ(shell->completed + other->completed, 2) << shell->failure.orEmpty() << other->failure.orEmpty();
+    EXPECT_EQ(RaraPakLibrary::allPaks()->size(), 3);
+
+    folder->resolve("application/assets/bundled/assets/friend.starpak")->remove();
+    RaraPakLibrary::clearLibrary();
+    shell = request("shell.starpak");
+    EXPECT_TRUE(comes([&] { return shell->ended(); }));
+    EXPECT_TRUE(shell->failure.contains("friend.starpak can't be read")) << shell->failure.orEmpty();
+}
+
+TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
+{
+    request("fish.starpak");
+    request("fish.starpak", AvailabilityLevel::Disk);
+    auto old = deliveries->all->first();
+    startIn("dev");
+    EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
+    auto heard = request("fish.starpak", AvailabilityLevel::RAM);
+    old->deliver(PackageWriter().write());
+    EXPECT_TRUE(RaraPakAvailabilityTask::isInProgress("fish.starpak")) << "the old step does not end the new one";
+    deliveries->all->last()->deliver(PackageWriter().write());
+    EXPECT_TRUE(comes([&] { return heard->ended(); }));
+    EXPECT_EQ(heard->completed, 1);
+}
+
+TEST_F(PackageRequests, UploadsWaitWhileThePhoneKeepsTheProgramInTheBackground)
+{
+    GpuAccessState::setGpuAccessAllowed(false);
+    auto heard = request("fish.starpak");
+    deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
+    EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
+    EXPECT_FALSE(heard->ended());
+    GpuAccessState::setGpuAccessAllowed(true);
+    EXPECT_TRUE(comes([&] { return heard->ended(); }));
+    EXPECT_EQ(heard->completed, 1);
+}
+
+TEST_F(PackageRequests, AnUrgentRequestHastensTheReading)
+{
+    auto slow = ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)
+            ->applyAsyncRead(GreenThreadPriority::Normal));
+    auto urgent = ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)
+            ->applyAsyncRead(GreenThreadPriority::High));
+    ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)->applyAsyncRead(GreenThreadPriority::Normal));
+    EXPECT_EQ(logs("Changing GreenThreadPriority"), 1);
+    EXPECT_EQ(logs("from Normal to High"), 1);
+    deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
+    EXPECT_FALSE(RaraPakLibrary::containsLibrary("fish.starpak")) << "it is read in the frames that follow";
+    EXPECT_TRUE(comes([&] { return slow->ended() && urgent->ended(); }));
+    EXPECT_EQ(slow->completed + urgent->completed, 2);
+}
+
+#include "tests/client/gpu/PackageAvailabilityTest.classes.h"

@@ -1,0 +1,359 @@
+#include "tests/client/Assets.h"
+#include "tests/client/starpak/SamplePackage.h"
+
+#include "common/retry/RetryManager.h"
+#include "platform/http/manual/ManualHttp.h"
+#include "ui/application/DownloadAssetConfiguration.h"
+#include "ui/application/DownloadAssetTaskMobile.h"
+#include "ui/application/DownloadCachedAssetTask.h"
+#include "ui/application/loaders/MobileCacheLoadTasks.h"
+
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
+
+static Ref<Bytes> someBytes(size_t count, int seed = 0)
+{
+    auto bytes = make<Bytes>();
+    for (size_t i = 0; i < count; ++i)
+        bytes->data.push_back(uint8_t((i * 2654435761u + unsigned(seed)) >> 13));
+    return bytes;
+}
+
+static PackageWriter smallPackage()
+{
+    PackageWriter writer;
+    writer.add(exported<BitmapDataDefinition>("Coin"));
+    return writer;
+}
+
+struct Downloads : Assets {
+    static constexpr auto kFile = "gpu/core/shop.dat";
+
+    Ref<DownloadCachedAssetTask> download(Text name = kFile) { return make<DownloadCachedAssetTask>("test", name); }
+    Text cachedText(Text name = kFile) { return OrvixFileCache::instance()->getFile(name)->readText(); }
+};
+
+TEST_F(Downloads, AFileComesOnceInEachVersion)
+{
+    publish(kFile, make<Bytes>("one"));
+    EXPECT_EQ(run(download())->completed, 1);
+    EXPECT_EQ(run(download())->completed, 1);
+    EXPECT_EQ(asked(kFile), 1);
+    EXPECT_EQ(cachedText(), "one");
+
+    publish(kFile, make<Bytes>("two"));
+    startIn("dev");
+    EXPECT_EQ(run(download())->completed, 1);
+    EXPECT_EQ(cachedText(), "two");
+    EXPECT_EQ(cached(), "shop-" + std::to_string(crc32Of(make<Bytes>("two"))) + ".dat ") << "the old version is gone";
+}
+
+// Each fails the first attempt in its own way; the second one brings the file.
+TEST_F(Downloads, AFaultIsFollowedByAnotherAttempt)
+{
+    struct {
+        const char* how;
+        const char* reason;
+    } faults[] = {
+        {"status", "status 404"},
+        {"cut", "Download Error"},
+        {"rubbish", "CRC Mismatch! - Downloaded bytes CRC "},
+        {"wrong", "CRC mismatch #0"},
+        {"stall", "Staled without progress for 5000 millis"},
+        {"trickle", "and minimum KBPS is 50"},
+    };
+    for (auto& [how, reason] : faults) {
+        auto bytes = someBytes(500'000);
+        std::string name = std::string("gpu/") + how + ".dat";
+        publish(name.c_str(), bytes);
+        server.behave({{"what", "/local-file/" + name}, {"how", how}, {"status", 404}, {"bytes", 1000}, {"ms", 10}});
+        logged();
+        auto task = download(name);
+        auto heard = make<Outcome>(task);
+        task->execute();
+        if (std::string_view(how) == "stall") {
+            EXPECT_TRUE(comes([&] { return task->getProgress() > 0; }));
+            clock->advance(5000);
+        }
+        if (std::string_view(how) == "trickle")
+            for (int second = 0; second < 11; ++second) {
+                double before = task->getProgress();
+                EXPECT_TRUE(comes([&] { return task->getProgress() > before; }));
+                clock->advance(1000);
+            }
+        EXPECT_TRUE(comesInLog(reason)) << how << logged();
+        EXPECT_TRUE(ends(heard));
+        EXPECT_EQ(heard->completed, 1) << how;
+        EXPECT_EQ(asked(name), 2) << how;
+        EXPECT_EQ(cachedText(name), bytes->text()) << how;
+    }
+}
+
+TEST_F(Downloads, AWrongFileIsAskedForPastTheCachesOnTheWay)
+{
+    publish(kFile, make<Bytes>("one"));
+    misbehave(kFile, "wrong", 2);
+    auto task = download();
+    auto heard = make<Outcome>(task);
+    task->execute();
+    for (Text retry : {"?v=crc_mismatch_1\",\"attempt\":2", "?v=crc_mismatch_2\",\"attempt\":3"}) {
+        EXPECT_TRUE(comesInLog("Download Retry"));
+        EXPECT_TRUE(comesInLog(Text(Text(kFile) + retry).str())) << logged();
+        logged();
+        clock->advance(100);
+    }
+    EXPECT_TRUE(ends(heard));
+    EXPECT_EQ(cachedText(), "one");
+}
+
+TEST_F(Downloads, TheLastFaultFailsTheTaskAndLeavesNothing)
+{
+    publish(kFile, make<Bytes>("one"));
+    misbehave(kFile, "wrong", 3);
+    auto heard = run(download());
+    EXPECT_EQ(heard->completed, 0);
+    EXPECT_TRUE(heard->failure.contains("attempt: 3 - error message: CRC Mismatch!")) << heard->failure.chars();
+    EXPECT_EQ(cached(), "");
+    EXPECT_EQ(run(download())->completed, 1) << "the next request begins anew";
+}
+
+class RetryKeeper : public Object, public virtual IRetryManager {
+    CLASS()
+public:
+    int createRetrySession(Ref<RetryType>, Text, RetryCallback) override { return 0; }
+    void registerToSession(int, Text name, RetryCallback callback) override
+    {
+        member = name;
+        answer = callback;
+    }
+    void unregisterFromSession(int, RetryCallback callback) override
+    {
+        if (answer == callback)
+            answer = nullptr;
+    }
+    void destroyRetrySession(int) override {}
+    void onNetworkError(int, Text name) override { failed = name; }
+
+    Text member, failed;
+    RetryCallback answer;
+};
+
+TEST_F(Downloads, ARetrySessionDecidesWhenTheNetworkFails)
+{
+    auto keeper = make<RetryKeeper>();
+    RetryManager::instance = keeper;
+    publish(kFile, make<Bytes>("one"));
+    for (bool retry : {true, false}) {
+        // The first one changes the URL, by which the session must still know its member.
+        misbehave(kFile, "wrong");
+        misbehave(kFile, "cut");
+        auto task = download();
+        task->setForceDownload(true);
+        task->setRetryId(7);
+        auto heard = make<Outcome>(task);
+        task->execute();
+        EXPECT_TRUE(comesInLog("Download Retry"));
+        logged();
+        clock->advance(100);
+        EXPECT_TRUE(comes([&] { return !keeper->failed.isNull(); }));
+        EXPECT_EQ(std::exchange(keeper->failed, nullptr), keeper->member);
+        EXPECT_FALSE(heard->ended());
+        auto answer = keeper->answer;
+        answer(retry ? RetryResponse::createRetry() : RetryResponse::createCancel());
+        EXPECT_TRUE(ends(heard));
+        EXPECT_EQ(heard->completed, retry);
+        EXPECT_EQ(heard->failure, retry ? Text() : Text("Retry Cancel"));
+        EXPECT_FALSE(keeper->answer) << "it has left the session";
+    }
+    RetryManager::instance = nullptr;
+}
+
+TEST_F(Downloads, ACancelledOneIsSilent)
+{
+    publish(kFile, someBytes(100'000));
+    misbehave(kFile, "stall");
+    auto task = download();
+    auto heard = make<Outcome>(task);
+    task->execute();
+    EXPECT_TRUE(comes([&] { return task->getProgress() > 0; }));
+    task->cancel();
+    clock->advance(60000);
+    EXPECT_FALSE(heard->ended());
+    EXPECT_EQ(asked(kFile), 1);
+}
+
+TEST_F(Downloads, APackedPackageIsKeptUnpacked)
+{
+    auto plain = smallPackage().write();
+    publish("gpu/fish.starpak", smallPackage().writeCompressed());
+    auto load = make<RaraPakByteLoadTask_MobileCache>("test");
+    load->setPakName("gpu/fish.starpak");
+    EXPECT_EQ(run(load)->completed, 1);
+    EXPECT_EQ(load->byteArray()->data, plain->data);
+    std::string unpacked = "_" + std::to_string(crc32Of(plain)) + ".starpak ";
+    EXPECT_TRUE(cached().ends_with(unpacked)) << cached();
+
+    // As much when it comes again.
+    auto forced = make<DownloadCachedAssetTask>("test", "gpu/fish.starpak", true);
+    EXPECT_EQ(run(forced)->completed, 1);
+    EXPECT_EQ(std::ranges::count(cached(), ' '), 1) << cached();
+    startIn("dev");
+    load = make<RaraPakByteLoadTask_MobileCache>("test");
+    load->setPakName("|Offer_1|gpu/fish.starpak");
+    EXPECT_EQ(run(load)->completed, 1);
+    EXPECT_EQ(load->byteArray()->data, plain->data);
+    EXPECT_EQ(asked("gpu/fish.starpak"), 2);
+}
+
+TEST_F(Downloads, ADamagedOrLostCachedFileComesAgain)
+{
+    publish(kFile, make<Bytes>("one"));
+    run(download());
+    auto load = [&] {
+        auto task = make<UrlBytesLoadTask_MobileCache>("test");
+        task->setUrl(kFile);
+        EXPECT_EQ(run(task)->completed, 1);
+        return task->byteArray()->text();
+    };
+    OrvixFileCache::instance()->getFile(kFile)->writeText("on");
+    EXPECT_EQ(load(), "one");
+    EXPECT_EQ(asked(kFile), 2);
+    OrvixFileCache::instance()->getFile(kFile)->remove();
+    EXPECT_EQ(load(), "one");
+    EXPECT_EQ(asked(kFile), 3);
+    EXPECT_EQ(load(), "one");
+    EXPECT_EQ(asked(kFile), 3);
+}
+
+TEST_F(Downloads, PlayersGetPackagesOnlyOverHttpsAndChecked)
+{
+    auto http = make<ManualHttp>();
+    Http::install(http);
+    startIn("production");
+    auto package = smallPackage().write();
+    Text crc = Text::of(crc32Of(package));
+    struct {
+        Text url;
+        Text asked;
+        bool comes;
+    } cases[] = {
+        {"http://cdn.example/fish.starpak?v=" + crc, "https://cdn.example/fish.starpak", true},
+        {"https://cdn.example/cat.starpak?v=1", "https://cdn.example/cat.starpak", false},
+        {"ftp://cdn.example/dog.starpak?v=" + crc, nullptr, false},
+        {"https://cdn.example/../../dog.starpak?v=" + crc, nullptr, false},
+        {"https://cdn.example/dog.starpak?v=../../dog", nullptr, false},
+        {"https://cdn.example/dog.starpak", nullptr, false},
+    };
+    for (auto& [url, asked, comes] : cases) {
+        http->requests->clear();
+        auto task = download(url);
+        auto heard = make<Outcome>(task);
+        task->execute();
+        EXPECT_EQ(http->requests->isEmpty() ? Text() : http->last()->url, asked);
+        for (int attempt = 0; attempt < 3 && !http->requests->isEmpty(); ++attempt) {
+            http->last()->reply(package);
+            clock->advance(100);
+        }
+        clock->advance(1000);
+        EXPECT_TRUE(ends(heard)) << url.chars();
+        EXPECT_EQ(heard->completed, comes) << url.chars();
+    }
+    EXPECT_EQ(cached(), "fish-" + crc.str() + ".starpak ");
+    EXPECT_FALSE(folder->resolve("dog.starpak")->exists());
+}
+
+TEST(DownloadConfiguration, TakesTheNumbersOfTheServer)
+{
+    auto configuration = make<DownloadAssetConfiguration>();
+    auto listed = [](Ref<List<int>> numbers) {
+        std::string text;
+        for (int number : numbers)
+            text += std::to_string(number) + " ";
+        return text;
+    };
+    for (auto& [stale, speeds, expected] : {std::tuple<Text, Text, std::string>{nullptr, "x", "5000 10000 10000 50 "},
+             {"5000, x,15000 ", "0", "5000 15000 0 "}, {"1,2,3,4", nullptr, "1 2 3 4 50 "}}) {
+        configuration->init(stale, speeds);
+        EXPECT_EQ(listed(configuration->downloadAttemptStaleTimeouts()) + listed(configuration->downloadAttemptMinKBPSs()),
+            expected);
+    }
+}
+
+// ---- A process that is killed ---------------------------------------------------------------------------------
+
+// Run by the test below, in a process of its own: downloads until it is killed.
+struct DownloadsForEver : Downloads {
+    void SetUp() override
+    {
+        // Its end is no one's to clean up after.
+        folder->remove();
+        path = getenv("KILLED_IN");
+        Launched::SetUp();
+        auto directories = make<Directories>();
+        directories->application = path + "/application";
+        directories->storage = path + "/storage";
+        Directories::install(directories);
+        Http::install(make<CurlHttp>());
+        GameSignals::instance = make<GameSignals>();
+        launch("dev");
+        HostVarsManager::addParameter("staticApplicationUrl", getenv("KILLED_WITH"));
+        FileVersionManager::init();
+        OrvixFileCache::init();
+        AssetsHelper::instance = make<MobileAssetsHelper>();
+        login->applicationDeployment->parse(JSONObject::fromString(getenv("KILLED_LIST")));
+        ApplicationLoginResponse::response = login;
+    }
+};
+
+TEST_F(DownloadsForEver, DISABLED_UntilKilled)
+{
+    for (;;)
+        for (Text name : {"gpu/fish.starpak", "gpu/shop.dat"})
+            run(make<DownloadCachedAssetTask>("test", name, true));
+}
+
+TEST_F(Downloads, AProcessKilledAtAnyMomentLeavesAUsableCache)
+{
+    PackageWriter writer = smallPackage();
+    writer.addBytes(someBytes(3'000'000));
+    auto package = writer.write(), packed = writer.writeCompressed(), data = someBytes(2'000'000, 7);
+    publish("gpu/fish.starpak", packed);
+    publish("gpu/shop.dat", data);
+    Text list = Text("{\"files\":[{\"path\":\"gpu/fish.starpak\",\"crc\":") + double(crc32Of(packed))
+        + "},{\"path\":\"gpu/shop.dat\",\"crc\":" + double(crc32Of(data)) + "}]}";
+    setenv("KILLED_IN", path.c_str(), 1);
+    setenv("KILLED_WITH", server.address().c_str(), 1);
+    setenv("KILLED_LIST", list.chars(), 1);
+
+    for (int i = 0; i < 12; ++i) {
+        size_t before = server.asked().size();
+        pid_t child = fork();
+        if (child == 0) {
+            freopen("/dev/null", "w", stdout);
+            execl("/proc/self/exe", "tests", "--gtest_filter=DownloadsForEver.*", "--gtest_also_run_disabled_tests", nullptr);
+            _exit(1);
+        }
+        for (int wait = 0; wait < 20000 && server.asked().size() == before; ++wait)
+            usleep(1000);
+        ASSERT_GT(server.asked().size(), before) << "the other process does not download";
+        usleep(unsigned(i) * 7000);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        startIn("dev");
+        auto fish = make<RaraPakByteLoadTask_MobileCache>("test");
+        fish->setPakName("gpu/fish.starpak");
+        auto shop = make<UrlBytesLoadTask_MobileCache>("test");
+        shop->setUrl("gpu/shop.dat");
+        EXPECT_EQ(run(fish)->completed + run(shop)->completed, 2);
+        EXPECT_TRUE(fish->byteArray()->data == package->data);
+        EXPECT_TRUE(shop->byteArray()->data == data->data);
+        int files = 0;
+        for (auto& entry : std::filesystem::recursive_directory_iterator(path + "/storage/cache"))
+            files += entry.is_regular_file();
+        EXPECT_EQ(files, 3) << "the two and their list: no half ones stay";
+    }
+}
+
+#include "tests/client/ui/application/DownloadTest.classes.h"
