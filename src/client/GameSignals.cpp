@@ -21,7 +21,7 @@ void GameSignals::init()
 void GameSignals::rebuild()
 {
     if (instance)
-        forEachSignal([](auto&, auto& signal) { signal->removeAll(); });
+        forEachSignal([](const Text&, auto& signal) { signal->removeAll(); });
     instance = make<GameSignals>();
 }
 
