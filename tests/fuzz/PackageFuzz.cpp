@@ -1,5 +1,17 @@
-#include "starpak/definition/BinaryDataDefinition.h"
+#include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
+
+#ifdef FUZZING
+#include <dlfcn.h>
+// The names of the calls behind an error take more time than all the reading.
+extern "C" int dladdr(const void*, Dl_info*) noexcept { return 0; }
+#endif
+
+extern "C" int LLVMFuzzerInitialize(int*, char***)
+{
+    LogSetup::replace(LogLevel::Off, {});
+    return 0;
+}
 
 // Whatever the bytes are, a package or an error comes of them.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)

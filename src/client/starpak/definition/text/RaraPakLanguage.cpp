@@ -20,7 +20,7 @@ Text RaraPakLanguage::getText(Ref<LocalizedStrings> localizedStrings, Text key)
 
 void RaraPakLanguage::updateTextIfExists(Ref<OrvixTextField> textField, Ref<RaraPak> pak, Text localizationKey)
 {
-    if (!pak->localizedStrings())
+    if (!pak || !pak->localizedStrings())
         return;
     if (Text text = getText(pak->localizedStrings(), localizationKey); !text.isNull())
         textField->setInitialText(text);

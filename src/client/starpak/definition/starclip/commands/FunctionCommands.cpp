@@ -17,6 +17,7 @@ Ref<Record> OrvixGetterFunction::toDictionary(Ref<List<Ref<OrvixGetterFunction>>
 
 void CallFunctionCommand::invokeFunction(Ref<RaraClip> clip, Text path)
 {
+    CommandNesting nesting(clip);
     auto place = ObjectPaths::fetchObjectByPath(clip, path);
     auto target = place->raraClip();
     Text name = place->lastPathMember();

@@ -35,6 +35,17 @@ public:
     void destroy() override {}
 };
 
+// Held by commands that run others. Those that call each other without end get an error, not the end of the stack.
+class CommandNesting {
+public:
+    explicit CommandNesting(const Ref<RaraClip>& clip);
+    ~CommandNesting() { --_depth; }
+
+private:
+    static constexpr int MOST = 100;
+    static inline int _depth = 0;
+};
+
 class OrvixFunctionType : public Enum {
     CLASS()
 public:
