@@ -15,8 +15,8 @@
 class BrokenController : public Object, public virtual ITandivoGameController {
     CLASS()
 public:
-    void performExitToLobby() override { }
-    void openInviteFriendsPopup() override { }
+    void performExitToLobby() override {}
+    void openInviteFriendsPopup() override {}
     void beforeApplicationRestart() override { throw Error("no room"); }
     Text getDeviceModel() override { return ""; }
 };

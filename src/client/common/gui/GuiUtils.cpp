@@ -7,6 +7,7 @@
 #include "common/gui/TextFieldWrapper.h"
 #include "common/tasks/MethodTask.h"
 #include "common/utils/ClipUtils.h"
+#include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "platform/clock/Clock.h"
 #include "platform/display/Image.h"
@@ -49,8 +50,7 @@ void GuiUtils::removeAll(Ref<Container> container)
 
 void GuiUtils::removeAllAndFromParent(Ref<Container> container)
 {
-    removeAll(container);
-    removeFromParent(container);
+    DestroyUtils::removeAllAndFromParent(container);
 }
 
 void GuiUtils::removeAllAndSet(Ref<Container> parent, Ref<DisplayObject> child)
@@ -305,15 +305,15 @@ Ref<Tween> GuiUtils::tickUpNumber(Ref<ITextField> textField, double duration, do
     Function<void()> onComplete, double startDelay, Text prefix, Text postfix)
 {
     if (std::isnan(sourceValue))
-        sourceValue = leadingNumber(textField->text().view());
+        sourceValue = leadingNumber(textField->text().orEmpty());
     if (std::isnan(sourceValue))
         sourceValue = 0;
     auto shown = make<Record>(std::initializer_list<Record::Entry>{{"value", sourceValue}});
     auto tween = Tween::to(shown, duration, {{"value", targetValue}}, {Easing::linear})->delay(startDelay);
-    tween->updated->add({textField, [=, field = textField.get()] {
-                             field->setText(
-                                 prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
-                         }});
+    auto update = [=, field = textField.get()] {
+        field->setText(prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
+    };
+    tween->updated->add({textField, update});
     if (onComplete)
         tween->completed->add(onComplete);
     return tween;

@@ -41,14 +41,15 @@ void ProgressBarAdvancerUtil::slideDown(Ref<RaraClip> progressBar, Text slideDow
     auto former = release(progressBar);
     auto slide = make<ProgressBarAdvancerUtil>(progressBar, percentCompleted, nullptr, startLoop, stopLoop);
     slide->startBurning();
-    ClipUtils::gotoAndPlay(progressBar, slideDownLabel, {slide, [slide = slide.get(), extraFunction] {
-                                                             if (GameProperties::getPlatform()->isCanvasOrWindows())
-                                                                 slide->go();
-                                                             else
-                                                                 gotoProgress(slide->progressBar, slide->targetFrame);
-                                                             if (extraFunction)
-                                                                 extraFunction();
-                                                         }});
+    auto rise = [slide = slide.get(), extraFunction] {
+        if (GameProperties::getPlatform()->isCanvasOrWindows())
+            slide->go();
+        else
+            gotoProgress(slide->progressBar, slide->targetFrame);
+        if (extraFunction)
+            extraFunction();
+    };
+    ClipUtils::gotoAndPlay(progressBar, slideDownLabel, {slide, rise});
     if (former)
         former->complete();
 }

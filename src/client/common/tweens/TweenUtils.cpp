@@ -45,13 +45,14 @@ void TweenUtils::tweenToVisible(
 Ref<Tween> TweenUtils::getVisibilityTween(
     Ref<DisplayObject> displayObject, Ref<VisibilityAction> action, double duration, Function<void()> onComplete)
 {
+    auto begin = [object = displayObject.get(), alpha = action->oppositeAlpha()] {
+        object->setVisible(true);
+        object->setAlpha(alpha);
+    };
+    auto end = [object = displayObject.get(), visible = action->visible()] { object->setVisible(visible); };
     auto tween = Tween::to(displayObject, duration, {{"alpha", action->alpha()}})->autoVisible();
-    tween->started->add({displayObject, [object = displayObject.get(), alpha = action->oppositeAlpha()] {
-                             object->setVisible(true);
-                             object->setAlpha(alpha);
-                         }});
-    tween->completed->add(
-        {displayObject, [object = displayObject.get(), visible = action->visible()] { object->setVisible(visible); }});
+    tween->started->add({displayObject, begin});
+    tween->completed->add({displayObject, end});
     return thenCall(tween, onComplete);
 }
 
@@ -78,11 +79,12 @@ void TweenUtils::toAlpha1(Ref<DisplayObject> displayObject, double duration, Fun
 
 Ref<Tween> TweenUtils::getDisposeTween(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
 {
+    auto remove = [object = displayObject.get()] {
+        GuiUtils::removeAll(as<Container>(Ref(object)));
+        object->removeFromParent();
+    };
     auto tween = getVisibilityTween(displayObject, VisibilityAction::Hide, duration, onComplete);
-    tween->completed->add({displayObject, [object = displayObject.get()] {
-                               GuiUtils::removeAll(as<Container>(Ref(object)));
-                               object->removeFromParent();
-                           }});
+    tween->completed->add({displayObject, remove});
     return tween;
 }
 

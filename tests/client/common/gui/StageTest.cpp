@@ -7,7 +7,7 @@
 #include "platform/display/Window.h"
 #include "starpak/utils/RaraMap.h"
 
-struct VirtualStageTest : OnDevice { };
+struct VirtualStageTest : OnDevice {};
 
 TEST_F(VirtualStageTest, LeavesOutTheNotchAndIsNoWiderThanSuitsAnUprightScreen)
 {
@@ -191,7 +191,7 @@ TEST_F(StageLayerTest, IsEmptyAfterARestart)
 
 // ---- Services ----
 
-struct StageHelperTest : StageLayerTest { };
+struct StageHelperTest : StageLayerTest {};
 
 TEST_F(StageHelperTest, CountsFramesInWholeMilliseconds)
 {
@@ -220,8 +220,9 @@ TEST_F(StageHelperTest, TellsOfComingAndGoing)
     StageHelper::addChild(panel, StageLayer::Popup);
     panel->removeFromParent();
     StageHelper::addChild(panel, StageLayer::Popup);
-    StageHelper::onAddedToStage(panel, {panel, [&] { told += "at once"; }});
-    EXPECT_EQ(told, "added once removed added at once");
+    StageHelper::onAddedToStage(panel, {panel, [&] { told += "at once "; }});
+    panel->removeFromParent();
+    EXPECT_EQ(told, "added once removed added at once removed ");
 }
 
 TEST_F(StageHelperTest, KnowsWhereTheLastTouchWas)

@@ -62,8 +62,8 @@ TEST_F(Fades, EndInTheDisposalOfWhatIsGone)
 TEST_F(Fades, RunSideBySide)
 {
     auto other = make<Container>();
-    TweenUtils::getMultipleVisibilityTweens(make<List<Ref<DisplayObject>>>(std::vector<Ref<DisplayObject>>{popup, other}),
-        VisibilityAction::Hide, 0.2, countsDone);
+    auto both = make<List<Ref<DisplayObject>>>(std::vector<Ref<DisplayObject>>{popup, other});
+    TweenUtils::getMultipleVisibilityTweens(both, VisibilityAction::Hide, 0.2, countsDone);
     TweenUtils::multiple({Tween::to(parent, 0.1, {{"x", 5}}), Tween::to(parent, 0.4, {{"y", 5}})})
         ->completed->add(countsDone);
     clock->advance(300);

@@ -128,7 +128,8 @@ TEST_F(ClipHelpers, LabelsHoldValues)
         EXPECT_EQ(ClipUtils::readLabelPropertyBoolean(clip, name, true), boolean) << name;
     }
     EXPECT_EQ(ClipUtils::readLabelPropertyStrings(clip, "$list")->toString(), "a,b");
-    EXPECT_TRUE(ClipUtils::readLabelPropertyStrings(clip, "$lost", make<List<Text>>(std::vector<Text>{"a"}))->isEmpty());
+    auto unused = make<List<Text>>(std::vector<Text>{"a"});
+    EXPECT_TRUE(ClipUtils::readLabelPropertyStrings(clip, "$lost", unused)->isEmpty());
     EXPECT_EQ(ClipUtils::readLabelPropertyString(nullptr, "$int", "default"), "default");
     ClipUtils::addOffsetLocation(clip);
     EXPECT_EQ(clip->x(), 5);

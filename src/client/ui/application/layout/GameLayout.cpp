@@ -20,7 +20,7 @@ Text GameLayoutType::deviceType() const
 }
 
 // Both give "not set" for a member that is missing.
-static Ref<MapBase> object(const Ref<MapBase>& config, const char* name) { return config->valueOf(name).as<MapBase>(); }
+static Ref<MapBase> section(const Ref<MapBase>& config, const char* name) { return config->valueOf(name).as<MapBase>(); }
 static double number(const Ref<MapBase>& config, const char* name)
 {
     Value value = config->valueOf(name);
@@ -92,12 +92,12 @@ void LobbyLayout::setControlPanelLayout(Ref<AssetLayout> layout)
 Ref<GameLayout> GameLayout::fromJson(Ref<MapBase> config)
 {
     auto layout = make<GameLayout>();
-    layout->setTopBarLayoutLandscape(AssetLayout::fromJson(object(config, "topBarLandscape")));
-    layout->setTopBarLayoutPortrait(AssetLayout::fromJson(object(config, "topBarPortrait")));
+    layout->setTopBarLayoutLandscape(AssetLayout::fromJson(section(config, "topBarLandscape")));
+    layout->setTopBarLayoutPortrait(AssetLayout::fromJson(section(config, "topBarPortrait")));
     double popupScale = number(config, "popupScale");
     layout->popupScale = popupScale == 0 || std::isnan(popupScale) ? 1 : popupScale;
-    auto lobby = object(config, "lobby");
-    layout->lobbyLayout = make<LobbyLayout>(lobby ? AssetLayout::fromJson(object(lobby, "controlPanel")) : nullptr);
+    auto lobby = section(config, "lobby");
+    layout->lobbyLayout = make<LobbyLayout>(lobby ? AssetLayout::fromJson(section(lobby, "controlPanel")) : nullptr);
     layout->minDeviceHeightInMM = number(config, "minDeviceHeightInMM");
     layout->maxScreenRatio = number(config, "maxScreenRatio");
     return layout;

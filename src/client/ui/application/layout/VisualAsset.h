@@ -15,6 +15,8 @@ class VisualAsset : public virtual Destroyable, public virtual IComponentHolder 
     INTERFACE()
     // Finds its part in the screen's clip, and builds itself over it.
     virtual void processClip(Ref<RaraClip> clip) = 0;
+    // Both interfaces have it.
+    UNLISTED Object* object() const override = 0;
 };
 
 // One that a module supplies: the program's own kind, or a script's object with the same members. A module that

@@ -28,9 +28,9 @@ public:
     PROPERTY Ref<DisplayObject> view() override { return nullptr; }
     PROPERTY Rectangle viewBounds() override { return {}; }
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return nullptr; }
-    void prepareLayoutComponent() override { }
-    void layoutComponent(Ref<Dimension>, Ref<Insets>) override { }
-    void postLayout() override { }
+    void prepareLayoutComponent() override {}
+    void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
+    void postLayout() override {}
 };
 
 class LayoutComponent : public Object, public virtual ILayoutComponent {
@@ -38,9 +38,7 @@ class LayoutComponent : public Object, public virtual ILayoutComponent {
 public:
     explicit LayoutComponent(Ref<DisplayObject> view = nullptr, Rectangle viewBounds = {},
         Ref<IOrvixLayoutConfiguration> layoutConfiguration = nullptr)
-        : _view(std::move(view))
-        , _viewBounds(viewBounds)
-        , _layoutConfiguration(std::move(layoutConfiguration))
+        : _view(std::move(view)), _viewBounds(viewBounds), _layoutConfiguration(std::move(layoutConfiguration))
     {
     }
 
@@ -53,9 +51,9 @@ public:
     {
         _layoutConfiguration = std::move(configuration);
     }
-    void prepareLayoutComponent() override { }
-    void layoutComponent(Ref<Dimension>, Ref<Insets>) override { }
-    void postLayout() override { }
+    void prepareLayoutComponent() override {}
+    void layoutComponent(Ref<Dimension>, Ref<Insets>) override {}
+    void postLayout() override {}
 
 private:
     Ref<DisplayObject> _view;

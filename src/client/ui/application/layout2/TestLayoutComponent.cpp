@@ -1,6 +1,7 @@
 #include "ui/application/layout2/TestLayoutComponent.h"
 
 #include "common/utils/ColorKeys.h"
+#include "platform/display/Container.h"
 #include "platform/display/Image.h"
 
 TestLayoutComponent::TestLayoutComponent(Text name, double width, double height, Text color, Text registrationPoint,
