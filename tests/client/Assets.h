@@ -80,6 +80,7 @@ struct Assets : Launched {
         Directories::install(nullptr);
         folder->remove();
         Launched::TearDown();
+        expectNoLeftovers();
     }
     // What a start of the application does, in that environment.
     void startIn(Text environment)
@@ -106,7 +107,8 @@ struct Assets : Launched {
         _versions[name] = crc32Of(bytes);
         Text list;
         for (auto& [path, crc] : _versions)
-            list = (list.isNull() ? Text("") : list + ",") + "{\"path\":\"" + Text(path) + "\",\"crc\":" + double(crc) + "}";
+            list = (list.isNull() ? Text("") : list + ",") + "{\"path\":\"" + Text(path) + "\",\"crc\":" + double(crc)
+                + "}";
         login->applicationDeployment->parse(JSONObject::fromString("{\"files\":[" + list + "]}"));
     }
     int asked(const std::string& name)
@@ -158,5 +160,18 @@ struct Assets : Launched {
     }
 
 private:
+    // What holds the bytes of files must not stay in a circle of listeners.
+    void expectNoLeftovers()
+    {
+        turn([] {});
+        for (auto& [name, count] : Lives::census()) {
+            bool isOurs = name.find(".gpu.") != name.npos || name.find(".ui.application.") != name.npos;
+            if (isOurs && name.find("Task") != name.npos) {
+                EXPECT_LE(count, _before[name]) << name;
+            }
+        }
+    }
+
+    std::map<std::string, int> _before = Lives::census();
     std::map<std::string, uint32_t> _versions;
 };

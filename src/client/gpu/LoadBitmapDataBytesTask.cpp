@@ -35,14 +35,15 @@ void LoadBitmapDataBytesTask::decode()
         onFailed("the picture has no bytes");
         return;
     }
-    Bitmap::decodeLater(bytes, {this, [this](Ref<Bitmap> bitmap, Text error) {
+    auto onEnd = [this](Ref<Bitmap> bitmap, Text error) {
         if (ApplicationExecution::isTaskOutdated(this))
             return;
         if (bitmap)
             onDecoded(bitmap);
         else
             onFailed(error);
-    }});
+    };
+    Bitmap::decodeLater(bytes, {this, onEnd});
 }
 
 void LoadBitmapDataBytesTask::onDecoded(Ref<Bitmap> bitmap)
@@ -80,8 +81,8 @@ void LoadBitmapDataBytesTask::use(Ref<Bitmap> bitmap)
     ++_count;
     logger.debug("BitmapData loaded from bytes for " + _name + ", time:" + duration + " , (total=" + _totalTime
         + ", count=" + _count + ") #BitmapDataLoad - " + duration);
-    logger.info(JsonLogger::format(
-        "BitmapData loaded", {"name", _name, "duration", duration, "length", length, "id", _id}));
+    logger.info(
+        JsonLogger::format("BitmapData loaded", {"name", _name, "duration", duration, "length", length, "id", _id}));
     _data = nullptr;
     dispatchComplete();
 }

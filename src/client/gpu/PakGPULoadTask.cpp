@@ -73,11 +73,12 @@ Ref<PakGPULoadTask::Uploads> PakGPULoadTask::createTaskList(RaraPak& pak)
 void PakGPULoadTask::uploadLater()
 {
     _unfinished = _tasks->size();
+    auto onError = [this](Text text) {
+        onUploadError(text);
+        onUploadEnded();
+    };
     for (auto task : _tasks) {
-        task->getErrorSignal()->addOnce({this, [this](Text text) {
-            onUploadError(text);
-            onUploadEnded();
-        }});
+        task->getErrorSignal()->addOnce({this, onError});
         task->getCompleteSignal()->addOnce({this, &PakGPULoadTask::onUploadEnded});
     }
     for (auto task : _tasks)
@@ -107,6 +108,13 @@ void PakGPULoadTask::onAllUploadTaskCompleted()
 {
     if (notifyAspect<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
         return;
+    finish();
+    // They hold this one as their listener.
+    _tasks = nullptr;
+}
+
+void PakGPULoadTask::finish()
+{
     if (_errors.isNull() && RaraPakLibrary::getLibraryMediaState(_pakName)->isBelow(RaraPakMediaState::InRAM))
         onUploadError(_pakName + " was released while it was uploaded");
     if (!_errors.isNull()) {

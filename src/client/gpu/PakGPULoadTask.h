@@ -38,6 +38,7 @@ private:
     void onUploadError(Text text) { _errors = (_errors.isNull() ? Text("") : _errors) + text + "\n\n"; }
     void onUploadEnded();
     void onAllUploadTaskCompleted();
+    void finish();
     void updatePak();
     void logSuccess() const;
     void disposeAllUploadedData();

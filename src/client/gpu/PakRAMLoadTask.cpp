@@ -31,6 +31,7 @@ PakRAMLoadTask::PakRAMLoadTask(Text pakName, Ref<IRaraPakBytesLoadTask> loadByte
 
 void PakRAMLoadTask::fail(Text text)
 {
+    _loadBytesTask = nullptr;
     if (onErrorSpecialCallback)
         onErrorSpecialCallback(_pakName);
     dispatchError(text);
@@ -54,9 +55,16 @@ void PakRAMLoadTask::performLoadBytesTask()
     _loadBytesTask->setPakName(_pakName);
     _loadBytesTask->setRetryId(retryId());
     _loadBytesTask->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::onPakBytesLoaded});
-    _loadBytesTask->getProgressSignal()->add({this, [this](Ref<ITask> task) { dispatchProgress(0.75 * task->getProgress()); }});
+    _loadBytesTask->getProgressSignal()->add(
+        {this, [this](Ref<ITask> task) { dispatchProgress(0.75 * task->getProgress()); }});
     _loadBytesTask->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
-    _loadBytesTask->execute();
+    try {
+        _loadBytesTask->execute();
+    } catch (...) {
+        // It holds this one as its listener.
+        _loadBytesTask = nullptr;
+        throw;
+    }
     notifyAspect<"PakRAMLoadTask.performLoadBytesTask.after">(this);
 }
 
@@ -120,14 +128,15 @@ void PakRAMLoadTask::loadSounds(RaraPak& pak) const
         int duration = CoreUtils::getTimer2() - start;
         _totalSoundTime += duration;
         ++_soundCount;
-        logger.debug("Loaded Sound '" + sound->linkageName() + "' - duration: " + duration + " ms   (total="
-            + _totalSoundTime + ", count=" + _soundCount + ")");
+        logger.debug("Loaded Sound '" + sound->linkageName() + "' - duration: " + duration
+            + " ms   (total=" + _totalSoundTime + ", count=" + _soundCount + ")");
     }
 }
 
 void PakRAMLoadTask::loadPictures(RaraPak& pak)
 {
-    auto pictures = make<TaskRace>("PNG Textures > BitmapData load > pak: " + _pakName, RaraPakUtils::CONCURRENT_BITMAP_LOAD);
+    auto pictures =
+        make<TaskRace>("PNG Textures > BitmapData load > pak: " + _pakName, RaraPakUtils::CONCURRENT_BITMAP_LOAD);
     for (auto atlas : pak.texturesAtlasDefinitions())
         if (atlas->imageFormat == TextureAtlasImageFormat::PNG)
             for (auto part : atlas->textureAtlasDatas)
@@ -155,8 +164,8 @@ void PakRAMLoadTask::onMediaLoaded()
     _totalDuration += now - _startTime;
     ++_count;
     logger.debug("Pak is now completely in RAM - " + _pakName + ", time: " + (now - _startTime)
-        + " ,timePassedSinceBytesLoaded: " + (now - _bytesLoadedTime) + "   (total=" + _totalDuration + ", count=" + _count
-        + ")");
+        + " ,timePassedSinceBytesLoaded: " + (now - _bytesLoadedTime) + "   (total=" + _totalDuration
+        + ", count=" + _count + ")");
     dispatchComplete();
 }
 

@@ -16,60 +16,64 @@
 
 static constinit Log logger(RaraPakAvailabilityTask::record);
 
-using Task = RaraPakAvailabilityTask;
-
 // ---- The steps that all requests share ---------------------------------------------------------------------
+
+using Task = RaraPakAvailabilityTask;
 
 struct Task::Step {
     const char* name;
+    // By package.
     Ref<Steps> (*running)();
+    Ref<ITask> (Task::*create)();
     void (Task::*completed)();
     void (Task::*failed)(Text);
 };
 
-const Task::Step Task::kDisk{"Download to Disk", &Task::downloadMediaToDiskTasks, &Task::onMediaDownloaded,
-    &Task::onMediaDownloadError};
-const Task::Step Task::kRam{"Load to RAM", &Task::ramTasks, &Task::onMediaLoadedToRAM, &Task::onMediaLoadToRAMError};
-const Task::Step Task::kGpu{"Load to GPU", &Task::gpuTasks, &Task::onMediaLoadedToGPU, &Task::onMediaLoadedToGPUError};
+const Task::Step Task::kDisk{"Download to Disk", downloadMediaToDiskTasks, &Task::createDownload,
+    &Task::onMediaDownloaded, &Task::onMediaDownloadError};
+const Task::Step Task::kRam{
+    "Load to RAM", ramTasks, &Task::createRamTask, &Task::onMediaLoadedToRAM, &Task::onMediaLoadToRAMError};
+const Task::Step Task::kGpu{
+    "Load to GPU", gpuTasks, &Task::createGpuTask, &Task::onMediaLoadedToGPU, &Task::onMediaLoadedToGPUError};
 
 // A restart cuts steps off, and they tell no end.
-static Ref<Task::Steps> emptiedByRestarts()
+static Ref<RaraPakAvailabilityTask::Steps> emptiedByRestarts()
 {
-    auto steps = make<Task::Steps>();
-    ApplicationRestartSignal::signal()->add({steps, &Task::Steps::clear});
+    auto steps = make<RaraPakAvailabilityTask::Steps>();
+    ApplicationRestartSignal::signal()->add({steps, &RaraPakAvailabilityTask::Steps::clear});
     return steps;
 }
 
-Ref<Task::Steps> Task::downloadMediaToDiskTasks()
-{
-    static auto& steps = *new Ref(emptiedByRestarts());
-    return steps;
-}
-
-Ref<Task::Steps> Task::ramTasks()
+Ref<RaraPakAvailabilityTask::Steps> RaraPakAvailabilityTask::downloadMediaToDiskTasks()
 {
     static auto& steps = *new Ref(emptiedByRestarts());
     return steps;
 }
 
-Ref<Task::Steps> Task::gpuTasks()
+Ref<RaraPakAvailabilityTask::Steps> RaraPakAvailabilityTask::ramTasks()
 {
     static auto& steps = *new Ref(emptiedByRestarts());
     return steps;
 }
 
-bool Task::isInProgress(Text pakName)
+Ref<RaraPakAvailabilityTask::Steps> RaraPakAvailabilityTask::gpuTasks()
+{
+    static auto& steps = *new Ref(emptiedByRestarts());
+    return steps;
+}
+
+bool RaraPakAvailabilityTask::isInProgress(Text pakName)
 {
     return downloadMediaToDiskTasks()->has(pakName) || ramTasks()->has(pakName) || gpuTasks()->has(pakName);
 }
 
 // Answers whether it was still there. Another run of the application may have a step of the same name.
-static bool forget(Task::Steps& steps, const Text& pakName, const Object* task)
+static bool forget(RaraPakAvailabilityTask::Steps& steps, const Text& pakName, const Object* task)
 {
     return steps.get(pakName).object() == task && steps.remove(pakName);
 }
 
-void Task::startOrJoin(const Step& step, Function<Ref<ITask>()> create)
+void RaraPakAvailabilityTask::startOrJoin(const Step& step)
 {
     auto steps = step.running();
     auto task = steps->get(_pakName);
@@ -80,7 +84,7 @@ void Task::startOrJoin(const Step& step, Function<Ref<ITask>()> create)
         log("Creating '", step.name, "' task and listening to its completion");
     try {
         if (!joins) {
-            task = create();
+            task = (this->*step.create)();
             task->setRetryId(retryId());
             steps->set(_pakName, task);
         }
@@ -101,20 +105,22 @@ void Task::startOrJoin(const Step& step, Function<Ref<ITask>()> create)
     }
 }
 
-void Task::leave(const Step& step)
+void RaraPakAvailabilityTask::leave(const Step& step)
 {
     auto task = step.running()->get(_pakName);
     if (!task)
         return;
     task->getCompleteSignal()->remove({this, step.completed});
     task->getErrorSignal()->remove({this, step.failed});
-    task->getProgressSignal()->remove({this, &Task::onStepProgress});
-    log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(), " listener(s))");
+    task->getProgressSignal()->remove({this, &RaraPakAvailabilityTask::onStepProgress});
+    log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(),
+        " listener(s))");
 }
 
 // ---- A request -----------------------------------------------------------------------------------------------
 
-Task::RaraPakAvailabilityTask(Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper)
+RaraPakAvailabilityTask::RaraPakAvailabilityTask(
+    Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper)
     : _pakName(pakName)
     , _targetLevel(targetLevel)
     , _helper(helper ? helper : defaultHelper)
@@ -126,28 +132,29 @@ Task::RaraPakAvailabilityTask(Text pakName, Ref<AvailabilityLevel> targetLevel, 
     notifyAspect<"RaraPakAvailabilityTask.ctor">(this);
 }
 
-Ref<List<Ref<Task>>> Task::getMultiple(Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level)
+Ref<List<Ref<RaraPakAvailabilityTask>>> RaraPakAvailabilityTask::getMultiple(
+    Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level)
 {
-    auto tasks = make<List<Ref<Task>>>();
+    auto tasks = make<List<Ref<RaraPakAvailabilityTask>>>();
     for (Text name : pakNames)
-        tasks->push(make<Task>(name, level));
+        tasks->push(make<RaraPakAvailabilityTask>(name, level));
     return tasks;
 }
 
-Ref<TaskRace> Task::getTaskRace(Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level, int throttle)
+Ref<TaskRace> RaraPakAvailabilityTask::getTaskRace(Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level, int throttle)
 {
     auto race = make<TaskRace>(nullptr, throttle);
     race->appendTasks(getMultiple(pakNames, level));
     return race;
 }
 
-Ref<Task> Task::applyAsyncRead(Ref<GreenThreadPriority> priority)
+Ref<RaraPakAvailabilityTask> RaraPakAvailabilityTask::applyAsyncRead(Ref<GreenThreadPriority> priority)
 {
     _greenThreadPriority = priority;
     return this;
 }
 
-template <class... T> void Task::log(const T&... parts)
+template <class... T> void RaraPakAvailabilityTask::log(const T&... parts)
 {
     if (!logger.isDebugEnabled())
         return;
@@ -156,7 +163,7 @@ template <class... T> void Task::log(const T&... parts)
     _taskLog += Text("\n    [") + CoreUtils::getTimer2() + "] " + message;
 }
 
-void Task::executeImpl(Ref<ExecutionContext>)
+void RaraPakAvailabilityTask::executeImpl(Ref<ExecutionContext>)
 {
     if (notifyAspect<"RaraPakAvailabilityTask.executeImpl">(this))
         return;
@@ -167,17 +174,18 @@ void Task::executeImpl(Ref<ExecutionContext>)
     logger.info(
         JsonLogger::format("RaraPak Start", {"pakName", _pakName, "targetLevel", _targetLevel->name(), "id", _id}));
     if (RetryManager::registerDefaultRetry)
-        registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName, {this, &Task::onRetryResponse});
+        registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName,
+            {this, &RaraPakAvailabilityTask::onRetryResponse});
     processNextTask();
 }
 
-void Task::onRetryResponse(Ref<RetryResponse> response)
+void RaraPakAvailabilityTask::onRetryResponse(Ref<RetryResponse> response)
 {
     if (!response->retry)
         cancel();
 }
 
-void Task::processNextTask()
+void RaraPakAvailabilityTask::processNextTask()
 {
     if (notifyAspect<"RaraPakAvailabilityTask.processNextTask">(this) || _disabled)
         return;
@@ -193,12 +201,12 @@ void Task::processNextTask()
         uploadToGPU(_currentTaskIndex == AvailabilityLevel::GPU->ordinal());
 }
 
-void Task::onStepProgress(Ref<ITask> step)
+void RaraPakAvailabilityTask::onStepProgress(Ref<ITask> step)
 {
     dispatchProgress((_currentTaskIndex + step->getProgress()) / (_targetLevel->ordinal() + 1));
 }
 
-void Task::fail(Text text)
+void RaraPakAvailabilityTask::fail(Text text)
 {
     logger.error(text);
     dispatchError(text);
@@ -206,7 +214,7 @@ void Task::fail(Text text)
 
 // ---- To the disk ---------------------------------------------------------------------------------------------
 
-void Task::downloadToDisk()
+void RaraPakAvailabilityTask::downloadToDisk()
 {
     if (notifyAspect<"RaraPakAvailabilityTask.downloadToDisk">(this))
         return;
@@ -221,24 +229,27 @@ void Task::downloadToDisk()
         processNextTask();
         return;
     }
-    startOrJoin(kDisk, {this, [this] {
-        auto task = _helper->createMediaDownloadToDiskTask(_id, _pakName);
-        // First, and whoever still listens then.
-        auto end = [name = _pakName, ended = task.object()] { forget(*downloadMediaToDiskTasks(), name, ended); };
-        task->getCompleteSignal()->addOnce({downloadMediaToDiskTasks(), end});
-        task->getErrorSignal()->addOnce({downloadMediaToDiskTasks(), end});
-        task->getProgressSignal()->add({this, &Task::onStepProgress});
-        return task;
-    }});
+    startOrJoin(kDisk);
 }
 
-void Task::onMediaDownloaded()
+Ref<ITask> RaraPakAvailabilityTask::createDownload()
+{
+    auto task = _helper->createMediaDownloadToDiskTask(_id, _pakName);
+    // First, and whoever still listens then.
+    auto end = [name = _pakName, ended = task.object()] { forget(*downloadMediaToDiskTasks(), name, ended); };
+    task->getCompleteSignal()->addOnce({downloadMediaToDiskTasks(), end});
+    task->getErrorSignal()->addOnce({downloadMediaToDiskTasks(), end});
+    task->getProgressSignal()->add({this, &RaraPakAvailabilityTask::onStepProgress});
+    return task;
+}
+
+void RaraPakAvailabilityTask::onMediaDownloaded()
 {
     log("Pak's media now on disk, moving on");
     processNextTask();
 }
 
-void Task::onMediaDownloadError(Text text)
+void RaraPakAvailabilityTask::onMediaDownloadError(Text text)
 {
     fail("Error on Downloading media to Disk for PAK: " + _pakName + " error: " + text);
 }
@@ -246,7 +257,7 @@ void Task::onMediaDownloadError(Text text)
 // ---- Into memory ---------------------------------------------------------------------------------------------
 
 // A step tells its registry before it tells those who wait for it.
-template <class T> static Ref<T> registered(Ref<T> task, Ref<Task::Steps> steps)
+template <class T> static Ref<T> registered(Ref<T> task, Ref<RaraPakAvailabilityTask::Steps> steps)
 {
     Function<void(Text)> end(
         steps, [steps = steps.get(), ended = task.object()](Text pakName) { forget(*steps, pakName, ended); });
@@ -255,7 +266,7 @@ template <class T> static Ref<T> registered(Ref<T> task, Ref<Task::Steps> steps)
     return task;
 }
 
-void Task::loadToRAM()
+void RaraPakAvailabilityTask::loadToRAM()
 {
     if (notifyAspect<"RaraPakAvailabilityTask.loadToRAM">(this))
         return;
@@ -266,14 +277,17 @@ void Task::loadToRAM()
     }
     if (auto running = as<PakRAMLoadTask>(ramTasks()->get(_pakName)))
         running->changeGreenThreadPriority(_greenThreadPriority);
-    startOrJoin(kRam, {this, [this]() -> Ref<ITask> {
-        auto task = make<PakRAMLoadTask>(_pakName, _helper->createPakBytesLoadTask(_id), _id, _greenThreadPriority);
-        task->getProgressSignal()->add({this, &Task::onStepProgress});
-        return registered(task, ramTasks());
-    }});
+    startOrJoin(kRam);
 }
 
-void Task::onMediaLoadedToRAM()
+Ref<ITask> RaraPakAvailabilityTask::createRamTask()
+{
+    auto task = make<PakRAMLoadTask>(_pakName, _helper->createPakBytesLoadTask(_id), _id, _greenThreadPriority);
+    task->getProgressSignal()->add({this, &RaraPakAvailabilityTask::onStepProgress});
+    return registered(task, ramTasks());
+}
+
+void RaraPakAvailabilityTask::onMediaLoadedToRAM()
 {
     if (notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToRAM">(this))
         return;
@@ -281,7 +295,7 @@ void Task::onMediaLoadedToRAM()
     processNextTask();
 }
 
-void Task::onMediaLoadToRAMError(Text text)
+void RaraPakAvailabilityTask::onMediaLoadToRAMError(Text text)
 {
     if (!notifyAspect<"RaraPakAvailabilityTask.onMediaLoadToRAMError">(this, text))
         fail("Error on media loading to RAM for pak: " + _pakName + " error: " + text);
@@ -298,7 +312,7 @@ static bool isWholeInGpu(const Ref<RaraPak>& pak, bool skipLazyDefinitions)
     });
 }
 
-void Task::uploadToGPU(bool skipLazyDefinitions)
+void RaraPakAvailabilityTask::uploadToGPU(bool skipLazyDefinitions)
 {
     if (notifyAspect<"RaraPakAvailabilityTask.uploadToGPU">(this, skipLazyDefinitions))
         return;
@@ -314,12 +328,16 @@ void Task::uploadToGPU(bool skipLazyDefinitions)
         return;
     }
     log("Uploading to GPU ", skipLazyDefinitions ? "(Skipping Lazy)" : "(Force Lazy)");
-    startOrJoin(kGpu, {this, [this, skipLazyDefinitions]() -> Ref<ITask> {
-        return registered(make<PakGPULoadTask>(_id, _pakName, skipLazyDefinitions, true), gpuTasks());
-    }});
+    startOrJoin(kGpu);
 }
 
-void Task::onMediaLoadedToGPU()
+Ref<ITask> RaraPakAvailabilityTask::createGpuTask()
+{
+    bool skipLazyDefinitions = _currentTaskIndex == AvailabilityLevel::GPU->ordinal();
+    return registered(make<PakGPULoadTask>(_id, _pakName, skipLazyDefinitions, true), gpuTasks());
+}
+
+void RaraPakAvailabilityTask::onMediaLoadedToGPU()
 {
     if (notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToGPU">(this))
         return;
@@ -327,7 +345,7 @@ void Task::onMediaLoadedToGPU()
     processNextTask();
 }
 
-void Task::onMediaLoadedToGPUError(Text text)
+void RaraPakAvailabilityTask::onMediaLoadedToGPUError(Text text)
 {
     if (!notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToGPUError">(this, text))
         fail("Error on media loading to GPU for pak: " + _pakName + " error: " + text);
@@ -335,7 +353,7 @@ void Task::onMediaLoadedToGPUError(Text text)
 
 // ---- The packages that it refers to ----------------------------------------------------------------------------
 
-void Task::completeOrLoadExternalPaks()
+void RaraPakAvailabilityTask::completeOrLoadExternalPaks()
 {
     if (notifyAspect<"RaraPakAvailabilityTask.completeOrLoadExternalPaks">(this))
         return;
@@ -346,7 +364,7 @@ void Task::completeOrLoadExternalPaks()
         completeTask();
 }
 
-void Task::loadExternalPaks()
+void RaraPakAvailabilityTask::loadExternalPaks()
 {
     if (notifyAspect<"RaraPakAvailabilityTask.loadExternalPaks">(this))
         return;
@@ -359,21 +377,25 @@ void Task::loadExternalPaks()
         auto helper = _helper;
         if (name.startsWith(EmbeddedRaraPakAvailabilityHelper::kPrefix))
             helper = make<EmbeddedRaraPakAvailabilityHelper>(pak, name);
-        auto request = make<Task>(name, _targetLevel, helper);
+        auto request = make<RaraPakAvailabilityTask>(name, _targetLevel, helper);
         request->_askedFor = _askedFor->copy();
         request->_askedFor->push(_pakName);
-        request->getCompleteSignal()->addOnce(
-            {this, [this, name] { log("External pak load successfully - ", name); }});
+        request->getCompleteSignal()->addOnce({this, [this, name] { log("External pak load successfully - ", name); }});
         _externalPaksTasks->appendTask(request);
     }
-    _externalPaksTasks->getErrorSignal()->addOnce({this, &Task::fail});
-    _externalPaksTasks->getCompleteSignal()->addOnce({this, &Task::onExternalPaksLoaded});
+    auto onError = [this](Text text) {
+        _externalPaksTasks = nullptr;
+        fail(text);
+    };
+    _externalPaksTasks->getErrorSignal()->addOnce({this, onError});
+    _externalPaksTasks->getCompleteSignal()->addOnce({this, &RaraPakAvailabilityTask::onExternalPaksLoaded});
     _externalPaksTasks->execute();
 }
 
-void Task::onExternalPaksLoaded()
+void RaraPakAvailabilityTask::onExternalPaksLoaded()
 {
     log("All external paks loaded!");
+    _externalPaksTasks = nullptr;
     if (auto pak = RaraPakLibrary::getLibrary(_pakName))
         for (Text name : pak->getExternalDefinitionPaks())
             RaraPakLibrary::markExternalPakUsage(name, _pakName);
@@ -382,7 +404,7 @@ void Task::onExternalPaksLoaded()
 
 // ---- The end -------------------------------------------------------------------------------------------------
 
-void Task::completeTask()
+void RaraPakAvailabilityTask::completeTask()
 {
     if (notifyAspect<"RaraPakAvailabilityTask.completeTask">(this))
         return;
@@ -395,7 +417,7 @@ void Task::completeTask()
     dispatchComplete();
 }
 
-void Task::cancel()
+void RaraPakAvailabilityTask::cancel()
 {
     if (_disabled)
         return;
@@ -409,13 +431,13 @@ void Task::cancel()
     leaveRetrySession();
 }
 
-void Task::leaveRetrySession()
+void RaraPakAvailabilityTask::leaveRetrySession()
 {
     if (retryId() != 0)
-        RetryManager::unregisterFromSession(retryId(), {this, &Task::onRetryResponse});
+        RetryManager::unregisterFromSession(retryId(), {this, &RaraPakAvailabilityTask::onRetryResponse});
 }
 
-void Task::destroy()
+void RaraPakAvailabilityTask::destroy()
 {
     log("Destroy called");
     leaveRetrySession();

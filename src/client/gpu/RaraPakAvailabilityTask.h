@@ -44,6 +44,7 @@ public:
     // Completed or cancelled.
     PROPERTY bool disabled() const { return _disabled; }
     PROPERTY int startTime() const { return _startTime; }
+    // While it waits for those that the package refers to.
     PROPERTY Ref<TaskSequence> externalPaksTasks() const { return _externalPaksTasks; }
     Ref<List<Text>> raraPakUrls() override { return make<List<Text>>(std::initializer_list<Text>{_pakName}); }
 
@@ -67,6 +68,9 @@ private:
     void downloadToDisk();
     void loadToRAM();
     void uploadToGPU(bool skipLazyDefinitions);
+    Ref<ITask> createDownload();
+    Ref<ITask> createRamTask();
+    Ref<ITask> createGpuTask();
     void onMediaDownloaded();
     void onMediaDownloadError(Text text);
     void onMediaLoadedToRAM();
@@ -79,7 +83,7 @@ private:
     void completeTask();
 
     // Hears the end of the step that runs, or of the one that is made for it.
-    void startOrJoin(const Step& step, Function<Ref<ITask>()> create);
+    void startOrJoin(const Step& step);
     void fail(Text text);
     void onStepProgress(Ref<ITask> step);
     void leave(const Step& step);

@@ -80,8 +80,8 @@ void RaraPakReadTask::registerPak(Ref<RaraPak> pak)
     int duration = CoreUtils::getTimer2() - _startTime;
     _totalTime += duration;
     ++_count;
-    logger.info("RaraPak definition decoded " + _pakName + " in " + duration + " ms   (t=" + _totalTime + ", c=" + _count
-        + ") #definition - " + duration);
+    logger.info("RaraPak definition decoded " + _pakName + " in " + duration + " ms   (t=" + _totalTime
+        + ", c=" + _count + ") #definition - " + duration);
     logger.info(JsonLogger::format(
         "RaraPak definition decoded", {"name", _pakName, "duration", duration, "readTime", duration, "id", _id}));
     if (pak->version()->x < kOldestVersionInUse)
@@ -98,8 +98,8 @@ bool RaraPakReadTask::loadPakBinaryDefinitions()
     int duration = CoreUtils::getTimer2() - _startTime;
     _totalBinariesTime += duration;
     ++_binariesCount;
-    logger.debug("RaraPak binaries loaded " + _pakName + " in " + duration + " ms   (t=" + _totalBinariesTime + ", c="
-        + _binariesCount + ") #binaries - " + duration);
+    logger.debug("RaraPak binaries loaded " + _pakName + " in " + duration + " ms   (t=" + _totalBinariesTime
+        + ", c=" + _binariesCount + ") #binaries - " + duration);
     RaraPakLibrary::getLibrary(_pakName)->copyBinaryDefinitionsData(binaries);
     return !notifyAspect<"PakRAMLoadTask.loadPakBinaryDefinitions.after">(this);
 }

@@ -11,7 +11,8 @@ class RaraPakReadTask : public AbstractTask {
     CLASS()
 public:
     // Without a priority all is read at once.
-    RaraPakReadTask(Text pakName, Text id, Ref<Bytes> byteArray, Ref<GreenThreadPriority> greenThreadPriority = nullptr);
+    RaraPakReadTask(
+        Text pakName, Text id, Ref<Bytes> byteArray, Ref<GreenThreadPriority> greenThreadPriority = nullptr);
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;

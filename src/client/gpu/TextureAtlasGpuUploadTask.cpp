@@ -36,7 +36,8 @@ template <class F> void TextureAtlasGpuUploadTask::attempt(F&& work)
     try {
         work();
     } catch (const std::exception& error) {
-        Text text = "Error while uploading " + name() + " (async=" + Text::of(_async) + ")\n" + Error::from(error).stackText();
+        Text text =
+            "Error while uploading " + name() + " (async=" + Text::of(_async) + ")\n" + Error::from(error).stackText();
         logger.error(text);
         dispatchError(text);
     }
@@ -70,10 +71,11 @@ bool TextureAtlasGpuUploadTask::waitsForGpu()
         return false;
     }
     logger.info("GPU Upload is not allowed, waiting to re-activation signal, atlas: " + name());
-    GpuAccessState::gpuAccessAllowed()->addOnce({this, [this] {
+    auto onAllowed = [this] {
         logger.info("Received re-activation signal, going to upload content of " + name());
         start();
-    }});
+    };
+    GpuAccessState::gpuAccessAllowed()->addOnce({this, onAllowed});
     return true;
 }
 
@@ -118,9 +120,9 @@ void TextureAtlasGpuUploadTask::onTexture(Ref<Texture> texture)
     totals.time += duration;
     ++totals.count;
     Text kind = isPng ? "PNG" : _async ? "Asynchronous CTEX" : "Synchronous CTEX";
-    logger.info("Successfully Uploaded " + kind + " to GPU: " + name() + "    time:" + duration + " (total=" + totals.time
-        + " count=" + totals.count + ")   #" + (isPng ? "png" : "ctex") + " - " + duration);
-    logger.info(JsonLogger::format(isPng ? "Uploaded PNG to GPU" : "Uploaded CTEX to GPU",
-        {"name", name(), "duration", duration, "id", _id}));
+    logger.info("Successfully Uploaded " + kind + " to GPU: " + name() + "    time:" + duration
+        + " (total=" + totals.time + " count=" + totals.count + ")   #" + (isPng ? "png" : "ctex") + " - " + duration);
+    logger.info(JsonLogger::format(
+        isPng ? "Uploaded PNG to GPU" : "Uploaded CTEX to GPU", {"name", name(), "duration", duration, "id", _id}));
     dispatchComplete();
 }

@@ -51,6 +51,11 @@ struct PackageRequests : Assets {
         Assets::SetUp();
         RaraPakAvailabilityTask::defaultHelper = deliveries;
     }
+    void TearDown() override
+    {
+        deliveries->all->clear();
+        Assets::TearDown();
+    }
 
     static Ref<Bytes> picture() { return make<Bitmap>(8, 8)->toPng(); }
     static PackageWriter withAtlases(std::initializer_list<Text> names, Ref<Bytes> picture)
@@ -117,8 +122,8 @@ TEST_F(PackageRequests, RequestsForOnePackageShareItsSteps)
 
     auto again = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
     std::string progress;
-    again->getProgressSignal()->add(
-        {again, [&](Ref<ITask> task) { progress += Text::of(std::round(task->getProgress() * 100)).str() + " "; }});
+    again->getProgressSignal()->add({deliveries,
+        [&](Ref<ITask> task) { progress += Text::of(std::round(task->getProgress() * 100)).str() + " "; }});
     EXPECT_EQ(ask(again)->completed, 1) << "within the call";
     EXPECT_EQ(progress, "33 67 100 ");
     EXPECT_EQ(deliveries->all->size(), 1);
@@ -160,7 +165,8 @@ TEST_F(PackageRequests, AStepThatCantEvenBeginFailsToo)
     }
     RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileCache>();
     startIn("production");
-    EXPECT_TRUE(request("fish.starpak", AvailabilityLevel::RAM)->failure.endsWith("Cannot extract version from URL: fish.starpak"));
+    EXPECT_TRUE(request("fish.starpak", AvailabilityLevel::RAM)
+                    ->failure.endsWith("Cannot extract version from URL: fish.starpak"));
     EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
 }
 
@@ -229,7 +235,8 @@ TEST_F(PackageRequests, AFailedUploadSparesWhatWasThereBefore)
         pak->texturesAtlasDefinitions()[2]->textureAtlasDatas[0]->setBitmapData(nullptr);
         auto heard = request("fish.starpak");
         EXPECT_TRUE(comes([&] { return heard->ended(); }));
-        EXPECT_TRUE(heard->failure.contains("Error while uploading fish.starpak/more-0 (async=true)")) << heard->failure.chars();
+        EXPECT_TRUE(heard->failure.contains("Error while uploading fish.starpak/more-0 (async=true)"))
+            << heard->failure.chars();
         EXPECT_EQ(onGpu("fish.starpak"), inUse ? "lazyOne " : "");
         EXPECT_EQ(pak->mediaState() == RaraPakMediaState::InRAM, inUse);
     }
@@ -291,10 +298,11 @@ TEST_F(PackageRequests, UploadsWaitWhileThePhoneKeepsTheProgramInTheBackground)
 TEST_F(PackageRequests, AnUrgentRequestHastensTheReading)
 {
     auto slow = ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)
-            ->applyAsyncRead(GreenThreadPriority::Normal));
+                        ->applyAsyncRead(GreenThreadPriority::Normal));
     auto urgent = ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)
-            ->applyAsyncRead(GreenThreadPriority::High));
-    ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)->applyAsyncRead(GreenThreadPriority::Normal));
+                          ->applyAsyncRead(GreenThreadPriority::High));
+    ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)
+            ->applyAsyncRead(GreenThreadPriority::Normal));
     EXPECT_EQ(logs("Changing GreenThreadPriority"), 1);
     EXPECT_EQ(logs("from Normal to High"), 1);
     deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());

@@ -13,4 +13,7 @@ void ApplicationDeployment::parse(Ref<JSONObject> json)
     _assetsVersions = versions;
 }
 
-double ApplicationDeployment::getVersion(Text path) const { return _assetsVersions ? _assetsVersions->get(path, -1) : -1; }
+double ApplicationDeployment::getVersion(Text path) const
+{
+    return _assetsVersions ? _assetsVersions->get(path, -1) : -1;
+}

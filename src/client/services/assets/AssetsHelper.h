@@ -13,7 +13,10 @@ public:
     // Stands for the version of a file whose URL names none; only labs have such.
     static constexpr const char* kNoVersion = "00000";
     // Whether the version is the CRC-32 by which the file can be checked.
-    static bool isCrc(const Text& version) { return version.length() > 1 && version != kNoVersion; }
+    static bool isCrc(const Text& version)
+    {
+        return !version.isNull() && version.length() > 1 && version != kNoVersion;
+    }
 
     // As asked for.
     Text url;

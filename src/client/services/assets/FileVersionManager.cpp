@@ -16,7 +16,7 @@ void FileVersionManager::init()
 
 FileVersionManager::FileVersionManager()
     : localFileMode(OrvixEnvironment::current->isLabMode()
-          && HostVarsManager::getBoolean("fileVersionManager.localFileModeEnabled", true))
+        && HostVarsManager::getBoolean("fileVersionManager.localFileModeEnabled", true))
     , localFileBase(HostVarsManager::getString("staticApplicationUrl"))
     , cloudBaseUrl(HostVarsManager::getCloudAssetsUrl())
 {

@@ -48,8 +48,11 @@ static Text onDesignersServer(const Text& url)
 }
 
 DownloadAssetTaskMobile::DownloadAssetTaskMobile(Text id, Text url, Text crc, Ref<File> file)
-    : _id(id)
+    : _downloadAttemptStaleTimeouts(DownloadAssetConfiguration::instance()->downloadAttemptStaleTimeouts())
+    , _downloadAttemptMinKBPSs(DownloadAssetConfiguration::instance()->downloadAttemptMinKBPSs())
+    , _id(id)
     , _url(UrlUtils::convertHttpToHttps(url))
+    , _plainUrl(_url)
     , _file(file)
     , _status(LoadingStatus::Ready)
     , _crc(crc)
@@ -58,16 +61,13 @@ DownloadAssetTaskMobile::DownloadAssetTaskMobile(Text id, Text url, Text crc, Re
     logger.info("Downloading " + _url + " with crc: " + crc + " to file: " + nativePath());
     if (notifyAspect<"DownloadAssetTaskMobile.DownloadAssetTaskMobile">(this))
         return;
-    if (_crc.isNull() || !AssetDownloadData::isCrc(_crc))
+    if (!AssetDownloadData::isCrc(_crc))
         if (Text guessed = UrlUtils::guessCrcFromURL(_url); !guessed.isNull()) {
             logger.info("Guessed CRC '" + guessed + "'");
             _crc = guessed;
             _crcValidationEnabled = true;
         }
-    _downloadAttemptStaleTimeouts = DownloadAssetConfiguration::instance()->downloadAttemptStaleTimeouts();
-    _downloadAttemptMinKBPSs = DownloadAssetConfiguration::instance()->downloadAttemptMinKBPSs();
-    _url = onDesignersServer(_url);
-    _plainUrl = _url;
+    _url = _plainUrl = onDesignersServer(_url);
 }
 
 Text DownloadAssetTaskMobile::nativePath() const { return _file ? _file->nativePath() : "<error getting file path>"; }
@@ -140,18 +140,19 @@ void DownloadAssetTaskMobile::checkProgress()
     int attemptTime = now - _downloadStartTime;
     int speed = toInt32(_bytesLoadedSoFar / attemptTime * 1000 / 1024);
     int staleLimit = _downloadAttemptStaleTimeouts[std::min(_attemptCount, _downloadAttemptStaleTimeouts->size()) - 1];
-    int speedLimit = _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
+    int speedLimit =
+        _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
 
     if (now - _lastProgressLogTime > kBetweenWarnings) {
         _lastProgressLogTime = now;
-        logger.warn("Downloading Asset url: " + _url + " for " + attemptTime + " ms on this try!, Downloaded: "
-            + toInt32(_bytesLoadedSoFar / 1024) + "/" + toInt32(_bytesTotal / 1024) + ",avgDownloadKBPS:" + speed
-            + " , attemptCount: " + _attemptCount);
+        logger.warn("Downloading Asset url: " + _url + " for " + attemptTime
+            + " ms on this try!, Downloaded: " + toInt32(_bytesLoadedSoFar / 1024) + "/" + toInt32(_bytesTotal / 1024)
+            + ",avgDownloadKBPS:" + speed + " , attemptCount: " + _attemptCount);
     }
     Text timeout = "TIMEOUT downloading Asset's Bytes from: " + _url;
     if (staleTime >= staleLimit)
-        onErrorWithReason(timeout + "; Staled without progress for " + staleTime + " millis; Overall Time=" + attemptTime
-            + " millis");
+        onErrorWithReason(timeout + "; Staled without progress for " + staleTime
+            + " millis; Overall Time=" + attemptTime + " millis");
     else if (speedLimit > 0 && attemptTime > kSpeedCountsAfter && speed < speedLimit)
         onErrorWithReason(timeout + "; Download KBPS is " + speed + " and minimum KBPS is " + speedLimit);
     else
@@ -178,15 +179,14 @@ void DownloadAssetTaskMobile::onLoaded()
     ++count;
     totalDownloadTime += _downloadTime;
     totalSizeKB += sizeKB;
-    logger.info("Download Success @@@ " + _url + " - downloadTime=" + _downloadTime + ", sizeKB=" + sizeKB + "   (t="
-        + totalDownloadTime + ",kb=" + totalSizeKB + ",c=" + count + ") #download - " + _downloadTime);
+    logger.info("Download Success @@@ " + _url + " - downloadTime=" + _downloadTime + ", sizeKB=" + sizeKB
+        + "   (t=" + totalDownloadTime + ",kb=" + totalSizeKB + ",c=" + count + ") #download - " + _downloadTime);
     write();
 }
 
 Text DownloadAssetTaskMobile::findFault()
 {
-    bool hasCrc = !_crc.isNull() && AssetDownloadData::isCrc(_crc);
-    if (hasCrc)
+    if (AssetDownloadData::isCrc(_crc))
         return _crcValidationEnabled ? findCrcMismatch() : Text();
     bool isTrusted = OrvixEnvironment::current->isLabMode() || !RaraPak::isRaraPak(_byteArray);
     return isTrusted ? Text() : Text("There is no CRC by which this package could be checked");
@@ -208,7 +208,9 @@ Text DownloadAssetTaskMobile::findCrcMismatch()
 
 void DownloadAssetTaskMobile::messUpByteArrayForCrcTest()
 {
-    constexpr std::string_view kMess("\0\x08" "CRC_MESS", 10);
+    constexpr std::string_view kMess("\0\x08"
+                                     "CRC_MESS",
+        10);
     if (_byteArray)
         _byteArray->data.assign(kMess.begin(), kMess.end());
 }
@@ -218,7 +220,8 @@ void DownloadAssetTaskMobile::write()
     auto target = _file;
     int offset = 0;
     if (auto compression = RaraPak::checkCompressedPak(_byteArray)) {
-        logger.info("Downloaded RaraPak is compressed, will uncompress after writing to file: " + compression->toString());
+        logger.info(
+            "Downloaded RaraPak is compressed, will uncompress after writing to file: " + compression->toString());
         _pakCompressionType = compression->pakCompressionType;
         offset = compression->offset;
         // A process killed before it is unpacked must leave nothing that looks like the package.
@@ -289,7 +292,8 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     Text failureText = "Download ERROR: " + _url + ", attempt: " + _attemptCount + " - error message: " + reason;
     Text stars = "**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n";
     logger.error(".\n*@!\n" + stars + "*" + failureText + "*@!\n" + stars + "*");
-    logger.error(JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
+    logger.error(
+        JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
     bool hasSession = retryId() > 0;
     if (isNetworkError && hasSession)
         askRetrySession();

@@ -45,10 +45,7 @@ void DownloadCachedAssetTask::executeImpl(Ref<ExecutionContext>)
     _downloadTask->setDisposeByteArrayOnSuccess(_disposeByteArrayOnSuccess);
     _downloadTask->forwardProgressTo(this);
     _downloadTask->getDownloadCompleteSignal()->addOnce({this, &DownloadCachedAssetTask::registerFile});
-    _downloadTask->getCompleteSignal()->addOnce({this, [this] {
-        dispatchComplete();
-        end();
-    }});
+    _downloadTask->getCompleteSignal()->addOnce({this, &DownloadCachedAssetTask::onDownloadComplete});
     _downloadTask->getErrorSignal()->addOnce({this, &DownloadCachedAssetTask::onDownloadError});
     _downloadTask->execute();
 }
@@ -92,6 +89,12 @@ void DownloadCachedAssetTask::registerFile()
     cache->addFileToCache(file);
     if (_downloadTask->raraPakUnCompressTask())
         cache->updateUncompressedCRC(path, Text::of(crc32Of(_downloadTask->byteArray())));
+}
+
+void DownloadCachedAssetTask::onDownloadComplete()
+{
+    dispatchComplete();
+    end();
 }
 
 void DownloadCachedAssetTask::onDownloadError(Text failureText)

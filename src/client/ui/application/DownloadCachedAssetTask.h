@@ -32,6 +32,7 @@ protected:
 private:
     Ref<DownloadAssetTaskMobile> createDownloadTaskIfNeeded();
     void registerFile();
+    void onDownloadComplete();
     void onDownloadError(Text failureText);
     void end();
 

@@ -46,14 +46,17 @@ void FileBytesWriteTask::write()
         return;
     }
     _timeTakenToWriteToStream = CoreUtils::getTimer2() - _startTime;
-    work->completed->add({this, [this] {
-        if (logger.isDebugEnabled())
-            logger.debug("File Written to disk " + _file->name() + "  time=" + (CoreUtils::getTimer2() - _startTime)
-                + " (Stream Time=" + _timeTakenToWriteToStream + ")  full:" + _file->nativePath());
-        end();
-        dispatchComplete();
-    }});
+    work->completed->add({this, &FileBytesWriteTask::onWritten});
     work->failed->add({this, &FileBytesWriteTask::fail});
+}
+
+void FileBytesWriteTask::onWritten()
+{
+    if (logger.isDebugEnabled())
+        logger.debug("File Written to disk " + _file->name() + "  time=" + (CoreUtils::getTimer2() - _startTime)
+            + " (Stream Time=" + _timeTakenToWriteToStream + ")  full:" + _file->nativePath());
+    end();
+    dispatchComplete();
 }
 
 void FileBytesWriteTask::fail(Text text)

@@ -25,6 +25,7 @@ protected:
 
 private:
     void write();
+    void onWritten();
     void fail(Text text);
     void end();
 

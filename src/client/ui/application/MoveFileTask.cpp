@@ -15,15 +15,21 @@ FileTransferTask::FileTransferTask(Ref<File> sourceFile, Ref<File> targetFile, T
 void FileTransferTask::executeImpl(Ref<ExecutionContext>)
 {
     auto work = start();
-    work->completed->add({this, [this] {
-        log("completed");
-        dispatchComplete();
-    }});
-    work->failed->add({this, [this](Text reason) {
-        log("failed", reason);
-        dispatchError("Can't " + _verb.toLower() + " " + _sourceFile->nativePath() + " to " + _targetFile->nativePath()
-            + ": " + reason);
-    }});
+    work->completed->add({this, &FileTransferTask::onDone});
+    work->failed->add({this, &FileTransferTask::onFailed});
+}
+
+void FileTransferTask::onDone()
+{
+    log("completed");
+    dispatchComplete();
+}
+
+void FileTransferTask::onFailed(Text reason)
+{
+    log("failed", reason);
+    dispatchError("Can't " + _verb.toLower() + " " + _sourceFile->nativePath() + " to " + _targetFile->nativePath()
+        + ": " + reason);
 }
 
 void FileTransferTask::log(const char* outcome, Text reason) const

@@ -16,6 +16,8 @@ protected:
     Ref<File> _sourceFile, _targetFile;
 
 private:
+    void onDone();
+    void onFailed(Text reason);
     void log(const char* outcome, Text reason = "") const;
 
     // As "Move".

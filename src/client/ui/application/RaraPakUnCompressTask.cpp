@@ -24,10 +24,11 @@ void RaraPakUnCompressTask_Zip::executeImpl(Ref<ExecutionContext>)
     logger.debug("Reading compressed bytes from " + _file->nativePath());
     _reading = _file->readLater();
     _reading->completed->add({this, &RaraPakUnCompressTask_Zip::onRead});
-    _reading->failed->add({this, [this](Text text) {
+    auto onFailed = [this](Text text) {
         _reading = nullptr;
         fail("Could not compressed bytes from read file " + _file->nativePath() + " error:\n " + text);
-    }});
+    };
+    _reading->failed->add({this, onFailed});
 }
 
 void RaraPakUnCompressTask_Zip::onRead()
@@ -37,20 +38,23 @@ void RaraPakUnCompressTask_Zip::onRead()
     try {
         _bytes = uncompress(archive);
     } catch (const std::exception& error) {
-        fail("Could not uncompress bytes from file " + _file->nativePath() + " error " + Error::from(error).stackText());
+        fail(
+            "Could not uncompress bytes from file " + _file->nativePath() + " error " + Error::from(error).stackText());
         return;
     }
     archive->clear();
     logger.debug("Successfully uncompressed bytes from file, now writing new bytes to disk - " + _file->nativePath());
     auto writeTask = make<FileBytesWriteTask>(_file, _bytes, 0, true, false);
-    writeTask->getCompleteSignal()->addOnce({this, [this] {
-        logger.debug("Successfully wrote uncompressed bytes to file " + _file->nativePath() + " , time taken: "
-            + (CoreUtils::getTimer2() - _startTime) + " ms");
+    auto onWritten = [this] {
+        logger.debug("Successfully wrote uncompressed bytes to file " + _file->nativePath()
+            + " , time taken: " + (CoreUtils::getTimer2() - _startTime) + " ms");
         dispatchComplete();
-    }});
-    writeTask->getErrorSignal()->addOnce({this, [this](Text text) {
+    };
+    auto onFailed = [this](Text text) {
         fail("Could not write uncompressed bytes to " + _file->nativePath() + " error " + text);
-    }});
+    };
+    writeTask->getCompleteSignal()->addOnce({this, onWritten});
+    writeTask->getErrorSignal()->addOnce({this, onFailed});
     writeTask->execute();
 }
 
@@ -62,7 +66,10 @@ Ref<Bytes> RaraPakUnCompressTask_Zip::uncompress(Ref<Bytes> archive)
     return bytes;
 }
 
-Ref<Bytes> RaraPakUnCompressTask_NativeZip::uncompress(Ref<Bytes> archive) { return NativeZip::the().uncompress(archive); }
+Ref<Bytes> RaraPakUnCompressTask_NativeZip::uncompress(Ref<Bytes> archive)
+{
+    return NativeZip::the().uncompress(archive);
+}
 
 void RaraPakUnCompressTask_Zip::fail(Text text)
 {

@@ -47,9 +47,10 @@ TEST(RemoteFiles, AreATree)
 {
     OrvixRPCObjectRepository::registerDTO(ApplicationRemoteFile::record().object(), "148");
     auto root = make<ApplicationRemoteFile>();
-    root->fromJSONObject(JSONObject::fromString(R"({"children":[{"$":"148","name":"a","children":[)"
-                                                R"({"$":"148","name":"b","children":[]},{"$":"148","name":"d","length":7,)"
-                                                R"("children":[{"$":"148","name":"e"}]}]}]})"));
+    root->fromJSONObject(
+        JSONObject::fromString(R"({"children":[{"$":"148","name":"a","children":[)"
+                               R"({"$":"148","name":"b","children":[]},{"$":"148","name":"d","length":7,)"
+                               R"("children":[{"$":"148","name":"e"}]}]}]})"));
     std::string leaves;
     for (Text path : root->listLeafFilesRecursively())
         leaves += path.str() + " ";

@@ -28,7 +28,8 @@ TEST_F(DeviceFiles, AFileOfTheUsersChangesTheLaunchOnlySoFar)
             std::string("{\"environment\":\"") + environment + "\",\"version\":\"1\",\"orvixRPC_address\":\"ours\"}");
         with("documents/host-vars-override.json",
             std::string("{\"override_enabled\":") + enabled
-                + ",\"version\":\"2\",\"orvixRPC_address\":\"theirs\",\"environment\":\"Dev\",\"facebook_token\":\"abc\"}");
+                + ",\"version\":\"2\",\"orvixRPC_address\":\"theirs\",\"environment\":\"Dev\",\"facebook_token\":"
+                  "\"abc\"}");
         auto values = Mobile::getHostVarsObject();
         std::string text;
         for (Text name : {"version", "orvixRPC_address", "environment"})
@@ -117,5 +118,6 @@ TEST_F(DeviceFiles, ADestroyedWriteFreesItsPlace)
 
     EXPECT_EQ(run(make<MoveFileTask>(folder->resolve("write9"), with("target", "old")))->completed, 1);
     EXPECT_EQ(folder->resolve("target")->readText(), "9");
-    EXPECT_TRUE(run(make<CopyFileTask>(folder->resolve("none"), folder->resolve("target")))->failure.startsWith("Can't copy "));
+    EXPECT_TRUE(
+        run(make<CopyFileTask>(folder->resolve("none"), folder->resolve("target")))->failure.startsWith("Can't copy "));
 }

@@ -132,7 +132,7 @@ public:
         if (answer == callback)
             answer = nullptr;
     }
-    void destroyRetrySession(int) override {}
+    void destroyRetrySession(int) override { }
     void onNetworkError(int, Text name) override { failed = name; }
 
     Text member, failed;
@@ -275,7 +275,8 @@ TEST(DownloadConfiguration, TakesTheNumbersOfTheServer)
     for (auto& [stale, speeds, expected] : {std::tuple<Text, Text, std::string>{nullptr, "x", "5000 10000 10000 50 "},
              {"5000, x,15000 ", "0", "5000 15000 0 "}, {"1,2,3,4", nullptr, "1 2 3 4 50 "}}) {
         configuration->init(stale, speeds);
-        EXPECT_EQ(listed(configuration->downloadAttemptStaleTimeouts()) + listed(configuration->downloadAttemptMinKBPSs()),
+        EXPECT_EQ(
+            listed(configuration->downloadAttemptStaleTimeouts()) + listed(configuration->downloadAttemptMinKBPSs()),
             expected);
     }
 }
@@ -331,7 +332,8 @@ TEST_F(Downloads, AProcessKilledAtAnyMomentLeavesAUsableCache)
         pid_t child = fork();
         if (child == 0) {
             freopen("/dev/null", "w", stdout);
-            execl("/proc/self/exe", "tests", "--gtest_filter=DownloadsForEver.*", "--gtest_also_run_disabled_tests", nullptr);
+            execl("/proc/self/exe", "tests", "--gtest_filter=DownloadsForEver.*", "--gtest_also_run_disabled_tests",
+                nullptr);
             _exit(1);
         }
         for (int wait = 0; wait < 20000 && server.asked().size() == before; ++wait)

@@ -22,7 +22,8 @@ struct FileCache : Assets {
         std::string text;
         for (Text path : paths)
             if (cache()->exists(path))
-                text += (path + "=" + cache()->getFileCRC(path) + "/" + cache()->getFileUncompressedCRC(path) + " ").str();
+                text +=
+                    (path + "=" + cache()->getFileCRC(path) + "/" + cache()->getFileUncompressedCRC(path) + " ").str();
         return text;
     }
 };
@@ -48,13 +49,14 @@ TEST_F(FileCache, AFilesNameCarriesItsVersions)
         Text version = unpacked.isNull() ? crc : crc + "_" + unpacked;
         EXPECT_EQ(cache()->buildCacheFile(path, version)->nativePath(), cache()->getFile(path)->nativePath());
     }
+    EXPECT_EQ(cache()->getFileCRC("top.json"), "7");
     EXPECT_EQ(cache()->getCacheKeyFromUrl("https://cdn.example/a.json?v=7"), "cdn.example/a.json");
 }
 
 TEST_F(FileCache, NothingLeadsOutOfIt)
 {
-    for (auto& [path, version] : {std::pair<Text, Text>{"../a.json", "7"}, {"gpu/../../a.json", "7"}, {"gpu/a.json", "../7"},
-             {"gpu/a.json", "7/8"}, {"gpu/a.json", "..\\7"}, {"//etc/a.json", "7"}})
+    for (auto& [path, version] : {std::pair<Text, Text>{"../a.json", "7"}, {"gpu/../../a.json", "7"},
+             {"gpu/a.json", "../7"}, {"gpu/a.json", "7/8"}, {"gpu/a.json", "..\\7"}, {"//etc/a.json", "7"}})
         EXPECT_THROW(cache()->buildCacheFile(path, version), Error) << path.chars() << " " << version.chars();
     folder->resolve("other-7.json")->writeText("x");
     EXPECT_TRUE(cache()->addFileToCache(folder->resolve("other-7.json")).isNull());
@@ -62,12 +64,14 @@ TEST_F(FileCache, NothingLeadsOutOfIt)
 
 TEST_F(FileCache, DownloadedFilesWinOverInstalledOnes)
 {
-    install("CRC.json", R"([{"path":"gpu/a.starpak","crc":"1"},{"path":"gpu/b.starpak","crc":2,"uncompressedCRC":"3"}])");
+    install(
+        "CRC.json", R"([{"path":"gpu/a.starpak","crc":"1"},{"path":"gpu/b.starpak","crc":2,"uncompressedCRC":"3"}])");
     for (auto name : {"gpu/a.starpak", "gpu/b.starpak", "gpu/unlisted.starpak"})
         install(name, "installed");
     put("gpu/a-9.starpak");
     startIn("dev");
-    EXPECT_EQ(known({"gpu/a.starpak", "gpu/b.starpak", "gpu/unlisted.starpak"}), "gpu/a.starpak=9/null gpu/b.starpak=2/3 ");
+    EXPECT_EQ(
+        known({"gpu/a.starpak", "gpu/b.starpak", "gpu/unlisted.starpak"}), "gpu/a.starpak=9/null gpu/b.starpak=2/3 ");
 
     // The first launch of a new version takes over the installed ones.
     auto installed = ApplicationBundledAssets::getBundleRootDirectory()->resolve("gpu/a.starpak");
@@ -87,7 +91,8 @@ TEST_F(FileCache, FilesGoThatWereNotUsedForTwoWeeks)
     clock->epoch += kTwoWeeks;
     cache()->getFile("gpu/used.json");
     cache()->flushLRU();
-    EXPECT_TRUE(comes([&] { return folder->resolve("storage/cache/LRU.json")->readText().contains(Text::of(clock->now())); }));
+    EXPECT_TRUE(
+        comes([&] { return folder->resolve("storage/cache/LRU.json")->readText().contains(Text::of(clock->now())); }));
     startIn("dev");
     EXPECT_EQ(cached(), "edge-1.json old-1.json used-1.json ") << "exactly two weeks are allowed";
     clock->epoch += 1;
@@ -104,7 +109,8 @@ TEST_F(FileCache, FilesGoThatWereNotUsedForTwoWeeks)
 
 TEST_F(FileCache, APackagesFilesGoTogether)
 {
-    for (auto name : {"gpu/a-1.starpak", "gpu/a.starpak_ctex.android-2.starpak", "gpu/b-1.starpak", "cdn.example/a-1.json"})
+    for (auto name :
+        {"gpu/a-1.starpak", "gpu/a.starpak_ctex.android-2.starpak", "gpu/b-1.starpak", "cdn.example/a-1.json"})
         put(name);
     startIn("dev");
     cache()->deleteCacheDirectory("gpu/a.starpak");

@@ -27,7 +27,8 @@ Ref<Map<Text, double>> CacheLruHelper::readLRU(Ref<File> file)
 {
     auto times = make<Map<Text, double>>();
     try {
-        readEach(file, "LRU", [&](JSONObject& object) { times->set(object.getString("path"), object.getNumber("lastUsed")); });
+        readEach(file, "LRU",
+            [&](JSONObject& object) { times->set(object.getString("path"), object.getNumber("lastUsed")); });
         return times;
     } catch (const std::exception& error) {
         logger.error("Error Reading LRU file, returning empty LRU " + Error::from(error).stackText());

@@ -75,11 +75,12 @@ void DeleteUnusedMobileCacheHelper::performDelete()
         NativeStageMessage::showNotification("No unused paks found in cache", ColorKeys::green);
         return;
     }
-    logger.debug(Text(".\n.\nThe following ") + names->size() + " paks will be deleted form cache:"
-        + CollectionUtils::joinToLines(names, "\n{i}. ") + "\n.");
+    logger.debug(Text(".\n.\nThe following ") + names->size()
+        + " paks will be deleted form cache:" + CollectionUtils::joinToLines(names, "\n{i}. ") + "\n.");
     for (Text name : names) {
         RaraPakLibrary::unregisterLibrary(name);
         cache->deleteFile(cache->getCacheKeyFromUrl(name));
     }
-    NativeStageMessage::showNotification(Text("Deleted ") + names->size() + " unused paks from cache", ColorKeys::green);
+    NativeStageMessage::showNotification(
+        Text("Deleted ") + names->size() + " unused paks from cache", ColorKeys::green);
 }

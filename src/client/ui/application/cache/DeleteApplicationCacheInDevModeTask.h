@@ -2,7 +2,8 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Empties the file cache at a launch: once when a tester has asked for it, and in the studios unless it is switched off.
+// Empties the file cache at a launch: once when a tester has asked for it, and in the studios always, if not switched
+// off.
 class DeleteApplicationCacheInDevModeTask : public AbstractTask {
     CLASS()
 public:

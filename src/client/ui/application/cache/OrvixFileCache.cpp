@@ -91,10 +91,14 @@ Ref<OrvixFileCache> OrvixFileCache::init()
 {
     if (_instance)
         throw Error("OrvixCache is already initialized");
-    auto cache = make<OrvixFileCache>();
-    cache->start();
-    _instance = cache;
-    return cache;
+    _instance = make<OrvixFileCache>();
+    try {
+        _instance->start();
+    } catch (...) {
+        _instance = nullptr;
+        throw;
+    }
+    return _instance;
 }
 
 void OrvixFileCache::start()
@@ -145,7 +149,8 @@ void OrvixFileCache::destroy()
 void OrvixFileCache::readCacheDirectory(Ref<File> directory, bool replaceFileOnDifferentCRC, bool printLog)
 {
     bool isBundled = ApplicationBundledAssets::isBundledFile(directory);
-    Text fileId = FileNameUtils::removeSlashesFromEnd((isBundled ? directory->url() : directory->nativePath()).toLower());
+    Text fileId =
+        FileNameUtils::removeSlashesFromEnd((isBundled ? directory->url() : directory->nativePath()).toLower());
     if (printLog)
         logger.info("readCacheDirectory: fileId=" + fileId);
     if (!processedFileIds->addIfAbsent(fileId))
@@ -210,6 +215,12 @@ Ref<FileCacheEntry> OrvixFileCache::createEntry(Ref<File> file) const
     return record ? make<FileCacheEntry>(file, path, record->crc, record->uncompressedCRC) : nullptr;
 }
 
+Ref<FileCacheEntry> OrvixFileCache::find(const Text& cachePath) const
+{
+    auto entry = _cacheEntries->get(cachePath);
+    return entry || cachePath.contains("/") ? entry : _cacheEntries->get("/" + cachePath);
+}
+
 Text OrvixFileCache::addFileToCache(Ref<File> file) { return registerFile(file, true); }
 
 Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC)
@@ -223,8 +234,8 @@ Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC
     Text path = entry->cachePath;
     if (auto old = _cacheEntries->get(path)) {
         if (old->crc == entry->crc) {
-            logger.info("Skipping file with same crc in cache: cachePath=" + path + ", crc=" + entry->crc + ", file="
-                + file->nativePath());
+            logger.info("Skipping file with same crc in cache: cachePath=" + path + ", crc=" + entry->crc
+                + ", file=" + file->nativePath());
             return path;
         }
         if (!replaceFileOnDifferentCRC) {
@@ -234,18 +245,20 @@ Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC
         logger.info("Deleting old cache file (different crc values) - " + path);
         deleteFile(path);
     }
-    logger.info("Adding new file to cache: cachePath=" + path + ", version=" + entry->crc + ", file=" + file->nativePath());
+    logger.info(
+        "Adding new file to cache: cachePath=" + path + ", version=" + entry->crc + ", file=" + file->nativePath());
     _cacheEntries->set(path, entry);
     return path;
 }
 
 void OrvixFileCache::deleteFile(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     if (!entry)
         return;
     Text path = entry->file->nativePath();
-    logger.info("Deleting FileEntry - Cache. ServerPath: " + cachePath + ", version: " + entry->crc + ", file: " + path);
+    logger.info(
+        "Deleting FileEntry - Cache. ServerPath: " + cachePath + ", version: " + entry->crc + ", file: " + path);
     try {
         if (entry->isBundledFile())
             logger.error("File is a bundled file, therefore we don't delete it: " + path);
@@ -253,7 +266,7 @@ void OrvixFileCache::deleteFile(Text cachePath)
             entry->file->remove();
         else
             logger.error("File not found and was not deleted: " + path);
-        _cacheEntries->remove(cachePath);
+        _cacheEntries->remove(entry->cachePath);
     } catch (const std::exception& error) {
         logger.error("Could not delete cache file " + cachePath + "  " + Error::from(error).stackText());
     }
@@ -286,7 +299,7 @@ void OrvixFileCache::deleteCacheDirectory(Text rootKey)
 
 void OrvixFileCache::updateUncompressedCRC(Text cachePath, Text uncompressedCRC)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     if (!entry)
         return;
     auto file = buildCacheFile(cachePath, entry->crc + "_" + uncompressedCRC);
@@ -297,7 +310,7 @@ void OrvixFileCache::updateUncompressedCRC(Text cachePath, Text uncompressedCRC)
 
 Ref<File> OrvixFileCache::getFile(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     if (!entry)
         return nullptr;
     entry->lastReadTime = Clock::the().now();
@@ -306,19 +319,19 @@ Ref<File> OrvixFileCache::getFile(Text cachePath)
 
 Text OrvixFileCache::getFileCRC(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     return entry ? entry->crc : Text();
 }
 
 Text OrvixFileCache::getFileUncompressedCRC(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     return entry ? entry->uncompressedCRC : Text();
 }
 
 double OrvixFileCache::getFileLength(Text cachePath)
 {
-    auto entry = _cacheEntries->get(cachePath);
+    auto entry = find(cachePath);
     return entry && entry->file->exists() ? entry->file->size() : NaN;
 }
 

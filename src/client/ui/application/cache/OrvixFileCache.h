@@ -72,6 +72,8 @@ private:
     void start();
     void readCacheDirectory(Ref<File> directory, bool replaceFileOnDifferentCRC, bool printLog);
     Text registerFile(Ref<File> file, bool replaceFileOnDifferentCRC);
+    // A file in the root itself is also known without the "/" before its name.
+    Ref<FileCacheEntry> find(const Text& cachePath) const;
     Ref<FileCacheEntry> createEntry(Ref<File> file) const;
     Text getRelativePath(Ref<File> file) const;
     void readLastUses();

@@ -42,7 +42,7 @@ void MobileCacheLoadTask::createDownload(bool forceDownload)
     _downloadTask = make<DownloadCachedAssetTask>(_id, _url, forceDownload);
     _downloadTask->setRetryId(retryId());
     _downloadTask->setDisposeByteArrayOnSuccess(false);
-    _downloadTask->forwardErrorTo(this);
+    _downloadTask->getErrorSignal()->addOnce({this, &MobileCacheLoadTask::fail});
     _downloadTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onDownloaded});
 }
 
@@ -53,7 +53,26 @@ void MobileCacheLoadTask::onDownloaded()
         return;
     }
     _byteArray = _downloadTask->downloadTask()->byteArray();
+    complete();
+}
+
+void MobileCacheLoadTask::complete()
+{
+    forgetTasks();
     dispatchComplete();
+}
+
+void MobileCacheLoadTask::fail(Text text)
+{
+    forgetTasks();
+    dispatchError(text);
+}
+
+// They hold this one as their listener.
+void MobileCacheLoadTask::forgetTasks()
+{
+    _downloadTask = nullptr;
+    _readTask = nullptr;
 }
 
 void MobileCacheLoadTask::readFileFromCache()
@@ -62,7 +81,7 @@ void MobileCacheLoadTask::readFileFromCache()
     // A clean-up may have taken it, or the system, which empties folders like that of the cache.
     if (!_file || !_file->exists()) {
         if (_downloadTask->forceDownload())
-            dispatchError(cachePath() + " is not in the cache");
+            fail(cachePath() + " is not in the cache");
         else
             loadAnew();
         return;
@@ -70,7 +89,7 @@ void MobileCacheLoadTask::readFileFromCache()
     _byteArray = make<Bytes>();
     _readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
     _readTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onRead});
-    _readTask->forwardErrorTo(this);
+    _readTask->getErrorSignal()->addOnce({this, &MobileCacheLoadTask::fail});
     read(_readTask);
 }
 
@@ -79,7 +98,7 @@ void MobileCacheLoadTask::read(Ref<ReadMediaBytesFromDiskTask> readTask) { readT
 void MobileCacheLoadTask::onRead()
 {
     if (isRight()) {
-        dispatchComplete();
+        complete();
         return;
     }
     _byteArray = nullptr;
@@ -100,7 +119,7 @@ bool MobileCacheLoadTask::isRight()
     Text expected = cache->getFileUncompressedCRC(cachePath());
     if (expected.isNull())
         expected = cache->getFileCRC(cachePath());
-    if (!expected.isNull() && AssetDownloadData::isCrc(expected))
+    if (AssetDownloadData::isCrc(expected))
         if (Text crc = Text::of(crc32Of(_byteArray)); crc != expected) {
             reportMismatch(crc, expected);
             return false;
@@ -112,11 +131,10 @@ bool MobileCacheLoadTask::isRight()
 void MobileCacheLoadTask::reportMismatch(const Text& crc, const Text& expected) const
 {
     logger.error("\n-  \n-  ### CRC Mismatch during read from disk! ### disk crc is " + crc
-        + " which is different than cache crc: " + expected + " ; disk file size: " + _byteArray->size() + "\n-  pak: "
-        + _url + "\n-  corrupted cached file will be downloaded again\n-  ");
+        + " which is different than cache crc: " + expected + " ; disk file size: " + _byteArray->size()
+        + "\n-  pak: " + _url + "\n-  corrupted cached file will be downloaded again\n-  ");
     if (ApplicationPm::isDevModeOrTestPlayer())
-        NativeStageMessage::showNotification(
-            "!! Disk CRC Mismatch - save log for dev team !!", ColorKeys::red, 10000);
+        NativeStageMessage::showNotification("!! Disk CRC Mismatch - save log for dev team !!", ColorKeys::red, 10000);
 }
 
 // ---- Packages ----------------------------------------------------------------------------------------------

@@ -33,6 +33,9 @@ protected:
     Ref<Bytes> _byteArray;
 
 private:
+    void complete();
+    void fail(Text text);
+    void forgetTasks();
     void onRead();
     void loadAnew();
     bool isRight();

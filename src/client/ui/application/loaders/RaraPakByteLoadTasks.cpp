@@ -15,10 +15,10 @@ void RaraPakByteLoadTask_File::executeImpl(Ref<ExecutionContext>)
     _file = buildFile();
     logger.debug("RaraPak file to load " + _file->name() + "  nativePath:" + _file->nativePath());
     _byteArray = make<Bytes>();
-    _readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
-    _readTask->getCompleteSignal()->addOnce({this, &RaraPakByteLoadTask_File::dispatchComplete});
-    _readTask->forwardErrorTo(this);
-    _readTask->execute();
+    auto readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
+    readTask->getCompleteSignal()->addOnce({this, &RaraPakByteLoadTask_File::dispatchComplete});
+    readTask->forwardErrorTo(this);
+    readTask->execute();
 }
 
 Ref<File> RaraPakByteLoadTask_File::buildFile() { return make<File>(_pakName); }

@@ -4,7 +4,6 @@
 #include "gpu/IRaraPakBytesLoadTask.h"
 
 class File;
-class ReadMediaBytesFromDiskTask;
 
 // Of a package that lies in another one, and has come with it.
 class RaraPakBytesLoadTask_CachedBytes : public AbstractTask, public virtual IRaraPakBytesLoadTask {
@@ -33,7 +32,6 @@ protected:
     virtual Ref<File> buildFile();
 
     Text _pakName;
-    Ref<ReadMediaBytesFromDiskTask> _readTask;
     Ref<File> _file;
     Ref<Bytes> _byteArray;
 };
