@@ -17,8 +17,8 @@ WIRE_MARKS = {'RECEIVED', 'SENT', 'WIRE'}
 MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', *WIRE_MARKS, *(f'{m}_AS' for m in WIRE_MARKS), 'INJECT', 'INJECT_ID',
          'INJECT_IF_THERE', 'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}
 SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable', 'constinit'}
-# Names that C++ keeps for itself; a member adds "_" to one.
-KEYWORDS = {'default', 'delete', 'export', 'new', 'operator', 'register', 'switch', 'template'}
+# Names that C++ or the records keep for themselves; a member adds "_" to one.
+KEYWORDS = {'Class', 'default', 'delete', 'export', 'new', 'operator', 'register', 'switch', 'template'}
 OPEN, CLOSE = '([{', ')]}'
 
 
@@ -365,7 +365,7 @@ def record(path, c, known):
             f'    {c.base or "Object"}::visitReferences(visitor);'] + [f'    visitor.visit({f});' for f in fields] + ['}']
     constants = [m for m in c.members if m.type[:2] == ['Constant', '<']]
     for n, m in enumerate(constants):
-        out.append(f'constinit Constant<{c.full}> {c.full}::{m.name}{{"{m.name}", {n}}};')
+        out.append(f'constinit Constant<{c.full}> {c.full}::{m.name}{{"{shown_name(m)}", {n}}};')
     if 'scriptable' in c.options:
         out += proxy(path, c, known)
     return out
@@ -390,17 +390,19 @@ def proxy(path, c, known):
             else:
                 operations.setdefault(key, m)
     name = f'{c.name}_SvmSuperClassProxy'
-    out = [f'class {name} final : public {c.full}, public virtual NativePart {{', 'public:',
+    out = [f'class {name} final : public {c.full}, public virtual ISvmNativeSuperClass {{', 'public:',
            f'    using {c.full}::{c.name};', '    static const Class& record();',
            '    const Class& classOf() const override { return record(); }',
            '    Object* object() const override { return Object::object(); }',
+           '    Object* scriptObject() const override { return _overrider.object(); }',
            '    void visitReferences(ReferenceVisitor& visitor) override',
-           '    {', f'        {c.full}::visitReferences(visitor);', '        visitor.visit(_script);', '    }',
-           '    Text toString() const override { return _script ? _script->object()->toString() : Object::toString(); }']
-    twins = []
+           '    {', f'        {c.full}::visitReferences(visitor);', '        visitor.visit(_overrider);', '    }']
+    if ('toString', 0) not in operations:
+        out.append('    Text toString() const override { return _overrider ? _overrider->object()->toString() : Object::toString(); }')
+    twins, properties = [], {}
     for m in operations.values():
         shown = property_of(m) if 'PROPERTY' in m.marks else shown_name(m)
-        if shown in left_out or m.name in left_out or m.name == 'toString':
+        if shown in left_out or m.name in left_out:
             continue
         result, names = text(m.type), names_of_params(m)
         const = ' const' if 'const' in m.tail else ''
@@ -414,11 +416,12 @@ def proxy(path, c, known):
                 f'    {result} super_{m.name}({params}){const} {{ return {native}; }}']
         if 'PROPERTY' not in m.marks:
             twins.append(f'"__svm_super_proxy__{shown}", &records::operation<&{name}::super_{m.name}>')
-        elif not m.params:
-            twins.append(f'"__svm_super_proxy__{shown}", &records::property<&{name}::super_{m.name}, nullptr>')
+        else:
+            properties.setdefault(shown, ['nullptr', 'nullptr'])[1 if m.params else 0] = f'&{name}::super_{m.name}'
+    twins += [f'"__svm_super_proxy__{shown}", &records::property<{", ".join(pair)}>' for shown, pair in properties.items()]
     out += ['', 'private:', '    static void describe(Class& c);', '};', f'const Class& {name}::record()', '{',
             f'    static const auto& record = *new Class({{"{c.package}", "{name}", {c.full}::record, '
-            '{NativePart::record}, describe});',
+            '{ISvmNativeSuperClass::record}, describe});',
             '    return record;', '}', f'void {name}::describe(Class& c)', '{'] + table(twins)
     constructors = [m for m in c.members if m.name == c.name and m.access == 'public']
     out.append(constructor(name, constructors[0] if constructors else None))

@@ -132,6 +132,20 @@ void Class::setStatic(const Text& name, const Value& value) const
     member.write(nullptr, value);
 }
 
+Value Class::getReflectedProperty(Text name) { return getStatic(name); }
+void Class::setReflectedProperty(Text name, Value value) { setStatic(name, value); }
+bool Class::hasReflectedProperty(Text name)
+{
+    auto* member = find(name);
+    return member && member->isStatic;
+}
+
+Value Class::callReflected(const Text& name, Values arguments)
+{
+    auto& member = staticMember(*this, name);
+    return member.call ? member.call(nullptr, arguments) : Object::callReflected(name, arguments);
+}
+
 bool Class::isAbstract() const
 {
     describeOnce();

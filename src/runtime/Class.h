@@ -125,6 +125,12 @@ public:
     Value getStatic(const Text& name) const;
     void setStatic(const Text& name, const Value& value) const;
 
+    // Scripts reach its static members as those of the class itself.
+    Value getReflectedProperty(Text name) override;
+    void setReflectedProperty(Text name, Value value) override;
+    bool hasReflectedProperty(Text name) override;
+    Value callReflected(const Text& name, Values arguments) override;
+
     bool isAbstract() const;
     Ref<Object> newInstance(Values arguments = {}) const;
 
@@ -140,6 +146,8 @@ public:
     using List = std::span<const std::pair<const char*, const Class& (*)()>>;
     static void know(List classes);
 
+    // As a value. Records are there for good.
+    Ref<Class> ref() const { return const_cast<Class*>(this); }
     Text toString() const override { return "[class " + _simpleName + "]"; }
 
     // ---- For the records that the build writes ----

@@ -47,6 +47,8 @@ Error Error::from(const std::exception& exception)
 
 Text Error::stackText() const
 {
+    if (!_stackText.isNull())
+        return _stackText;
     Text calls = textOf(*_calls);
     return calls.isEmpty() ? _message : _message + "\n" + calls;
 }

@@ -19,14 +19,21 @@ public:
     const Error* cause() const { return _cause.get(); }
     // The calls that led here, one a line, innermost first.
     Text stackText() const;
+    // Whether that text was made for it, and no longer is that of its own calls.
+    bool hasToldStack() const { return !_stackText.isNull(); }
 
     const char* what() const noexcept override { return _message.isNull() ? "" : _message.chars(); }
+
+protected:
+    // Told in place of the calls.
+    void setStackText(Text text) { _stackText = std::move(text); }
 
 private:
     Text _message;
     int _id;
     std::shared_ptr<const Error> _cause;
     std::shared_ptr<const std::vector<void*>> _calls;
+    Text _stackText;
 };
 
 // Something was asked of nothing.

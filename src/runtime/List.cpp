@@ -2,7 +2,7 @@
 
 // What scripts can do with any list. A number beyond the last argument is undefined.
 struct ListOperation {
-    const char* name;
+    std::string_view name;
     int parameterCount;
     Value (*call)(ListBase& list, Values arguments);
 };
@@ -173,6 +173,12 @@ void ListBase::setReflectedProperty(Text name, Value value)
         resize(value.toInt());
     else
         setValueAt(toInt32(wholeNumber(name.view())), value);
+}
+
+Value ListBase::callReflected(const Text& name, Values arguments)
+{
+    auto* operation = operationNamed(name);
+    return operation ? operation->call(*this, arguments) : Object::callReflected(name, arguments);
 }
 
 bool ListBase::hasReflectedProperty(Text name)

@@ -17,6 +17,7 @@ public:
     Value getReflectedProperty(Text name) override;
     void setReflectedProperty(Text name, Value value) override;
     bool hasReflectedProperty(Text name) override;
+    Value callReflected(const Text& name, Values arguments) override;
     Text toString() const override;
 
 protected:

@@ -24,6 +24,7 @@ struct Lives {
 
 private:
     friend class Object;
+    friend class YoungObjects;
     template <class> friend class Weak;
 
     static std::vector<Object*>& all();
@@ -31,6 +32,47 @@ private:
     // Holds the object as long as it lives, then null.
     static std::shared_ptr<Object*> lifeOf(Object* object);
     static bool isHeld(const Object* object) { return object && object->_count > 0; }
+};
+
+// Lets scripts free what they made and let go of before the turn ends; else a long loop would fill the memory.
+// Whoever called the script can't know its new objects yet. What the script calls in turn may use them by a bare
+// pointer, so meanwhile they stay.
+class YoungObjects {
+    struct Since {
+        size_t firstPlace, firstUnheld, enough;
+    };
+
+public:
+    YoungObjects();
+    YoungObjects(const YoungObjects&) = delete;
+    ~YoungObjects() { present = _outer; }
+
+    // Called often, it mostly does nothing.
+    static void free()
+    {
+        if (Lives::unheld().size() > present.enough) [[unlikely]]
+            freeNow();
+    }
+
+    // Whether it is a script that runs, and not what one has called.
+    static bool mayGo() { return present.enough != SIZE_MAX; }
+
+    class Stay {
+    public:
+        Stay() : _outer(present) { present.enough = SIZE_MAX; }
+        Stay(const Stay&) = delete;
+        ~Stay() { present = _outer; }
+
+    private:
+        Since _outer;
+    };
+
+private:
+    friend class Stay;
+    static void freeNow();
+
+    static constinit inline Since present{0, 0, SIZE_MAX};
+    Since _outer;
 };
 
 // Shown every counted reference of an object, one by one. What it does not know it passes over.

@@ -120,6 +120,34 @@ int Lives::collectCycles()
     return int(dead.size());
 }
 
+// How many may wait in a loop before a look at them is worth it.
+constexpr size_t kFewYoung = 1000;
+
+YoungObjects::YoungObjects() : _outer(present)
+{
+    present = {Lives::all().size(), Lives::unheld().size(), Lives::unheld().size() + kFewYoung};
+}
+
+void YoungObjects::freeNow()
+{
+    auto& waiting = Lives::unheld();
+    size_t kept = present.firstUnheld;
+    // Freeing one lets go of others, which join the end.
+    for (size_t at = kept; at < waiting.size(); ++at) {
+        Object* object = waiting[at];
+        // An object only ever moves to a lower place, and none older than these is freed meanwhile.
+        if (object->_count == 0 && object->_place < present.firstPlace) {
+            waiting[kept++] = object;
+            continue;
+        }
+        object->_unheld = 0;
+        if (object->_count == 0)
+            delete object;
+    }
+    waiting.resize(kept);
+    present.enough = kept + kFewYoung;
+}
+
 std::map<std::string, int> Lives::census()
 {
     std::map<std::string, int> counts;
@@ -145,3 +173,14 @@ Text Object::toString() const { return "[class " + classOf().simpleName() + "]";
 Value Object::getReflectedProperty(Text name) { return classOf().member(name).get(*this); }
 void Object::setReflectedProperty(Text name, Value value) { classOf().member(name).set(*this, value); }
 bool Object::hasReflectedProperty(Text name) { return classOf().find(name); }
+
+Value Object::callReflected(const Text& name, Values arguments)
+{
+    auto* member = classOf().find(name);
+    if (member && member->call)
+        return member->call(this, arguments);
+    auto callable = getReflectedProperty(name).as<Callable>();
+    if (!callable)
+        throw TypeError(name + " of " + toString() + " is not a function", 1006);
+    return AnyFunction(callable)(arguments);
+}

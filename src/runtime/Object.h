@@ -3,6 +3,7 @@
 #include "runtime/Error.h"
 
 #include <concepts>
+#include <span>
 #include <utility>
 
 class Class;
@@ -26,6 +27,11 @@ public:
     virtual Value getReflectedProperty(Text name);
     virtual void setReflectedProperty(Text name, Value value);
     virtual bool hasReflectedProperty(Text name);
+    // An operation by name, without a callable made for it.
+    virtual Value callReflected(const Text& name, std::span<const Value> arguments);
+
+    // The script's object of which this is a part; null for most.
+    virtual Object* scriptObject() const { return nullptr; }
 
     // "[class SpinButton]", unless a class says it better.
     virtual Text toString() const;
@@ -41,6 +47,7 @@ protected:
 
 private:
     friend struct Lives;
+    friend class YoungObjects;
     friend class Value;
     template <class> friend class Ref;
 

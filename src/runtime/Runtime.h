@@ -5,5 +5,5 @@
 #include "runtime/Context.h"
 #include "runtime/Enum.h"
 #include "runtime/Geometry.h"
-#include "runtime/NativePart.h"
+#include "runtime/ISvmNativeSuperClass.h"
 #include "runtime/Turn.h"

@@ -14,7 +14,7 @@ const Value& Value::unknownMember()
     return unknown;
 }
 
-bool Value::isUnknownMember() const { return _kind == Kind::Object && _object == unknownMember()._object; }
+bool Value::isUnknownObject() const { return _object == unknownMember()._object; }
 
 Value::Value(OfObject, Object* object) : _kind(object ? Kind::Object : Kind::Null), _object(object)
 {
@@ -22,15 +22,12 @@ Value::Value(OfObject, Object* object) : _kind(object ? Kind::Object : Kind::Nul
         object->hold();
 }
 
-Value::Value(const Value& other) : _kind(other._kind), _real(0)
+void Value::hold(const Value& other)
 {
-    switch (_kind) {
-    case Kind::Text: new (&_text) Text(other._text); break;
-    case Kind::Object: (_object = other._object)->hold(); break;
-    case Kind::Boolean: _boolean = other._boolean; break;
-    case Kind::Integer: _integer = other._integer; break;
-    default: _real = other._real;
-    }
+    if (_kind == Kind::Text)
+        new (&_text) Text(other._text);
+    else
+        (_object = other._object)->hold();
 }
 
 void Value::clear()
@@ -41,21 +38,9 @@ void Value::clear()
         _object->release();
 }
 
-void Value::swap(Value& other) noexcept
-{
-    // All that it can hold may be moved as bytes.
-    std::swap(_kind, other._kind);
-    char bytes[sizeof _real];
-    static_assert(sizeof(Text) == sizeof bytes && sizeof(Object*) <= sizeof bytes);
-    std::memcpy(bytes, static_cast<void*>(&_real), sizeof bytes);
-    std::memcpy(static_cast<void*>(&_real), static_cast<void*>(&other._real), sizeof bytes);
-    std::memcpy(static_cast<void*>(&other._real), bytes, sizeof bytes);
-}
-
-bool Value::toBoolean() const
+bool Value::isSomething() const
 {
     switch (_kind) {
-    case Kind::Boolean: return _boolean;
     case Kind::Integer: return _integer != 0;
     case Kind::Real: return _real != 0 && !std::isnan(_real);
     case Kind::Text: return !_text.isEmpty();

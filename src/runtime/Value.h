@@ -39,7 +39,13 @@ public:
     Value(float value) : Value(double(value)) {}
     Value(Text text) : _kind(text.isNull() ? Kind::Null : Kind::Text), _text(std::move(text)) {}
     Value(const char* text) : Value(Text(text)) {}
-    Value(const Value& other);
+    Value(const Value& other) : _kind(other._kind), _real(0)
+    {
+        if (_kind < Kind::Text) [[likely]]
+            copyBits(other);
+        else
+            hold(other);
+    }
     Value(Value&& other) noexcept : _kind(Kind::Undefined), _real(0) { swap(other); }
     template <class T> Value(const Ref<T>& ref) : Value(OfObject(), ref.object()) {}
     template <Dynamic T>
@@ -48,7 +54,11 @@ public:
     {
     }
     template <class T> Value(T*) = delete; // Say Ref<T>(pointer).
-    ~Value() { clear(); }
+    ~Value()
+    {
+        if (_kind >= Kind::Text)
+            clear();
+    }
     Value& operator=(Value other) noexcept
     {
         swap(other);
@@ -57,7 +67,7 @@ public:
 
     // What a search by name gives when there is no such member; a stored null or undefined is found.
     static const Value& unknownMember();
-    bool isUnknownMember() const;
+    bool isUnknownMember() const { return _kind == Kind::Object && isUnknownObject(); }
 
     Kind kind() const { return _kind; }
     bool isUndefined() const { return _kind == Kind::Undefined; }
@@ -68,7 +78,7 @@ public:
     bool isObject() const { return _kind == Kind::Object; }
 
     // Conversions that never fail: null is 0, false and "null"; undefined is NaN.
-    bool toBoolean() const;
+    bool toBoolean() const { return _kind == Kind::Boolean ? _boolean : isSomething(); }
     double toNumber() const;
     int toInt() const { return _kind == Kind::Integer ? _integer : toInt32(toNumber()); }
     Text toText() const;
@@ -97,8 +107,21 @@ public:
 private:
     struct OfObject {};
     Value(OfObject, Object* object);
+    void hold(const Value& other);
     void clear();
-    void swap(Value& other) noexcept;
+    bool isUnknownObject() const;
+    bool isSomething() const;
+    void copyBits(const Value& other) { std::memcpy(static_cast<void*>(&_real), &other._real, sizeof _real); }
+    void swap(Value& other) noexcept
+    {
+        // All that it can hold may be moved as bytes.
+        static_assert(sizeof(Text) == sizeof _real && sizeof(Object*) <= sizeof _real);
+        std::swap(_kind, other._kind);
+        char bytes[sizeof _real];
+        std::memcpy(bytes, static_cast<void*>(&_real), sizeof bytes);
+        copyBits(other);
+        std::memcpy(static_cast<void*>(&other._real), bytes, sizeof bytes);
+    }
 
     Kind _kind;
     union {
@@ -161,11 +184,16 @@ template <class T> struct Converted<Ref<T>> {
 // An error as a value, for those who are handed one: its members are message, errorID and stackTrace.
 class ErrorValue final : public Object {
 public:
-    explicit ErrorValue(Error error) : error(std::move(error)) {}
+    explicit ErrorValue(Error error, std::exception_ptr thrown = nullptr)
+        : error(std::move(error)), thrown(std::move(thrown))
+    {
+    }
     Value getReflectedProperty(Text name) override;
     Text toString() const override { return "Error: " + error.message(); }
 
     const Error error;
+    // As it was caught, to be thrown on as what it was.
+    const std::exception_ptr thrown;
 };
 template <> struct Converted<Error> {
     static constexpr bool known = true;

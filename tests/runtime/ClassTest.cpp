@@ -104,7 +104,7 @@ public:
         return name == "y";
     }
 
-    bool implements(const Text&) override { return false; }
+    void setNativeBridge(Ref<ISvmNativeSuperClass> nativePart) override { part = as<BentSymbol>(nativePart); }
 
     Ref<BentSymbol> part;
     Value written;
@@ -112,13 +112,12 @@ public:
 
 static const Class& proxyOfBentSymbol();
 
-TEST(NativePart, AsksTheBoundScriptFirst)
+TEST(NativePartOfAScript, AsksTheBoundScriptFirst)
 {
     auto part = as<BentSymbol>(proxyOfBentSymbol().newInstance());
     EXPECT_EQ(part->say("a", 1), "a1");
     auto script = make<TestScript>();
-    script->part = part;
-    as<NativePart>(part)->bind(script);
+    as<ISvmNativeSuperClass>(part)->___$_setNativeSuperClassInstance(script);
     EXPECT_EQ(part->say("a", 1), "script a1");
     EXPECT_EQ(part->size(), 9);
     part->scroll(3, 1);

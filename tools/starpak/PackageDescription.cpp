@@ -38,6 +38,8 @@ private:
             return addPicture(line);
         if (kind == "letters")
             return addLetters(line);
+        if (kind == "script")
+            return _writer.addScript(read(line, nameOf(line)), (_folder / nameOf(line)).string());
         auto definition = as<MediaDefinition>(record(line));
         if (!definition)
             line.fail("there is no kind of thing called " + kind + suggestion(kind, words()));
@@ -117,7 +119,7 @@ private:
 
     static std::set<std::string> words()
     {
-        std::set<std::string> words{"package", "clip", "picture", "shape", "letters"};
+        std::set<std::string> words{"package", "clip", "picture", "shape", "letters", "script"};
         std::apply([&](auto... kind) { (words.insert(kind.word), ...); }, kRecordKinds);
         words.erase("");
         return words;

@@ -1,6 +1,7 @@
 #include "tools/starpak/PackageWriter.h"
 
 #include "platform/zip/Zip.h"
+#include "tools/starpak/ScriptCompiler.h"
 
 int PackageWriter::add(Ref<MediaDefinition> definition)
 {
@@ -16,6 +17,12 @@ int PackageWriter::addBytes(Ref<Bytes> bytes)
     auto definition = make<BinaryDataDefinition>();
     definition->setBytes(bytes);
     return add(definition);
+}
+
+void PackageWriter::addScript(const std::string& source, const std::string& file)
+{
+    for (auto& scriptClass : compileScript(source, file))
+        add(scriptClass);
 }
 
 void PackageWriter::writeHead(PackageOutput& out, bool compressed) const

@@ -22,6 +22,8 @@ public:
     // Answers the id.
     int add(Ref<MediaDefinition> definition);
     int addBytes(Ref<Bytes> bytes);
+    // All classes of a source (ScriptCompiler.h).
+    void addScript(const std::string& source, const std::string& file = "script");
     // From version 12 on the record stands in the file once, however often it is used.
     void share(Ref<IRaraPakSerializationObject> record) { _shared.push_back(record); }
 

@@ -2,6 +2,7 @@
 
 #include "starpak/definition/OrvixVariableType.h"
 #include "starpak/definition/RaraPakTagId.h"
+#include "starpak/definition/starscript/ScriptLayouts.h"
 #include "starpak/utils/RaraPakUtils.h"
 #include "tools/starpak/RecordKinds.h"
 
@@ -130,7 +131,8 @@ void PackageOutput::fieldsOf(const Ref<IRaraPakSerializationObject>& record)
         RecordLayouts::afterTimeline(writer, *clip);
         return;
     }
-    withKind(record, [&](auto& known) { RecordLayouts::of(writer, known); });
+    if (!withScriptNode(*record.object(), [&](auto& node) { ScriptLayouts::of(writer, node); }))
+        withKind(record, [&](auto& known) { RecordLayouts::of(writer, known); });
 }
 
 void RecordWriter::operator()(const char*, fields::Thousandths field)

@@ -87,7 +87,19 @@ public:
     void operator()(const char*, fields::Word field);
     void operator()(const char*, fields::Translations field);
     void operator()(const char*, fields::PoolText field);
-    template <class E> void operator()(const char*, fields::ByteCode<E> field) { _out.byte(field.value->ordinal()); }
+    void operator()(const char* name, fields::OptionalPoolText field)
+    {
+        _out.flag(!field.value.isNull());
+        if (!field.value.isNull())
+            (*this)(name, fields::PoolText{field.value});
+    }
+    template <class E>
+        requires std::is_enum_v<E>
+    void operator()(const char*, E value)
+    {
+        _out.byte(int(value));
+    }
+    template <class E> void operator()(const char*, fields::ByteCode<E> field) { _out.byte(field.value ? field.value->ordinal() : -1); }
 
 private:
     PackageOutput& _out;

@@ -1,6 +1,7 @@
 #include "common/utils/CollectionUtils.h"
 
 #include "platform/clock/Clock.h"
+#include "starpak/definition/starscript/RaraUtils.h"
 
 template <class T, class F> static Ref<List<T>> mapped(const Value& collection, F map)
 {
@@ -13,7 +14,7 @@ template <class T, class F> static Ref<List<T>> mapped(const Value& collection, 
 static Value valueAtPath(Value value, const Text& path)
 {
     for (auto& name : path.split("."))
-        value = value.to<Ref<Object>>()->getReflectedProperty(name);
+        value = RaraUtils::getProperty(value, name);
     return value;
 }
 

@@ -7,16 +7,9 @@
 #include "platform/display/Texture.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
+#include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
 static constinit Log logger(DestroyUtils::record);
-
-// A script's object that can be destroyed: the value itself, or the one that stands behind it.
-static Ref<ScriptObject> destroyableScript(const Value& value)
-{
-    auto part = value.as<NativePart>();
-    auto script = part ? part->scriptObject() : value.as<ScriptObject>();
-    return script && script->implements(Destroyable::record().name()) ? script : nullptr;
-}
 
 std::nullptr_t DestroyUtils::destroy(Value object)
 {
@@ -34,8 +27,8 @@ std::nullptr_t DestroyUtils::destroy(Value object)
         bitmap->dispose();
     else if (auto container = object.as<Container>())
         removeAllAndFromParent(container);
-    else if (auto script = destroyableScript(object))
-        script->invokeOverridingFunction("destroy", {});
+    else if (auto script = SvmClassInstance::getSvmInstanceIfInstanceOf(object, Destroyable::record().ref()))
+        script->invokeFunctionFromNative("destroy");
     else if (OrvixEnvironment::isNotInProduction()) {
         Text text = "DestroyUtils doesn't know how to destroy object - " + object.toText()
             + " (this is a non-production error)";

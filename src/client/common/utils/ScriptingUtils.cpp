@@ -7,7 +7,7 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/RaraPakMediaType.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
-#include "starpak/definition/starscript/ClassInitializer.h"
+#include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/ScriptExecutionError.h"
 #include "starpak/definition/starscript/ScriptVerbose.h"
 #include "starpak/definition/text/LocalizedStrings.h"
@@ -25,17 +25,17 @@ static Text reloadHook(const Text& className) { return "Class_Reload_" + classNa
 
 void ScriptingUtils::registerClassReloaded(Ref<Object> instance, Listener callback)
 {
-    registerAspect(reloadHook(ClassInitializer::getFqdnOfInstance(instance)), callback);
+    registerAspect(reloadHook(RaraUtils::getFqdnOfInstance(instance)), callback);
 }
 
 void ScriptingUtils::unregisterClassReloaded(Ref<Object> instance, Listener callback)
 {
-    unregisterAspect(reloadHook(ClassInitializer::getFqdnOfInstance(instance)), callback);
+    unregisterAspect(reloadHook(RaraUtils::getFqdnOfInstance(instance)), callback);
 }
 
 void ScriptingUtils::notifyClassReload(Ref<Object> clazz)
 {
-    if (auto signal = aspects::signalOf(reloadHook(make<ClassInitializer>(clazz)->getFqdn()), false))
+    if (auto signal = aspects::signalOf(reloadHook(RaraUtils::getFqdn(clazz)), false))
         signal->dispatch(clazz);
 }
 

@@ -28,8 +28,8 @@ static void collectFields(const Class& of, WireFields& fields)
         if (both || member.mark == "SENT")
             fields.sent.push_back({member.argument, &member});
     }
-    bool ownClass =
-        &of != &BaseOrvixRPCObject::record() && of.isA(BaseOrvixRPCObject::record()) && !of.isA(NativePart::record());
+    bool ownClass = &of != &BaseOrvixRPCObject::record() && of.isA(BaseOrvixRPCObject::record())
+        && !of.isA(ISvmNativeSuperClass::record());
     fields.readable = !fields.received.empty() || ((fields.readable || ownClass) && fields.sent.empty());
 }
 

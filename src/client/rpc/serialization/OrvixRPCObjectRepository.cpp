@@ -5,6 +5,7 @@
 #include "platform/log/Log.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 #include "starpak/definition/starscript/ClassInitializer.h"
+#include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/utils/NativeStageMessage.h"
 
 static constinit Log logger(OrvixRPCObjectRepository::record);
@@ -102,7 +103,7 @@ Ref<ListBase> OrvixRPCObjectRepository::fromJSONArray(Ref<ListBase> vector, Ref<
 
 static Text knownAs(const Ref<OrvixRPCObject>& object, Text WireClass::*name, const char* missing)
 {
-    Text className = ClassInitializer::getFqdnOfInstance(object.object());
+    Text className = RaraUtils::getFqdnOfInstance(object.object());
     auto at = registry().byClassName.find(className);
     if (at != registry().byClassName.end())
         return (*at->second).*name;

@@ -10,7 +10,7 @@
 #include "starpak/definition/RaraPakAsyncReader.h"
 #include "starpak/definition/RaraPakMediaType.h"
 #include "starpak/definition/RecordLayouts.h"
-#include "starpak/definition/starscript/clazz/SvmClass.h"
+#include "starpak/definition/starscript/vm/SvmClassInstance.h"
 #include "starpak/ui/AnimatedBitmap2.h"
 #include "starpak/ui/BitmapImage.h"
 #include "starpak/ui/RaraClip.h"

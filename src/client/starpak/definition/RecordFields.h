@@ -48,6 +48,10 @@ template <class E> ByteCode<E> byteCode(Ref<E>& value) { return {value}; }
 struct PoolText {
     Text& value;
 };
+// The same behind a flag; null is no text.
+struct OptionalPoolText {
+    Text& value;
+};
 // Texts by string id, then by language.
 struct Translations {
     LocalizedStrings& value;
@@ -75,6 +79,7 @@ public:
     void operator()(const char*, fields::Word field);
     void operator()(const char*, fields::Translations field);
     void operator()(const char*, fields::PoolText field) { field.value = _stream.readConstantString(); }
+    void operator()(const char*, fields::OptionalPoolText field) { field.value = _stream.readConstantOptionalString(); }
     template <class E> void operator()(const char*, fields::ByteCode<E> field)
     {
         field.value = E::fromCode(_stream.readByte());
@@ -93,7 +98,12 @@ private:
 
     template <class T> T read()
     {
-        if constexpr (std::is_same_v<T, bool>)
+        if constexpr (std::is_enum_v<T>) {
+            int code = _stream.readByte();
+            if (code < 0 || code > int(T::Last))
+                throw RangeError(Text("There is no kind ") + code + " of this");
+            return T(code);
+        } else if constexpr (std::is_same_v<T, bool>)
             return _stream.readBoolean();
         else if constexpr (std::is_same_v<T, int>)
             return _stream.readInt();

@@ -28,8 +28,7 @@
 // A field is an int in four bytes, a bool in one, a double in eight, a text by its length; lists begin with their
 // count; an enumeration is stored by the ordinal of its constant, so new constants go behind the others; a Value has
 // the ordinal of its OrvixVariableType before it. What is stored otherwise says so (RecordFields.h).
-//
-// The nodes of scripts (records 1004 to 1063) belong in here too.
+// Those of scripts stand in starscript/ScriptLayouts.h.
 struct RecordLayouts {
     template <class Io> static void head(Io& io, MediaDefinition& r)
     {

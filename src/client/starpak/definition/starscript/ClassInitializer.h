@@ -2,17 +2,17 @@
 
 #include "runtime/Runtime.h"
 
-// Makes objects of one class, for registries that need not know whose class it is.
+// Makes objects of one class, for registries that need not know whether it is the program's or a script's.
 class ClassInitializer : public Object {
     CLASS()
 public:
-    explicit ClassInitializer(Ref<Object> clazz) : _class(Value(clazz).to<Ref<Class>>()) {}
+    explicit ClassInitializer(Ref<Object> clazz);
 
-    Ref<Object> newInstance() const { return _class->newInstance(); }
+    Ref<Object> newInstance() const;
     // What registries know the class by.
-    Text getFqdn() const { return _class->qualifiedName(); }
-    static Text getFqdnOfInstance(Ref<Object> object) { return object->classOf().qualifiedName(); }
+    Text getFqdn() const { return _fqdn; }
 
 private:
-    Ref<Class> _class;
+    Ref<Object> _class;
+    Text _fqdn;
 };

@@ -1,0 +1,89 @@
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/definition/starscript/vm/SvmClassInstance.h"
+#include "tools/starpak/PackageWriter.h"
+
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <lua5.4/lua.hpp>
+
+// The same loops for the game's scripts and for Lua, a million rounds each. "timesLua" must stay below 3 for calls.
+
+constexpr int kRounds = 1000000;
+
+struct Loop {
+    const char* name;
+    const char* script;
+    const char* lua;
+};
+
+static constexpr Loop kLoops[] = {
+    {"Calls",
+        "class Calls {"
+        "  function add(a, b) { return a + b; }"
+        "  function run(n:int) { var sum:int = 0; for (var i:int = 0; i < n; i++) sum = add(sum, 1); return sum; } }",
+        "function add(a, b) return a + b end "
+        "function run(n) local sum = 0 for i = 0, n - 1 do sum = add(sum, 1) end return sum end"},
+    {"Methods",
+        "class Methods { var sum:int = 0;"
+        "  function add(a) { this.sum = this.sum + a; }"
+        "  function run(n:int) { for (var i:int = 0; i < n; i++) this.add(1); return sum; } }",
+        "local object = {sum = 0} function object:add(a) self.sum = self.sum + a end "
+        "function run(n) for i = 0, n - 1 do object:add(1) end return object.sum end"},
+    {"Objects",
+        "class Objects {"
+        "  function run(n:int) { var sum:int = 0; for (var i:int = 0; i < n; i++) { var o = {a: 1, b: i}; sum += o.a; } return "
+        "sum; } }",
+        "function run(n) local sum = 0 for i = 0, n - 1 do local o = {a = 1, b = i} sum = sum + o.a end return sum end"},
+};
+
+static double luaSeconds(const Loop& loop)
+{
+    lua_State* lua = luaL_newstate();
+    luaL_openlibs(lua);
+    if (luaL_dostring(lua, loop.lua))
+        throw Error(lua_tostring(lua, -1));
+    double best = INFINITY;
+    for (int i = 0; i < 5; ++i) {
+        auto start = std::chrono::steady_clock::now();
+        lua_getglobal(lua, "run");
+        lua_pushinteger(lua, kRounds);
+        lua_call(lua, 1, 1);
+        lua_pop(lua, 1);
+        best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    lua_close(lua);
+    return best;
+}
+
+static void Script(benchmark::State& state)
+{
+    const Loop& loop = kLoops[state.range(0)];
+    state.SetLabel(loop.name);
+    PackageWriter writer;
+    writer.addScript(loop.script);
+    auto pak = RaraPak::readPak(writer.write(), PakReadLevel::Full);
+    pak->setName(loop.name);
+    pak->init();
+    RaraPakLibrary::registerLibrary(pak);
+    auto object = RaraUtils::createInstance(loop.name);
+    double best = INFINITY;
+    for (auto _ : state) {
+        auto start = std::chrono::steady_clock::now();
+        as<SvmClassInstance>(object)->invokeFunctionFromNative("run", arrayOf(kRounds));
+        best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        turn([] {});
+    }
+    state.counters["timesLua"] = best / luaSeconds(loop);
+    RaraPakLibrary::clearLibrary();
+}
+BENCHMARK(Script)->DenseRange(0, int(std::size(kLoops)) - 1)->Unit(benchmark::kMillisecond)->MinTime(1);
+
+Class::List knownClasses();
+
+int main(int count, char** arguments)
+{
+    Class::know(knownClasses());
+    benchmark::Initialize(&count, arguments);
+    benchmark::RunSpecifiedBenchmarks();
+}

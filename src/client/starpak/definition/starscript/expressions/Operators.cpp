@@ -1,0 +1,170 @@
+#include "starpak/definition/starscript/expressions/Operators.h"
+
+#include "starpak/definition/starscript/vm/ValueMembers.h"
+
+// ---- What operators make of values ----
+
+static bool isLooselyEqual(const Value& a, const Value& b)
+{
+    if (a.isNull() || b.isNull())
+        return a.isNull() && b.isNull();
+    if (a.kind() == b.kind() || a.isObject() || b.isObject())
+        return a == b;
+    return a.toNumber() == b.toNumber();
+}
+
+static Value added(const Value& a, const Value& b)
+{
+    bool isText = a.isText() || b.isText() || a.isObject() || b.isObject();
+    return isText ? Value(a.toText() + b.toText()) : Value(a.toNumber() + b.toNumber());
+}
+
+static bool isLess(const Value& a, const Value& b)
+{
+    return a.isText() && b.isText() ? a.toText() < b.toText() : a.toNumber() < b.toNumber();
+}
+static bool isLessOrEqual(const Value& a, const Value& b)
+{
+    return a.isText() && b.isText() ? !(b.toText() < a.toText()) : a.toNumber() <= b.toNumber();
+}
+
+static bool isIn(const Value& key, const Value& collection)
+{
+    if (auto map = collection.as<MapBase>())
+        return map->hasKey(key);
+    auto object = collection.toObject();
+    return object && object->hasReflectedProperty(key.toText());
+}
+
+static Value ofAny(Operator operation, const Value& a, const Value& b)
+{
+    switch (operation) {
+    case Operator::Add: return added(a, b);
+    case Operator::Subtract: return a.toNumber() - b.toNumber();
+    case Operator::Multiply: return a.toNumber() * b.toNumber();
+    case Operator::Divide: return a.toNumber() / b.toNumber();
+    case Operator::Modulo: return std::fmod(a.toNumber(), b.toNumber());
+    case Operator::Less: return isLess(a, b);
+    case Operator::LessOrEqual: return isLessOrEqual(a, b);
+    case Operator::Greater: return isLess(b, a);
+    case Operator::GreaterOrEqual: return isLessOrEqual(b, a);
+    case Operator::Equal: return isLooselyEqual(a, b);
+    case Operator::NotEqual: return !isLooselyEqual(a, b);
+    case Operator::Same: return a == b;
+    case Operator::NotSame: return !(a == b);
+    case Operator::And: return a.toBoolean() ? b : a;
+    case Operator::Or: return a.toBoolean() ? a : b;
+    case Operator::BitAnd: return a.toInt() & b.toInt();
+    case Operator::BitOr: return a.toInt() | b.toInt();
+    case Operator::BitXor: return a.toInt() ^ b.toInt();
+    case Operator::ShiftLeft: return int(uint32_t(a.toInt()) << (b.toInt() & 31));
+    case Operator::ShiftRight: return a.toInt() >> (b.toInt() & 31);
+    case Operator::ShiftRightUnsigned: return uint32_t(a.toInt()) >> (b.toInt() & 31);
+    case Operator::In: return isIn(a, b);
+    default: throw Error("'" + signOf(operation) + "' stands between two values");
+    }
+}
+
+// Where the result would not fit, reals do it.
+static inline Value ofIntegers(Operator operation, int a, int b)
+{
+    int result;
+    switch (operation) {
+    case Operator::Add:
+        if (!__builtin_add_overflow(a, b, &result))
+            return result;
+        break;
+    case Operator::Subtract:
+        if (!__builtin_sub_overflow(a, b, &result))
+            return result;
+        break;
+    case Operator::Multiply:
+        if (!__builtin_mul_overflow(a, b, &result))
+            return result;
+        break;
+    case Operator::Less: return a < b;
+    case Operator::LessOrEqual: return a <= b;
+    case Operator::Greater: return a > b;
+    case Operator::GreaterOrEqual: return a >= b;
+    case Operator::Equal:
+    case Operator::Same: return a == b;
+    case Operator::NotEqual:
+    case Operator::NotSame: return a != b;
+    default: break;
+    }
+    return ofAny(operation, a, b);
+}
+
+Value combined(Operator operation, const Value& a, const Value& b)
+{
+    if (a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer) [[likely]]
+        return ofIntegers(operation, a.toInt(), b.toInt());
+    return ofAny(operation, a, b);
+}
+
+// ---- Expressions ----
+
+Value BinaryExpression::evaluate(FunctionInvocationContext& context)
+{
+    Value a = left->evaluate(context);
+    if (operation != Operator::And && operation != Operator::Or) [[likely]] {
+        const Value b = right->evaluate(context);
+        bool areIntegers = a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer;
+        return areIntegers ? ofIntegers(operation, a.toInt(), b.toInt()) : ofAny(operation, a, b);
+    }
+    return a.toBoolean() == (operation == Operator::Or) ? a : right->evaluate(context);
+}
+
+Text BinaryExpression::toString() const
+{
+    return "(" + left->toString() + " " + signOf(operation) + " " + right->toString() + ")";
+}
+
+static const char* typeName(const Value& value)
+{
+    switch (value.kind()) {
+    case Value::Kind::Undefined: return "undefined";
+    case Value::Kind::Boolean: return "boolean";
+    case Value::Kind::Integer:
+    case Value::Kind::Real: return "number";
+    case Value::Kind::Text: return "string";
+    default: return value.as<Callable>() ? "function" : "object";
+    }
+}
+
+Value UnaryExpression::evaluate(FunctionInvocationContext& context)
+{
+    if (operation == Operator::Increment || operation == Operator::Decrement)
+        return operand->store(context, operation, nullptr, false);
+    const Value value = operand->evaluate(context);
+    switch (operation) {
+    case Operator::Not: return !value.toBoolean();
+    case Operator::BitNot: return ~value.toInt();
+    case Operator::Plus: return value.isNumber() ? value : Value(value.toNumber());
+    case Operator::Negate: return combined(Operator::Subtract, 0, value.isNumber() ? value : Value(value.toNumber()));
+    case Operator::TypeOf: return typeName(value);
+    case Operator::Void: return {};
+    default: throw Error("'" + signOf(operation) + "' can't stand before a value");
+    }
+}
+
+Value ConditionalExpression::evaluate(FunctionInvocationContext& context)
+{
+    return (condition->evaluate(context).toBoolean() ? value : otherwise)->evaluate(context);
+}
+
+Text ConditionalExpression::toString() const
+{
+    return "(" + condition->toString() + " ? " + value->toString() + " : " + otherwise->toString() + ")";
+}
+
+Value CastExpression::evaluate(FunctionInvocationContext& context)
+{
+    Value held = value->evaluate(context);
+    return ValueMembers::isOfType(held, type) ? held : Value(nullptr);
+}
+
+Value InstanceOfExpression::evaluate(FunctionInvocationContext& context)
+{
+    return ValueMembers::isOfType(value->evaluate(context), type);
+}

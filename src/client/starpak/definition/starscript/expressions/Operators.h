@@ -1,0 +1,70 @@
+#pragma once
+
+#include "starpak/definition/starscript/expressions/Expression.h"
+
+class BinaryExpression : public Expression {
+    CLASS()
+public:
+    Ref<Expression> left;
+    Operator operation = Operator::Add;
+    Ref<Expression> right;
+    Value evaluate(FunctionInvocationContext& context) override;
+    Text toString() const override;
+};
+
+// The same in old packages.
+class ComputationalExpression : public BinaryExpression {
+    CLASS()
+};
+
+// -value, !value, ++value
+class UnaryExpression : public Expression {
+    CLASS()
+public:
+    Operator operation = Operator::Not;
+    Ref<Expression> operand;
+    Value evaluate(FunctionInvocationContext& context) override;
+    Text toString() const override { return signOf(operation) + operand->toString(); }
+};
+
+// value++, value--
+class PostfixExpression : public Expression {
+    CLASS()
+public:
+    Ref<Expression> operand;
+    Operator operation = Operator::Increment;
+    Value evaluate(FunctionInvocationContext& context) override { return operand->store(context, operation, nullptr, true); }
+    Text toString() const override { return operand->toString() + signOf(operation); }
+};
+
+// condition ? value : otherwise
+class ConditionalExpression : public Expression {
+    CLASS()
+public:
+    Ref<Expression> condition, value, otherwise;
+    Value evaluate(FunctionInvocationContext& context) override;
+    Text toString() const override;
+};
+
+// value as type: null when it is none
+class CastExpression : public Expression {
+    CLASS()
+public:
+    Ref<Expression> value;
+    Text type;
+    Value evaluate(FunctionInvocationContext& context) override;
+    Text toString() const override { return value->toString() + " as " + type; }
+};
+
+// value is type
+class InstanceOfExpression : public Expression {
+    CLASS()
+public:
+    Ref<Expression> value;
+    Text type;
+    Value evaluate(FunctionInvocationContext& context) override;
+    Text toString() const override { return value->toString() + " is " + type; }
+};
+
+// What an operator makes of two values.
+Value combined(Operator operation, const Value& a, const Value& b);

@@ -1,0 +1,54 @@
+#include "starpak/definition/starscript/vm/SvmStackTrace.h"
+
+#include "common/ApplicationRestartSignal.h"
+
+#include <pthread.h>
+
+// Where the thread's stack ends, with some room left for what the program does in a script's call.
+static const char* endOfStack()
+{
+    pthread_attr_t attributes;
+    void* lowest = nullptr;
+    size_t size = 0;
+    if (pthread_getattr_np(pthread_self(), &attributes) != 0)
+        return nullptr;
+    pthread_attr_getstack(&attributes, &lowest, &size);
+    pthread_attr_destroy(&attributes);
+    return static_cast<const char*>(lowest) + std::min<size_t>(size / 4, 512 << 10);
+}
+
+void SvmStackTrace::makeRoom()
+{
+    if (!_frames) {
+        _frames = new SvmStackFrame*[STACK_SIZE];
+        for (int i = 0; i < STACK_SIZE; ++i)
+            _frames[i] = (new Ref(make<SvmStackFrame>()))->get();
+        _size = STACK_SIZE;
+        _lowestAddress = endOfStack();
+        ApplicationRestartSignal::signal()->add(&SvmStackTrace::clear);
+    }
+    const char* here = static_cast<const char*>(__builtin_frame_address(0));
+    if (_position + 1 >= _size || here < _lowestAddress)
+        throw Error("SVM Stack Overflow", 1023);
+}
+
+void SvmStackTrace::clear()
+{
+    restorePosition(-1);
+    for (int i = 0; i < _size; ++i)
+        _frames[i]->line = 0;
+}
+
+void SvmStackTrace::addMarker(Ref<SvmStackFrameType> markerType)
+{
+    bool isCallback = markerType == SvmStackFrameType::NativeFunctionProxy;
+    push(isCallback ? SvmStackFrameType::NativeFunctionProxy : SvmStackFrameType::SuperClassProxy).line = SvmStackFrame::NO_LINE;
+}
+
+Ref<List<Ref<SvmStackFrame>>> SvmStackTrace::getFrames()
+{
+    auto frames = make<List<Ref<SvmStackFrame>>>();
+    for (int i = _position; i >= 0; --i)
+        frames->push(_frames[i]);
+    return frames;
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
+
+class SvmStackFrameType : public Enum {
+    CLASS()
+public:
+    // A script's function; the program calling a callback that is one; the program calling what a script overrides.
+    static Constant<SvmStackFrameType> FunctionFrame, NativeFunctionProxy, SuperClassProxy;
+};
+
+// A place on the script stack.
+class SvmStackFrame : public Object {
+    CLASS()
+public:
+    static constexpr int NO_LINE = -999;
+
+    PROPERTY Ref<SvmStackFrameType> frameType() const { return type ? type->ref() : nullptr; }
+
+    Ref<SvmFunction> svmFunction;
+    int line = 0;
+
+    // Used again by the next call in this place, unless an inner function has kept it.
+    Ref<FunctionInvocationContext> context;
+    const Constant<SvmStackFrameType>* type = nullptr;
+};
+
+// The functions that scripts are running, and where the program has called them.
+class SvmStackTrace : public Object {
+    CLASS()
+public:
+    static constexpr int STACK_SIZE = 500;
+
+    // Both raise an error when the stack is full.
+    static void add(Ref<SvmFunction> svmFunction) { push(SvmStackFrameType::FunctionFrame).svmFunction = svmFunction; }
+    static void addMarker(Ref<SvmStackFrameType> markerType);
+    static void remove()
+    {
+        if (_position < 0)
+            return;
+        SvmStackFrame& frame = *_frames[_position--];
+        frame.type = nullptr;
+        frame.svmFunction = nullptr;
+        frame.line = SvmStackFrame::NO_LINE;
+    }
+    static int getCurrentPosition() { return _position; }
+    static void restorePosition(int position)
+    {
+        while (_position > position)
+            remove();
+    }
+    // Those in use, the innermost first.
+    static Ref<List<Ref<SvmStackFrame>>> getFrames();
+    static void setLine(int sourceLine)
+    {
+        if (_position >= 0)
+            _frames[_position]->line = sourceLine;
+    }
+
+    UNLISTED static SvmStackFrame& push(const Constant<SvmStackFrameType>& type)
+    {
+        if (_position + 1 >= _size || static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress) [[unlikely]]
+            makeRoom();
+        SvmStackFrame& frame = *_frames[++_position];
+        frame.type = &type;
+        return frame;
+    }
+
+private:
+    static void makeRoom();
+    static void clear();
+
+    static inline SvmStackFrame** _frames = nullptr;
+    static inline int _size = 0;
+    static inline int _position = -1;
+    // Below it the program's own stack would soon end.
+    static inline const char* _lowestAddress = nullptr;
+};
+
+// The way in for the program: whatever comes of the call, the script stack is afterwards as it was. Between scripts it
+// does nothing, so that an error on its way out still finds the functions that it came from.
+class ScriptEntry {
+public:
+    explicit ScriptEntry(bool always = false) : _isEntry(always || !YoungObjects::mayGo()) {}
+    ~ScriptEntry()
+    {
+        YoungObjects::free();
+        if (_isEntry)
+            SvmStackTrace::restorePosition(_position);
+    }
+
+private:
+    const bool _isEntry;
+    const int _position = SvmStackTrace::getCurrentPosition();
+    YoungObjects _young;
+};

@@ -1,0 +1,258 @@
+#include "common/ApplicationRestartSignal.h"
+#include "common/tasks/AbstractTask.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ScriptingUtils.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/definition/starscript/vm/SvmError.h"
+#include "tests/client/starpak/script/ScriptedGame.h"
+
+struct ScriptBridge : ScriptedGame {
+    Ref<AbstractTask> newTask(Text className) { return as<AbstractTask>(create(className)); }
+    static int depth() { return SvmStackTrace::getCurrentPosition(); }
+};
+
+TEST_F(ScriptBridge, AScriptExtendsATaskOfTheProgram)
+{
+    load(R"(
+import com.orvanta.client.common.tasks.AbstractTask;
+import com.orvanta.client.common.ApplicationRestartSignal;
+class CountTask extends AbstractTask {
+    var log:Array = [];
+    var restarts:int = 0;
+    function CountTask() { ApplicationRestartSignal.signal.add(onRestart); }
+    override function executeImpl(context) { log.push("run"); dispatchComplete(); }
+    override function dispatchComplete() { log.push("before"); super.dispatchComplete(); log.push("after"); }
+    override function get relativeWeight() { return super.relativeWeight + 4; }
+    override function description() { }
+    function onRestart() { restarts++; }
+})");
+    auto task = newTask("CountTask");
+    int completed = 0;
+    task->getCompleteSignal()->add({task, [&] { ++completed; }});
+    auto sequence = make<TaskSequence>("scripts");
+    sequence->appendTask(task);
+    sequence->execute();
+    EXPECT_EQ(completed, 1);
+    EXPECT_EQ(RaraUtils::getProperty(task, "log").toText(), "run,before,after");
+    EXPECT_EQ(task->getProgress(), 1);
+    EXPECT_EQ(task->relativeWeight(), 5);
+    EXPECT_TRUE(task->description().isNull()) << "an override that gives nothing still takes the place of the program's";
+    EXPECT_EQ(task->toString(), RaraUtils::getClassOfInstance(task) ? task->scriptObject()->toString() : "");
+    EXPECT_EQ(RaraUtils::getFqdnOfInstance(task), "CountTask");
+    ApplicationRestartSignal::signal()->dispatch();
+    EXPECT_EQ(RaraUtils::getProperty(task, "restarts"), 1);
+    EXPECT_FALSE(SvmNativeSuperClassManager::instance()->getProxyClass(AbstractTask::record().name()))
+        << "a new run registers the classes again";
+}
+
+TEST_F(ScriptBridge, EveryMarkedClassOfTheTableCanBeExtended)
+{
+    auto manager = SvmNativeSuperClassManager::instance();
+    for (auto& extended : {AbstractTask::record().ref(), Class::named("com.orvanta.client.rpc.serialization.BaseOrvixRPCObject").ref()})
+        EXPECT_TRUE(manager->getProxyClass(extended->name())) << extended->name().view();
+    EXPECT_THROW(manager->registerProxyClass(AbstractTask::record().ref()), Error);
+}
+
+TEST_F(ScriptBridge, ListenersAreAddedAndRemoved)
+{
+    load(R"(
+class Ears {
+    var heard:int = 0;
+    function listen(signal) { signal.add(onSignal); signal.add(this.onSignal); }
+    function leave(signal) { signal.remove(onSignal); }
+    function onSignal(a, b = 1) { heard += a; last = b; }
+    var last;
+})");
+    auto ears = create("Ears");
+    auto signal = make<Signal<int>>();
+    call(ears, "listen", {signal});
+    EXPECT_EQ(signal->listenerCount(), 1) << "one function is one listener";
+    signal->dispatch(5);
+    EXPECT_EQ(ears->getReflectedProperty("heard"), 5);
+    EXPECT_EQ(ears->getReflectedProperty("last"), SvmFunctionClosure::UNUSED_PARAMETER);
+    call(ears, "leave", {signal});
+    signal->dispatch(5);
+    EXPECT_EQ(ears->getReflectedProperty("heard"), 5);
+}
+
+TEST_F(ScriptBridge, HooksAreHaltedAndReplaced)
+{
+    load(R"(
+import com.orvanta.client.common.utils.ScriptingUtils;
+class Patch {
+    function main() {
+        ScriptingUtils.registerAspect("AbstractTask.wantsToStart", function (point) { point.setReplacedData(false); });
+        ScriptingUtils.registerAspect("Task.execute.before", onExecute);
+    }
+    function onExecute(point) { point.haltExecution = point.data is com.orvanta.client.common.tasks.NoOpTask; }
+})");
+    auto task = make<NoOpTask>();
+    int completed = 0;
+    task->getCompleteSignal()->add({task, [&] { ++completed; }});
+    EXPECT_FALSE(task->wantsToStart());
+    task->execute();
+    EXPECT_EQ(completed, 0);
+}
+
+TEST_F(ScriptBridge, ErrorsNameTheFunctionsOfTheScript)
+{
+    load(R"(
+package com.orvanta.fish;
+import com.orvanta.client.common.tasks.AbstractTask;
+class SpinTask extends AbstractTask {
+    override function executeImpl(context) {
+        spin(null);
+    }
+    function spin(reels) {
+        reels.turn();
+    }
+})");
+    auto task = newTask("com.orvanta.fish.SpinTask");
+    for (int i = 0; i < 600; ++i) {
+        try {
+            task->execute();
+            FAIL();
+        } catch (const SvmError& error) {
+            if (i > 0)
+                continue;
+            Text trace = error.getStackTrace();
+            int spin = trace.indexOf("\tat com.orvanta.fish::SpinTask/spin() [com\\orvanta\\fish\\SpinTask.script:9]\n");
+            int run = trace.indexOf("\tat com.orvanta.fish::SpinTask/executeImpl() [com\\orvanta\\fish\\SpinTask.script:6]\n");
+            int program = trace.indexOf("AbstractTask::execute(");
+            int original = trace.indexOf("\n.\n.\n.-----[Original Native Stack Trace]-----\n");
+            EXPECT_TRUE(trace.startsWith("turn was asked of null\n")) << trace.view();
+            EXPECT_TRUE(0 < spin && spin < run && run < program && program < original) << trace.view();
+            EXPECT_FALSE(trace.substring(0, original).contains("SvmFunction::invoke")) << trace.view();
+        }
+    }
+    EXPECT_EQ(depth(), -1) << "failed calls leave nothing on the stack";
+}
+
+TEST_F(ScriptBridge, FailedCallsLeaveTheStackAtEveryWayIn)
+{
+    load(R"(
+class Bad {
+    function Bad(fails) { if (fails) throw "no"; }
+    function fail() { throw "no"; }
+    function tryOften() { for (var i:int = 0; i < 1000; i++) { try { fail(); } catch (e) { } } return "done"; }
+    function makeOften() { for (var i:int = 0; i < 1000; i++) { try { new Bad(true); } catch (e) { } } return "done"; }
+    static var broken = missing;
+})");
+    for (int i = 0; i < 600; ++i) {
+        EXPECT_THROW(create("Bad", arrayOf(true)), Error);
+        EXPECT_EQ(depth(), -1);
+    }
+    auto bad = as<SvmClassInstance>(create("Bad", arrayOf(false)));
+    EXPECT_THROW(bad->invokeFunctionFromNative("fail"), Error);
+    EXPECT_EQ(depth(), -1);
+    EXPECT_EQ(call(bad, "tryOften"), "done");
+    EXPECT_EQ(call(bad, "makeOften"), "done");
+    EXPECT_EQ(depth(), -1);
+}
+
+TEST_F(ScriptBridge, DeepRecursionIsAnError)
+{
+    load(R"(
+import com.orvanta.client.common.utils.ScriptingUtils;
+class Deep {
+    var depth:int = 0;
+    function fall() { depth++; fall(); }
+    function fallThroughTheProgram(list) { depth++; list.push(1); run(fallThroughTheProgram, list); }
+    function run(f, list) { ScriptingUtils.runInTryCatch(function () { f(list); }, rethrow); }
+    function rethrow(e) { throw e; }
+    function recover() { try { fall(); } catch (e) { return e.message; } }
+})");
+    auto deep = create("Deep");
+    EXPECT_EQ(call(deep, "recover"), "SVM Stack Overflow");
+    EXPECT_EQ(deep->getReflectedProperty("depth"), 499);
+    EXPECT_THROW(call(deep, "fallThroughTheProgram", {make<Array>()}), Error);
+}
+
+TEST_F(ScriptBridge, ObjectsOfLongLoopsDoNotPileUp)
+{
+    load(R"(
+class Maker {
+    var kept:Array = [];
+    function make(count) {
+        for (var i:int = 0; i < count; i++) {
+            var o = {number: i, list: [i]};
+            if (i % 10000 == 0) kept.push(o);
+        }
+        return kept.length;
+    }
+    function makeTasks(count) {
+        for (var i:int = 0; i < count; i++) new com.orvanta.client.common.tasks.NoOpTask().execute();
+    }
+})");
+    auto maker = create("Maker");
+    auto run = [&](const char* function) {
+        int most = Lives::count();
+        auto counter = make<Signal<>>();
+        call(maker, function, {100000});
+        return Lives::count() - most;
+    };
+    EXPECT_LT(run("make"), 10000);
+    EXPECT_LT(run("makeTasks"), 10000);
+    auto kept = maker->getReflectedProperty("kept").to<Ref<Array>>();
+    EXPECT_EQ(kept->last().as<Record>()->get("list").toText(), "90000");
+}
+
+TEST_F(ScriptBridge, DeadPairsOfScriptAndProgramAreCollected)
+{
+    load(R"(
+import com.orvanta.client.common.tasks.AbstractTask;
+class Held extends AbstractTask {
+    var self;
+    var later = function () { return self; };
+    function Held() { var me = this; self = function () { return me; }; getCompleteSignal().add(onDone); }
+    function onDone() { }
+})");
+    create("Held");
+    turn([] { Lives::collectSoon(); });
+    int before = Lives::count();
+    for (int i = 0; i < 100; ++i)
+        create("Held");
+    EXPECT_GT(Lives::count(), before + 100);
+    turn([] { Lives::collectSoon(); });
+    EXPECT_EQ(Lives::count(), before);
+}
+
+TEST_F(ScriptBridge, TheSharedMapConnectsWhatDoesNotKnowEachOther)
+{
+    load(R"(
+import com.orvanta.client.starpak.definition.starscript.SharedMap;
+class Team {
+    var energy:int = 10;
+    function main() {
+        SharedMap.registerGet("Mirtaz.energy", function () { return energy; });
+        SharedMap.registerSet("Mirtaz.energy", function (value) { energy = value; });
+        SharedMap.registerInvoke("Mirtaz.addToEnergy", add);
+        SharedMap.registerInvoke("Mirtaz.reset", reset);
+    }
+    function add(parameters) { energy += parameters[0]; return parameters.length; }
+    function reset() { energy = 0; return "reset"; }
+})");
+    EXPECT_EQ(SharedMap::getValue("Mirtaz.energy"), 10);
+    SharedMap::setValue("Mirtaz.energy", 20);
+    EXPECT_EQ(SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(5, 6)), 2);
+    EXPECT_EQ(SharedMap::getValue("Mirtaz.energy"), 25);
+    EXPECT_EQ(SharedMap::invoke("Mirtaz.reset", arrayOf(5)), "reset");
+    SharedMap::unRegisterInvoke("Mirtaz.reset", nullptr);
+    EXPECT_TRUE(SharedMap::invoke("Mirtaz.reset").isNull());
+    ApplicationRestartSignal::signal()->dispatch();
+    EXPECT_THROW(SharedMap::getValue("Mirtaz.energy"), Error);
+    EXPECT_THROW(SharedMap::setValue("Mirtaz.energy", 1), Error);
+}
+
+TEST_F(ScriptBridge, ARestartFromWithinAScriptLetsItEnd)
+{
+    load(R"(
+import com.orvanta.client.common.ApplicationRestartSignal;
+class Restarter {
+    function restart(n) { var all = [n]; if (n > 0) { all.push(restart(n - 1)); } else { ApplicationRestartSignal.signal.dispatch(); }
+        for (var i:int = 0; i < 5000; i++) { var o = {}; } return all.join("."); }
+})");
+    EXPECT_EQ(call(create("Restarter"), "restart", {3}), "3.2.1.0");
+    EXPECT_EQ(depth(), -1);
+}
