@@ -112,6 +112,8 @@ public:
     PROPERTY virtual void setUseHandCursor(bool hand) { _useHandCursor = hand; }
     // What a touch at that point of its own coordinates would reach.
     virtual Ref<DisplayObject> hitTest(Point point);
+    // Whether one there can reach anything here: not where it is hidden, masked away or a mask itself.
+    UNLISTED bool takesTouchAt(Point point) const;
     // Whether the pointer's events, "click" and the like (MouseEvent.h), are told to those who listen to them here.
     // Not so where the object tells of them itself.
     virtual bool hearsMouse() const { return true; }
@@ -155,9 +157,6 @@ private:
     Matrix matrixToRoot() const;
     // From the coordinates of the mask to those of this object.
     Matrix maskMatrix() const;
-    // Whether a touch there can reach anything here: not where it is hidden, masked away or a mask itself.
-    bool takesTouchAt(Point point) const;
-
     Text _name;
     // Not counted: the parent holds this one, and clears it when it lets go.
     Container* _parent = nullptr;

@@ -3,7 +3,8 @@
 #include "common/gui/ButtonState.h"
 #include "common/gui/Destroyable.h"
 #include "common/gui/Responsive.h"
-#include "runtime/Signal.h"
+#include "common/utils/FunctionOrSignal.h"
+#include "runtime/Optional.h"
 
 class DisplayObject;
 class LongTouchHelper;
@@ -77,12 +78,12 @@ public:
     // Tells of long touches; the end of one is no click. Made when it is first asked for.
     PROPERTY Ref<LongTouchHelper> longTouchHelper();
     // Where it was touched last, in the clip's coordinates; null when it was not.
-    PROPERTY Value clickPoint() const;
+    PROPERTY std::optional<Point> clickPoint() const;
     // The linkage name of the sound in the clip's package, or null.
     PROPERTY const Text& clickSound() const { return _clickSound; }
 
     // Any look, until the state changes next.
-    void gotoAndPlay(Text label, Value functionOrSignal = nullptr);
+    void gotoAndPlay(Text label, FunctionOrSignal functionOrSignal = nullptr);
     void gotoAndStop(Text label);
     Ref<DisplayObject> getChildByName(Text name) const;
 
@@ -93,8 +94,8 @@ public:
     Value extraData;
 
 private:
-    void redraw(bool animated);
     void show(Ref<ButtonState> state, bool animated);
+    void redraw(bool animated);
     Text lookOf(const Ref<ButtonState>& state) const;
     void listen(bool listen);
 
@@ -105,6 +106,7 @@ private:
     void rollOut(bool animated);
     void release();
     bool isClick() const;
+    void click();
     Ref<DisplayObject> hitTestArea(Point point);
 
     Ref<RaraClip> _clip;

@@ -36,6 +36,7 @@ protected:
 
 private:
     void startTry();
+    void onProgress(double loaded, double total);
     void onLoaded();
     void onDecoded(Ref<Bitmap> bitmap, Text failure);
     void onFailed(Text reason);

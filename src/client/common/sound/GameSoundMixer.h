@@ -30,6 +30,7 @@ class IGameSoundMixerListener : public Interface {
 class GameSoundMixer : public Object {
     CLASS()
 public:
+    GameSoundMixer();
     // The same for the whole process.
     PROPERTY static Ref<GameSoundMixer> instance();
 
@@ -41,7 +42,6 @@ public:
 
 private:
     void change(Ref<GameSoundsState> state, Ref<GameSoundMixerSource> source);
-    void requestChange(Ref<GameSoundChangeRequest> request);
 
     Ref<List<Ref<IGameSoundMixerListener>>> _listeners = make<List<Ref<IGameSoundMixerListener>>>();
     Ref<GameSoundsState> _currentState = GameSoundsState::Play;

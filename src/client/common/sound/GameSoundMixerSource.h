@@ -14,4 +14,7 @@ public:
         JackpotWinPopup, LingoJackpotWinPopup, SoundTest, GrabFeatureStarts, ChangeGameSoundsCommand,
         BuddyLevelUpTaskOnMap, BuddyLevelUpTask, BuddyMapPopup2, BuddyInfoPopup2,
         BuddyChallengeCompletedMessageOnReels;
+
+    PROPERTY Text name() const;
+    Text toString() const override { return name(); }
 };

@@ -4,6 +4,7 @@
 #include "common/tasks/AbstractTask.h"
 #include "platform/sound/Sound.h"
 
+class IRaraPakSound;
 class RaraPak;
 class Tween;
 
@@ -83,17 +84,18 @@ public:
 private:
     friend class PlaySoundTask;
 
-    Ref<Sound> find(double& startTime) const;
+    Ref<IRaraPakSound> findInPackages() const;
+    void listenTo(const Ref<SoundChannel>& channel, bool loopMode);
+    void leaveChannel();
     void onSoundChannelComplete();
     void onSoundChannelCompleteLoopMode();
-    void listenTo(Ref<SoundChannel> channel, bool loopMode);
-    void leaveChannel();
+    void repeatSound();
     void stopCompleted();
-    void onVolumeTweened();
+    // Nothing plays any more.
+    void setIdle();
     void killVolumeTween(bool complete = false);
-    void setChannelVolume();
-    void ended();
-    template <class... T> void log(const Text& text, const T&... values) const;
+    void onVolumeTweened(VolumeTweenHelper* helper, const Function<void()>& callback);
+    bool logsSteps() const;
 
     Ref<RaraPak> _pak;
     Text _linkageName;
@@ -101,13 +103,12 @@ private:
     Ref<Sound> _sound;
     Ref<SoundChannel> _soundChannel;
     Ref<Signal<>> _playingCompleted;
-    // Whatever way a play ends; for those who wait for it.
-    Ref<Signal<>> _ended = make<Signal<>>();
+    // Told whatever way a play ends. Made when somebody waits for it.
+    Ref<Signal<>> _ended;
     // -1 when it was never stopped.
     double _lastStoppedPosition = -1;
     double _factor = 1;
     Ref<VolumeTweenHelper> _volumeTweenHelper;
-    Function<void()> _onVolumeTweened;
     // Where the package's sound begins.
     double _nativeOffset = 0;
     int _loops = 0;

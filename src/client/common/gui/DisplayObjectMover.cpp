@@ -1,0 +1,105 @@
+#include "common/gui/DisplayObjectMover.h"
+
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/utils/AspectHooks.h"
+
+DisplayObjectMover::DisplayObjectMover(Ref<DisplayObject> displayObject)
+{
+    if (displayObject)
+        addObject(displayObject);
+}
+
+Ref<DisplayObjectMover> DisplayObjectMover::createWith(Ref<DisplayObject> componentOnScreen)
+{
+    return make<DisplayObjectMover>(componentOnScreen);
+}
+
+Ref<DisplayObjectMover> DisplayObjectMover::moveToStage(Ref<DisplayObject> displayObject, Ref<StageLayer> layer)
+{
+    if (notifyAspect<"DisplayObjectMover.moveToStage">(displayObject, layer))
+        return replacedResult<Ref<DisplayObjectMover>>();
+    auto mover = createWith(displayObject)->moveTo(StageHelper::virtualStage());
+    if (layer)
+        StageHelper::addChild(displayObject, layer);
+    if (notifyAspect<"DisplayObjectMover.moveToStage.after">(displayObject, layer, mover))
+        return replacedResult<Ref<DisplayObjectMover>>();
+    return mover;
+}
+
+Ref<DisplayObjectMover> DisplayObjectMover::addObject(Ref<DisplayObject> component)
+{
+    if (notifyAspect<"DisplayObjectMover.addObject">(this, component))
+        return replacedResult<Ref<DisplayObjectMover>>();
+    auto record = make<MovableObject>(component);
+    record->origParent = component->parent();
+    record->origChildIndex = GuiUtils::getIndexInParent(component);
+    record->origLocation = GuiUtils::location(component);
+    record->origSize = GuiUtils::size(component);
+    _movableObjects->push(record);
+    if (notifyAspect<"DisplayObjectMover.addObject.after">(this, component))
+        return replacedResult<Ref<DisplayObjectMover>>();
+    return this;
+}
+
+// Nothing that is flat on the screen could be given its size back.
+static double factorOf(double from, double to)
+{
+    double factor = from / to;
+    return std::isfinite(factor) && factor != 0 ? factor : 1;
+}
+
+static void resize(const Ref<MovableObject>& record, double widthFactor, double heightFactor)
+{
+    auto object = record->comp();
+    object->setScaleX(object->scaleX() * widthFactor / record->widthFactor);
+    object->setScaleY(object->scaleY() * heightFactor / record->heightFactor);
+    record->widthFactor = widthFactor;
+    record->heightFactor = heightFactor;
+}
+
+Ref<DisplayObjectMover> DisplayObjectMover::moveTo(Ref<Container> toParent, int index)
+{
+    if (notifyAspect<"DisplayObjectMover.moveTo">(this, toParent, index))
+        return replacedResult<Ref<DisplayObjectMover>>();
+    _toParent = toParent;
+    for (auto record : _movableObjects) {
+        auto object = record->comp();
+        auto from = record->origParent;
+        // What stood nowhere is taken to have stood on the stage itself.
+        Point place = from ? from->localToGlobal(record->origLocation) : record->origLocation;
+        if (index < 0)
+            toParent->addChild(object);
+        else
+            toParent->addChildAt(object, index);
+        GuiUtils::setLocation(object, toParent->globalToLocal(place));
+        resize(record, factorOf(from ? GuiUtils::getRealScaleX(from) : 1, GuiUtils::getRealScaleX(toParent)),
+            factorOf(from ? GuiUtils::getRealScaleY(from) : 1, GuiUtils::getRealScaleY(toParent)));
+        record->moved = true;
+    }
+    if (notifyAspect<"DisplayObjectMover.moveTo.after">(this, toParent, index))
+        return replacedResult<Ref<DisplayObjectMover>>();
+    return this;
+}
+
+void DisplayObjectMover::restore()
+{
+    if (notifyAspect<"DisplayObjectMover.restore">(this))
+        return;
+    // From the lowest up, so that each finds those below it in their places.
+    auto records = _movableObjects->copy();
+    records->sort([](auto& a, auto& b) { return a->origChildIndex < b->origChildIndex; });
+    for (auto record : records) {
+        if (!record->moved)
+            continue;
+        auto object = record->comp();
+        if (record->origParent)
+            record->origParent->addChildAt(object, record->origChildIndex);
+        else
+            object->removeFromParent();
+        GuiUtils::setLocation(object, record->origLocation);
+        resize(record, 1, 1);
+        record->moved = false;
+    }
+    notifyAspect<"DisplayObjectMover.restore.after">(this);
+}

@@ -1,0 +1,119 @@
+#include "common/loaders/GenericImageLoader.h"
+
+#include "common/utils/TimeoutHelper.h"
+#include "platform/clock/Clock.h"
+#include "platform/display/Bitmap.h"
+#include "platform/http/Http.h"
+#include "platform/log/Log.h"
+
+static constinit Log logger(GenericImageLoader::record);
+
+// More than any picture of a player needs, and no more than a modest phone can take.
+static constexpr int kMostBytes = 8 << 20;
+static constexpr double kMostPixels = 4096 * 4096;
+
+GenericImageLoader::GenericImageLoader(Text url, Value data, double timeoutInSeconds, int maxTries)
+    : url(url), tryTimeoutInSeconds(timeoutInSeconds), maxTries(maxTries), _data(data)
+{
+}
+
+void GenericImageLoader::executeImpl(Ref<ExecutionContext>)
+{
+    logger.debug("Starting to load to Image at: " + url);
+    _tryCount = 0;
+    _success = _failedOnTimeout = false;
+    startTry();
+}
+
+void GenericImageLoader::startTry()
+{
+    ++_tryCount;
+    disposeImageLoader();
+    _loader = Http::the().get(url);
+    _loader->progressed->add({this, &GenericImageLoader::onProgress});
+    _loader->completed->add({this, &GenericImageLoader::onLoaded});
+    _loader->failed->add({this, &GenericImageLoader::onFailed});
+    _tryStart = Clock::the().milliseconds();
+    if (tryTimeoutInSeconds > 0)
+        _timeoutId = TimeoutHelper::invokeLater({this, &GenericImageLoader::onTimeout}, tryTimeoutInSeconds * 1000);
+}
+
+void GenericImageLoader::onProgress(double loaded, double total)
+{
+    if (std::max(loaded, total) <= kMostBytes)
+        return;
+    _loader->close();
+    onFailed("the file is too large");
+}
+
+void GenericImageLoader::onLoaded()
+{
+    Bitmap::decodeLater(_loader->answer, {this, [this, loader = _loader.get()](Ref<Bitmap> bitmap, Text failure) {
+        // Not when its try has timed out meanwhile.
+        if (_loader == loader)
+            onDecoded(bitmap, failure);
+    }}, kMostPixels);
+}
+
+void GenericImageLoader::onDecoded(Ref<Bitmap> bitmap, Text failure)
+{
+    if (!bitmap) {
+        onFailed(failure);
+        return;
+    }
+    logger.debug("Successfully loaded Image at: " + url);
+    _bitmapData = bitmap;
+    _success = true;
+    _loadingTime = Clock::the().milliseconds() - _tryStart;
+    finish();
+}
+
+void GenericImageLoader::onFailed(Text reason)
+{
+    logger.debug("Failed to load Symbol Image  at URL " + url + "(" + reason);
+    _loadingTime = Clock::the().milliseconds() - _tryStart;
+    finish();
+}
+
+void GenericImageLoader::onTimeout()
+{
+    logger.debug("onTimeout. " + url + ", try count=" + _tryCount);
+    _timeoutId = 0;
+    if (_tryCount < maxTries) {
+        startTry();
+        return;
+    }
+    _loader->close();
+    _failedOnTimeout = true;
+    finish();
+}
+
+void GenericImageLoader::finish()
+{
+    TimeoutHelper::clearTimeoutById(std::exchange(_timeoutId, 0));
+    auto loader = _loader;
+    dispatchComplete();
+    // Unless it was executed again.
+    if (_loader == loader)
+        disposeImageLoader();
+}
+
+void GenericImageLoader::cancel()
+{
+    TimeoutHelper::clearTimeoutById(std::exchange(_timeoutId, 0));
+    disposeImageLoader();
+}
+
+void GenericImageLoader::disposeImageLoader()
+{
+    if (_loader)
+        _loader->close();
+    _loader = nullptr;
+}
+
+void GenericImageLoader::dispose()
+{
+    disposeImageLoader();
+    url = nullptr;
+    _bitmapData = nullptr;
+}

@@ -1,0 +1,59 @@
+#include "common/sound/GameSoundMixer.h"
+
+#include "common/ApplicationRestartSignal.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/utils/AspectHooks.h"
+
+Text GameSoundMixerSource::name() const
+{
+    const Text& name = Enum::name();
+    for (const char* small : {"LevelUp", "Challenge", "DoubleUp", "Matches", "BonusGame", "JackpotWinPopup"})
+        if (name == small)
+            return name.substring(0, 1).toLower() + name.substring(1);
+    return name;
+}
+
+Ref<GameSoundMixer> GameSoundMixer::instance()
+{
+    static auto& mixer = *new Ref(make<GameSoundMixer>());
+    return mixer;
+}
+
+GameSoundMixer::GameSoundMixer()
+{
+    // Whoever asked for silence is gone by then.
+    ApplicationRestartSignal::signal()->add({this, [this] { _currentState = GameSoundsState::Play; }});
+}
+
+void GameSoundMixer::addListener(Ref<IGameSoundMixerListener> listener)
+{
+    if (!notifyAspect<"GameSoundMixer.addListener">(listener))
+        _listeners->push(listener);
+}
+
+void GameSoundMixer::removeListener(Ref<IGameSoundMixerListener> listener)
+{
+    // The same name as above: scripts listen to it.
+    if (!notifyAspect<"GameSoundMixer.addListener">(listener))
+        _listeners->remove(listener);
+}
+
+void GameSoundMixer::requestPause(Ref<GameSoundMixerSource> source) { change(GameSoundsState::Pause, source); }
+void GameSoundMixer::requestIdle(Ref<GameSoundMixerSource> source) { change(GameSoundsState::Play, source); }
+
+void GameSoundMixer::change(Ref<GameSoundsState> state, Ref<GameSoundMixerSource> source)
+{
+    if (notifyAspect<"GameSoundMixer.change">(state, source) || state == _currentState)
+        return;
+    _currentState = state;
+    auto request = make<GameSoundChangeRequest>(state, source);
+    if (notifyAspect<"GameSoundMixer.requestChange">(request))
+        return;
+    try {
+        for (auto listener : _listeners->copy())
+            listener->onGameSoundChangeRequest(request);
+    } catch (const std::exception& error) {
+        DebugMessagePopup::showBigPopup(
+            "Could not change GameSoundMixer state " + Error::from(error).message() + "\n" + Error::from(error).stackText());
+    }
+}

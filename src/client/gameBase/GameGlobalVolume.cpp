@@ -1,0 +1,26 @@
+#include "gameBase/GameGlobalVolume.h"
+
+#include "common/persistent/HostCookieManager.h"
+#include "platform/sound/Sound.h"
+#include "platform/tween/Tween.h"
+
+static constexpr double kFadeSeconds = 0.5;
+
+void GameGlobalVolume::setGlobalSoundVolume(double volume)
+{
+    if (!isInitialized) {
+        isInitialized = true;
+        SoundOutput::the().setVolume(volume);
+    } else if (volume != _globalSoundVolume) {
+        // Two fades at once would pull it to and fro.
+        if (tweenHelper)
+            Tween::killTweensOf(tweenHelper);
+        tweenHelper = make<Record>();
+        tweenHelper->set("volume", _globalSoundVolume);
+        Tween::to(tweenHelper, kFadeSeconds, {{"volume", volume}})->updated->add([] {
+            SoundOutput::the().setVolume(tweenHelper->get("volume").toNumber());
+        });
+    }
+    _globalSoundVolume = volume;
+    HostCookieManager::getAppCookie()->write("Volume", volume);
+}
