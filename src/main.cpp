@@ -93,7 +93,7 @@ static void run(const Options& options)
     SoundOutput::install(make<OpenAlOutput>());
     auto window = make<SdlWindow>("Orvanta", options.width, options.height);
     Window::install(window);
-    Application::install(make<SdlApplication>("com.orvanta.game"));
+    Application::install(make<SdlApplication>("com.orvanta.lab"));
 
     turn([&] { window->nativeStage()->addChild(make<DesktopApplication>(options)); });
     if (options.picture)

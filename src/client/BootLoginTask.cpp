@@ -164,10 +164,10 @@ Ref<TaskRace> BootLoginTask::createBootScriptTasks(const ApplicationBootLoginRes
     auto tasks = make<TaskRace>("Boot Scripts", kScriptsAtOnce);
     if (!response.bootScripts)
         return tasks;
-    for (auto& script : response.bootScripts) {
+    for (auto script : response.bootScripts) {
         if (script->level != ScriptPakLevel::Boot)
             continue;
-        for (auto& url : script->getUrls()) {
+        for (auto url : script->getUrls()) {
             if (mayRun(url))
                 tasks->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
             else

@@ -35,6 +35,7 @@
 #include "starpak/PakImageFormatsMismatchHandler.h"
 #include "starpak/definition/images/CtexType.h"
 #include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
+#include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
 #include "ui/application/TandivoGameControllerBase.h"
 #include "ui/application/VectorFontLoadTask.h"
 #include "ui/common/graphics/PooledImages.h"
@@ -173,8 +174,7 @@ void OrvantaApplicationBase::initOthers()
         injectors->addRaraClipCommandInjector(as<IRaraClipCommandInjector>(fixed->newInstance()));
     if (auto* dynamic = Class::findSimplyNamed("DynamicRaraClipCommandInjector"))
         injectors->addRaraClipCommandInjector(dynamic->getStatic("instance").as<IRaraClipCommandInjector>());
-    if (auto* proxies = Class::findSimplyNamed("SvmNativeSuperClassManager"))
-        proxies->getStatic("instance").toObject()->getReflectedProperty("registerAll").to<AnyFunction>()();
+    SvmNativeSuperClassManager::instance()->registerAll();
     OrvantaCommons::init();
 }
 

@@ -7,5 +7,5 @@ class PagedButtonView : public Object {
     CLASS()
 public:
     // Lets frame labels name it.
-    static void register_();
+    static void register_() {}
 };
