@@ -21,13 +21,13 @@ void GameSignals::init()
 void GameSignals::rebuild()
 {
     if (instance)
-        forEachSignal([](const Text&, const auto& signal) { signal->removeAll(); });
+        forEachSignal([](const Text&, auto& signal) { signal->removeAll(); });
     instance = make<GameSignals>();
 }
 
 void GameSignals::printStatus()
 {
-    forEachSignal([](const Text& name, const auto& signal) {
+    forEachSignal([](const Text& name, auto& signal) {
         Text shown = name == "rpcError" ? "serverError" : name == "vipLevelChanged" ? "vipLevelUp" : name;
         std::string column = shown.str();
         column.resize(33, ' ');

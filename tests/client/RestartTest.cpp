@@ -85,7 +85,7 @@ TEST_F(RestartTest, GoesOnWhenAStepFails)
     context->add(make<MatchSignals>());
     context->build();
     OrvantaCommons::mainApplicationContext = context;
-    EXPECT_TRUE(MatchSignals::instance->matchStarting());
+    EXPECT_TRUE(MatchSignals::instance->matchStarting);
     restart();
     uncaughtErrors()->remove(hear);
     EXPECT_EQ(errors, "no room");

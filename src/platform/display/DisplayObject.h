@@ -161,8 +161,9 @@ private:
     // Not counted: the parent holds this one, and clears it when it lets go.
     Container* _parent = nullptr;
     Stage* _stage = nullptr;
-    Matrix _matrix;
     double _scaleX = 1, _scaleY = 1, _skewX = 0, _skewY = 0, _rotation = 0;
+    // From here on, what drawing looks at lies together.
+    Matrix _matrix;
     Ref<Filter> _filter;
     Ref<DisplayObject> _mask;
     double _alpha = 1;

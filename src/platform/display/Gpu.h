@@ -34,9 +34,11 @@ struct Vertex {
     float x, y, u, v;
     // Red in the lowest byte, multiplied by alpha.
     uint32_t color;
-    // The part of the image that may be read, so that neighbours in an atlas don't shine in.
-    std::array<uint16_t, 4> edges;
 };
+
+// The part of an image that may be read, so that neighbours in an atlas don't shine in: left, top, right and bottom
+// from 0 to 65535.
+using ImageEdges = std::array<uint16_t, 4>;
 
 // Rectangles that are drawn in one call.
 struct FrameStep {
@@ -67,13 +69,22 @@ struct FrameStep {
     // Four a rectangle.
     size_t firstVertex = 0;
     size_t vertexCount = 0;
+    // Whether the edges matter.
+    bool hasEdges = false;
+
+    void extend(size_t vertices, bool withEdges)
+    {
+        vertexCount += vertices;
+        hasEdges |= withEdges;
+    }
 };
 
 // All that is on the screen, in pixels of the window.
 struct Frame {
     std::vector<FrameStep> steps;
-    // More than are used.
+    // More than are used; edges one a rectangle.
     std::vector<Vertex> vertices;
+    std::vector<ImageEdges> edges;
     size_t vertexCount = 0;
     std::vector<std::array<float, 20>> filters;
     int color = 0;

@@ -37,7 +37,7 @@ void Image::setMaskThreshold(double threshold)
     changed();
 }
 
-void Image::render(Painter& painter) { painter.drawTexture(_texture, contentBounds(), _color, 1, _maskThreshold); }
+void Image::render(Painter& painter) { painter.drawTexture(_texture, {0, 0, _imageWidth, _imageHeight}, _color, 1, _maskThreshold); }
 
 void Canvas::drawRectangle(double x, double y, double width, double height, int color, double alpha)
 {

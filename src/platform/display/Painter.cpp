@@ -3,6 +3,26 @@
 #include "platform/display/Stage.h"
 #include "platform/display/Texture.h"
 
+// These two are first, to be built into what asks them for every rectangle.
+inline FrameStep& Painter::stepFor(const FrameStep::Look& look, size_t firstVertex)
+{
+    bool canJoin = !_frame.steps.empty() && _frame.steps.back().look == look && look.kind <= FrameStep::Shape;
+    if (!canJoin)
+        _frame.steps.push_back({look, look.image, firstVertex});
+    return _frame.steps.back();
+}
+
+inline size_t Painter::addVertices(size_t count)
+{
+    size_t first = _frame.vertexCount;
+    _frame.vertexCount += count;
+    if (_frame.vertexCount > _frame.vertices.size()) {
+        _frame.vertices.resize(std::max(_frame.vertexCount, _frame.vertices.size() * 2 + 1024));
+        _frame.edges.resize(_frame.vertices.size() / 4 + 1);
+    }
+    return first;
+}
+
 void Painter::beginFrame(double width, double height, int color)
 {
     std::swap(_frame, _lastFrame);
@@ -38,7 +58,11 @@ void Painter::draw(DisplayObject& object)
     Matrix matrix = _state.matrix;
     double alpha = _state.alpha;
     uint8_t blendMode = _state.blendMode;
-    _state.matrix = object._matrix.then(matrix);
+    // Matrix::then, in here because every object comes by.
+    const Matrix& own = object._matrix;
+    _state.matrix = {own.a * matrix.a + own.b * matrix.c, own.a * matrix.b + own.b * matrix.d,
+        own.c * matrix.a + own.d * matrix.c, own.c * matrix.b + own.d * matrix.d,
+        own.tx * matrix.a + own.ty * matrix.c + matrix.tx, own.tx * matrix.b + own.ty * matrix.d + matrix.ty};
     _state.alpha *= object._alpha;
     if (object._blendMode)
         _state.blendMode = object._blendMode;
@@ -120,7 +144,7 @@ void Painter::drawMasked(DisplayObject& object, bool isChanged)
     if (!isRectangle && !area.isEmpty()) {
         _state.matrix = {};
         _kind = FrameStep::EndMask;
-        draw(nullptr, area, {}, {}, 0, 1);
+        add(nullptr, area, 0, 1);
         _kind = FrameStep::Draw;
     }
     _state.cut = outer;
@@ -172,35 +196,32 @@ void Painter::copy(const Drawn& drawn)
 {
     if (drawn.stepCount == 0 && drawn.vertexCount == 0)
         return;
-    size_t first = _frame.vertexCount, end = drawn.firstVertex + drawn.vertexCount;
-    std::memcpy(
-        addVertices(drawn.vertexCount), &_lastFrame.vertices[drawn.firstVertex], drawn.vertexCount * sizeof(Vertex));
+    size_t first = addVertices(drawn.vertexCount), end = drawn.firstVertex + drawn.vertexCount;
+    std::copy_n(&_lastFrame.vertices[drawn.firstVertex], drawn.vertexCount, &_frame.vertices[first]);
+    std::copy_n(&_lastFrame.edges[drawn.firstVertex / 4], drawn.vertexCount / 4, &_frame.edges[first / 4]);
     // What was drawn before may have begun the first step.
     for (size_t i = std::max(drawn.firstStep, size_t(1)) - 1; i < drawn.firstStep + drawn.stepCount; ++i) {
         const FrameStep& step = _lastFrame.steps[i];
         size_t from = std::max(step.firstVertex, drawn.firstVertex);
         size_t to = std::max(from, std::min(step.firstVertex + step.vertexCount, end));
         if (from < to || (i >= drawn.firstStep && step.look.kind == FrameStep::ShapeDone))
-            stepFor(step.look, first + from - drawn.firstVertex).vertexCount += to - from;
+            stepFor(step.look, first + from - drawn.firstVertex).extend(to - from, step.hasEdges);
     }
 }
 
-void Painter::drawTexture(
-    const Ref<Texture>& texture, const Rectangle& area, int color, double alpha, float maskThreshold)
+void Painter::drawTexture(const Ref<Texture>& texture, const Rectangle& area, int color, double alpha,
+    float maskThreshold)
 {
     if (isShape() && maskThreshold <= 0) {
-        draw(nullptr, area, {}, {}, color, 1);
+        add(nullptr, area, color, 1);
     } else if (texture && !texture->isDisposed()) {
         _threshold = isShape() ? maskThreshold : 0;
-        draw(texture->_image.get(), area, texture->_corners, texture->_edges, color, alpha);
+        add(texture.get(), area, color, alpha);
         _threshold = 0;
     }
 }
 
-void Painter::drawRectangle(const Rectangle& area, int color, double alpha)
-{
-    draw(nullptr, area, {}, {}, color, alpha);
-}
+void Painter::drawRectangle(const Rectangle& area, int color, double alpha) { add(nullptr, area, color, alpha); }
 
 static uint32_t multiplied(int color, double alpha)
 {
@@ -211,47 +232,48 @@ static uint32_t multiplied(int color, double alpha)
     return part(16) | part(8) << 8 | part(0) << 16 | opacity << 24;
 }
 
-void Painter::draw(GpuImage* image, const Rectangle& area, const std::array<float, 4>& corners,
-    const std::array<uint16_t, 4>& edges, int color, double alpha)
+// Whether four corners lie beyond one side of what can be seen.
+static bool isOutside(const Rectangle& cut, std::array<float, 4> x, std::array<float, 4> y)
+{
+    auto isBeyond = [](const std::array<float, 4>& places, double from, double to) {
+        auto [least, most] = std::ranges::minmax(places);
+        return double(most) <= from || double(least) >= to;
+    };
+    return isBeyond(x, cut.x, cut.right()) || isBeyond(y, cut.y, cut.bottom());
+}
+
+void Painter::add(const Texture* texture, const Rectangle& area, int color, double alpha)
 {
     const Matrix& m = _state.matrix;
-    double left = area.x, top = area.y, right = area.right(), bottom = area.bottom();
-    float x0 = float(m.a * left + m.c * top + m.tx), y0 = float(m.b * left + m.d * top + m.ty);
-    float x1 = float(m.a * right + m.c * top + m.tx), y1 = float(m.b * right + m.d * top + m.ty);
-    float x2 = float(m.a * left + m.c * bottom + m.tx), y2 = float(m.b * left + m.d * bottom + m.ty);
-    float x3 = float(m.a * right + m.c * bottom + m.tx), y3 = float(m.b * right + m.d * bottom + m.ty);
+    Point first = m.map(Point{area.x, area.y});
+    Point across{m.a * area.width, m.b * area.width}, down{m.c * area.height, m.d * area.height};
+    float x0 = float(first.x), x1 = float(first.x + across.x), x2 = float(first.x + down.x);
+    float y0 = float(first.y), y1 = float(first.y + across.y), y2 = float(first.y + down.y);
+    float x3 = float(first.x + across.x + down.x), y3 = float(first.y + across.y + down.y);
 
     const Rectangle& cut = _state.cut;
-    auto isOutside = [](float a, float b, float c, float d, double from, double to) {
-        return std::max(std::max(a, b), std::max(c, d)) <= float(from)
-            || std::min(std::min(a, b), std::min(c, d)) >= float(to);
-    };
-    if (isOutside(x0, x1, x2, x3, cut.x, cut.right()) || isOutside(y0, y1, y2, y3, cut.y, cut.bottom()))
+    if (!cut.contains(first) && isOutside(cut, {x0, x1, x2, x3}, {y0, y1, y2, y3}))
         return;
 
-    FrameStep::Look look{_kind, _state.blendMode, _filter, _threshold, image, cut};
-    stepFor(look, _frame.vertexCount).vertexCount += 4;
-    uint32_t shown = multiplied(color, alpha * _state.alpha);
-    Vertex* corner = addVertices(4);
-    corner[0] = {x0, y0, corners[0], corners[1], shown, edges};
-    corner[1] = {x1, y1, corners[2], corners[1], shown, edges};
-    corner[2] = {x2, y2, corners[0], corners[3], shown, edges};
-    corner[3] = {x3, y3, corners[2], corners[3], shown, edges};
-}
+    static const Texture& white = **new Ref<Texture>(make<Texture>());
+    const Texture& shown = texture ? *texture : white;
+    GpuImage* image = shown._image.get();
+    // Nothing shines in where pixel lies on pixel. With a filter or a threshold, edges are needed in any case.
+    auto isRound = [](float place) { return float(toInt32(double(place))) == place; };
+    bool isExact = shown._isWhole
+        || (x0 == x2 && x3 - x0 == float(shown._part.width) && y3 - y0 == float(shown._part.height) && isRound(x0)
+            && isRound(y0));
+    bool hasEdges = !isExact || _filter >= 0 || _threshold > 0;
 
-FrameStep& Painter::stepFor(const FrameStep::Look& look, size_t firstVertex)
-{
-    bool canJoin = look.kind <= FrameStep::Shape && !_frame.steps.empty() && _frame.steps.back().look == look;
-    if (!canJoin)
-        _frame.steps.push_back({look, look.image, firstVertex, 0});
-    return _frame.steps.back();
-}
+    stepFor({_kind, _state.blendMode, _filter, _threshold, image, cut}, _frame.vertexCount).extend(4, hasEdges);
 
-Vertex* Painter::addVertices(size_t count)
-{
-    size_t first = _frame.vertexCount;
-    _frame.vertexCount += count;
-    if (_frame.vertexCount > _frame.vertices.size())
-        _frame.vertices.resize(std::max(_frame.vertexCount, _frame.vertices.size() * 2 + 1024));
-    return &_frame.vertices[first];
+    uint32_t tint = multiplied(color, alpha * _state.alpha);
+    size_t place = addVertices(4);
+    _frame.edges[place / 4] = shown._edges;
+    Vertex* corner = &_frame.vertices[place];
+    const auto& [left, top, right, bottom] = shown._corners;
+    corner[0] = {x0, y0, left, top, tint};
+    corner[1] = {x1, y1, right, top, tint};
+    corner[2] = {x2, y2, left, bottom, tint};
+    corner[3] = {x3, y3, right, bottom, tint};
 }

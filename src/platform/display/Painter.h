@@ -72,12 +72,12 @@ private:
     static bool findRectangle(DisplayObject& shape, const Matrix& matrix, Rectangle& area);
     void copy(const Drawn& drawn);
 
-    // Corners and edges as in Texture.
-    void draw(GpuImage* image, const Rectangle& area, const std::array<float, 4>& corners,
-        const std::array<uint16_t, 4>& edges, int color, double alpha);
+    // Without a texture, in one colour.
+    void add(const Texture* texture, const Rectangle& area, int color, double alpha);
     // The last step if it looks like that, else a new one.
     FrameStep& stepFor(const FrameStep::Look& look, size_t firstVertex);
-    Vertex* addVertices(size_t count);
+    // Room for them; answers the first one's place.
+    size_t addVertices(size_t count);
 
     State _state;
     int _filter = -1;

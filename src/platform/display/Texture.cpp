@@ -66,6 +66,7 @@ void Texture::show(Ref<GpuImage> image, Rectangle part, double scale)
     auto edge = [](double place) { return uint16_t(toInt32(std::clamp(place, 0., 1.) * 65535)); };
     _edges = {edge((part.x + 0.5) * across), edge((part.y + 0.5) * down), edge((part.right() - 0.5) * across),
         edge((part.bottom() - 0.5) * down)};
+    _isWhole = part == Rectangle{0, 0, double(_image->width), double(_image->height)};
     _edges[2] = std::max(_edges[0], _edges[2]);
     _edges[3] = std::max(_edges[1], _edges[3]);
 }

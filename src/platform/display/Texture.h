@@ -38,7 +38,8 @@ private:
     double _width = 0, _height = 0;
     // In pixels of the image.
     Rectangle _part;
-    // As the GPU gets them: from 0 to 1, or to 65535 for what may be read at most.
+    // From 0 to 1.
     std::array<float, 4> _corners{};
-    std::array<uint16_t, 4> _edges{};
+    ImageEdges _edges{};
+    bool _isWhole = true;
 };

@@ -265,3 +265,14 @@ TEST_F(Drawing, DisposedTexturesShowNothingAndALostGpuIsFilledAgain)
     root->addChildAt(make<Image>(whole), 0);
     picture();
 }
+
+TEST_F(Drawing, ManyThousandsAreDrawnToTheLast)
+{
+    for (int i = 0; i < 40'000; ++i)
+        root->addChild(at(i % 200, i / 200, box(1, 1, 0xffffff)));
+    auto seen = picture();
+    int missing = 0;
+    for (int i = 0; i < 40'000; ++i)
+        missing += pixelAt(seen, i % 200, i / 200) != 0xffffff;
+    EXPECT_EQ(missing, 0);
+}

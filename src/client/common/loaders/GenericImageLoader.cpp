@@ -13,7 +13,10 @@ static constexpr int kMostBytes = 8 << 20;
 static constexpr double kMostPixels = 4096 * 4096;
 
 GenericImageLoader::GenericImageLoader(Text url, Value data, double timeoutInSeconds, int maxTries)
-    : url(url), tryTimeoutInSeconds(timeoutInSeconds), maxTries(maxTries), _data(data)
+    : url(url)
+    , tryTimeoutInSeconds(timeoutInSeconds)
+    , maxTries(maxTries)
+    , _data(data)
 {
 }
 
@@ -48,11 +51,14 @@ void GenericImageLoader::onProgress(double loaded, double total)
 
 void GenericImageLoader::onLoaded()
 {
-    Bitmap::decodeLater(_loader->answer, {this, [this, loader = _loader.get()](Ref<Bitmap> bitmap, Text failure) {
-        // Not when its try has timed out meanwhile.
-        if (_loader == loader)
-            onDecoded(bitmap, failure);
-    }}, kMostPixels);
+    Bitmap::decodeLater(_loader->answer,
+        {this,
+            [this, loader = _loader.get()](Ref<Bitmap> bitmap, Text failure) {
+                // Not when its try has timed out meanwhile.
+                if (_loader == loader)
+                    onDecoded(bitmap, failure);
+            }},
+        kMostPixels);
 }
 
 void GenericImageLoader::onDecoded(Ref<Bitmap> bitmap, Text failure)

@@ -53,7 +53,7 @@ void GameSoundMixer::change(Ref<GameSoundsState> state, Ref<GameSoundMixerSource
         for (auto listener : _listeners->copy())
             listener->onGameSoundChangeRequest(request);
     } catch (const std::exception& error) {
-        DebugMessagePopup::showBigPopup(
-            "Could not change GameSoundMixer state " + Error::from(error).message() + "\n" + Error::from(error).stackText());
+        DebugMessagePopup::showBigPopup("Could not change GameSoundMixer state " + Error::from(error).message() + "\n"
+            + Error::from(error).stackText());
     }
 }

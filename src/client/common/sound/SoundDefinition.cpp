@@ -16,7 +16,10 @@ static constinit Log logger(SoundDefinition::record);
 static constexpr int kInfinitely = 9999999;
 
 SoundDefinition::SoundDefinition(Text role, Text linkageName, double volume, Ref<RaraPak> pak)
-    : role(role), _pak(pak), _linkageName(linkageName), _volume(volume)
+    : role(role)
+    , _pak(pak)
+    , _linkageName(linkageName)
+    , _volume(volume)
 {
 }
 
@@ -124,7 +127,8 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         record->set("loops", toldLoops);
         record->set("fadeInDuration", fadeInDuration);
         record->set("soundLength", length);
-        record->set("soundTransform", Ref<Record>(make<Record>(std::initializer_list<Record::Entry>{{"volume", volume}})));
+        record->set(
+            "soundTransform", Ref<Record>(make<Record>(std::initializer_list<Record::Entry>{{"volume", volume}})));
         if (withHalt)
             record->set("halt", false);
         return record;
@@ -367,20 +371,19 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
     if (notifyAspect<"SoundDefinition.tweenVolume.before">(record))
         return;
     if (logsSteps())
-        logger.debug("role: " + role + ", tweenVolume. To Volume: " + targetVolume + "     _soundChannel="
-            + Value(_soundChannel));
+        logger.debug("role: " + role + ", tweenVolume. To Volume: " + targetVolume
+            + "     _soundChannel=" + Value(_soundChannel));
     if (_soundChannel) {
         killVolumeTween();
         _volumeTweenHelper = make<VolumeTweenHelper>(_soundChannel->volume());
         auto* helper = _volumeTweenHelper.get();
         helper->tween = Tween::to(helper, duration, {{"volume", targetVolume}});
         helper->tween->updated->add({this, [this, helper] {
-            if (_soundChannel)
-                _soundChannel->setVolume(helper->volume * _factor);
-        }});
-        helper->tween->completed->add({this, [this, helper, onCompleteCallback] {
-            onVolumeTweened(helper, onCompleteCallback);
-        }});
+                                         if (_soundChannel)
+                                             _soundChannel->setVolume(helper->volume * _factor);
+                                     }});
+        helper->tween->completed->add(
+            {this, [this, helper, onCompleteCallback] { onVolumeTweened(helper, onCompleteCallback); }});
     }
     notifyAspect<"SoundDefinition.tweenVolume.after">(record);
 }
@@ -417,8 +420,8 @@ void SoundDefinition::setFactor(double factor)
         return;
     _factor = factor;
     if (logsSteps() && (_volumeTweenHelper || _soundChannel))
-        logger.debug(Text("Changing Factor of Currently ") + (_volumeTweenHelper ? "#Tweening#" : "Playing") + " Sound '"
-            + role + "' to " + factor);
+        logger.debug(Text("Changing Factor of Currently ") + (_volumeTweenHelper ? "#Tweening#" : "Playing")
+            + " Sound '" + role + "' to " + factor);
     // A tween applies it in its next step.
     if (!_volumeTweenHelper && _soundChannel)
         _soundChannel->setVolume(_volume * factor);

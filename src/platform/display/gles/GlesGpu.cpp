@@ -4,34 +4,46 @@
 
 #include <GLES3/gl3.h>
 
-static constexpr const char* kVertexShader = R"(#version 300 es
+// As many vertices as 16 bits count.
+static constexpr size_t kIndexable = 65536;
+
+static constexpr const char* kVertexShader = R"(
 uniform vec2 pixelSize;
 layout(location = 0) in vec4 place;
 layout(location = 1) in vec4 tint;
-layout(location = 2) in vec4 edges;
 out highp vec2 spot;
-out lowp vec4 color;
+flat out lowp vec4 color;
+#ifdef EDGED
+layout(location = 2) in vec4 edges;
 flat out highp vec4 part;
+#endif
 void main()
 {
     gl_Position = vec4(place.x * pixelSize.x - 1.0, 1.0 - place.y * pixelSize.y, 0.0, 1.0);
     spot = place.zw;
     color = tint;
+#ifdef EDGED
     part = edges;
+#endif
 }
 )";
 
-static constexpr const char* kFragmentStart = R"(#version 300 es
+static constexpr const char* kFragmentStart = R"(
 precision mediump float;
 uniform sampler2D image;
 in highp vec2 spot;
-in lowp vec4 color;
-flat in highp vec4 part;
+flat in lowp vec4 color;
 out vec4 result;
+#ifdef EDGED
+flat in highp vec4 part;
 vec4 shown() { return texture(image, clamp(spot, part.xy, part.zw)) * color; }
+#else
+vec4 shown() { return texture(image, spot) * color; }
+#endif
 )";
 
 static constexpr const char* kFragmentShaders[] = {
+    "void main() { result = shown(); }",
     "void main() { result = shown(); }",
     // On colours that are not multiplied by alpha.
     R"(uniform mat4 colors;
@@ -81,22 +93,30 @@ GlesGpu::GlesGpu()
     _hasSamples = samples > 1;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largestImage);
 
-    uint32_t vertexShader = compiled(GL_VERTEX_SHADER, {kVertexShader});
     const char* least = _hasSamples ? "const float least = 0.0;\n" : "const float least = 0.5;\n";
     for (size_t i = 0; i < ShaderCount; ++i) {
-        uint32_t fragmentShader = compiled(GL_FRAGMENT_SHADER, {kFragmentStart, least, kFragmentShaders[i]});
+        const char* version = i == Plain ? "#version 300 es\n" : "#version 300 es\n#define EDGED\n";
         uint32_t name = glCreateProgram();
-        glAttachShader(name, vertexShader);
-        glAttachShader(name, fragmentShader);
+        for (uint32_t shader : {compiled(GL_VERTEX_SHADER, {version, kVertexShader}),
+                 compiled(GL_FRAGMENT_SHADER, {version, kFragmentStart, least, kFragmentShaders[i]})}) {
+            glAttachShader(name, shader);
+            glDeleteShader(shader);
+        }
         glLinkProgram(name);
-        glDeleteShader(fragmentShader);
         _programs[i] = {name, glGetUniformLocation(name, "pixelSize"), glGetUniformLocation(name, "colors"),
             glGetUniformLocation(name, "added"), glGetUniformLocation(name, "threshold")};
     }
-    glDeleteShader(vertexShader);
 
-    glGenBuffers(1, &_vertices);
+    for (auto* buffers : {&_vertices, &_edges})
+        for (Buffer& buffer : *buffers)
+            glGenBuffers(1, &buffer.name);
+    std::vector<uint16_t> indices;
+    for (size_t first = 0; first < kIndexable; first += 4)
+        for (size_t corner : {0, 1, 2, 2, 1, 3})
+            indices.push_back(uint16_t(first + corner));
     glGenBuffers(1, &_indices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, ptrdiff_t(indices.size() * sizeof(uint16_t)), indices.data(), GL_STATIC_DRAW);
     glGenTextures(1, &_white);
     glBindTexture(GL_TEXTURE_2D, _white);
     constexpr uint32_t pixel = 0xffffffff;
@@ -158,16 +178,59 @@ void GlesGpu::free(GpuImage& image)
     _memory -= double(image.bytes().size());
 }
 
-void GlesGpu::makeRoomForIndices(size_t rectangles)
+void GlesGpu::fill(Buffer& buffer, const void* data, size_t size)
 {
-    if (rectangles <= _indexedRectangles)
-        return;
-    _indexedRectangles = std::max(rectangles, _indexedRectangles * 2);
-    std::vector<uint32_t> indices;
-    indices.reserve(_indexedRectangles * 6);
-    for (uint32_t first = 0; first < _indexedRectangles * 4; first += 4)
-        indices.insert(indices.end(), {first, first + 1, first + 2, first + 2, first + 1, first + 3});
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, ptrdiff_t(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+    glBindBuffer(GL_ARRAY_BUFFER, buffer.name);
+    if (size > buffer.size) {
+        buffer.size = size * 3 / 2;
+        glBufferData(GL_ARRAY_BUFFER, ptrdiff_t(buffer.size), nullptr, GL_STREAM_DRAW);
+    }
+    glBufferSubData(GL_ARRAY_BUFFER, 0, ptrdiff_t(size), data);
+}
+
+void GlesGpu::fillBuffers(const Frame& frame)
+{
+    _turn = (_turn + 1) % _vertices.size();
+    fill(_vertices[_turn], frame.vertices.data(), frame.vertexCount * sizeof(Vertex));
+    glEnableVertexAttribArray(0);
+    glEnableVertexAttribArray(1);
+    if (std::ranges::any_of(frame.steps, &FrameStep::hasEdges)) {
+        _allEdges.resize(frame.vertexCount);
+        for (const FrameStep& step : frame.steps)
+            if (step.hasEdges)
+                for (size_t i = step.firstVertex; i < step.firstVertex + step.vertexCount; ++i)
+                    _allEdges[i] = frame.edges[i / 4];
+        fill(_edges[_turn], _allEdges.data(), _allEdges.size() * sizeof(ImageEdges));
+        glEnableVertexAttribArray(2);
+    } else {
+        glDisableVertexAttribArray(2);
+    }
+    countFrom(0);
+}
+
+void GlesGpu::countFrom(size_t vertex)
+{
+    _countedFrom = vertex;
+    auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+    size_t first = vertex * sizeof(Vertex);
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices[_turn].name);
+    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), at(first + offsetof(Vertex, x)));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(first + offsetof(Vertex, color)));
+    glBindBuffer(GL_ARRAY_BUFFER, _edges[_turn].name);
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, true, sizeof(ImageEdges), at(vertex * sizeof(ImageEdges)));
+}
+
+void GlesGpu::drawVertices(size_t first, size_t end)
+{
+    while (first < end) {
+        size_t from = first / kIndexable * kIndexable;
+        if (from != _countedFrom)
+            countFrom(from);
+        size_t count = std::min(end, from + kIndexable) - first;
+        glDrawElements(GL_TRIANGLES, int(count / 4 * 6), GL_UNSIGNED_SHORT,
+            reinterpret_cast<const void*>((first - from) / 4 * 6 * sizeof(uint16_t)));
+        first += count;
+    }
 }
 
 void GlesGpu::useProgram(Shader shader)
@@ -191,22 +254,14 @@ void GlesGpu::begin(const Frame& frame, int width, int height)
         float(frame.color >> 16 & 255) / 255, float(frame.color >> 8 & 255) / 255, float(frame.color & 255) / 255, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     glEnable(GL_BLEND);
-    glEnable(GL_SCISSOR_TEST);
 
-    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
-    glBufferData(GL_ARRAY_BUFFER, ptrdiff_t(frame.vertexCount * sizeof(Vertex)), frame.vertices.data(), GL_STREAM_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
-    makeRoomForIndices(frame.vertexCount / 4);
-    auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, x)));
-    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, true, sizeof(Vertex), at(offsetof(Vertex, edges)));
-    for (uint32_t i = 0; i < 3; ++i)
-        glEnableVertexAttribArray(i);
+    fillBuffers(frame);
 }
 
-void GlesGpu::useLook(const FrameStep::Look& look, const Frame& frame)
+void GlesGpu::prepare(const FrameStep& step, const Frame& frame)
 {
+    const FrameStep::Look& look = step.look;
     bool isMask = look.kind != FrameStep::Draw;
     glColorMask(!isMask, !isMask, !isMask, !isMask);
     // What all masks in force cover has their number.
@@ -230,7 +285,12 @@ void GlesGpu::useLook(const FrameStep::Look& look, const Frame& frame)
     auto pixel = [](double place) { return toInt32(std::ceil(place - 0.5)); };
     int left = pixel(look.cut.x), right = pixel(look.cut.right());
     int top = pixel(look.cut.y), bottom = pixel(look.cut.bottom());
-    glScissor(left, _height - bottom, std::max(right - left, 0), std::max(bottom - top, 0));
+    if (left > 0 || top > 0 || right < _width || bottom < _height) {
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(left, _height - bottom, std::max(right - left, 0), std::max(bottom - top, 0));
+    } else {
+        glDisable(GL_SCISSOR_TEST);
+    }
 
     static constexpr uint32_t factors[] = {GL_ZERO, GL_ONE, GL_SRC_COLOR, GL_ONE_MINUS_SRC_COLOR, GL_SRC_ALPHA,
         GL_ONE_MINUS_SRC_ALPHA, GL_DST_COLOR, GL_ONE_MINUS_DST_COLOR, GL_DST_ALPHA, GL_ONE_MINUS_DST_ALPHA};
@@ -254,7 +314,7 @@ void GlesGpu::useLook(const FrameStep::Look& look, const Frame& frame)
         glUniformMatrix4fv(_programs[Filtered].colors, 1, false, colors.data());
         glUniform4fv(_programs[Filtered].added, 1, added.data());
     } else {
-        useProgram(Plain);
+        useProgram(step.hasEdges ? Edged : Plain);
     }
 }
 
@@ -271,10 +331,9 @@ void GlesGpu::draw(const Frame& frame, int width, int height)
             continue;
         if (image)
             upload(*image, SIZE_MAX);
-        useLook(step.look, frame);
+        prepare(step, frame);
         glBindTexture(GL_TEXTURE_2D, image ? image->handle : _white);
-        glDrawElements(GL_TRIANGLES, int(step.vertexCount / 4 * 6), GL_UNSIGNED_INT,
-            reinterpret_cast<const void*>(step.firstVertex / 4 * 24));
+        drawVertices(step.firstVertex, step.firstVertex + step.vertexCount);
         if (step.look.kind == FrameStep::EndMask)
             --_depth;
     }

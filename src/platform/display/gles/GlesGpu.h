@@ -19,22 +19,36 @@ public:
 
 private:
     // One for each way of turning what the image holds into a pixel.
-    enum Shader { Plain, Filtered, Threshold, ShaderCount };
+    enum Shader { Plain, Edged, Filtered, Threshold, ShaderCount };
     struct Program {
         uint32_t name = 0;
         int pixelSize = -1, colors = -1, added = -1, threshold = -1;
     };
 
+    struct Buffer {
+        uint32_t name = 0;
+        size_t size = 0;
+    };
+
     void begin(const Frame& frame, int width, int height);
-    void useLook(const FrameStep::Look& look, const Frame& frame);
+    void prepare(const FrameStep& step, const Frame& frame);
     void useProgram(Shader shader);
-    void makeRoomForIndices(size_t rectangles);
+    static void fill(Buffer& buffer, const void* data, size_t size);
+    void fillBuffers(const Frame& frame);
+    void drawVertices(size_t first, size_t end);
+    // Makes a vertex the first one that indices count from.
+    void countFrom(size_t vertex);
 
     // Names this context among all that there were.
     uint32_t _context;
     std::array<Program, ShaderCount> _programs;
-    uint32_t _vertices = 0, _indices = 0, _white = 0;
-    size_t _indexedRectangles = 0;
+    // In turns, so that none is filled while the GPU still reads it.
+    std::array<Buffer, 3> _vertices, _edges;
+    size_t _turn = 0;
+    // One for each vertex; kept for its memory.
+    std::vector<ImageEdges> _allEdges;
+    uint32_t _indices = 0, _white = 0;
+    size_t _countedFrom = 0;
     int _largestImage = 0;
     bool _hasSamples = false;
     double _memory = 0;

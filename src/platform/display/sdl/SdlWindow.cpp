@@ -23,14 +23,13 @@ static SDL_Window* openWindow(const Text& title, int width, int height, int samp
         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
 
-SdlWindow::SdlWindow(Text title, int width, int height)
+SdlWindow::SdlWindow(Text title, int width, int height, int samples)
 {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw sdlError("no screen");
-    // Smooth edges, where the GPU can.
-    for (int samples : {4, 0}) {
-        _window = openWindow(title, width, height, samples);
+    for (int possible : {samples, 0}) {
+        _window = openWindow(title, width, height, possible);
         _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
         if (_context)
             break;

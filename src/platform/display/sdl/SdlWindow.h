@@ -12,7 +12,8 @@ struct SDL_Cursor;
 class SdlWindow : public Window {
     CLASS()
 public:
-    SdlWindow(Text title = "", int width = 1280, int height = 720);
+    // More samples for each pixel make smoother edges, where the GPU has them.
+    SdlWindow(Text title = "", int width = 1280, int height = 720, int samples = 4);
     ~SdlWindow() override;
     void close();
 

@@ -2,6 +2,9 @@
 
 #include "common/geom/Dimension.h"
 #include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/tasks/ITask.h"
 #include "platform/display/Image.h"
 
 using FindByName = ScreenTest;
@@ -165,6 +168,24 @@ TEST_F(FindByName, ParentsAreFoundByNameLabelAndTag)
     EXPECT_EQ(ContainerUtils::findRootTaggedParent(nullptr), nullptr);
     EXPECT_EQ(ContainerUtils::findRoot(leaf), stage);
     EXPECT_EQ(ContainerUtils::findRoot(stage), nullptr);
+}
+
+TEST_F(FindByName, ButtonsAreFoundAndWaitedFor)
+{
+    show("panel{close}");
+    auto button = ContainerUtils::fishSmartButton(screen, "close", {self, [this] { log += "once "; }});
+    EXPECT_EQ(ContainerUtils::fishSmartButtons(screen, "panel.clo*")->first(), button) << "a clip has one button";
+    EXPECT_EQ(ContainerUtils::fishSmartButton(screen, "lost"), nullptr);
+
+    for (const char* name : {"close", "lost"}) {
+        auto wait = GuiUtils::fishButtonAndWait(clipAt("0"), name);
+        wait->getCompleteSignal()->add({self, [this, name] { log += std::string(name) + " "; }});
+        wait->execute();
+    }
+    EXPECT_EQ(written(), "lost ") << "nobody can click what is not there";
+    button->clicked()->dispatch();
+    button->clicked()->dispatch();
+    EXPECT_EQ(written(), "once close ");
 }
 
 TEST_F(FindByName, SearchesAreCounted)

@@ -3,8 +3,7 @@
 #include "tests/client/common/gui/OnDevice.h"
 
 #include "common/gui/StageUtils.h"
-#include "common/utils/ScriptingUtils.h"
-#include "platform/display/Window.h"
+#include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraMap.h"
 
 struct VirtualStageTest : OnDevice {};
@@ -223,6 +222,25 @@ TEST_F(StageHelperTest, TellsOfComingAndGoing)
     StageHelper::onAddedToStage(panel, {panel, [&] { told += "at once "; }});
     panel->removeFromParent();
     EXPECT_EQ(told, "added once removed added at once removed ");
+}
+
+TEST_F(StageHelperTest, KeepsAClipAtItsDesignedSizeWhileItIsShown)
+{
+    hold(Platform::IOS, Brand::Orvanta, 2436, 1125, "iPhone10,3");
+    auto small = make<Container>();
+    auto clip = make<RaraClip>();
+    EXPECT_EQ(StageHelper::computeScaleToOptimalScreenSize(clip), nullptr);
+    small->setScaleX(0.5);
+    small->setScaleY(0.5);
+    small->addChild(clip);
+    StageHelper::addChild(small, StageLayer::Popup);
+    StageHelper::adjustScaleToOptimalScreenSize(clip);
+    EXPECT_NEAR(clip->scaleX(), 2.0833, 1e-4);
+    resize(2436, 540);
+    EXPECT_EQ(clip->scaleY(), 1);
+    small->removeFromParent();
+    resize(2436, 1125);
+    EXPECT_EQ(clip->scaleY(), 1);
 }
 
 TEST_F(StageHelperTest, KnowsWhereTheLastTouchWas)

@@ -4,6 +4,9 @@
 
 #include "platform/data/StandardJson.h"
 #include "platform/extensions/Device.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "tests/client/starpak/SamplePackage.h"
 #include "ui/application/layout/MobileDeviceLayoutHelper.h"
 
 class DenseScreen : public DeviceInformation {
@@ -71,6 +74,25 @@ TEST_F(DeviceLayoutTest, TheLayoutClosestToItsLimitsSuitsTheDeviceBest)
     EXPECT_EQ(tablet->getLayoutMatchScore(NaN, 2), 1) << "without a length in millimetres";
     EXPECT_EQ(make<GameLayout>()->getLayoutMatchScore(100, 2), 0);
     EXPECT_EQ(phone->popupScale, 1);
+}
+
+TEST_F(DeviceLayoutTest, TheArtDescribesTheLayouts)
+{
+    hold(Platform::IOS, Brand::Orvanta, 2256, 1125);
+    auto helper = install(326);
+    EXPECT_EQ(helper->getDeviceGameLayout(), nullptr) << "not loaded yet";
+
+    PackageWriter writer;
+    writer.add(clipOf({showFrame()}, "com.orvanta.common.GameConfiguration"));
+    auto pak = readWhole(writer, "gpu/core/configuration.starpak");
+    RaraPakLibrary::registerLibrary(pak);
+    as<RaraClipDefinition>(RaraPakLibrary::getDefinition("com.orvanta.common.GameConfiguration"))
+        ->setClientProperty("json_deviceLayoutConfiguration", StandardJson::parse(R"({"landscape": {
+            "phone": {"maxScreenRatio": 2.5, "lobby": {"controlPanel": {}}},
+            "tablet": {"minDeviceHeightInMM": 80, "popupScale": 0.8, "lobby": {"controlPanel": {}}}}})"));
+    EXPECT_EQ(helper->getDeviceGameLayout()->type, GameLayoutType::Tablet);
+    EXPECT_EQ(helper->getDeviceGameLayout()->popupScale, 0.8);
+    RaraPakLibrary::unregisterLibrary(pak->name());
 }
 
 TEST_F(DeviceLayoutTest, AnAssetKeepsItsLengthWithinItsBounds)

@@ -3,8 +3,11 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
+#include "platform/log/Log.h"
 #include "runtime/Turn.h"
 #include "starpak/utils/NativeStageMessage.h"
+
+static constinit Log logger(ContainerEdgeLayoutManager::record);
 
 // Of a component that does not say its bounds, those of its view.
 static Rectangle boundsOf(ILayoutComponent& component)
@@ -53,6 +56,7 @@ Ref<List<Ref<ILayoutComponent>>> ContainerEdgeLayoutManager::collectComponents()
         auto configuration = component->layoutConfiguration();
         if (!component->view() || !configuration || !configuration->anchorEdge()) {
             Text name = configuration ? configuration->name() : component.object()->toString();
+            logger.warn("left out, as it does not say where it goes: " + name);
             NativeStageMessage::showNotification("No layout for " + name);
             continue;
         }

@@ -1,0 +1,248 @@
+// What a frame costs: 10,000 images of one atlas, moving and still, beside SDL's own way of drawing the same.
+// "quick" is what the quickest tenth of the frames took at most: other work on the machine shows least in it.
+
+#include "platform/clock/manual/ManualClock.h"
+#include "platform/display/Image.h"
+#include "platform/display/sdl/SdlWindow.h"
+#include "platform/loop/Loop.h"
+
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+#include <ctime>
+
+static constexpr int kImages = 10'000, kWidth = 1280, kHeight = 720, kSize = 16;
+
+static size_t allocations = 0;
+[[gnu::noinline]] void* operator new(size_t size)
+{
+    ++allocations;
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+// Where an image is in a frame.
+static Point placeOf(int image, int frame)
+{
+    return {double((image * 37 + frame * 3) % (kWidth - kSize)), double((image * 91 + frame * 2) % (kHeight - kSize))};
+}
+
+// Of this thread, so that other work of the machine counts little.
+static double processorSeconds()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+static double quickTenth(std::vector<double>& times)
+{
+    auto tenth = times.begin() + ptrdiff_t(times.size() / 10);
+    std::nth_element(times.begin(), tenth, times.end());
+    return *tenth;
+}
+
+// Only the work is timed, not what comes between two frames.
+template <class Work, class Show> static void timeFrames(benchmark::State& state, Work work, Show show)
+{
+    std::vector<double> times;
+    times.reserve(10'000'000);
+    size_t before = allocations;
+    for (auto _ : state) {
+        double start = processorSeconds();
+        work(int(times.size()));
+        times.push_back(processorSeconds() - start);
+        state.SetIterationTime(times.back());
+        show();
+        if (times.size() == 10)
+            before = allocations;
+    }
+    state.counters["allocations"] = double(allocations - before) / double(times.size());
+    state.counters["quick_us"] = quickTenth(times) * 1e6;
+}
+
+struct Scene {
+    Scene()
+    {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        ManualClock::install();
+        window = make<SdlWindow>("Bench", kWidth, kHeight, 0);
+        auto atlas = Texture::fromColor(0xffffff, 1, 256, 256);
+        for (int i = 0; i < kImages; ++i) {
+            auto image = make<Image>(Texture::region(atlas, {i % 16 * 16., i / 16 % 16 * 16., kSize, kSize}));
+            images.push_back(image);
+            crowd->addChild(image);
+        }
+        stage->addChild(crowd);
+        move(0);
+    }
+    ~Scene() { window->close(); }
+
+    void move(int frame)
+    {
+        for (int i = 0; i < kImages; ++i) {
+            Point place = placeOf(i, frame);
+            images[size_t(i)]->setX(place.x);
+            images[size_t(i)]->setY(place.y);
+        }
+    }
+    void draw()
+    {
+        painter.beginFrame(kWidth, kHeight, 0);
+        painter.drawStage(*stage);
+        Gpu::the().draw(painter.frame(), kWidth, kHeight);
+    }
+    void show() { SDL_GL_SwapWindow(SDL_GL_GetCurrentWindow()); }
+
+    Ref<SdlWindow> window;
+    Ref<Stage> stage = make<Stage>();
+    Ref<Container> crowd = make<Container>();
+    std::vector<Ref<Image>> images;
+    Painter painter;
+};
+
+// The same picture, filled by hand and drawn by SDL's own renderer in one call.
+struct SdlScene {
+    SdlScene()
+    {
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+        // Like our own window.
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+        window = SDL_CreateWindow("Bench", 0, 0, kWidth, kHeight, SDL_WINDOW_OPENGL);
+        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+        std::vector<uint32_t> pixels(256 * 256, 0xffffffff);
+        atlas = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, 256, 256);
+        SDL_UpdateTexture(atlas, nullptr, pixels.data(), 256 * 4);
+        SDL_SetTextureBlendMode(atlas, SDL_BLENDMODE_BLEND);
+        SDL_SetTextureScaleMode(atlas, SDL_ScaleModeLinear);
+        for (int first = 0; first < kImages * 4; first += 4)
+            indices.insert(indices.end(), {first, first + 1, first + 2, first + 2, first + 1, first + 3});
+    }
+    ~SdlScene()
+    {
+        SDL_DestroyRenderer(renderer);
+        SDL_DestroyWindow(window);
+    }
+
+    void move(int frame)
+    {
+        for (int i = 0; i < kImages; ++i)
+            places[size_t(i)] = placeOf(i, frame);
+    }
+    void draw()
+    {
+        for (int i = 0; i < kImages; ++i) {
+            Point place = places[size_t(i)];
+            float x = float(place.x), y = float(place.y), u = float(i % 16) / 16, v = float(i / 16 % 16) / 16;
+            SDL_Color white{255, 255, 255, 255};
+            SDL_Vertex* corner = &vertices[size_t(i) * 4];
+            corner[0] = {{x, y}, white, {u, v}};
+            corner[1] = {{x + kSize, y}, white, {u + 1 / 16.f, v}};
+            corner[2] = {{x, y + kSize}, white, {u, v + 1 / 16.f}};
+            corner[3] = {{x + kSize, y + kSize}, white, {u + 1 / 16.f, v + 1 / 16.f}};
+        }
+        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+        SDL_RenderClear(renderer);
+        SDL_RenderGeometry(renderer, atlas, vertices.data(), int(vertices.size()), indices.data(), int(indices.size()));
+        SDL_RenderFlush(renderer);
+    }
+
+    SDL_Window* window;
+    SDL_Renderer* renderer;
+    SDL_Texture* atlas;
+    std::vector<Point> places = std::vector<Point>(kImages);
+    std::vector<SDL_Vertex> vertices = std::vector<SDL_Vertex>(kImages * 4);
+    std::vector<int> indices;
+};
+
+// Frame by frame in turns with SDL, so that both meet the same machine.
+static void movingImages(benchmark::State& state)
+{
+    Scene scene;
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    SDL_GLContext context = SDL_GL_GetCurrentContext();
+    SdlScene other;
+    SDL_GL_MakeCurrent(window, context);
+    std::vector<double> sdlTimes;
+    timeFrames(state, [&](int) { scene.draw(); }, [&] {
+        scene.show();
+        int frame = int(sdlTimes.size()) + 1;
+        scene.move(frame);
+        other.move(frame);
+        double start = processorSeconds();
+        other.draw();
+        sdlTimes.push_back(processorSeconds() - start);
+        SDL_RenderPresent(other.renderer);
+        SDL_GL_MakeCurrent(window, context);
+    });
+    state.counters["sdl_quick_us"] = quickTenth(sdlTimes) * 1e6;
+}
+
+// The whole frame of a window in which nothing changes, with the loop around it.
+static void stillImages(benchmark::State& state)
+{
+    Scene scene;
+    scene.window->nativeStage()->addChild(scene.crowd);
+    Loop::the().step();
+    timeFrames(state, [&](int) { Loop::the().step(); }, [] {});
+}
+
+// What is copied from the last frame costs only its way to the GPU.
+static void collecting(benchmark::State& state)
+{
+    Scene scene;
+    auto other = make<Container>();
+    other->addChild(make<Image>(scene.images[0]->texture()));
+    scene.stage->addChild(other);
+    timeFrames(state, [&](int frame) {
+        if (state.range(0))
+            scene.move(frame);
+        other->setX(frame % 100);
+        scene.painter.beginFrame(kWidth, kHeight, 0);
+        scene.painter.drawStage(*scene.stage);
+        benchmark::DoNotOptimize(scene.painter.frame().vertexCount);
+    }, [] {});
+}
+
+static Ref<DisplayObject> find(const Container& container, const Text& name)
+{
+    for (auto& child : container.children())
+        if (child->name() == name)
+            return child;
+    for (auto& child : container.children())
+        if (auto inner = dynamic_cast<Container*>(child.get()))
+            if (auto found = find(*inner, name))
+                return found;
+    return nullptr;
+}
+
+static void searchByName(benchmark::State& state)
+{
+    auto root = make<Container>();
+    for (int i = 0; i < 100; ++i) {
+        auto row = make<Container>();
+        row->setName("row");
+        root->addChild(row);
+        for (int k = 0; k < 100; ++k) {
+            row->addChild(make<Image>());
+            row->getChildAt(k)->setName("symbol");
+        }
+    }
+    Text name = "nobody";
+    timeFrames(state, [&](int) { benchmark::DoNotOptimize(find(*root, name)); }, [] {});
+}
+
+BENCHMARK(movingImages)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(stillImages)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(collecting)->ArgName("moving")->Arg(1)->Arg(0)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(searchByName)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+Class::List knownClasses();
+int main(int count, char** arguments)
+{
+    Class::know(knownClasses());
+    benchmark::Initialize(&count, arguments);
+    benchmark::RunSpecifiedBenchmarks();
+}
