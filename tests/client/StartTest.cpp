@@ -76,7 +76,7 @@ TEST_F(StartTest, FallsBackToItsOwnSplashWhenTheOverrideIsBroken)
 {
     write("storage/season.starpak", "no package");
     auto store = HostCookieManager::getAppCookie();
-    store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_FILE, path + "/storage/season.starpak");
+    store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_FILE, Text(path + "/storage/season.starpak"));
     store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_DATE, 1);
     start();
     EXPECT_TRUE(hasStarted()) << logged();
