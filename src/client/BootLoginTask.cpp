@@ -154,9 +154,13 @@ static bool mayRun(const Text& url)
 {
     if (OrvixEnvironment::current->isLabMode())
         return true;
-    auto file = AssetsHelper::instance->createAssetDownloadData(url);
-    return HostVarsManager::getString("orvixRPC_address").startsWith("https://")
-        && file->assetUrl.startsWith("https://") && AssetDownloadData::isCrc(file->targetAssetVersion);
+    try {
+        auto file = AssetsHelper::instance->createAssetDownloadData(url);
+        return file->assetUrl.startsWith("https://") && AssetDownloadData::isCrc(file->targetAssetVersion);
+    } catch (const std::exception& error) {
+        logger.error(Error::from(error).message());
+        return false;
+    }
 }
 
 Ref<TaskRace> BootLoginTask::createBootScriptTasks(const ApplicationBootLoginResponse& response)

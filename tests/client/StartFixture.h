@@ -100,7 +100,9 @@ struct StartTest : testing::Test {
         directories->documents = path + "/documents";
         Directories::install(directories);
         Http::install(make<CurlHttp>());
-        Application::install(make<ManualApplication>());
+        auto device = make<ManualApplication>();
+        device->name = "com.orvanta.lab";
+        Application::install(device);
         Window::install(window);
         server.start();
         answer(R"({"$": "uOKa"})");
@@ -124,7 +126,7 @@ struct StartTest : testing::Test {
     void answer(const std::string& json) { write("answers/mobileLobbyFacade.bootLogin.json", json); }
     void writeSplash(const std::string& name)
     {
-        write("art/package.txt", R"(rectangle area width=10 height=10
+        write("art/package.txt", R"(font title name="Manrope Bold"
 text label text="" font=title size=32 box=0,0,200,44
 clip Bar
     frames 101

@@ -5,7 +5,7 @@
 #include "ApplicationContextHelper.h"
 #include "BootSpriteHelper.h"
 #include "GameSignals.h"
-#include "OrvantaCommons.h"
+#include "OrvixEnvironment.h"
 #include "common/ApplicationExecution.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/HostVarsManager.h"
@@ -129,7 +129,7 @@ TEST_F(StartTest, TellsTheServerWhoStarts)
 
 TEST_F(StartTest, LogsInOnceTheServerIsBack)
 {
-    for (auto* how : {"error", "rubbish"})
+    for (auto* how : {"error", "error", "rubbish"})
         server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", how}});
     start();
     for (int failures : {1, 2}) {
@@ -142,8 +142,11 @@ TEST_F(StartTest, LogsInOnceTheServerIsBack)
         })) << logged();
         clock->advance(5000);
     }
+    // What can't be read counts as no answer: the next attempt follows when its time is over.
+    ASSERT_TRUE(comesInLog("ignoring this response")) << logged();
+    clock->advance(5000);
     EXPECT_TRUE(hasStarted()) << logged();
-    EXPECT_EQ(logins(), 3);
+    EXPECT_EQ(logins(), 4);
 }
 
 TEST_F(StartTest, StaysWhereItIsWhenItsVersionIsTooOld)
@@ -178,10 +181,13 @@ TEST_F(StartTest, HasTheSpecialDataBeforeTheNextStep)
 
 TEST_F(StartTest, PlayersRunNoScriptThatNobodyVouchesFor)
 {
-    launchValues = R"("environment": "production", "platform": "ANDROID", "brand": "orvanta", "version": "1.0.0")";
+    server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "late"}, {"ms", 100}});
     answer(R"({"$": "uOKa", "bootScripts": [{"$": "L4D5", "level": "Boot", "pakUrl": ")" + server.address()
         + R"(/cloud-assets/a_1234567890.starpak"}, {"$": "L4D5", "level": "Room", "pakUrl": "b.starpak"}]})");
     start();
+    ASSERT_TRUE(comes([&] { return logins() == 1; }));
+    // Not sooner: the sample server has no certificate, without which players log in nowhere.
+    OrvixEnvironment::current = OrvixEnvironment::Production;
     EXPECT_TRUE(hasStarted()) << logged();
     EXPECT_NE(logged().find("a_1234567890.starpak is not run"), std::string::npos);
     EXPECT_EQ(server.asked().dump().find("starpak"), std::string::npos);
