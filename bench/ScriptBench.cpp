@@ -11,13 +11,13 @@
 
 constexpr int kRounds = 1000000;
 
-struct Loop {
+struct Contest {
     const char* name;
     const char* script;
     const char* lua;
 };
 
-static constexpr Loop kLoops[] = {
+static constexpr Contest kContests[] = {
     {"Calls",
         "class Calls {"
         "  function add(a, b) { return a + b; }"
@@ -32,16 +32,18 @@ static constexpr Loop kLoops[] = {
         "function run(n) for i = 0, n - 1 do object:add(1) end return object.sum end"},
     {"Objects",
         "class Objects {"
-        "  function run(n:int) { var sum:int = 0; for (var i:int = 0; i < n; i++) { var o = {a: 1, b: i}; sum += o.a; } return "
+        "  function run(n:int) { var sum:int = 0; for (var i:int = 0; i < n; i++) { var o = {a: 1, b: i}; sum += o.a; "
+        "} return "
         "sum; } }",
-        "function run(n) local sum = 0 for i = 0, n - 1 do local o = {a = 1, b = i} sum = sum + o.a end return sum end"},
+        "function run(n) local sum = 0 for i = 0, n - 1 do local o = {a = 1, b = i} sum = sum + o.a end return sum "
+        "end"},
 };
 
-static double luaSeconds(const Loop& loop)
+static double luaSeconds(const Contest& contest)
 {
     lua_State* lua = luaL_newstate();
     luaL_openlibs(lua);
-    if (luaL_dostring(lua, loop.lua))
+    if (luaL_dostring(lua, contest.lua))
         throw Error(lua_tostring(lua, -1));
     double best = INFINITY;
     for (int i = 0; i < 5; ++i) {
@@ -58,15 +60,15 @@ static double luaSeconds(const Loop& loop)
 
 static void Script(benchmark::State& state)
 {
-    const Loop& loop = kLoops[state.range(0)];
-    state.SetLabel(loop.name);
+    const Contest& contest = kContests[state.range(0)];
+    state.SetLabel(contest.name);
     PackageWriter writer;
-    writer.addScript(loop.script);
+    writer.addScript(contest.script);
     auto pak = RaraPak::readPak(writer.write(), PakReadLevel::Full);
-    pak->setName(loop.name);
+    pak->setName(contest.name);
     pak->init();
     RaraPakLibrary::registerLibrary(pak);
-    auto object = RaraUtils::createInstance(loop.name);
+    auto object = RaraUtils::createInstance(contest.name);
     double best = INFINITY;
     for (auto _ : state) {
         auto start = std::chrono::steady_clock::now();
@@ -74,10 +76,10 @@ static void Script(benchmark::State& state)
         best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
         turn([] {});
     }
-    state.counters["timesLua"] = best / luaSeconds(loop);
+    state.counters["timesLua"] = best / luaSeconds(contest);
     RaraPakLibrary::clearLibrary();
 }
-BENCHMARK(Script)->DenseRange(0, int(std::size(kLoops)) - 1)->Unit(benchmark::kMillisecond)->MinTime(1);
+BENCHMARK(Script)->DenseRange(0, int(std::size(kContests)) - 1)->Unit(benchmark::kMillisecond)->MinTime(1);
 
 Class::List knownClasses();
 

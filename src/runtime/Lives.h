@@ -83,6 +83,12 @@ public:
         if (ref && reference(ref.object()))
             ref = nullptr;
     }
+    // One that can't be let go of closes no circle by itself.
+    template <class T> void visit(const Ref<T>& ref)
+    {
+        if (ref)
+            reference(ref.object());
+    }
     template <class T>
         requires requires(T& holder, ReferenceVisitor& visitor) { holder.visitReferences(visitor); }
     void visit(T& holder)

@@ -53,8 +53,8 @@ double Value::toNumber() const
 {
     switch (_kind) {
     case Kind::Null: return 0;
-    case Kind::Boolean: return _boolean;
-    case Kind::Integer: return _integer;
+    case Kind::Boolean: return double(_integer);
+    case Kind::Integer: return double(_integer);
     case Kind::Real: return _real;
     case Kind::Text: return wholeNumber(_text.view());
     default: return NaN;
@@ -66,8 +66,8 @@ Text Value::toText() const
     switch (_kind) {
     case Kind::Undefined: return "undefined";
     case Kind::Null: return "null";
-    case Kind::Boolean: return Text::of(_boolean);
-    case Kind::Integer: return Text::of(_integer);
+    case Kind::Boolean: return Text::of(_integer != 0);
+    case Kind::Integer: return Text::of(int(_integer));
     case Kind::Real: return Text::of(_real);
     case Kind::Text: return _text;
     case Kind::Object: return _object->toString();
@@ -82,7 +82,7 @@ bool operator==(const Value& a, const Value& b)
     if (a._kind != b._kind)
         return false;
     switch (a._kind) {
-    case Value::Kind::Boolean: return a._boolean == b._boolean;
+    case Value::Kind::Boolean: return a._integer == b._integer;
     case Value::Kind::Text: return a._text == b._text;
     case Value::Kind::Object: return a._object == b._object || Callable::same(a._object, b._object);
     default: return true;
@@ -92,8 +92,8 @@ bool operator==(const Value& a, const Value& b)
 size_t Value::hash() const
 {
     switch (_kind) {
-    case Kind::Boolean: return _boolean ? 3 : 5;
-    case Kind::Integer: return std::hash<double>()(_integer);
+    case Kind::Boolean: return _integer ? 3 : 5;
+    case Kind::Integer: return std::hash<double>()(double(_integer));
     case Kind::Real: return std::hash<double>()(_real);
     case Kind::Text: return _text.hash();
     case Kind::Object: return Callable::hashOf(_object);

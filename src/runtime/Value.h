@@ -28,7 +28,7 @@ public:
 
     Value() : _kind(Kind::Undefined), _real(0) {}
     Value(std::nullptr_t) : _kind(Kind::Null), _real(0) {}
-    Value(bool value) : _kind(Kind::Boolean), _boolean(value) {}
+    Value(bool value) : _kind(Kind::Boolean), _integer(value) {}
     Value(int value) : _kind(Kind::Integer), _integer(value) {}
     Value(double value) : _kind(Kind::Real), _real(value) {}
     // A whole number that does not fit 32 bits is a real.
@@ -46,7 +46,7 @@ public:
         else
             hold(other);
     }
-    Value(Value&& other) noexcept : _kind(Kind::Undefined), _real(0) { swap(other); }
+    Value(Value&& other) noexcept : _kind(std::exchange(other._kind, Kind::Undefined)), _real(0) { copyBits(other); }
     template <class T> Value(const Ref<T>& ref) : Value(OfObject(), ref.object()) {}
     template <Dynamic T>
         requires(!std::is_arithmetic_v<T>)
@@ -59,9 +59,12 @@ public:
         if (_kind >= Kind::Text)
             clear();
     }
-    Value& operator=(Value other) noexcept
+    Value& operator=(const Value& other) { return *this = Value(other); }
+    Value& operator=(Value&& other) noexcept
     {
-        swap(other);
+        const Value before = std::move(*this);
+        _kind = std::exchange(other._kind, Kind::Undefined);
+        copyBits(other);
         return *this;
     }
 
@@ -78,9 +81,9 @@ public:
     bool isObject() const { return _kind == Kind::Object; }
 
     // Conversions that never fail: null is 0, false and "null"; undefined is NaN.
-    bool toBoolean() const { return _kind == Kind::Boolean ? _boolean : isSomething(); }
+    bool toBoolean() const { return _kind == Kind::Boolean ? _integer != 0 : isSomething(); }
     double toNumber() const;
-    int toInt() const { return _kind == Kind::Integer ? _integer : toInt32(toNumber()); }
+    int toInt() const { return _kind == Kind::Integer ? int(_integer) : toInt32(toNumber()); }
     Text toText() const;
     // Null for everything but an object.
     Ref<Object> toObject() const { return _kind == Kind::Object ? _object : nullptr; }
@@ -111,22 +114,17 @@ private:
     void clear();
     bool isUnknownObject() const;
     bool isSomething() const;
-    void copyBits(const Value& other) { std::memcpy(static_cast<void*>(&_real), &other._real, sizeof _real); }
-    void swap(Value& other) noexcept
+    // All that it can hold may be moved as bytes.
+    void copyBits(const Value& other)
     {
-        // All that it can hold may be moved as bytes.
         static_assert(sizeof(Text) == sizeof _real && sizeof(Object*) <= sizeof _real);
-        std::swap(_kind, other._kind);
-        char bytes[sizeof _real];
-        std::memcpy(bytes, static_cast<void*>(&_real), sizeof bytes);
-        copyBits(other);
-        std::memcpy(static_cast<void*>(&other._real), bytes, sizeof bytes);
+        std::memcpy(static_cast<void*>(&_real), &other._real, sizeof _real);
     }
 
     Kind _kind;
     union {
-        bool _boolean;
-        int _integer;
+        // Of a boolean too. As wide as the others: it is copied as a whole, which is slow right after a narrower write.
+        int64_t _integer;
         double _real;
         Text _text;
         Object* _object;

@@ -15,7 +15,11 @@ struct Token {
 
 class Lexer {
 public:
-    Lexer(std::string_view source, const std::string& file) : _rest(source), _file(file) {}
+    Lexer(std::string_view source, const std::string& file)
+        : _rest(source)
+        , _file(file)
+    {
+    }
 
     std::vector<Token> all()
     {
@@ -27,7 +31,10 @@ public:
     }
 
 private:
-    [[noreturn]] void fail(const std::string& what) const { throw Error(_file + ":" + std::to_string(_line) + ": " + what); }
+    [[noreturn]] void fail(const std::string& what) const
+    {
+        throw Error(_file + ":" + std::to_string(_line) + ": " + what);
+    }
 
     std::string take(size_t count)
     {
@@ -72,8 +79,9 @@ private:
             return {Token::Name, take(span(isWord)), line};
         if (c == '"' || c == '\'')
             return {Token::String, string(c), line};
-        static constexpr std::string_view kSigns[] = {">>>=", "===", "!==", ">>>", "<<=", ">>=", "&&=", "||=", "==", "!=",
-            "<=", ">=", "&&", "||", "++", "--", "+=", "-=", "*=", "/=", "%=", "&=", "|=", "^=", "<<", ">>", ".<"};
+        static constexpr std::string_view kSigns[] = {">>>=", "===", "!==", ">>>",
+            "<<=", ">>=", "&&=", "||=", "==", "!=", "<=", ">=", "&&", "||", "++", "--",
+            "+=", "-=", "*=", "/=", "%=", "&=", "|=", "^=", "<<", ">>", ".<"};
         for (auto sign : kSigns)
             if (_rest.starts_with(sign))
                 return {Token::Sign, take(sign.size()), line};
@@ -129,7 +137,11 @@ template <class T, class... Fields> Ref<T> node(Fields... set)
 
 class Parser {
 public:
-    Parser(std::vector<Token> tokens, const std::string& file) : _tokens(std::move(tokens)), _file(file) {}
+    Parser(std::vector<Token> tokens, const std::string& file)
+        : _tokens(std::move(tokens))
+        , _file(file)
+    {
+    }
 
     std::vector<Ref<SvmClass>> classes()
     {
@@ -146,7 +158,8 @@ public:
         // A class may use those below it.
         for (size_t i = 0; i + 1 < _tokens.size(); ++i)
             if (_tokens[i].kind == Token::Name && (_tokens[i].text == "class" || _tokens[i].text == "interface"))
-                _classes[_tokens[i + 1].text] = ((package.isEmpty() ? Text("") : package + ".") + _tokens[i + 1].text).str();
+                _classes[_tokens[i + 1].text] =
+                    ((package.isEmpty() ? Text("") : package + ".") + _tokens[i + 1].text).str();
         std::vector<Ref<SvmClass>> all;
         while (now().kind != Token::End)
             all.push_back(classBody(package));
@@ -180,8 +193,9 @@ private:
     }
     Text name()
     {
-        static const std::set<std::string> reserved{"class", "var", "function", "if", "else", "while", "for", "return", "new",
-            "null", "true", "false", "this", "super", "try", "catch", "finally", "throw", "switch", "case", "break", "continue"};
+        static const std::set<std::string> reserved{"class", "var", "function", "if", "else", "while", "for", "return",
+            "new", "null", "true", "false", "this", "super", "try", "catch", "finally", "throw", "switch", "case",
+            "break", "continue"};
         if (now().kind != Token::Name || reserved.contains(now().text))
             fail("a name is expected, not \"" + now().text + "\"");
         return _tokens[_at++].text;
@@ -522,9 +536,9 @@ private:
     // 0 for what is no operator between two values.
     static int rankOf(const Token& token)
     {
-        static const std::map<std::string, int> ranks{{"||", 1}, {"&&", 2}, {"|", 3}, {"^", 4}, {"&", 5}, {"==", 6}, {"!=", 6},
-            {"===", 6}, {"!==", 6}, {"<", 7}, {">", 7}, {"<=", 7}, {">=", 7}, {"is", 7}, {"as", 7}, {"in", 7}, {"<<", 8},
-            {">>", 8}, {">>>", 8}, {"+", 9}, {"-", 9}, {"*", 10}, {"/", 10}, {"%", 10}};
+        static const std::map<std::string, int> ranks{{"||", 1}, {"&&", 2}, {"|", 3}, {"^", 4}, {"&", 5}, {"==", 6},
+            {"!=", 6}, {"===", 6}, {"!==", 6}, {"<", 7}, {">", 7}, {"<=", 7}, {">=", 7}, {"is", 7}, {"as", 7},
+            {"in", 7}, {"<<", 8}, {">>", 8}, {">>>", 8}, {"+", 9}, {"-", 9}, {"*", 10}, {"/", 10}, {"%", 10}};
         auto rank = token.kind == Token::Sign || token.kind == Token::Name ? ranks.find(token.text) : ranks.end();
         return rank == ranks.end() ? 0 : rank->second;
     }
@@ -564,9 +578,9 @@ private:
 
     Ref<Expression> unary()
     {
-        static const std::map<std::string, Operator> signs{{"!", Operator::Not}, {"~", Operator::BitNot}, {"+", Operator::Plus},
-            {"-", Operator::Negate}, {"typeof", Operator::TypeOf}, {"void", Operator::Void}, {"++", Operator::Increment},
-            {"--", Operator::Decrement}};
+        static const std::map<std::string, Operator> signs{{"!", Operator::Not}, {"~", Operator::BitNot},
+            {"+", Operator::Plus}, {"-", Operator::Negate}, {"typeof", Operator::TypeOf}, {"void", Operator::Void},
+            {"++", Operator::Increment}, {"--", Operator::Decrement}};
         auto sign = now().kind == Token::String ? signs.end() : signs.find(now().text);
         if (sign == signs.end())
             return postfix();
@@ -588,7 +602,8 @@ private:
                 // Behind a dot any word is a name.
                 if (now().kind != Token::Name)
                     fail("a name is expected, not \"" + now().text + "\"");
-                value = node<AssociationExpressionString>([&](auto& r) { r.owner = before, r.name = _tokens[_at++].text; });
+                value =
+                    node<AssociationExpressionString>([&](auto& r) { r.owner = before, r.name = _tokens[_at++].text; });
             } else if (accept("[")) {
                 value = at(before);
             } else if (is(now(), "(")) {
@@ -646,7 +661,7 @@ private:
             return number();
         if (now().kind == Token::String)
             return node<StringExpression>([&](auto& r) { r.value = _tokens[_at++].text; });
-        if (accept("("))  {
+        if (accept("(")) {
             auto value = expression();
             expect(")");
             return value;

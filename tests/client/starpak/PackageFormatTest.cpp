@@ -98,7 +98,8 @@ TEST(PackageFormat, EveryVersionIsReadAsItWasWritten)
 TEST(PackageFormat, EveryKindOfRecordCanBeWrittenAndRead)
 {
     for (auto tag : constantsOf<RaraPakTagId>()) {
-        if (!tag->clazz() || tag == RaraPakTagId::Tag_RaraClipDefinition)
+        // Script nodes mean nothing without others in them; ScriptLanguageTest writes them.
+        if (!tag->clazz() || tag == RaraPakTagId::Tag_RaraClipDefinition || tag->id() >= 1001)
             continue;
         SCOPED_TRACE(tag->name().str());
         auto record = tag->newReader();

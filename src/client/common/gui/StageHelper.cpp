@@ -184,7 +184,10 @@ int StageHelper::getFramesForSeconds(double seconds) { return StageUtils::getFra
 // ---- The window ----
 
 bool StageHelper::isFullScreen() { return Window::the().displayState() == "fullScreen"; }
-void StageHelper::setFullScreen(bool fullScreen) { Window::the().setDisplayState(fullScreen ? "fullScreen" : "normal"); }
+void StageHelper::setFullScreen(bool fullScreen)
+{
+    Window::the().setDisplayState(fullScreen ? "fullScreen" : "normal");
+}
 void StageHelper::requestFocus() { Window::the().setFocus(nullptr); }
 
 // ---- Places ----
@@ -223,8 +226,10 @@ Ref<Record> StageHelper::computeScaleToOptimalScreenSize(Ref<RaraClip> clip)
     auto design = getCurrentOrientationStageSize();
     double scale = std::min(virtualStageWidth() / design->width, virtualStageHeight() / design->height);
     scale *= ClipUtils::parseScaleByFrame(clip);
-    return make<Record>(std::initializer_list<Record::Entry>{{"scaleX", scale / GuiUtils::getRealScaleX(clip->parent())},
-        {"scaleY", scale / GuiUtils::getRealScaleY(clip->parent())}});
+    auto result = make<Record>();
+    result->set("scaleX", scale / GuiUtils::getRealScaleX(clip->parent()));
+    result->set("scaleY", scale / GuiUtils::getRealScaleY(clip->parent()));
+    return result;
 }
 
 // Keeps one clip at its scale.

@@ -26,7 +26,10 @@ void StageLayer::init(Ref<VirtualStage> virtualStage)
         virtualStage->addChild(layer->sprite());
 }
 
-Ref<StageLayer> StageLayer::getLayerAbove(Ref<StageLayer> layer) { return constantAt<StageLayer>(layer->ordinal() + 1); }
+Ref<StageLayer> StageLayer::getLayerAbove(Ref<StageLayer> layer)
+{
+    return constantAt<StageLayer>(layer->ordinal() + 1);
+}
 
 Ref<StageLayer> StageLayer::valueOf(Text name)
 {

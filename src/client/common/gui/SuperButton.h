@@ -16,7 +16,7 @@ class SuperButton : public Object, public virtual Destroyable {
 public:
     explicit SuperButton(Ref<RaraClip> clip);
 
-    // Shows that look; one that begins with "#" is the label itself. Without it, or without the child, there is an error.
+    // Shows that look; one that begins with "#" is the label itself. A missing label or child is an error.
     void gotoAndStop(Text frame, bool enabled = false);
     void gotoAndPlay(Text frame);
     void clearFrame(bool enabled = true);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CommonApplicationInformation.h"
 #include "common/geom/Dimension.h"
 #include "common/gui/StageHelper.h"
 #include "tests/client/Launched.h"
@@ -19,6 +20,7 @@ struct OnDevice : Launched {
         GameProperties::putProperty(GameProperties::PLATFORM, platform);
         Brand::init(brand);
         GameProperties::putProperty(GameProperties::BRAND, brand);
+        CommonApplicationInformation::applicationProgramName = brand->programName();
         application->system = system;
         StageHelper::destroy();
         stage = makeStage(width, height);

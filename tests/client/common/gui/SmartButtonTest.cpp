@@ -3,6 +3,7 @@
 #include "common/gui/ButtonsDisabler.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/LongTouchHelper.h"
+#include "common/tasks/ITask.h"
 #include "common/utils/ScriptingUtils.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "tests/platform/display/WindowTest.h"
@@ -205,6 +206,23 @@ TEST_F(ButtonTest, PlaysItsSoundUnlessAScriptTakesTheClick)
     EXPECT_EQ(tap(), "#Up");
     EXPECT_EQ(output->channels->size(), 2);
     ScriptingUtils::restart();
+}
+
+TEST_F(ButtonTest, IsFoundByItsNameAndWaitedFor)
+{
+    int inner = addLooks("Inner", {"#Up", "#Down"});
+    add("Panel", {called("go", placeObject(0, inner)), showFrame()});
+    auto panel = show("Panel");
+    use(panel->fishSmartButton("go"));
+    EXPECT_EQ(panel->fishSmartButton("go"), button);
+    for (const char* name : {"go", "missing"}) {
+        auto task = GuiUtils::fishButtonAndWait(panel, name);
+        task->getCompleteSignal()->add({self, [this] { log += "ended "; }});
+        task->execute();
+        EXPECT_EQ(written(), button->name() == name ? "" : "ended ");
+    }
+    EXPECT_EQ(tap(), "clicked ended #Up");
+    EXPECT_EQ(tap(), "clicked #Up");
 }
 
 TEST_F(ButtonTest, ManyAreDisabledAtOnceAndGiveBackWhatTheyWere)

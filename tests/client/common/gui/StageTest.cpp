@@ -5,6 +5,7 @@
 #include "common/gui/StageUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraMap.h"
+#include "tests/client/starpak/SamplePackage.h"
 
 struct VirtualStageTest : OnDevice {};
 
@@ -227,8 +228,10 @@ TEST_F(StageHelperTest, TellsOfComingAndGoing)
 TEST_F(StageHelperTest, KeepsAClipAtItsDesignedSizeWhileItIsShown)
 {
     hold(Platform::IOS, Brand::Orvanta, 2436, 1125, "iPhone10,3");
+    PackageWriter writer;
+    writer.add(clipOf({showFrame()}, "Popup"));
+    auto clip = readWhole(writer)->createRaraClipInstance("Popup");
     auto small = make<Container>();
-    auto clip = make<RaraClip>();
     EXPECT_EQ(StageHelper::computeScaleToOptimalScreenSize(clip), nullptr);
     small->setScaleX(0.5);
     small->setScaleY(0.5);

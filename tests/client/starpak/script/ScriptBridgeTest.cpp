@@ -37,7 +37,8 @@ class CountTask extends AbstractTask {
     EXPECT_EQ(RaraUtils::getProperty(task, "log").toText(), "run,before,after");
     EXPECT_EQ(task->getProgress(), 1);
     EXPECT_EQ(task->relativeWeight(), 5);
-    EXPECT_TRUE(task->description().isNull()) << "an override that gives nothing still takes the place of the program's";
+    EXPECT_TRUE(task->description().isNull())
+        << "an override that gives nothing still takes the place of the program's";
     EXPECT_EQ(task->toString(), RaraUtils::getClassOfInstance(task) ? task->scriptObject()->toString() : "");
     EXPECT_EQ(RaraUtils::getFqdnOfInstance(task), "CountTask");
     ApplicationRestartSignal::signal()->dispatch();
@@ -49,7 +50,8 @@ class CountTask extends AbstractTask {
 TEST_F(ScriptBridge, EveryMarkedClassOfTheTableCanBeExtended)
 {
     auto manager = SvmNativeSuperClassManager::instance();
-    for (auto& extended : {AbstractTask::record().ref(), Class::named("com.orvanta.client.rpc.serialization.BaseOrvixRPCObject").ref()})
+    for (auto& extended :
+        {AbstractTask::record().ref(), Class::named("com.orvanta.client.rpc.serialization.BaseOrvixRPCObject").ref()})
         EXPECT_TRUE(manager->getProxyClass(extended->name())) << extended->name().view();
     EXPECT_THROW(manager->registerProxyClass(AbstractTask::record().ref()), Error);
 }
@@ -117,8 +119,10 @@ class SpinTask extends AbstractTask {
             if (i > 0)
                 continue;
             Text trace = error.getStackTrace();
-            int spin = trace.indexOf("\tat com.orvanta.fish::SpinTask/spin() [com\\orvanta\\fish\\SpinTask.script:9]\n");
-            int run = trace.indexOf("\tat com.orvanta.fish::SpinTask/executeImpl() [com\\orvanta\\fish\\SpinTask.script:6]\n");
+            int spin =
+                trace.indexOf("\tat com.orvanta.fish::SpinTask/spin() [com\\orvanta\\fish\\SpinTask.script:9]\n");
+            int run = trace.indexOf(
+                "\tat com.orvanta.fish::SpinTask/executeImpl() [com\\orvanta\\fish\\SpinTask.script:6]\n");
             int program = trace.indexOf("AbstractTask::execute(");
             int original = trace.indexOf("\n.\n.\n.-----[Original Native Stack Trace]-----\n");
             EXPECT_TRUE(trace.startsWith("turn was asked of null\n")) << trace.view();

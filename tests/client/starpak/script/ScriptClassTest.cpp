@@ -5,7 +5,7 @@
 #include "starpak/definition/starscript/ScriptExecutionError.h"
 #include "tests/client/starpak/script/ScriptedGame.h"
 
-struct ScriptClasses : ScriptedGame {};
+struct ScriptClasses : ScriptedGame { };
 
 TEST_F(ScriptClasses, FieldsFunctionsAndPropertiesAreInherited)
 {
@@ -92,7 +92,8 @@ class Last { static var ran:Boolean; function main() { ran = true; } })");
     auto patched = [] { return ScriptingUtils::sharedMap()->get("patched"); };
     EXPECT_EQ(patched(), true);
     ASSERT_EQ(errors->size(), 1);
-    EXPECT_TRUE(errors[0].contains("Error executing function Broken.main()\n \nAt command: missing();\n")) << errors[0].view();
+    EXPECT_TRUE(errors[0].contains("Error executing function Broken.main()\n \nAt command: missing();\n"))
+        << errors[0].view();
     EXPECT_EQ(RaraUtils::getStaticMember("Last", "ran"), true) << "one failure does not stop the next class";
     RaraPakLibrary::unregisterLibrary(pak->name());
     EXPECT_EQ(patched(), false);
@@ -126,7 +127,8 @@ TEST_F(ScriptClasses, AreFoundBeforeThoseOfTheProgram)
     load(R"(
 package com.orvanta.client.common.tasks;
 class NoOpTask { var mine:Boolean = true; })");
-    auto task = make<ClassInitializer>(RaraUtils::getSvmClass("com.orvanta.client.common.tasks.NoOpTask"))->newInstance();
+    auto task =
+        make<ClassInitializer>(RaraUtils::getSvmClass("com.orvanta.client.common.tasks.NoOpTask"))->newInstance();
     EXPECT_EQ(task->getReflectedProperty("mine"), true);
     EXPECT_FALSE(RaraUtils::getSvmClass("com.orvanta.client.common.tasks.TaskRace"));
     auto many = make<Array>(std::vector<Value>(11, 1));
@@ -141,8 +143,9 @@ TEST_F(ScriptClasses, TakeOverTheMembersOfANewCopy)
     auto fish = create("Fish");
     fish->setReflectedProperty("speed", 5);
     PackageWriter writer;
-    writer.addScript("class Fish { var speed = 2; var depth = 9; function swim() { return speed + depth; } function dive() { "
-                     "return -depth; } }");
+    writer.addScript(
+        "class Fish { var speed = 2; var depth = 9; function swim() { return speed + depth; } function dive() { "
+        "return -depth; } }");
     auto fresh = readWhole(writer, "fresh");
     auto scriptClass = running->getClassByFQDN("Fish");
     scriptClass->updateClassMembers(fresh->getClassByFQDN("Fish"));

@@ -1,8 +1,8 @@
-#include "tests/client/starpak/script/ScriptedGame.h"
 #include "starpak/definition/starscript/ScriptLayouts.h"
+#include "tests/client/starpak/script/ScriptedGame.h"
 #include "tools/starpak/ScriptCompiler.h"
 
-struct ScriptLanguage : ScriptedGame {};
+struct ScriptLanguage : ScriptedGame { };
 
 TEST_F(ScriptLanguage, ComputesAsTheContentRelies)
 {
@@ -49,23 +49,33 @@ TEST_F(ScriptLanguage, ComputesAsTheContentRelies)
 TEST_F(ScriptLanguage, RunsStatements)
 {
     const std::pair<const char*, Value> cases[] = {
-        {"var sum:int = 0; for (var i:int = 0; i < 10; i++) { if (i == 3) continue; if (i == 6) break; sum += i; } return sum;", 12},
+        {"var sum:int = 0; for (var i:int = 0; i < 10; i++) { if (i == 3) continue; if (i == 6) break; sum += i; } "
+         "return sum;",
+            12},
         {"var n = 0; while (true) { n++; if (n > 4) return n; }", 5},
         {"var n = 0; do { n++; } while (n < 3); return n;", 3},
-        {"var all = ''; for each (var v:String in ['a', 'b']) all += v; for (var k in {x: 1, y: 2}) all += k; return all;", "abxy"},
-        {"var all = ''; for (var i = 0; i < 5; i++) switch (i) { case 1: all += 'a'; case 2: all += 'b'; break; default: all += '-'; } "
+        {"var all = ''; for each (var v:String in ['a', 'b']) all += v; for (var k in {x: 1, y: 2}) all += k; return "
+         "all;",
+            "abxy"},
+        {"var all = ''; for (var i = 0; i < 5; i++) switch (i) { case 1: all += 'a'; case 2: all += 'b'; break; "
+         "default: all += '-'; } "
          "return all;",
             "-abb--"},
-        {"var log = ''; try { log += 'a'; throw new Error('no', 7); } catch (e) { log += e.message + e.errorID; } finally { log += 'f'; } "
+        {"var log = ''; try { log += 'a'; throw new Error('no', 7); } catch (e) { log += e.message + e.errorID; } "
+         "finally { log += 'f'; } "
          "return log;",
             "ano7f"},
         {"try { throw {coins: 5}; } catch (e) { return e.coins; }", 5},
         {"try { return 1; } finally { var x = 2; }", 1},
         {"try { return 1; } finally { return 2; }", 2},
-        {"var o = {a: 1, b: 2}; delete o.a; o['c'] = o.b++ + ++o.b; return o.a + ':' + o.b + ':' + o.c;", "undefined:4:6"},
+        {"var o = {a: 1, b: 2}; delete o.a; o['c'] = o.b++ + ++o.b; return o.a + ':' + o.b + ':' + o.c;",
+            "undefined:4:6"},
         {"var list = []; list[2] = 'c'; return list.length;", 3},
-        {"var i:int = 7 / 2; var s:String = 5; var n:Number; var b:Boolean = 'false'; return i + s + n + b;", "350true"},
-        {"function twice(x) { return x * 2; } var add = function (x, y = 10) { return x + y; }; return add(twice(3)) + add(1, 1);", 18},
+        {"var i:int = 7 / 2; var s:String = 5; var n:Number; var b:Boolean = 'false'; return i + s + n + b;",
+            "350true"},
+        {"function twice(x) { return x * 2; } var add = function (x, y = 10) { return x + y; }; return add(twice(3)) + "
+         "add(1, 1);",
+            18},
         {"var count = 0; var step = function () { count++; }; step(); step(); return count;", 2},
         {"var a = 1; if (a > 1) return 'big'; else if (a == 1) return 'one'; return 'small';", "one"},
         {"var x = 1;", nullptr},
@@ -94,12 +104,12 @@ TEST_F(ScriptLanguage, TellsWhatIsWrongInTheSource)
 
 TEST_F(ScriptLanguage, NodesTellTheirSource)
 {
-    auto statements = compileScript("class Fish { function swim() {"
-                                    " for (var i:int = 0; i < 3; i++) { this.speed += list[i] * 2; } return super.swim(i, -1); } }")[0]
+    auto statements = compileScript(
+        "class Fish { function swim() {"
+        " for (var i:int = 0; i < 3; i++) { this.speed += list[i] * 2; } return super.swim(i, -1); } }")[0]
                           ->functions()[0]
                           ->commands();
-    EXPECT_EQ(statements[0]->toString(),
-        "for ({ var i:int = 0; } (i < 3); { i++; }) { this.speed += (list[i] * 2); }");
+    EXPECT_EQ(statements[0]->toString(), "for ({ var i:int = 0; } (i < 3); { i++; }) { this.speed += (list[i] * 2); }");
     EXPECT_EQ(statements[1]->toString(), "return super.swim(i, -1);");
 }
 
@@ -126,22 +136,30 @@ TEST_F(ScriptLanguage, OldPackagesDeclareNoVariables)
     auto add = make<AddCommand>();
     add->target = chain({variable("speed")});
     add->value = chain({variable("names"), variable("length")});
+    auto first = make<AssociativeGetElement>();
+    first->key = make<IntegerExpression>();
+    auto sum = make<ComputationalExpression>();
+    sum->left = chain({variable("speed")});
+    sum->right = chain({make<ThisDirectiveElement>(), variable("names"), first});
     auto giveBack = make<ReturnCommand>();
-    giveBack->value = chain({variable("speed")});
+    giveBack->value = sum;
     auto function = make<SvmFunction>();
     function->name = "run";
     function->setParameters(listOf<SvmFunctionParameter>({make<SvmFunctionParameter>("start")}));
     function->setCommands(listOf<Command>({set, add, giveBack}));
-    auto names = make<SvmField>(true, false, false, "names", nullptr, make<ArrayExpression>());
+    auto list = make<ArrayExpression>();
+    list->items->push(make<IntegerExpression>());
+    as<IntegerExpression>(list->items[0])->value = 40;
+    auto names = make<SvmField>(true, false, false, "names", nullptr, list);
 
     for (int version : {8, 11, 12}) {
-        auto fish = make<SvmClass>(0, "old", "Fish", nullptr, nullptr, nullptr,
-            listOf<IClassMember>({names, function}));
+        auto fish =
+            make<SvmClass>(0, "old", "Fish", nullptr, nullptr, nullptr, listOf<IClassMember>({names, function}));
         PackageWriter writer;
         writer.setVersion(version, 0, 0);
         writer.add(fish);
         RaraPakLibrary::registerLibrary(readWhole(writer, Text("old") + version));
-        EXPECT_EQ(call(create("old.Fish"), "run", {3}), Value(3)) << version;
+        EXPECT_EQ(call(create("old.Fish"), "run", {3}), Value(44)) << version;
         RaraPakLibrary::clearLibrary();
     }
 }

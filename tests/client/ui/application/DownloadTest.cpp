@@ -9,6 +9,7 @@
 #include "ui/application/loaders/MobileCacheLoadTasks.h"
 
 #include <csignal>
+#include <fcntl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -283,39 +284,38 @@ TEST(DownloadConfiguration, TakesTheNumbersOfTheServer)
 
 // ---- A process that is killed ---------------------------------------------------------------------------------
 
-// Run by the test below, in a process of its own: downloads until it is killed.
-struct DownloadsForEver : Downloads {
-    void SetUp() override
+struct KilledDownloads : Downloads {
+    // In the process that will be killed: with the folder and the server of the other one.
+    [[noreturn]] void downloadUntilKilled()
     {
-        // Its end is no one's to clean up after.
         folder->remove();
-        path = getenv("KILLED_IN");
-        Launched::SetUp();
-        auto directories = make<Directories>();
-        directories->application = path + "/application";
-        directories->storage = path + "/storage";
-        Directories::install(directories);
-        Http::install(make<CurlHttp>());
-        GameSignals::instance = make<GameSignals>();
-        launch("dev");
+        Directories::the().storage = getenv("KILLED_IN");
+        startIn("dev");
         HostVarsManager::addParameter("staticApplicationUrl", getenv("KILLED_WITH"));
         FileVersionManager::init();
-        OrvixFileCache::init();
-        AssetsHelper::instance = make<MobileAssetsHelper>();
         login->applicationDeployment->parse(JSONObject::fromString(getenv("KILLED_LIST")));
-        ApplicationLoginResponse::response = login;
+        for (;;)
+            for (Text name : {"gpu/fish.starpak", "gpu/shop.dat"})
+                run(make<DownloadCachedAssetTask>("test", name, true));
+    }
+    pid_t startOther(Text list)
+    {
+        pid_t child = fork();
+        if (child != 0)
+            return child;
+        setenv("KILLED_IN", (path + "/storage").c_str(), 1);
+        setenv("KILLED_WITH", server.address().c_str(), 1);
+        setenv("KILLED_LIST", list.chars(), 1);
+        dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
+        execl("/proc/self/exe", "tests", "--gtest_filter=KilledDownloads.*", nullptr);
+        _exit(1);
     }
 };
 
-TEST_F(DownloadsForEver, DISABLED_UntilKilled)
+TEST_F(KilledDownloads, LeaveAUsableCache)
 {
-    for (;;)
-        for (Text name : {"gpu/fish.starpak", "gpu/shop.dat"})
-            run(make<DownloadCachedAssetTask>("test", name, true));
-}
-
-TEST_F(Downloads, AProcessKilledAtAnyMomentLeavesAUsableCache)
-{
+    if (getenv("KILLED_IN"))
+        downloadUntilKilled();
     PackageWriter writer = smallPackage();
     writer.addBytes(someBytes(3'000'000));
     auto package = writer.write(), packed = writer.writeCompressed(), data = someBytes(2'000'000, 7);
@@ -323,19 +323,9 @@ TEST_F(Downloads, AProcessKilledAtAnyMomentLeavesAUsableCache)
     publish("gpu/shop.dat", data);
     Text list = Text("{\"files\":[{\"path\":\"gpu/fish.starpak\",\"crc\":") + double(crc32Of(packed))
         + "},{\"path\":\"gpu/shop.dat\",\"crc\":" + double(crc32Of(data)) + "}]}";
-    setenv("KILLED_IN", path.c_str(), 1);
-    setenv("KILLED_WITH", server.address().c_str(), 1);
-    setenv("KILLED_LIST", list.chars(), 1);
-
     for (int i = 0; i < 12; ++i) {
         size_t before = server.asked().size();
-        pid_t child = fork();
-        if (child == 0) {
-            freopen("/dev/null", "w", stdout);
-            execl("/proc/self/exe", "tests", "--gtest_filter=DownloadsForEver.*", "--gtest_also_run_disabled_tests",
-                nullptr);
-            _exit(1);
-        }
+        pid_t child = startOther(list);
         for (int wait = 0; wait < 20000 && server.asked().size() == before; ++wait)
             usleep(1000);
         ASSERT_GT(server.asked().size(), before) << "the other process does not download";

@@ -9,7 +9,10 @@
 static constinit Log logger(RaraUtils::record);
 
 // Null for an object that is none of a script's.
-static SvmClassInstance* scriptOf(const Ref<Object>& object) { return static_cast<SvmClassInstance*>(object->scriptObject()); }
+static SvmClassInstance* scriptOf(const Ref<Object>& object)
+{
+    return static_cast<SvmClassInstance*>(object->scriptObject());
+}
 
 // ---- By name ----
 
@@ -134,8 +137,8 @@ static Text executingText()
 
 void RaraUtils::handleScriptError(Ref<SvmClass> clazz, Text functionName, Error error)
 {
-    Text report = ".\n.\n.\n\nError executing function " + clazz->className + "." + functionName + "()\n \nAt command: "
-        + executingText() + "\n.\n.\n.\n\nStacktrace: \n" + error.stackText() + "\n ";
+    Text report = ".\n.\n.\n\nError executing function " + clazz->className + "." + functionName
+        + "()\n \nAt command: " + executingText() + "\n.\n.\n.\n\nStacktrace: \n" + error.stackText() + "\n ";
     logger.error("Error:\n" + report);
     if (CommonSignals::notifyError)
         CommonSignals::notifyError->dispatch(report);

@@ -20,7 +20,10 @@ Text GameLayoutType::deviceType() const
 }
 
 // Both give "not set" for a member that is missing.
-static Ref<MapBase> section(const Ref<MapBase>& config, const char* name) { return config->valueOf(name).as<MapBase>(); }
+static Ref<MapBase> section(const Ref<MapBase>& config, const char* name)
+{
+    return config->valueOf(name).as<MapBase>();
+}
 static double number(const Ref<MapBase>& config, const char* name)
 {
     Value value = config->valueOf(name);

@@ -81,8 +81,7 @@ class ComponentLayoutConfiguration : public Object, public virtual IOrvixLayoutC
     CLASS()
 public:
     // Null for null. A room has its own section; others pass none.
-    static Ref<ComponentLayoutConfiguration> fromJson(
-        Ref<MapBase> configuration, Text roomUniqueName = nullptr);
+    static Ref<ComponentLayoutConfiguration> fromJson(Ref<MapBase> configuration, Text roomUniqueName = nullptr);
     // Takes what the object sets. What is false, 0 or empty there changes nothing.
     void config(Ref<MapBase> configuration, bool withExtraLayouts = true);
     // Shares the extra layouts.

@@ -11,8 +11,7 @@ class ContainerEdgeLayoutManager : public Object {
     CLASS()
 public:
     explicit ContainerEdgeLayoutManager(Ref<Container> container, bool innerDocking = true)
-        : _container(std::move(container))
-        , _innerDocking(innerDocking)
+        : _container(std::move(container)), _innerDocking(innerDocking)
     {
     }
 

@@ -12,13 +12,16 @@
 #include "starpak/definition/starscript/vm/SvmStackTrace.h"
 
 SvmClass::SvmClass(int definitionId, Text packageName, Text className, Ref<SvmClassAbstraction> classAbstraction,
-    Text superClassFqdn, Ref<List<Text>> implementedClasses, Ref<List<Ref<IClassMember>>> classMembers, Text linkageName,
-    Text sourceCodeVersion, Ref<RaraPak> pak)
-    : packageName(std::move(packageName)), className(std::move(className)),
-      classAbstraction(classAbstraction ? classAbstraction : SvmClassAbstraction::Class_.ref()),
-      superClassFqdn(std::move(superClassFqdn)), implementedClasses(std::move(implementedClasses)),
-      classMembers(classMembers ? classMembers : make<List<Ref<IClassMember>>>()),
-      sourceCodeVersion(std::move(sourceCodeVersion)), _pak(std::move(pak))
+    Text superClassFqdn, Ref<List<Text>> implementedClasses, Ref<List<Ref<IClassMember>>> classMembers,
+    Text linkageName, Text sourceCodeVersion, Ref<RaraPak> pak)
+    : packageName(std::move(packageName))
+    , className(std::move(className))
+    , classAbstraction(classAbstraction ? classAbstraction : SvmClassAbstraction::Class_.ref())
+    , superClassFqdn(std::move(superClassFqdn))
+    , implementedClasses(std::move(implementedClasses))
+    , classMembers(classMembers ? classMembers : make<List<Ref<IClassMember>>>())
+    , sourceCodeVersion(std::move(sourceCodeVersion))
+    , _pak(std::move(pak))
 {
     setDefinitionId(definitionId);
     setLinkageName(std::move(linkageName));
@@ -68,7 +71,8 @@ Text SvmClass::linkageName() const
 {
     if (Text given = ExportedDefinition::linkageName(); !given.isNull())
         return given;
-    Text name = packageName.orEmpty().empty() || packageName.trim().isEmpty() ? className : packageName + "." + className;
+    Text name =
+        packageName.orEmpty().empty() || packageName.trim().isEmpty() ? className : packageName + "." + className;
     const_cast<SvmClass*>(this)->setLinkageName(name);
     return name;
 }

@@ -35,7 +35,7 @@ public:
     // Whether the static part was made.
     bool loaded = false;
     // Tells "reloaded" after its members have been replaced.
-    Ref<EventDispatcher> onReloaded = make<EventDispatcher>();
+    const Ref<EventDispatcher> onReloaded = make<EventDispatcher>();
 
     Ref<RaraPakTagId> getPakTagId() override;
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

@@ -20,7 +20,8 @@ Ref<FunctionCode> FunctionCode::with(Text name) const
 
 SvmFunction::~SvmFunction() { RaraUtils::forget(this); }
 
-Ref<SvmFunction> SvmFunction::fromStaticInitializer(Ref<StaticInitializer> initializer, Text name, Ref<SvmClass> svmClass)
+Ref<SvmFunction> SvmFunction::fromStaticInitializer(
+    Ref<StaticInitializer> initializer, Text name, Ref<SvmClass> svmClass)
 {
     auto function = make<SvmFunction>();
     function->name = name;
@@ -53,10 +54,7 @@ Text SvmFunction::fqdn()
 
 Text SvmFunction::formatNameShort() const { return _svmClass->className + "." + name; }
 
-Text SvmFunction::formatName() const
-{
-    return formatNameShort() + " (class=" + _svmClass->getQualifiedName() + ")";
-}
+Text SvmFunction::formatName() const { return formatNameShort() + " (class=" + _svmClass->getQualifiedName() + ")"; }
 
 Ref<SvmFunction> SvmFunction::clone() const
 {
@@ -80,25 +78,32 @@ void SvmFunction::destroy()
     setCommands(make<Statements>());
 }
 
-Value SvmFunction::invoke(const Ref<SvmClassInstance>& classInstance, const Ref<FunctionInvocationContext>& sourceContext,
-    Values parameterValues)
+Value SvmFunction::invoke(const Ref<SvmClassInstance>& classInstance,
+    const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues)
 {
+    const Ref<SvmFunction> self(this);
     SvmStackFrame& frame = SvmStackTrace::push(SvmStackFrameType::FunctionFrame);
     const int position = SvmStackTrace::getCurrentPosition();
-    frame.svmFunction = this;
+    frame.function = this;
     if (ScriptVerbose::isVerboseEnabled())
         ScriptVerbose::log("Running function '" + fqdn() + "'  (" + _commands->size() + " command(s))"
             + (sourceContext ? "-inner" : ""));
-    auto context = std::move(frame.context);
-    if (!context)
-        context = make<FunctionInvocationContext>();
-    context->begin(frame.svmFunction, classInstance, sourceContext, parameterValues);
-    Command::runAll(context->code()->commands, *context);
-    Value result = std::exchange(context->result, nullptr);
-    if (context->holders() == 1) {
-        context->end();
-        frame.context = std::move(context);
+    if (!frame.context || frame.context->holders() != 1)
+        frame.context = make<FunctionInvocationContext>();
+    FunctionInvocationContext& context = *frame.context.get();
+    Value result;
+    try {
+        context.begin(self, classInstance, sourceContext, parameterValues);
+        Completion end = Command::runAll(context.code()->commands, context);
+        result = end == Completion::Return ? std::move(context.result) : Value(nullptr);
+    } catch (...) {
+        frame.context = nullptr;
+        throw;
     }
+    if (context.holders() == 1)
+        context.end();
+    else
+        frame.context = nullptr;
     SvmStackTrace::restorePosition(position - 1);
     return result;
 }

@@ -50,8 +50,8 @@ public:
     // -1 for what is no variable of the function.
     int placeOf(const Text& name) const;
 
-    Ref<Parameters> parameters;
-    Ref<Statements> commands;
+    const Ref<Parameters> parameters;
+    const Ref<Statements> commands;
     std::vector<Text> names;
     // Nodes remember by it where they found a name.
     const uint32_t id;

@@ -112,6 +112,7 @@ Completion TryCommand::execute(FunctionInvocationContext& context)
 }
 Text TryCommand::toString() const
 {
-    return "try " + blockText(commands) + (errorName.isNull() ? Text("") : " catch (" + errorName + ") " + blockText(onError))
+    return "try " + blockText(commands)
+        + (errorName.isNull() ? Text("") : " catch (" + errorName + ") " + blockText(onError))
         + (atEnd->isEmpty() ? Text("") : " finally " + blockText(atEnd));
 }

@@ -11,12 +11,11 @@ Text Command::toString() const { throw Error("You must override 'toString' in ("
 
 Completion Command::runAll(const Ref<Statements>& commands, FunctionInvocationContext& context)
 {
-    auto& all = commands->items();
-    for (size_t i = 0; i < all.size(); ++i) {
-        Command* command = all[i].get();
-        RaraUtils::executing(command, context.sourceFunction().get());
-        SvmStackTrace::setLine(command->sourceLine);
-        Completion end = command->execute(context);
+    // Nobody changes a list that a function has; a hot reload brings another one.
+    for (auto& command : commands->items()) {
+        RaraUtils::executing(command.get(), context.sourceFunction().get());
+        SvmStackTrace::setLine(command.get()->sourceLine);
+        Completion end = command.get()->execute(context);
         if (end != Completion::Normal)
             return end;
     }

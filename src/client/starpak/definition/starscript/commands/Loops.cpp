@@ -33,7 +33,10 @@ Completion DoWhileCommand::execute(FunctionInvocationContext& context)
     } while (!ends(end) && condition->evaluate(context).toBoolean());
     return end;
 }
-Text DoWhileCommand::toString() const { return "do " + blockText(commands) + " while (" + condition->toString() + ");"; }
+Text DoWhileCommand::toString() const
+{
+    return "do " + blockText(commands) + " while (" + condition->toString() + ");";
+}
 
 Completion ForLoopCommand::execute(FunctionInvocationContext& context)
 {
@@ -47,8 +50,8 @@ Completion ForLoopCommand::execute(FunctionInvocationContext& context)
 }
 Text ForLoopCommand::toString() const
 {
-    return "for (" + blockText(start) + " " + (condition ? condition->toString() : Text("")) + "; " + blockText(step) + ") "
-        + blockText(commands);
+    return "for (" + blockText(start) + " " + (condition ? condition->toString() : Text("")) + "; " + blockText(step)
+        + ") " + blockText(commands);
 }
 
 Completion ForEachCommand::execute(FunctionInvocationContext& context)
@@ -69,6 +72,6 @@ Completion ForEachCommand::execute(FunctionInvocationContext& context)
 }
 Text ForEachCommand::toString() const
 {
-    return Text(overKeys ? "for (" : "for each (") + (type ? "var " : "") + name + " in " + collection->toString() + ") "
-        + blockText(commands);
+    return Text(overKeys ? "for (" : "for each (") + (type ? "var " : "") + name + " in " + collection->toString()
+        + ") " + blockText(commands);
 }

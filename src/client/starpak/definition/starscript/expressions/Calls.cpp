@@ -83,6 +83,7 @@ Text DynamicObjectExpression::toString() const
 static Value closure(const Ref<SvmFunction>& function, FunctionInvocationContext& context)
 {
     Ref<SvmClass> in = context.classOfCode();
+    context.keep();
     function->setSvmClass(in || !context.classInstance() ? in : context.classInstance()->svmClass());
     return make<SvmFunctionClosure>(function, context.classInstance(), &context);
 }

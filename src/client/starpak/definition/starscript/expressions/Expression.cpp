@@ -5,8 +5,9 @@
 
 Text signOf(Operator operation)
 {
-    static constexpr const char* kSigns[] = {"", "+", "-", "*", "/", "%", "<", "<=", ">", ">=", "==", "!=", "===", "!==",
-        "&&", "||", "&", "|", "^", "<<", ">>", ">>>", " in ", "!", "~", "+", "-", "typeof ", "void ", "++", "--"};
+    static constexpr const char* kSigns[] = {"", "+", "-", "*", "/", "%", "<", "<=", ">",
+        ">=", "==", "!=", "===", "!==", "&&", "||", "&", "|", "^", "<<", ">>", ">>>", " in ", "!", "~", "+", "-",
+        "typeof ", "void ", "++", "--"};
     static_assert(std::size(kSigns) == size_t(Operator::Last) + 1);
     return kSigns[size_t(operation)];
 }

@@ -7,9 +7,8 @@
 #include "starpak/definition/starscript/vm/ValueMembers.h"
 
 // What store() does, once it is known how the place is read and written.
-template <class Read, class Write>
-static Value stored(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld, Read read,
-    Write write)
+template <class Read, class Write> static Value stored(
+    FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld, Read read, Write write)
 {
     if (operation == Operator::None) {
         write(operand->evaluate(context));
@@ -40,6 +39,14 @@ Value VarExpression::call(FunctionInvocationContext& context, const Ref<Expressi
 
 Value VarExpression::store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
 {
+    if (operation == Operator::None) {
+        Value value = operand->evaluate(context);
+        if (Variable* variable = context.variable(name, _cache)) [[likely]]
+            variable->set(std::move(value));
+        else
+            context.assign(name, _cache, std::move(value));
+        return {};
+    }
     Variable* counter = operand ? nullptr : context.variable(name, _cache);
     if (counter && counter->value.kind() == Value::Kind::Integer) {
         const int old = counter->value.toInt(), by = operation == Operator::Increment ? 1 : -1;
@@ -73,7 +80,8 @@ Value AssociationExpression::call(FunctionInvocationContext& context, const Ref<
     return ValueMembers::callFunction(ValueMembers::at(context, of, at), values, toString());
 }
 
-Value AssociationExpression::store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
+Value AssociationExpression::store(
+    FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
 {
     const Value of = owner->evaluate(context);
     const Value at = key->evaluate(context);
@@ -132,7 +140,8 @@ Value AssociationExpressionString::call(FunctionInvocationContext& context, cons
     if (auto* object = thisObject(context)) {
         const Arguments values(context, arguments);
         Value result = object->callMember(&context, name, _cache, values);
-        return result.isUnknownMember() ? ValueMembers::call(context, owner->evaluate(context), name, _cache, values) : result;
+        return result.isUnknownMember() ? ValueMembers::call(context, owner->evaluate(context), name, _cache, values)
+                                        : result;
     }
     const Value of = owner->evaluate(context);
     return ValueMembers::call(context, of, name, _cache, Arguments(context, arguments));

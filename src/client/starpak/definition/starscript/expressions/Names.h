@@ -10,8 +10,9 @@ public:
     Text name;
     Value evaluate(FunctionInvocationContext& context) override
     {
-        Variable* variable = context.variable(name, _cache);
-        return variable ? variable->value : context.valueOf(name, _cache);
+        if (Variable* variable = context.variable(name, _cache)) [[likely]]
+            return variable->value;
+        return context.valueOf(name, _cache);
     }
     Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments) override;
     Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override;

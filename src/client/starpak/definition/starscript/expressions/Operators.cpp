@@ -66,7 +66,7 @@ static Value ofAny(Operator operation, const Value& a, const Value& b)
 }
 
 // Where the result would not fit, reals do it.
-static inline Value ofIntegers(Operator operation, int a, int b)
+[[gnu::always_inline]] static inline Value ofIntegers(Operator operation, int a, int b)
 {
     int result;
     switch (operation) {

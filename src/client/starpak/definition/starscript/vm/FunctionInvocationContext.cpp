@@ -6,18 +6,25 @@
 FunctionInvocationContext::FunctionInvocationContext(
     Ref<SvmFunction> sourceFunction, Ref<SvmClassInstance> classInstance, Ref<Array> parametersValues)
 {
-    if (sourceFunction)
-        begin(sourceFunction, classInstance, nullptr, parametersValues ? Values(parametersValues->items()) : Values());
-    else
-        _classInstance = std::move(classInstance);
+    _held = {std::move(sourceFunction), std::move(classInstance), nullptr};
+    if (_held.function)
+        begin(_held.function, _held.instance, _held.source,
+            parametersValues ? Values(parametersValues->items()) : Values());
+}
+
+void FunctionInvocationContext::Held::visitReferences(ReferenceVisitor& visitor)
+{
+    visitor.visit(function);
+    visitor.visit(instance);
+    visitor.visit(source);
 }
 
 void FunctionInvocationContext::begin(const Ref<SvmFunction>& function, const Ref<SvmClassInstance>& classInstance,
     const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues)
 {
-    _sourceFunction = function;
-    _classInstance = classInstance;
-    _sourceContext = sourceContext;
+    _sourceFunction = &function;
+    _classInstance = &classInstance;
+    _sourceContext = &sourceContext;
     _code = function->code();
     _codeId = _code->id;
     if (_variables.size() < _code->names.size())
@@ -40,24 +47,54 @@ void FunctionInvocationContext::end()
 {
     for (size_t i = 0; i < _code->names.size(); ++i)
         _variables[i].clear();
-    _sourceFunction = nullptr;
-    _classInstance = nullptr;
-    _sourceContext = nullptr;
+    if (_sourceFunction == &_held.function)
+        _held = {};
+}
+
+void FunctionInvocationContext::keep()
+{
+    if (_sourceFunction != &_held.function)
+        _held = {*_sourceFunction, *_classInstance, *_sourceContext};
+    _sourceFunction = &_held.function;
+    _classInstance = &_held.instance;
+    _sourceContext = &_held.source;
+}
+
+void FunctionInvocationContext::setSourceContext(Ref<FunctionInvocationContext> context)
+{
+    keep();
+    _held.source = std::move(context);
+}
+
+Variable* FunctionInvocationContext::outerVariable(const Text& name, NameCache& cache)
+{
+    if (cache.code == _codeId && cache.place < 0) {
+        FunctionInvocationContext* context = this;
+        for (uint32_t i = cache.depth; i > 0; --i)
+            context = context->_sourceContext->get();
+        Variable& variable = context->_variables[size_t(cache.outerPlace)];
+        if (context->_codeId == cache.outerCode && variable.type)
+            return &variable;
+    }
+    return findVariable(name, cache);
 }
 
 Variable* FunctionInvocationContext::findVariable(const Text& name, NameCache& cache)
 {
     cache.code = _codeId;
-    cache.place = -1;
-    uint16_t depth = 0;
-    for (auto* context = this; context; context = context->_sourceContext.get(), ++depth) {
+    cache.place = _code ? _code->placeOf(name) : -1;
+    cache.depth = 0;
+    if (cache.place >= 0 && _variables[size_t(cache.place)].type)
+        return &_variables[size_t(cache.place)];
+    uint32_t depth = 1;
+    for (auto* context = _sourceContext->get(); context; context = context->_sourceContext->get(), ++depth) {
         int place = context->_code ? context->_code->placeOf(name) : -1;
         if (place < 0)
             continue;
-        if (cache.place < 0) {
-            cache.owner = context->_codeId;
-            cache.place = int16_t(place);
+        if (cache.depth == 0) {
             cache.depth = depth;
+            cache.outerCode = context->_codeId;
+            cache.outerPlace = place;
         }
         if (context->_variables[size_t(place)].type)
             return &context->_variables[size_t(place)];
@@ -67,21 +104,21 @@ Variable* FunctionInvocationContext::findVariable(const Text& name, NameCache& c
 
 SvmClass* FunctionInvocationContext::classOfCode() const
 {
-    return _sourceFunction ? _sourceFunction->svmClass().get() : nullptr;
+    return sourceFunction() ? sourceFunction()->svmClass().get() : nullptr;
 }
 
 Value FunctionInvocationContext::valueOf(const Text& name, NameCache& cache)
 {
     if (name == "this")
-        return _classInstance ? Value(_classInstance->getNativeSuperClassOrInstance()) : Value(nullptr);
-    if (_classInstance) {
-        Value member = _classInstance->member(this, name, cache);
+        return classInstance() ? Value(classInstance()->getNativeSuperClassOrInstance()) : Value(nullptr);
+    if (classInstance()) {
+        Value member = classInstance()->member(this, name, cache);
         if (!member.isUnknownMember())
             return member;
     }
     if (TheKnownGlobals::contains(name))
         return TheKnownGlobals::getValue(name);
-    Text className = _classInstance ? _classInstance->svmClass()->className : Text();
+    Text className = classInstance() ? classInstance()->svmClass()->className : Text();
     throw Error("Class " + className + " cannot recognize '" + name + "'", 1065);
 }
 
@@ -89,7 +126,7 @@ void FunctionInvocationContext::assign(const Text& name, NameCache& cache, Value
 {
     if (Variable* known = variable(name, cache))
         return known->set(std::move(value));
-    if (_classInstance && _classInstance->setMember(this, name, cache, std::move(value)))
+    if (classInstance() && classInstance()->setMember(this, name, cache, std::move(value)))
         return;
     auto* written = classOfCode();
     throw Error("Unknown variable to set '" + name + "' in " + (written ? written->className : Text()), 1056);
@@ -139,6 +176,6 @@ void FunctionInvocationContext::putVarValueBC(Ref<FunctionInvocationContext> con
     NameCache cache;
     if (place >= 0 && _variables[size_t(place)].type)
         _variables[size_t(place)].set(std::move(value));
-    else if (!_classInstance || !_classInstance->setMember(context.get(), varName, cache, value))
+    else if (!_classInstance || !classInstance()->setMember(context.get(), varName, cache, value))
         declare(varName, *ClassType::Type_Object(), std::move(value));
 }

@@ -8,21 +8,30 @@ struct Variable {
     // Null until its declaration has run: up to then the name means something else.
     const ClassType* type = nullptr;
 
-    void set(Value newValue) { value = type->holds(newValue) ? std::move(newValue) : type->castValue(newValue); }
+    template <class V> void set(V&& newValue)
+    {
+        if (type->holds(newValue)) [[likely]]
+            value = std::forward<V>(newValue);
+        else
+            value = type->castValue(newValue);
+    }
     void clear()
     {
-        value = {};
         type = nullptr;
+        if (value.kind() >= Value::Kind::Text)
+            value = {};
     }
     void visitReferences(ReferenceVisitor& visitor) { visitor.visit(value); }
 };
 
 // What a name in the code was found to be, so that the next time it is known at once.
 struct NameCache {
-    // The code in which the name stands, and the code whose variable it is.
-    uint32_t code = UINT32_MAX, owner = 0;
-    int16_t place = -1;
-    uint16_t depth = 0;
+    // The code in which the name stands, and the place among its variables; -1 for what is none of those.
+    uint32_t code = UINT32_MAX;
+    int32_t place = -1;
+    // Of a variable around an inner function: how far out, in which code, and where. 0 for what is none either.
+    uint32_t depth = 0, outerCode = 0;
+    int32_t outerPlace = 0;
     // A member of the object, or of its class.
     struct OfObject {
         uint32_t key = 0;
@@ -45,9 +54,9 @@ public:
     void putLocalVar(Text name, Ref<ClassType> varType, Value value) { declare(name, *varType, std::move(value)); }
     Value getLocalVar(Text varName);
 
-    PROPERTY const Ref<SvmFunction>& sourceFunction() const { return _sourceFunction; }
-    PROPERTY const Ref<SvmClassInstance>& classInstance() const { return _classInstance; }
-    PROPERTY void setSourceContext(Ref<FunctionInvocationContext> context) { _sourceContext = std::move(context); }
+    PROPERTY const Ref<SvmFunction>& sourceFunction() const { return *_sourceFunction; }
+    PROPERTY const Ref<SvmClassInstance>& classInstance() const { return *_classInstance; }
+    PROPERTY void setSourceContext(Ref<FunctionInvocationContext> context);
 
     // ---- For the interpreter ----
 
@@ -55,21 +64,17 @@ public:
         const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues);
     // Lets go of everything, for the next call.
     UNLISTED void end();
+    // For an inner function, which may outlive the call.
+    UNLISTED void keep();
     UNLISTED const Ref<FunctionCode>& code() const { return _code; }
 
     // Null when the name is no variable, or none yet.
     UNLISTED Variable* variable(const Text& name, NameCache& cache)
     {
-        if (cache.code != _codeId) [[unlikely]]
-            return findVariable(name, cache);
-        if (cache.place < 0)
-            return nullptr;
-        FunctionInvocationContext* context = this;
-        for (int i = cache.depth; i > 0; --i)
-            context = context->_sourceContext.get();
-        if (context->_codeId == cache.owner && context->_variables[size_t(cache.place)].type) [[likely]]
-            return &context->_variables[size_t(cache.place)];
-        return findVariable(name, cache);
+        if (cache.code == _codeId && cache.place >= 0) [[likely]]
+            if (Variable& own = _variables[size_t(cache.place)]; own.type) [[likely]]
+                return &own;
+        return cache.code == _codeId && cache.place < 0 && cache.depth == 0 ? nullptr : outerVariable(name, cache);
     }
     UNLISTED Value valueOf(const Text& name, NameCache& cache);
     UNLISTED void assign(const Text& name, NameCache& cache, Value value);
@@ -81,11 +86,20 @@ public:
     Value result = nullptr;
 
 private:
+    Variable* outerVariable(const Text& name, NameCache& cache);
     Variable* findVariable(const Text& name, NameCache& cache);
 
-    Ref<SvmFunction> _sourceFunction;
-    Ref<SvmClassInstance> _classInstance;
-    Ref<FunctionInvocationContext> _sourceContext;
+    struct Held {
+        Ref<SvmFunction> function;
+        Ref<SvmClassInstance> instance;
+        Ref<FunctionInvocationContext> source;
+        void visitReferences(ReferenceVisitor& visitor);
+    };
+    Held _held;
+    // While a call runs, its caller holds them; a call that is kept has its own.
+    const Ref<SvmFunction>* _sourceFunction = &_held.function;
+    const Ref<SvmClassInstance>* _classInstance = &_held.instance;
+    const Ref<FunctionInvocationContext>* _sourceContext = &_held.source;
     Ref<FunctionCode> _code;
     uint32_t _codeId = 0;
     std::vector<Variable> _variables;

@@ -9,10 +9,11 @@ Ref<SvmClassInstance> SvmClassInstance::init(Ref<SvmClass> svmClass, bool static
     _svmClass = svmClass;
     _isStaticThing = staticThing;
     if (OrvixEnvironment::current == OrvixEnvironment::LocalDev)
-        svmClass->onReloaded->addEventListener("reloaded", {svmClass, [weak = Weak<SvmClassInstance>(this)](Ref<Event>) {
-            if (auto object = weak.get())
-                object->populate(true);
-        }});
+        svmClass->onReloaded->addEventListener(
+            "reloaded", {svmClass, [weak = Weak<SvmClassInstance>(this)](Ref<Event>) {
+                             if (auto object = weak.get())
+                                 object->populate(true);
+                         }});
     _instanceId = lastInstanceId++;
     populate(false);
     return this;
@@ -49,10 +50,7 @@ Ref<SvmClassInstance> SvmClassInstance::getSvmInstanceIfInstanceOf(Value object,
     return script && script->_svmClass->isImplementing(clazz) ? script : nullptr;
 }
 
-Text SvmClassInstance::toString() const
-{
-    return "[ScriptObject " + _svmClass->className + " " + _instanceId + "]";
-}
+Text SvmClassInstance::toString() const { return "[ScriptObject " + _svmClass->className + " " + _instanceId + "]"; }
 
 // ---- Members by name ----
 

@@ -8,13 +8,14 @@ static std::string marker(const Constant<SvmStackFrameType>& type) { return "===
 
 static std::string lineOf(const SvmStackFrame& frame)
 {
-    if (!frame.svmFunction)
+    if (!frame.function)
         return marker(*frame.type);
-    auto& in = frame.svmFunction->svmClass();
+    auto& in = frame.function->svmClass();
     Text package = in->packageName.isNull() ? "" : in->packageName;
     Text folder = RaraUtils::ModuleSourceFolder.isNull() ? "" : RaraUtils::ModuleSourceFolder + "\\";
     Text path = folder + package.replaceAll(".", "\\") + "\\" + in->className + ".script";
-    return ("\tat " + package + "::" + in->className + "/" + frame.svmFunction->name + "() [" + path + ":" + frame.line + "]")
+    return ("\tat " + package + "::" + in->className + "/" + frame.function->name + "() [" + path + ":" + frame.line
+        + "]")
         .str();
 }
 
@@ -64,12 +65,14 @@ static std::string merged(const std::string& nativeTrace, std::deque<std::string
     return all;
 }
 
-SvmError::SvmError(Text message, int id, const Error* cause) : Error(message, id)
+SvmError::SvmError(Text message, int id, const Error* cause)
+    : Error(message, id)
 {
     std::deque<std::string> script;
     for (auto frame : SvmStackTrace::getFrames())
         script.push_back(lineOf(*frame));
     std::string trace = cause ? cause->stackText().str() : currentStackText().str();
-    std::string text = merged(trace, std::move(script)) + "\n.\n.\n.-----[Original Native Stack Trace]-----\n" + trace + "\n.";
+    std::string text =
+        merged(trace, std::move(script)) + "\n.\n.\n.-----[Original Native Stack Trace]-----\n" + trace + "\n.";
     setStackText(message.isNull() ? Text(text) : message + "\n" + text);
 }

@@ -7,8 +7,9 @@
 
 SvmFunctionClosure::SvmFunctionClosure(Ref<SvmFunction> svmFunction, Ref<SvmClassInstance> classInstance,
     Ref<FunctionInvocationContext> sourceInvocationContext)
-    : svmFunction(std::move(svmFunction)), classInstance(std::move(classInstance)),
-      sourceInvocationContext(std::move(sourceInvocationContext))
+    : svmFunction(std::move(svmFunction))
+    , classInstance(std::move(classInstance))
+    , sourceInvocationContext(std::move(sourceInvocationContext))
 {
 }
 

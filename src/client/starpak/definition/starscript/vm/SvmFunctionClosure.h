@@ -16,10 +16,9 @@ public:
     // A function that declares more can't be handed to the program.
     static constexpr int MOST_PARAMETERS = 7;
 
-    // Never changed, but not const: the cycle collector must be able to part them.
-    Ref<SvmFunction> svmFunction;
-    Ref<SvmClassInstance> classInstance;
-    Ref<FunctionInvocationContext> sourceInvocationContext;
+    const Ref<SvmFunction> svmFunction;
+    const Ref<SvmClassInstance> classInstance;
+    const Ref<FunctionInvocationContext> sourceInvocationContext;
 
     // As a script calls it.
     Value invoke(Ref<Array> arguments = nullptr);

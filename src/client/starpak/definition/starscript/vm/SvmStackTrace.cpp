@@ -19,30 +19,30 @@ static const char* endOfStack()
 
 void SvmStackTrace::makeRoom()
 {
-    if (!_frames) {
-        _frames = new SvmStackFrame*[STACK_SIZE];
-        for (int i = 0; i < STACK_SIZE; ++i)
-            _frames[i] = (new Ref(make<SvmStackFrame>()))->get();
+    if (_size == 0) {
+        _frames = new Ref<SvmStackFrame>[STACK_SIZE];
         _size = STACK_SIZE;
         _lowestAddress = endOfStack();
-        ApplicationRestartSignal::signal()->add(&SvmStackTrace::clear);
+        makeFrames();
+        ApplicationRestartSignal::signal()->add(&SvmStackTrace::makeFrames);
     }
-    const char* here = static_cast<const char*>(__builtin_frame_address(0));
-    if (_position + 1 >= _size || here < _lowestAddress)
+    if (_position + 1 >= _size || static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress)
         throw Error("SVM Stack Overflow", 1023);
 }
 
-void SvmStackTrace::clear()
+void SvmStackTrace::makeFrames()
 {
-    restorePosition(-1);
-    for (int i = 0; i < _size; ++i)
-        _frames[i]->line = 0;
+    for (int i = 0; i < STACK_SIZE; ++i)
+        _frames[i] = make<SvmStackFrame>();
+    _position = -1;
+    _line = &_noLine;
 }
 
 void SvmStackTrace::addMarker(Ref<SvmStackFrameType> markerType)
 {
     bool isCallback = markerType == SvmStackFrameType::NativeFunctionProxy;
-    push(isCallback ? SvmStackFrameType::NativeFunctionProxy : SvmStackFrameType::SuperClassProxy).line = SvmStackFrame::NO_LINE;
+    push(isCallback ? SvmStackFrameType::NativeFunctionProxy : SvmStackFrameType::SuperClassProxy).line =
+        SvmStackFrame::NO_LINE;
 }
 
 Ref<List<Ref<SvmStackFrame>>> SvmStackTrace::getFrames()

@@ -17,12 +17,14 @@ public:
 
     PROPERTY Ref<SvmStackFrameType> frameType() const { return type ? type->ref() : nullptr; }
 
-    Ref<SvmFunction> svmFunction;
+    PROPERTY Ref<SvmFunction> svmFunction() const { return function; }
     int line = 0;
 
+    const Constant<SvmStackFrameType>* type = nullptr;
+    // The call holds it. One that has failed leaves it for the stack trace, which is made at once.
+    SvmFunction* function = nullptr;
     // Used again by the next call in this place, unless an inner function has kept it.
     Ref<FunctionInvocationContext> context;
-    const Constant<SvmStackFrameType>* type = nullptr;
 };
 
 // The functions that scripts are running, and where the program has called them.
@@ -32,16 +34,17 @@ public:
     static constexpr int STACK_SIZE = 500;
 
     // Both raise an error when the stack is full.
-    static void add(Ref<SvmFunction> svmFunction) { push(SvmStackFrameType::FunctionFrame).svmFunction = svmFunction; }
+    static void add(Ref<SvmFunction> svmFunction) { push(SvmStackFrameType::FunctionFrame).function = svmFunction.get(); }
     static void addMarker(Ref<SvmStackFrameType> markerType);
     static void remove()
     {
         if (_position < 0)
             return;
-        SvmStackFrame& frame = *_frames[_position--];
+        SvmStackFrame& frame = *_frames[_position--].get();
         frame.type = nullptr;
-        frame.svmFunction = nullptr;
+        frame.function = nullptr;
         frame.line = SvmStackFrame::NO_LINE;
+        _line = _position >= 0 ? &_frames[_position].get()->line : &_noLine;
     }
     static int getCurrentPosition() { return _position; }
     static void restorePosition(int position)
@@ -51,28 +54,36 @@ public:
     }
     // Those in use, the innermost first.
     static Ref<List<Ref<SvmStackFrame>>> getFrames();
-    static void setLine(int sourceLine)
-    {
-        if (_position >= 0)
-            _frames[_position]->line = sourceLine;
-    }
+    static void setLine(int sourceLine) { *_line = sourceLine; }
 
+    // The position, once there are frames: they must not be among the young objects of a script.
+    UNLISTED static int preparedPosition()
+    {
+        if (_size == 0) [[unlikely]]
+            makeRoom();
+        return _position;
+    }
     UNLISTED static SvmStackFrame& push(const Constant<SvmStackFrameType>& type)
     {
         if (_position + 1 >= _size || static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress) [[unlikely]]
             makeRoom();
-        SvmStackFrame& frame = *_frames[++_position];
+        SvmStackFrame& frame = *_frames[++_position].get();
+        _line = &frame.line;
         frame.type = &type;
         return frame;
     }
 
 private:
     static void makeRoom();
-    static void clear();
+    // Functions that run on after a restart still have the old frames.
+    static void makeFrames();
 
-    static inline SvmStackFrame** _frames = nullptr;
+    static inline Ref<SvmStackFrame>* _frames = nullptr;
     static inline int _size = 0;
     static inline int _position = -1;
+    static inline int _noLine = 0;
+    // Of the innermost frame.
+    static inline int* _line = &_noLine;
     // Below it the program's own stack would soon end.
     static inline const char* _lowestAddress = nullptr;
 };
@@ -91,6 +102,6 @@ public:
 
 private:
     const bool _isEntry;
-    const int _position = SvmStackTrace::getCurrentPosition();
+    const int _position = SvmStackTrace::preparedPosition();
     YoungObjects _young;
 };

@@ -64,7 +64,9 @@ static constexpr PlainOperation kTextOperations[] = {
     {"lastIndexOf",
         [](const Value& s, Values a) -> Value { return s.toText().lastIndexOf(textAt(a, 0), numberAt(a, 1, kEnd)); }},
     {"substring",
-        [](const Value& s, Values a) -> Value { return s.toText().substring(numberAt(a, 0, 0), numberAt(a, 1, kEnd)); }},
+        [](const Value& s, Values a) -> Value {
+            return s.toText().substring(numberAt(a, 0, 0), numberAt(a, 1, kEnd));
+        }},
     {"substr",
         [](const Value& s, Values a) -> Value { return s.toText().substr(numberAt(a, 0, 0), numberAt(a, 1, kEnd)); }},
     {"slice",
@@ -105,7 +107,11 @@ static const PlainOperation* plainOperation(const Value& self, const Text& name)
 
 class PlainCallable final : public Callable {
 public:
-    PlainCallable(Value self, const PlainOperation& operation) : _self(std::move(self)), _operation(operation) {}
+    PlainCallable(Value self, const PlainOperation& operation)
+        : _self(std::move(self))
+        , _operation(operation)
+    {
+    }
     int parameterCount() const override { return 2; }
     Value call(Values arguments) override { return _operation.call(_self, arguments); }
 
@@ -187,8 +193,8 @@ static Value callClosure(const Value& closure, const Text& name, Values argument
     return ValueMembers::callFunction(closure, list ? Values(list->items()) : Values(), name);
 }
 
-Value ValueMembers::call(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache,
-    Values arguments)
+Value ValueMembers::call(
+    FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Values arguments)
 {
     if (object.isNull())
         raiseNothing(object, name);
@@ -321,7 +327,8 @@ bool ValueMembers::isOfType(const Value& value, const Text& type)
         return is<ErrorValue>(object);
     if (type == "Class")
         return is<Class>(object) || is<SvmClass>(object);
-    if (auto* script = static_cast<SvmClassInstance*>(object->scriptObject()); script && isScriptOfType(*script->svmClass(), type))
+    if (auto* script = static_cast<SvmClassInstance*>(object->scriptObject());
+        script && isScriptOfType(*script->svmClass(), type))
         return true;
     auto* wanted = Class::findNamed(type);
     return wanted && object->classOf().isA(*wanted);
