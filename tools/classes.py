@@ -12,7 +12,7 @@ import re
 import sys
 
 TOKEN = re.compile(r'"(?:\\.|[^"\\])*"|\'(?:\\.|[^\'\\])*\'|[A-Za-z_]\w*|\d[\w.\']*|::|->|&&|\S')
-NOISE = re.compile(r'//[^\n]*|/\*.*?\*/|("(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])*\')|^[ \t]*#(?:[^\n]*\\\n)*[^\n]*', re.S | re.M)
+NOISE = re.compile(r'\bR"\(.*?\)"|//[^\n]*|/\*.*?\*/|("(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])*\')|^[ \t]*#(?:[^\n]*\\\n)*[^\n]*', re.S | re.M)
 WIRE_MARKS = {'RECEIVED', 'SENT', 'WIRE'}
 MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', *WIRE_MARKS, *(f'{m}_AS' for m in WIRE_MARKS), 'INJECT', 'INJECT_ID',
          'INJECT_IF_THERE', 'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}

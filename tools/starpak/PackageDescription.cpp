@@ -256,7 +256,13 @@ private:
                 int count = child.word(1) ? number(child, "frames", child.word(1)->text) : 1;
                 if (count < 0 || count > 10000)
                     child.fail("a clip can have up to 10000 frames");
-                clip->timeline.insert(clip->timeline.end(), size_t(count), make<RaraClipShowFrame>());
+                for (int i = 1; i <= count; ++i) {
+                    for (auto& step : child.children) {
+                        step.used = true;
+                        clip->timeline.push_back(describeStep(onTheWay(step, double(i) / count), depths, topDepth));
+                    }
+                    clip->timeline.push_back(make<RaraClipShowFrame>());
+                }
             } else {
                 continue;
             }
@@ -265,6 +271,20 @@ private:
         }
         line.failIfUnused(describer.known());
         return clip;
+    }
+
+    // With each x=0..50 at that part of its way.
+    static DescriptionLine onTheWay(DescriptionLine line, double part)
+    {
+        for (auto& [name, word] : line.options) {
+            size_t dots = word.text.find("..");
+            if (word.quoted || dots == std::string::npos)
+                continue;
+            double from = wholeNumber(word.text.substr(0, dots)), to = wholeNumber(word.text.substr(dots + 2));
+            if (!std::isnan(from + to))
+                word.text = Text::of(from + (to - from) * part).str();
+        }
+        return line;
     }
 
     Ref<IRaraPakSerializationObject> describeStep(

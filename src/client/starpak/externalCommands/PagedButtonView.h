@@ -6,6 +6,6 @@
 class PagedButtonView : public Object {
     CLASS()
 public:
-    // Lets frame labels name it, once there are commands for them.
+    // Lets frame labels name it.
     static void register_() {}
 };

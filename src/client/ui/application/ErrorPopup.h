@@ -7,4 +7,6 @@ class ErrorPopup : public Object {
     CLASS()
 public:
     static void showOnGeneralError(Text message, Function<void()> closeCallback = nullptr);
+    // With a button to try again, which calls back.
+    static void showOnAppLoginError(Text errorText, bool contactSupportVisible, Function<void()> onClose);
 };

@@ -1,0 +1,195 @@
+#include "BootLoginTask.h"
+
+#include "GameProperties.h"
+#include "GameSignals.h"
+#include "OrvixEnvironment.h"
+#include "Platform.h"
+#include "com/kelvark/CoreUtils.h"
+#include "common/logging/OrvantaLoggingUtils.h"
+#include "common/persistent/HostCookieManager.h"
+#include "common/tasks/TaskRace.h"
+#include "common/utils/HostVarsManager.h"
+#include "data/app/ApplicationBootLogin.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/clock/Clock.h"
+#include "platform/log/Log.h"
+#include "pm/ClientActivityPm.h"
+#include "pm/PlayerLoggingPm.h"
+#include "rpc/OrvixRPC.h"
+#include "services/application/logger/RealTimeLogger.h"
+#include "services/assets/AssetsHelper.h"
+#include "starpak/utils/NativeStageMessage.h"
+#include "ui/application/ApplicationSplashScreen.h"
+#include "ui/application/ErrorPopup.h"
+
+static constinit Log logger(BootLoginTask::record);
+
+constexpr auto kVersionNotSupported = "###VERSION_NOT_SUPPORTED###";
+constexpr int kScriptsAtOnce = 5;
+
+void BootLoginTask::executeImpl(Ref<ExecutionContext>) { send(); }
+
+void BootLoginTask::send()
+{
+    try {
+        _userId = HostCookieManager::getAppCookie()->read("USER_ID", -1).toNumber();
+        auto request = make<ApplicationBootLoginRequest>();
+        request->userId = _userId;
+        request->version = HostVarsManager::getApplicationVersion();
+        request->platform = GameProperties::getPlatform()->name();
+        _call = make<OrvixRPC>("mobileLobbyFacade", "bootLogin", request);
+        _call->addCallback({this, &BootLoginTask::onResponse});
+        _call->onError({this, &BootLoginTask::onCallFailed});
+        _call->setAttemptTimeouts({5000, 10000});
+        _call->call();
+    } catch (const std::exception& error) {
+        onBootLoginError(Error::from(error).stackText());
+    }
+}
+
+void BootLoginTask::cancel()
+{
+    _completed = true;
+    if (_call)
+        _call->dispose();
+}
+
+// ---- The call fails ----
+
+bool BootLoginTask::onCallFailed(Ref<OrvixRPCError> error)
+{
+    if (error->errorMessage.orEmpty().find(kVersionNotSupported) != std::string_view::npos) {
+        logger.error("Application Login Failed - Application Version is not supported");
+        GameSignals::instance->applicationVersionNotSupported->dispatch();
+        return true;
+    }
+    Text marker =
+        Platform::current->isCanvas() ? "#WEB_APP_BOOT_LOGIN_ERROR#_error=" : "#MOBILE_APP_BOOT_LOGIN_ERROR#_error=";
+    ClientActivityPm::staticLogClientError(marker + error->errorMessage);
+    logger.error(marker + error->errorMessage);
+    PlayerLoggingPm::instance()->logEvent("! Application Boot Login Failed ! application up-time: "
+            + Text::of(Clock::the().milliseconds() / 1000.) + " seconds",
+        "application");
+    constexpr auto kGap = "\r\n\r\n";
+    onBootLoginError("errorCode=" + error->errorCode + kGap + "errorMessage=" + error->errorMessage + kGap
+        + "errorType=" + error->errorType->name() + kGap);
+    return true;
+}
+
+void BootLoginTask::onBootLoginError(Text errorMessage)
+{
+    ++_failures;
+    ErrorPopup::showOnAppLoginError(errorMessage, _failures >= 2, {this, [this] {
+                                                                       if (!_completed)
+                                                                           send();
+                                                                   }});
+}
+
+// ---- The answer ----
+
+void BootLoginTask::onResponse(Ref<ApplicationBootLoginResponse> response)
+{
+    ApplicationBootLoginResponse::Response = response;
+    bool offersChoice = (response->applicationDeployments && response->applicationDeployments->size() > 1)
+        || isNotBlank(response->assetPatcherPopupPakUrl)
+        || (OrvixEnvironment::current->isLabMode() && !Platform::current->isEmulator());
+    if (offersChoice)
+        ApplicationSplashScreen::instance->showApplicationDeploymentChooser({this, &BootLoginTask::processResponse});
+    else
+        processResponse();
+}
+
+void BootLoginTask::processResponse()
+{
+    if (_completed)
+        return;
+    try {
+        // Not the one that came: a tester may have chosen other modules.
+        auto response = ApplicationBootLoginResponse::Response;
+        // First: what fails below must not cost them, and the next step of the start reads them.
+        applySpecialData(response->specialData);
+        NativeStageMessage::Enabled = response->testPlayer;
+        followTrackedUser(response->isTrackedUser);
+        auto scripts = createBootScriptTasks(*response);
+        scripts->getCompleteSignal()->addOnce({this, &BootLoginTask::complete});
+        scripts->getErrorSignal()->addOnce({this, &BootLoginTask::onProcessingFailed});
+        scripts->execute();
+    } catch (const std::exception& error) {
+        // An error of a later step of the start, which runs inside complete(), is not ours.
+        if (_completed)
+            throw;
+        onProcessingFailed(Error::from(error).stackText());
+    }
+}
+
+void BootLoginTask::applySpecialData(const Text& specialData)
+{
+    if (specialData.isNull())
+        return;
+    for (auto& line : specialData.split("\n")) {
+        int equals = line.indexOf("=");
+        if (equals < 0)
+            continue;
+        Text key = line.substring(0, equals).trim(), value = line.substring(equals + 1);
+        logger.debug("Adding Host Var - " + key + "='" + value + "'");
+        HostVarsManager::addParameter(key, value);
+    }
+}
+
+void BootLoginTask::followTrackedUser(bool isTracked)
+{
+    if (!isTracked) {
+        logger.info("server does not want this client logs.");
+        return;
+    }
+    logger.info("server wants this client logs!");
+    OrvantaLoggingUtils::setOrvantaLoggerLevel(LogLevel::Debug);
+    if (_userId != -1)
+        OrvantaLoggingUtils::logContentHolder->realTimeLogger()->start(_userId);
+}
+
+// Scripts are code. Players' programs run only what comes over a connection that is checked, and whose CRC the server
+// has named over one: the download is held against it.
+static bool mayRun(const Text& url)
+{
+    if (OrvixEnvironment::current->isLabMode())
+        return true;
+    try {
+        auto file = AssetsHelper::instance->createAssetDownloadData(url);
+        return file->assetUrl.startsWith("https://") && AssetDownloadData::isCrc(file->targetAssetVersion);
+    } catch (const std::exception& error) {
+        logger.error(Error::from(error).message());
+        return false;
+    }
+}
+
+Ref<TaskRace> BootLoginTask::createBootScriptTasks(const ApplicationBootLoginResponse& response)
+{
+    auto tasks = make<TaskRace>("Boot Scripts", kScriptsAtOnce);
+    if (!response.bootScripts)
+        return tasks;
+    for (auto script : response.bootScripts) {
+        if (script->level != ScriptPakLevel::Boot)
+            continue;
+        for (auto url : script->getUrls()) {
+            if (mayRun(url))
+                tasks->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
+            else
+                logger.error("The boot script " + url + " is not run: nobody vouches for it");
+        }
+    }
+    return tasks;
+}
+
+void BootLoginTask::onProcessingFailed(Text reason)
+{
+    logger.error(
+        "\n.\n.\n.\n######## Boot Login Failed ########\nReason: " + reason + "\nIgnoring Boot Login\n.\n.\n.");
+    complete();
+}
+
+void BootLoginTask::complete()
+{
+    if (!std::exchange(_completed, true))
+        dispatchComplete();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Notes at the server what happened to a player.
+class PlayerLoggingPm : public Object {
+    CLASS()
+public:
+    PROPERTY static Ref<PlayerLoggingPm> instance()
+    {
+        if (!_instance)
+            _instance = make<PlayerLoggingPm>();
+        return _instance;
+    }
+    // There is no way to the server yet.
+    void logEvent(Text /*message*/, Text /*domain*/) { }
+
+private:
+    static inline Ref<PlayerLoggingPm> _instance;
+};

@@ -1,0 +1,35 @@
+#include "ui/application/MobileBackupLogFileTask.h"
+
+#include "common/utils/HostVarsManager.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+#include "ui/application/Mobile.h"
+
+static constinit Log logger(MobileBackupLogFileTask::record);
+
+void MobileBackupLogFileTask::doBackup()
+{
+    auto folder = Mobile::findLogDir("logs");
+    auto file = folder->resolve(HostVarsManager::getLogFile());
+    auto previous = folder->resolve(HostVarsManager::getPrevLogFile());
+    if (!file->exists()) {
+        dispatchComplete();
+        return;
+    }
+    logger.info("Found Log File from =" + file->nativePath() + ", to=" + previous->nativePath());
+    auto work = file->moveLater(previous, true);
+    work->completed->addOnce({this, &MobileBackupLogFileTask::onMoved});
+    work->failed->addOnce({this, &MobileBackupLogFileTask::onMoveFailed});
+}
+
+void MobileBackupLogFileTask::onMoved()
+{
+    logger.info("Move Log File completed successfully");
+    dispatchComplete();
+}
+
+void MobileBackupLogFileTask::onMoveFailed(Text failureText)
+{
+    logger.error("Move Log File completed with error: " + failureText);
+    dispatchComplete();
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+// Keeps the log of the run before, in place of the one before that. It always completes.
+class MobileBackupLogFileTask : public AbstractTask {
+    CLASS()
+public:
+    void doBackup();
+
+protected:
+    void executeImpl(Ref<ExecutionContext>) override { doBackup(); }
+
+private:
+    void onMoved();
+    void onMoveFailed(Text failureText);
+};

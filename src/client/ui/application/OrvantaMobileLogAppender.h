@@ -1,0 +1,25 @@
+#pragma once
+
+#include "common/logging/DefaultLogFormatter.h"
+#include "common/logging/ILogContentHolder.h"
+#include "services/application/logger/RealTimeLogger.h"
+
+// Writes the log of this run to a file, which it begins anew, and to the console.
+class OrvantaMobileLogAppender : public Object, public virtual ILogContentHolder, public virtual LogAppender {
+    CLASS()
+public:
+    OrvantaMobileLogAppender(Text logFileName, Ref<LogEventFormatter> formatter);
+
+    UNLISTED void append(LogLevel level, const Text& message, const Text& category) override;
+
+    Ref<File> getLogFile() override { return _file; }
+    Ref<File> getPrevLogFile() override;
+    Text getLogContent() override { return _file->readText(); }
+    Ref<LogAppender> getAppender() override { return Ref(this); }
+    PROPERTY Ref<RealTimeLogger> realTimeLogger() override { return _realTimeLogger; }
+
+private:
+    Ref<File> _file;
+    Ref<LogEventFormatter> _formatter;
+    Ref<RealTimeLogger> _realTimeLogger = make<RealTimeLogger>();
+};

@@ -1,0 +1,124 @@
+#include "OrvantaMobileApplication.h"
+#include "platform/application/sdl/SdlApplication.h"
+#include "platform/clock/Timers.h"
+#include "platform/clock/system/SystemClock.h"
+#include "platform/display/Bitmap.h"
+#include "platform/display/sdl/SdlWindow.h"
+#include "platform/files/File.h"
+#include "platform/http/curl/CurlHttp.h"
+#include "platform/loop/Loop.h"
+#include "platform/sound/openal/OpenAlOutput.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+
+Class::List knownClasses();
+
+constexpr auto kUsage = R"(client [options]
+  --size WIDTHxHEIGHT       of the window
+  --device DEVICE           phone, tablet or desktop
+  --server URL              the game server's address
+  --picture FILE --after N  without a screen: saves what is on it after N seconds, and ends
+)";
+
+struct Options {
+    int width = 1280, height = 720;
+    Text device = "phone", server, picture;
+    double after = 10;
+};
+
+// The desktop's program, whose launch values can be given when it is called.
+class DesktopApplication : public OrvantaMobileApplication {
+public:
+    explicit DesktopApplication(Options options) : _options(std::move(options)) {}
+
+protected:
+    Ref<Record> getHostVarsObject() override
+    {
+        auto values = OrvantaMobileApplication::getHostVarsObject();
+        values->set("platform", _options.device == "desktop" ? "WINDOWS" : "ANDROID");
+        if (_options.server)
+            for (auto* name : {"orvixRPC_address", "staticApplicationUrl"})
+                values->set(name, _options.server);
+        return values;
+    }
+
+private:
+    Options _options;
+};
+
+static bool read(int count, char** arguments, Options& options)
+{
+    bool hasSize = false;
+    for (int i = 1; i + 1 < count; i += 2) {
+        std::string_view name = arguments[i];
+        const char* value = arguments[i + 1];
+        if (name == "--size")
+            hasSize = std::sscanf(value, "%dx%d", &options.width, &options.height) == 2 && options.width > 0
+                && options.height > 0;
+        else if (name == "--device")
+            options.device = value;
+        else if (name == "--server")
+            options.server = value;
+        else if (name == "--picture")
+            options.picture = value;
+        else if (name == "--after")
+            options.after = std::atof(value);
+        else
+            return false;
+        if (name == "--size" && !hasSize)
+            return false;
+    }
+    if (options.device == "tablet" && !hasSize)
+        options.width = 1024, options.height = 768;
+    bool isKnown = options.device == "phone" || options.device == "tablet" || options.device == "desktop";
+    return count % 2 == 1 && isKnown && options.after >= 0;
+}
+
+static void savePicture(const Text& path)
+{
+    make<File>(path)->write(Window::the().picture()->toPng());
+    Loop::the().quit();
+}
+
+static void run(const Options& options)
+{
+    Clock::install(make<SystemClock>());
+    Timers::install(make<Timers>());
+    Loop::install(make<Loop>());
+    Directories::install(Directories::ofDesktop("orvanta"));
+    Http::install(make<CurlHttp>());
+    SoundOutput::install(make<OpenAlOutput>());
+    auto window = make<SdlWindow>("Orvanta", options.width, options.height);
+    Window::install(window);
+    Application::install(make<SdlApplication>("com.orvanta.lab"));
+
+    turn([&] { window->nativeStage()->addChild(make<DesktopApplication>(options)); });
+    if (options.picture)
+        Timers::the().setTimeout({window, [path = options.picture] { savePicture(path); }}, options.after * 1000);
+    Loop::the().run();
+    turn([&] { window->close(); });
+}
+
+int main(int count, char** arguments)
+{
+    Options options;
+    if (!read(count, arguments, options)) {
+        std::fputs(kUsage, stderr);
+        return 2;
+    }
+    if (options.picture)
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Class::know(knownClasses());
+    try {
+        run(options);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The game can't start: %s\n", error.what());
+        return 1;
+    }
+    // What is left needs no farewell: the system takes it back at once.
+    std::fflush(nullptr);
+    std::_Exit(Loop::the().exitCode());
+}

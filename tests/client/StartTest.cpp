@@ -1,0 +1,221 @@
+// From the first object of the process to the game controller, again after a restart, and what can go wrong between.
+
+#include "tests/client/StartFixture.h"
+
+#include "ApplicationContextHelper.h"
+#include "BootSpriteHelper.h"
+#include "GameSignals.h"
+#include "OrvixEnvironment.h"
+#include "common/ApplicationExecution.h"
+#include "common/persistent/HostCookieManager.h"
+#include "common/utils/HostVarsManager.h"
+#include "runtime/Context.h"
+#include "ui/application/ApplicationSplashScreen.h"
+
+TEST_F(StartTest, TakesItsStepsInOrderAndFewerAfterARestart)
+{
+    int run = ApplicationExecution::id;
+    start();
+    ASSERT_TRUE(hasStarted()) << logged();
+    EXPECT_EQ(application->steps, "first log size cache splash test environment query context ");
+    EXPECT_EQ(ApplicationExecution::id, run + 1);
+
+    application->steps.clear();
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    ASSERT_TRUE(hasStarted()) << logged();
+    EXPECT_EQ(application->steps, "log size cache splash query context ");
+    EXPECT_EQ(ApplicationExecution::id, run + 2);
+    EXPECT_EQ(logins(), 2);
+    EXPECT_FALSE(application->visible());
+    EXPECT_EQ(application->numChildren(), 1);
+}
+
+TEST_F(StartTest, KeepsTheLogOfTheRunBefore)
+{
+    write("storage/logs/log.txt", "an old line");
+    start();
+    ASSERT_TRUE(hasStarted());
+    EXPECT_EQ(folder->resolve("storage/logs/log_prev.txt")->readText(), "an old line");
+    EXPECT_EQ(logged().find("an old line"), std::string::npos);
+}
+
+TEST_F(StartTest, ARestartDuringTheStartAbandonsIt)
+{
+    server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "late"}, {"ms", 300}});
+    start();
+    ASSERT_TRUE(comes([&] { return logins() == 1; }));
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    ASSERT_TRUE(hasStarted());
+    std::this_thread::sleep_for(std::chrono::milliseconds(400));
+    for (int i = 0; i < 20; ++i)
+        Loop::the().step();
+    EXPECT_EQ(application->steps.find("context"), application->steps.rfind("context"));
+}
+
+TEST_F(StartTest, ShowsTheBootSplashForItsTimeAndGoesOnFromItsProgress)
+{
+    start();
+    ASSERT_TRUE(comes([&] { return application->numChildren() == 1; }));
+    struct {
+        int milliseconds, percentage;
+    } cases[] = {{0, 0}, {2000, 10}, {3900, 19}, {3950, 20}, {4000, 20}, {9000, 20}};
+    int passed = 0;
+    for (auto [milliseconds, percentage] : cases) {
+        clock->stall(milliseconds - std::exchange(passed, milliseconds));
+        window->native->enterFrame();
+        EXPECT_EQ(application->ORVANTA_BOOT_PERCENTAGE, percentage) << milliseconds;
+    }
+    ASSERT_TRUE(hasStarted());
+    EXPECT_FALSE(application->visible());
+    EXPECT_GE(ApplicationSplashScreen::instance->progress(), 20);
+}
+
+// ---- The splash ----
+
+TEST_F(StartTest, FallsBackToItsOwnSplashWhenTheOverrideIsBroken)
+{
+    write("storage/season.starpak", "no package");
+    auto store = HostCookieManager::getAppCookie();
+    store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_FILE, Text(path + "/storage/season.starpak"));
+    store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_DATE, 1);
+    start();
+    EXPECT_TRUE(hasStarted()) << logged();
+    EXPECT_TRUE(ApplicationSplashScreen::pakName.startsWith("gpu/brand/orvanta/"));
+    store->reset();
+}
+
+TEST_F(StartTest, SaysSoWhenThereIsNoSplash)
+{
+    folder->resolve("application/assets/bundled")->remove();
+    start();
+    EXPECT_TRUE(comesInLog("#MOBILE_APP_INIT_FAILED#_error=The splash screen can't be loaded")) << logged();
+}
+
+// ---- The launch configuration ----
+
+TEST_F(StartTest, ShowsWhatIsWrongWithTheLaunchConfiguration)
+{
+    for (auto* values : {R"("environment": "moon", "platform": "ANDROID", "brand": "orvanta")",
+             R"("environment": "dev", "platform": "FRIDGE", "brand": "orvanta")",
+             R"("environment": "dev", "platform": "ANDROID", "brand": "nobody")", R"("environment": "dev")"}) {
+        launchValues = values;
+        application = make<WatchedApplication>();
+        int before = window->native->numChildren();
+        start();
+        EXPECT_EQ(window->native->numChildren(), before + 2) << values;
+        Text file = folder->resolve("documents/orvanta-boot-error.txt")->readText();
+        EXPECT_TRUE(file.contains("Error Loading File, reason: ")) << file.str();
+        window->native->removeChildren();
+    }
+}
+
+// ---- The boot login ----
+
+TEST_F(StartTest, TellsTheServerWhoStarts)
+{
+    HostCookieManager::getAppCookie()->write("USER_ID", 4711);
+    start();
+    ASSERT_TRUE(hasStarted());
+    for (auto& entry : server.asked())
+        if (entry.value("call", "") == "mobileLobbyFacade.bootLogin") {
+            auto& sent = entry["parameters"];
+            EXPECT_EQ(sent["$"], "ItW1");
+            EXPECT_EQ(sent["userId"], 4711);
+            EXPECT_EQ(sent["platform"], "EMULATOR");
+            EXPECT_EQ(sent["version"], "1000.0.0");
+        }
+    HostCookieManager::getAppCookie()->reset();
+}
+
+TEST_F(StartTest, LogsInOnceTheServerIsBack)
+{
+    for (auto* how : {"error", "error", "rubbish"})
+        server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", how}});
+    start();
+    for (int failures : {1, 2}) {
+        ASSERT_TRUE(comes([&] {
+            std::string log = logged();
+            size_t at = 0;
+            for (int i = 0; i < failures; ++i)
+                at = log.find("#MOBILE_APP_BOOT_LOGIN_ERROR#_error=", at) + 1;
+            return at > 0;
+        })) << logged();
+        clock->advance(5000);
+    }
+    // What can't be read counts as no answer: the next attempt follows when its time is over.
+    ASSERT_TRUE(comesInLog("ignoring this response")) << logged();
+    clock->advance(5000);
+    EXPECT_TRUE(hasStarted()) << logged();
+    EXPECT_EQ(logins(), 4);
+}
+
+TEST_F(StartTest, StaysWhereItIsWhenItsVersionIsTooOld)
+{
+    server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "error"}, {"message", "###VERSION_NOT_SUPPORTED###"}});
+    start();
+    EXPECT_TRUE(comesInLog("Application Version is not supported")) << logged();
+    clock->advance(60000);
+    EXPECT_EQ(logins(), 1);
+    EXPECT_EQ(logged().find("BOOT_LOGIN_ERROR"), std::string::npos);
+}
+
+TEST_F(StartTest, HasTheSpecialDataBeforeTheNextStep)
+{
+    for (auto* scripts : {"", R"(, "bootScripts": [{"$": "L4D5", "level": "Boot", "pakUrl": "http://127.0.0.1:1/a.starpak"}])"}) {
+        answer(R"({"$": "uOKa", "specialData": "no line\n modules.path = a=b \n=empty\nlast=1\nlast=2")" + std::string(scripts) + "}");
+        std::string told;
+        if (!*scripts)
+            start();
+        else
+            turn([] { ApplicationRestartHelper::requestRestart("test"); });
+        GameSignals::instance->loadPhase->add({application, [&told] {
+            for (auto* key : {"modules.path", "", "last"})
+                told += "[" + HostVarsManager::getString(key).str() + "]";
+        }});
+        ASSERT_TRUE(comes([&] { return clock->advance(20), !told.empty(); })) << logged();
+        EXPECT_EQ(told, "[ a=b ][empty][2]");
+        ASSERT_TRUE(hasStarted());
+        EXPECT_EQ(told, "[ a=b ][empty][2]");
+    }
+}
+
+TEST_F(StartTest, PlayersRunNoScriptThatNobodyVouchesFor)
+{
+    server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "late"}, {"ms", 100}});
+    answer(R"({"$": "uOKa", "bootScripts": [{"$": "L4D5", "level": "Boot", "pakUrl": ")" + server.address()
+        + R"(/cloud-assets/a_1234567890.starpak"}, {"$": "L4D5", "level": "Room", "pakUrl": "b.starpak"}]})");
+    start();
+    ASSERT_TRUE(comes([&] { return logins() == 1; }));
+    // Not sooner: the sample server has no certificate, without which players log in nowhere.
+    OrvixEnvironment::current = OrvixEnvironment::Production;
+    EXPECT_TRUE(hasStarted()) << logged();
+    EXPECT_NE(logged().find("a_1234567890.starpak is not run"), std::string::npos);
+    EXPECT_EQ(server.asked().dump().find("starpak"), std::string::npos);
+}
+
+// ---- The main context ----
+
+class OwnBuilder : public Object, public virtual IApplicationContextBuilder {
+    CLASS()
+public:
+    Ref<Context> buildApplicationContext() override { return make<Context>(); }
+};
+
+TEST_F(StartTest, TellsOnceWhoWaitsForTheMainContext)
+{
+    std::string told;
+    auto wait = [&](const char* text) {
+        ApplicationContextHelper::postInit({application, [&told, text] { told += text; }});
+    };
+    auto build = [] { return bool(ApplicationContextHelper::buildContext(make<OwnBuilder>())); };
+    wait("a restart drops it ");
+    ApplicationRestartHelper::restartApplication([] {});
+    wait("once ");
+    EXPECT_TRUE(build());
+    EXPECT_TRUE(build());
+    EXPECT_EQ(told, "once ");
+    ApplicationContextHelper::postInit([] { throw Error("no"); });
+    EXPECT_FALSE(build());
+}
+
+#include "tests/client/StartTest.classes.h"

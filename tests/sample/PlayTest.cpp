@@ -1,0 +1,84 @@
+// Both programs as a player starts them, without a screen.
+
+#include "platform/display/Bitmap.h"
+#include "platform/files/File.h"
+#include "tests/Test.h"
+
+#include <httplib.h>
+#include <nlohmann/json.hpp>
+
+#include <filesystem>
+#include <sys/wait.h>
+#include <unistd.h>
+
+struct PlayTest : testing::Test {
+    std::filesystem::path folder, build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    pid_t server = 0;
+
+    void SetUp() override
+    {
+        std::string path = (std::filesystem::temp_directory_path() / "play-test-XXXXXX").string();
+        folder = mkdtemp(path.data());
+    }
+    void TearDown() override
+    {
+        if (server) {
+            kill(server, SIGTERM);
+            waitpid(server, nullptr, 0);
+        }
+        std::filesystem::remove_all(folder);
+    }
+    pid_t run(const std::string& program, std::vector<std::string> arguments)
+    {
+        pid_t child = fork();
+        if (child)
+            return child;
+        for (auto* name : {"HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_DOCUMENTS_DIR"})
+            setenv(name, folder.c_str(), 1);
+        int out = open((folder / program).c_str(), O_CREAT | O_WRONLY, 0600);
+        dup2(out, 1);
+        dup2(out, 2);
+        std::string path = build / program;
+        std::vector<char*> all{path.data()};
+        for (auto& argument : arguments)
+            all.push_back(argument.data());
+        all.push_back(nullptr);
+        execv(path.c_str(), all.data());
+        _exit(127);
+    }
+    std::string told(const std::string& program)
+    {
+        std::ifstream file(folder / program);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+};
+
+TEST_F(PlayTest, LeadsToThePicture)
+{
+    auto answers = build.parent_path() / "sample/server/answers", assets = build / "assets/bundled/assets";
+    server = run("server", {answers, assets});
+    for (int i = 0; i < 500 && told("server").empty(); ++i)
+        usleep(10000);
+    std::string address = told("server").substr(0, told("server").find('\n'));
+    int ended = 0;
+    waitpid(run("client", {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", "6"}),
+        &ended, 0);
+    ASSERT_EQ(ended, 0) << told("client");
+    EXPECT_NE(told("client").find("The application has started"), std::string::npos) << told("client");
+
+    auto asked = httplib::Client(address).Get("/asked");
+    ASSERT_TRUE(asked);
+    EXPECT_NE(asked->body.find("/get-server-time"), std::string::npos);
+    EXPECT_NE(asked->body.find("mobileLobbyFacade.bootLogin"), std::string::npos);
+
+    auto picture = Bitmap::decode(make<File>((folder / "picture.png").string())->read());
+    ASSERT_EQ(picture->width(), 640);
+    // The gold of the name, above the middle.
+    int gold = 0;
+    for (int y = 80; y < 130; ++y)
+        for (int x = 190; x < 450; ++x) {
+            const uint8_t* pixel = &picture->pixels[size_t(y * 640 + x) * 4];
+            gold += pixel[0] > 220 && pixel[1] > 130 && pixel[2] < 130;
+        }
+    EXPECT_GT(gold, 1000);
+}
