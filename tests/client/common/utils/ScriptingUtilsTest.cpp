@@ -159,15 +159,16 @@ TEST_F(Hooks, AreReachedByName)
 
 TEST_F(Hooks, ListenersOfARunLeaveAtItsRestart)
 {
+    ApplicationRestartSignal::signal()->dispatch(); // Ends what other tests have left.
+    int before = ApplicationRestartSignal::signal()->listenerCount();
     auto source = make<EventDispatcher>();
     for (bool capture : {false, true})
         ApplicationExecution::addEventListener(source, "resize", {script, &Script::hear}, capture);
     source->dispatchEventWith("resize");
     EXPECT_EQ(script->heard, 1);
-    int before = ApplicationRestartSignal::signal()->listenerCount();
     ApplicationRestartSignal::signal()->dispatch();
     EXPECT_FALSE(source->hasEventListener("resize"));
-    EXPECT_EQ(ApplicationRestartSignal::signal()->listenerCount(), before - 2);
+    EXPECT_EQ(ApplicationRestartSignal::signal()->listenerCount(), before);
 }
 
 #include "tests/client/common/utils/ScriptingUtilsTest.classes.h"

@@ -303,6 +303,9 @@ struct KilledDownloads : Downloads {
         pid_t child = fork();
         if (child != 0)
             return child;
+        // Or its one test may be another process's.
+        unsetenv("GTEST_TOTAL_SHARDS");
+        unsetenv("GTEST_SHARD_INDEX");
         setenv("KILLED_IN", (path + "/storage").c_str(), 1);
         setenv("KILLED_WITH", server.address().c_str(), 1);
         setenv("KILLED_LIST", list.chars(), 1);
