@@ -269,7 +269,7 @@ void SvmClass::setReflectedProperty(Text name, Value value)
 
 bool SvmClass::hasReflectedProperty(Text name)
 {
-    return !getAssociationValue(nullptr, name).isUnknownMember() || ExportedDefinition::hasReflectedProperty(name);
+    return named(name, Side::Static).isMember() || ExportedDefinition::hasReflectedProperty(name);
 }
 
 // ---- Objects ----
@@ -284,8 +284,10 @@ Ref<SvmClassInstance> SvmClass::create(Values arguments)
 {
     loadStaticMembers();
     auto instance = make<SvmClassInstance>()->init(this);
-    if (auto proxy = nativeSuperClass())
+    if (auto proxy = nativeSuperClass()) {
+        YoungObjects::Stay stay;
         as<ISvmNativeSuperClass>(proxy->newInstance())->___$_setNativeSuperClassInstance(instance);
+    }
     if (hasFunction(className)) {
         auto constructor = getPureFunctionByName(className, false);
         if (!constructor)

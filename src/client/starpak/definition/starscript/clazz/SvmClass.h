@@ -64,6 +64,8 @@ public:
 
     // ---- Along its super classes; null when there is none ----
     Ref<SvmClass> getSuperClass() const;
+    // From the nearest on.
+    UNLISTED const std::vector<Ref<SvmClass>>& superClasses();
     Ref<SvmFunction> getGetterFunctionByName(Text name, bool isStatic) { return named(name, sideOf(isStatic)).getter; }
     Ref<SvmFunction> getSetterFunctionByName(Text name, bool isStatic) { return named(name, sideOf(isStatic)).setter; }
     Ref<SvmFunction> getPureFunctionByName(Text name, bool isStatic) { return named(name, sideOf(isStatic)).function; }
@@ -104,6 +106,7 @@ public:
         Ref<SvmField> field;
         // Of the field's value in an object; -1 without one.
         int place = -1;
+        bool isMember() const { return getter || function || place >= 0; }
         void visitReferences(ReferenceVisitor& visitor);
     };
     enum class Side { Instance, Static, Super };
@@ -125,8 +128,6 @@ public:
 
 private:
     void buildMembers();
-    // From the nearest on.
-    const std::vector<Ref<SvmClass>>& superClasses();
 
     static inline uint32_t lastMemberKey = 0;
 

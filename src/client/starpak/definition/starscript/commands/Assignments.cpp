@@ -24,7 +24,7 @@ Text VarInitCommand::toString() const
 
 Completion AssignmentCommand::execute(FunctionInvocationContext& context)
 {
-    target->store(context, operation, value.get(), false);
+    target->store(context, operation, &*value, false);
     return Completion::Normal;
 }
 Text AssignmentCommand::toString() const
@@ -43,14 +43,14 @@ Completion SetCommand::execute(FunctionInvocationContext& context)
     if (Text name = variableName(); !name.isNull())
         context.putVarValueBC(&context, name, value->evaluate(context));
     else
-        target->store(context, Operator::None, value.get(), false);
+        target->store(context, Operator::None, &*value, false);
     return Completion::Normal;
 }
 Text SetCommand::toString() const { return target->toString() + " = " + value->toString() + ";"; }
 
 Completion AddCommand::execute(FunctionInvocationContext& context)
 {
-    target->store(context, Operator::Add, value.get(), false);
+    target->store(context, Operator::Add, &*value, false);
     return Completion::Normal;
 }
 Text AddCommand::toString() const { return target->toString() + " += " + value->toString() + ";"; }

@@ -76,11 +76,11 @@ Variable* FunctionInvocationContext::outerVariable(const Text& name, NameCache& 
 {
     if (cache.code == _codeId && cache.place < 0) {
         FunctionInvocationContext* context = this;
-        for (uint32_t i = cache.depth; i > 0; --i)
+        for (uint32_t i = cache.depth; context && i > 0; --i)
             context = context->_sourceContext->get();
-        Variable& variable = context->_variables[size_t(cache.outerPlace)];
-        if (context->_codeId == cache.outerCode && variable.type)
-            return &variable;
+        if (context && context->_codeId == cache.outerCode)
+            if (Variable& variable = context->_variables[size_t(cache.outerPlace)]; variable.type)
+                return &variable;
     }
     return findVariable(name, cache);
 }
@@ -189,6 +189,6 @@ void FunctionInvocationContext::putVarValueBC(Ref<FunctionInvocationContext> con
     NameCache cache;
     if (place >= 0 && _variables[size_t(place)].type)
         _variables[size_t(place)].set(std::move(value));
-    else if (!_classInstance || !classInstance()->setMember(context.get(), varName, cache, value))
+    else if (!classInstance() || !classInstance()->setMember(context.get(), varName, cache, value))
         declare(varName, *ClassType::Type_Object(), std::move(value));
 }

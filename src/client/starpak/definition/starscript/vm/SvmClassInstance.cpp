@@ -163,7 +163,8 @@ void SvmClassInstance::setReflectedProperty(Text name, Value value)
 
 bool SvmClassInstance::hasReflectedProperty(Text name)
 {
-    return !getAssociationValue(nullptr, name).isUnknownMember() || Object::hasReflectedProperty(name);
+    return named(name).isMember() || _svmClass->named(name, SvmClass::Side::Static).isMember()
+        || (_nativeBridge ? _nativeBridge.object()->classOf().find(name) != nullptr : Object::hasReflectedProperty(name));
 }
 
 // ---- After "super" ----
@@ -228,15 +229,19 @@ void SvmClassInstance::invokeSuperCtor(Ref<FunctionInvocationContext> context, R
 
 void SvmClassInstance::callSuperConstructor(FunctionInvocationContext& context, Values arguments)
 {
-    for (Ref<SvmClass> at = context.classOfCode(); at; at = at->getSuperClass()) {
-        Text name = at->superClassSimpleName();
-        auto constructor = name.isNull() ? nullptr : at->getSuperPureFunctionByName(name);
+    auto constructorAbove = [](SvmClass& in) {
+        Text name = in.superClassSimpleName();
+        return name.isNull() ? nullptr : in.getSuperPureFunctionByName(name);
+    };
+    SvmClass& written = *context.classOfCode();
+    auto constructor = constructorAbove(written);
+    for (auto& next : written.superClasses())
         if (!constructor)
-            continue;
-        constructor->svmClass()->loadStaticMembers();
-        constructor->invoke(this, nullptr, arguments);
+            constructor = constructorAbove(*next);
+    if (!constructor)
         return;
-    }
+    constructor->svmClass()->loadStaticMembers();
+    constructor->invoke(this, nullptr, arguments);
 }
 
 // ---- Called by the program ----

@@ -291,10 +291,8 @@ static bool isScriptOfType(SvmClass& of, const Text& type)
         return one.linkageName() == type || one.superClassFqdn == type
             || (one.implementedClasses && one.implementedClasses->contains(type));
     };
-    for (Ref<SvmClass> next = &of; next; next = next->getSuperClass())
-        if (names(*next))
-            return true;
-    return false;
+    auto& above = of.superClasses();
+    return names(of) || std::any_of(above.begin(), above.end(), [&](auto& next) { return names(*next); });
 }
 
 bool ValueMembers::isOfType(const Value& value, const Text& type)
