@@ -159,6 +159,8 @@ TEST_F(Hooks, AreReachedByName)
 
 TEST_F(Hooks, ListenersOfARunLeaveAtItsRestart)
 {
+    // Those of the tests before.
+    ApplicationRestartSignal::signal()->dispatch();
     auto source = make<EventDispatcher>();
     for (bool capture : {false, true})
         ApplicationExecution::addEventListener(source, "resize", {script, &Script::hear}, capture);
