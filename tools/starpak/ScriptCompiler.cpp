@@ -625,7 +625,7 @@ private:
         auto key = expression();
         expect("]");
         if (auto position = as<IntegerExpression>(key))
-            return node<AssociationExpressionInteger>([&](auto& r) { r.owner = object, r.key = position->value; });
+            return node<AssociationExpressionInteger>([&](auto& r) { r.owner = object, r.key = position->value.toInt(); });
         return node<AssociationExpression>([&](auto& r) { r.owner = object, r.key = key; });
     }
 
@@ -651,8 +651,8 @@ private:
         std::string text = sign + _tokens[_at++].text;
         double value = text.starts_with("-0x") ? -wholeNumber(text.substr(1)) : wholeNumber(text);
         if (value == toInt32(value) && text.find('.') == text.npos)
-            return node<IntegerExpression>([&](auto& r) { r.value = toInt32(value); });
-        return node<DoubleExpression>([&](auto& r) { r.value = value; });
+            return make<IntegerExpression>(toInt32(value));
+        return make<DoubleExpression>(value);
     }
 
     Ref<Expression> primary()
@@ -660,7 +660,7 @@ private:
         if (now().kind == Token::Number)
             return number();
         if (now().kind == Token::String)
-            return node<StringExpression>([&](auto& r) { r.value = _tokens[_at++].text; });
+            return make<StringExpression>(_tokens[_at++].text);
         if (accept("(")) {
             auto value = expression();
             expect(")");
@@ -671,7 +671,7 @@ private:
         if (accept("{"))
             return record();
         if (is(now(), "true") || is(now(), "false"))
-            return node<BooleanExpression>([&](auto& r) { r.value = _tokens[_at++].text == "true"; });
+            return make<BooleanExpression>(_tokens[_at++].text == "true");
         if (accept("null"))
             return make<NullExpression>();
         if (accept("NaN"))

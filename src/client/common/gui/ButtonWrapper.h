@@ -30,7 +30,6 @@ public:
     void destroy() override;
 
 private:
-    void listen(bool listen);
     void onMouseDown();
     void onRollOver();
     void onMouseUp();

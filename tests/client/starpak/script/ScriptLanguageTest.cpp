@@ -148,8 +148,7 @@ TEST_F(ScriptLanguage, OldPackagesDeclareNoVariables)
     function->setParameters(listOf<SvmFunctionParameter>({make<SvmFunctionParameter>("start")}));
     function->setCommands(listOf<Command>({set, add, giveBack}));
     auto list = make<ArrayExpression>();
-    list->items->push(make<IntegerExpression>());
-    as<IntegerExpression>(list->items[0])->value = 40;
+    list->items->push(make<IntegerExpression>(40));
     auto names = make<SvmField>(true, false, false, "names", nullptr, list);
 
     for (int version : {8, 11, 12}) {

@@ -74,8 +74,10 @@ FunctionCode::FunctionCode(Ref<Parameters> parameters, Ref<Statements> commands)
     , commands(std::move(commands))
     , id(++lastId)
 {
-    for (auto parameter : this->parameters)
+    for (auto parameter : this->parameters) {
+        parameterTypes.push_back(parameter->type.get());
         names.push_back(parameter->name);
+    }
     VariableFinder find(names);
     Ref<Statements> all = this->commands;
     find("", all);

@@ -233,11 +233,22 @@ struct ScriptLayouts {
 
     // ---- Expressions ----
 
-    template <class Io> static void of(Io& io, BooleanExpression& r) { io("value", r.value); }
-    template <class Io> static void of(Io& io, IntegerExpression& r) { io("value", r.value); }
-    template <class Io> static void of(Io& io, DoubleExpression& r) { io("value", r.value); }
+    template <class T, class Io> static void literal(Io& io, Literal& r)
+    {
+        T value = r.value.to<T>();
+        io("value", value);
+        r.value = value;
+    }
+    template <class Io> static void of(Io& io, BooleanExpression& r) { literal<bool>(io, r); }
+    template <class Io> static void of(Io& io, IntegerExpression& r) { literal<int>(io, r); }
+    template <class Io> static void of(Io& io, DoubleExpression& r) { literal<double>(io, r); }
     template <class Io> static void of(Io&, NaNExpression&) {}
-    template <class Io> static void of(Io& io, StringExpression& r) { io("value", fields::PoolText{r.value}); }
+    template <class Io> static void of(Io& io, StringExpression& r)
+    {
+        Text value = r.value.toText();
+        io("value", fields::PoolText{value});
+        r.value = value;
+    }
     template <class Io> static void of(Io&, NullExpression&) {}
     template <class Io> static void of(Io& io, DynamicObjectExpression& r)
     {

@@ -34,13 +34,13 @@ Ref<SvmFunction> SvmFunction::fromStaticInitializer(
 void SvmFunction::setParameters(Ref<FunctionCode::Parameters> parameters)
 {
     _parameters = std::move(parameters);
-    _code = nullptr;
+    replaceCode();
 }
 
 void SvmFunction::setCommands(Ref<Statements> commands)
 {
     _commands = std::move(commands);
-    _code = nullptr;
+    replaceCode();
 }
 
 Text SvmFunction::fqdn()
@@ -91,15 +91,15 @@ Value SvmFunction::invoke(const Ref<SvmClassInstance>& classInstance,
     if (!frame.context || frame.context->holders() != 1)
         frame.context = make<FunctionInvocationContext>();
     FunctionInvocationContext& context = *frame.context.get();
-    Value result;
     try {
         context.begin(self, classInstance, sourceContext, parameterValues);
-        Completion end = Command::runAll(context.code()->commands, context);
-        result = end == Completion::Return ? std::move(context.result) : Value(nullptr);
+        if (Command::runAll(context.code().commands, context) != Completion::Return)
+            context.result = nullptr;
     } catch (...) {
         frame.context = nullptr;
         throw;
     }
+    Value result = std::move(context.result);
     if (context.holders() == 1)
         context.end();
     else

@@ -37,8 +37,7 @@ public:
     static Ref<SvmPropertyType> fromCode(int code) { return constantAt<SvmPropertyType>(code); }
 };
 
-// What a function runs, with a place for each variable. A hot reload replaces the whole of it, so that running calls
-// go on with theirs.
+// What a function runs, with a place for each variable. A hot reload replaces the whole of it.
 class FunctionCode : public Object {
     CLASS()
 public:
@@ -52,6 +51,8 @@ public:
 
     const Ref<Parameters> parameters;
     const Ref<Statements> commands;
+    std::vector<const ClassType*> parameterTypes;
+    // The parameters first.
     std::vector<Text> names;
     // Nodes remember by it where they found a name.
     const uint32_t id;
@@ -104,6 +105,14 @@ private:
     Ref<FunctionCode::Parameters> _parameters = make<FunctionCode::Parameters>();
     Ref<Statements> _commands = make<Statements>();
     Ref<SvmClass> _svmClass;
+    // Running calls go on with the code that they have.
+    void replaceCode()
+    {
+        if (_code)
+            _oldCode.push_back(std::exchange(_code, nullptr));
+    }
+
     Text _fqdn;
     Ref<FunctionCode> _code;
+    std::vector<Ref<FunctionCode>> _oldCode;
 };

@@ -1,6 +1,6 @@
 #include "starpak/definition/starscript/commands/Assignments.h"
 
-#include "starpak/definition/starscript/expressions/Calls.h"
+#include "starpak/definition/starscript/expressions/Arguments.h"
 #include "starpak/definition/starscript/expressions/Names.h"
 #include "starpak/definition/starscript/expressions/VarChain.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"

@@ -1,7 +1,7 @@
 #include "starpak/definition/starscript/expressions/Calls.h"
 
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/definition/starscript/expressions/Literals.h"
+#include "starpak/definition/starscript/expressions/Arguments.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
 static Ref<ListBase> newVector(const Text& elementType)

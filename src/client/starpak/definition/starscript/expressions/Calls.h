@@ -39,39 +39,3 @@ public:
     Completion execute(FunctionInvocationContext& context) override;
     Text toString() const override { return "function " + function->name + blockText(function->commands()); }
 };
-
-// The values of a call, evaluated in order.
-class Arguments {
-public:
-    Arguments(FunctionInvocationContext& context, const Ref<Expressions>& expressions)
-    {
-        auto& all = expressions->items();
-        _values = all.size() > FEW ? std::allocator<Value>().allocate(all.size()) : reinterpret_cast<Value*>(_few);
-        _room = all.size();
-        try {
-            for (; _count < all.size(); ++_count)
-                new (&_values[_count]) Value(all[_count]->evaluate(context));
-        } catch (...) {
-            clear();
-            throw;
-        }
-    }
-    Arguments(const Arguments&) = delete;
-    ~Arguments() { clear(); }
-    operator Values() const { return {_values, _count}; }
-
-private:
-    // Most calls need no memory for them.
-    static constexpr size_t FEW = 4;
-
-    void clear()
-    {
-        std::destroy_n(_values, _count);
-        if (_room > FEW)
-            std::allocator<Value>().deallocate(_values, _room);
-    }
-
-    alignas(Value) std::byte _few[FEW * sizeof(Value)];
-    Value* _values;
-    size_t _room, _count = 0;
-};

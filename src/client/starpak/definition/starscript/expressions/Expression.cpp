@@ -1,6 +1,6 @@
 #include "starpak/definition/starscript/expressions/Expression.h"
 
-#include "starpak/definition/starscript/expressions/Calls.h"
+#include "starpak/definition/starscript/expressions/Arguments.h"
 #include "starpak/definition/starscript/vm/ValueMembers.h"
 
 Text signOf(Operator operation)

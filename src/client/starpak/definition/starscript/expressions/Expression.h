@@ -22,6 +22,11 @@ Text signOf(Operator operation);
 class Expression : public ScriptNode {
     CLASS()
 public:
+    // What Operand.h can look at without asking for the value.
+    enum class Shape : uint8_t { Other, Name, Literal };
+    explicit Expression(Shape shape = Shape::Other) : shape(shape) {}
+    const Shape shape;
+
     UNLISTED virtual Value evaluate(FunctionInvocationContext& context) = 0;
     // Calls the function that the value is.
     UNLISTED virtual Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments);

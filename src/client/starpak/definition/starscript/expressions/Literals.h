@@ -2,50 +2,49 @@
 
 #include "starpak/definition/starscript/expressions/Expression.h"
 
-class BooleanExpression : public Expression {
+// A value that stands in the source.
+class Literal : public Expression {
     CLASS()
 public:
-    bool value = false;
+    explicit Literal(Value value = nullptr) : Expression(Shape::Literal), value(std::move(value)) {}
+    Value value;
     Value evaluate(FunctionInvocationContext&) override { return value; }
-    Text toString() const override { return Text::of(value); }
+    Text toString() const override { return value.toText(); }
 };
 
-class IntegerExpression : public Expression {
+class BooleanExpression : public Literal {
     CLASS()
 public:
-    int value = 0;
-    Value evaluate(FunctionInvocationContext&) override { return value; }
-    Text toString() const override { return Text::of(value); }
+    explicit BooleanExpression(bool value = false) : Literal(value) {}
 };
 
-class DoubleExpression : public Expression {
+class IntegerExpression : public Literal {
     CLASS()
 public:
-    double value = 0;
-    Value evaluate(FunctionInvocationContext&) override { return value; }
-    Text toString() const override { return Text::of(value); }
+    explicit IntegerExpression(int value = 0) : Literal(value) {}
 };
 
-class NaNExpression : public Expression {
+class DoubleExpression : public Literal {
     CLASS()
 public:
-    Value evaluate(FunctionInvocationContext&) override { return NaN; }
-    Text toString() const override { return "NaN"; }
+    explicit DoubleExpression(double value = 0) : Literal(value) {}
 };
 
-class StringExpression : public Expression {
+class NaNExpression : public Literal {
     CLASS()
 public:
-    Text value = "";
-    Value evaluate(FunctionInvocationContext&) override { return value; }
-    Text toString() const override { return "\"" + value + "\""; }
+    NaNExpression() : Literal(NaN) {}
 };
 
-class NullExpression : public Expression {
+class StringExpression : public Literal {
     CLASS()
 public:
-    Value evaluate(FunctionInvocationContext&) override { return nullptr; }
-    Text toString() const override { return "null"; }
+    explicit StringExpression(Text value = "") : Literal(std::move(value)) {}
+    Text toString() const override { return "\"" + value.toText() + "\""; }
+};
+
+class NullExpression : public Literal {
+    CLASS()
 };
 
 // {name: value}

@@ -1,7 +1,7 @@
 #include "starpak/definition/starscript/expressions/Names.h"
 
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/definition/starscript/expressions/Calls.h"
+#include "starpak/definition/starscript/expressions/Arguments.h"
 #include "starpak/definition/starscript/expressions/Operators.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 #include "starpak/definition/starscript/vm/ValueMembers.h"
@@ -30,34 +30,39 @@ template <class Read, class Write> static Value stored(
 
 Value VarExpression::call(FunctionInvocationContext& context, const Ref<Expressions>& arguments)
 {
-    if (!context.classInstance() || context.variable(name, _cache))
+    auto& object = context.classInstance();
+    if (!object || context.variable(name, cache))
         return Expression::call(context, arguments);
     const Arguments values(context, arguments);
-    Value result = context.classInstance()->callMember(&context, name, _cache, values);
-    return result.isUnknownMember() ? ValueMembers::callFunction(evaluate(context), values, name) : result;
+    if (auto& own = object->named(name, cache.member); own.function && !own.getter) [[likely]]
+        return own.function->invoke(object, nullptr, values);
+    Value result = object->callMember(&context, name, cache, values);
+    if (result.isUnknownMember())
+        result = ValueMembers::callFunction(evaluate(context), values, name);
+    return result;
 }
 
 Value VarExpression::store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
 {
     if (operation == Operator::None) {
         Value value = operand->evaluate(context);
-        if (Variable* variable = context.variable(name, _cache)) [[likely]]
+        if (Variable* variable = context.variable(name, cache)) [[likely]]
             variable->set(std::move(value));
         else
-            context.assign(name, _cache, std::move(value));
+            context.assign(name, cache, std::move(value));
         return {};
     }
-    Variable* counter = operand ? nullptr : context.variable(name, _cache);
+    Variable* counter = operand ? nullptr : context.variable(name, cache);
     if (counter && counter->value.kind() == Value::Kind::Integer) {
         const int old = counter->value.toInt(), by = operation == Operator::Increment ? 1 : -1;
         if (int next; !__builtin_add_overflow(old, by, &next)) {
-            counter->value = next;
+            new (&counter->value) Value(next);
             return answerOld ? old : next;
         }
     }
     return stored(
         context, operation, operand, answerOld, [&] { return evaluate(context); },
-        [&](Value value) { context.assign(name, _cache, std::move(value)); });
+        [&](Value value) { context.assign(name, cache, std::move(value)); });
 }
 
 // ---- Members ----
@@ -150,6 +155,12 @@ Value AssociationExpressionString::call(FunctionInvocationContext& context, cons
 Value AssociationExpressionString::store(
     FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
 {
+    if (auto* object = operation == Operator::None ? thisObject(context) : nullptr) {
+        const Value value = operand->evaluate(context);
+        if (!object->setMember(&context, name, _cache, value))
+            ValueMembers::set(context, owner->evaluate(context), name, _cache, value);
+        return {};
+    }
     const Value of = owner->evaluate(context);
     return stored(
         context, operation, operand, answerOld, [&] { return ValueMembers::get(context, of, name, _cache); },

@@ -6,20 +6,18 @@
 class VarExpression : public Expression {
     CLASS()
 public:
-    explicit VarExpression(Text name = nullptr) : name(std::move(name)) {}
+    explicit VarExpression(Text name = nullptr) : Expression(Shape::Name), name(std::move(name)) {}
     Text name;
+    NameCache cache;
     Value evaluate(FunctionInvocationContext& context) override
     {
-        if (Variable* variable = context.variable(name, _cache)) [[likely]]
+        if (Variable* variable = context.ownVariable(cache)) [[likely]]
             return variable->value;
-        return context.valueOf(name, _cache);
+        return context.readName(name, cache);
     }
     Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments) override;
     Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override;
     Text toString() const override { return name; }
-
-private:
-    NameCache _cache;
 };
 
 // owner[key]

@@ -1,5 +1,6 @@
 #include "starpak/definition/starscript/expressions/Operators.h"
 
+#include "starpak/definition/starscript/expressions/Operand.h"
 #include "starpak/definition/starscript/vm/ValueMembers.h"
 
 // ---- What operators make of values ----
@@ -65,23 +66,15 @@ static Value ofAny(Operator operation, const Value& a, const Value& b)
     }
 }
 
-// Where the result would not fit, reals do it.
-[[gnu::always_inline]] static inline Value ofIntegers(Operator operation, int a, int b)
+// Of the usual operators. Where there is another, or the result would not fit, the other function does it.
+template <class Otherwise>
+[[gnu::always_inline]] static inline Value ofIntegers(Operator operation, int a, int b, Otherwise otherwise)
 {
     int result;
     switch (operation) {
-    case Operator::Add:
-        if (!__builtin_add_overflow(a, b, &result))
-            return result;
-        break;
-    case Operator::Subtract:
-        if (!__builtin_sub_overflow(a, b, &result))
-            return result;
-        break;
-    case Operator::Multiply:
-        if (!__builtin_mul_overflow(a, b, &result))
-            return result;
-        break;
+    case Operator::Add: return __builtin_add_overflow(a, b, &result) ? otherwise() : Value(result);
+    case Operator::Subtract: return __builtin_sub_overflow(a, b, &result) ? otherwise() : Value(result);
+    case Operator::Multiply: return __builtin_mul_overflow(a, b, &result) ? otherwise() : Value(result);
     case Operator::Less: return a < b;
     case Operator::LessOrEqual: return a <= b;
     case Operator::Greater: return a > b;
@@ -90,29 +83,35 @@ static Value ofAny(Operator operation, const Value& a, const Value& b)
     case Operator::Same: return a == b;
     case Operator::NotEqual:
     case Operator::NotSame: return a != b;
-    default: break;
+    default: return otherwise();
     }
-    return ofAny(operation, a, b);
 }
 
 Value combined(Operator operation, const Value& a, const Value& b)
 {
-    if (a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer) [[likely]]
-        return ofIntegers(operation, a.toInt(), b.toInt());
-    return ofAny(operation, a, b);
+    auto any = [&] { return ofAny(operation, a, b); };
+    if (a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer)
+        return ofIntegers(operation, a.toInt(), b.toInt(), any);
+    return any();
 }
 
 // ---- Expressions ----
 
 Value BinaryExpression::evaluate(FunctionInvocationContext& context)
 {
+    const Value* a = standingValue(*left, context);
+    const Value* b = standingValue(*right, context);
+    if (a && b && a->kind() == Value::Kind::Integer && b->kind() == Value::Kind::Integer) [[likely]]
+        return ofIntegers(operation, a->toInt(), b->toInt(), [&] { return evaluateInOrder(context); });
+    return evaluateInOrder(context);
+}
+
+Value BinaryExpression::evaluateInOrder(FunctionInvocationContext& context)
+{
     Value a = left->evaluate(context);
-    if (operation != Operator::And && operation != Operator::Or) [[likely]] {
-        const Value b = right->evaluate(context);
-        bool areIntegers = a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer;
-        return areIntegers ? ofIntegers(operation, a.toInt(), b.toInt()) : ofAny(operation, a, b);
-    }
-    return a.toBoolean() == (operation == Operator::Or) ? a : right->evaluate(context);
+    if (operation == Operator::And || operation == Operator::Or)
+        return a.toBoolean() == (operation == Operator::Or) ? a : right->evaluate(context);
+    return combined(operation, a, right->evaluate(context));
 }
 
 Text BinaryExpression::toString() const

@@ -10,6 +10,9 @@ public:
     Ref<Expression> right;
     Value evaluate(FunctionInvocationContext& context) override;
     Text toString() const override;
+
+private:
+    Value evaluateInOrder(FunctionInvocationContext& context);
 };
 
 // The same in old packages.

@@ -6,7 +6,7 @@
 FunctionInvocationContext::FunctionInvocationContext(
     Ref<SvmFunction> sourceFunction, Ref<SvmClassInstance> classInstance, Ref<Array> parametersValues)
 {
-    _held = {std::move(sourceFunction), std::move(classInstance), nullptr};
+    _held = {std::move(sourceFunction), std::move(classInstance), nullptr, nullptr};
     if (_held.function)
         begin(_held.function, _held.instance, _held.source,
             parametersValues ? Values(parametersValues->items()) : Values());
@@ -17,6 +17,7 @@ void FunctionInvocationContext::Held::visitReferences(ReferenceVisitor& visitor)
     visitor.visit(function);
     visitor.visit(instance);
     visitor.visit(source);
+    visitor.visit(code);
 }
 
 void FunctionInvocationContext::begin(const Ref<SvmFunction>& function, const Ref<SvmClassInstance>& classInstance,
@@ -25,21 +26,26 @@ void FunctionInvocationContext::begin(const Ref<SvmFunction>& function, const Re
     _sourceFunction = &function;
     _classInstance = &classInstance;
     _sourceContext = &sourceContext;
-    _code = function->code();
+    _code = function->code().get();
     _codeId = _code->id;
     if (_variables.size() < _code->names.size())
         _variables.resize(_code->names.size());
-    auto& parameters = _code->parameters->items();
-    for (size_t i = 0; i < parameters.size(); ++i) {
-        SvmFunctionParameter& parameter = *parameters[i];
-        Variable& variable = _variables[i];
-        variable.type = parameter.type.get();
-        if (i < parameterValues.size())
-            variable.set(parameterValues[i]);
-        else if (parameter.defaultValue) // In a context of its own: it can't depend on names.
-            variable.set(parameter.defaultValue->evaluate(*make<FunctionInvocationContext>()));
-        else
-            variable.value = nullptr;
+    auto& types = _code->parameterTypes;
+    const size_t given = std::min(parameterValues.size(), types.size());
+    for (size_t i = 0; i < given; ++i)
+        _variables[i].declare(*types[i], parameterValues[i]);
+    if (given < types.size())
+        declareMissing(given);
+}
+
+void FunctionInvocationContext::declareMissing(size_t from)
+{
+    for (size_t i = from; i < _code->parameterTypes.size(); ++i) {
+        auto& defaultValue = _code->parameters->items()[i]->defaultValue;
+        // In a context of its own: it can't depend on names.
+        const Value value = defaultValue ? defaultValue->evaluate(*make<FunctionInvocationContext>()) : Value(nullptr);
+        _variables[i].type = _code->parameterTypes[i];
+        _variables[i].value = defaultValue ? _variables[i].type->castValue(value) : value;
     }
 }
 
@@ -47,14 +53,14 @@ void FunctionInvocationContext::end()
 {
     for (size_t i = 0; i < _code->names.size(); ++i)
         _variables[i].clear();
-    if (_sourceFunction == &_held.function)
+    if (_sourceFunction == &_held.function || _held.code)
         _held = {};
 }
 
 void FunctionInvocationContext::keep()
 {
     if (_sourceFunction != &_held.function)
-        _held = {*_sourceFunction, *_classInstance, *_sourceContext};
+        _held = {*_sourceFunction, *_classInstance, *_sourceContext, _held.code};
     _sourceFunction = &_held.function;
     _classInstance = &_held.instance;
     _sourceContext = &_held.source;
@@ -107,7 +113,14 @@ SvmClass* FunctionInvocationContext::classOfCode() const
     return sourceFunction() ? sourceFunction()->svmClass().get() : nullptr;
 }
 
-Value FunctionInvocationContext::valueOf(const Text& name, NameCache& cache)
+Value FunctionInvocationContext::readName(const Text& name, NameCache& cache)
+{
+    Variable* known = variable(name, cache);
+    return known ? known->value : meaningOf(name, cache);
+}
+
+// Of a name that is no variable.
+Value FunctionInvocationContext::meaningOf(const Text& name, NameCache& cache)
 {
     if (name == "this")
         return classInstance() ? Value(classInstance()->getNativeSuperClassOrInstance()) : Value(nullptr);
@@ -126,7 +139,7 @@ void FunctionInvocationContext::assign(const Text& name, NameCache& cache, Value
 {
     if (Variable* known = variable(name, cache))
         return known->set(std::move(value));
-    if (classInstance() && classInstance()->setMember(this, name, cache, std::move(value)))
+    if (classInstance() && classInstance()->setMember(this, name, cache, value))
         return;
     auto* written = classOfCode();
     throw Error("Unknown variable to set '" + name + "' in " + (written ? written->className : Text()), 1056);
@@ -136,8 +149,9 @@ void FunctionInvocationContext::declare(const Text& name, const ClassType& type,
 {
     int place = _code ? _code->placeOf(name) : -1;
     if (place < 0) {
-        auto before = _code ? _code : make<FunctionCode>(make<FunctionCode::Parameters>(), make<Statements>());
-        _code = before->with(name);
+        auto none = _code ? nullptr : make<FunctionCode>(make<FunctionCode::Parameters>(), make<Statements>());
+        _held.code = (_code ? _code : none.get())->with(name);
+        _code = _held.code.get();
         _codeId = _code->id;
         place = int(_code->names.size()) - 1;
         _variables.resize(std::max(_variables.size(), _code->names.size()));
@@ -150,8 +164,7 @@ void FunctionInvocationContext::declare(const Text& name, const ClassType& type,
 Value FunctionInvocationContext::getVarValue(Text varName)
 {
     NameCache cache;
-    Variable* known = variable(varName, cache);
-    return known ? known->value : valueOf(varName, cache);
+    return readName(varName, cache);
 }
 
 Value FunctionInvocationContext::getLocalVar(Text varName)

@@ -5,8 +5,18 @@
 // A variable of a running function.
 struct Variable {
     Value value;
-    // Null until its declaration has run: up to then the name means something else.
+    // Null until its declaration has run: up to then the name means something else, and the value is none that has to be
+    // let go of.
     const ClassType* type = nullptr;
+
+    void declare(const ClassType& declared, const Value& first)
+    {
+        type = &declared;
+        if (declared.holds(first)) [[likely]]
+            new (&value) Value(first);
+        else
+            value = declared.castValue(first);
+    }
 
     template <class V> void set(V&& newValue)
     {
@@ -66,17 +76,24 @@ public:
     UNLISTED void end();
     // For an inner function, which may outlive the call.
     UNLISTED void keep();
-    UNLISTED const Ref<FunctionCode>& code() const { return _code; }
+    UNLISTED const FunctionCode& code() const { return *_code; }
 
     // Null when the name is no variable, or none yet.
     UNLISTED Variable* variable(const Text& name, NameCache& cache)
     {
-        if (cache.code == _codeId && cache.place >= 0) [[likely]]
-            if (Variable& own = _variables[size_t(cache.place)]; own.type) [[likely]]
-                return &own;
+        if (Variable* own = ownVariable(cache)) [[likely]]
+            return own;
         return cache.code == _codeId && cache.place < 0 && cache.depth == 0 ? nullptr : outerVariable(name, cache);
     }
-    UNLISTED Value valueOf(const Text& name, NameCache& cache);
+    // Only one of this function, and only if it was found before.
+    UNLISTED Variable* ownVariable(const NameCache& cache)
+    {
+        if (cache.code != _codeId || cache.place < 0)
+            return nullptr;
+        Variable& own = _variables[size_t(cache.place)];
+        return own.type ? &own : nullptr;
+    }
+    UNLISTED Value readName(const Text& name, NameCache& cache);
     UNLISTED void assign(const Text& name, NameCache& cache, Value value);
     UNLISTED void declare(const Text& name, const ClassType& type, Value value);
     // The class in which the running code is written.
@@ -86,6 +103,8 @@ public:
     Value result = nullptr;
 
 private:
+    void declareMissing(size_t from);
+    Value meaningOf(const Text& name, NameCache& cache);
     Variable* outerVariable(const Text& name, NameCache& cache);
     Variable* findVariable(const Text& name, NameCache& cache);
 
@@ -93,6 +112,8 @@ private:
         Ref<SvmFunction> function;
         Ref<SvmClassInstance> instance;
         Ref<FunctionInvocationContext> source;
+        // With variables that only this call has.
+        Ref<FunctionCode> code;
         void visitReferences(ReferenceVisitor& visitor);
     };
     Held _held;
@@ -100,7 +121,8 @@ private:
     const Ref<SvmFunction>* _sourceFunction = &_held.function;
     const Ref<SvmClassInstance>* _classInstance = &_held.instance;
     const Ref<FunctionInvocationContext>* _sourceContext = &_held.source;
-    Ref<FunctionCode> _code;
+    // The function keeps it.
+    const FunctionCode* _code = nullptr;
     uint32_t _codeId = 0;
     std::vector<Variable> _variables;
 };

@@ -96,7 +96,8 @@ bool SvmClassInstance::setOwnMember(const SvmClass::Named& named, const Value& v
     return true;
 }
 
-bool SvmClassInstance::setMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, Value value)
+bool SvmClassInstance::setMember(
+    FunctionInvocationContext* context, const Text& name, NameCache& cache, const Value& value)
 {
     if (setOwnMember(named(name, cache.member), value))
         return true;

@@ -58,7 +58,7 @@ public:
     }
     // The context is that of the script which asks, or null.
     UNLISTED Value member(FunctionInvocationContext* context, const Text& name, NameCache& cache);
-    UNLISTED bool setMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, Value value);
+    UNLISTED bool setMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, const Value& value);
     UNLISTED Value callMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, Values arguments);
     UNLISTED Value callSuper(FunctionInvocationContext& context, const Text& name, Values arguments);
     UNLISTED void callSuperConstructor(FunctionInvocationContext& context, Values arguments);

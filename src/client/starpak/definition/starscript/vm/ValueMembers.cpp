@@ -176,7 +176,7 @@ void ValueMembers::set(
         throw TypeError(name + " of " + object.toText() + " can't be set", 1056);
     auto any = object.toObject();
     if (auto* script = scriptOf(any)) {
-        if (!script->setMember(&context, name, cache, std::move(value)))
+        if (!script->setMember(&context, name, cache, value))
             raiseMissing(*script, name);
         return;
     }
