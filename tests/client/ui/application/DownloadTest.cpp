@@ -309,9 +309,6 @@ struct KilledDownloads : Downloads {
         setenv("KILLED_IN", (path + "/storage").c_str(), 1);
         setenv("KILLED_WITH", server.address().c_str(), 1);
         setenv("KILLED_LIST", list.chars(), 1);
-        // Else its one test could belong to another process.
-        unsetenv("GTEST_TOTAL_SHARDS");
-        unsetenv("GTEST_SHARD_INDEX");
         dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
         execl("/proc/self/exe", "tests", "--gtest_filter=KilledDownloads.*", nullptr);
         _exit(1);
