@@ -216,7 +216,9 @@ def parse(path):
                         classes.append(read_class(path, name, scope, tokens[i + 2:end], inner))
                     i = close
                 else:
-                    declared.add(name)
+                    # Ours are classes; a struct is a library's.
+                    if token == 'class':
+                        declared.add(name)
                     i = end
             elif token == '{':
                 i = closing(tokens, i)

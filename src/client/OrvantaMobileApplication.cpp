@@ -18,7 +18,6 @@
 #include "platform/application/Application.h"
 #include "platform/extensions/Extension.h"
 #include "platform/files/File.h"
-#include "platform/log/Log.h"
 #include "services/assets/AssetsHelper.h"
 #include "services/device/NexesManager.h"
 #include "services/mail/MailService.h"
@@ -35,8 +34,6 @@
 #include "ui/application/layout/DeviceLayoutHelper.h"
 #include "ui/application/layout/MobileDeviceLayoutHelper.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
-
-static constinit Log logger(OrvantaMobileApplication::record);
 
 void OrvantaMobileApplication::initHostVarsManager()
 {

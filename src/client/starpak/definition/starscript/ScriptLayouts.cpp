@@ -38,7 +38,7 @@ private:
     template <std::derived_from<ScriptNode> Node> void look(const Ref<Node>& node)
     {
         if (node)
-            withScriptNode(*node, [this](auto& known) { enter(known); });
+            withScriptNode(*node, [this](auto& known) { this->enter(known); });
     }
     template <class T> void look(const Ref<List<Ref<T>>>& nodes)
     {

@@ -132,9 +132,10 @@ static SvmClassInstance* scriptOf(const Ref<Object>& object)
 {
     if (auto* script = object->scriptObject())
         return static_cast<SvmClassInstance*>(script);
-    if (typeid(*object) != typeid(SvmClass))
+    Object& any = *object;
+    if (typeid(any) != typeid(SvmClass))
         return nullptr;
-    auto& scriptClass = static_cast<SvmClass&>(*object);
+    auto& scriptClass = static_cast<SvmClass&>(any);
     scriptClass.loadStaticMembers();
     return scriptClass.staticThing().get();
 }
@@ -210,7 +211,8 @@ Value ValueMembers::call(
             raiseMissing(*script, name);
         return result;
     }
-    if (typeid(*any) == typeid(SvmFunctionClosure) && (name == "call" || name == "apply"))
+    Object& called = *any;
+    if (typeid(called) == typeid(SvmFunctionClosure) && (name == "call" || name == "apply"))
         return callClosure(object, name, arguments);
     auto* member = any->classOf().find(name);
     // What a map holds may be a script's function, which is called as one.
