@@ -39,23 +39,11 @@ static constexpr Contest kContests[] = {
         "end"},
 };
 
-static double luaSeconds(const Contest& contest)
+template <class Run> static void keepBest(double& seconds, Run run)
 {
-    lua_State* lua = luaL_newstate();
-    luaL_openlibs(lua);
-    if (luaL_dostring(lua, contest.lua))
-        throw Error(lua_tostring(lua, -1));
-    double best = INFINITY;
-    for (int i = 0; i < 5; ++i) {
-        auto start = std::chrono::steady_clock::now();
-        lua_getglobal(lua, "run");
-        lua_pushinteger(lua, kRounds);
-        lua_call(lua, 1, 1);
-        lua_pop(lua, 1);
-        best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
-    }
-    lua_close(lua);
-    return best;
+    auto start = std::chrono::steady_clock::now();
+    run();
+    seconds = std::min(seconds, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
 }
 
 static void Script(benchmark::State& state)
@@ -68,15 +56,27 @@ static void Script(benchmark::State& state)
     pak->setName(contest.name);
     pak->init();
     RaraPakLibrary::registerLibrary(pak);
-    auto object = RaraUtils::createInstance(contest.name);
-    double best = INFINITY;
+    auto object = as<SvmClassInstance>(RaraUtils::createInstance(contest.name));
+    lua_State* lua = luaL_newstate();
+    luaL_openlibs(lua);
+    if (luaL_dostring(lua, contest.lua))
+        throw Error(lua_tostring(lua, -1));
+
+    // By turns, so that a busy machine slows down both.
+    double scriptSeconds = INFINITY, luaSeconds = INFINITY;
     for (auto _ : state) {
-        auto start = std::chrono::steady_clock::now();
-        as<SvmClassInstance>(object)->invokeFunctionFromNative("run", arrayOf(kRounds));
-        best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        keepBest(scriptSeconds, [&] { object->invokeFunctionFromNative("run", arrayOf(kRounds)); });
+        state.PauseTiming();
         turn([] {});
+        keepBest(luaSeconds, [&] {
+            lua_getglobal(lua, "run");
+            lua_pushinteger(lua, kRounds);
+            lua_call(lua, 1, 0);
+        });
+        state.ResumeTiming();
     }
-    state.counters["timesLua"] = best / luaSeconds(contest);
+    state.counters["timesLua"] = scriptSeconds / luaSeconds;
+    lua_close(lua);
     RaraPakLibrary::clearLibrary();
 }
 BENCHMARK(Script)->DenseRange(0, int(std::size(kContests)) - 1)->Unit(benchmark::kMillisecond)->MinTime(1);

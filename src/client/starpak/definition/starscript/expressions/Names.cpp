@@ -44,15 +44,10 @@ Value VarExpression::call(FunctionInvocationContext& context, const Ref<Expressi
 
 Value VarExpression::store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
 {
-    if (operation == Operator::None) {
-        Value value = operand->evaluate(context);
-        if (Variable* variable = context.variable(name, cache)) [[likely]]
-            variable->set(std::move(value));
-        else
-            context.assign(name, cache, std::move(value));
-        return {};
-    }
-    Variable* counter = operand ? nullptr : context.variable(name, cache);
+    if (operand && operation == Operator::None)
+        return replace(context, *operand);
+    // Most loops count this way.
+    Variable* counter = operand ? nullptr : context.ownVariable(cache);
     if (counter && counter->value.kind() == Value::Kind::Integer) {
         const int old = counter->value.toInt(), by = operation == Operator::Increment ? 1 : -1;
         if (int next; !__builtin_add_overflow(old, by, &next)) {
@@ -60,6 +55,21 @@ Value VarExpression::store(FunctionInvocationContext& context, Operator operatio
             return answerOld ? old : next;
         }
     }
+    return change(context, operation, operand, answerOld);
+}
+
+Value VarExpression::replace(FunctionInvocationContext& context, Expression& by)
+{
+    Value value = by.evaluate(context);
+    if (Variable* variable = context.ownVariable(cache)) [[likely]]
+        variable->set(std::move(value));
+    else
+        context.assign(name, cache, std::move(value));
+    return {};
+}
+
+Value VarExpression::change(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
+{
     return stored(
         context, operation, operand, answerOld, [&] { return evaluate(context); },
         [&](Value value) { context.assign(name, cache, std::move(value)); });

@@ -18,6 +18,11 @@ public:
     Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments) override;
     Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override;
     Text toString() const override { return name; }
+
+private:
+    Value replace(FunctionInvocationContext& context, Expression& by);
+    [[gnu::noinline]] Value change(
+        FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld);
 };
 
 // owner[key]
