@@ -625,7 +625,8 @@ private:
         auto key = expression();
         expect("]");
         if (auto position = as<IntegerExpression>(key))
-            return node<AssociationExpressionInteger>([&](auto& r) { r.owner = object, r.key = position->value.toInt(); });
+            return node<AssociationExpressionInteger>(
+                [&](auto& r) { r.owner = object, r.key = position->value.toInt(); });
         return node<AssociationExpression>([&](auto& r) { r.owner = object, r.key = key; });
     }
 

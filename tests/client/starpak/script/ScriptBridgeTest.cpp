@@ -254,7 +254,9 @@ TEST_F(ScriptBridge, ARestartFromWithinAScriptLetsItEnd)
     load(R"(
 import com.orvanta.client.common.ApplicationRestartSignal;
 class Restarter {
-    function restart(n) { var all = [n]; if (n > 0) { all.push(restart(n - 1)); } else { ApplicationRestartSignal.signal.dispatch(); }
+    function restart(n) {
+        var all = [n];
+        if (n > 0) all.push(restart(n - 1)); else ApplicationRestartSignal.signal.dispatch();
         for (var i:int = 0; i < 5000; i++) { var o = {}; } return all.join("."); }
 })");
     EXPECT_EQ(call(create("Restarter"), "restart", {3}), "3.2.1.0");

@@ -11,7 +11,8 @@ class SvmClassInstance;
 class SvmFunctionParameter : public ScriptNode {
     CLASS()
 public:
-    explicit SvmFunctionParameter(Text name = nullptr, Ref<ClassType> type = nullptr, Ref<Expression> defaultValue = nullptr)
+    explicit SvmFunctionParameter(
+        Text name = nullptr, Ref<ClassType> type = nullptr, Ref<Expression> defaultValue = nullptr)
         : name(std::move(name)), type(type ? type : ClassType::Type_Object()), defaultValue(std::move(defaultValue))
     {
     }
@@ -67,7 +68,8 @@ public:
     SvmFunction() = default;
     ~SvmFunction() override;
     // A plain static function that runs those statements.
-    static Ref<SvmFunction> fromStaticInitializer(Ref<StaticInitializer> initializer, Text name, Ref<SvmClass> svmClass);
+    static Ref<SvmFunction> fromStaticInitializer(
+        Ref<StaticInitializer> initializer, Text name, Ref<SvmClass> svmClass);
 
     Text name;
     bool isPublic = true, isStatic = false, isOverride = false, isFinal = false;
@@ -90,8 +92,8 @@ public:
     // Without a class until a class takes it.
     Ref<SvmFunction> clone() const;
     // The source context is the call in which an inner function was made.
-    UNLISTED Value invoke(const Ref<SvmClassInstance>& classInstance, const Ref<FunctionInvocationContext>& sourceContext,
-        Values parameterValues);
+    UNLISTED Value invoke(const Ref<SvmClassInstance>& classInstance,
+        const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues);
     void destroy() override;
 
     UNLISTED const Ref<FunctionCode>& code()

@@ -31,9 +31,10 @@ public:
     // Calls the function that the value is.
     UNLISTED virtual Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments);
 
-    // Of what can stand left of "=". The operand replaces the value, or is combined with it. Without one it is 1; only then
-    // the result counts: what is stored now, or what was there before.
-    UNLISTED virtual Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld);
+    // Of what can stand left of "=". The operand replaces the value, or is combined with it. Without one it is 1; only
+    // then the result counts: what is stored now, or what was there before.
+    UNLISTED virtual Value store(
+        FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld);
     // The statement "delete".
     UNLISTED virtual void remove(FunctionInvocationContext& context);
 

@@ -36,7 +36,10 @@ class PostfixExpression : public Expression {
 public:
     Ref<Expression> operand;
     Operator operation = Operator::Increment;
-    Value evaluate(FunctionInvocationContext& context) override { return operand->store(context, operation, nullptr, true); }
+    Value evaluate(FunctionInvocationContext& context) override
+    {
+        return operand->store(context, operation, nullptr, true);
+    }
     Text toString() const override { return operand->toString() + signOf(operation); }
 };
 

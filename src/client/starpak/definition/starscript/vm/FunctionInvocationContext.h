@@ -5,8 +5,8 @@
 // A variable of a running function.
 struct Variable {
     Value value;
-    // Null until its declaration has run: up to then the name means something else, and the value is none that has to be
-    // let go of.
+    // Null until its declaration has run: up to then the name means something else, and the value holds nothing that
+    // has to be let go of.
     const ClassType* type = nullptr;
 
     void declare(const ClassType& declared, const Value& first)

@@ -164,7 +164,7 @@ void SvmClassInstance::setReflectedProperty(Text name, Value value)
 bool SvmClassInstance::hasReflectedProperty(Text name)
 {
     return named(name).isMember() || _svmClass->named(name, SvmClass::Side::Static).isMember()
-        || (_nativeBridge ? _nativeBridge.object()->classOf().find(name) != nullptr : Object::hasReflectedProperty(name));
+        || (_nativeBridge ? bool(_nativeBridge.object()->classOf().find(name)) : Object::hasReflectedProperty(name));
 }
 
 // ---- After "super" ----

@@ -13,9 +13,12 @@ public:
     PROPERTY const Ref<SvmClass>& svmClass() const { return _svmClass; }
     PROPERTY int instanceId() const { return _instanceId; }
     PROPERTY Ref<ISvmNativeSuperClass> nativeBridge() const { return _nativeBridge; }
-    PROPERTY void setNativeBridge(Ref<ISvmNativeSuperClass> nativePart) override { _nativeBridge = std::move(nativePart); }
+    PROPERTY void setNativeBridge(Ref<ISvmNativeSuperClass> part) override { _nativeBridge = std::move(part); }
     // What the program is handed for the object.
-    Ref<Object> getNativeSuperClassOrInstance() { return _nativeBridge ? Ref(_nativeBridge.object()) : Ref<Object>(this); }
+    Ref<Object> getNativeSuperClassOrInstance()
+    {
+        return _nativeBridge ? Ref(_nativeBridge.object()) : Ref<Object>(this);
+    }
     // The script's object behind a value, if its own class names the interface.
     static Ref<SvmClassInstance> getSvmInstanceIfInstanceOf(Value object, Ref<Object> clazz);
 

@@ -34,7 +34,7 @@ public:
     static constexpr int STACK_SIZE = 500;
 
     // Both raise an error when the stack is full.
-    static void add(Ref<SvmFunction> svmFunction) { push(SvmStackFrameType::FunctionFrame).function = svmFunction.get(); }
+    static void add(Ref<SvmFunction> function) { push(SvmStackFrameType::FunctionFrame).function = function.get(); }
     static void addMarker(Ref<SvmStackFrameType> markerType);
     static void remove()
     {

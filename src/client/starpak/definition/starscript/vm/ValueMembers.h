@@ -7,7 +7,8 @@
 class ValueMembers {
 public:
     static Value get(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache);
-    static void set(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Value value);
+    static void set(
+        FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Value value);
     static Value call(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache,
         Values arguments);
 
