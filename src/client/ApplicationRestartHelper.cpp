@@ -9,6 +9,7 @@
 #include "platform/clock/Clock.h"
 #include "platform/clock/Timers.h"
 #include "platform/log/Log.h"
+#include "platform/tween/Playing.h"
 #include "runtime/Context.h"
 #include "runtime/Turn.h"
 #include "starpak/RaraPakLibrary.h"
@@ -49,10 +50,12 @@ void ApplicationRestartHelper::destroyApplication()
 {
     // Each is a turn: one that fails must not leave the rest of this run to the next one.
     turn([] {
-        if (auto controller = TandivoGameController::instance)
+        if (auto controller = TandivoGameController::instance) {
             controller->beforeApplicationRestart();
-        else
-            StageHelper::destroy();
+            return;
+        }
+        Playing::completeAll();
+        StageHelper::destroy();
     });
     turn([] {
         if (auto context = OrvantaCommons::mainApplicationContext)
@@ -62,6 +65,8 @@ void ApplicationRestartHelper::destroyApplication()
     turn(&RaraClipSharedSignal::reset);
     turn(&ScriptingUtils::restart);
     turn([] { ApplicationRestartSignal::signal()->dispatch(); });
+    // Clips and their controllers, scripts and their native parts hold each other.
+    Lives::collectSoon();
 }
 
 void ApplicationRestartHelper::onNextRestart(Function<void()> listener)

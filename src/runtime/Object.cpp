@@ -3,6 +3,8 @@
 #include "runtime/Class.h"
 #include "runtime/Lives.h"
 
+#include <typeinfo>
+
 static std::unordered_map<const Object*, std::shared_ptr<Object*>>& lives()
 {
     static auto& map = *new std::unordered_map<const Object*, std::shared_ptr<Object*>>;
@@ -151,8 +153,13 @@ void YoungObjects::freeNow()
 std::map<std::string, int> Lives::census()
 {
     std::map<std::string, int> counts;
-    for (Object* object : all())
-        ++counts[object->classOf().name().str()];
+    // By place: a class that is asked for the first time becomes an object itself.
+    for (size_t i = 0; i < all().size(); ++i) {
+        Object* object = all()[i];
+        const Text& name = object->classOf().name();
+        // Without a record of its own, the compiler's name tells more.
+        ++counts[name == "Object" ? typeid(*object).name() : name.str()];
+    }
     return counts;
 }
 

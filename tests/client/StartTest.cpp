@@ -30,6 +30,21 @@ TEST_F(StartTest, TakesItsStepsInOrderAndFewerAfterARestart)
     EXPECT_EQ(application->numChildren(), 1);
 }
 
+TEST_F(StartTest, LeavesNothingOfARunBehind)
+{
+    start();
+    ASSERT_TRUE(hasStarted()) << logged();
+    std::map<std::string, int> before;
+    for (int restart = 1; restart <= 100; ++restart) {
+        turn([] { ApplicationRestartHelper::requestRestart("test"); });
+        ASSERT_TRUE(hasStarted()) << logged();
+        if (restart == 3)
+            before = Lives::census();
+    }
+    for (auto& [name, count] : Lives::census())
+        EXPECT_LE(count, before[name]) << name;
+}
+
 TEST_F(StartTest, KeepsTheLogOfTheRunBefore)
 {
     write("storage/logs/log.txt", "an old line");

@@ -2,6 +2,7 @@
 
 #include "common/gui/StageHelper.h"
 #include "platform/log/Log.h"
+#include "platform/tween/Playing.h"
 #include "ui/application/cache/OrvixFileCache.h"
 
 static constinit Log logger(TandivoGameControllerMobile::record);
@@ -22,6 +23,7 @@ void TandivoGameControllerMobile::afterAdded(bool)
 
 void TandivoGameControllerMobile::beforeApplicationRestart()
 {
+    Playing::completeAll();
     StageHelper::destroy();
     removeChildren();
 }
