@@ -7,24 +7,32 @@
 #include "MatchSignals.h"
 #include "OrvantaCommons.h"
 #include "common/utils/TimeoutHelper.h"
+#include "data/app/ApplicationLoginResponse.h"
 #include "runtime/Context.h"
 #include "runtime/Turn.h"
+#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/TandivoGameController.h"
 
 class BrokenController : public Object, public virtual ITandivoGameController {
     CLASS()
 public:
-    void performExitToLobby() override {}
-    void openInviteFriendsPopup() override {}
+    void performExitToLobby() override { }
+    void openInviteFriendsPopup() override { }
     void beforeApplicationRestart() override { throw Error("no room"); }
     Text getDeviceModel() override { return ""; }
 };
 
-class SystemParameters : public ApplicationPm {
+class SystemParameters : public Object, public virtual IApplicationPm {
     CLASS()
 public:
+    bool devModeOrTestPlayer() override { return false; }
+    bool isTestPlayer() override { return false; }
     Text getSystemParameter(Text, Text) override { return minutes; }
+    Value clientInternalParams() override { return nullptr; }
+    Ref<ApplicationLoginResponse> applicationLoginResponse() override { return nullptr; }
+    void setAppUserProfileImage(Ref<RaraClip>) override { }
+    bool isNewPlayer() override { return false; }
     Text minutes;
 };
 
