@@ -1,16 +1,12 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "common/tasks/NoOpTask.h"
+#include "services/device/MobileWebServices.h"
 
-class INewAppVersionService : public Interface {
-    INTERFACE()
-    // Whether there is a newer version that the player may want.
-    virtual bool shouldShowUpgradePopup() = 0;
-};
-
-// It knows of no newer one yet.
+// It knows of no newer version yet.
 class MobileNewAppVersionService : public Object, public virtual INewAppVersionService {
     CLASS()
 public:
     bool shouldShowUpgradePopup() override { return false; }
+    Ref<ITask> getPopup() override { return make<NoOpTask>(); }
 };
