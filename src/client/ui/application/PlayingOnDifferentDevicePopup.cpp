@@ -51,7 +51,7 @@ void PlayingOnDifferentDevicePopup::popupHidden()
     if (_sharedInstance == this)
         _sharedInstance = nullptr;
     if (Brand::Mirtaz->isActive())
-        SharedMap::getValue("Mirtaz.spinError").to<Ref<SignalBase>>()->dispatcher()->call({});
+        SharedMap::getValue("Mirtaz.spinError").to<Ref<Signal<>>>()->dispatch();
     else
         BackToLobbyHelper::goBackWithDefaultTask();
 }
