@@ -1,6 +1,7 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 
 #include "ApplicationRestartHelper.h"
+#include "Brand.h"
 #include "GameProperties.h"
 #include "GameSignals.h"
 #include "OrvantaCommons.h"
