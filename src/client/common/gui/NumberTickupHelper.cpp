@@ -58,8 +58,8 @@ void NumberTickupHelper::onCompleted()
     // Whoever is told may set off the next count, or destroy this one.
     auto finished = _tween;
     _completeSignal->dispatch();
-    if (_tween == finished && _onCompleteCallback)
-        Function<void()>(_onCompleteCallback)();
+    if (auto callback = _onCompleteCallback; callback && _tween == finished)
+        callback();
     if (_tween == finished)
         clear();
 }

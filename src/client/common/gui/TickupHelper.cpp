@@ -181,12 +181,6 @@ Ref<ITask> TickupHelper::createCoinsTickupTask(double tickupAmount, Ref<RaraClip
     return createTask(tickupAmount, tickupClip, scriptingContext, true);
 }
 
-static void raiseAndSend(double amount, Ref<RaraClip> clip)
-{
-    UserPm::instance->user->addToBalance(amount);
-    CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(clip, "coinsSource"));
-}
-
 Ref<ITask> TickupHelper::createTask(double amount, Ref<RaraClip> clip, Text scriptingContext, bool paysOut)
 {
     if (!clip)
@@ -209,7 +203,11 @@ Ref<ITask> TickupHelper::createTask(double amount, Ref<RaraClip> clip, Text scri
     tasks->appendClipPlay(clip, "#Show");
     if (paysOut) {
         tasks->appendLabel("RaiseAndSend");
-        tasks->appendMethod(&raiseAndSend, {amount, clip});
+        auto payOut = [](double amount, Ref<RaraClip> clip) {
+            UserPm::instance->user->addToBalance(amount);
+            CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(clip, "coinsSource"));
+        };
+        tasks->appendMethod(payOut, {amount, clip});
     }
     tasks->appendFrameDelay(clip->getClientProperty("delay_before_complete", 0).toInt());
 
