@@ -146,7 +146,7 @@ public:
 
     std::string log;
 };
-class Room : public Object {
+class Chamber : public Object {
     CLASS()
 public:
     INJECT Ref<Wallet> wallet;
@@ -166,7 +166,7 @@ TEST(Context, InjectsStartsAndCarriesMessages)
     EXPECT_EQ(Wallet::instance, wallet);
 
     auto rooms = make<Context>(application);
-    auto room = make<Room>();
+    auto room = make<Chamber>();
     rooms->add(room, "room");
     rooms->build();
     EXPECT_EQ(room->chips, application->get("chips"));
@@ -181,7 +181,7 @@ TEST(Context, InjectsStartsAndCarriesMessages)
     EXPECT_EQ(wallet->log, "wallet5");
 
     auto lonely = make<Context>();
-    lonely->add(make<Room>());
+    lonely->add(make<Chamber>());
     EXPECT_THROW(lonely->build(), Error);
     application->destroy();
     EXPECT_FALSE(Wallet::instance);
