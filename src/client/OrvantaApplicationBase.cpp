@@ -36,6 +36,8 @@
 #include "starpak/definition/images/CtexType.h"
 #include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
+#include "starpak/externalCommands/ByOstrevo.h"
+#include "starpak/externalCommands/DynamicRaraClipCommandInjector.h"
 #include "ui/application/TandivoGameControllerBase.h"
 #include "ui/application/VectorFontLoadTask.h"
 #include "ui/common/graphics/PooledImages.h"
@@ -170,10 +172,8 @@ void OrvantaApplicationBase::initOthers()
 {
     // Every label is offered to the fixed commands first, then to those that modules add.
     auto injectors = RaraClipCommandInjectionManager::instance();
-    if (auto* fixed = Class::findSimplyNamed("ByOstrevo"))
-        injectors->addRaraClipCommandInjector(as<IRaraClipCommandInjector>(fixed->newInstance()));
-    if (auto* dynamic = Class::findSimplyNamed("DynamicRaraClipCommandInjector"))
-        injectors->addRaraClipCommandInjector(dynamic->getStatic("instance").as<IRaraClipCommandInjector>());
+    injectors->addRaraClipCommandInjector(make<ByOstrevo>());
+    injectors->addRaraClipCommandInjector(DynamicRaraClipCommandInjector::instance());
     SvmNativeSuperClassManager::instance()->registerAll();
     OrvantaCommons::init();
 }

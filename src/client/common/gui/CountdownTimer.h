@@ -49,24 +49,25 @@ public:
     void destroy() override;
 
 private:
-    void readSettings();
+    // The clip around the field; null when it stands in none.
+    Ref<RaraClip> parent() const;
+    void readSettings(const Ref<RaraClip>& clip);
     void tick();
+    void onAddedToStage();
     void onRemovedFromStage();
     void stopListening();
-    void write(Ref<TimeSpan> timeLeft);
-    Text fill(const Ref<TimedFormat>& format, const Ref<TimeSpan>& timeLeft) const;
+    void write(const Ref<TimeSpan>& timeLeft);
+    Text fill(const Ref<TimedFormat>& format, const Ref<TimeSpan>& time) const;
 
     Ref<ITextField> _textField;
-    // The clip around the field, if it stands in one.
-    Ref<RaraClip> _parent;
     // Whose coming and going is watched.
     Ref<DisplayObject> _stageObject;
     double _endsOnTime;
     const bool _resumeAfterAddedToStage;
     Ref<TimeSpanFormat> _timeSpanFormat;
     Ref<SoundDefinition> _tickSound;
-    // By the time from which on they are used.
-    Ref<List<Ref<TimedFormat>>> _formats = make<List<Ref<TimedFormat>>>();
+    // By the time left from which on they are used.
+    const Ref<List<Ref<TimedFormat>>> _formats = make<List<Ref<TimedFormat>>>();
     Text _textOnCountdownComplete = "";
     double _startTime = NaN;
     Ref<Signal<>> _completeSignal = make<Signal<>>();

@@ -47,18 +47,20 @@ public:
     void destroy() override;
 
 private:
-    void setDegrees(double degrees);
-    void moveWheel();
-    void onEnterFrame();
-    void runEachFrame(Function<void()> step);
-
+    // What the wheel does in each frame.
     void spin();
-    void setResult(int slice, int spin);
-    void performStop();
     void runOn();
-    void startDeceleration();
     void decline();
+
+    void runEachFrame(Function<void()> step);
+    void onEnterFrame();
+    void turnTo(double degrees);
+    void moveWheel();
+    void takeResult(int slice) { _resultSlice = slice; }
+    void performStop();
+    void startDeceleration();
     void finish();
+    void forgetSpin();
 
     Ref<RaraClip> _wheel;
     Ref<PrizeWheelSpinConfiguration> _configuration;
@@ -67,21 +69,21 @@ private:
     double _reelHeight = NaN, _symbolHeight = NaN;
 
     double _degrees = 0;
-    // What the wheel does in each frame; null at rest.
+    // Null at rest.
     Function<void()> _step;
-    // Counts the spins, so that a late result never meets the next one.
-    int _spin = 0;
-    double _startTime = 0;
     Ref<WheelSpinSpeed> _speed;
     Ref<Tween> _acceleration;
+    double _startTime = 0;
+    // Waits until the wheel may take its result.
+    unsigned _resultTimer = 0;
     int _resultSlice = -1;
-    // Where the wheel begins to slow down; NaN where that is at once.
+    // Where the wheel begins to slow down.
     double _decelerationStart = NaN;
-    // The angles of the frames in which it slows down.
+    // The angle of each frame from there on.
     Ref<List<double>> _decelerationSteps;
     int _nextStep = 0;
 
-    Ref<Signal<>> _starting = make<Signal<>>(), _maxSpeedReached = make<Signal<>>();
-    Ref<Signal<>> _stopping = make<Signal<>>(), _stopped = make<Signal<>>();
+    const Ref<Signal<>> _starting = make<Signal<>>(), _maxSpeedReached = make<Signal<>>();
+    const Ref<Signal<>> _stopping = make<Signal<>>(), _stopped = make<Signal<>>();
     Ref<Signal<double>> _degreesUpdatedSignal;
 };

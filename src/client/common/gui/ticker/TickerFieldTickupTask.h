@@ -14,6 +14,8 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
+    double firstJump() const;
+    void rollTo(double value);
     void step();
 
     const Ref<TickerTextField> _tickerField;

@@ -6,33 +6,34 @@ class RaraClip;
 class RaraClipDefinition;
 class TaskRace;
 
-// One digit of a ticker. Its clip shows "digit" through a window, and with "#TickUp" and "#TickDown" lets it roll
-// out while "nextDigit" rolls in.
+// One place of a ticker. In its clip stand the texts "digit" and "nextDigit", behind a mask that shows one of them:
+// "#TickUp" and "#TickDown" roll the first one out and the second one in, and end with the event "complete". A text
+// "sign" in front of the mask shows what stands between the digits.
 class TickerFieldCharacter : public Object {
     CLASS()
 public:
     explicit TickerFieldCharacter(Ref<RaraClip> view);
 
     PROPERTY Ref<RaraClip> view() const { return _view; }
+    // Of its child "bounds", or else of all that is in it.
     PROPERTY Rectangle bounds() const { return _bounds; }
-    // Of one step.
-    PROPERTY int tickUpFrameDuration() const;
-    PROPERTY int tickDownFrameDuration() const;
+    // Frames that one step takes.
+    PROPERTY int tickUpFrameDuration() const { return framesOf("#TickUp"); }
+    PROPERTY int tickDownFrameDuration() const { return framesOf("#TickDown"); }
 
     // Makes ready to roll to the digit; answers whether it is another one.
     bool prepareAnimation(Text digit);
     // At once; nothing for "".
     PROPERTY void setValue(Text digit);
-    // A sign that never rolls, in full.
     PROPERTY void setValueNoMask(Text character);
 
 private:
     int framesOf(const Text& label) const;
-    void show(const Text& character, const Text& next);
+    void show(const Text& digit, const Text& nextDigit, const Text& sign);
 
     const Ref<RaraClip> _view;
+    const Rectangle _bounds;
     Text _digit = "";
-    Rectangle _bounds;
 };
 
 // A whole number as a row of digits that roll like those of a mechanical counter. The clip has a child
@@ -42,6 +43,8 @@ class TickerTextField : public Object {
 public:
     explicit TickerTextField(Ref<RaraClip> view);
 
+    // What is shown of a number: it is whole and not negative. NaN is nothing.
+    static double shownOf(double value);
     // NaN while nothing is shown.
     PROPERTY double value() const { return _value; }
     // At once.

@@ -1,0 +1,116 @@
+#include "starpak/externalCommands/ByOstrevo.h"
+
+#include "common/utils/AspectHooks.h"
+#include "common/utils/NumberUtils.h"
+#include "services/TimedFeatureStats.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/definition/starclip/commands/EventCommands.h"
+#include "starpak/definition/starclip/commands/GotoFrameCommand.h"
+#include "starpak/definition/starclip/commands/SetVariableCommand.h"
+#include "starpak/externalCommands/GlobalFrameCommands.h"
+#include "starpak/externalCommands/ListenToCommand.h"
+#include "starpak/externalCommands/NativeStageMessageCommand.h"
+#include "starpak/externalCommands/ViewInitRequestCommand.h"
+#include "starpak/externalCommands/WaitCommands.h"
+
+// ---- What a label can do ----
+
+using Apply = void (*)(const Text& label, RaraClipFrame& frame, RaraClipDefinition& definition);
+
+// Its frame gets a command of that class: made of the label if the class wants it, and of these arguments.
+template <class Command, auto... arguments> void command(const Text& label, RaraClipFrame& frame, RaraClipDefinition&)
+{
+    if constexpr (std::constructible_from<Command, Text, decltype(arguments)...>)
+        frame.addCommand(make<Command>(label, arguments...));
+    else
+        frame.addCommand(make<Command>(arguments...));
+}
+
+// The same with what these functions give, one after another.
+template <auto... makers> void commands(const Text& label, RaraClipFrame& frame, RaraClipDefinition&)
+{
+    auto add = [&](auto maker) {
+        if constexpr (std::invocable<decltype(maker), Text>)
+            frame.addCommand(maker(label));
+        else
+            frame.addCommand(maker());
+    };
+    (add(makers), ...);
+}
+
+static void registerGlobalFrame(const Text& label, RaraClipFrame&, RaraClipDefinition& definition)
+{
+    definition.addCommandToFirstFrame(make<GlobalFrameRegistrationCommand>(label));
+}
+
+static Value valueOf(const Text& text)
+{
+    if (text.length() > 1 && text.startsWith("\"") && text.endsWith("\""))
+        return text.substring(1, text.length() - 1);
+    if (NumberUtils::isNumber(text))
+        return wholeNumber(text.view());
+    if (text == "true" || text == "false")
+        return text == "true";
+    return text;
+}
+
+static void setProperty(const Text& label, RaraClipFrame&, RaraClipDefinition& definition)
+{
+    int equals = label.indexOf("=");
+    definition.setClientProperty(
+        label.substring(1, equals).trim(), valueOf(label.substring(equals + 1, label.length() - 1).trim()));
+}
+
+// ---- The labels. The first row that fits is the one: "@hide_once" must come before "@hide" ----
+
+struct Row {
+    std::string_view start;
+    Apply apply;
+    // What more the label needs.
+    bool (*fits)(const Text& label) = [](const Text&) { return true; };
+};
+
+static constexpr Row kRows[] = {
+    {"@play", commands<&GotoFrameCommand::fromLabel>},
+    {"@stop", commands<&GotoFrameCommand::fromLabel>},
+    {"@wait_for_signal ", command<WaitForSignalCommand>},
+    {"@wait_for_button ", command<WaitForButton>},
+    {"@wait_for", command<WaitForCommand>},
+    {"@xPlay=", command<GlobalGotoCommand, GlobalGotoCommand::PLAY>},
+    {"@xStop=", command<GlobalGotoCommand, GlobalGotoCommand::STOP>},
+    {"@xWait=", command<GlobalGotoCommand, GlobalGotoCommand::WAIT>},
+    {"@event=", commands<&DispatchEventCommand::fromFrameLabel>},
+    {"@event ", commands<&DispatchEventCommand::fromFrameLabel>},
+    {"::", registerGlobalFrame, [](const Text& label) { return label.endsWith("::"); }},
+    {"@TimeProgressiveJackpot=", command<ProgramNameInitSignalCommand>},
+    {"@complete", commands<&DispatchEventCommand::complete>},
+    {"@sdc", commands<&StopCommand::shared, &DispatchEventCommand::complete>},
+    {"@listen_to ", command<ListenToCommand>},
+    {"@signal ", commands<&RaraClipSharedSignalDispatchCommand::fromLabel>},
+    {"[", setProperty, [](const Text& label) { return label.endsWith("]") && label.contains("="); }},
+    {"@set ", commands<&SetVariableCommand::fromSetDirective>},
+    {"@XClipName=", commands<&SetVariableCommand::fromSetClipNameDirective>},
+    {"@Init ", command<ViewInitRequestCommand>},
+    {"@NSM ", commands<&NativeStageMessageCommand::fromFrameLabel>},
+};
+
+static const Row* rowOf(const Text& label)
+{
+    for (auto& row : kRows)
+        if (label.startsWith(row.start) && row.fits(label))
+            return &row;
+    return nullptr;
+}
+
+void ByOstrevo::injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition)
+{
+    auto measured = stats;
+    if (measured)
+        measured->logStart();
+    if (auto row = rowOf(label)) {
+        row->apply(label, *frame, *definition);
+        notifyAspect<"ByOstrevo.inject">(label, frame, definition);
+    }
+    if (measured)
+        measured->logEnded();
+}
