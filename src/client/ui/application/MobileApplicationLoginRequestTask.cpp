@@ -48,7 +48,7 @@ Ref<MobileApplicationLoginRequest> MobileApplicationLoginRequestTask::createRequ
     request->promotionCode = promotionPm->getPromotionCodeFromRuntimeVars();
     request->campaignMessageId = HostVarsManager::getCampaignMessageId();
     request->timezoneOffset = Clock::the().minutesAheadOfUtc(Clock::the().now());
-    request->brandName = GameProperties::getBrand()->lowerCasedProgramName();
+    request->brandName = Brand::current->lowerCasedProgramName();
     request->deviceUuid = GameProperties::getDeviceId();
     request->deviceNativeId = HostVarsManager::overrideDeviceNativeId.isNull()
         ? GameProperties::getDeviceNativeId()
