@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/room/Room.h"
+#include "data/lobby/Room.h"
 
 // The rooms of the lobby. There is no lobby yet, and no room.
 class LobbyPm : public Object {

@@ -2,6 +2,9 @@
 
 #include "data/localization/ApplicationLanguage.h"
 
+class ApplicationLoginResponseMessage;
+class OrvixRPC;
+
 // The language that the player has: chosen, else the device's, else English.
 class LocalizationPm : public Object {
     CLASS()
@@ -29,10 +32,23 @@ public:
 
     ON_INIT void init();
     ON_DESTROY void destroy();
+    void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:
+    // By its name or a synonym, in any letter case; null when there is none, as below.
+    Ref<ApplicationLanguage> getLanguageByName(Text name);
+    Ref<ApplicationLanguage> getLanguageByCountry(Text country);
+    Ref<ApplicationLanguage> createDefaultLanguageIfMissing();
+    void chooseByDevice();
+    void checkForTestingCountryHook();
+    void performFirstTimeUpdateOnDB(bool hadNoPreferredLanguage);
+    void logLanguageChangedEvent(Ref<ApplicationLanguage> language, Ref<ApplicationLanguage> old, Text source);
+    void updateLanguageOnDB(Text languageName);
+    void onUpdateLanguageOnDBSuccess(Ref<OrvixRPC> call);
+
     Ref<List<Ref<ApplicationLanguage>>> _languages = make<List<Ref<ApplicationLanguage>>>();
     Ref<ApplicationLanguage> _defaultLanguage, _preferredLanguage;
     Ref<Signal<>> _languageChanged = make<Signal<>>();
+    // Until the next login.
     Text _testCountry;
 };

@@ -1,7 +1,7 @@
 #include "pm/UserPm.h"
 
 #include "data/app/ApplicationLoginResponse.h"
-#include "data/app/ApplicationLoginResponseMessage.h"
+#include "services/lobby/ApplicationLoginResponseMessage.h"
 
 void UserPm::init()
 {

@@ -16,6 +16,8 @@ public:
     PROPERTY Ref<Signal<>> lobby() const { return _lobby; }
 
 private:
+    static inline Ref<GameTimer> _instance;
+
     void onTimerTick();
     void onRestart();
 

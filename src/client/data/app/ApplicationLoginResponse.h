@@ -5,9 +5,12 @@
 #include "data/app/ScriptPak.h"
 #include "data/app/SystemParam.h"
 #include "data/dynamiccontent/DynamicAsset.h"
-#include "data/room/Room.h"
-#include "data/room/RoomLoginResponse.h"
-#include "data/user/PiggyBank.h"
+#include "data/lobby/Room.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/localization/ApplicationLanguage.h"
+#include "data/piggyBanks/PiggyBank.h"
+#include "data/promotion/PromotionData.h"
+#include "data/shop/Shop.h"
 #include "data/user/User.h"
 
 // All that the client knows when it starts: the player, the rooms, what the server has set, and the state of every
@@ -21,7 +24,7 @@ public:
 
     RECEIVED Ref<User> user;
     RECEIVED Ref<OrvixRPCObject> economy;
-    RECEIVED_AS("newShop") Ref<OrvixRPCObject> shop;
+    RECEIVED_AS("newShop") Ref<Shop> shop;
     // Those of the static login data take their place.
     RECEIVED Ref<List<Ref<Room>>> lobbyRooms;
     RECEIVED Ref<List<Ref<OrvixRPCObject>>> lobbyLayoutEntries;
@@ -35,7 +38,7 @@ public:
     RECEIVED Text loginCorrelationId;
     // The server's time.
     RECEIVED double now = 0;
-    RECEIVED Ref<OrvixRPCObject> promotionData;
+    RECEIVED Ref<PromotionData> promotionData;
     RECEIVED Ref<OrvixRPCObject> xpPromotion;
     RECEIVED Ref<Map<Text, Text>> properties;
     RECEIVED Ref<AppLoginMatchData> appLoginMatchData;
@@ -67,7 +70,7 @@ public:
     RECEIVED double tutorialRoomId = 0;
     RECEIVED Ref<List<Ref<OrvixRPCObject>>> friendRequests;
     RECEIVED double lastIncomingFriendRequestTime = 0;
-    RECEIVED Ref<OrvixRPCObject> localizationData;
+    RECEIVED Ref<AppLoginLocalizationData> localizationData;
     RECEIVED Ref<OrvixRPCObject> playersActivity;
     RECEIVED Ref<List<Ref<ScriptPak>>> scriptPaks;
     RECEIVED Ref<List<Ref<OrvixRPCObject>>> lobbyLists;

@@ -13,10 +13,14 @@ public:
     RECEIVED Ref<List<Text>> synonyms = make<List<Text>>();
 
     bool isUsedByCountry(Text country);
+
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
 class AppLoginLocalizationData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<ApplicationLanguage>>> supportedLanguages = make<List<Ref<ApplicationLanguage>>>();
+
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "rpc/serialization/BaseOrvixRPCObject.h"
-
-class DataPollingSchedulerId;
+#include "ui/polling/DataPollingService.h"
 
 // All that is asked for at one tick.
 class DataPollingRequest : public BaseOrvixRPCObject {

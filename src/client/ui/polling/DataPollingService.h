@@ -45,18 +45,22 @@ public:
     // With each answer, after its handlers.
     PROPERTY Ref<Signal<Ref<BaseOrvixRPCObject>>> responseArrivedSignal() const { return _responseArrivedSignal; }
 
+    // Their requests may go out again. Answers the names of those that waited for an answer.
+    Text release(Ref<List<Ref<DataPollingSchedulerId>>> schedulerIds);
+
     INJECT Function<void(Ref<Object>)> dispatcher;
     ON_INIT void init();
     ON_DESTROY void destroy();
     HANDLES void onScheduledPollingResponse(Ref<DataPollingResponse> response);
 
 private:
-    void start();
     void onTick();
-    bool isDue(DataPollingScheduler& scheduler) const;
+    void send(Ref<DataPollingRequest> batch);
 
-    Ref<Map<Ref<DataPollingSchedulerId>, Ref<DataPollingScheduler>>> _schedulers;
+    Ref<Map<Ref<DataPollingSchedulerId>, Ref<DataPollingScheduler>>> _schedulers =
+        make<Map<Ref<DataPollingSchedulerId>, Ref<DataPollingScheduler>>>();
     int _ticks = 0;
+    // Not on a developer's own machine, where it would fill the log.
     bool _loggingEnabled = true;
     Ref<Signal<Ref<BaseOrvixRPCObject>>> _responseArrivedSignal = make<Signal<Ref<BaseOrvixRPCObject>>>();
 };

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
-class BaseOrvixRPCObject;
+#include "rpc/serialization/BaseOrvixRPCObject.h"
 
 // Knows what to ask the server for, again and again; the DataPollingService knows when.
 class IPollingDataRequestProvider : public Interface {

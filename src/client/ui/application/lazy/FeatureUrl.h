@@ -1,8 +1,7 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "Brand.h"
 
-class Brand;
 class Platform;
 
 // A package file of a feature, and who gets it.

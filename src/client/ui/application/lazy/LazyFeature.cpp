@@ -1,8 +1,9 @@
 #include "ui/application/lazy/LazyFeature.h"
 
-#include "GameProperties.h"
 #include "Brand.h"
+#include "GameProperties.h"
 #include "Platform.h"
+#include "common/utils/CollectionUtils.h"
 #include "platform/log/Log.h"
 #include "pm/DynamicAssetsPm.h"
 #include "starpak/RaraPakLibrary.h"
@@ -127,12 +128,7 @@ LazyFeature::LazyFeature(Text name, Ref<List<Ref<FeatureUrl>>> featureUrls)
 
 Ref<LazyFeature> LazyFeature::create(Text name, Value stringOrCollection)
 {
-    if (stringOrCollection.isText())
-        return forUrl(name, stringOrCollection.toText());
-    auto urls = make<List<Text>>();
-    for (Value url : valuesIn(stringOrCollection))
-        urls->push(url.to<Text>());
-    return make<LazyFeature>(name, FeatureUrl::toVector(urls));
+    return make<LazyFeature>(name, FeatureUrl::toVector(CollectionUtils::toStringVector(stringOrCollection)));
 }
 
 Ref<LazyFeature> LazyFeature::forUrl(Text name, Text url)
@@ -141,7 +137,7 @@ Ref<LazyFeature> LazyFeature::forUrl(Text name, Text url)
 }
 
 // Answers whether any feature has that file.
-static bool override(const Ref<List<Ref<LazyFeature>>>& features, const Text& path, const Text& overridingUrl)
+static bool overrideFile(const Ref<List<Ref<LazyFeature>>>& features, const Text& path, const Text& overridingUrl)
 {
     bool found = false;
     for (Ref<LazyFeature> feature : features)
@@ -169,8 +165,8 @@ void LazyFeature::initAfterLoginResponse()
         if (overridden.isNull() || asset->url.isNull() || !overridden.contains(kFolder))
             continue;
         Text ofBrand = "brand/" + GameProperties::getBrand()->lowerCasedProgramName();
-        if (!override(_all, overridden.replace(kFolder, ofBrand), asset->url))
-            override(_all, overridden.replace(kFolder, "core"), asset->url);
+        if (!overrideFile(_all, overridden.replace(kFolder, ofBrand), asset->url))
+            overrideFile(_all, overridden.replace(kFolder, "core"), asset->url);
     }
 }
 

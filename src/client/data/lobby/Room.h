@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform.h"
 #include "common/gui/StageOrientation.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
@@ -13,16 +14,18 @@ public:
 class Room : public BaseOrvixRPCObject {
     CLASS()
 public:
-    RECEIVED int id = 0;
+    RECEIVED double id = 0;
     RECEIVED Text uniqueName;
+    RECEIVED Ref<StageOrientation> mobileDeviceOrientation;
     RECEIVED Ref<RoomType> roomType;
 
-    // How it stands on a phone; on a desktop all lie.
-    virtual Ref<StageOrientation> getDeviceOrientationByClientType() { return StageOrientation::Landscape; }
+    // How it stands on this device: a desktop has one way.
+    Ref<StageOrientation> getDeviceOrientationByClientType()
+    {
+        return Platform::current->isCanvasOrWindows() ? StageOrientation::Landscape.ref() : mobileDeviceOrientation;
+    }
 };
 
 class SlotRoom : public Room {
     CLASS()
-public:
-    SlotRoom() { roomType = RoomType::SlotMachine; }
 };

@@ -7,7 +7,7 @@ class RoomLoginResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     // That of the request.
-    double startTime = 0;
+    double startTime = NaN;
     // What testers are told when the room opens.
     RECEIVED Ref<List<Text>> validationErrors;
 };

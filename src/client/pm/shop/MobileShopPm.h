@@ -1,8 +1,8 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "pm/shop/ShopPmBase.h"
 
 // The shop of the devices. There is none yet.
-class MobileShopPm : public Object {
+class MobileShopPm : public ShopPmBase {
     CLASS()
 };

@@ -3,7 +3,7 @@
 #include "runtime/Runtime.h"
 
 class ApplicationLoginResponse;
-class ApplicationLoginResponseSignal;
+class SubscriberSignal;
 
 // The answer to a login, on its way to all that live by it. The social networks log in again.
 class ApplicationLoginResponseMessage : public Object {
@@ -13,7 +13,7 @@ public:
 
     static inline Ref<ApplicationLoginResponseMessage> Current;
     // Who must hear of it in an order. The others handle it as a message of the context.
-    PROPERTY static Ref<ApplicationLoginResponseSignal> responseSignal();
+    PROPERTY static Ref<SubscriberSignal> responseSignal();
 
     PROPERTY Ref<ApplicationLoginResponse> response() const { return _response; }
     PROPERTY bool firstLogin() const { return _firstLogin; }
@@ -25,27 +25,18 @@ private:
 };
 
 // Calls one handler a name, in the order of the names, whatever the order in which they came.
-class ApplicationLoginResponseSignal : public Object {
+class SubscriberSignal : public Object {
     CLASS()
 public:
     using Handler = Function<void(Ref<ApplicationLoginResponseMessage>)>;
 
-    // In place of the one that the name had. An unknown name raises an error.
+    explicit SubscriberSignal(Ref<List<Text>> names) : _names(std::move(names)), _handlers(size_t(_names->size())) {}
+
+    // In place of the one that the name had. An unknown name is an error.
     void register_(Text name, Handler handler);
     void dispatchWithData(Ref<ApplicationLoginResponseMessage> message);
 
 private:
-    static constexpr const char* kNames[] = {
-        "Subscriber_UserPm",
-        "Subscriber_ShopPm",
-        "Subscriber_VipLevelPm",
-        "Subscriber_DynamicAssetsPm",
-        "Subscriber_ApplicationPm",
-        "Subscriber_FileVersionManager",
-        "Subscriber_LobbyPm",
-        "Subscriber_ApplicationLoginRequestTask",
-        "Subscriber_MobilePushNotificationsService",
-        "Subscriber_LanguagePm",
-    };
-    std::array<Handler, std::size(kNames)> _handlers;
+    Ref<List<Text>> _names;
+    std::vector<Handler> _handlers;
 };

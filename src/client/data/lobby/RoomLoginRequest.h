@@ -17,14 +17,15 @@ public:
 class SlotRoomLoginRequest : public RoomLoginRequest {
     CLASS()
 public:
-    explicit SlotRoomLoginRequest(int roomId = 0, double tournamentId = -1, double aceTournamentDefinitionId = -1,
+    explicit SlotRoomLoginRequest(int roomId = 0, int tournamentId = 0, double aceTournamentDefinitionId = 0,
         bool vipRoom = false, double time = 0)
         : RoomLoginRequest(roomId, time), tournamentId(tournamentId),
           aceTournamentDefinitionId(aceTournamentDefinitionId), vipRoom(vipRoom)
     {
     }
 
-    SENT double tournamentId;
+    // -1 for none.
+    SENT int tournamentId;
     SENT double aceTournamentDefinitionId;
     SENT bool vipRoom;
 };
