@@ -87,6 +87,9 @@ public:
     // In which the object stands.
     static Ref<BaseMessagePopup> getParentPopup(Ref<DisplayObject> displayObject);
 
+    // A clip on the screen that shows how popups load, by its client property "__waitingMessageId".
+    static void onWaitingMessageRegisterRequest(Ref<RaraClip> clip);
+
     // ---- Its packages ----
     // Those that it has loaded, and further ones that go with it.
     virtual Ref<List<Text>> getPopupPakNames();
@@ -98,8 +101,9 @@ public:
     // In whole seconds.
     PROPERTY int disposePaksDelay() const { return toInt32(_disposePaksDelay); }
     PROPERTY void setDisposePaksDelay(int seconds) { _disposePaksDelay = seconds; }
-    // What is shown while it loads: the clip of that name, if a package has it.
-    PROPERTY virtual Text waitingPopupLinkage() const { return _waitingPopupLinkage; }
+    // What is shown while it loads: the clip of that name, if a package has it. It begins with "WaitingPopup_" and the
+    // name of the class.
+    PROPERTY virtual Text waitingPopupLinkage();
     PROPERTY void setWaitingPopupLinkage(Text linkage) { _waitingPopupLinkage = std::move(linkage); }
     // How the player is asked when the network fails meanwhile.
     PROPERTY virtual Ref<RetryType> retryType() const { return _retryType; }
@@ -138,7 +142,8 @@ protected:
     // ---- The steps, each of which a popup may do its own way ----
     void executeImpl(Ref<ExecutionContext> context) override;
     virtual void showPopupOnStage();
-    virtual void findPopupContainer();
+    // The clip that has offered itself as the place for this popup; null for a layer of the stage.
+    virtual Ref<RaraClip> findPopupContainer();
     virtual void handleDimmer();
     virtual Ref<StageLayer> getStageLayer();
     virtual void onHideAllPopupsRequest();
@@ -156,7 +161,9 @@ protected:
     virtual std::optional<Point> computePopupLocation();
     virtual void fadeInPopup(Function<void()> onComplete);
     virtual void onShowPopupAnimationCompleted();
-    virtual void hidePopupWithCustomizedAnimation(Function<void()> onAnimationComplete, Function<void()> closeComplete);
+    // Both hand on what is to be called when the popup is gone.
+    virtual void hidePopupWithCustomizedAnimation(
+        Function<void(Function<void()>)> onComplete, Function<void()> closeComplete);
     virtual void tweenPopupClosing(Function<void()> onComplete);
     virtual void onHidePopupAnimationCompleted(Function<void()> closeComplete = nullptr);
     virtual void doPrivateDispose();
@@ -220,15 +227,40 @@ private:
         }
     };
 
+    static void beginRun();
+    static void onPopupHolderRegisterRequest(Ref<RaraClip> clip);
+    void describeScreen();
+    void place();
+    // Every way to end begins with it.
+    void leave();
+    void endUnseen(const Function<void()>& closeComplete);
+    void completeOnce();
+    // What could not be set up must keep neither the player from the game nor tasks waiting: it goes at once.
+    void giveUp();
+    // The one that is set, or else that of the art.
+    Text labelOr(const Text& label, const char* ofArt) const;
+    Text showLabel() const;
+    Text hideLabel() const;
+    double secondsOf(const char* property, double otherwise) const;
+    void closeAndTell(Ref<Signal<>> closed, Ref<Signal<>> completeSignal);
+    void initRetries();
+    void onCancelWaitingPopup();
+    void hideWaitingMessage();
+    static void collectPakNames(Ref<ITask> task, Ref<List<Text>> names);
+    static void removePaksUsedByOtherPopups(Ref<List<Text>> names);
+
     Ref<Signal<>> _popupShownSignal = make<Signal<>>();
     Ref<Signal<>> _popupInitSignal = make<Signal<>>();
     Ref<Signal<Text>> _popupEvents = make<Signal<Text>>();
     Ref<HashMap> _extraData = make<HashMap>();
     std::vector<ListenerCloser> listenerClosers;
-    Text _waitingPopupLinkage;
+    // Not set, it goes by the class, which is not known while the object is made.
+    std::optional<Text> _waitingPopupLinkage;
     Ref<List<Text>> _disposeExcludedPakUrls = make<List<Text>>();
     Ref<RetryType> _retryType = RetryType::Prompt;
     int _popupRetryId = 0;
+    bool _isClosing = false;
+    bool _hasCompleted = false;
 
     static inline Ref<List<Ref<BaseMessagePopup>>> _openModalWindows;
     // Clips that offer themselves as a place for popups, and as waiting messages, by their ids.

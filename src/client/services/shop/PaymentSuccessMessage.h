@@ -1,8 +1,6 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
-class MiniGameData;
+#include "data/minigame/MiniGameData.h"
 
 // A purchase that the server has confirmed, and what comes with it.
 class PaymentSuccessMessage : public Object {

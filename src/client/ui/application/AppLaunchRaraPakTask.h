@@ -5,11 +5,15 @@
 class AvailabilityLevel;
 class DynamicAssetType;
 class LazyFeature;
+class TaskRace;
 
-// Loads the packages that the player needs first. Those of the lobby and its bars are ready on the GPU when it ends,
-// those of the popups that may greet the player on the disk.
+// Loads the packages that the player needs first: those of the lobby's frame up to the GPU, those of the popups that
+// may greet him to the disk.
 class AppLaunchRaraPakTask : public AbstractTask {
     CLASS()
+public:
+    void cancel() override;
+
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
@@ -28,14 +32,15 @@ protected:
     virtual void addFacebook() {}
 
 private:
-    void collectPaks();
-    void addTopBar();
+    void addAll();
+    void addBars();
     void addPiggyBanks();
-    void addTutorialPopup();
+    void addTutorial();
     void addGreetings();
 
     int _startTime = 0;
-    Ref<Map<Text, Ref<AvailabilityLevel>>> _raraPaks = make<Map<Text, Ref<AvailabilityLevel>>>();
+    Ref<Map<Text, Ref<AvailabilityLevel>>> _levels = make<Map<Text, Ref<AvailabilityLevel>>>();
+    Ref<TaskRace> _loading;
 };
 
 class MobileAppLaunchRaraPakTask : public AppLaunchRaraPakTask {

@@ -3,11 +3,16 @@
 #include "common/tasks/AbstractTask.h"
 
 class DynamicAssetType;
+class PakLogBuilder;
 class TaskRace;
 
-// Loads the packages whose scripts run in the whole application.
+// Loads the packages whose scripts are there for the whole application.
 class AppLaunchScriptTask : public AbstractTask {
     CLASS()
+public:
+    AppLaunchScriptTask();
+    void cancel() override;
+
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
     virtual void onRaraPakLoadComplete();
@@ -18,7 +23,6 @@ private:
     void addScriptPaks();
     void addRaraPak(Text url);
 
-    Ref<TaskRace> _tasks;
-    // For the log.
-    Text _list;
+    Ref<TaskRace> _loading;
+    Ref<PakLogBuilder> _list;
 };

@@ -14,6 +14,7 @@ protected:
 
 private:
     void onBannerLoaded();
+    void disposeMedia();
 
     Text _pakUrl;
 };

@@ -3,8 +3,10 @@
 #include "common/gui/IUpdatableText.h"
 #include "starpak/ui/RaraClip.h"
 
+class ApplicationDeploymentChooser;
 class ITextField;
 class NumberTickupHelper;
+class TouchHelper;
 
 // What the player sees until the lobby stands. It goes on from where the boot splash has come.
 class ApplicationSplashScreen : public Object, public virtual IUpdatableText {
@@ -20,13 +22,14 @@ public:
     static inline Text pakName;
 
     explicit ApplicationSplashScreen(Ref<RaraClip> clip);
+    // Null after dispose().
     PROPERTY Ref<RaraClip> component() const { return _clip; }
 
     // For another try of the login.
     void startProgressFromStart();
-    // A message in place of the moving bar.
+    // Stops the bar, and says why.
     void updateText(Text message) override;
-    // Stands on the lower edge of the screen, as large as there is room for it.
+    // It stands on the lower edge of the screen, as large as there is room for it.
     void showBanner(Ref<RaraClip> banner);
     // From then on the player sees what the program is at. Calls when the choice is made.
     void showApplicationDeploymentChooser(Function<void()> onChooserCompleted);
@@ -37,34 +40,32 @@ public:
 private:
     void layout();
     void initSupportButton();
+    void showSupportButton();
     void initMessagePanel();
-    void initReconnectingNotice();
 
-    void onStartupProgress(int progress);
-    void moveTo(int progress, double seconds);
+    void onStartupProgress(int progress) { moveTo(progress); }
+    void moveTo(int progress, double seconds = 2);
     void onTickupUpdated();
     void onTickupCompleted();
-    void showProgress(double progress, bool forced);
+    void showProgress(double progress, bool forced = false);
 
+    void onReconnecting();
     void onDebugButtonTouched();
     void sendLogFile();
-    void onReconnecting();
     void showLoadPhase(Text text);
 
     Ref<RaraClip> _clip;
-    Ref<RaraClip> _progressBar;
-    Ref<ITextField> _progressLabel;
-    Ref<RaraClip> _bannerHolder, _bannerBorder;
-    Ref<RaraClip> _messagePanel;
-    Ref<ITextField> _messageLabel;
-    Ref<RaraClip> _reconnectingMC;
+    Ref<RaraClip> _progressBar, _reconnectingMC, _loadPhasePanel;
+    Ref<ITextField> _progressLabel, _messageLabel;
+    Ref<Container> _bannerHolder;
     Ref<SmartButton> _supportButton;
-    Ref<RaraClip> _loadPhasePanel;
+    Ref<TouchHelper> _debugButton;
+    Ref<ApplicationDeploymentChooser> _deploymentChooser;
 
-    Ref<NumberTickupHelper> _tickup;
-    // In per cent: what the boot splash reached, what is shown, and what came while the bar was still moving.
+    // In per cent: what the boot splash reached, what is shown, and what came while the bar was on its way.
     int startProgress = 0;
     double currentProgress = 0;
     double nextProgress = 0;
+    Ref<NumberTickupHelper> _progressTickup;
     int _debugButtonTouches = 0;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/gui/Destroyable.h"
 #include "starpak/ui/RaraClip.h"
 
 // What the player sees while a room goes and the lobby comes back.

@@ -28,9 +28,10 @@ protected:
 private:
     static void showUnlessOpen(Ref<ErrorPopup> popup);
     void init();
+    void onCloseClicked();
     void onViewErrorClicked();
     void onContactSupportClicked();
-    void onEnded();
+    void onCompleted();
 
     // The one that is open or loading.
     static inline Ref<ErrorPopup> _current;

@@ -3,6 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 
 class ApplicationPmMobile;
+class TaskSequence;
 
 // What a new version does at its first launch: it clears up after the one before, and makes the asset files that are
 // installed with it known to the cache.
@@ -20,4 +21,5 @@ private:
 
     Ref<ApplicationPmMobile> _applicationPm;
     int _startTime = 0;
+    Ref<TaskSequence> _steps;
 };

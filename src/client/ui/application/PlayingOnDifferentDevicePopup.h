@@ -16,6 +16,7 @@ protected:
 
 private:
     void init();
+    void onCompleted();
 
     static inline Ref<PlayingOnDifferentDevicePopup> _sharedInstance;
 };

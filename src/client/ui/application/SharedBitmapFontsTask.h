@@ -4,13 +4,13 @@
 
 class IUrlBytesLoader;
 
-// Tells packages where the bitmap fonts are that they share. There are none, unless a script asks for the list of
-// them to be loaded.
+// Tells packages where the bitmap fonts are that they share. There are none, unless a script asks for their list to be
+// loaded.
 class SharedBitmapFontsTask : public AbstractTask {
     CLASS()
 public:
-    // Makes what loads the list; set by who asks for it.
-    Function<Ref<IUrlBytesLoader>()> _urlBytesLoaderFactory;
+    // Makes what loads the list. Whoever asks for it sets this.
+    Function<Ref<IUrlBytesLoader>()> _loadBytesTaskFactory;
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
