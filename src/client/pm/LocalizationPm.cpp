@@ -5,7 +5,7 @@
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/AspectHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "data/app/ApplicationLoginResponseMessage.h"
+#include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "platform/log/Log.h"
 #include "pm/RedshiftEventPm.h"
 #include "pm/UserPm.h"
