@@ -82,7 +82,7 @@ TEST_F(StartTest, ShowsTheBootSplashForItsTimeAndGoesOnFromItsProgress)
     }
     ASSERT_TRUE(hasStarted());
     EXPECT_FALSE(application->visible());
-    EXPECT_GE(ApplicationSplashScreen::instance->progress(), 20);
+    EXPECT_GE(ApplicationSplashScreen::instance->getReflectedProperty("currentProgress").toNumber(), 20);
 }
 
 // ---- The splash ----
