@@ -6,7 +6,7 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
-#include "pm/VipScoreUpdateTask.h"
+#include "pm/vip/VipScoreUpdateTask.h"
 #include "pm/shop/ShopPm.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "services/shop/PaymentType.h"
