@@ -56,7 +56,7 @@ private:
     void preloadAssetUrls();
     void onCurrencyPaymentSuccess1(Ref<PurchaseSession> session);
     void onCurrencyPaymentSuccess2(Ref<PurchaseSession> session);
-    void onPaymentSucceed(Ref<Object> message);
+    void onPaymentSucceed(Ref<PaymentSuccessMessage> message);
     void completeAfterPurchase();
 
     Ref<DynamicAssetDecorator> _dynamicAssetDecorator;

@@ -25,6 +25,7 @@ public:
 protected:
     void showImpl() override;
     void popupShown() override;
+    void afterResize() override;
 
 private:
     void onCancelClicked();
