@@ -9,7 +9,6 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeSpan.h"
-#include "common/utils/TimedFormat.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/ui/RaraClip.h"

@@ -7,7 +7,6 @@
 #include "platform/loop/Loop.h"
 #include "platform/tween/Tween.h"
 #include "starpak/definition/sound/IRaraPakSound.h"
-#include "starpak/ui/RaraClip.h"
 
 #include <numbers>
 
@@ -70,6 +69,8 @@ void CoinsLauncherEmitterTask::emit(int index)
     coin->setScaleX(0);
     coin->setScaleY(0);
     coin->setTouchable(false);
+    // Each turns in its own time.
+    coin->gotoAndPlayFrame(toInt32(Clock::the().random() * coin->totalFrames()));
     StageHelper::addChild(coin, StageLayer::AbovePopup);
 
     double direction = Clock::the().random() * 2 * std::numbers::pi;
