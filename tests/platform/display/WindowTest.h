@@ -17,7 +17,7 @@ struct WindowTest : testing::Test {
     {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
         clock = ManualClock::install();
-        window = make<SdlWindow>("Test", 400, 300);
+        window = make<SdlWindow>("Test", width, height);
         Window::install(window);
         window->startGpu([] { return Ref<DisplayObject>(make<Container>()); }, {this->root, [](Ref<DisplayObject>) {}});
         stage = window->stage();
@@ -41,6 +41,8 @@ struct WindowTest : testing::Test {
         return picture;
     }
 
+    // Of the window.
+    int width = 400, height = 300;
     Ref<ManualClock> clock;
     Ref<SdlWindow> window;
     Ref<Stage> stage;

@@ -66,7 +66,7 @@ void ConfirmDialog::addButtons(const List<Ref<DialogButton>>& dialogButtons)
     for (auto& dialogButton : dialogButtons.items()) {
         auto clip = definition->createRaraClip();
         SmartButton::fromClip(clip)->clicked()->addOnce(
-            {this, [this, dialogButton = dialogButton.get()] { onButtonClicked(dialogButton); }});
+            {this, [this, dialogButton] { onButtonClicked(dialogButton); }});
         ContainerUtils::updateSmartTextField(clip, "label", dialogButton->label);
         clip->setX(x);
         x += width + kGap;

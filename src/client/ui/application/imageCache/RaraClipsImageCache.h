@@ -1,8 +1,7 @@
 #pragma once
 
-#include "common/gui/Destroyable.h"
+#include "ui/application/imageCache/CachedImageData.h"
 
-class CachedImageData;
 class RaraClip;
 
 // Pictures from the web, such as those of the players: each is loaded once for all clips of a feature that show it.
