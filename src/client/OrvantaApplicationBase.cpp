@@ -40,6 +40,7 @@
 #include "starpak/externalCommands/DynamicRaraClipCommandInjector.h"
 #include "ui/application/TandivoGameControllerBase.h"
 #include "ui/application/VectorFontLoadTask.h"
+#include "ui/application/lazy/LazyFeature.h"
 #include "ui/common/graphics/PooledImages.h"
 
 static constinit Log logger(OrvantaApplicationBase::record);
@@ -100,6 +101,7 @@ void OrvantaApplicationBase::initHostVarsManager()
     CommonApplicationInformation::applicationName = brand->name();
     CommonApplicationInformation::applicationProgramName = brand->programName();
     LocalizationPm::bootInit();
+    LazyFeature::init();
 }
 
 void OrvantaApplicationBase::startApplication()

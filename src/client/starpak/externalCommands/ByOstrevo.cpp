@@ -96,8 +96,9 @@ static constexpr Row kRows[] = {
 
 static const Row* rowOf(const Text& label)
 {
+    std::string_view text = label.view();
     for (auto& row : kRows)
-        if (label.startsWith(row.start) && row.fits(label))
+        if (text.starts_with(row.start) && row.fits(label))
             return &row;
     return nullptr;
 }

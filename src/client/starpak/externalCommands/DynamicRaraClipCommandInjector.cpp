@@ -17,10 +17,11 @@ void DynamicRaraClipCommandInjector::addPattern(Text prefix, Text suffix, Text c
     _handlers.push_back({prefix, suffix, contains, callback});
 }
 
-bool DynamicRaraClipCommandInjector::LabelPatternHandler::fits(const Text& label) const
+// A null text is in every label.
+bool DynamicRaraClipCommandInjector::LabelPatternHandler::fits(std::string_view label) const
 {
-    return (prefix.isNull() || label.startsWith(prefix.view())) && (suffix.isNull() || label.endsWith(suffix.view()))
-        && (contains.isNull() || label.contains(contains));
+    return label.starts_with(prefix.orEmpty()) && label.ends_with(suffix.orEmpty())
+        && label.find(contains.orEmpty()) != std::string_view::npos;
 }
 
 void DynamicRaraClipCommandInjector::injectIfApplicable(
@@ -28,6 +29,6 @@ void DynamicRaraClipCommandInjector::injectIfApplicable(
 {
     // A callback may add others, which are not for this label.
     for (size_t i = 0, count = _handlers.size(); i < count; ++i)
-        if (_handlers[i].fits(label))
+        if (_handlers[i].fits(label.view()))
             Callback(_handlers[i].callback)(label, frame, definition);
 }

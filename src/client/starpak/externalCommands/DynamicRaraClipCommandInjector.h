@@ -28,7 +28,7 @@ private:
         Text prefix, suffix, contains;
         Callback callback;
 
-        bool fits(const Text& label) const;
+        bool fits(std::string_view label) const;
         void visitReferences(ReferenceVisitor& visitor) { visitor.visit(callback); }
     };
 

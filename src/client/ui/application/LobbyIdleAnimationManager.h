@@ -41,7 +41,7 @@ private:
 
     Ref<List<Ref<IdleAnimationPlayer>>> _players = make<List<Ref<IdleAnimationPlayer>>>();
     // Places in the list, shuffled; taken from the end.
-    std::vector<int> _order;
+    Ref<List<int>> _order = make<List<int>>();
     Ref<IdleAnimationPlayer> _lastPagePlayer;
     // False while the lobby is hidden.
     bool _enabled = true;

@@ -3,10 +3,14 @@
 #include "common/tasks/AbstractTask.h"
 
 class ApplicationLoginRequest;
+class ApplicationLoginResponse;
 class ApplicationLoginResponseMessage;
+class IDFAService;
+class MobileAppsFlyerService;
+class MobileApplicationLoginRequest;
 class MobileApplicationLoginResponse;
 class OrvixRPCError;
-class ProgressEvent;
+class PromotionPm;
 
 // Logs in to the game, and hands the answer to the whole application: first to those who must hear of it in an order,
 // then as a message of the context. It may be executed again after it, or what follows it, has failed. When the server
@@ -19,9 +23,22 @@ public:
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
+    void executeImpl(Ref<ExecutionContext>) override { dispatchLoginRequest(); }
 
 private:
     ON_INIT void init();
+
+    void dispatchLoginRequest();
+    Ref<MobileApplicationLoginRequest> createRequest() const;
+    void onLoginProgress(Ref<ProgressEvent> event);
+    bool onLoginRequestRPCFailed(Ref<OrvixRPCError> error);
+    void deliver(Ref<ApplicationLoginResponse> response);
+    void dispatchApplicationLoginResponse(Ref<ApplicationLoginResponse> response);
+
+    INJECT Ref<MobileAppsFlyerService> appsFlyerService;
+    INJECT Ref<IDFAService> idfaService;
+    INJECT Ref<PromotionPm> promotionPm;
     INJECT Function<void(Ref<Object>)> dispatchMessage;
+
+    unsigned _completion = 0;
 };

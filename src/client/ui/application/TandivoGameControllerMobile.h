@@ -13,7 +13,10 @@ public:
     void beforeApplicationRestart() override;
     void performExitToLobby() override { }
     void openInviteFriendsPopup() override { }
-    Text getDeviceModel() override { return ""; }
+    Text getDeviceModel() override { return deviceModel; }
+
+    // What the server is told of the device.
+    Text deviceOs, deviceModel;
 
 private:
     ON_INIT void init();

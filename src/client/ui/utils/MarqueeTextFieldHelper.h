@@ -14,19 +14,19 @@ public:
     // From now on the label is heard.
     static void install();
 
+    // An error when the clip has no text at its left edge with a mask.
     explicit MarqueeTextFieldHelper(Ref<RaraClip> clip);
 
 private:
-    void findTextField();
     void start();
-    double measureText();
-    void slide(double travel);
-    void onRemovedFromStage();
+    void slide(double way);
+    void stop();
 
-    Ref<RaraClip> _clip;
     Ref<DisplayObject> _textField;
+    const int _pixelsPerSecond;
+    // Times are in milliseconds.
+    const int _stopDurationInMs;
+    const int _initialStopDurationInMs;
+    unsigned _initialStop = 0;
     Ref<Tween> _tween;
-    int _pixelsPerSecond;
-    int _stopDurationInMs;
-    int _initialStopDurationInMs;
 };

@@ -46,8 +46,7 @@ struct PopupTest : WindowTest {
         Platform::current = Platform::ANDROID;
         GameProperties::init();
         GameProperties::putProperty(GameProperties::PLATFORM, Platform::ANDROID);
-        bool isUpright = height > width;
-        Brand::init(isUpright ? Brand::Corvalle : Brand::Orvanta);
+        Brand::init(brand());
         GameProperties::putProperty(GameProperties::BRAND, Brand::current);
         CommonApplicationInformation::applicationProgramName = Brand::current->programName();
         CommonSignals::init();
@@ -75,6 +74,7 @@ struct PopupTest : WindowTest {
         WindowTest::TearDown();
     }
 
+    virtual Ref<Brand> brand() const { return height > width ? Brand::Corvalle : Brand::Orvanta; }
     // The plain clips of the folder "clips".
     void loadClips()
     {

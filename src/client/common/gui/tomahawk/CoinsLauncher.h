@@ -2,66 +2,82 @@
 
 #include "common/gui/tomahawk/CoinsLauncherConfiguration.h"
 #include "common/tasks/AbstractTask.h"
+#include "runtime/Geometry.h"
 
 class DisplayObject;
 class RaraClip;
 class TaskSequence;
-class Tween;
 
-// The coins of one flight, each in its place once it is there.
-using CoinClips = Ref<List<Ref<RaraClip>>>;
-
-// Lets the coins burst out of the source.
-class CoinsLauncherEmitterTask : public AbstractTask {
+// What burst and flight have in common: a place on the screen, and the coins.
+class CoinsTask : public AbstractTask {
     CLASS()
 public:
-    CoinsLauncherEmitterTask(Ref<DisplayObject> source, Ref<CoinsLauncherConfiguration> configuration, CoinClips coins);
+    // The coins stay where they are.
     void destroy() override;
+
+protected:
+    CoinsTask(Ref<DisplayObject> place, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins);
+
+    // Its middle on the virtual stage.
+    Point middle() const;
+
+    Ref<DisplayObject> _place;
+    Ref<CoinsLauncherConfiguration> _configuration;
+    // One place for each; null before the coin is there. Null after destroy().
+    Ref<List<Ref<RaraClip>>> _coins;
+};
+
+// Lets the coins burst out of the source.
+class CoinsLauncherEmitterTask : public CoinsTask {
+    CLASS()
+public:
+    CoinsLauncherEmitterTask(
+        Ref<DisplayObject> source, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins);
+    void cancel() override;
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
     void onEnterFrame();
-    void emit();
+    void emit(int index);
 
-    Ref<DisplayObject> _source;
-    Ref<CoinsLauncherConfiguration> _configuration;
-    CoinClips _coins;
+    Point _from;
     int _emitted = 0;
 };
 
-// Lets them fly to the target, where each disappears.
-class CoinsLauncherSendTask : public AbstractTask {
+// Lets them fly on to the target, where each disappears.
+class CoinsLauncherSendTask : public CoinsTask {
     CLASS()
 public:
-    CoinsLauncherSendTask(Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration, CoinClips coins);
+    CoinsLauncherSendTask(
+        Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins);
 
     // With the coin, its number from 0, and how many there are.
     PROPERTY Ref<Signal<Ref<RaraClip>, int, int>> coinArrivedToTarget() const { return _coinArrivedToTarget; }
-    void destroy() override;
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    void send(int index, Point target);
+    void send(int index, Point to);
     void onArrived(int index);
 
-    Ref<DisplayObject> _target;
-    Ref<CoinsLauncherConfiguration> _configuration;
-    CoinClips _coins;
-    std::vector<Ref<Tween>> _flights;
-    Ref<Signal<Ref<RaraClip>, int, int>> _coinArrivedToTarget = make<Signal<Ref<RaraClip>, int, int>>();
+    const Ref<Signal<Ref<RaraClip>, int, int>> _coinArrivedToTarget = make<Signal<Ref<RaraClip>, int, int>>();
 };
 
 // A burst, a pause and a flight of coins.
 class CoinsLauncher : public AbstractTask {
     CLASS()
 public:
-    CoinsLauncher(Ref<DisplayObject> source, Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration);
+    CoinsLauncher(
+        Ref<DisplayObject> source, Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration);
 
-    PROPERTY Ref<Signal<Ref<RaraClip>, int, int>> coinArrivedToTarget() const;
+    PROPERTY Ref<Signal<Ref<RaraClip>, int, int>> coinArrivedToTarget() const
+    {
+        return _coinsLauncherSendTask->coinArrivedToTarget();
+    }
+    // Takes all coins off the screen.
     void cancel() override;
 
 protected:
@@ -69,7 +85,7 @@ protected:
 
 private:
     Ref<CoinsLauncherConfiguration> _configuration;
-    const CoinClips _coins = make<List<Ref<RaraClip>>>();
+    const Ref<List<Ref<RaraClip>>> _coins = make<List<Ref<RaraClip>>>();
     const Ref<CoinsLauncherEmitterTask> _coinsLauncherEmitterTask;
     const Ref<CoinsLauncherSendTask> _coinsLauncherSendTask;
     Ref<TaskSequence> _flight;

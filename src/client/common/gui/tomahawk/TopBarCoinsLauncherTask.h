@@ -27,6 +27,7 @@ private:
     Ref<DisplayObject> findTarget();
     void onCoinArrivedToTarget(Ref<RaraClip> coin, int index, int totalCoins);
     void onFirstCoinArrived();
+    void playHighlight(const Text& label);
     void playTickupSound();
     void stopTickupSound();
     void disposeTickupAnimation();
@@ -36,6 +37,7 @@ private:
     Ref<RaraClip> _highlight;
     // Null when they fly to the top bar.
     Ref<CoinsLauncherUserBalanceView> _balanceView;
+    // Null when there is no balance to fly to.
     Ref<CoinsLauncher> _launcher;
     const Ref<Signal<>> _tickupStarted = make<Signal<>>();
 };

@@ -20,27 +20,46 @@ public:
     PROPERTY const Text& imageUrl() const { return _imageUrl; }
     PROPERTY Ref<Texture> texture() const { return _texture; }
     PROPERTY Ref<Bitmap> bitmapData() const { return _bitmapData; }
-    // Counts up: the picture with the highest was used last.
+    // As Clock::milliseconds().
     PROPERTY int lastTimeUsed() const { return _lastTimeUsed; }
 
     void downloadImage();
-    // The picture fills the clip's "imageHolder", or the clip itself. The signal is told once, when it stands there.
+    // The picture fills the clip's "imageHolder", or the clip itself. The signal is told once: when the picture is
+    // there, or can't be had.
     void addImageHolder(Ref<RaraClip> holder, Ref<Signal<>> completeSignal = nullptr);
     bool containsRaraClip(Ref<RaraClip> holder) const;
-    // The picture may also stay in the clip, as long as its texture does.
+    // Left in the clip, the picture shows as long as others need it.
     void disposeImageHolder(Ref<RaraClip> holder, bool removeImage);
 
     void disposeBitmapData();
+    // Lets go of the picture. It comes again with the next clip that shows it.
     void dispose();
     void destroy() override;
 
 private:
-    struct Holder;
+    // A clip lives as long as its screen, whatever the cache knows of it.
+    struct Holder {
+        Weak<RaraClip> clip;
+        Weak<Image> image;
+        Ref<Signal<>> completeSignal;
+        void visitReferences(ReferenceVisitor& visitor) { visitor.visit(completeSignal); }
+    };
+
+    void onDownloaded();
+    // In all clips that don't have it yet, or not any more.
+    void show();
+    void place(Holder& holder, const Ref<RaraClip>& clip);
+    void tellWaiting();
+    void onAddedToStage();
+    void onRemovedFromStage();
+    void leave(const Holder& holder, bool removeImage);
+    void disposeTexture();
 
     Text _imageUrl;
     Ref<RaraClipsImageCache> _cache;
-    Ref<Texture> _texture;
-    Ref<Bitmap> _bitmapData;
-    int _lastTimeUsed = 0;
+    std::vector<Holder> _holders;
     Ref<GenericImageLoader> _loader;
+    Ref<Bitmap> _bitmapData;
+    Ref<Texture> _texture;
+    int _lastTimeUsed = 0;
 };

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "common/gui/Destroyable.h"
+#include "ui/application/imageCache/CachedImageData.h"
 
-class CachedImageData;
 class RaraClip;
 
 // Pictures from the web, such as those of the players: each is loaded once for all clips of a feature that show it.
@@ -24,8 +23,8 @@ public:
     PROPERTY void setMaxAllowedBitmapDatasInRAM(int most) { _maxBitmaps = most; }
 
     // The pictures tell of these.
-    void onImageUsed(Ref<CachedImageData> image);
-    void onTextureDisposedFromGPU(Ref<CachedImageData> image);
+    void onImageUsed(Ref<CachedImageData> /*image*/) { checkCache(); }
+    void onTextureDisposedFromGPU(Ref<CachedImageData> /*image*/) { checkCache(); }
 
     // Lets go of the pictures, which come again when they are needed.
     void dispose();
@@ -33,8 +32,12 @@ public:
     bool isDestroyed() const { return !_images; }
 
 private:
+    // Every five seconds, and whenever something has changed.
     void checkCache();
+    void warnOfTextures();
+    void pruneBitmaps();
     Ref<CachedImageData> find(Text imageUrl) const;
+    Ref<CachedImageData> findOrAdd(Text imageUrl);
 
     Text _name;
     int _maxTextures, _maxBitmaps;

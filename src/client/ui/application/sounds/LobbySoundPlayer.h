@@ -31,6 +31,6 @@ public:
     void init() override;
 
 private:
-    static void onRestart();
+    void onRestart();
     static inline Ref<LobbySoundPlayer> _instance;
 };

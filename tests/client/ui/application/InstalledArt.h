@@ -1,0 +1,99 @@
+#pragma once
+
+#include "tests/client/gameBase/popups/PopupFixture.h"
+
+#include "BootSpriteHelper.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/utils/HostVarsManager.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "services/assets/FileVersionManager.h"
+#include "services/mail/MailService.h"
+#include "starpak/definition/text/RaraPakLanguage.h"
+#include "starpak/ui/ITextField.h"
+#include "ui/application/ApplicationPm.h"
+
+// Carries the boot splash.
+class BootSprite : public Container {
+    CLASS()
+public:
+    static constexpr bool THE_BOOT_TAG = true;
+    int ORVANTA_BOOT_PERCENTAGE = 0;
+};
+
+class SentMails : public Object, public virtual IMailService {
+    CLASS()
+public:
+    void sendLogFile() override { sent += "log "; }
+    void sendSupportMail(Text origin) override { sent += "support:" + std::string(origin.orEmpty()) + " "; }
+    std::string sent;
+};
+
+// What the server has said of the player.
+class KnownPlayer : public Object, public virtual IApplicationPm {
+    CLASS()
+public:
+    bool devModeOrTestPlayer() override { return tests; }
+    bool isTestPlayer() override { return tests; }
+    Text getSystemParameter(Text, Text defaultValue) override { return defaultValue; }
+    Value clientInternalParams() override { return nullptr; }
+    Ref<ApplicationLoginResponse> applicationLoginResponse() override { return ApplicationLoginResponse::response; }
+    void setAppUserProfileImage(Ref<RaraClip>) override {}
+    bool isNewPlayer() override { return false; }
+    bool tests = false;
+};
+
+// The screens of the start as the application brings them.
+struct InstalledArt : PopupTest {
+    Ref<BootSprite> bootSprite = make<BootSprite>();
+    Ref<SentMails> mails = make<SentMails>();
+    Ref<KnownPlayer> player = make<KnownPlayer>();
+    Ref<Brand> edition = Brand::Orvanta;
+
+    InstalledArt()
+    {
+        width = 640;
+        height = 360;
+    }
+    Ref<Brand> brand() const override { return edition; }
+    void SetUp() override
+    {
+        PopupTest::SetUp();
+        window->nativeStage()->addChild(bootSprite);
+        BootSpriteHelper::record().setStatic("_nativeStage", window->nativeStage());
+        RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = "English";
+        MailService::instance = mails;
+        ApplicationPm::instance = player;
+        HostVarsManager::init(make<Record>(std::initializer_list<Record::Entry>{{"environment", "production"},
+            {"platform", "ANDROID"}, {"brand", edition->lowerCasedProgramName()}, {"version", "1.2.3"}}));
+        FileVersionManager::init();
+        ApplicationLoginResponse::response = make<ApplicationLoginResponse>();
+        auto deployment = make<ApplicationDeployment>();
+        deployment->parse(JSONObject::fromString(
+            R"({"files": [{"path": "gpu/core/application/playing-on-different-device-popup.starpak", "crc": 1}]})"));
+        ApplicationLoginResponse::response->applicationDeployment = deployment;
+    }
+    void TearDown() override
+    {
+        ApplicationLoginResponse::response = nullptr;
+        ApplicationPm::instance = nullptr;
+        MailService::instance = nullptr;
+        RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = nullptr;
+        PopupTest::TearDown();
+    }
+    // Keeps pictures of both ways to hold a phone.
+    template <class F> void fitsTheScreen(F show)
+    {
+        for (bool upright : {false, true}) {
+            TearDown();
+            width = upright ? 720 : 1280;
+            height = upright ? 1280 : 720;
+            SetUp();
+            show();
+            picture(upright ? "Upright" : "");
+        }
+    }
+    static Text textIn(Ref<Container> clip, Text name)
+    {
+        return as<ITextField>(ContainerUtils::fishSmartTextField(clip, name))->text();
+    }
+};
