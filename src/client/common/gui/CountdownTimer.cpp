@@ -62,8 +62,12 @@ bool CountdownTimer::isReady(double endTime) { return TimeSpan::computeMillisLef
 
 CountdownTimer::CountdownTimer(Ref<Object> textField, double endsOnTime, bool resumeAfterAddedToStage,
     Ref<TimeSpanFormat> timeSpanFormat, Ref<SoundDefinition> tickSound)
-    : _textField(as<ITextField>(textField)), _stageObject(as<DisplayObject>(textField)), _endsOnTime(endsOnTime),
-      _resumeAfterAddedToStage(resumeAfterAddedToStage), _timeSpanFormat(timeSpanFormat), _tickSound(tickSound)
+    : _textField(as<ITextField>(textField))
+    , _stageObject(as<DisplayObject>(textField))
+    , _endsOnTime(endsOnTime)
+    , _resumeAfterAddedToStage(resumeAfterAddedToStage)
+    , _timeSpanFormat(timeSpanFormat)
+    , _tickSound(tickSound)
 {
     if (auto wrapper = as<TextFieldWrapper>(textField))
         _stageObject = wrapper->textField();
@@ -83,8 +87,7 @@ void CountdownTimer::readSettings(const Ref<RaraClip>& clip)
                 format->valueOf("date_format").to<Text>(), format->valueOf("frame_label").to<Text>()));
         }
     _formats->sort([](auto& a, auto& b) { return a->minTime() < b->minTime(); });
-    _textOnCountdownComplete =
-        clip->getClientProperty("textOnCountdownComplete", _textOnCountdownComplete).to<Text>();
+    _textOnCountdownComplete = clip->getClientProperty("textOnCountdownComplete", _textOnCountdownComplete).to<Text>();
     if (!_timeSpanFormat)
         _timeSpanFormat = TimeSpan::findNumberFormatType(clip, _textField->name());
 }

@@ -22,7 +22,11 @@ static Text pathOf(const Value& pak)
     return loaded ? loaded->name() : pak.to<Text>();
 }
 
-CustomizedPopup::CustomizedPopup(Value pak, Text fqdn) : _pakUrl(pathOf(pak)), _fqdn(fqdn) {}
+CustomizedPopup::CustomizedPopup(Value pak, Text fqdn)
+    : _pakUrl(pathOf(pak))
+    , _fqdn(fqdn)
+{
+}
 
 // ---- What it is told ----
 
@@ -53,10 +57,7 @@ Ref<CustomizedPopup> CustomizedPopup::winAmount(double amount, Text instanceName
     return add(instanceName, InstanceInitType::WinAmount, amount);
 }
 
-Ref<CustomizedPopup> CustomizedPopup::collectButton()
-{
-    return add("collectButton", InstanceInitType::CollectButton);
-}
+Ref<CustomizedPopup> CustomizedPopup::collectButton() { return add("collectButton", InstanceInitType::CollectButton); }
 
 Ref<CustomizedPopup> CustomizedPopup::closeButton(Text instanceName, Function<void()> callback)
 {

@@ -68,8 +68,7 @@ private:
 class CoinsLauncher : public AbstractTask {
     CLASS()
 public:
-    CoinsLauncher(
-        Ref<DisplayObject> source, Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration);
+    CoinsLauncher(Ref<DisplayObject> source, Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration);
 
     PROPERTY Ref<Signal<Ref<RaraClip>, int, int>> coinArrivedToTarget() const
     {
