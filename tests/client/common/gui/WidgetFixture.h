@@ -33,8 +33,8 @@ struct WidgetTest : WindowTest {
         Platform::current = Platform::ANDROID;
         GameProperties::init();
         GameProperties::putProperty(GameProperties::PLATFORM, Platform::ANDROID);
-        Brand::init(Brand::WELKOR);
-        GameProperties::putProperty(GameProperties::BRAND, Brand::WELKOR);
+        Brand::init(edition);
+        GameProperties::putProperty(GameProperties::BRAND, edition);
         CommonSignals::init();
         StageHelper::initD(make<Dimension>(400, 300));
         StageHelper::init(stage, make<Stage>());
@@ -58,12 +58,14 @@ struct WidgetTest : WindowTest {
         WindowTest::TearDown();
     }
 
-    static Ref<RaraPak> widgets()
+    static Ref<RaraPak> widgets() { return samplePackage("widgets"); }
+    // With its pictures.
+    static Ref<RaraPak> samplePackage(const std::string& name)
     {
         auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
         auto pak = RaraPak::readPak(
-            describePackage(build.parent_path() / "sample/packages/widgets").write(), PakReadLevel::Full);
-        pak->setName("widgets.starpak");
+            describePackage(build.parent_path() / "sample/packages" / name).write(), PakReadLevel::Full);
+        pak->setName(name + ".starpak");
         pak->init();
         pak->setMediaState(RaraPakMediaState::InRAM);
         for (auto atlas : pak->texturesAtlasDefinitions())
@@ -74,6 +76,8 @@ struct WidgetTest : WindowTest {
             }
         return pak;
     }
+
+    Ref<Brand> edition = Brand::WELKOR;
 
     Ref<RaraClip> show(const char* name, double x, double y)
     {

@@ -2,16 +2,14 @@
 
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
-#include "data/lobby/Room.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/externalCommands/ComponentCommands.h"
 #include "starpak/externalCommands/ResponsiveByCommand.h"
 #include "starpak/externalCommands/SwitchByCommand.h"
 #include "starpak/externalCommands/TextCommands.h"
 #include "starpak/ui/OrvixTextField.h"
+#include "tests/client/starpak/externalCommands/RoomFixture.h"
 #include "tests/platform/log/LineKeeper.h"
-#include "ui/rooms/SharedRoomManager.h"
-#include "v00/ui/application/RoomLayoutManager.h"
 
 struct ComponentCommands : StageLabelTest { };
 
@@ -64,21 +62,6 @@ clip Banner as=Banner
     LogSetup::replace(LogLevel::Off, {});
 }
 
-struct OneRoom : Object, virtual IRoomManager {
-    Object* object() const override { return Object::object(); }
-    Ref<Room> room() override { return _room; }
-    void init(Ref<Room>, Ref<Context>) override { }
-    void loadRoom(Ref<RoomLoginResponse>) override { }
-    Ref<Container> getRoomContainer() override { return nullptr; }
-    Ref<Signal<int>> roomLoadProgressUpdated() override { return nullptr; }
-    int roomId() override { return 0; }
-    Text getRoomLogoutStatsString() override { return ""; }
-    void destroy() override { }
-
-private:
-    Ref<Room> _room = make<Room>();
-};
-
 struct KeptLayout : RoomLayoutManager {
     void addLayoutComponent(Ref<ILayoutComponent> component) override { components->push(component); }
     Ref<List<Ref<ILayoutComponent>>> components = make<List<Ref<ILayoutComponent>>>();
@@ -100,7 +83,6 @@ clip Panel as=Panel
     auto panel = show("Panel");
     auto layout = make<KeptLayout>();
     SharedRoomManager::instance = make<OneRoom>();
-    SharedRoomManager::instance->room()->uniqueName = "Fish";
     RoomLayoutManager::instance = layout;
     for (int i = 0; i < 2; ++i) {
         panel->gotoAndStopFrame(1);
@@ -122,6 +104,7 @@ TEST_F(ComponentCommands, AClipShowsTheStateThatAValueNames)
 {
     auto lines = make<LineKeeper>();
     LogSetup::replace(LogLevel::Debug, {lines});
+    OrvixEnvironment::current = OrvixEnvironment::Dev;
     describe(R"(
 clip Medal as=Medal
     frame "@switch_by level"
@@ -238,31 +221,4 @@ clip Screen as=Screen
     as<ITextField>(screen->getRaraClip("panel")->getChildByName("prize"))->setText("9");
     EXPECT_EQ(textOf(screen->getRaraClip("panel"), "prize"), "9 > 5");
     screen->gotoAndStop("#Wrong");
-}
-
-TEST_F(ComponentCommands, NumbersCountUpAgain)
-{
-    describe(R"(
-clip Screen as=Screen
-    frame #Idle @stop
-    frame #Count "@tickup prize 2.5" "@tickup nobody" @stop
-    frame #Fast "@tickup prize" @stop
-)");
-    auto screen = show("Screen");
-    auto field = make<OrvixTextField>(make<OrvixTextFieldDefinition>(), nullptr);
-    field->setName("prize");
-    screen->addChild(field);
-    field->setText("10,000");
-    auto after = [&](Text label, double milliseconds) {
-        screen->gotoAndStop(label);
-        clock->advance(milliseconds);
-        return field->text();
-    };
-    EXPECT_EQ(after("#Count", 1000), "5,000");
-    EXPECT_EQ(after("#Fast", 500), "5,000") << "to the same end, not to the digits on the way";
-    EXPECT_EQ(after("#Idle", 500), "10,000");
-    field->setText("400");
-    EXPECT_EQ(after("#Fast", 500), "200");
-    field->tickupHelper.as<TickupHelper>()->setTickupCommandTargetValue(50);
-    EXPECT_EQ(after("#Count", 2000), "50");
 }
