@@ -2,6 +2,9 @@
 
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
+#include "common/gui/scrollpane/ScrollPane.h"
+#include "common/gui/swipelist/SwipableList.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/externalCommands/ComponentCommands.h"
 #include "starpak/externalCommands/ResponsiveByCommand.h"
@@ -221,4 +224,134 @@ clip Screen as=Screen
     as<ITextField>(screen->getRaraClip("panel")->getChildByName("prize"))->setText("9");
     EXPECT_EQ(textOf(screen->getRaraClip("panel"), "prize"), "9 > 5");
     screen->gotoAndStop("#Wrong");
+}
+
+TEST_F(ComponentCommands, NumbersCountUpAgain)
+{
+    describe(R"(
+letters digits letters.png characters=0123456789,.
+clip Panel
+    frame @stop
+        place digits name=prize
+clip Screen as=Screen
+    frame #Idle @stop
+        place Panel name=panel
+    frame #Count "@tickup panel.prize 2.5" "@tickup nobody" "@tickup panel" @stop
+    frame #Fast "@tickup panel.prize" @stop
+)");
+    auto screen = show("Screen");
+    auto field = as<OrvixTextField>(screen->getRaraClip("panel")->getChildByName("prize"));
+    field->setText("10,000");
+    auto after = [&](Text label, double milliseconds) {
+        screen->gotoAndStop(label);
+        clock->advance(milliseconds);
+        return field->text();
+    };
+    EXPECT_EQ(after("#Count", 1000), "5,000");
+    EXPECT_EQ(after("#Fast", 500), "5,000") << "to the same end, not to the digits on the way";
+    EXPECT_EQ(after("#Idle", 500), "10,000");
+    field->setText("400");
+    EXPECT_EQ(after("#Fast", 500), "200");
+    field->tickupHelper.as<TickupHelper>()->setTickupCommandTargetValue(50);
+    EXPECT_EQ(after("#Count", 2000), "50");
+    EXPECT_EQ(after("#Idle", 0), "50");
+}
+
+// ---- Lists ----
+
+static constexpr const char* kListParts = R"(
+clip Empty as=com.orvanta.TheEmptyClip
+    frame
+rectangle area width=200 height=100
+clip Area
+    frame @stop
+        place area
+clip Button
+    frame #Up @stop
+    frame #Over
+    frame #Down
+    frame #Disabled
+)";
+
+TEST_F(ComponentCommands, AContentIsScrolledByFingerOrBar)
+{
+    describe(std::string(kListParts) + R"(
+clip Bar
+    frame @stop
+        place Area name=blockStartPosition
+        place Area name=blockEndPosition y=80
+        place Button name=blockTracker
+clip Prizes as=Prizes
+    frame #Idle
+        place Area name=viewPort x=30 scale=0.5
+        place Area name=content
+        place Bar name=scrollBar
+    frame @ScrollPane @Y_Axis
+    frame @stop
+clip Wrong as=Wrong
+    frame #Idle @stop
+    frame #Scroll @ScrollPane
+)");
+    for (auto platform : {Platform::ANDROID.ref(), Platform::WINDOWS.ref()}) {
+        Platform::current = platform;
+        auto prizes = show("Prizes");
+        prizes->gotoAndPlayFrame(1);
+        auto pane = prizes->getClientProperty("__ScrollPane__").as<ScrollPane>();
+        ASSERT_TRUE(pane);
+        EXPECT_EQ(stateOf(prizes), "1 stands");
+        EXPECT_EQ(pane->viewPort(), (Rectangle{0, 0, 100, 50}));
+        EXPECT_FALSE(prizes->getChildByName("viewPort"));
+        EXPECT_TRUE(pane->isVertical());
+        EXPECT_EQ(pane->content(), prizes->getRaraClip("content"));
+        bool hasMouse = platform->isWindows();
+        EXPECT_EQ(prizes->getRaraClip("scrollBar")->visible(), hasMouse);
+        EXPECT_EQ(pane->disableMouseMovement(), hasMouse);
+        prizes->gotoAndStopFrame(2);
+        prizes->gotoAndStopFrame(1);
+        EXPECT_EQ(prizes->getClientProperty("__ScrollPane__").as<ScrollPane>(), pane);
+    }
+    auto wrong = show("Wrong");
+    EXPECT_THROW(wrong->gotoAndStop("#Scroll"), Error);
+    EXPECT_EQ(stateOf(wrong), "1 stands");
+}
+
+TEST_F(ComponentCommands, PagesAreTurned)
+{
+    describe(std::string(kListParts) + R"(
+clip Offers as=Offers
+    frame @PagedScrollPane @X_Axis [space_between_panels=10] @stop
+        place Area name=viewPort
+        place Area name=panel_0
+        place Area name=panel_1
+        place Area name=panel_2
+        place Area name=panel_4
+        place Button name=next_button
+        place Button name=previous_button
+clip Plain as=Plain
+    frame @PagedScrollPane @X_Axis @stop
+        place Area name=viewPort
+        place Area name=panel_0
+        place Area name=picture
+)");
+    RaraPakLibrary::init();
+    RaraPakLibrary::registerLibrary(pak);
+    auto offers = show("Offers");
+    Ref<SwipableList> list;
+    for (auto& child : offers->children())
+        if (auto found = as<SwipableList>(child))
+            list = found;
+    ASSERT_TRUE(list);
+    EXPECT_EQ(list->panelCount(), 3);
+    EXPECT_EQ(list->viewport(), (Rectangle{-100, -50, 200, 100}));
+    EXPECT_EQ(offers->getChildIndex(list) + 1, offers->getChildIndex(offers->getRaraClip("next_button")));
+    std::string pages;
+    for (auto* name : {"previous", "next", "next", "next", "previous"}) {
+        offers->fishSmartButton(Text(name) + "_button")->clicked()->dispatch();
+        clock->advance(1000);
+        pages += std::to_string(list->listPosition());
+    }
+    EXPECT_EQ(pages, "01221");
+    auto plain = show("Plain");
+    EXPECT_TRUE(is<SwipableList>(plain->getChildAt(plain->numChildren() - 1)));
+    RaraPakLibrary::clearLibrary();
 }

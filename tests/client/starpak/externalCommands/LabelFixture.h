@@ -7,6 +7,7 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/utils/ScriptingUtils.h"
+#include "platform/display/Bitmap.h"
 #include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/externalCommands/DynamicRaraClipCommandInjector.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
@@ -51,6 +52,8 @@ struct LabelTest : ClipTest {
         std::string path = (std::filesystem::temp_directory_path() / "labels-XXXXXX").string();
         std::filesystem::path folder = mkdtemp(path.data());
         std::ofstream(folder / "package.txt") << package;
+        // Of a bitmap font with twelve of them.
+        std::ofstream(folder / "letters.png", std::ios::binary) << make<Bitmap>(12, 1)->toPng()->view();
         pak = RaraPak::readPak(describePackage(folder).write(), PakReadLevel::Full);
         std::filesystem::remove_all(folder);
         pak->setName("labels.starpak");

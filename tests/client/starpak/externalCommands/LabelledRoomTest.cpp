@@ -4,6 +4,7 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
+#include "common/gui/scrollpane/ScrollPane.h"
 #include "starpak/externalCommands/ContentCommands.h"
 #include "starpak/externalCommands/ResponsiveByCommand.h"
 #include "starpak/externalCommands/SwitchByCommand.h"
@@ -29,8 +30,8 @@ struct LabelledRoom : WidgetTest {
         RaraPakLibrary::registerLibrary(pak);
         ReplaceContentCommand::registerPak("treasure", pak->name());
         auto sea = show("Sea");
-        sea->setScaleX(width / 512.);
-        sea->setScaleY(height / 512.);
+        sea->setScaleX(width / 480.);
+        sea->setScaleY(height / 480.);
 
         auto manager = make<LaidOutRoom>();
         RoomLayoutManager::instance = manager;
@@ -52,6 +53,12 @@ struct LabelledRoom : WidgetTest {
         StageHelper::addChild(clip, StageLayer::Default);
         return clip;
     }
+    // With few frames drawn.
+    void pass(double milliseconds)
+    {
+        clock->stall(milliseconds - 100);
+        clock->advance(100);
+    }
     Ref<RaraClip> part(const char* name) { return room->fishRaraClip(name); }
     Point placeOf(const char* name) { return part(name)->localToGlobal({}); }
 
@@ -65,7 +72,7 @@ TEST_F(LabelledRoom, ComesToLifeByItsLabels)
         enter(upright);
         as<ITextField>(room->fishSmartTextField("balance"))->setText("7,500");
         picture(name + "0");
-        clock->advance(1000);
+        pass(1000);
         picture(name + "1");
         EXPECT_EQ(textOf(room, "balance"), "Coins: 7,500");
         EXPECT_EQ(textOf(room, "jackpot"), "625,000");
@@ -77,12 +84,12 @@ TEST_F(LabelledRoom, ComesToLifeByItsLabels)
         auto ribbon = part("ribbon");
         Point before = placeOf("ribbon");
         part("reached")->putClientProperty("level", "gold");
-        SwitchByCommand::refresh(room);
+        SwitchByCommand::refresh(part("medals"));
         part("prize")->gotoAndStop("#Crown");
         ribbon->gotoAndPlay("#Win");
         clock->advanceFrames(4);
         picture(name + "2");
-        clock->advance(1500);
+        pass(1500);
         picture(name + "3");
         EXPECT_EQ(textOf(room, "jackpot"), "1,250,000");
         EXPECT_EQ(ribbon->localToGlobal({}), (Point{width / 2., height / 2.}));
@@ -90,8 +97,8 @@ TEST_F(LabelledRoom, ComesToLifeByItsLabels)
         auto shake = show("Shake");
         clock->advanceFrames(1);
         picture(name + "4");
-        EXPECT_EQ(StageHelper::virtualStage()->x(), 24);
-        clock->advance(200);
+        EXPECT_EQ(StageHelper::virtualStage()->x(), 14);
+        clock->advanceFrames(4);
         EXPECT_EQ(StageHelper::virtualStage()->x(), 0);
 
         ribbon->gotoAndStop("#Over");
@@ -99,5 +106,25 @@ TEST_F(LabelledRoom, ComesToLifeByItsLabels)
         picture(name + "5");
         EXPECT_EQ(placeOf("ribbon"), before);
         EXPECT_TRUE(room->fishSmartButton("spin")->responsive());
+    }
+}
+
+TEST_F(LabelledRoom, HasListsThatMove)
+{
+    for (bool upright : {false, true}) {
+        std::string name = upright ? "-upright-" : "-";
+        enter(upright);
+        room->removeFromParent();
+        auto list = show("List"), pages = show("Pages");
+        GuiUtils::setLocationXY(list, 50, 130);
+        GuiUtils::setLocationXY(pages, upright ? 300 : 620, upright ? 700 : 280);
+        clock->advanceFrames(2);
+        picture(name + "0");
+        list->getClientProperty("__ScrollPane__").as<ScrollPane>()->changeContentPosition(-140);
+        pages->fishSmartButton("next_button")->clicked()->dispatch();
+        clock->advanceFrames(8);
+        picture(name + "1");
+        pass(1000);
+        picture(name + "2");
     }
 }
