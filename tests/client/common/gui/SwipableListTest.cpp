@@ -3,6 +3,7 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/nivoslider/NivoSlider.h"
 #include "common/gui/nivoslider/NivoSlider2.h"
+#include "common/gui/scrollpane/ScrollBar.h"
 #include "common/gui/swipelist/SwipableList.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
@@ -279,6 +280,31 @@ class ScriptPage extends SwipablePanel {
     auto logOf = [&](int index) { return RaraUtils::getProperty((*pages)[index].toObject(), "log").toText(); };
     EXPECT_EQ(logOf(0), "0 comes goes");
     EXPECT_EQ(logOf(1), "1 comes");
+}
+
+TEST_F(SwipableListTest, ABarMovesItWithTheMouse)
+{
+    hold(Platform::WINDOWS);
+    open();
+    auto clip = show("GiftPopup")->getRaraClip("scrollBar");
+    auto bar = make<ScrollBar>(clip, ScrollAxis::Y);
+    bar->setSwipableList(list);
+    bar->init();
+    // The block has 132 pixels.
+    for (auto [part, page] : {std::pair{0.37, 1}, {0.375, 2}, {1., 4}, {2., 4}}) {
+        list->changeToPanelIndex(0);
+        press({332, 60});
+        moveBy(0, part * 132);
+        EXPECT_EQ(list->listPosition(), page) << part;
+        lift();
+        rest();
+        EXPECT_EQ(position(), -280 * page);
+    }
+    tap({332, 45});
+    EXPECT_EQ(list->listPosition(), 3);
+    for (int i = 0; i < 3; ++i)
+        tap({332, 248});
+    EXPECT_EQ(list->listPosition(), 4);
 }
 
 // ---- Dots ----
