@@ -71,9 +71,9 @@ void LayoutComponentCommand::invokeImpl(Ref<RaraClip> clip)
     if (!RoomLayoutManager::instance || !SharedRoomManager::instance || installed(clip, "LayoutComponentCommand"))
         return;
     auto bounds = ContainerUtils::fishAndHideBounds(clip);
-    auto configuration = ComponentLayoutConfiguration::fromJson(
-        clip->getClientProperty("json_layoutConfiguration").as<MapBase>(),
-        SharedRoomManager::instance->room()->uniqueName);
+    auto configuration =
+        ComponentLayoutConfiguration::fromJson(clip->getClientProperty("json_layoutConfiguration").as<MapBase>(),
+            SharedRoomManager::instance->room()->uniqueName);
     RoomLayoutManager::instance->addLayoutComponent(
         make<LayoutComponent>(clip, bounds.value_or(Rectangle()), configuration));
 }

@@ -38,8 +38,8 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@ScrollPane": the child "content" is moved by the finger, or where there is a mouse by the child "scrollBar". As much
-// of it is seen as the child "viewPort" is large. The clip has the label "@X_Axis" or "@Y_Axis".
+// "@ScrollPane": the child "content" is moved by the finger, or where there is a mouse by the child "scrollBar". As
+// much of it is seen as the child "viewPort" is large. The clip has the label "@X_Axis" or "@Y_Axis".
 class ScrollPaneCommand : public ExternalOrvixCommand {
     CLASS()
 protected:
@@ -47,8 +47,9 @@ protected:
 };
 
 // "@PagedScrollPane": the children "panel_0", "panel_1" ... are pages, one of which is seen. "viewPort" and the labels
-// are those of a scroll pane; "previous_button", "next_button" and the dots "nivoSlider" can be there. Client properties:
-// "space_between_panels", "display_buffer" (pages that are kept on each side), "view_port_touch_interceptor_enabled".
+// are those of a scroll pane; "previous_button", "next_button" and the dots "nivoSlider" can be there. The client
+// properties are "space_between_panels", "display_buffer" (pages that are kept on each side) and
+// "view_port_touch_interceptor_enabled".
 class SwipableListCommand : public ExternalOrvixCommand {
     CLASS()
 protected:

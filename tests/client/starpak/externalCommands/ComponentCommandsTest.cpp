@@ -40,7 +40,8 @@ clip Bar as=Bar
         place Part name=logo x=100
         place Part name=coins
 clip Banner as=Banner
-    frame #Attach "@AttachToComponent )") + row.path + " " + row.type + R"(" [OffsetX=1] [OffsetX_Orvanta_ANDROID=5] @stop
+    frame #Attach "@AttachToComponent )")
+            + row.path + " " + row.type + R"(" [OffsetX=1] [OffsetX_Orvanta_ANDROID=5] @stop
 )");
         auto bar = pak->createRaraClipInstance("Bar");
         bar->setName("bar");
@@ -78,7 +79,7 @@ clip Bounds
     frame
         place area
 clip Panel as=Panel
-    property name=json_layoutConfiguration value={"name":"panel","anchorEdge":"TOP_LEFT","override":{"room_Fish":{"priority":7}}}
+    property name=json_layoutConfiguration value={"anchorEdge":"TOP_LEFT","override":{"room_Fish":{"priority":7}}}
     frame #Layout @LayoutComponent @stop
         place Bounds name=bounds x=-100
     frame @stop

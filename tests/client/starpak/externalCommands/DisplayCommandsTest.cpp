@@ -108,9 +108,7 @@ TEST_F(DisplayCommands, AClipIsLiftedAboveTheScreenAndPutBack)
     screen->setX(10);
     auto state = [&](Text label) {
         screen->gotoAndStop(label);
-        std::string parent = screen->parent() == holder ? "holder "
-            : screen->parent()                          ? "stage "
-                                                        : "nowhere ";
+        std::string parent = screen->parent() == holder ? "holder " : screen->parent() ? "stage " : "nowhere ";
         return (parent + Text::of(screen->x()) + " x" + screen->scaleX()).str();
     };
     EXPECT_EQ(state("#Restore"), "holder 10 x1");
@@ -184,7 +182,8 @@ TEST_F(DisplayCommands, APartIsGreyWhileItIsOnTheStage)
 
 TEST_F(DisplayCommands, APartTakesAColour)
 {
-    auto screen = showFrames("    frame #Red \"@tint panel red\" \"@tint nobody red\"\n    frame #Hex \"@tint title #00ff00\"\n");
+    auto screen =
+        showFrames("    frame #Red \"@tint panel red\" \"@tint nobody red\"\n    frame #Hex \"@tint title #00ff00\"\n");
     auto panel = screen->getRaraClip("panel");
     auto image = make<Image>(), other = make<Image>();
     auto title = make<TextField>(100, 20);
@@ -222,7 +221,8 @@ clip Hat as=Piggy_Hat
         } catch (const Error& error) {
             return error.message().str() + " " + std::to_string(screen->numChildren());
         }
-        return screen->getRaraClipAt(0)->definition()->linkageName().str() + " " + std::to_string(screen->numChildren());
+        return screen->getRaraClipAt(0)->definition()->linkageName().str() + " "
+            + std::to_string(screen->numChildren());
     };
     EXPECT_EQ(contentAt("#Piggy"), "No RaraPak registered under pak id 'Piggy' 2");
     for (auto* id : {"Piggy", "Any", ReplaceContentCommand::DEFAULT})
