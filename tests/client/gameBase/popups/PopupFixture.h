@@ -46,8 +46,7 @@ struct PopupTest : WindowTest {
         Platform::current = Platform::ANDROID;
         GameProperties::init();
         GameProperties::putProperty(GameProperties::PLATFORM, Platform::ANDROID);
-        bool isUpright = height > width;
-        Brand::init(isUpright ? Brand::Corvalle : Brand::Orvanta);
+        Brand::init(brand());
         GameProperties::putProperty(GameProperties::BRAND, Brand::current);
         CommonApplicationInformation::applicationProgramName = Brand::current->programName();
         CommonSignals::init();
@@ -75,6 +74,18 @@ struct PopupTest : WindowTest {
         WindowTest::TearDown();
     }
 
+    virtual Ref<Brand> brand() const { return height > width ? Brand::Corvalle : Brand::Orvanta; }
+    // The plain clips of the folder "clips".
+    void loadClips()
+    {
+        auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+        auto description = describePackage(build.parent_path() / "tests/client/gameBase/popups/clips");
+        auto pak = RaraPak::readPak(description.write(), PakReadLevel::Full);
+        pak->setName("clips.starpak");
+        pak->init();
+        pak->setMediaState(RaraPakMediaState::InRAM);
+        RaraPakLibrary::registerLibrary(pak);
+    }
     void load(Text name)
     {
         bool isLoaded = false;

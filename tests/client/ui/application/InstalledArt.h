@@ -1,26 +1,18 @@
 #pragma once
 
-#include "tests/client/common/gui/OnScreen.h"
-#include "tests/platform/Await.h"
+#include "tests/client/gameBase/popups/PopupFixture.h"
 
 #include "BootSpriteHelper.h"
-#include "GameSignals.h"
-#include "OrvantaCommons.h"
-#include "common/ApplicationRestartSignal.h"
-#include "common/gui/SmartButton.h"
-#include "common/utils/AspectHooks.h"
-#include "gpu/RaraPakAvailabilityTask.h"
-#include "platform/files/File.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/utils/HostVarsManager.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "services/assets/FileVersionManager.h"
 #include "services/mail/MailService.h"
-#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/ui/ITextField.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
-#include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
 
-#include <filesystem>
-
+// Carries the boot splash.
 class BootSprite : public Container {
     CLASS()
 public:
@@ -32,7 +24,7 @@ class SentMails : public Object, public virtual IMailService {
     CLASS()
 public:
     void sendLogFile() override { sent += "log "; }
-    void sendSupportMail(Text origin) override { sent += "support" + std::string(origin.orEmpty()) + " "; }
+    void sendSupportMail(Text origin) override { sent += "support:" + std::string(origin.orEmpty()) + " "; }
     std::string sent;
 };
 
@@ -44,72 +36,64 @@ public:
     bool isTestPlayer() override { return tests; }
     Text getSystemParameter(Text, Text defaultValue) override { return defaultValue; }
     Value clientInternalParams() override { return nullptr; }
-    Ref<ApplicationLoginResponse> applicationLoginResponse() override { return nullptr; }
+    Ref<ApplicationLoginResponse> applicationLoginResponse() override { return ApplicationLoginResponse::response; }
     void setAppUserProfileImage(Ref<RaraClip>) override {}
     bool isNewPlayer() override { return false; }
     bool tests = false;
 };
 
-// The screens of the start on a phone that is really drawn, with the packages that are installed with the application.
-struct InstalledArt : OnScreen {
+// The screens of the start as the application brings them.
+struct InstalledArt : PopupTest {
     Ref<BootSprite> bootSprite = make<BootSprite>();
     Ref<SentMails> mails = make<SentMails>();
     Ref<KnownPlayer> player = make<KnownPlayer>();
+    Ref<Brand> edition = Brand::Orvanta;
 
+    InstalledArt()
+    {
+        width = 640;
+        height = 360;
+    }
+    Ref<Brand> brand() const override { return edition; }
     void SetUp() override
     {
-        OnScreen::SetUp();
-        auto directories = make<Directories>();
-        directories->application = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
-        Directories::install(directories);
-        GameSignals::instance = make<GameSignals>();
+        PopupTest::SetUp();
+        window->nativeStage()->addChild(bootSprite);
+        BootSpriteHelper::record().setStatic("_nativeStage", window->nativeStage());
+        RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = "English";
         MailService::instance = mails;
         ApplicationPm::instance = player;
-        RaraPakLibrary::init();
-        RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = "English";
-        auto loader = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
-        RaraPakAvailabilityTask::defaultHelper = OrvantaCommons::preFetched_raraPakAvailabilityHelper = loader;
-        holdPhone(1920, 1080);
+        HostVarsManager::init(make<Record>(std::initializer_list<Record::Entry>{{"environment", "production"},
+            {"platform", "ANDROID"}, {"brand", edition->lowerCasedProgramName()}, {"version", "1.2.3"}}));
+        FileVersionManager::init();
+        ApplicationLoginResponse::response = make<ApplicationLoginResponse>();
+        auto deployment = make<ApplicationDeployment>();
+        deployment->parse(JSONObject::fromString(
+            R"({"files": [{"path": "gpu/core/application/playing-on-different-device-popup.starpak", "crc": 1}]})"));
+        ApplicationLoginResponse::response->applicationDeployment = deployment;
     }
     void TearDown() override
     {
-        ApplicationRestartSignal::signal()->dispatch();
-        RaraPakLibrary::clearLibrary();
-        RaraPakAvailabilityTask::defaultHelper = OrvantaCommons::preFetched_raraPakAvailabilityHelper = nullptr;
-        RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = nullptr;
+        ApplicationLoginResponse::response = nullptr;
         ApplicationPm::instance = nullptr;
         MailService::instance = nullptr;
-        GameSignals::instance = nullptr;
-        aspects::restart();
-        Directories::install(nullptr);
-        OnScreen::TearDown();
+        RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = nullptr;
+        PopupTest::TearDown();
     }
-    void holdPhone(double width, double height)
+    // Keeps pictures of both ways to hold a phone.
+    template <class F> void fitsTheScreen(F show)
     {
-        hold(Platform::IOS, Brand::Orvanta, width, height, "iPhone OS 14.2 iPhone11,8");
-        StageHelper::nativeStage()->addChild(bootSprite);
-        BootSpriteHelper::record().setStatic("_nativeStage", StageHelper::nativeStage());
-    }
-    void load(Text pakName)
-    {
-        auto task = make<RaraPakAvailabilityTask>(pakName, AvailabilityLevel::GPU);
-        task->execute();
-        ASSERT_TRUE(comes([&] { return task->disabled(); })) << pakName.view();
-    }
-    void pass(int milliseconds)
-    {
-        for (int i = 0; i < milliseconds; i += 16)
-            clock->advance(16);
-    }
-    static Text textIn(Ref<RaraClip> clip, Text name) { return as<ITextField>(clip->fishSmartTextField(name))->text(); }
-    static void click(Ref<RaraClip> clip, Text name) { clip->fishSmartButton(name)->clicked()->dispatch(); }
-    // Both ways to hold the phone.
-    template <class F> void keepPictures(const std::string& name, F show)
-    {
-        for (auto [width, height] : {std::pair{1920, 1080}, {1080, 1920}}) {
-            holdPhone(width, height);
+        for (bool upright : {false, true}) {
+            TearDown();
+            width = upright ? 720 : 1280;
+            height = upright ? 1280 : 720;
+            SetUp();
             show();
-            keepPicture(name + (width > height ? "" : "-upright"));
+            picture(upright ? "Upright" : "");
         }
+    }
+    static Text textIn(Ref<Container> clip, Text name)
+    {
+        return as<ITextField>(ContainerUtils::fishSmartTextField(clip, name))->text();
     }
 };

@@ -2,7 +2,6 @@
 
 #include "tests/client/ui/application/InstalledArt.h"
 
-#include "common/retry/RetryManager.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/application/PlayingOnDifferentDevicePopup.h"
@@ -37,19 +36,19 @@ struct NoticesTest : InstalledArt {
     {
         return {mails, [this, name] { called += name; }};
     }
-    Ref<RaraClip> shown()
+    static bool isOpen() { return BaseMessagePopup::hasOpenModalWindow(); }
+    Ref<RaraClip> shownPopup()
     {
-        if (!comes([] { return BaseMessagePopup::hasOpenModalWindow(); }))
-            return nullptr;
-        pass(400);
+        if (!comes([] { return isOpen(); }))
+            throw Error("no popup comes");
+        pass(0.5);
         return BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
     }
     void close(Ref<RaraClip> popup)
     {
-        click(popup, "closeButton");
-        pass(500);
+        tap(popup->fishRaraClip("closeButton"));
+        pass(0.6);
     }
-    static bool isOpen() { return BaseMessagePopup::hasOpenModalWindow(); }
 };
 
 TEST_F(NoticesTest, SayWhatFailedAndWhatTheButtonDoes)
@@ -70,8 +69,7 @@ TEST_F(NoticesTest, SayWhatFailedAndWhatTheButtonDoes)
     for (auto& [show, title, button, offersHelp] : cases) {
         SCOPED_TRACE(title);
         show(call("again "));
-        auto popup = shown();
-        ASSERT_TRUE(popup);
+        auto popup = shownPopup();
         EXPECT_EQ(textIn(popup, "title"), title);
         EXPECT_EQ(textIn(popup->fishRaraClip("closeButtons"), "caption"), button);
         EXPECT_EQ(popup->fishRaraClip("contactSupportButton")->visible(), offersHelp);
@@ -83,31 +81,31 @@ TEST_F(NoticesTest, SayWhatFailedAndWhatTheButtonDoes)
 
 TEST_F(NoticesTest, ComeOneAtATime)
 {
-    ErrorPopup::showOnAppLoginError("1", false, {mails, [this] {
+    auto failAgain = [this] {
         called += "first ";
         ErrorPopup::showOnAppLoginError("3", true, call("third "));
-    }});
+    };
+    ErrorPopup::showOnAppLoginError("1", false, {mails, failAgain});
     ErrorPopup::showOnSpinError("2", call("second "));
-    close(shown());
+    close(shownPopup());
     EXPECT_EQ(called, "first ");
-    click(shown(), "contactSupportButton");
-    EXPECT_EQ(mails->sent, "support ");
-    close(shown());
+    tap(shownPopup()->fishRaraClip("contactSupportButton"));
+    EXPECT_EQ(mails->sent, "support: ");
+    goBack();
+    pass(0.6);
     EXPECT_EQ(called, "first third ");
     EXPECT_FALSE(isOpen());
 }
 
 TEST_F(NoticesTest, GoOnWithoutTheirArt)
 {
-    OrvantaCommons::preFetched_raraPakAvailabilityHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
     auto directories = make<Directories>();
     directories->application = "/nowhere";
     Directories::install(directories);
-
     ErrorPopup::showOnAppLoginError("1", false, call("again "));
-    ASSERT_TRUE(comes([this] { return log->lines.find("Error loading popup") != std::string::npos; }));
-    EXPECT_EQ(called, "");
-    pass(5000);
+    ASSERT_TRUE(comes([this] { return hasLogged("Error loading popup"); }));
+    EXPECT_EQ(called, "") << "no time to read";
+    pass(5.1);
     EXPECT_EQ(called, "again ");
     PlayingOnDifferentDevicePopup::showSharedInstance();
     EXPECT_TRUE(comes([this] { return leftRooms->count == 1; }));
@@ -116,10 +114,10 @@ TEST_F(NoticesTest, GoOnWithoutTheirArt)
 TEST_F(NoticesTest, OfTheRunBeforeHoldNothingUp)
 {
     ErrorPopup::showOnGeneralError("before", call("before "));
-    ASSERT_TRUE(shown());
+    shownPopup();
     ApplicationRestartSignal::signal()->dispatch();
     ErrorPopup::showOnGeneralError("after", call("after "));
-    close(shown());
+    close(shownPopup());
     EXPECT_EQ(called, "after ");
 }
 
@@ -127,10 +125,8 @@ TEST_F(NoticesTest, ShowTestersTheError)
 {
     player->tests = true;
     ErrorPopup::showOnGeneralError("#RPC_FAILED#");
-    auto popup = shown();
-    ASSERT_TRUE(popup->fishRaraClip("viewErrorButton")->visible());
-    click(popup, "viewErrorButton");
-    EXPECT_NE(log->lines.find("DebugMessagePopup:: #RPC_FAILED#"), std::string::npos);
+    tap(shownPopup()->fishRaraClip("viewErrorButton"));
+    EXPECT_TRUE(hasLogged("DebugMessagePopup:: #RPC_FAILED#"));
     EXPECT_TRUE(isOpen());
 }
 
@@ -138,7 +134,7 @@ TEST_F(NoticesTest, LeadOutOfTheRoomWhenTheAccountIsInUseElsewhere)
 {
     PlayingOnDifferentDevicePopup::showSharedInstance();
     PlayingOnDifferentDevicePopup::showSharedInstance();
-    close(shown());
+    close(shownPopup());
     EXPECT_EQ(leftRooms->count, 1);
     EXPECT_FALSE(isOpen());
 
@@ -147,7 +143,7 @@ TEST_F(NoticesTest, LeadOutOfTheRoomWhenTheAccountIsInUseElsewhere)
     SharedMap::registerGet("Mirtaz.spinError", {spinError, [spinError = spinError.get()] { return Ref(spinError); }});
     Brand::init(Brand::Mirtaz);
     PlayingOnDifferentDevicePopup::showSharedInstance();
-    close(shown());
+    close(shownPopup());
     EXPECT_EQ(called, "spin error ");
     EXPECT_EQ(leftRooms->count, 1);
 }
@@ -162,30 +158,32 @@ TEST_F(NoticesTest, TellOfALateSpinUnlessThePlayerIsAskedAlready)
     asksPlayer = false;
     ReconnectingMessagePopup::showSharedInstance();
     ReconnectingMessagePopup::showSharedInstance();
-    EXPECT_EQ(BaseMessagePopup::getOpenedModalWindows()->size(), 1);
-    EXPECT_EQ(StageHelper::getLayerChildren(StageLayer::Popup)->size(), 1) << "the reels are dimmed";
+    EXPECT_EQ(shown()->size(), 1) << "a second one, or the reels are dimmed";
     ReconnectingMessagePopup::closeSharedInstance();
-    pass(500);
-    EXPECT_FALSE(isOpen());
+    pass(0.5);
+    EXPECT_EQ(shown()->size(), 0);
 }
 
-TEST_F(NoticesTest, FitTheScreen)
+TEST_F(NoticesTest, ShowErrors)
 {
-    load("gpu/brand/orvanta/application/brand-commons.starpak");
-    keepPictures("error", [&] {
-        ApplicationRestartSignal::signal()->dispatch();
+    fitsTheScreen([&] {
         ErrorPopup::showOnAppLoginError("timeout", true);
-        shown();
+        shownPopup();
     });
-    keepPictures("account-in-use", [&] {
-        ApplicationRestartSignal::signal()->dispatch();
+}
+TEST_F(NoticesTest, ShowAccountInUse)
+{
+    fitsTheScreen([&] {
         PlayingOnDifferentDevicePopup::showSharedInstance();
-        shown();
+        shownPopup();
     });
-    keepPictures("reconnecting", [&] {
-        ApplicationRestartSignal::signal()->dispatch();
+}
+TEST_F(NoticesTest, ShowReconnecting)
+{
+    fitsTheScreen([&] {
+        load("gpu/brand/orvanta/application/brand-commons.starpak");
         ReconnectingMessagePopup::showSharedInstance();
-        shown();
+        shownPopup();
     });
 }
 

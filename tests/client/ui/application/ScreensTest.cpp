@@ -1,12 +1,18 @@
 // One sample screen on every kind of device. TEST_PICTURES keeps the pictures.
 
-#include "tests/client/common/gui/OnScreen.h"
+#include "tests/client/common/gui/OnDevice.h"
 
 #include "common/utils/ColorKeys.h"
 #include "platform/data/StandardJson.h"
+#include "platform/display/Bitmap.h"
+#include "platform/display/Image.h"
 #include "platform/display/TextField.h"
+#include "platform/display/sdl/SdlWindow.h"
 #include "ui/application/layout2/ContainerEdgeLayoutManager.h"
 #include "ui/application/layout2/TestLayoutComponent.h"
+
+#include <cstdlib>
+#include <fstream>
 
 constexpr struct {
     const char* name;
@@ -30,8 +36,32 @@ constexpr struct {
     {"Reels", 1200, 800, "steelblue", "MIDDLE_CENTER", R"({"anchorEdge": "MIDDLE_CENTER", "priority": 50})"},
 };
 
-struct ScreensTest : OnScreen {
+struct ScreensTest : OnDevice {
+    Ref<SdlWindow> window;
     Ref<ContainerEdgeLayoutManager> layout;
+
+    Ref<Stage> makeStage(double width, double height) override
+    {
+        closeWindow();
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        window = make<SdlWindow>("Test", toInt32(width), toInt32(height));
+        Window::install(window);
+        window->startGpu([] { return Ref<DisplayObject>(make<Container>()); }, {window, [](Ref<DisplayObject>) {}});
+        return window->stage();
+    }
+    void closeWindow()
+    {
+        if (!window)
+            return;
+        Window::install(nullptr);
+        window->close();
+        window = nullptr;
+    }
+    void TearDown() override
+    {
+        OnDevice::TearDown();
+        closeWindow();
+    }
 
     void showScreen()
     {
@@ -76,6 +106,14 @@ struct ScreensTest : OnScreen {
             }
             places.push_back(place);
         }
+    }
+
+    void keepPicture(const std::string& name)
+    {
+        auto picture = window->picture();
+        EXPECT_EQ(picture->width(), stage->stageWidth());
+        if (const char* folder = std::getenv("TEST_PICTURES"))
+            std::ofstream(std::string(folder) + "/" + name + ".png", std::ios::binary) << picture->toPng()->view();
     }
 };
 
