@@ -450,18 +450,6 @@ TEST_F(Model, KnowsHowNewTheProgramIsHere)
 
 // ---- The tutorial ----
 
-// Has one room.
-class OneRoomLobby : public LobbyPm {
-    CLASS()
-public:
-    Ref<Room> getRoomByUniqueName(Text name) override
-    {
-        auto room = make<Room>();
-        room->id = 30;
-        return name == "fish" ? room : nullptr;
-    }
-};
-
 class Advert : public AppsFlyerConversationData {
     CLASS()
 public:
@@ -487,13 +475,13 @@ struct Tutorial : Model {
         Brand::init(Brand::fromLowerCasedProgramName(edition));
         for (auto& [name, value] : expected.launchValues)
             HostVarsManager::addParameter(name, value);
-        Text json = Text("{\"tutorialRoomId\": ") + expected.serverRoom
-            + ", \"user\": {\"$\": \"392\", \"lifetimeSpins\": " + expected.spins + "}}";
+        Text json = Text(R"({"lobbyRooms": [{"$": "94", "id": 30, "uniqueName": "Fish"}], "tutorialRoomId": )") + expected.serverRoom
+            + R"(, "user": {"$": "392", "lifetimeSpins": )" + expected.spins + "}}";
         hear(json.chars());
         auto context = make<Context>();
         auto helper = make<TutorialHelper>();
         context->add(helper);
-        context->add(make<OneRoomLobby>());
+        context->add(make<LobbyPm>());
         context->build();
         EXPECT_EQ(helper->isLoadAppStraightToRoom(), expected.straightToRoom);
         EXPECT_EQ(helper->isLoadInTutorialMode(), expected.tutorialMode);
