@@ -80,6 +80,7 @@ struct Login : Assets {
     void TearDown() override
     {
         context->destroy();
+        task = nullptr;
         TandivoGameController::instance = nullptr;
         DeviceLayoutHelper::setInstance(nullptr);
         OrvantaLoggingUtils::logContentHolder = nullptr;
@@ -167,7 +168,7 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
         {"nobody answers", [&] { fail("never", "", 2); }, "errorType=IO", 1000},
         {"the answer is another one",
             [&] { folder->resolve(Text("answers/") + kCall + ".json")->writeText(R"({"$": "42", "object": {}})"); },
-            "answer to the login", 10},
+            "answer to the login is none", 10},
         {"the rooms are missing", [&] { folder->resolve("answers/lobby-rooms.json")->remove(); }, "Download ERROR", 10},
         {"the rooms are no JSON", [&] { folder->resolve("answers/lobby-rooms.json")->writeText("{\"rooms\": [}"); },
             "static data can't be read", 10},
@@ -178,8 +179,8 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
         EXPECT_EQ(heard->completed, 0) << what;
         EXPECT_NE(heard->failure.orEmpty().find(reason), std::string_view::npos)
             << what << ": " << heard->failure.orEmpty();
-        std::filesystem::copy(
-            "sample/server/answers", path + "/answers", std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::copy("sample/server/answers", path + "/answers",
+            std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive);
         EXPECT_EQ(logIn()->completed, 1) << "after " << what;
     }
 }
