@@ -1,15 +1,12 @@
 // In which language the player sees the game.
 
-#include "tests/client/common/gui/OnScreen.h"
+#include "tests/client/gameBase/popups/PopupFixture.h"
 
-#include "GameSignals.h"
-#include "common/ApplicationRestartSignal.h"
-#include "common/CommonSignals.h"
 #include "common/persistent/HostCookieManager.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/HostVarsManager.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "localization/LanguageFileParser.h"
-#include "platform/files/File.h"
+#include "platform/application/manual/ManualApplication.h"
 #include "platform/http/manual/ManualHttp.h"
 #include "pm/LocalizationPm.h"
 #include "pm/RedshiftEventPm.h"
@@ -19,12 +16,8 @@
 #include "services/device/MobileWebServices.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "services/rpc/OrvixDtoLibraries.h"
-#include "starpak/RaraPakLibrary.h"
-#include "starpak/definition/text/GpuFonts.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/ui/ITextField.h"
-#include "starpak/ui/RaraClip.h"
-#include "tools/starpak/PackageDescription.h"
 #include "ui/application/MasterLanguageFileLoadTask.h"
 #include "ui/application/loaders/IUrlBytesLoader.h"
 
@@ -50,7 +43,7 @@ public:
     std::string events;
 };
 
-struct LocalizationTest : OnScreen {
+struct LocalizationTest : PopupTest {
     std::string path = (std::filesystem::temp_directory_path() / "language-test-XXXXXX").string();
     Ref<File> folder = make<File>(mkdtemp(path.data()));
     Ref<AbroadDevice> device = make<AbroadDevice>();
@@ -63,40 +56,43 @@ struct LocalizationTest : OnScreen {
         {"$":"RmZV","name":"Bavarian","countries":null,"synonyms":["de-DE"]},
         {"$":"RmZV","name":"Spanish","countries":["Spain"]}])";
 
+    LocalizationTest()
+    {
+        width = 400;
+        height = 300;
+    }
     void SetUp() override
     {
-        OnScreen::SetUp();
+        PopupTest::SetUp();
+        HostVarsManager::init(make<Record>(std::initializer_list<Record::Entry>{{"environment", "production"},
+            {"platform", "ANDROID"}, {"brand", "orvanta"}, {"version", "1.2.3"},
+            {"orvixRPC_address", "https://game.example/"}}));
         auto directories = make<Directories>();
         directories->storage = path;
         Directories::install(directories);
         HostCookieManager::getAppCookie()->close();
         Http::install(http);
-        CommonSignals::init();
-        GameSignals::instance = make<GameSignals>();
         OrvixDtoLibrary_Shared::init();
         OrvixRpcConfiguration::instance()->init(nullptr, nullptr, nullptr, nullptr);
+        Application::install(make<ManualApplication>());
         MobileWebServices::deviceService = device;
         RedshiftEventPm::instance = analysts;
         UserPm::instance = make<UserPm>();
         UserPm::instance->user = player;
-        hold(Platform::ANDROID, Brand::Orvanta, 400, 300);
         start();
     }
     void TearDown() override
     {
         model->destroy();
-        ApplicationRestartSignal::signal()->dispatch();
-        aspects::restart();
         UserPm::instance = nullptr;
         RedshiftEventPm::instance = nullptr;
         MobileWebServices::deviceService = nullptr;
-        GameSignals::instance = nullptr;
+        Application::install(nullptr);
         Http::install(nullptr);
         HostCookieManager::getAppCookie()->close();
-        Directories::install(nullptr);
         folder->remove();
         RaraPakLanguage::CURRENT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE_FRAME_LABEL = nullptr;
-        OnScreen::TearDown();
+        PopupTest::TearDown();
     }
     void start()
     {
@@ -216,8 +212,6 @@ static void refresh(const Ref<DisplayObject>& object)
 
 TEST_F(LocalizationTest, AChangeReachesWhatIsOnTheScreen)
 {
-    GpuFonts::putFont("Manrope Bold", nullptr, 0);
-    RaraPakLibrary::init();
     folder->resolve("art/package.txt")->writeText(R"(font title name="Manrope Bold"
 text caption text="" font=title size=36 color=#ffffff box=0,0,400,60 align=center
 rectangle red width=400 height=20 color=#d03020
@@ -247,14 +241,13 @@ clip Greeting as=com.orvanta.test.Greeting
     auto label = as<ITextField>(greeting->fishSmartTextField("label"));
 
     EXPECT_EQ(label->text(), "Welcome");
-    auto before = keepPicture("language-before");
+    auto before = picture("Before");
     model->setPreferredLanguage(language("German"), "Manual");
     refresh(StageHelper::virtualStage());
     EXPECT_EQ(label->text(), "Willkommen");
     clock->advanceFrames(2);
-    auto after = keepPicture("language-after");
+    auto after = picture("After");
     EXPECT_NE(before->pixels, after->pixels);
-    RaraPakLibrary::clearLibrary();
 }
 
 // ---- The master table ----

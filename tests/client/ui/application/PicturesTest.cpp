@@ -1,35 +1,26 @@
 // Players' pictures from the web, on the clips that show them.
 
-#include "tests/client/common/gui/OnScreen.h"
-#include "tests/platform/Await.h"
+#include "tests/client/gameBase/popups/PopupFixture.h"
 
-#include "GameSignals.h"
-#include "common/ApplicationRestartSignal.h"
-#include "common/CommonSignals.h"
-#include "platform/display/Texture.h"
 #include "platform/http/manual/ManualHttp.h"
-#include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
-#include "tools/starpak/PackageDescription.h"
 #include "ui/application/imageCache/CachedImageData.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 
-#include <filesystem>
-
-struct PicturesTest : OnScreen {
+struct PicturesTest : PopupTest {
     Ref<ManualHttp> http = make<ManualHttp>();
     Ref<RaraClipsImageCache> cache;
     int told = 0;
     Ref<Signal<>> done = make<Signal<>>();
 
+    PicturesTest()
+    {
+        width = 480;
+        height = 200;
+    }
     void SetUp() override
     {
-        OnScreen::SetUp();
+        PopupTest::SetUp();
         Http::install(http);
-        CommonSignals::init();
-        GameSignals::instance = make<GameSignals>();
-        hold(Platform::ANDROID, Brand::Orvanta, 480, 200);
-        RaraPakLibrary::init();
         auto folder = std::filesystem::temp_directory_path() / ("pictures" + std::to_string(getpid()));
         std::filesystem::create_directories(folder);
         std::ofstream(folder / "package.txt") << R"(rectangle frame width=140 height=160
@@ -57,11 +48,8 @@ clip Friend as=com.orvanta.test.Friend
     void TearDown() override
     {
         cache->destroy();
-        ApplicationRestartSignal::signal()->dispatch();
-        RaraPakLibrary::clearLibrary();
-        GameSignals::instance = nullptr;
         Http::install(nullptr);
-        OnScreen::TearDown();
+        PopupTest::TearDown();
     }
     static Ref<RaraClip> friendAt(double x)
     {
@@ -105,15 +93,11 @@ TEST_F(PicturesTest, AreLoadedOnceForAllWhoShowThem)
     EXPECT_EQ(told, 1);
     EXPECT_EQ(cache->countTexturesInGPU(), 1);
     clock->advanceFrames(2);
-    auto picture = keepPicture("pictures");
-    auto pixel = [&](int x, int y) {
-        const uint8_t* at = &picture->pixels[size_t(y * picture->width() + x) * 4];
-        return at[0] << 16 | at[1] << 8 | at[2];
-    };
+    auto screen = picture();
     for (int left : {20, 180}) {
-        EXPECT_EQ(pixel(left + 5, 35), 0xff0000);
-        EXPECT_EQ(pixel(left + 60, 90), 0xffffff) << "the middle of the photo";
-        EXPECT_EQ(pixel(left + 115, 35), 0x0000ff);
+        EXPECT_EQ(pixelAt(screen, left + 5, 35), 0xff0000);
+        EXPECT_EQ(pixelAt(screen, left + 60, 90), 0xffffff) << "the middle of the photo";
+        EXPECT_EQ(pixelAt(screen, left + 115, 35), 0x0000ff);
     }
     EXPECT_EQ(ann->currentLabel(), "#Replace");
 
@@ -157,18 +141,12 @@ TEST_F(PicturesTest, GoFromTheGpuWithTheirClipsAndComeBack)
         answer(photo());
     }
     EXPECT_EQ(cache->countTexturesInGPU(), 3);
-    logged();
-    auto warnings = [&] {
-        std::string log = logged();
-        size_t count = 0;
-        for (size_t at = 0; (at = log.find("ImageCache Friends: Has 3 textures, allowed maximum is: 2", at)) != log.npos; ++at)
-            ++count;
-        return count;
-    };
+    constexpr auto warning = "ImageCache Friends: Has 3 textures, allowed maximum is: 2";
     clock->advance(5010);
-    EXPECT_EQ(warnings(), 1u);
+    EXPECT_TRUE(hasLogged(warning));
+    log->lines.clear();
     clock->advance(4000);
-    EXPECT_EQ(warnings(), 0u);
+    EXPECT_FALSE(hasLogged(warning));
 
     for (auto& clip : friends)
         clip->removeFromParent();
