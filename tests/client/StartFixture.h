@@ -13,6 +13,7 @@
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/log/Log.h"
+#include "platform/zip/Zip.h"
 #include "tools/starpak/PackageDescription.h"
 
 #include <fstream>
@@ -106,6 +107,9 @@ struct StartTest : testing::Test {
         Window::install(window);
         server.start();
         answer(R"({"$": "uOKa"})");
+        folder->resolve("application/assets/bundled/native-paks/gpu/core/application/native-paks/app-fonts.pak")
+            ->write(Zip::pack(make<Map<Text, Ref<Bytes>>>(
+                std::initializer_list<Map<Text, Ref<Bytes>>::Entry>{{"dictionary.json", make<Bytes>("[]")}})));
         writeSplash("application/assets/bundled/assets/gpu/brand/orvanta/application/application-splash-screen.starpak");
     }
     void TearDown() override

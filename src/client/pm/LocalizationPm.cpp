@@ -62,7 +62,7 @@ void LocalizationPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginRespo
 {
     if (notifyAspect<"LocalizationPm.onInit.before">(message))
         return;
-    auto data = Value(message->response()->localizationData).as<AppLoginLocalizationData>();
+    auto data = message->response()->localizationData;
     _languages = data ? data->supportedLanguages : make<List<Ref<ApplicationLanguage>>>();
     _defaultLanguage = createDefaultLanguageIfMissing();
     setDefaultLanguage(_defaultLanguage->name);

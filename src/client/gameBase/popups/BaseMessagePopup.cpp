@@ -36,6 +36,14 @@ static constinit Log logger(BaseMessagePopup::record);
 
 constexpr const char* kPopup = "BaseMessagePopup.this";
 
+// "gifts::GiftPopup", also for a script's class, whose name has a point there.
+static Text qualifiedNameOf(BaseMessagePopup* popup)
+{
+    Text name = RaraUtils::getFqdnOfInstance(popup);
+    int end = name.lastIndexOf(".");
+    return name.contains("::") || end < 0 ? name : name.substring(0, end) + "::" + name.substring(end + 1);
+}
+
 BaseMessagePopup::BaseMessagePopup()
 {
     if (_openModalWindows)
@@ -192,7 +200,7 @@ void BaseMessagePopup::place()
         fadeInPopup({this, &BaseMessagePopup::onShowPopupAnimationCompleted});
     }
     if (!notifyAspect<"BaseMessagePopup.showImpl.after">(this))
-        aspects::notifyNamed("BaseMessagePopup.showImpl.after_" + RaraUtils::getFqdnOfInstance(this), Ref(this));
+        aspects::notifyNamed("BaseMessagePopup.showImpl.after_" + qualifiedNameOf(this), Ref(this));
 }
 
 Ref<RaraClip> BaseMessagePopup::findPopupContainer()
@@ -604,8 +612,10 @@ void BaseMessagePopup::onRetryResponseImpl(Ref<RetryResponse> response)
 
 Text BaseMessagePopup::waitingPopupLinkage()
 {
-    if (!_waitingPopupLinkage)
-        _waitingPopupLinkage = "WaitingPopup_" + RaraUtils::getSimpleClassName(RaraUtils::getClassOfInstance(this));
+    if (!_waitingPopupLinkage) {
+        Text name = qualifiedNameOf(this);
+        _waitingPopupLinkage = "WaitingPopup_" + name.substring(name.lastIndexOf(":") + 1);
+    }
     return *_waitingPopupLinkage;
 }
 

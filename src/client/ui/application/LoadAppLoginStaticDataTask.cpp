@@ -11,8 +11,8 @@
 
 static constinit Log logger(LoadAppLoginStaticDataTask::record);
 
-// Ten times what a large lobby has.
-constexpr size_t kMostBytes = 64 << 20;
+// Many times what a large lobby has.
+constexpr size_t kMostBytes = 32 << 20;
 
 LoadAppLoginStaticDataTask::LoadAppLoginStaticDataTask(Ref<ApplicationLoginResponse> applicationLoginResponse,
     Ref<IUrlBytesLoader> lobbyRoomsDataLoader, Ref<IUrlBytesLoader> assetsVersionLoader)

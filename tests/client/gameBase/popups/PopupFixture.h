@@ -75,6 +75,17 @@ struct PopupTest : WindowTest {
     }
 
     virtual Ref<Brand> brand() const { return height > width ? Brand::Corvalle : Brand::Orvanta; }
+    // The plain clips of the folder "clips".
+    void loadClips()
+    {
+        auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+        auto description = describePackage(build.parent_path() / "tests/client/gameBase/popups/clips");
+        auto pak = RaraPak::readPak(description.write(), PakReadLevel::Full);
+        pak->setName("clips.starpak");
+        pak->init();
+        pak->setMediaState(RaraPakMediaState::InRAM);
+        RaraPakLibrary::registerLibrary(pak);
+    }
     void load(Text name)
     {
         bool isLoaded = false;
