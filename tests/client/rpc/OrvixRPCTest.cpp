@@ -323,6 +323,8 @@ struct RetriedCalls : ServerCalls {
     {
         ServerCalls::SetUp();
         keeper->init();
+        // There is no screen to ask on.
+        RetryPopup::view = nullptr;
         RetryManager::instance = make<RetryManagerImpl>();
     }
 };

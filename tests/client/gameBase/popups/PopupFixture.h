@@ -99,6 +99,18 @@ struct PopupTest : WindowTest {
         for (int frame = 0; frame < seconds * 60; ++frame)
             clock->advance(1000. / 60);
     }
+    // Keeps pictures of both ways to hold a phone.
+    template <class F> void fitsTheScreen(F show)
+    {
+        for (bool upright : {false, true}) {
+            TearDown();
+            width = upright ? 720 : 1280;
+            height = upright ? 1280 : 720;
+            SetUp();
+            show();
+            picture(upright ? "Upright" : "");
+        }
+    }
     // A tap in the middle of the object.
     void tap(Ref<DisplayObject> object)
     {

@@ -80,18 +80,6 @@ struct InstalledArt : PopupTest {
         RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = nullptr;
         PopupTest::TearDown();
     }
-    // Keeps pictures of both ways to hold a phone.
-    template <class F> void fitsTheScreen(F show)
-    {
-        for (bool upright : {false, true}) {
-            TearDown();
-            width = upright ? 720 : 1280;
-            height = upright ? 1280 : 720;
-            SetUp();
-            show();
-            picture(upright ? "Upright" : "");
-        }
-    }
     static Text textIn(Ref<Container> clip, Text name)
     {
         return as<ITextField>(ContainerUtils::fishSmartTextField(clip, name))->text();
