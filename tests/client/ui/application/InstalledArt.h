@@ -9,6 +9,7 @@
 #include "services/assets/FileVersionManager.h"
 #include "services/mail/MailService.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
+#include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/ui/ITextField.h"
 #include "ui/application/ApplicationPm.h"
 
@@ -58,6 +59,7 @@ struct InstalledArt : PopupTest {
     void SetUp() override
     {
         PopupTest::SetUp();
+        RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
         window->nativeStage()->addChild(bootSprite);
         BootSpriteHelper::record().setStatic("_nativeStage", window->nativeStage());
         RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = "English";
@@ -79,6 +81,37 @@ struct InstalledArt : PopupTest {
         MailService::instance = nullptr;
         RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = nullptr;
         PopupTest::TearDown();
+    }
+    // Shows something on a phone that lies and on one that stands. The pictures are kept.
+    template <class F> void onBothHolds(F show)
+    {
+        for (bool upright : {false, true}) {
+            TearDown();
+            width = upright ? 720 : 1280;
+            height = upright ? 1280 : 720;
+            SetUp();
+            show();
+            picture(upright ? "Upright" : "");
+        }
+    }
+    void expectWhole(Ref<DisplayObject> object)
+    {
+        Rectangle place = object->getBounds(stage), screen{0, 0, double(width), double(height)};
+        EXPECT_EQ(place.intersected(screen), place) << "cut off";
+        EXPECT_GT(place.width, width * 0.24) << "hard to read";
+    }
+    void expectNothingBare()
+    {
+        auto seen = window->picture();
+        for (int x : {1, width / 2, width - 2})
+            for (int y : {1, height - 2})
+                EXPECT_NE(pixelAt(seen, x, y), 0) << x << ", " << y;
+    }
+    // Without drawing every frame.
+    void wait(double seconds)
+    {
+        clock->stall(seconds * 1000 - 50);
+        pass(0.05);
     }
     static Text textIn(Ref<Container> clip, Text name)
     {
