@@ -4,6 +4,7 @@
 #include "common/gui/SmartButton.h"
 #include "runtime/Turn.h"
 #include "services/TimedFeatureStats.h"
+#include "starpak/definition/text/GpuFonts.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/ui/ITextField.h"
 #include "tests/client/StartFixture.h"
@@ -37,6 +38,10 @@ TEST_F(LabelTest, EachLabelIsTheFirstCommandThatItFits)
              {"@sdc", "StopCommand DispatchEventCommand "},
              {"@Init DailyBonusDays", "ViewInitRequestCommand "},
              {"@Init", ""},
+             {"@SmartButton", "InitSmartButtonCommand2 "},
+             {"@SmartButton ", ""},
+             {"@VolumeMuteToggleButton", ""},
+             {"@CoinsLauncherTarget", "NoOpCommand "},
              {"::Lobby.Banner::", ""},
              {"::Lobby", ""},
              {"#Open", ""},
@@ -191,6 +196,7 @@ clip Screen as=Screen
 
 TEST_F(LabelTest, AClipGoesWhereSomethingHappens)
 {
+    GpuFonts::putFont("Title Bold", make<List<Text>>(std::vector<Text>{"Title"}), 0);
     describe(R"(
 font title name=Title
 text level text=1 font=title

@@ -2,6 +2,7 @@
 
 #include "tests/client/starpak/ui/ClipFixture.h"
 
+#include "GameProperties.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
 #include "common/ApplicationRestartSignal.h"
@@ -20,7 +21,10 @@ struct LabelTest : ClipTest {
     void SetUp() override
     {
         Platform::current = Platform::ANDROID;
-        OrvixEnvironment::current = OrvixEnvironment::Dev;
+        GameProperties::init();
+        GameProperties::putProperty(GameProperties::PLATFORM, Platform::current);
+        // What testers are told is logged, but not shown: there is no window.
+        OrvixEnvironment::current = OrvixEnvironment::Staging;
         CommonSignals::init();
         installCommands();
     }
