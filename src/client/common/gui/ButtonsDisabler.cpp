@@ -1,6 +1,5 @@
 #include "common/gui/ButtonsDisabler.h"
 
-#include "common/gui/SmartButton.h"
 #include "starpak/ui/RaraClip.h"
 
 Ref<ButtonsDisabler> ButtonsDisabler::excludeButton(Ref<SmartButton> button)

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "common/gui/Destroyable.h"
+#include "common/gui/SmartButton.h"
 
 class Container;
-class SmartButton;
 
 // Makes all buttons in a container ignore touches, and later gives it back to those that it took it from.
 //

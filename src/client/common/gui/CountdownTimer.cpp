@@ -9,7 +9,6 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeSpan.h"
-#include "common/utils/TimedFormat.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/ui/RaraClip.h"
@@ -63,8 +62,12 @@ bool CountdownTimer::isReady(double endTime) { return TimeSpan::computeMillisLef
 
 CountdownTimer::CountdownTimer(Ref<Object> textField, double endsOnTime, bool resumeAfterAddedToStage,
     Ref<TimeSpanFormat> timeSpanFormat, Ref<SoundDefinition> tickSound)
-    : _textField(as<ITextField>(textField)), _stageObject(as<DisplayObject>(textField)), _endsOnTime(endsOnTime),
-      _resumeAfterAddedToStage(resumeAfterAddedToStage), _timeSpanFormat(timeSpanFormat), _tickSound(tickSound)
+    : _textField(as<ITextField>(textField))
+    , _stageObject(as<DisplayObject>(textField))
+    , _endsOnTime(endsOnTime)
+    , _resumeAfterAddedToStage(resumeAfterAddedToStage)
+    , _timeSpanFormat(timeSpanFormat)
+    , _tickSound(tickSound)
 {
     if (auto wrapper = as<TextFieldWrapper>(textField))
         _stageObject = wrapper->textField();
@@ -84,8 +87,7 @@ void CountdownTimer::readSettings(const Ref<RaraClip>& clip)
                 format->valueOf("date_format").to<Text>(), format->valueOf("frame_label").to<Text>()));
         }
     _formats->sort([](auto& a, auto& b) { return a->minTime() < b->minTime(); });
-    _textOnCountdownComplete =
-        clip->getClientProperty("textOnCountdownComplete", _textOnCountdownComplete).to<Text>();
+    _textOnCountdownComplete = clip->getClientProperty("textOnCountdownComplete", _textOnCountdownComplete).to<Text>();
     if (!_timeSpanFormat)
         _timeSpanFormat = TimeSpan::findNumberFormatType(clip, _textField->name());
 }

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
+#include "common/utils/TimedFormat.h"
 
 class DisplayObject;
 class ITextField;
 class RaraClip;
 class SoundDefinition;
-class TimedFormat;
 class TimeSpan;
 class TimeSpanFormat;
 

@@ -3,7 +3,10 @@
 #include "common/utils/DestroyUtils.h"
 #include "platform/tween/Tween.h"
 
-NumberTickupHelper::NumberTickupHelper(double value) : _value(value) {}
+NumberTickupHelper::NumberTickupHelper(double value)
+    : _value(value)
+{
+}
 
 void NumberTickupHelper::setValue(double value)
 {
@@ -17,20 +20,20 @@ void NumberTickupHelper::clearAndSetValue(double value)
     setValue(value);
 }
 
-Ref<Tween> NumberTickupHelper::tickup(double targetValue, double durationSeconds, Function<void()> onCompleteCallback,
-    Function<void()> onUpdateCallback)
+Ref<Tween> NumberTickupHelper::tickup(
+    double targetValue, double durationSeconds, Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
 {
     return startTickup(targetValue, durationSeconds, onCompleteCallback, onUpdateCallback);
 }
 
-Ref<Tween> NumberTickupHelper::tickupByAmount(double amountToAdd, double durationSeconds,
-    Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
+Ref<Tween> NumberTickupHelper::tickupByAmount(
+    double amountToAdd, double durationSeconds, Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
 {
     return startTickup(_value + amountToAdd, durationSeconds, onCompleteCallback, onUpdateCallback);
 }
 
-Ref<Tween> NumberTickupHelper::startTickup(double targetValue, double durationSeconds,
-    Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
+Ref<Tween> NumberTickupHelper::startTickup(
+    double targetValue, double durationSeconds, Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
 {
     clear();
     _onCompleteCallback = onCompleteCallback;

@@ -25,6 +25,7 @@ public:
     void stopTickup() { clear(); }
 
     PROPERTY double value() const { return _value; }
+    // For scripts, which also pass setValue as a step to tasks.
     PROPERTY_AS(value) void assignValue(double value) { setValue(value); }
     void setValue(double value);
     void clearAndSetValue(double value);

@@ -20,7 +20,9 @@
 static constinit Log logger(TickupHelper::record);
 
 TickupHelper::TickupHelper(Ref<Object> textField, Text prefix, Text postfix)
-    : _textField(textField), _prefix(prefix), _postfix(postfix)
+    : _textField(textField)
+    , _prefix(prefix)
+    , _postfix(postfix)
 {
     if (!textField)
         throw NullError("a text field that counts up");
@@ -58,8 +60,8 @@ Ref<TickupHelper> TickupHelper::initWithTargetValue(Ref<Container> mainView, Tex
 
 // ---- Counting ----
 
-Ref<Tween> TickupHelper::startTickup(double targetValue, double durationSeconds, Function<void()> onCompleteCallback,
-    Function<void()> onUpdateCallback)
+Ref<Tween> TickupHelper::startTickup(
+    double targetValue, double durationSeconds, Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
 {
     if (is<TickerTextField>(_textField))
         return tickupTicker(targetValue, durationSeconds, onCompleteCallback);

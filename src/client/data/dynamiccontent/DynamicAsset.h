@@ -10,6 +10,8 @@ class DynamicAsset : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text name;
+    // By which the program and its art know it.
+    RECEIVED Text programName;
     // Of the package, which is registered under it.
     RECEIVED Text url;
     RECEIVED Text extraData = "";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -14,6 +15,8 @@ public:
     }
     // "Tab=coins" opens that tab.
     void processHints(Text) {}
+    // To which the clip belongs.
+    PROPERTY Ref<DynamicAsset> dynamicAsset() const { return nullptr; }
     PROPERTY Ref<PurchaseSession> purchaseSession() const { return _purchaseSession; }
 
 private:

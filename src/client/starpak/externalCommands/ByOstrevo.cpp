@@ -7,9 +7,13 @@
 #include "starpak/definition/starclip/commands/EventCommands.h"
 #include "starpak/definition/starclip/commands/GotoFrameCommand.h"
 #include "starpak/definition/starclip/commands/SetVariableCommand.h"
+#include "starpak/externalCommands/ButtonCommands.h"
 #include "starpak/externalCommands/GlobalFrameCommands.h"
 #include "starpak/externalCommands/ListenToCommand.h"
 #include "starpak/externalCommands/NativeStageMessageCommand.h"
+#include "starpak/externalCommands/PlayerCommands.h"
+#include "starpak/externalCommands/PopupCommands.h"
+#include "starpak/externalCommands/SoundCommands.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/externalCommands/WaitCommands.h"
 
@@ -85,13 +89,28 @@ static constexpr Row kRows[] = {
     {"@TimeProgressiveJackpot=", command<ProgramNameInitSignalCommand>},
     {"@complete", commands<&DispatchEventCommand::complete>},
     {"@sdc", commands<&StopCommand::shared, &DispatchEventCommand::complete>},
+    {"@SmartButton", commands<&InitSmartButtonCommand2::shared>,
+        [](const Text& label) { return label == "@SmartButton"; }},
     {"@listen_to ", command<ListenToCommand>},
     {"@signal ", commands<&RaraClipSharedSignalDispatchCommand::fromLabel>},
+    {"@PauseGameSounds", command<ChangeGameSoundsCommand, ChangeGameSoundsCommand::PAUSE>},
+    {"@ResumeGameSounds", command<ChangeGameSoundsCommand, ChangeGameSoundsCommand::RESUME>},
+    {"@FullScreenPopup", command<FullScreenPopupCommand>},
+    {"@hide_all_behind_popup", command<FullScreenPopupCommand>},
     {"[", setProperty, [](const Text& label) { return label.endsWith("]") && label.contains("="); }},
     {"@set ", commands<&SetVariableCommand::fromSetDirective>},
+    {"@CoinsLauncherTarget", commands<&CoinsLauncherTargetCommand::fromFrameLabel>},
+    {"@enable ", commands<&EnableDisableCommand::fromFrameLabel>},
+    {"@disable ", commands<&EnableDisableCommand::fromFrameLabel>},
     {"@XClipName=", commands<&SetVariableCommand::fromSetClipNameDirective>},
     {"@Init ", command<ViewInitRequestCommand>},
+    {"@open_popup ", command<OpenPopupCommand>},
+    {"@close_popup", command<ClosePopupCommand>},
+    {"@VolumeMuteToggleButton ", command<VolumeMuteToggleButtonCommand>},
+    {"@open_shop", command<OpenShopPopupCommand>},
+    {"@vibrate=", commands<&VibrationOnceCommand::fromFrameLabel>},
     {"@NSM ", commands<&NativeStageMessageCommand::fromFrameLabel>},
+    {"@app_user_profile_image ", commands<&PlayerProfileImageCommand::fromFrameLabel>},
 };
 
 static const Row* rowOf(const Text& label)

@@ -22,9 +22,10 @@ static Ref<DisplayObject> firstTextField(const Ref<RaraClip>& clip)
 }
 
 MarqueeTextFieldHelper::MarqueeTextFieldHelper(Ref<RaraClip> clip)
-    : _textField(firstTextField(clip)), _pixelsPerSecond(clip->getClientProperty("pixels_per_second", 50).toInt()),
-      _stopDurationInMs(clip->getClientProperty("stop_duration_in_ms", 500).toInt()),
-      _initialStopDurationInMs(clip->getClientProperty("initial_stop_duration_in_ms", _stopDurationInMs).toInt())
+    : _textField(firstTextField(clip))
+    , _pixelsPerSecond(clip->getClientProperty("pixels_per_second", 50).toInt())
+    , _stopDurationInMs(clip->getClientProperty("stop_duration_in_ms", 500).toInt())
+    , _initialStopDurationInMs(clip->getClientProperty("initial_stop_duration_in_ms", _stopDurationInMs).toInt())
 {
     if (_textField->x() != 0)
         throw Error("MarqueeTextFieldHelper textfield must have x=0");
@@ -50,7 +51,8 @@ void MarqueeTextFieldHelper::start()
     if (way <= 0 || _pixelsPerSecond <= 0)
         return;
     if (_initialStopDurationInMs > 0)
-        _initialStop = TimeoutHelper::invokeLater({this, &MarqueeTextFieldHelper::slide}, _initialStopDurationInMs, {way});
+        _initialStop =
+            TimeoutHelper::invokeLater({this, &MarqueeTextFieldHelper::slide}, _initialStopDurationInMs, {way});
     else
         slide(way);
 }

@@ -7,6 +7,7 @@
 #include "GameProperties.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
+#include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/geom/Dimension.h"
 #include "common/gui/StageHelper.h"
@@ -14,7 +15,9 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
+#include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 #include "starpak/definition/text/GpuFonts.h"
+#include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "tools/starpak/PackageDescription.h"
@@ -37,6 +40,7 @@ struct WidgetTest : WindowTest {
         StageHelper::init(stage, make<Stage>());
         GpuFonts::putFont("DejaVu Sans Bold", make<List<Text>>(std::vector<Text>{"DejaVu Sans Bold"}), 0);
         RaraPakLibrary::init();
+        RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
         RaraPakLibrary::registerLibrary(widgets());
         GameClock::init(clock->now());
         UserPm::instance = make<UserPm>();
@@ -49,6 +53,7 @@ struct WidgetTest : WindowTest {
         UserPm::instance = nullptr;
         GameClock::instance = nullptr;
         StageHelper::destroy();
+        ApplicationRestartSignal::signal()->dispatch();
         RaraPakLibrary::clearLibrary();
         WindowTest::TearDown();
     }

@@ -20,13 +20,15 @@ struct LabelTest : ClipTest {
     void SetUp() override
     {
         Platform::current = Platform::ANDROID;
-        OrvixEnvironment::current = OrvixEnvironment::Dev;
+        // What testers are told is logged, but not shown: there is no window.
+        _environment = std::exchange(OrvixEnvironment::current, OrvixEnvironment::Staging);
         CommonSignals::init();
         installCommands();
     }
     void TearDown() override
     {
         restart();
+        OrvixEnvironment::current = _environment;
         Platform::current = nullptr;
     }
 
@@ -66,4 +68,7 @@ struct LabelTest : ClipTest {
     {
         return std::to_string(clip->currentFrame()) + (clip->isPlaying() ? " plays" : " stands");
     }
+
+private:
+    Ref<OrvixEnvironment> _environment;
 };

@@ -9,6 +9,7 @@
 #include "services/assets/FileVersionManager.h"
 #include "services/mail/MailService.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
+#include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/ui/ITextField.h"
 #include "ui/application/ApplicationPm.h"
 
@@ -16,6 +17,12 @@
 class BootSprite : public Container {
     CLASS()
 public:
+    BootSprite()
+    {
+        auto clip = make<Container>();
+        clip->setName("NativeSplash_Clip");
+        addChild(clip);
+    }
     static constexpr bool THE_BOOT_TAG = true;
     int ORVANTA_BOOT_PERCENTAGE = 0;
 };
@@ -58,6 +65,7 @@ struct InstalledArt : PopupTest {
     void SetUp() override
     {
         PopupTest::SetUp();
+        RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
         window->nativeStage()->addChild(bootSprite);
         BootSpriteHelper::record().setStatic("_nativeStage", window->nativeStage());
         RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = "English";
@@ -80,8 +88,8 @@ struct InstalledArt : PopupTest {
         RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = nullptr;
         PopupTest::TearDown();
     }
-    // Keeps pictures of both ways to hold a phone.
-    template <class F> void fitsTheScreen(F show)
+    // Shows something on a phone that lies and on one that stands. The pictures are kept.
+    template <class F> void onBothHolds(F show)
     {
         for (bool upright : {false, true}) {
             TearDown();
@@ -91,6 +99,25 @@ struct InstalledArt : PopupTest {
             show();
             picture(upright ? "Upright" : "");
         }
+    }
+    void expectWhole(Ref<DisplayObject> object)
+    {
+        Rectangle place = object->getBounds(stage), screen{0, 0, double(width), double(height)};
+        EXPECT_EQ(place.intersected(screen), place) << "cut off";
+        EXPECT_GT(place.width, width * 0.24) << "hard to read";
+    }
+    void expectNothingBare()
+    {
+        auto seen = window->picture();
+        for (int x : {1, width / 2, width - 2})
+            for (int y : {1, height - 2})
+                EXPECT_NE(pixelAt(seen, x, y), 0) << x << ", " << y;
+    }
+    // Without drawing every frame.
+    void wait(double seconds)
+    {
+        clock->stall(seconds * 1000 - 50);
+        pass(0.05);
     }
     static Text textIn(Ref<Container> clip, Text name)
     {

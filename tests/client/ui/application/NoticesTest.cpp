@@ -41,13 +41,13 @@ struct NoticesTest : InstalledArt {
     {
         if (!comes([] { return isOpen(); }))
             throw Error("no popup comes");
-        pass(0.5);
+        wait(0.5);
         return BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
     }
     void close(Ref<RaraClip> popup)
     {
         tap(popup->fishRaraClip("closeButton"));
-        pass(0.6);
+        wait(0.6);
     }
 };
 
@@ -92,7 +92,7 @@ TEST_F(NoticesTest, ComeOneAtATime)
     tap(shownPopup()->fishRaraClip("contactSupportButton"));
     EXPECT_EQ(mails->sent, "support: ");
     goBack();
-    pass(0.6);
+    wait(0.6);
     EXPECT_EQ(called, "first third ");
     EXPECT_FALSE(isOpen());
 }
@@ -105,7 +105,7 @@ TEST_F(NoticesTest, GoOnWithoutTheirArt)
     ErrorPopup::showOnAppLoginError("1", false, call("again "));
     ASSERT_TRUE(comes([this] { return hasLogged("Error loading popup"); }));
     EXPECT_EQ(called, "") << "no time to read";
-    pass(5.1);
+    wait(5.1);
     EXPECT_EQ(called, "again ");
     PlayingOnDifferentDevicePopup::showSharedInstance();
     EXPECT_TRUE(comes([this] { return leftRooms->count == 1; }));
@@ -160,30 +160,30 @@ TEST_F(NoticesTest, TellOfALateSpinUnlessThePlayerIsAskedAlready)
     ReconnectingMessagePopup::showSharedInstance();
     EXPECT_EQ(shown()->size(), 1) << "a second one, or the reels are dimmed";
     ReconnectingMessagePopup::closeSharedInstance();
-    pass(0.5);
+    wait(0.5);
     EXPECT_EQ(shown()->size(), 0);
 }
 
 TEST_F(NoticesTest, ShowErrors)
 {
-    fitsTheScreen([&] {
+    onBothHolds([&] {
         ErrorPopup::showOnAppLoginError("timeout", true);
-        shownPopup();
+        expectWhole(shownPopup());
     });
 }
 TEST_F(NoticesTest, ShowAccountInUse)
 {
-    fitsTheScreen([&] {
+    onBothHolds([&] {
         PlayingOnDifferentDevicePopup::showSharedInstance();
-        shownPopup();
+        expectWhole(shownPopup());
     });
 }
 TEST_F(NoticesTest, ShowReconnecting)
 {
-    fitsTheScreen([&] {
+    onBothHolds([&] {
         load("gpu/brand/orvanta/application/brand-commons.starpak");
         ReconnectingMessagePopup::showSharedInstance();
-        shownPopup();
+        expectWhole(shownPopup());
     });
 }
 

@@ -14,9 +14,10 @@ static constinit Log logger(PrizeWheelSpinner::record);
 
 PrizeWheelSpinner::PrizeWheelSpinner(Ref<RaraClip> wheel, int numPrizes,
     Ref<PrizeWheelSpinConfiguration> spinConfiguration, Ref<PrizeWheelStyle> wheelStyle)
-    : _wheel(wheel), _configuration(spinConfiguration), _style(wheelStyle),
-      _sliceCount(
-          spinConfiguration->geometricalSlices > 0 ? toInt32(spinConfiguration->geometricalSlices) : numPrizes)
+    : _wheel(wheel)
+    , _configuration(spinConfiguration)
+    , _style(wheelStyle)
+    , _sliceCount(spinConfiguration->geometricalSlices > 0 ? toInt32(spinConfiguration->geometricalSlices) : numPrizes)
 {
     if (_style != PrizeWheelStyle::Reel)
         return;
@@ -133,12 +134,13 @@ void PrizeWheelSpinner::performStop()
     double target = SpinDecelerationHelper::computeNormalizedDegrees(_resultSlice, _sliceCount, _configuration);
     double extra = target >= naturalStop ? target - naturalStop : 360 - (naturalStop - target);
 
-    logger.debug("Performing Stop When current rotation degrees is:{0} and result slice is: {1}", _degrees, _resultSlice);
+    logger.debug(
+        "Performing Stop When current rotation degrees is:{0} and result slice is: {1}", _degrees, _resultSlice);
     logger.debug("Deceleration Tween distance is {0} degrees, and it will stop the wheel at degrees={1} angle={2}; ",
         distance, _degrees + distance, naturalStop);
     logger.debug("But the Wheel must stop at result angle {0} (slice {1}); ", target, _resultSlice);
-    logger.debug("So the wheel will travel another {0} degrees at max speed, and only then start the Deceleration Tween",
-        extra);
+    logger.debug(
+        "So the wheel will travel another {0} degrees at max speed, and only then start the Deceleration Tween", extra);
 
     _decelerationStart = _degrees + extra;
     if (extra > 0)
@@ -178,8 +180,9 @@ void PrizeWheelSpinner::decline()
 
 void PrizeWheelSpinner::finish()
 {
-    logger.debug("Wheel completely stopped at degrees={0} which is angle={1}; it traveled {2} degrees from the beginning "
-                 "of its deceleration",
+    logger.debug(
+        "Wheel completely stopped at degrees={0} which is angle={1}; it traveled {2} degrees from the beginning "
+        "of its deceleration",
         _degrees, std::fmod(_degrees, 360), _degrees - _decelerationStart);
     runEachFrame(nullptr);
     _stopped->dispatch();

@@ -5,7 +5,9 @@
 
 TickerFieldTickupTask::TickerFieldTickupTask(
     Ref<TickerTextField> tickerField, double targetValue, double durationSeconds)
-    : _tickerField(tickerField), _targetValue(TickerTextField::shownOf(targetValue)), _durationSeconds(durationSeconds)
+    : _tickerField(tickerField)
+    , _targetValue(TickerTextField::shownOf(targetValue))
+    , _durationSeconds(durationSeconds)
 {
 }
 

@@ -10,7 +10,8 @@
 // ---- One place ----
 
 TickerFieldCharacter::TickerFieldCharacter(Ref<RaraClip> view)
-    : _view(view), _bounds(ContainerUtils::fishAndHideBounds(view).value_or(view->getBounds(view)))
+    : _view(view)
+    , _bounds(ContainerUtils::fishAndHideBounds(view).value_or(view->getBounds(view)))
 {
 }
 
@@ -58,7 +59,8 @@ void TickerFieldCharacter::setValueNoMask(Text character)
 
 // ---- The row ----
 
-TickerTextField::TickerTextField(Ref<RaraClip> view) : _view(view)
+TickerTextField::TickerTextField(Ref<RaraClip> view)
+    : _view(view)
 {
     auto character = as<RaraClip>(view->getChildByName("tickerCharacter"));
     if (!character)
@@ -72,10 +74,7 @@ TickerTextField::TickerTextField(Ref<RaraClip> view) : _view(view)
     view->removeChild(character);
 }
 
-double TickerTextField::shownOf(double value)
-{
-    return std::isfinite(value) ? std::max(std::floor(value), 0.) : NaN;
-}
+double TickerTextField::shownOf(double value) { return std::isfinite(value) ? std::max(std::floor(value), 0.) : NaN; }
 
 void TickerTextField::tickup(double newValue, double durationSeconds)
 {

@@ -47,9 +47,9 @@ public:
     static double shownOf(double value);
     // NaN while nothing is shown.
     PROPERTY double value() const { return _value; }
-    // At once.
-    PROPERTY_AS(value) void assignValue(double value) { setValue(value); }
+    // At once. Scripts have both ways.
     void setValue(double value) { updateValue(value, false); }
+    PROPERTY_AS(value) void assignValue(double value) { setValue(value); }
     // All digits that change roll together; then `completeSignal` is told. Only one such change runs at a time.
     void rollTo(double value) { updateValue(value, true); }
     // Counts there, in at most that time.

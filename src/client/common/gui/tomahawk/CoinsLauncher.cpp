@@ -7,13 +7,14 @@
 #include "platform/loop/Loop.h"
 #include "platform/tween/Tween.h"
 #include "starpak/definition/sound/IRaraPakSound.h"
-#include "starpak/ui/RaraClip.h"
 
 #include <numbers>
 
 CoinsTask::CoinsTask(
     Ref<DisplayObject> place, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins)
-    : _place(place), _configuration(configuration), _coins(coins)
+    : _place(place)
+    , _configuration(configuration)
+    , _coins(coins)
 {
 }
 
@@ -70,6 +71,8 @@ void CoinsLauncherEmitterTask::emit(int index)
     coin->setScaleX(0);
     coin->setScaleY(0);
     coin->setTouchable(false);
+    // Each turns in its own time.
+    coin->gotoAndPlayFrame(toInt32(Clock::the().random() * coin->totalFrames()));
     StageHelper::addChild(coin, StageLayer::AbovePopup);
 
     double direction = Clock::the().random() * 2 * std::numbers::pi;
@@ -109,8 +112,7 @@ void CoinsLauncherSendTask::send(int index, Point to)
     Point from = GuiUtils::location(coin);
     // Half of them pass on either side.
     double bend = index % 2 ? launcher.bend : -launcher.bend;
-    Point between{
-        (from.x + to.x) / 2 + (to.y - from.y) * bend, (from.y + to.y) / 2 - (to.x - from.x) * bend};
+    Point between{(from.x + to.x) / 2 + (to.y - from.y) * bend, (from.y + to.y) / 2 - (to.x - from.x) * bend};
     Tween::to(coin, launcher.duration,
         {{"x", to.x, {between.x}}, {"y", to.y, {between.y}}, {"scaleX", launcher.scale}, {"scaleY", launcher.scale}},
         {Easing::quadraticIn})
@@ -132,9 +134,9 @@ void CoinsLauncherSendTask::onArrived(int index)
 
 CoinsLauncher::CoinsLauncher(
     Ref<DisplayObject> source, Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration)
-    : _configuration(configuration),
-      _coinsLauncherEmitterTask(make<CoinsLauncherEmitterTask>(source, configuration, _coins)),
-      _coinsLauncherSendTask(make<CoinsLauncherSendTask>(target, configuration, _coins))
+    : _configuration(configuration)
+    , _coinsLauncherEmitterTask(make<CoinsLauncherEmitterTask>(source, configuration, _coins))
+    , _coinsLauncherSendTask(make<CoinsLauncherSendTask>(target, configuration, _coins))
 {
     _coins->resize(configuration->totalCoins());
 }

@@ -2,10 +2,8 @@
 
 #include "common/gui/tomahawk/CoinsLauncherConfiguration.h"
 #include "common/tasks/AbstractTask.h"
-#include "runtime/Geometry.h"
+#include "starpak/ui/RaraClip.h"
 
-class DisplayObject;
-class RaraClip;
 class TaskSequence;
 
 // What burst and flight have in common: a place on the screen, and the coins.
@@ -70,8 +68,7 @@ private:
 class CoinsLauncher : public AbstractTask {
     CLASS()
 public:
-    CoinsLauncher(
-        Ref<DisplayObject> source, Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration);
+    CoinsLauncher(Ref<DisplayObject> source, Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration);
 
     PROPERTY Ref<Signal<Ref<RaraClip>, int, int>> coinArrivedToTarget() const
     {

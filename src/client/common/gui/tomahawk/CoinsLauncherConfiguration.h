@@ -16,7 +16,7 @@ public:
     Text coin = "com.orvanta.coinslauncher.Coin";
     // How far they fly, in pixels, and how long that takes, in seconds.
     double radius = 120;
-    double duration = 0.4;
+    double duration = 0.3;
     double scale = 1;
 };
 
@@ -31,7 +31,7 @@ public:
     // The balance to fly to, if it is not the top bar's.
     Text targetId;
     // Of one coin, and between two of them, in seconds.
-    double duration = 0.6;
+    double duration = 0.5;
     double interval = 0.03;
     // How far the way bends aside, as a part of its length.
     double bend = 0.2;

@@ -42,7 +42,8 @@ static void resetPlace(DisplayObject& object)
     object.setAlpha(1);
 }
 
-PooledParticleImage::PooledParticleImage() : Image(emptyTexture())
+PooledParticleImage::PooledParticleImage()
+    : Image(emptyTexture())
 {
     addEventListener("removedFromStage", {this, &PooledParticleImage::onRemovedFromStage});
 }

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "common/gui/scrollpane/ScrollPane.h"
+
+class EntryScrollPaneModel;
+class RaraClipDefinition;
+
+// A list of any length, which holds only the entries that are visible, or nearly so. Its art is a clip with the children
+// "bounds", as large as what is visible, and "content", in which artists leave patterns for the entries; the label
+// "@X_Axis" or "@Y_Axis" tells which way it goes.
+//
+//     auto list = make<EntryScrollPane>(popup->getRaraClip("players"), model);
+//     list->refreshContent(); // Now, and whenever the number of entries or their sizes change.
+class EntryScrollPane : public ScrollPane {
+    CLASS()
+public:
+    EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> model);
+
+    // Without a position the content stays where it is.
+    void refreshContent(double initialPosition = NaN);
+    // So many entries are new at that end; what is on the screen stays there.
+    void itemAddedToTopOrLeft(int numItems);
+    void itemAddedToBottomOrRight(int numItems);
+    void removeAllIEntries();
+
+    int getEntryCount();
+    double computeContentHeightOrWidth();
+    // Where the entry begins in the content.
+    double getIndexPosition(int index);
+    void scrollToIndex(int index);
+    // Whether its beginning is.
+    bool isIndexVisible(int index);
+    // In no order.
+    Ref<List<Ref<RaraClip>>> getVisibleEntries();
+
+    // The patterns that the art had in "content", by name.
+    PROPERTY Ref<Map<Text, Ref<RaraClipDefinition>>> entryRaraClipDefinitions() const { return _entryRaraClipDefinitions; }
+    Ref<RaraClipDefinition> getEntryRaraClipDefinition(Text name);
+    // Of the child "bounds" of the pattern; null when it has none.
+    Ref<Dimension> getEntryRaraClipSize(Text name);
+
+    // Null without a mouse.
+    PROPERTY Ref<ScrollBar> scrollBar() const { return _scrollBar; }
+    // Told as long as that end is visible, each time that the position is set.
+    PROPERTY Ref<Signal<>> topViewReached() const { return _topViewReached; }
+    PROPERTY Ref<Signal<>> bottomViewReached() const { return _bottomViewReached; }
+
+private:
+    Ref<EntryScrollPaneModel> _model;
+    Ref<Map<Text, Ref<RaraClipDefinition>>> _entryRaraClipDefinitions = make<Map<Text, Ref<RaraClipDefinition>>>();
+    Ref<ScrollBar> _scrollBar;
+    Ref<Signal<>> _topViewReached = make<Signal<>>();
+    Ref<Signal<>> _bottomViewReached = make<Signal<>>();
+};
