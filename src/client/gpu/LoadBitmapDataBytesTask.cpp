@@ -54,9 +54,10 @@ void LoadBitmapDataBytesTask::onDecoded(Ref<Bitmap> bitmap)
         if (_attempt <= kMostRetries) {
             logger.debug("Invalid BitmapData - going for another round");
             decode();
-            return;
+        } else {
+            onFailed("the picture is not what it should be");
         }
-        logger.error("Invalid BitmapData - giving up, staying with current");
+        return;
     }
     use(bitmap);
 }

@@ -2,7 +2,9 @@
 #include "tests/client/starpak/SamplePackage.h"
 
 #include "com/kelvark/GreenThreadManager.h"
+#include "common/graphics/IBytesLoadedBitmapData.h"
 #include "gpu/GpuAccessState.h"
+#include "gpu/LoadBitmapDataBytesTask.h"
 #include "gpu/PakRAMLoadTask.h"
 #include "starpak/definition/starclip/PlacedDefinitions.h"
 
@@ -41,6 +43,20 @@ public:
 
     Ref<List<Ref<Delivery>>> all = make<List<Ref<Delivery>>>();
     Text failure;
+};
+
+// A picture that is right only from some time on, or never.
+class Moody : public Object, public virtual IBytesLoadedBitmapData {
+    CLASS()
+public:
+    Ref<Bytes> byteArray() override { return file; }
+    bool validate(Ref<Bitmap>) override { return ++asked >= rightFrom; }
+    void setBitmapData(Ref<Bitmap> picture) override { bitmap = picture; }
+    void clearByteArray() override { }
+
+    Ref<Bytes> file = make<Bitmap>(8, 8)->toPng();
+    Ref<Bitmap> bitmap;
+    int asked = 0, rightFrom = 0;
 };
 
 struct PackageRequests : Assets {
@@ -153,6 +169,21 @@ TEST_F(PackageRequests, AFailureReachesAllWhoJoined)
         EXPECT_TRUE(first->failure.startsWith(text.view())) << first->failure.chars();
         EXPECT_EQ(second->failure, first->failure);
         EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak")) << "the next one begins anew";
+    }
+}
+
+TEST_F(PackageRequests, APictureThatStaysWrongFails)
+{
+    for (int rightFrom : {4, 5}) {
+        auto picture = make<Moody>();
+        picture->rightFrom = rightFrom;
+        auto decode = make<LoadBitmapDataBytesTask>("1", picture, false, "fish");
+        auto heard = make<Outcome>(decode);
+        decode->execute();
+        EXPECT_TRUE(comes([&] { return heard->ended(); }));
+        EXPECT_EQ(picture->asked, 4);
+        EXPECT_EQ(heard->completed, rightFrom == 4);
+        EXPECT_EQ(bool(picture->bitmap), rightFrom == 4);
     }
 }
 

@@ -12,6 +12,7 @@
 #include "OrvantaCommons.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
+#include "common/ApplicationExecution.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/geom/Dimension.h"
@@ -65,6 +66,7 @@ struct PopupTest : WindowTest {
     }
     void TearDown() override
     {
+        ++ApplicationExecution::id;
         ApplicationRestartSignal::signal()->dispatch();
         StageHelper::destroy();
         RaraPakLibrary::clearLibrary();

@@ -1,9 +1,11 @@
 #include "tests/client/starpak/externalCommands/LabelFixture.h"
 
 #include "Brand.h"
+#include "GameProperties.h"
 #include "common/geom/Dimension.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
+#include "common/gui/tomahawk/CoinsLauncherUserBalanceView.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/sound/GameSoundMixer.h"
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
@@ -12,7 +14,10 @@
 #include "platform/files/File.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "pm/DynamicAssetsPm.h"
+#include "pm/UserPm.h"
+#include "starpak/definition/text/GpuFonts.h"
 #include "starpak/vibration/VibrationService.h"
+#include "ui/application/ApplicationPm.h"
 
 // Labels that ask something of the application. What the frames say comes before the frame that is named.
 struct ApplicationCommands : LabelTest {
@@ -101,10 +106,63 @@ TEST_F(ApplicationCommands, TheDeviceVibrates)
     EXPECT_EQ(written(), "200 50 0 ");
 }
 
+TEST_F(ApplicationCommands, CoinsFlyToAClipOnTheStage)
+{
+    UserPm::instance = make<UserPm>();
+    GpuFonts::putFont("Title Bold", make<List<Text>>(std::vector<Text>{"Title"}), 0);
+    describe(R"(
+font title name=Title
+text balance text=0 font=title
+clip Screen as=Screen
+    frame #Idle @stop
+        place balance name=userBalanceLabel
+    frame #Target "@CoinsLauncherTarget= prizes" @stop
+)");
+    auto screen = show("Screen");
+    for (bool again : {false, true}) {
+        screen->gotoAndStop("#Idle");
+        screen->gotoAndStop("#Target");
+        EXPECT_TRUE(CoinsLauncherUserBalanceView::getTarget("prizes")) << again;
+        screen->removeFromParent();
+        EXPECT_FALSE(CoinsLauncherUserBalanceView::getTarget("prizes"));
+        stage->addChild(screen);
+    }
+    UserPm::instance = nullptr;
+}
+
+TEST_F(ApplicationCommands, ThePlayersPictureIsShownOnce)
+{
+    struct Model : Object, virtual IApplicationPm {
+        explicit Model(std::string& log)
+            : log(log)
+        {
+        }
+        Object* object() const override { return Object::object(); }
+        bool devModeOrTestPlayer() override { return false; }
+        bool isTestPlayer() override { return false; }
+        Text getSystemParameter(Text, Text) override { return nullptr; }
+        Value clientInternalParams() override { return nullptr; }
+        Ref<ApplicationLoginResponse> applicationLoginResponse() override { return nullptr; }
+        void setAppUserProfileImage(Ref<RaraClip> holder) override { log += holder->name().str() + " "; }
+        bool isNewPlayer() override { return false; }
+        std::string& log;
+    };
+    ApplicationPm::instance = make<Model>(log);
+    auto screen = showFrames("    frame #Picture \"@app_user_profile_image button\"\n");
+    for (int i = 0; i < 2; ++i) {
+        screen->gotoAndStop("#Picture");
+        screen->gotoAndStop("#Idle");
+    }
+    ApplicationPm::instance = nullptr;
+    EXPECT_EQ(written(), "button ");
+}
+
 // ---- Popups ----
 
 TEST_F(ApplicationCommands, AFullScreenPopupHidesWhatIsBehind)
 {
+    GameProperties::init();
+    GameProperties::putProperty(GameProperties::PLATFORM, Platform::current);
     GameProperties::putProperty(GameProperties::BRAND, Brand::fromLowerCasedProgramName("orvanta"));
     StageHelper::initD(make<Dimension>(1920, 1080));
     StageHelper::init(stage, make<Stage>());

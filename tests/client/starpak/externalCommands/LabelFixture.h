@@ -2,7 +2,6 @@
 
 #include "tests/client/starpak/ui/ClipFixture.h"
 
-#include "GameProperties.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
 #include "common/ApplicationRestartSignal.h"
@@ -21,16 +20,15 @@ struct LabelTest : ClipTest {
     void SetUp() override
     {
         Platform::current = Platform::ANDROID;
-        GameProperties::init();
-        GameProperties::putProperty(GameProperties::PLATFORM, Platform::current);
         // What testers are told is logged, but not shown: there is no window.
-        OrvixEnvironment::current = OrvixEnvironment::Staging;
+        _environment = std::exchange(OrvixEnvironment::current, OrvixEnvironment::Staging);
         CommonSignals::init();
         installCommands();
     }
     void TearDown() override
     {
         restart();
+        OrvixEnvironment::current = _environment;
         Platform::current = nullptr;
     }
 
@@ -70,4 +68,7 @@ struct LabelTest : ClipTest {
     {
         return std::to_string(clip->currentFrame()) + (clip->isPlaying() ? " plays" : " stands");
     }
+
+private:
+    Ref<OrvixEnvironment> _environment;
 };

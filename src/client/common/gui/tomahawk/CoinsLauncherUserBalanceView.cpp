@@ -29,6 +29,8 @@ CoinsLauncherUserBalanceView::CoinsLauncherUserBalanceView(Ref<RaraClip> clip, T
     GuiUtils::putViewManager(clip, Ref(this));
     clip->addEventListener("addedToStage", {this, &CoinsLauncherUserBalanceView::onAddedToStage});
     clip->addEventListener("removedFromStage", {this, &CoinsLauncherUserBalanceView::onRemovedFromStage});
+    if (clip->stage())
+        onAddedToStage();
     _label->setValue(UserPm::instance->userBalanceVisual());
     notifyAspect<"CoinsLauncherUserBalanceView.ctor">(this);
 }
