@@ -101,7 +101,7 @@ TEST_F(StartTest, FallsBackToItsOwnSplashWhenTheOverrideIsBroken)
 
 TEST_F(StartTest, SaysSoWhenThereIsNoSplash)
 {
-    folder->resolve("application/assets/bundled")->remove();
+    folder->resolve("application/assets/bundled/assets")->remove();
     start();
     EXPECT_TRUE(comesInLog("#MOBILE_APP_INIT_FAILED#_error=The splash screen can't be loaded")) << logged();
 }

@@ -25,6 +25,7 @@
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/RaraClip.h"
 #include "tools/starpak/PackageDescription.h"
+#include "ui/application/layout/DeviceLayoutHelper.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
 
 #include <filesystem>
@@ -54,6 +55,7 @@ struct PopupTest : WindowTest {
         StageHelper::initD(make<Dimension>(1920, 1080));
         StageHelper::init(stage, window->nativeStage());
         GpuFonts::putFont("Manrope Bold", make<List<Text>>(std::vector<Text>{"Manrope Bold"}), 0);
+        DeviceLayoutHelper::setInstance(nullptr);
         RaraPakLibrary::init();
         auto directories = make<Directories>();
         directories->application = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
@@ -98,6 +100,18 @@ struct PopupTest : WindowTest {
     {
         for (int frame = 0; frame < seconds * 60; ++frame)
             clock->advance(1000. / 60);
+    }
+    // Keeps pictures of both ways to hold a phone.
+    template <class F> void fitsTheScreen(F show)
+    {
+        for (bool upright : {false, true}) {
+            TearDown();
+            width = upright ? 720 : 1280;
+            height = upright ? 1280 : 720;
+            SetUp();
+            show();
+            picture(upright ? "Upright" : "");
+        }
     }
     // A tap in the middle of the object.
     void tap(Ref<DisplayObject> object)

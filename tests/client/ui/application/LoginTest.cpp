@@ -80,6 +80,7 @@ struct Login : Assets {
     void TearDown() override
     {
         context->destroy();
+        task = nullptr;
         TandivoGameController::instance = nullptr;
         DeviceLayoutHelper::setInstance(nullptr);
         OrvantaLoggingUtils::logContentHolder = nullptr;
@@ -167,7 +168,7 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
         {"nobody answers", [&] { fail("never", "", 2); }, "errorType=IO", 1000},
         {"the answer is another one",
             [&] { folder->resolve(Text("answers/") + kCall + ".json")->writeText(R"({"$": "42", "object": {}})"); },
-            "answer to the login", 10},
+            "answer to the login is none", 10},
         {"the rooms are missing", [&] { folder->resolve("answers/lobby-rooms.json")->remove(); }, "Download ERROR", 10},
         {"the rooms are no JSON", [&] { folder->resolve("answers/lobby-rooms.json")->writeText("{\"rooms\": [}"); },
             "static data can't be read", 10},
@@ -178,8 +179,8 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
         EXPECT_EQ(heard->completed, 0) << what;
         EXPECT_NE(heard->failure.orEmpty().find(reason), std::string_view::npos)
             << what << ": " << heard->failure.orEmpty();
-        std::filesystem::copy(
-            "sample/server/answers", path + "/answers", std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::copy("sample/server/answers", path + "/answers",
+            std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive);
         EXPECT_EQ(logIn()->completed, 1) << "after " << what;
     }
 }
@@ -449,18 +450,6 @@ TEST_F(Model, KnowsHowNewTheProgramIsHere)
 
 // ---- The tutorial ----
 
-// Has one room.
-class OneRoomLobby : public LobbyPm {
-    CLASS()
-public:
-    Ref<Room> getRoomByUniqueName(Text name) override
-    {
-        auto room = make<Room>();
-        room->id = 30;
-        return name == "fish" ? room : nullptr;
-    }
-};
-
 class Advert : public AppsFlyerConversationData {
     CLASS()
 public:
@@ -486,13 +475,13 @@ struct Tutorial : Model {
         Brand::init(Brand::fromLowerCasedProgramName(edition));
         for (auto& [name, value] : expected.launchValues)
             HostVarsManager::addParameter(name, value);
-        Text json = Text("{\"tutorialRoomId\": ") + expected.serverRoom
-            + ", \"user\": {\"$\": \"392\", \"lifetimeSpins\": " + expected.spins + "}}";
+        Text json = Text(R"({"lobbyRooms": [{"$": "94", "id": 30, "uniqueName": "Fish"}], "tutorialRoomId": )") + expected.serverRoom
+            + R"(, "user": {"$": "392", "lifetimeSpins": )" + expected.spins + "}}";
         hear(json.chars());
         auto context = make<Context>();
         auto helper = make<TutorialHelper>();
         context->add(helper);
-        context->add(make<OneRoomLobby>());
+        context->add(make<LobbyPm>());
         context->build();
         EXPECT_EQ(helper->isLoadAppStraightToRoom(), expected.straightToRoom);
         EXPECT_EQ(helper->isLoadInTutorialMode(), expected.tutorialMode);
