@@ -22,6 +22,7 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "gameBase/GameGlobalVolume.h"
 #include "gameBase/popups/BaseMessagePopup.h"
+#include "gpu/AvailabilityLevel.h"
 #include "gpu/GpuAccessState.h"
 #include "platform/application/Application.h"
 #include "platform/clock/Clock.h"

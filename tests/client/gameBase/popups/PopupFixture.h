@@ -12,6 +12,7 @@
 #include "OrvantaCommons.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
+#include "common/ApplicationExecution.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/geom/Dimension.h"
@@ -25,6 +26,7 @@
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/RaraClip.h"
 #include "tools/starpak/PackageDescription.h"
+#include "ui/application/layout/DeviceLayoutHelper.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
 
 #include <filesystem>
@@ -54,6 +56,7 @@ struct PopupTest : WindowTest {
         StageHelper::initD(make<Dimension>(1920, 1080));
         StageHelper::init(stage, window->nativeStage());
         GpuFonts::putFont("Manrope Bold", make<List<Text>>(std::vector<Text>{"Manrope Bold"}), 0);
+        DeviceLayoutHelper::setInstance(nullptr);
         RaraPakLibrary::init();
         auto directories = make<Directories>();
         directories->application = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
@@ -63,6 +66,7 @@ struct PopupTest : WindowTest {
     }
     void TearDown() override
     {
+        ++ApplicationExecution::id;
         ApplicationRestartSignal::signal()->dispatch();
         StageHelper::destroy();
         RaraPakLibrary::clearLibrary();

@@ -205,11 +205,11 @@ clip Button
     frame #Over
     frame #Down
 clip Screen as=Screen
-    frame "@listen_to signal win" "@listen_to aspect Room.spin always" "@listen_to close always" "@listen_to level" @stop
+    frame "@listen_to signal win" "@listen_to aspect spin always" "@listen_to close always" "@listen_to level" @stop
         place Button name=close
         place level name=level
     frame #OnSignal_win @stop
-    frame #OnAspect_Room.spin @stop
+    frame #OnAspect_spin @stop
     frame close_Clicked @stop
     frame level_7 @stop
     frame level_OtherText @stop
@@ -222,7 +222,7 @@ clip Screen as=Screen
         happens();
         return screen->currentFrame();
     };
-    auto spin = [] { notifyAspect<"Room.spin">(7); };
+    auto spin = [] { notifyAspect<"spin">(7); };
     auto win = [&] { tell("win", winner); };
     auto click = [&] { button->clicked()->dispatch(); };
     EXPECT_EQ(after(win), 1);
@@ -234,7 +234,7 @@ clip Screen as=Screen
         EXPECT_EQ(after([&] { level->setText("8"); }), 5);
     }
     EXPECT_EQ(screen->getClientProperty("$AspectJoinPoint").as<AspectJoinPoint>()->data(), Value(7));
-    EXPECT_EQ(ScriptingUtils::getAspectSignal("Room.spin")->listenerCount(), 2) << "one for each clip";
+    EXPECT_EQ(ScriptingUtils::getAspectSignal("spin")->listenerCount(), 2) << "one for each clip";
     EXPECT_EQ(button->clicked()->listenerCount(), 1);
 
     screen->stop();
@@ -263,7 +263,7 @@ TEST_F(LabelTest, CodeTakesOverAClipOnce)
 {
     describe(R"(
 clip Screen as=Screen
-    frame "@Init CurrencyView coins 5 big red" "@Init Unknown" "@TimeProgressiveJackpot=grand" "@TimeProgressiveJackpot= mini"
+    frame "@Init CurrencyView coins 5 big red" "@TimeProgressiveJackpot=grand" "@TimeProgressiveJackpot= mini"
     frame
 )");
     auto tell = [this](Ref<RaraClip> clip) {

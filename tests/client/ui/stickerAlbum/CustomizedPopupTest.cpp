@@ -7,6 +7,11 @@
 #include "ui/stickerAlbum/CustomizedPopup.h"
 
 struct GiftPopups : PopupTest {
+    GiftPopups()
+    {
+        width = 640;
+        height = 360;
+    }
     void SetUp() override
     {
         PopupTest::SetUp();
@@ -40,7 +45,7 @@ TEST_F(GiftPopups, PayThePrizeOut)
 {
     auto balance = RaraPakLibrary::createRaraClip("com.orvanta.widgets.Balance");
     make<CoinsLauncherUserBalanceView>(balance, "balance");
-    balance->setX(500);
+    balance->setX(200);
     StageHelper::addChild(balance, StageLayer::TopBar);
 
     popup->label("title", "A gift for you")->winAmount(12500)->collectButton()->label("lost", "passed over")->show();
