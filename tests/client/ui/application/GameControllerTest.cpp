@@ -162,6 +162,10 @@ struct GameControllerTest : InstalledArt {
         OrvixDtoLibrary_Shared::init();
         OrvixDtoLibrary_Mobile::init();
         HostVarsManager::addParameter("orvixRPC_address", "https://game.example/");
+        // Another test may have ended in the middle of the start.
+        ApplicationSplashScreen::instance = nullptr;
+        if (OrvixFileCache::instance())
+            OrvixFileCache::destroySingleton();
         OrvixFileCache::init();
         LazyFeature::init();
         GameClock::init(clock->now());
