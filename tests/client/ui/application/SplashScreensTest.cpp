@@ -77,7 +77,7 @@ TEST_F(SplashScreensTest, OffersHelpWhenTheStartTakesLong)
 
 TEST_F(SplashScreensTest, SendsTheLogAfterManyTouchesInACorner)
 {
-    for (auto [environment, touches] : {std::pair{OrvixEnvironment::Production, 25}, {OrvixEnvironment::Staging, 5}}) {
+    for (auto [environment, touches] : {std::pair{OrvixEnvironment::Production.ref(), 25}, {OrvixEnvironment::Staging.ref(), 5}}) {
         OrvixEnvironment::current = environment;
         start();
         auto corner = ContainerUtils::fish(splash->component(), "debugButton");
