@@ -48,6 +48,7 @@ public:
     Text displayState() const override { return "normal"; }
     void setDisplayState(Text) override {}
     void setAspectRatio(Text) override {}
+    void maximize() override {}
     Ref<DisplayObject> focus() const override { return nullptr; }
     void setFocus(Ref<DisplayObject>) override {}
     void showKeyboard(Text, Rectangle) override {}
