@@ -15,6 +15,7 @@
 #include "services/facebook/FacebookService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/definition/text/SharedOrvixTextFields.h"
+#include "tools/starpak/PackageWriter.h"
 #include "ui/application/AppLaunchRaraPakTask.h"
 #include "ui/application/AppLaunchScriptTask.h"
 #include "ui/application/ApplicationPm.h"
@@ -218,6 +219,9 @@ TEST_F(LaunchTest, LoadsScriptsInTheirOrder)
     content->all = {{DynamicAssetType::AppLoginDynamicContent, assetOf("last")},
         {DynamicAssetType::ApplicationDynamicAsset, assetOf("")},
         {DynamicAssetType::ApplicationDynamicAsset, assetOf("first")}};
+    for (Text name : {"first", "application", "last"})
+        folder->resolve("application/assets/bundled/assets/" + name)->write(PackageWriter().write());
+    RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
     auto task = make<AppLaunchScriptTask>();
     auto outcome = make<Outcome>(task);
     task->execute();
@@ -225,7 +229,7 @@ TEST_F(LaunchTest, LoadsScriptsInTheirOrder)
     EXPECT_NE(log->lines.find("DynamicAsset 'season' has no asset URLs"), std::string::npos);
     EXPECT_EQ(phases, "Application Scripts (3), ");
     EXPECT_TRUE(ends(outcome));
-    EXPECT_FALSE(outcome->failure.isNull()) << "they are not on the server";
+    EXPECT_EQ(outcome->completed, 1) << outcome->failure.orEmpty();
 }
 
 TEST_F(LaunchTest, ClearsTheCacheForVersion36Only)
