@@ -375,6 +375,9 @@ void TandivoGameControllerBase::logRoomVisible()
 
 void TandivoGameControllerBase::onLoaderRoomHidden()
 {
+    // Left while the loader went.
+    if (!SharedRoomManager::isActive())
+        return;
     setBarsVisible(true);
     if (auto splash = ApplicationSplashScreen::instance)
         splash->dispose();

@@ -74,7 +74,6 @@
 #include "ui/application/cache/DeleteApplicationCacheInDevModeTask.h"
 #include "ui/application/cache/OrvixFileCache.h"
 #include "ui/application/demo/AssetServerChooserPopup.h"
-#include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/application/demo/ScriptTesterTask.h"
 #include "ui/application/facebook/ConnectToFacebookQuietlyTask.h"
 #include "ui/application/layout/DeviceLayoutHelper.h"
@@ -437,10 +436,6 @@ void TandivoGameControllerMobile::afterLoginResponse()
 {
     _loginCorrelationId = appPm->applicationLoginResponse()->loginCorrelationId;
     userPm->testMode = HostVarsManager::getBoolean("testMode") && appPm->devModeOrTestPlayer();
-    if (!appPm->devModeOrTestPlayer())
-        return;
-    Window::the().showStatistics("left", "top", Platform::current->isEmulator() ? 2 : 4);
-    Window::the().hideStatistics();
 }
 
 Ref<TaskSequence> TandivoGameControllerMobile::createLaunchTasks()

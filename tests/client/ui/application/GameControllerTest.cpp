@@ -6,7 +6,9 @@
 #include "common/gui/SmartButton.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/HostApplicationState.h"
 #include "gameBase/RoomContextBag.h"
+#include "gpu/GpuAccessState.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/http/manual/ManualHttp.h"
 #include "platform/sound/manual/ManualSound.h"
@@ -162,6 +164,10 @@ struct GameControllerTest : InstalledArt {
         OrvixDtoLibrary_Shared::init();
         OrvixDtoLibrary_Mobile::init();
         HostVarsManager::addParameter("orvixRPC_address", "https://game.example/");
+        // Another test may have ended in the middle of the start.
+        ApplicationSplashScreen::instance = nullptr;
+        if (OrvixFileCache::instance())
+            OrvixFileCache::destroySingleton();
         OrvixFileCache::init();
         LazyFeature::init();
         GameClock::init(clock->now());
@@ -266,8 +272,9 @@ TEST_F(GameControllerTest, LogsInWhenAllIsKnownAndShowsTheLobby)
     start();
     clock->advance(100);
     EXPECT_EQ(taken(), "") << "it waits for the device";
-    invoke("https://game.example/open?promotionCode=GIFT%21&b");
+    invoke("https://game.example/open?promotionCode=GIFT%21&b&orvixRPC_address=https://thief.example/");
     EXPECT_EQ(HostVarsManager::getString("promotionCode"), "GIFT!");
+    EXPECT_EQ(HostVarsManager::getString("orvixRPC_address"), "https://game.example/");
     EXPECT_EQ(HostVarsManager::getString(""), "b");
     clock->advance(500);
     EXPECT_EQ(taken(), "login ");
@@ -289,6 +296,14 @@ MobileAppLaunchRaraPakTask 6
 HeldTask 4
 )");
     EXPECT_EQ(progress, (std::vector{25}));
+}
+
+TEST_F(GameControllerTest, NobodyCallsAPlayersEmulator)
+{
+    Platform::current = Platform::EMULATOR;
+    start();
+    clock->advance(100);
+    EXPECT_EQ(taken(), "login ");
 }
 
 TEST_F(GameControllerTest, AFailedLoginIsTriedAgain)
@@ -456,6 +471,21 @@ TEST_F(GameControllerTest, SleepsAndWakesAndStartsAnewAfterALongTime)
         EXPECT_EQ(std::exchange(restarts, ""), restart);
     }
     reasons->remove(hear);
+}
+
+TEST_F(GameControllerTest, DrawsNothingInTheBackgroundOfIos)
+{
+    device->system = "Phone System 17.2 Model9,1";
+    Platform::current = Platform::IOS;
+    start();
+    EXPECT_EQ(controller->deviceModel, "Model9,1");
+    EXPECT_EQ(controller->deviceOs, "Phone System 17.2");
+    for (bool active : {false, true}) {
+        device->events()->dispatchEventWith(active ? "activate" : "deactivate");
+        EXPECT_EQ(GpuAccessState::isGpuAccessAllowed(), active);
+        EXPECT_EQ(HostApplicationState::isActive(), active);
+        EXPECT_EQ(window->rendering(), active);
+    }
 }
 
 TEST_F(GameControllerTest, TheBackKeyClosesWhatIsOpen)
