@@ -79,9 +79,11 @@ void OrvantaApplicationBase::prepareDevice()
     if (!Platform::current || !Platform::current->isMobileOrWindows())
         return;
     Application::the().keepAwake(true);
-    if (Platform::current->isWindows())
-        TimeoutHelper::invokeLater(
-            {this, [] { Window::the().setDisplayState("fullScreenInteractive"); }}, kFullScreenDelay);
+    if (!Platform::current->isWindows())
+        return;
+    Window::the().maximize();
+    TimeoutHelper::invokeLater(
+        {this, [] { Window::the().setDisplayState("fullScreenInteractive"); }}, kFullScreenDelay);
 }
 
 void OrvantaApplicationBase::initHostVarsManager()

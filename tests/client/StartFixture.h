@@ -13,6 +13,7 @@
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/log/Log.h"
+#include "platform/sound/manual/ManualSound.h"
 #include "platform/zip/Zip.h"
 #include "tools/starpak/PackageDescription.h"
 
@@ -48,6 +49,7 @@ public:
     Text displayState() const override { return "normal"; }
     void setDisplayState(Text) override {}
     void setAspectRatio(Text) override {}
+    void maximize() override {}
     Ref<DisplayObject> focus() const override { return nullptr; }
     void setFocus(Ref<DisplayObject>) override {}
     void showKeyboard(Text, Rectangle) override {}
@@ -104,6 +106,7 @@ struct StartTest : testing::Test {
         auto device = make<ManualApplication>();
         device->name = "com.orvanta.lab";
         Application::install(device);
+        SoundOutput::install(make<ManualSoundOutput>());
         Window::install(window);
         server.start();
         answer(R"({"$": "uOKa"})");
@@ -122,6 +125,7 @@ struct StartTest : testing::Test {
         LogSetup::replace(LogLevel::Off, {});
         Window::install(nullptr);
         Application::install(nullptr);
+        SoundOutput::install(nullptr);
         Http::install(nullptr);
         Directories::install(nullptr);
         folder->remove();
@@ -157,7 +161,7 @@ clip Splash as=com.orvanta.application.ApplicationSplashScreen
     {
         return comes([&] { return logged().find(text) != std::string::npos; });
     }
-    bool hasStarted() { return comesInLog("The application has started"); }
+    bool hasStarted() { return comesInLog("#### Game Controller Init Started ####"); }
     int logins()
     {
         int count = 0;

@@ -1,5 +1,7 @@
 // From the first object of the process to the game controller, again after a restart, and what can go wrong between.
 
+#include <malloc.h>
+
 #include "tests/client/StartFixture.h"
 
 #include "ApplicationContextHelper.h"
@@ -30,19 +32,34 @@ TEST_F(StartTest, TakesItsStepsInOrderAndFewerAfterARestart)
     EXPECT_EQ(application->numChildren(), 1);
 }
 
+static std::map<std::string, int> resources()
+{
+    auto countIn = [](const char* path) {
+        return int(std::ranges::distance(std::filesystem::directory_iterator(path)));
+    };
+    return {{"threads", countIn("/proc/self/task")}, {"open files", countIn("/proc/self/fd")},
+        {"kilobytes", int(mallinfo2().uordblks / 1024)}};
+}
+
 TEST_F(StartTest, LeavesNothingOfARunBehind)
 {
     start();
     ASSERT_TRUE(hasStarted()) << logged();
-    std::map<std::string, int> before;
+    std::map<std::string, int> before, resourcesBefore;
     for (int restart = 1; restart <= 100; ++restart) {
         turn([] { ApplicationRestartHelper::requestRestart("test"); });
         ASSERT_TRUE(hasStarted()) << logged();
-        if (restart == 3)
+        if (restart == 3) {
             before = Lives::census();
+            resourcesBefore = resources();
+            // Which the allocator keeps for later.
+            resourcesBefore["kilobytes"] += 1000;
+        }
     }
     for (auto& [name, count] : Lives::census())
         EXPECT_LE(count, before[name]) << name;
+    for (auto& [name, count] : resources())
+        EXPECT_LE(count, resourcesBefore[name]) << name;
 }
 
 TEST_F(StartTest, KeepsTheLogOfTheRunBefore)
@@ -147,12 +164,13 @@ TEST_F(StartTest, LogsInOnceTheServerIsBack)
     for (auto* how : {"error", "error", "rubbish"})
         server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", how}});
     start();
+    // There is no art to show the error with, so it is tried again after a while.
     for (int failures : {1, 2}) {
         ASSERT_TRUE(comes([&] {
             std::string log = logged();
             size_t at = 0;
             for (int i = 0; i < failures; ++i)
-                at = log.find("#MOBILE_APP_BOOT_LOGIN_ERROR#_error=", at) + 1;
+                at = log.find("Error loading popup: ", at) + 1;
             return at > 0;
         })) << logged();
         clock->advance(5000);
@@ -166,7 +184,8 @@ TEST_F(StartTest, LogsInOnceTheServerIsBack)
 
 TEST_F(StartTest, StaysWhereItIsWhenItsVersionIsTooOld)
 {
-    server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "error"}, {"message", "###VERSION_NOT_SUPPORTED###"}});
+    server.behave(
+        {{"what", "mobileLobbyFacade.bootLogin"}, {"how", "error"}, {"message", "###VERSION_NOT_SUPPORTED###"}});
     start();
     EXPECT_TRUE(comesInLog("Application Version is not supported")) << logged();
     clock->advance(60000);
@@ -176,17 +195,19 @@ TEST_F(StartTest, StaysWhereItIsWhenItsVersionIsTooOld)
 
 TEST_F(StartTest, HasTheSpecialDataBeforeTheNextStep)
 {
-    for (auto* scripts : {"", R"(, "bootScripts": [{"$": "L4D5", "level": "Boot", "pakUrl": "http://127.0.0.1:1/a.starpak"}])"}) {
-        answer(R"({"$": "uOKa", "specialData": "no line\n modules.path = a=b \n=empty\nlast=1\nlast=2")" + std::string(scripts) + "}");
+    for (auto* scripts :
+        {"", R"(, "bootScripts": [{"$": "L4D5", "level": "Boot", "pakUrl": "http://127.0.0.1:1/a.starpak"}])"}) {
+        answer(R"({"$": "uOKa", "specialData": "no line\n modules.path = a=b \n=empty\nlast=1\nlast=2")"
+            + std::string(scripts) + "}");
         std::string told;
         if (!*scripts)
             start();
         else
             turn([] { ApplicationRestartHelper::requestRestart("test"); });
         GameSignals::instance->loadPhase->add({application, [&told] {
-            for (auto* key : {"modules.path", "", "last"})
-                told += "[" + HostVarsManager::getString(key).str() + "]";
-        }});
+                                                   for (auto* key : {"modules.path", "", "last"})
+                                                       told += "[" + HostVarsManager::getString(key).str() + "]";
+                                               }});
         ASSERT_TRUE(comes([&] { return clock->advance(20), !told.empty(); })) << logged();
         EXPECT_EQ(told, "[ a=b ][empty][2]");
         ASSERT_TRUE(hasStarted());

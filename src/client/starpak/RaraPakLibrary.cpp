@@ -81,17 +81,14 @@ void RaraPakLibrary::disposeLibraryMedia(Text libraryName)
         return;
     if (auto pak = getLibrary(libraryName)) {
         pak->disposeAllMediaFromGpuAndRam();
-        if (pak->hasExternalMediaDefinitions())
-            for (Text external : pak->getExternalDefinitionPaks()) {
-                auto at = library().users.find(external);
-                if (at == library().users.end())
-                    continue;
-                std::erase(at->second, pak->name());
-                if (!at->second.empty())
-                    continue;
-                library().users.erase(at);
-                disposeLibraryMedia(external);
-            }
+        std::vector<Text> unused;
+        for (auto& [external, users] : library().users)
+            if (std::erase(users, pak->name()) && users.empty())
+                unused.push_back(external);
+        for (auto& external : unused) {
+            library().users.erase(external);
+            disposeLibraryMedia(external);
+        }
     }
     notifyAspect<"RaraPakLibrary.disposeLibraryMedia.after">(libraryName);
 }

@@ -65,11 +65,10 @@ void Stage::reportTouch(int id, Ref<TouchPhase> phase, Point position)
 
 void Stage::cancelTouches()
 {
-    constexpr Point farOff{-1e6, -1e6};
     for (auto& touch : _touches)
         if (!(touch->_phase == TouchPhase::Hover)) {
-            reportTouch(touch->_id, TouchPhase::Moved, farOff);
-            reportTouch(touch->_id, TouchPhase::Ended, farOff);
+            reportTouch(touch->_id, TouchPhase::Moved, Touch::kFarOff);
+            reportTouch(touch->_id, TouchPhase::Ended, Touch::kFarOff);
         }
 }
 

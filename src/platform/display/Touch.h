@@ -23,9 +23,12 @@ public:
     Point getLocation(Ref<DisplayObject> space) const;
     // Whether the object is the target, or was above it when the touch began.
     bool isTouching(Ref<DisplayObject> object) const;
+    // The system took it away: it is told of as a move far off and an end there, so that nothing is clicked.
+    PROPERTY bool isCancelled() const { return _global == kFarOff; }
 
 private:
     friend class Stage;
+    static constexpr Point kFarOff{-1e6, -1e6};
     bool isDown() const { return _phase != TouchPhase::Hover.ref(); }
 
     int _id = 0;

@@ -33,6 +33,7 @@ public:
     PROPERTY virtual void setDisplayState(Text state) = 0;
     // "portrait" or "landscape": a window takes that shape, and a screen of its own is turned by its owner.
     virtual void setAspectRatio(Text shape) = 0;
+    virtual void maximize() = 0;
     PROPERTY virtual Ref<DisplayObject> focus() const = 0;
     // It gets "focusIn", "keyDown", "keyUp" and "textInput"; the one before, "focusOut". Null is the native stage.
     PROPERTY virtual void setFocus(Ref<DisplayObject> object) = 0;

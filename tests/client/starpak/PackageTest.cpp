@@ -82,13 +82,17 @@ TEST_F(Packages, APackageIsGoneWithItsLastHolder)
     writer.add(clipOf({placeObject(1, 1), showFrame()}, "Clip"));
     Weak<RaraPak> known;
     int before = 0;
-    turn([&] { before = Lives::count(); });
-    turn([&] {
-        known = registered(writer, "a");
-        RaraPakLibrary::unregisterLibrary("a");
-    });
-    EXPECT_FALSE(known.get());
-    EXPECT_LE(Lives::count(), before + 2) << "without the help of the cycle collector";
+    for (bool isFirst : {true, false}) {
+        turn([&] {
+            known = registered(writer, "a");
+            RaraPakLibrary::unregisterLibrary("a");
+        });
+        EXPECT_FALSE(known.get());
+        // The first one leaves what the whole program shares.
+        if (isFirst)
+            before = Lives::count();
+    }
+    EXPECT_EQ(Lives::count(), before) << "without the help of the cycle collector";
 }
 
 TEST_F(Packages, TexturesAreThereWhileTheirAtlasIsOnTheGpu)

@@ -1,6 +1,7 @@
 #include "tests/Test.h"
 #include "tests/client/starpak/SamplePackage.h"
 
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/definition/text/SharedOrvixTextFields.h"
@@ -139,6 +140,9 @@ TEST(BitmapFonts, ASharedFontIsFoundForEachLanguage)
         "gpu/core/lobby/fonts/title.starpak");
     RaraPakLanguage::CURRENT_LANGUAGE = "French";
     EXPECT_THROW(shared->getResourcePath(), Error);
+    RaraPakLibrary::registerLibrary(pak);
+    RaraPakLibrary::unregisterLibrary(pak->name());
+    EXPECT_FALSE(RaraPakLibrary::containsLibrary(pak->name())) << "though nobody knows where its font is";
     RaraPakLanguage::CURRENT_LANGUAGE = "Greek";
     EXPECT_EQ(shared->getExternalLinkageName(), "$_Orvix_BitmapFonts_$");
     RaraPakLanguage::CURRENT_LANGUAGE = nullptr;

@@ -11,7 +11,7 @@ public:
 
     double of(Point point) const { return isHorizontal() ? point.x : point.y; }
     double lengthOf(Rectangle area) const { return isHorizontal() ? area.width : area.height; }
-    double lengthOfDimension(Ref<Dimension> size) const { return isHorizontal() ? size->width : size->height; }
+    double extentOf(const Ref<Dimension>& size) const { return isHorizontal() ? size->width : size->height; }
     Point pointAt(double along, double across = 0) const
     {
         return isHorizontal() ? Point{along, across} : Point{across, along};

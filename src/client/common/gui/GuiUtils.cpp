@@ -150,6 +150,8 @@ void GuiUtils::setLocationXY(Ref<DisplayObject> displayObject, double x, double 
 
 Point GuiUtils::location(Ref<DisplayObject> displayObject) { return {displayObject->x(), displayObject->y()}; }
 
+Text GuiUtils::pointToText(Point point) { return Text("(x=") + point.x + ", y=" + point.y + ")"; }
+
 Ref<Dimension> GuiUtils::size(Ref<DisplayObject> displayObject)
 {
     return make<Dimension>(displayObject->width(), displayObject->height());
@@ -217,6 +219,13 @@ Ref<Canvas> GuiUtils::createCanvas(double x, double y, double width, double heig
     auto canvas = make<Canvas>();
     canvas->drawRectangle(0, 0, width, height, color);
     setLocationXY(canvas, x, y);
+    return canvas;
+}
+
+Ref<Canvas> GuiUtils::createTouchArea(Rectangle area)
+{
+    auto canvas = make<Canvas>();
+    canvas->drawRectangle(area.x, area.y, area.width, area.height, 0, 0);
     return canvas;
 }
 

@@ -57,6 +57,8 @@ public:
     static void setLocationXY(Ref<DisplayObject> displayObject, double x, double y);
     static Point location(Ref<DisplayObject> displayObject);
     static Ref<Dimension> size(Ref<DisplayObject> displayObject);
+    // "(x=3, y=0.5)", for logs.
+    static Text pointToText(Point point);
     // Of its place, not of its content: x, y, width and height.
     static Rectangle bounds(Ref<DisplayObject> displayObject);
     static Rectangle rectangle(Ref<RaraClip> clip);
@@ -76,6 +78,8 @@ public:
 
     // ---- Rectangles, masks, textures ----
     static Ref<Canvas> createCanvas(double x, double y, double width, double height, int color = 0x00ff00);
+    // Nobody sees it, but touches reach it. Also fit for a mask.
+    static Ref<Canvas> createTouchArea(Rectangle area);
     // Shows of the object only that rectangle, counted from its place. All methods do the same.
     static void setMaskByMode(Ref<DisplayObject> displayObject, Rectangle maskRect, Ref<MaskMethod> method = nullptr);
     // Fills the holder of that name with the middle of the texture. Null when there is no holder.

@@ -11,6 +11,8 @@ class SmartButton;
 class TabbedPane : public Object, public virtual Destroyable {
     CLASS()
 public:
+    static constexpr int MAX_TABS = 10;
+
     // Another prefix takes the place of "tab".
     explicit TabbedPane(Ref<Container> component, Text prefix = "tab");
 

@@ -2,7 +2,6 @@
 
 #include "common/gui/Destroyable.h"
 
-class Container;
 class RaraClip;
 class SmartButton;
 
@@ -38,8 +37,11 @@ public:
     void destroy() override;
 
 private:
+    void hideContent();
+    void showContent(Ref<ITabContent> content);
+
     Ref<RaraClip> _component;
-    Ref<Container> _tabsContainer;
+    Ref<RaraClip> _tabsContainer;
     Ref<List<Ref<SmartButton>>> _buttons = make<List<Ref<SmartButton>>>();
     // Null where a tab has none.
     Ref<List<Ref<RaraClip>>> _tabs = make<List<Ref<RaraClip>>>();

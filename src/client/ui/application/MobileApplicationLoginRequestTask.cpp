@@ -57,7 +57,7 @@ Ref<MobileApplicationLoginRequest> MobileApplicationLoginRequestTask::createRequ
     request->capabilities = Application::the().capabilities();
     request->platform = Platform::current->name();
     request->deviceType = DeviceLayoutHelper::getInstance()->getDeviceGameLayoutTypeBeforeLogin()->deviceType();
-    auto controller = as<TandivoGameControllerMobile>(TandivoGameController::instance);
+    auto controller = TandivoGameControllerMobile::instance;
     request->os = controller->deviceOs;
     request->model = controller->deviceModel;
     request->appsFlyerUID = appsFlyerService->getAppsFlyerUID();

@@ -69,11 +69,7 @@ using View = ApplicationGameView;
 constexpr double kMusicFadeOut = 2;
 constexpr int kLookForFreePopup = 500;
 
-static Text textOf(const std::exception& exception)
-{
-    Error error = Error::from(exception);
-    return error.message() + "\n" + error.stackText();
-}
+static Text textOf(const std::exception& exception) { return Error::from(exception).stackText(); }
 
 static double secondsSince(int start) { return (Clock::the().milliseconds() - start) / 1000.0; }
 
@@ -431,7 +427,7 @@ Ref<TaskSequence> TandivoGameControllerBase::createExitTasks()
 void TandivoGameControllerBase::onExitError(Text failureText)
 {
     logger.error("The way back to the lobby failed: " + failureText);
-    if (View::currentView() != View::BackToLobby)
+    if (View::currentView() == View::Lobby)
         return;
     showError(
         {this, [this, failureText] {
@@ -536,8 +532,9 @@ void TandivoGameControllerBase::beforeApplicationRestart()
 {
     destroyRoom();
     Window::the().hideStatistics();
-    StageHelper::destroy();
+    // First: what ends with a tween may need the stage.
     Playing::completeAll();
+    StageHelper::destroy();
     removeChildren();
     View::setCurrentView(nullptr);
 }

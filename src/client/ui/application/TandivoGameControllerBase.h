@@ -55,8 +55,8 @@ protected:
     PROPERTY virtual Ref<ITopBarView> topBarView() = 0;
     PROPERTY virtual Ref<SelvinaLobbyManager> lobbyView() = 0;
 
-    virtual void init();
-    virtual void destroyByContext();
+    ON_INIT virtual void init();
+    ON_DESTROY virtual void destroyByContext();
 
     // ---- The start ----
     virtual void initRetryManager();

@@ -22,6 +22,7 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "gameBase/GameGlobalVolume.h"
 #include "gameBase/popups/BaseMessagePopup.h"
+#include "gpu/AvailabilityLevel.h"
 #include "gpu/GpuAccessState.h"
 #include "platform/application/Application.h"
 #include "platform/clock/Clock.h"
@@ -413,11 +414,17 @@ void TandivoGameControllerMobile::retryApplicationLogin()
 
 void TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse()
 {
-    LazyFeature::initAfterLoginResponse();
-    afterLoginResponse();
-    auto tasks = createLaunchTasks();
-    bool isStraightToRoom = TutorialHelper::instance->isLoadAppStraightToRoom();
-    double end = isStraightToRoom ? PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE : 1;
+    Ref<TaskSequence> tasks;
+    try {
+        LazyFeature::initAfterLoginResponse();
+        afterLoginResponse();
+        tasks = createLaunchTasks();
+    } catch (const std::exception& exception) {
+        onApplicationLoginSequenceError(Error::from(exception).stackText());
+        return;
+    }
+    double end =
+        TutorialHelper::instance->isLoadAppStraightToRoom() ? PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE : 1;
     tasks->getProgressSignal()->add(
         {this, [end](Ref<ITask> task) { showProgress(task->getProgress(), PROGRESS_UNTIL_LOGIN_RESPONSE, end); }});
     tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerMobile::onApplicationLoginSequenceError});

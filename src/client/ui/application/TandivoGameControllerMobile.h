@@ -77,8 +77,8 @@ protected:
     Ref<AssetServerChooserPopup> _designersAssetServerChooserPopup;
 
 private:
-    ON_INIT void init() override;
-    ON_DESTROY void destroyByContext() override;
+    void init() override;
+    void destroyByContext() override;
     void sendMessage(Ref<Object> message);
 
     static void logFacts();

@@ -129,6 +129,8 @@ void SdlWindow::setDisplayState(Text state)
     _native->dispatchEventWith("fullScreen");
 }
 
+void SdlWindow::maximize() { SDL_MaximizeWindow(_window); }
+
 void SdlWindow::setAspectRatio(Text shape)
 {
     int width = 0, height = 0;

@@ -28,6 +28,7 @@ public:
     double height() const override { return _height; }
     Text displayState() const override { return _displayState; }
     void setDisplayState(Text state) override;
+    void maximize() override;
     void setAspectRatio(Text shape) override;
     Ref<DisplayObject> focus() const override;
     void setFocus(Ref<DisplayObject> object) override;

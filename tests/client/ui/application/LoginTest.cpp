@@ -16,6 +16,7 @@
 #include "services/device/IDFAService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "services/rpc/OrvixDtoLibraries.h"
+#include "ui/application/ApplicationPm.h"
 #include "ui/application/ApplicationPmMobile.h"
 #include "ui/application/DownloadAssetConfiguration.h"
 #include "ui/application/LoadAppLoginStaticDataTask.h"
@@ -71,7 +72,7 @@ struct Login : Assets {
         DeviceLayoutHelper::setInstance(make<WebDeviceLayoutHelper>());
         auto controller = make<TandivoGameControllerMobile>();
         controller->deviceOs = "Linux";
-        TandivoGameController::instance = controller;
+        TandivoGameControllerMobile::instance = controller;
         for (auto bean : std::initializer_list<Ref<Object>>{task, model, userPm, listener, make<PromotionPm>(),
                  make<IDFAService>(), make<MobileAppsFlyerService>()})
             context->add(bean);
@@ -81,7 +82,7 @@ struct Login : Assets {
     {
         context->destroy();
         task = nullptr;
-        TandivoGameController::instance = nullptr;
+        TandivoGameControllerMobile::instance = nullptr;
         DeviceLayoutHelper::setInstance(nullptr);
         OrvantaLoggingUtils::logContentHolder = nullptr;
         ApplicationLoginResponse::responseJSON = nullptr;
@@ -390,6 +391,9 @@ TEST_F(Model, SetsTheProgramUpAsTheServerWants)
     listener->stream = stream;
     EXPECT_EQ(model->getSystemParameter("systemUrl", "none"), "none");
     EXPECT_FALSE(model->devModeOrTestPlayer());
+    auto tools = make<Container>();
+    ApplicationPm::onlyForTestUsers(tools);
+    EXPECT_FALSE(tools->visible());
 
     hear(R"({"isClientLoggingEnabled": true, "user": {"$": "392", "id": 5}, "systemParams": [
         {"$": "150", "key": "testPlayer", "value": "TRUE"},
@@ -401,6 +405,9 @@ TEST_F(Model, SetsTheProgramUpAsTheServerWants)
         {"$": "150", "key": "facebook.og.fish_room_id", "value": "12"},
         {"$": "150", "key": "systemUrl", "value": null}]})");
     EXPECT_TRUE(model->devModeOrTestPlayer());
+    for (auto& view : {Value(tools), Value(nullptr), Value("no view")})
+        ApplicationPm::onlyForTestUsers(view);
+    EXPECT_TRUE(tools->visible() && tools->alpha() == 1);
     EXPECT_TRUE(model->isNewPlayer());
     EXPECT_EQ(model->clientInternalParams().as<Record>()->get("a").as<Record>()->get("b").as<Array>()->size(), 1);
     EXPECT_EQ(OrvixRpcConfiguration::instance()->defaultOperationsAttemptTimeouts()->items(), (std::vector{100, 200}));
@@ -475,8 +482,8 @@ struct Tutorial : Model {
         Brand::init(Brand::fromLowerCasedProgramName(edition));
         for (auto& [name, value] : expected.launchValues)
             HostVarsManager::addParameter(name, value);
-        Text json = Text(R"({"lobbyRooms": [{"$": "94", "id": 30, "uniqueName": "Fish"}], "tutorialRoomId": )") + expected.serverRoom
-            + R"(, "user": {"$": "392", "lifetimeSpins": )" + expected.spins + "}}";
+        Text json = Text(R"({"lobbyRooms": [{"$": "94", "id": 30, "uniqueName": "Fish"}], "tutorialRoomId": )")
+            + expected.serverRoom + R"(, "user": {"$": "392", "lifetimeSpins": )" + expected.spins + "}}";
         hear(json.chars());
         auto context = make<Context>();
         auto helper = make<TutorialHelper>();

@@ -7,8 +7,6 @@ class DisplayObject;
 class NivoSlider;
 class RaraClip;
 class RaraClipDefinition;
-class SmartButton;
-class SuperButton;
 
 // A dot of a NivoSlider: a clip with the children "selectedPoint" and "unselectedPoint", of which one is visible.
 class NivoSliderPoint : public Object {
@@ -22,8 +20,11 @@ public:
     PROPERTY Ref<RaraClip> component() const { return _component; }
 
 private:
+    void onClick();
+
     Ref<NivoSlider> _slider;
     Ref<RaraClip> _component;
+    Ref<DisplayObject> _selectedPoint, _unselectedPoint;
     int _pointIndex;
     Function<void(int)> _onClickCallback;
 };
@@ -55,9 +56,28 @@ public:
     PROPERTY void setVisible(bool visible);
     void destroy() override;
 
+    // ---- What all rows of dots have in common ----
+    // Of a dot, the middle of the row being 0. Arrows are one before the first and one behind the last.
+    static double getPointXPos(int index, int numberOfPoints, double distance);
+    // One to the left (-1) or right (1); -1 when there is none.
+    static int getNeighbour(int index, int direction, int numberOfPoints, bool isCyclic);
+
 private:
+    Ref<RaraClip> createPoint(int index);
+    Ref<Destroyable> findSuperButton(Text name, int direction);
+    Ref<Destroyable> findOrCreateSmartButton(Text name, Text symbolName, double x, int direction);
+    void step(int direction);
+
     Ref<RaraClip> _component;
     Function<void(int)> _onClickCallback;
     EventDispatcher::Listener _onRollOverSliderPointCallback;
     bool _isCyclic;
+    double _distanceBetweenPoints = 0;
+    // What dots are made of: a pattern in the art, or else a linkage name.
+    Ref<RaraClipDefinition> _pointDefinition;
+    Text _pointName, _leftArrowName, _rightArrowName;
+    int _numberOfPoints = 0;
+    Ref<List<Ref<NivoSliderPoint>>> _points = make<List<Ref<NivoSliderPoint>>>();
+    // Of either kind.
+    Ref<Destroyable> _leftButton, _rightButton;
 };

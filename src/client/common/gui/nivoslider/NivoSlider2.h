@@ -1,10 +1,9 @@
 #pragma once
 
-#include "common/gui/Destroyable.h"
+#include "common/gui/SmartButton.h"
 
 class RaraClip;
 class RaraClipDefinition;
-class SmartButton;
 class SwipableList;
 
 // A dot of a NivoSlider2. That of the page on show looks pressed, and can't be.
@@ -34,8 +33,23 @@ public:
     void destroy() override;
 
 private:
-    NivoSlider2() = default;
+    NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList);
+    // Its definition; the child itself is removed. Null when there is none.
+    Ref<RaraClipDefinition> takePattern(Text name);
+    void createPoints();
+    Ref<SmartButton> createButton(const Ref<RaraClipDefinition>& pattern, int index);
+    void onListInitialized();
+    void showIndex(int index);
+    void moveTo(int index);
+    void step(int direction);
 
     Ref<RaraClip> _view;
     Ref<SwipableList> _swipableList;
+    Ref<RaraClipDefinition> _pointDefinition, _leftButtonDefinition, _rightButtonDefinition;
+    int _numberOfPoints = 0;
+    double _distanceBetweenPoints = 0;
+    bool _isCyclic = false;
+    int _currentIndex = 0;
+    Ref<List<Ref<NivoSliderPoint2>>> _points = make<List<Ref<NivoSliderPoint2>>>();
+    Ref<SmartButton> _leftButton, _rightButton;
 };

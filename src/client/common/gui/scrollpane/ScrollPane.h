@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
+#include "common/gui/FingerMotion.h"
 #include "common/gui/scrollpane/ScrollAxis.h"
 #include "platform/tween/Easing.h"
 #include "runtime/Optional.h"
@@ -82,7 +83,7 @@ public:
     PROPERTY bool disableMouseMovement() const { return _disableMouseMovement; }
     PROPERTY void setDisableMouseMovement(bool disable);
     // The same under a misleading name: true disables.
-    PROPERTY bool enabled() const { return _disableMouseMovement; }
+    PROPERTY bool enabled() const { return disableMouseMovement(); }
     PROPERTY void setEnabled(bool disable) { setDisableMouseMovement(disable); }
     // Meanwhile the buttons in the content hear nothing.
     PROPERTY bool isDragging() const { return _isDragging; }
@@ -101,15 +102,43 @@ protected:
     // this.
     void ctorInit(Ref<Container> content, Rectangle viewPort, Ref<ScrollAxis> scrollAxis, bool contentSizeIsFixed,
         Ref<RaraClip> component);
+    // The one that the art has in the component or beside it; null without a mouse, and then it is removed.
+    Ref<ScrollBar> installScrollBar();
 
 private:
-    bool _disableMouseMovement = false;
-    bool _disableButtonsOnDrag = true;
-    bool _isDragging = false;
+    // On the first arrival on the stage.
+    void setUp();
+    void showViewPort();
+    void measureContent();
+    double clamped(double position) const;
+
+    void onTouch(Ref<TouchEvent> event);
+    void onTouchDown(Ref<Touch> touch);
+    void onEnterFrame();
+    void drag();
+    void glide();
+    void log(Text message) const;
+
     Ref<RaraClip> _component;
     Ref<Container> _content;
+    // Stands for the length of the content, if the art has it.
+    Ref<DisplayObject> _contentSize;
     Rectangle _viewPort;
     Ref<ScrollAxis> _scrollAxis;
+    // Makes empty parts of the view port hear touches.
+    Ref<Container> _backgroundPane;
+    // Takes them away from all that is in the content, while it is dragged.
+    Ref<Container> _glassPane;
+
+    FingerMotion _finger;
+    double _positionOnTouchDown = 0;
+    // It glides.
+    bool continuesMovement = false;
+    bool _isListening = false;
+    bool _disableMouseMovement = false;
+    bool _isDragging = false;
+    bool _disableButtonsOnDrag = true;
+    Ref<ButtonsDisabler> _buttonsDisabler;
     double _contentMaskedTopOrLeftLimit = 0;
     double _contentMaskedBottomOrRightLimit = NaN;
     double _velocityDegradation = VELOCITY_DEGRADATION;

@@ -1,10 +1,14 @@
 #pragma once
 
+#include "common/gui/FingerMotion.h"
 #include "common/gui/swipelist/SwipablePanel.h"
 #include "common/gui/swipelist/SwipeAxis.h"
 #include "platform/display/Container.h"
 
+#include <set>
+
 class RaraClip;
+class Tween;
 
 // Pages of one length in a row, of which one is shown at a time. A finger drags them; when it leaves, the list slides to
 // the page that it was sent to. Only the pages around that one are on the stage.
@@ -99,6 +103,44 @@ public:
     void destroy() override;
 
 private:
+    void onAddedToStage();
+    void onRemovedFromStage();
+    void initListContent();
+
+    // ---- Where pages are, along the axis ----
+    // From one page to the next.
+    double panelDistance() const { return _swipeAxis->lengthOf(_viewport) + _spaceBetweenPanels; }
+    // In pages, with fractions.
+    double fractionalPosition() const;
+    int withinReach(double index) const;
+
+    // ---- Pages come and go ----
+    void addAndRemovePanelsByPosition();
+    void addAndRemovePanelsWhileMoving();
+    void addPanelByIndex(int index);
+    void removePanelByIndex(int index);
+    Ref<SwipablePanel> panelAt(int index) const;
+
+    // ---- Touches ----
+    void hearStage();
+    void leaveStage();
+    void onStageTouch(Ref<TouchEvent> event);
+    void onTouchDown(Ref<Touch> touch);
+    void onTouchMoved();
+    // Without an event it is let go of by the list itself.
+    void onStageMouseUp(Ref<TouchEvent> event, bool isLifted);
+
+    // ---- Movement ----
+    void onEnterFrame();
+    void drag();
+    void glide();
+    void stopMovement();
+    // Where the finger sends it, without an index.
+    void swipePanelsToPosition(int index = -1);
+    bool isSwipingRightOrBottom() const;
+    void onSwipeTweenCompleted();
+    void comeToRest();
+
     Ref<SwipeAxis> _swipeAxis;
     Ref<List<Ref<SwipablePanel>>> _panels = make<List<Ref<SwipablePanel>>>();
     Rectangle _viewport;
@@ -116,6 +158,23 @@ private:
     bool _verbose = false;
     bool _isInitialized = false;
     bool _isMoving = false;
+
+    Ref<RaraClip> _content;
+    // By their indices.
+    std::set<int> _visiblePanels;
+    // How far the content can be dragged.
+    double _nearBound = 0, _farBound = 0;
+
+    FingerMotion _finger;
+    double _positionOnTouchDown = 0;
+    // It glides.
+    bool continuesMovement = false;
+    Ref<Tween> _swipeTween;
+    // Of the moment after which it no longer counts as moving.
+    unsigned _movingTimeoutId = 0;
+    bool _isActive = false;
+    // While it hears its touches.
+    Ref<Stage> _heardStage;
 
     Ref<Signal<>> _onInitialized = make<Signal<>>();
     Ref<Signal<int>> _activePanelChangedSignal = make<Signal<int>>();

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "common/gui/scrollpane/ScrollPane.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
 
 class EntryScrollPaneModel;
-class RaraClipDefinition;
 
 // A list of any length, which holds only the entries that are visible, or nearly so. Its art is a clip with the children
 // "bounds", as large as what is visible, and "content", in which artists leave patterns for the entries; the label
@@ -45,8 +45,22 @@ public:
     PROPERTY Ref<Signal<>> topViewReached() const { return _topViewReached; }
     PROPERTY Ref<Signal<>> bottomViewReached() const { return _bottomViewReached; }
 
+    // The entries are not given back to the model any more, and the bar stays.
+    void destroy() override;
+
 private:
+    void findPatterns(const Ref<RaraClip>& content);
+    // Where each entry begins, and behind the last one the end of the list.
+    Ref<List<double>> offsets();
+    void updateEntries();
+    void showEntry(int index, double place);
+    void hideEntries(int from, int to);
+
     Ref<EntryScrollPaneModel> _model;
+    // Those that are in the content, by index.
+    std::map<int, Ref<RaraClip>> _visibleEntries;
+    // As measured last; null when the entries may have changed since.
+    Ref<List<double>> _offsets;
     Ref<Map<Text, Ref<RaraClipDefinition>>> _entryRaraClipDefinitions = make<Map<Text, Ref<RaraClipDefinition>>>();
     Ref<ScrollBar> _scrollBar;
     Ref<Signal<>> _topViewReached = make<Signal<>>();

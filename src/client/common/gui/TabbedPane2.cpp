@@ -1,0 +1,75 @@
+#include "common/gui/TabbedPane2.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/TabbedPane.h"
+#include "common/utils/DestroyUtils.h"
+#include "starpak/ui/RaraClip.h"
+
+// Under which the container of the contents holds the one on show.
+static constexpr const char* kShown = "tabContent";
+
+TabbedPane2::TabbedPane2(Ref<RaraClip> component, Text prefix)
+    : _component(component)
+    , _tabsContainer(ContainerUtils::fishClip(component, "tabsContainer"))
+{
+    if (_tabsContainer)
+        _tabsContainer->removeChildren();
+    for (int i = 0; i < TabbedPane::MAX_TABS; ++i) {
+        Text name = prefix + i;
+        auto button = ContainerUtils::fishSmartButton(component, name + "Button");
+        if (!button)
+            break;
+        button->clicked()->add({this, [this, i] { moveToTab(i); }});
+        _buttons->push(button);
+        _tabs->push(ContainerUtils::fishClip(component, name));
+    }
+}
+
+void TabbedPane2::addTabContent(Ref<ITabContent> tabContent) { _contents->push(tabContent); }
+
+void TabbedPane2::moveToInitialTab() { moveToTab(_component->getClientProperty("initialTabIndex", 0).toInt()); }
+
+void TabbedPane2::moveToTab(int tabIndex)
+{
+    if (tabIndex < 0 || tabIndex >= _buttons->size())
+        return;
+    for (int i = 0; i < _buttons->size(); ++i) {
+        (*_buttons)[i]->setVisible(i != tabIndex);
+        if (auto tab = (*_tabs)[i])
+            tab->setVisible(i == tabIndex);
+    }
+    if (!_tabsContainer)
+        return;
+    hideContent();
+    if (tabIndex < _contents->size())
+        showContent((*_contents)[tabIndex]);
+}
+
+void TabbedPane2::hideContent()
+{
+    auto content = _tabsContainer->getClientProperty(kShown).to<Ref<ITabContent>>();
+    if (!content)
+        return;
+    GuiUtils::removeFromParent(content->component());
+    content->afterHidden();
+    _tabsContainer->removeClientProperty(kShown);
+}
+
+void TabbedPane2::showContent(Ref<ITabContent> content)
+{
+    content->beforeShow();
+    _tabsContainer->addChild(content->component());
+    _tabsContainer->putClientProperty(kShown, content);
+    content->tabShown();
+}
+
+void TabbedPane2::destroy()
+{
+    DestroyUtils::destroyAll(_buttons);
+    DestroyUtils::destroyAll(_contents);
+    _buttons->clear();
+    _contents->clear();
+    _tabs->clear();
+}

@@ -1,0 +1,175 @@
+#include "common/gui/scrollpane/ScrollBar.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/scrollpane/ScrollPane.h"
+#include "common/gui/swipelist/SwipableList.h"
+#include "common/utils/DestroyUtils.h"
+#include "platform/display/Touch.h"
+#include "starpak/ui/RaraClip.h"
+
+ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
+    : _component(component)
+    , _scrollAxis(scrollAxis)
+{
+    if (!component)
+        return;
+    if (component->rotation() != 0)
+        DebugMessagePopup::showSmallPopup("ScrollBar rotation must be zero!");
+    component->putClientProperty("__ScrollBar__", Ref(this));
+    _snapMovementLength = component->getClientProperty("snapMovementLength", 0).toNumber();
+    _upButton = findStepButton("upButton", -1);
+    _downButton = findStepButton("downButton", 1);
+    _blockStartPosition = takeMark("blockStartPosition");
+    _blockEndPosition = takeMark("blockEndPosition");
+    _blockTracker = ContainerUtils::fishSmartButton(component, "blockTracker");
+    if (!_blockTracker)
+        throw Error("ScrollBar - missing child 'blockTracker' in " + component->getFullyQualifiedName());
+    _blockTracker->mouseDown()->add({this, &ScrollBar::onTrackerPressed});
+}
+
+Point ScrollBar::takeMark(const char* name)
+{
+    auto mark = ContainerUtils::fish(_component, name);
+    if (!mark)
+        throw Error(Text("ScrollBar - missing child '") + name + "' in " + _component->getFullyQualifiedName());
+    mark->setVisible(false);
+    return GuiUtils::location(mark);
+}
+
+Ref<SmartButton> ScrollBar::findStepButton(const char* name, int direction)
+{
+    auto button = ContainerUtils::fishSmartButton(_component, name);
+    if (button)
+        button->clicked()->add({this, [this, direction] { step(direction); }});
+    return button;
+}
+
+void ScrollBar::init()
+{
+    if (_component)
+        StageHelper::onAddedToStage(_component, {this, &ScrollBar::setUp});
+}
+
+void ScrollBar::setUp()
+{
+    if (!_component)
+        return;
+    if (_scrollPane)
+        _scrollPane->contentLocationChanged()->add({this, &ScrollBar::placeTracker});
+    if (_swipableList)
+        _swipableList->activePanelChangedSignal()->add({this, &ScrollBar::placeTracker});
+    placeTracker();
+    _component->addEventListener("touch", {this, &ScrollBar::onTouch});
+    _component->addEventListener("enterFrame", {this, &ScrollBar::onEnterFrame});
+}
+
+void ScrollBar::destroy()
+{
+    if (!_component)
+        return;
+    if (_scrollPane)
+        _scrollPane->contentLocationChanged()->remove({this, &ScrollBar::placeTracker});
+    if (_swipableList)
+        _swipableList->activePanelChangedSignal()->remove({this, &ScrollBar::placeTracker});
+    _scrollPane = nullptr;
+    _swipableList = nullptr;
+    _component->removeEventListener("touch", {this, &ScrollBar::onTouch});
+    _component->removeEventListener("enterFrame", {this, &ScrollBar::onEnterFrame});
+    _upButton = DestroyUtils::destroy(_upButton);
+    _downButton = DestroyUtils::destroy(_downButton);
+    _blockTracker = DestroyUtils::destroy(_blockTracker);
+    DestroyUtils::removeAllAndFromParent(_component);
+    _component = nullptr;
+}
+
+// ---- The list moves the block ----
+
+double ScrollBar::progress() const
+{
+    double place = 0, end = 0;
+    if (_scrollPane) {
+        place = _scrollPane->contentPos();
+        end = _scrollPane->contentMaskedBottomOrRightLimit();
+    } else if (_swipableList) {
+        place = _swipableList->listPosition();
+        end = _swipableList->lastReachablePanelPosition();
+    }
+    return end != 0 ? place / end : 0;
+}
+
+static void enable(const Ref<SmartButton>& button, bool enabled)
+{
+    if (button && button->enabled() != enabled)
+        button->setEnabled(enabled);
+}
+
+void ScrollBar::placeTracker()
+{
+    // The signal may be under way when the bar is destroyed.
+    if (!_component)
+        return;
+    double progress = this->progress(), start = _scrollAxis->of(_blockStartPosition);
+    Point place = _blockStartPosition;
+    (_scrollAxis->isHorizontal() ? place.x : place.y) += (_scrollAxis->of(_blockEndPosition) - start) * progress;
+    GuiUtils::setLocation(_blockTracker->displayObject(), place);
+    enable(_upButton, progress > 0);
+    enable(_downButton, progress < 1);
+}
+
+// ---- The player moves the list ----
+
+void ScrollBar::step(int direction)
+{
+    if (_scrollPane)
+        _scrollPane->changeContentPosition(_scrollPane->contentPos() - direction * _snapMovementLength);
+    else if (_swipableList)
+        swipeTo(_swipableList->listPosition() + direction);
+}
+
+void ScrollBar::swipeTo(int panelIndex)
+{
+    _swipableList->swipeToPanelIndex(std::max(0, std::min(panelIndex, _swipableList->lastReachablePanelPosition())));
+}
+
+void ScrollBar::onTrackerPressed()
+{
+    auto tracker = _blockTracker->displayObject();
+    _pointer = _scrollAxis->of(GuiUtils::convertPoint(tracker, _component, _blockTracker->clickPoint().value_or(Point())));
+    _trackerOffset = _scrollAxis->positionOf(tracker) - _pointer;
+    _isTracking = true;
+}
+
+void ScrollBar::onTouch(Ref<TouchEvent> event)
+{
+    auto touch = _component ? event->getTouch(_component) : nullptr;
+    if (!touch)
+        return;
+    if (!touch->isCancelled())
+        _pointer = _scrollAxis->of(touch->getLocation(_component));
+    if (touch->phase() == TouchPhase::Ended)
+        _isTracking = false;
+}
+
+void ScrollBar::onEnterFrame()
+{
+    if (!_isTracking)
+        return;
+    double start = _scrollAxis->of(_blockStartPosition), end = _scrollAxis->of(_blockEndPosition);
+    double place = std::min(std::max(_pointer + _trackerOffset, start), end);
+    _scrollAxis->move(_blockTracker->displayObject(), place);
+    moveTo(start != end ? (place - start) / (end - start) : 0);
+}
+
+void ScrollBar::moveTo(double progress)
+{
+    if (_scrollPane) {
+        // That places the block anew: at the start when all that there is can be seen.
+        _scrollPane->changeContentPosition(progress * _scrollPane->contentMaskedBottomOrRightLimit());
+    } else if (_swipableList) {
+        swipeTo(toInt32(std::floor(progress * _swipableList->lastReachablePanelPosition() + 0.5)));
+    }
+}

@@ -1,0 +1,190 @@
+#include "common/gui/scrollpane/entry/EntryScrollPane.h"
+
+#include "Platform.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/scrollpane/ScrollBar.h"
+#include "common/gui/scrollpane/entry/EntryScrollPaneModel.h"
+#include "starpak/ui/RaraClip.h"
+
+// So many pixels before they can be seen, and after, entries are in the content.
+static constexpr double kReach = 200;
+
+static Ref<ScrollAxis> axisOf(const Ref<RaraClip>& clip)
+{
+    for (auto axis : constantsOf<ScrollAxis>())
+        if (clip->hasLabel("@" + axis->name() + "_Axis"))
+            return axis;
+    throw Error("Could not determine Scroll Axis");
+}
+
+EntryScrollPane::EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> model)
+    : ScrollPane(nullptr, std::nullopt, nullptr)
+{
+    auto bounds = clip->getChildByName("bounds");
+    if (!bounds)
+        throw Error("EntryScrollPane - missing child 'bounds' in main RaraClip");
+    bounds->setVisible(false);
+    auto content = as<RaraClip>(clip->getChildByName("content"));
+    if (!content)
+        throw Error("EntryScrollPane - 'content' child is missing in main RaraClip");
+    if (!GuiUtils::isAtScale1(content))
+        throw Error("EntryScrollPane - 'content' child must be in scale 1");
+    findPatterns(content);
+    content->removeAll();
+    ctorInit(content, {0, 0, bounds->width(), bounds->height()}, axisOf(clip), true, clip);
+
+    if (Platform::current->isCanvasOrWindows() && clip->hasLabel("@WebMouseDisabled"))
+        setDisableMouseMovement(true);
+    _scrollBar = installScrollBar();
+    contentLocationChanged()->add({this, &EntryScrollPane::updateEntries});
+    _model = model;
+    model->attachScrollPane(this);
+}
+
+void EntryScrollPane::destroy()
+{
+    ScrollPane::destroy();
+    _visibleEntries.clear();
+    _model = nullptr;
+    _topViewReached->removeAll();
+    _bottomViewReached->removeAll();
+}
+
+// ---- Patterns ----
+
+void EntryScrollPane::findPatterns(const Ref<RaraClip>& content)
+{
+    for (auto& child : content->children()) {
+        auto pattern = as<RaraClip>(child);
+        if (!pattern || pattern->name().isEmpty() || pattern->name().trim().isEmpty())
+            continue;
+        if (!GuiUtils::isAtScale1(pattern))
+            throw Error("EntryScrollPane - 'content' > '" + pattern->name() + "' must be in scale 1");
+        _entryRaraClipDefinitions->set(pattern->name(), pattern->definition());
+    }
+}
+
+Ref<RaraClipDefinition> EntryScrollPane::getEntryRaraClipDefinition(Text name)
+{
+    return _entryRaraClipDefinitions->get(name);
+}
+
+Ref<Dimension> EntryScrollPane::getEntryRaraClipSize(Text name)
+{
+    return ContainerUtils::fishAndHideDimension(getEntryRaraClipDefinition(name)->createRaraClip());
+}
+
+// ---- The list as a whole ----
+
+int EntryScrollPane::getEntryCount() { return _model ? _model->getEntryCount() : 0; }
+
+double EntryScrollPane::getIndexPosition(int index)
+{
+    double position = 0;
+    for (int i = 0, end = std::min(index, getEntryCount()); i < end; ++i)
+        position += scrollAxis()->extentOf(_model->getEntrySize(i));
+    return position;
+}
+
+double EntryScrollPane::computeContentHeightOrWidth() { return getIndexPosition(getEntryCount()); }
+
+void EntryScrollPane::refreshContent(double initialPosition)
+{
+    setContentHeightOrWidth(computeContentHeightOrWidth());
+    removeAllIEntries();
+    if (std::isnan(initialPosition))
+        refresh();
+    else
+        changeContentPosition(initialPosition);
+}
+
+void EntryScrollPane::itemAddedToTopOrLeft(int numItems)
+{
+    // The model may hear of new entries when the list is closed already.
+    if (!content())
+        return;
+    scrollAxis()->move(content(), contentPos() - getIndexPosition(numItems));
+    refreshContent();
+}
+
+void EntryScrollPane::itemAddedToBottomOrRight(int) { refreshContent(); }
+
+void EntryScrollPane::scrollToIndex(int index) { changeContentPosition(-getIndexPosition(index)); }
+
+bool EntryScrollPane::isIndexVisible(int index)
+{
+    double place = getIndexPosition(index) + contentPos();
+    return place >= 0 && place <= viewPortSize();
+}
+
+// ---- The entries in view ----
+
+Ref<List<double>> EntryScrollPane::offsets()
+{
+    int count = getEntryCount();
+    if (_offsets && _offsets->size() == count + 1)
+        return _offsets;
+    _offsets = make<List<double>>(std::vector<double>{0});
+    for (int i = 0; i < count; ++i)
+        _offsets->push(_offsets->last() + scrollAxis()->extentOf(_model->getEntrySize(i)));
+    return _offsets;
+}
+
+void EntryScrollPane::updateEntries()
+{
+    // While the model is told of an entry, it may change the list.
+    auto offsets = this->offsets();
+    double first = -contentMaskedTopOrLeftLimit();
+    double begin = -contentPos() - kReach - first, end = begin + viewPortSize() + 2 * kReach;
+    auto& places = offsets->items();
+    // Those that end before the reach begins are left out, and those that begin behind its end.
+    int from = int(std::lower_bound(places.begin() + 1, places.end(), begin) - places.begin()) - 1;
+    int to = int(std::upper_bound(places.begin(), places.end() - 1, end) - places.begin());
+
+    hideEntries(0, from);
+    for (int i = from; i < to; ++i)
+        showEntry(i, first + (*offsets)[i]);
+    hideEntries(to, std::numeric_limits<int>::max());
+
+    if (contentPos() == 0)
+        _topViewReached->dispatch();
+    else if (contentPos() == contentMaskedBottomOrRightLimit())
+        _bottomViewReached->dispatch();
+}
+
+void EntryScrollPane::showEntry(int index, double place)
+{
+    if (_visibleEntries.contains(index))
+        return;
+    auto clip = _model->getEntryRaraClip(index);
+    _visibleEntries[index] = clip;
+    GuiUtils::setLocation(clip, scrollAxis()->pointAt(place));
+    _model->beforeEntryAddedToView(index, clip);
+    content()->addChild(clip);
+}
+
+void EntryScrollPane::hideEntries(int from, int to)
+{
+    for (auto at = _visibleEntries.lower_bound(from); at != _visibleEntries.end() && at->first < to;
+         at = _visibleEntries.lower_bound(from)) {
+        auto [index, clip] = *at;
+        _visibleEntries.erase(at);
+        _model->onEntryRemovedFromView(index, clip);
+        clip->removeFromParent();
+    }
+}
+
+void EntryScrollPane::removeAllIEntries()
+{
+    hideEntries(0, std::numeric_limits<int>::max());
+    _offsets = nullptr;
+}
+
+Ref<List<Ref<RaraClip>>> EntryScrollPane::getVisibleEntries()
+{
+    auto clips = make<List<Ref<RaraClip>>>();
+    for (auto& [index, clip] : _visibleEntries)
+        clips->push(clip);
+    return clips;
+}
