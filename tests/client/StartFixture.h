@@ -13,6 +13,7 @@
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/log/Log.h"
+#include "platform/sound/manual/ManualSound.h"
 #include "platform/zip/Zip.h"
 #include "tools/starpak/PackageDescription.h"
 
@@ -105,6 +106,7 @@ struct StartTest : testing::Test {
         auto device = make<ManualApplication>();
         device->name = "com.orvanta.lab";
         Application::install(device);
+        SoundOutput::install(make<ManualSoundOutput>());
         Window::install(window);
         server.start();
         answer(R"({"$": "uOKa"})");
@@ -123,6 +125,7 @@ struct StartTest : testing::Test {
         LogSetup::replace(LogLevel::Off, {});
         Window::install(nullptr);
         Application::install(nullptr);
+        SoundOutput::install(nullptr);
         Http::install(nullptr);
         Directories::install(nullptr);
         folder->remove();
@@ -158,7 +161,7 @@ clip Splash as=com.orvanta.application.ApplicationSplashScreen
     {
         return comes([&] { return logged().find(text) != std::string::npos; });
     }
-    bool hasStarted() { return comesInLog("The application has started"); }
+    bool hasStarted() { return comesInLog("#### Game Controller Init Started ####"); }
     int logins()
     {
         int count = 0;

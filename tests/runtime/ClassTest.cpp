@@ -151,6 +151,7 @@ class Chamber : public Object {
 public:
     INJECT Ref<Wallet> wallet;
     INJECT_ID("chips") Ref<Object> chips;
+    INJECT Ref<Context> context;
     INJECT Function<void(Ref<Object>)> send;
     HANDLES_IN_ORDER(1) void onAnswer(Ref<Answer>) { wallet->log += "room "; }
     HANDLES void onSpecial(Ref<SpecialAnswer>) { wallet->log += " special"; }
@@ -170,6 +171,7 @@ TEST(Context, InjectsStartsAndCarriesMessages)
     rooms->add(room, "room");
     rooms->build();
     EXPECT_EQ(room->chips, application->get("chips"));
+    EXPECT_EQ(room->context, rooms);
     EXPECT_EQ(rooms->get("room"), room);
     EXPECT_FALSE(application->get("room"));
 

@@ -21,8 +21,7 @@ Ref<LocalizedStrings> LanguageFileParser::parse()
         }
         int sign = line.indexOf("=");
         if (sign >= 0 && !language.isNull())
-            strings->addEntry(
-                language, line.substring(0, sign).trim(), withoutQuotes(line.substring(sign + 1).trim()));
+            strings->addEntry(language, line.substring(0, sign).trim(), withoutQuotes(line.substring(sign + 1).trim()));
     }
     return strings;
 }

@@ -5,13 +5,13 @@
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/AspectHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "platform/log/Log.h"
 #include "pm/RedshiftEventPm.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/device/MobileWebServices.h"
+#include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/utils/NativeStageMessage.h"
 
@@ -170,7 +170,8 @@ void LocalizationPm::setPreferredLanguage(Ref<ApplicationLanguage> value, Text s
         updateLanguageOnDB(value->name);
 }
 
-void LocalizationPm::logLanguageChangedEvent(Ref<ApplicationLanguage> language, Ref<ApplicationLanguage> old, Text source)
+void LocalizationPm::logLanguageChangedEvent(
+    Ref<ApplicationLanguage> language, Ref<ApplicationLanguage> old, Text source)
 {
     if (notifyAspect<"LocalizationPm.logLanguageChangedEvent">(this, language, old, source))
         return;
@@ -179,9 +180,9 @@ void LocalizationPm::logLanguageChangedEvent(Ref<ApplicationLanguage> language, 
     if (language->name == oldName)
         return;
     RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("language_changed")
-            ->logString(language->name)
-            ->logString(old ? old->name : "")
-            ->logString(source));
+                                            ->logString(language->name)
+                                            ->logString(old ? old->name : "")
+                                            ->logString(source));
 }
 
 bool LocalizationPm::shouldShowLanguagePopup()

@@ -64,9 +64,9 @@ struct LocalizationTest : PopupTest {
     void SetUp() override
     {
         PopupTest::SetUp();
-        HostVarsManager::init(make<Record>(std::initializer_list<Record::Entry>{{"environment", "production"},
-            {"platform", "ANDROID"}, {"brand", "orvanta"}, {"version", "1.2.3"},
-            {"orvixRPC_address", "https://game.example/"}}));
+        HostVarsManager::init(
+            make<Record>(std::initializer_list<Record::Entry>{{"environment", "production"}, {"platform", "ANDROID"},
+                {"brand", "orvanta"}, {"version", "1.2.3"}, {"orvixRPC_address", "https://game.example/"}}));
         auto directories = make<Directories>();
         directories->storage = path;
         Directories::install(directories);
@@ -163,7 +163,8 @@ TEST_F(LocalizationTest, TheServerHearsOfAStoredLanguageUntilItHasAnswered)
         EXPECT_EQ(RaraPakLanguage::CURRENT_LANGUAGE, "German");
         EXPECT_EQ(stored("preferred.language"), Value("german"));
         EXPECT_EQ(http->requests->size(), login);
-        EXPECT_EQ(http->last()->fields->get("OrvixRPC_param"), R"({"object":{"language":"German","userId":12},"$":"42"})");
+        EXPECT_EQ(
+            http->last()->fields->get("OrvixRPC_param"), R"({"object":{"language":"German","userId":12},"$":"42"})");
     }
     http->last()->reply(R"({"success":true,"data":null})");
     logIn();
@@ -179,7 +180,8 @@ TEST_F(LocalizationTest, TheServerHearsOfAStoredLanguageUntilItHasAnswered)
 
 TEST_F(LocalizationTest, AsksPlayersOfOtherCountriesForTheirLanguage)
 {
-    for (auto [country, isAsked] : {std::pair{"Austria", true}, {" spain ", true}, {"United States", false}, {"Peru", false}, {nullptr, false}}) {
+    for (auto [country, isAsked] :
+        {std::pair{"Austria", true}, {" spain ", true}, {"United States", false}, {"Peru", false}, {nullptr, false}}) {
         player->country = country;
         logIn();
         EXPECT_EQ(model->shouldShowLanguagePopup(), isAsked) << player->country.orEmpty();
@@ -273,7 +275,10 @@ public:
     static inline Text asked;
 
 protected:
-    void executeImpl(Ref<ExecutionContext>) override { asked.contains("NO_BRAND") ? dispatchComplete() : dispatchError(); }
+    void executeImpl(Ref<ExecutionContext>) override
+    {
+        asked.contains("NO_BRAND") ? dispatchComplete() : dispatchError();
+    }
 };
 
 TEST_F(LocalizationTest, TheMasterTableIsEmptyUnlessAScriptAsksForIt)
@@ -283,10 +288,13 @@ TEST_F(LocalizationTest, TheMasterTableIsEmptyUnlessAScriptAsksForIt)
     EXPECT_EQ(LocalizedStrings::Master()->strings()->size(), 0);
 
     aspects::signalOf("MasterLanguageFileLoadTask.run", true)->add({device, [](Value value) {
-        auto point = value.as<AspectJoinPoint>();
-        point->data().toObject()->setReflectedProperty("_loadBytesTaskFactory", Function<Ref<IUrlBytesLoader>()>(&GivenFile::create));
-        point->setReplacedData(false);
-    }});
+                                                                        auto point = value.as<AspectJoinPoint>();
+                                                                        point->data().toObject()->setReflectedProperty(
+                                                                            "_loadBytesTaskFactory",
+                                                                            Function<Ref<IUrlBytesLoader>()>(
+                                                                                &GivenFile::create));
+                                                                        point->setReplacedData(false);
+                                                                    }});
     make<MasterLanguageFileLoadTask>()->execute();
     EXPECT_EQ(LocalizedStrings::Master()->getString("English", "hello"), "Hello");
     EXPECT_EQ(GivenFile::asked, "gpu/NO_BRAND_OR_CORE_FOUND/localization/master-localized-strings.l11n.properties");

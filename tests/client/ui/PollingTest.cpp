@@ -61,8 +61,8 @@ TEST_F(TickingTest, TellsTheLobbyOnlyWhileItIsShown)
     timer->application()->add({counter, &TickCounter::onTick});
     timer->lobby()->add({counter, &TickCounter::onLobbyTick});
     EXPECT_EQ(counter->ticks, 0);
-    for (auto [view, lobbyTicks] : {std::pair{ApplicationGameView::Lobby.ref(), 2}, {ApplicationGameView::Room.ref(), 2},
-             {ApplicationGameView::Lobby.ref(), 4}}) {
+    for (auto [view, lobbyTicks] : {std::pair{ApplicationGameView::Lobby.ref(), 2},
+             {ApplicationGameView::Room.ref(), 2}, {ApplicationGameView::Lobby.ref(), 4}}) {
         ApplicationGameView::setCurrentView(view);
         tick(2);
         EXPECT_EQ(counter->lobbyTicks, lobbyTicks);
@@ -105,7 +105,10 @@ TEST_F(TickingTest, GoesOnWhenAListenerFails)
 class Asker : public AbstractPollingDataRequestProvider {
     CLASS()
 public:
-    explicit Asker(Text what = "") : what(std::move(what)) {}
+    explicit Asker(Text what = "")
+        : what(std::move(what))
+    {
+    }
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override
     {
         if (fails)
@@ -121,7 +124,10 @@ class StandingsResponse : public BaseOrvixRPCObject, public virtual IRequestAwar
 public:
     RECEIVED Text leader;
     Text askedFor;
-    void processOriginalRequest(Ref<BaseOrvixRPCObject> request) override { askedFor = as<DynamicString>(request)->getValue().toText(); }
+    void processOriginalRequest(Ref<BaseOrvixRPCObject> request) override
+    {
+        askedFor = as<DynamicString>(request)->getValue().toText();
+    }
 };
 
 class StandingsBoard : public Object {
@@ -176,8 +182,7 @@ struct PollingTest : TickingTest {
     int calls() const { return http->requests->size(); }
     void answer(const char* responses = "[]")
     {
-        http->last()->reply(
-            (Text(R"({"success":true,"data":{"$":"183","responses":)") + responses + "}}").view());
+        http->last()->reply((Text(R"({"success":true,"data":{"$":"183","responses":)") + responses + "}}").view());
     }
 };
 

@@ -12,5 +12,6 @@ void ApplicationLoginResponse2::processJSONObject(Ref<JSONObject> json)
 {
     dailyBonus = json->fromRPCType("dailyBonus");
     deviceModelTestRequired = json->getBoolean("deviceModelTestRequired");
-    patches = Value(json->fromRPCArray("patches", make<List<Ref<OrvixRPCObject>>>())).to<Ref<List<Ref<OrvixRPCObject>>>>();
+    auto all = make<List<Ref<OrvixRPCObject>>>();
+    patches = json->fromRPCArray("patches", all) ? all : nullptr;
 }

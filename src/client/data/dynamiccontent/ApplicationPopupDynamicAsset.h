@@ -12,5 +12,5 @@ public:
 class ApplicationPopupDynamicAsset : public DynamicAsset {
     CLASS()
 public:
-    bool containsEvent(Ref<ApplicationPopupEvent>) const { return false; }
+    virtual bool containsEvent(Ref<ApplicationPopupEvent>) const { return false; }
 };

@@ -6,7 +6,12 @@
 class RoomLoginRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    explicit RoomLoginRequest(int roomId = 0, double time = 0) : startTime(time), roomId(roomId), time(time) {}
+    explicit RoomLoginRequest(double roomId = 0, double time = 0)
+        : startTime(time)
+        , roomId(toInt32(roomId))
+        , time(time)
+    {
+    }
 
     // When the player asked, for the measuring of the way into the room.
     double startTime;
@@ -17,10 +22,12 @@ public:
 class SlotRoomLoginRequest : public RoomLoginRequest {
     CLASS()
 public:
-    explicit SlotRoomLoginRequest(int roomId = 0, int tournamentId = 0, double aceTournamentDefinitionId = 0,
+    explicit SlotRoomLoginRequest(double roomId = 0, double tournamentId = 0, double aceTournamentDefinitionId = 0,
         bool vipRoom = false, double time = 0)
-        : RoomLoginRequest(roomId, time), tournamentId(tournamentId),
-          aceTournamentDefinitionId(aceTournamentDefinitionId), vipRoom(vipRoom)
+        : RoomLoginRequest(roomId, time)
+        , tournamentId(toInt32(tournamentId))
+        , aceTournamentDefinitionId(aceTournamentDefinitionId)
+        , vipRoom(vipRoom)
     {
     }
 

@@ -134,7 +134,7 @@ void DynamicAssetPopup::onPaymentSucceed(Ref<PaymentSuccessMessage> message)
     if (!_closePopupOnPayment)
         return;
     _dispatchCompleteOnClose = false;
-    message->postPurchase->add({this, &DynamicAssetPopup::completeAfterPurchase});
+    message->postPurchase->addOnce({this, &DynamicAssetPopup::completeAfterPurchase});
     closePopup();
     notifyAspect<"DynamicAssetPopup.onPaymentSucceed.after">(this, message);
 }

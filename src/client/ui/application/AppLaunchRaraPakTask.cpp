@@ -158,6 +158,7 @@ void AppLaunchRaraPakTask::start()
 
 void AppLaunchRaraPakTask::onRaraPakLoadComplete()
 {
+    _loading = nullptr;
     if (GpuServerTest::isActive()) {
         GpuServerTest::go();
         return;
@@ -166,12 +167,16 @@ void AppLaunchRaraPakTask::onRaraPakLoadComplete()
     dispatchComplete();
 }
 
-void AppLaunchRaraPakTask::onLoadError(Text text) { dispatchError(text); }
+void AppLaunchRaraPakTask::onLoadError(Text text)
+{
+    _loading = nullptr;
+    dispatchError(text);
+}
 
 void AppLaunchRaraPakTask::cancel()
 {
-    if (_loading)
-        _loading->cancel();
+    if (auto loading = std::exchange(_loading, nullptr))
+        loading->cancel();
 }
 
 // ---- On devices ------------------------------------------------------------------------------------------

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "common/tasks/AbstractTask.h"
+#include "gpu/AvailabilityLevel.h"
 
-class AvailabilityLevel;
 class DynamicAssetType;
 class LazyFeature;
 class TaskRace;

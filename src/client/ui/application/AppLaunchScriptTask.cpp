@@ -66,10 +66,19 @@ void AppLaunchScriptTask::addRaraPak(Text url)
 
 void AppLaunchScriptTask::onRaraPakLoadComplete()
 {
+    _loading = nullptr;
     if (!notifyAspect<"AppLaunchScriptTask.completed">(this))
         dispatchComplete();
 }
 
-void AppLaunchScriptTask::onLoadError(Text text) { dispatchError(text); }
+void AppLaunchScriptTask::onLoadError(Text text)
+{
+    _loading = nullptr;
+    dispatchError(text);
+}
 
-void AppLaunchScriptTask::cancel() { _loading->cancel(); }
+void AppLaunchScriptTask::cancel()
+{
+    if (auto loading = std::exchange(_loading, nullptr))
+        loading->cancel();
+}

@@ -13,6 +13,8 @@ public:
     static void showOnSpinError(Text message, Function<void()> closeCallback = nullptr);
     static void showOnGeneralError(Text message, Function<void()> closeCallback = nullptr);
 
+    PROPERTY static bool isOpen() { return bool(_current); }
+
     // The labels choose the text and the button. The message is for developers, test players and the analysts.
     ErrorPopup(Text errorTextFrame, Text closeButtonFrame, Text message = nullptr, Function<void()> closeCallback = nullptr);
 

@@ -63,6 +63,7 @@ void FirstVersionLaunchTask::addBundledAssetsToCache()
 
 void FirstVersionLaunchTask::onCompleted()
 {
+    _steps = nullptr;
     MobileApplicationConfiguration::instance()->setLastLaunchedVersion(HostVarsManager::getApplicationVersion());
     logger.info(JsonLogger::formatEvent("First Version Launch completed", CoreUtils::getTimer2() - _startTime));
     dispatchComplete();

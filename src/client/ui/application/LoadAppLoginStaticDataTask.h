@@ -4,7 +4,6 @@
 
 class ApplicationLoginResponse;
 class IUrlBytesLoader;
-class JSONObject;
 
 // Completes the login's answer with the two files that it names: all rooms of the lobby, and the versions of all asset
 // files.

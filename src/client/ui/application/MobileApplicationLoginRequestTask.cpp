@@ -57,7 +57,7 @@ Ref<MobileApplicationLoginRequest> MobileApplicationLoginRequestTask::createRequ
     request->capabilities = Application::the().capabilities();
     request->platform = Platform::current->name();
     request->deviceType = DeviceLayoutHelper::getInstance()->getDeviceGameLayoutTypeBeforeLogin()->deviceType();
-    auto controller = as<TandivoGameControllerMobile>(TandivoGameController::instance);
+    auto controller = TandivoGameControllerMobile::instance;
     request->os = controller->deviceOs;
     request->model = controller->deviceModel;
     request->appsFlyerUID = appsFlyerService->getAppsFlyerUID();
@@ -73,7 +73,7 @@ void MobileApplicationLoginRequestTask::dispatchLoginRequest()
     logger.info("Promotion code is: " + request->promotionCode);
     GameSignals::instance->loadPhase->dispatch("Server Login...");
     auto call = make<OrvixRPC>("mobileLobbyFacade", "loginToApplication", request);
-    call->addCallback({this, &MobileApplicationLoginRequestTask::loadStaticDataOnApplicationLoginResponse});
+    call->addCallback({this, &MobileApplicationLoginRequestTask::onAnswer});
     call->setAttemptTimeouts({15000, 20000});
     call->setReconnectingMessageTimeout(15000);
     call->reconnectingMessage()->addOnce({GameSignals::instance->reconnectingMessage, &Signal<>::dispatch});
@@ -98,16 +98,20 @@ bool MobileApplicationLoginRequestTask::onLoginRequestRPCFailed(Ref<OrvixRPCErro
 
 // ---- The answer ----
 
+void MobileApplicationLoginRequestTask::onAnswer(Value answer, Ref<ApplicationLoginRequest> request)
+{
+    if (auto response = answer.as<MobileApplicationLoginResponse>())
+        loadStaticDataOnApplicationLoginResponse(response, request);
+    else
+        dispatchError("The server's answer to the login is none: " + answer.toText());
+}
+
 void MobileApplicationLoginRequestTask::loadStaticDataOnApplicationLoginResponse(
     Ref<MobileApplicationLoginResponse> applicationLoginResponse, Ref<ApplicationLoginRequest>)
 {
     constexpr auto kArrived = "Server Login Response Arrived!";
     GameSignals::instance->loadPhase->dispatch(kArrived);
     logger.info(JsonLogger::formatEvent(kArrived));
-    if (!applicationLoginResponse) {
-        dispatchError("The server's answer to the login is empty");
-        return;
-    }
     if (!GameClock::instance)
         GameClock::init(applicationLoginResponse->now);
     GameClock::instance->initAlternateNow(applicationLoginResponse->alternateNow);

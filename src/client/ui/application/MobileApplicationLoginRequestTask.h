@@ -32,6 +32,7 @@ private:
     Ref<MobileApplicationLoginRequest> createRequest() const;
     void onLoginProgress(Ref<ProgressEvent> event);
     bool onLoginRequestRPCFailed(Ref<OrvixRPCError> error);
+    void onAnswer(Value answer, Ref<ApplicationLoginRequest> request);
     void deliver(Ref<ApplicationLoginResponse> response);
     void dispatchApplicationLoginResponse(Ref<ApplicationLoginResponse> response);
 

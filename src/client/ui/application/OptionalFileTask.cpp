@@ -17,17 +17,23 @@ void OptionalFileTask::download(Text message, Text urlTemplate)
     _loader = _loadBytesTaskFactory();
     _loader->setUrl(url);
     _loader->getCompleteSignal()->addOnce({this, &OptionalFileTask::onDownloaded});
-    _loader->getErrorSignal()->addOnce({this, &OptionalFileTask::dispatchError});
+    _loader->getErrorSignal()->addOnce({this, &OptionalFileTask::onFailed});
     _loader->execute();
 }
 
 void OptionalFileTask::onDownloaded()
 {
     try {
-        use(_loader->byteArray());
+        use(std::exchange(_loader, nullptr)->byteArray());
     } catch (const std::exception& error) {
         dispatchError(Error::from(error).message());
         return;
     }
     dispatchComplete();
+}
+
+void OptionalFileTask::onFailed(Text text)
+{
+    _loader = nullptr;
+    dispatchError(text);
 }

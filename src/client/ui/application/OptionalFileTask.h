@@ -19,6 +19,7 @@ protected:
 
 private:
     void onDownloaded();
+    void onFailed(Text text);
 
     Ref<IUrlBytesLoader> _loader;
 };

@@ -13,8 +13,9 @@ static constinit Log logger(VectorFontLoadTask::record);
 void VectorFontMobileLoaderHelper::executeImpl(Ref<ExecutionContext>)
 {
     try {
-        auto file = _path.startsWith("C:\\") ? make<File>(_path)
-                                             : File::application()->resolve("assets/bundled/native-paks")->resolve(_path);
+        auto file = _path.startsWith("C:\\")
+            ? make<File>(_path)
+            : File::application()->resolve("assets/bundled/native-paks")->resolve(_path);
         logger.info("Reading and Loading Vector Font File " + file->nativePath());
         _loader = make<FontsPackage>(file->read());
     } catch (const std::exception& error) {
@@ -63,8 +64,8 @@ void VectorFontLoadTask::registerFont(FontsPackage& package, Record& record)
         auto& font = package.registerFont(fqdn);
         GpuFonts::putFont(font.name, CollectionUtils::toStringVector(record.get("aliases", nullptr)),
             record.get("magicOffset", 0).toNumber());
-        logger.info("Vector Font Registered - FQDN=" + fqdn + "   Font Name='" + font.name + "',      Style='" + font.style
-            + "',     Type='" + font.type + "'");
+        logger.info("Vector Font Registered - FQDN=" + fqdn + "   Font Name='" + font.name + "',      Style='"
+            + font.style + "',     Type='" + font.type + "'");
     } catch (const std::exception& error) {
         logger.error("Could not load font  " + fqdn + " " + Error::from(error).stackText());
     }

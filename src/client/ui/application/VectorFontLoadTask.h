@@ -28,7 +28,7 @@ private:
     Ref<FontsPackage> _loader;
 };
 
-// Makes the application's fonts known to the texts of packages: those that are built into the program, and the package's.
+// Makes outline fonts known to the texts of packages: those that are built into the program, and the package's.
 class VectorFontLoadTask : public AbstractTask {
     CLASS()
 public:

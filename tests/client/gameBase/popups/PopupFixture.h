@@ -12,6 +12,7 @@
 #include "OrvantaCommons.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
+#include "common/ApplicationExecution.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/geom/Dimension.h"
@@ -25,6 +26,7 @@
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/RaraClip.h"
 #include "tools/starpak/PackageDescription.h"
+#include "ui/application/layout/DeviceLayoutHelper.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
 
 #include <filesystem>
@@ -51,9 +53,13 @@ struct PopupTest : WindowTest {
         CommonApplicationInformation::applicationProgramName = Brand::current->programName();
         CommonSignals::init();
         GameSignals::instance = make<GameSignals>();
+        // A start on a phone does without animations.
+        BaseMessagePopup::DEFAULT_SHOW_DURATION = 0.3;
+        BaseMessagePopup::DEFAULT_HIDE_DURATION = 0.4;
         StageHelper::initD(make<Dimension>(1920, 1080));
         StageHelper::init(stage, window->nativeStage());
         GpuFonts::putFont("Manrope Bold", make<List<Text>>(std::vector<Text>{"Manrope Bold"}), 0);
+        DeviceLayoutHelper::setInstance(nullptr);
         RaraPakLibrary::init();
         auto directories = make<Directories>();
         directories->application = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
@@ -63,6 +69,7 @@ struct PopupTest : WindowTest {
     }
     void TearDown() override
     {
+        ++ApplicationExecution::id;
         ApplicationRestartSignal::signal()->dispatch();
         StageHelper::destroy();
         RaraPakLibrary::clearLibrary();
@@ -98,6 +105,18 @@ struct PopupTest : WindowTest {
     {
         for (int frame = 0; frame < seconds * 60; ++frame)
             clock->advance(1000. / 60);
+    }
+    // Keeps pictures of both ways to hold a phone.
+    template <class F> void fitsTheScreen(F show)
+    {
+        for (bool upright : {false, true}) {
+            TearDown();
+            width = upright ? 720 : 1280;
+            height = upright ? 1280 : 720;
+            SetUp();
+            show();
+            picture(upright ? "Upright" : "");
+        }
     }
     // A tap in the middle of the object.
     void tap(Ref<DisplayObject> object)

@@ -77,6 +77,15 @@ protected:
     void init() { popup = GuiUtils::createClip(linkage); }
 };
 
+class CachedPopup : public BaseMessagePopup {
+    CLASS()
+protected:
+    void showImpl() override
+    {
+        initOnRaraPakInGpu("gift.starpak", {this, [this] { popup = GuiUtils::createClip("Gift"); }});
+    }
+};
+
 class PopupRetries : public Object, public virtual IRetryManager {
     CLASS()
 public:
@@ -212,8 +221,6 @@ TEST_F(PopupsTest, ComesAtOnceWhereThereIsNoTimeForAnimations)
     EXPECT_TRUE(popup->popupVisible());
     popup->cancel();
     EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
-    BaseMessagePopup::DEFAULT_SHOW_DURATION = 0.3;
-    BaseMessagePopup::DEFAULT_HIDE_DURATION = 0.4;
 }
 
 TEST_F(PopupsTest, TheArtChoosesItsLayerAndDimmer)
@@ -520,6 +527,41 @@ TEST_F(PopupsTest, PackagesGoWithTheLastPopupThatUsesThem)
     EXPECT_FALSE(hasLogged("disposing pak: gift"));
     pass(0.2);
     EXPECT_TRUE(hasLogged("disposing pak: gift"));
+}
+
+// ---- Speed ----
+
+// With pictures, as the file cache of the device holds it.
+static void install(Ref<File> folder, const char* name, int size)
+{
+    auto picture = make<Bitmap>(size, size);
+    folder->resolve("art/picture.png")->write(picture->toPng());
+    folder->resolve("art/package.txt")->writeText("picture picture picture.png\n"
+                                                  "clip Gift as=Gift\n    frame @stop\n        place picture\n");
+    folder->resolve(Text("assets/bundled/assets/") + name)
+        ->write(describePackage(std::string(folder->resolve("art")->nativePath().view())).write());
+}
+
+TEST_F(PopupsTest, OpensInThreeFramesWhenItsPackageIsOnTheDevice)
+{
+    std::string path = (std::filesystem::temp_directory_path() / "popup-test-XXXXXX").string();
+    auto folder = make<File>(mkdtemp(path.data()));
+    auto directories = make<Directories>();
+    directories->application = path;
+    Directories::install(directories);
+    install(folder, "gift.starpak", 256);
+    for (int expected : {3, 0}) {
+        auto popup = make<CachedPopup>();
+        popup->show();
+        int frames = 0;
+        for (; !popup->popupVisible() && frames < 10; ++frames) {
+            // The other threads have their time.
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            clock->advanceFrames(1);
+        }
+        EXPECT_LE(frames, expected);
+    }
+    folder->remove();
 }
 
 // ---- Scripts ----

@@ -72,15 +72,10 @@ TEST_F(RetryQuestionTest, AsksWhetherToTryAgain)
 
 TEST_F(RetryQuestionTest, LooksTheSameAsOtherNotices)
 {
-    for (bool upright : {false, true}) {
-        TearDown();
-        width = upright ? 720 : 1280;
-        height = upright ? 1280 : 720;
-        SetUp();
+    fitsTheScreen([this] {
         auto session = failed(RetryType::PromptWithCancel);
         question();
-        picture(upright ? "Upright" : "");
-    }
+    });
 }
 
 TEST_F(RetryQuestionTest, WithoutItsArtTheCallIsTriedAgainAfterAWhile)

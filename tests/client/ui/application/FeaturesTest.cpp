@@ -122,7 +122,8 @@ TEST_F(FeaturesTest, SettingsOfClipsDifferByEditionAndPlatform)
     start(Platform::IOS, Brand::Orvanta);
     EXPECT_EQ(BrandHelper::getClientProperty(clip, "OffsetX", 5), Value(5));
     // Each one goes before those above it.
-    for (auto [key, value] : {std::pair{"OffsetX", 1}, {"OffsetX_IOS", 2}, {"OffsetX_Orvanta", 3}, {"OffsetX_Orvanta_IOS", 4}}) {
+    for (auto [key, value] :
+        {std::pair{"OffsetX", 1}, {"OffsetX_IOS", 2}, {"OffsetX_Orvanta", 3}, {"OffsetX_Orvanta_IOS", 4}}) {
         clip->putClientProperty(key, value);
         EXPECT_EQ(BrandHelper::getClientProperty(clip, "OffsetX"), Value(value));
     }
@@ -139,7 +140,8 @@ TEST_F(FeaturesTest, EachDeviceGetsItsOwnFiles)
     EXPECT_EQ(filesOf(LazyFeature::LobbyLazySounds), "");
     EXPECT_TRUE(LazyFeature::LobbyLazySounds->isMediaLoaded()) << "there is nothing to load";
     start(Platform::WINDOWS, Brand::Orvanta);
-    EXPECT_EQ(filesOf(LazyFeature::General), "commons brand-commons lobby-sounds-web back-to-lobby${web_if_exists} level-up");
+    EXPECT_EQ(
+        filesOf(LazyFeature::General), "commons brand-commons lobby-sounds-web back-to-lobby${web_if_exists} level-up");
     start(Platform::WEB, Brand::PLM);
     EXPECT_EQ(filesOf(LazyFeature::Lobby),
         "lobby-main-web lobby-control-panel-web lobby-symbols lobby-symbols-coming-soon lobby-symbols-particles");

@@ -17,6 +17,12 @@
 class BootSprite : public Container {
     CLASS()
 public:
+    BootSprite()
+    {
+        auto clip = make<Container>();
+        clip->setName("NativeSplash_Clip");
+        addChild(clip);
+    }
     static constexpr bool THE_BOOT_TAG = true;
     int ORVANTA_BOOT_PERCENTAGE = 0;
 };

@@ -16,6 +16,7 @@
 #include "services/device/IDFAService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "services/rpc/OrvixDtoLibraries.h"
+#include "ui/application/ApplicationPm.h"
 #include "ui/application/ApplicationPmMobile.h"
 #include "ui/application/DownloadAssetConfiguration.h"
 #include "ui/application/LoadAppLoginStaticDataTask.h"
@@ -71,7 +72,7 @@ struct Login : Assets {
         DeviceLayoutHelper::setInstance(make<WebDeviceLayoutHelper>());
         auto controller = make<TandivoGameControllerMobile>();
         controller->deviceOs = "Linux";
-        TandivoGameController::instance = controller;
+        TandivoGameControllerMobile::instance = controller;
         for (auto bean : std::initializer_list<Ref<Object>>{task, model, userPm, listener, make<PromotionPm>(),
                  make<IDFAService>(), make<MobileAppsFlyerService>()})
             context->add(bean);
@@ -80,7 +81,8 @@ struct Login : Assets {
     void TearDown() override
     {
         context->destroy();
-        TandivoGameController::instance = nullptr;
+        task = nullptr;
+        TandivoGameControllerMobile::instance = nullptr;
         DeviceLayoutHelper::setInstance(nullptr);
         OrvantaLoggingUtils::logContentHolder = nullptr;
         ApplicationLoginResponse::responseJSON = nullptr;
@@ -167,7 +169,7 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
         {"nobody answers", [&] { fail("never", "", 2); }, "errorType=IO", 1000},
         {"the answer is another one",
             [&] { folder->resolve(Text("answers/") + kCall + ".json")->writeText(R"({"$": "42", "object": {}})"); },
-            "answer to the login", 10},
+            "answer to the login is none", 10},
         {"the rooms are missing", [&] { folder->resolve("answers/lobby-rooms.json")->remove(); }, "Download ERROR", 10},
         {"the rooms are no JSON", [&] { folder->resolve("answers/lobby-rooms.json")->writeText("{\"rooms\": [}"); },
             "static data can't be read", 10},
@@ -178,8 +180,8 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
         EXPECT_EQ(heard->completed, 0) << what;
         EXPECT_NE(heard->failure.orEmpty().find(reason), std::string_view::npos)
             << what << ": " << heard->failure.orEmpty();
-        std::filesystem::copy(
-            "sample/server/answers", path + "/answers", std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::copy("sample/server/answers", path + "/answers",
+            std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive);
         EXPECT_EQ(logIn()->completed, 1) << "after " << what;
     }
 }
@@ -389,6 +391,9 @@ TEST_F(Model, SetsTheProgramUpAsTheServerWants)
     listener->stream = stream;
     EXPECT_EQ(model->getSystemParameter("systemUrl", "none"), "none");
     EXPECT_FALSE(model->devModeOrTestPlayer());
+    auto tools = make<Container>();
+    ApplicationPm::onlyForTestUsers(tools);
+    EXPECT_FALSE(tools->visible());
 
     hear(R"({"isClientLoggingEnabled": true, "user": {"$": "392", "id": 5}, "systemParams": [
         {"$": "150", "key": "testPlayer", "value": "TRUE"},
@@ -400,6 +405,9 @@ TEST_F(Model, SetsTheProgramUpAsTheServerWants)
         {"$": "150", "key": "facebook.og.fish_room_id", "value": "12"},
         {"$": "150", "key": "systemUrl", "value": null}]})");
     EXPECT_TRUE(model->devModeOrTestPlayer());
+    for (auto& view : {Value(tools), Value(nullptr), Value("no view")})
+        ApplicationPm::onlyForTestUsers(view);
+    EXPECT_TRUE(tools->visible() && tools->alpha() == 1);
     EXPECT_TRUE(model->isNewPlayer());
     EXPECT_EQ(model->clientInternalParams().as<Record>()->get("a").as<Record>()->get("b").as<Array>()->size(), 1);
     EXPECT_EQ(OrvixRpcConfiguration::instance()->defaultOperationsAttemptTimeouts()->items(), (std::vector{100, 200}));
@@ -449,18 +457,6 @@ TEST_F(Model, KnowsHowNewTheProgramIsHere)
 
 // ---- The tutorial ----
 
-// Has one room.
-class OneRoomLobby : public LobbyPm {
-    CLASS()
-public:
-    Ref<Room> getRoomByUniqueName(Text name) override
-    {
-        auto room = make<Room>();
-        room->id = 30;
-        return name == "fish" ? room : nullptr;
-    }
-};
-
 class Advert : public AppsFlyerConversationData {
     CLASS()
 public:
@@ -486,13 +482,13 @@ struct Tutorial : Model {
         Brand::init(Brand::fromLowerCasedProgramName(edition));
         for (auto& [name, value] : expected.launchValues)
             HostVarsManager::addParameter(name, value);
-        Text json = Text("{\"tutorialRoomId\": ") + expected.serverRoom
-            + ", \"user\": {\"$\": \"392\", \"lifetimeSpins\": " + expected.spins + "}}";
+        Text json = Text(R"({"lobbyRooms": [{"$": "94", "id": 30, "uniqueName": "Fish"}], "tutorialRoomId": )")
+            + expected.serverRoom + R"(, "user": {"$": "392", "lifetimeSpins": )" + expected.spins + "}}";
         hear(json.chars());
         auto context = make<Context>();
         auto helper = make<TutorialHelper>();
         context->add(helper);
-        context->add(make<OneRoomLobby>());
+        context->add(make<LobbyPm>());
         context->build();
         EXPECT_EQ(helper->isLoadAppStraightToRoom(), expected.straightToRoom);
         EXPECT_EQ(helper->isLoadInTutorialMode(), expected.tutorialMode);

@@ -2,6 +2,8 @@
 
 #include "tests/client/ui/application/InstalledArt.h"
 
+#include "pm/DynamicAssetsPm.h"
+#include "ui/application/AppSplashScreenContentTask.h"
 #include "ui/application/ApplicationSplashScreen.h"
 #include "ui/application/BackToLobbySplashScreen.h"
 
@@ -77,7 +79,7 @@ TEST_F(SplashScreensTest, OffersHelpWhenTheStartTakesLong)
 
 TEST_F(SplashScreensTest, SendsTheLogAfterManyTouchesInACorner)
 {
-    for (auto [environment, touches] : {std::pair{OrvixEnvironment::Production, 25}, {OrvixEnvironment::Staging, 5}}) {
+    for (auto [environment, touches] : {std::pair{OrvixEnvironment::Production.ref(), 25}, {OrvixEnvironment::Staging.ref(), 5}}) {
         OrvixEnvironment::current = environment;
         start();
         auto corner = ContainerUtils::fish(splash->component(), "debugButton");
@@ -174,6 +176,50 @@ TEST_F(SplashScreensTest, HasABannerBelowTheBar)
     EXPECT_TRUE(hasLogged("Application Loader 'bounds' must reside on (0,0)"));
 }
 
+// What the server schedules for the season.
+class SeasonBanner : public DynamicAsset {
+    CLASS()
+public:
+    Ref<RaraClip> createRaraClip(Text) override { return banner = makeBanner("100", "0"); }
+    Ref<RaraClip> banner;
+};
+class Season : public DynamicAssetsPm {
+    CLASS()
+public:
+    Ref<DynamicAsset> getDynamicAsset(Ref<DynamicAssetType>) override { return content; }
+    Ref<SeasonBanner> content;
+};
+
+TEST_F(SplashScreensTest, HasTheBannerOfTheSeasonUntilItGoes)
+{
+    auto season = make<Season>();
+    DynamicAssetsPm::instance = season;
+    EXPECT_FALSE(make<AppSplashScreenContentTask>()->wantsToStart());
+
+    season->content = make<SeasonBanner>();
+    season->content->url = "gpu/core/application/commons.starpak";
+    auto isLoaded = [&] { return RaraPakLibrary::getLibraryMediaState(season->content->url) == RaraPakMediaState::InRAM; };
+    for (bool inTime : {true, false}) {
+        auto task = make<AppSplashScreenContentTask>();
+        int completed = 0;
+        task->getCompleteSignal()->add({season, [&] { ++completed; }});
+        ASSERT_TRUE(task->wantsToStart());
+        task->execute();
+        EXPECT_EQ(completed, 1) << "the launch waits for it";
+        if (!inTime)
+            splash->dispose();
+        ASSERT_TRUE(comes([&] { return hasLogged("RaraPak Loaded ###: {\"pakName\":\"gpu/core/application/commons"); }));
+        EXPECT_EQ(bool(season->content->banner), inTime);
+        EXPECT_EQ(isLoaded(), inTime);
+        splash->dispose();
+        EXPECT_FALSE(isLoaded());
+        log->lines = "";
+        season->content->banner = nullptr;
+        start();
+    }
+    DynamicAssetsPm::instance = nullptr;
+}
+
 TEST_F(SplashScreensTest, ShowStart)
 {
     onBothHolds([&] {
@@ -198,3 +244,5 @@ TEST_F(SplashScreensTest, ShowBackToLobby)
     EXPECT_FALSE(BackToLobbySplashScreen::current);
     EXPECT_EQ(shown(StageLayer::Default)->size(), 0);
 }
+
+#include "tests/client/ui/application/SplashScreensTest.classes.h"

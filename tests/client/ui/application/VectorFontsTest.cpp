@@ -31,8 +31,8 @@ struct VectorFontsTest : Launched {
     void writePackage(const char* dictionary)
     {
         auto root = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
-        auto fonts = make<File>(
-            (root / "sample/art/bundled/native-paks/gpu/core/application/native-paks/app-fonts").string());
+        auto fonts =
+            make<File>((root / "sample/art/bundled/native-paks/gpu/core/application/native-paks/app-fonts").string());
         auto files = make<Map<Text, Ref<Bytes>>>();
         for (Ref<File> file : fonts->list())
             files->set(file->name(), file->read());

@@ -6,8 +6,12 @@
 class ServerLogger : public Object {
     CLASS()
 public:
-    // Null as long as there is none.
+    // Null outside the main context.
     static inline Ref<ServerLogger> instance;
 
     virtual void log(Ref<LogRequest>) {}
+
+private:
+    ON_INIT void init() { instance = Ref(this); }
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 };

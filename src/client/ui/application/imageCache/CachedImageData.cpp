@@ -63,8 +63,7 @@ static Ref<Texture> cut(const Ref<Texture>& picture, const Rectangle& box)
 {
     double scale = std::min(picture->width() / box.width, picture->height() / box.height);
     double width = box.width * scale, height = box.height * scale;
-    return Texture::region(
-        picture, {(picture->width() - width) / 2, (picture->height() - height) / 2, width, height});
+    return Texture::region(picture, {(picture->width() - width) / 2, (picture->height() - height) / 2, width, height});
 }
 
 void CachedImageData::place(Holder& holder, const Ref<RaraClip>& clip)

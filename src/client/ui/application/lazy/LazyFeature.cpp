@@ -100,8 +100,7 @@ static Ref<FeatureUrl> urlOf(const PackageFile& file)
 {
     auto url = make<FeatureUrl>(Text("gpu/") + kFolder + "/" + file.name + ".starpak");
     if (file.platforms != For::All)
-        url->onlyForPlatforms(
-            file.platforms == For::Mobile ? Platform::getMobile() : Platform::getCanvasOrWindows());
+        url->onlyForPlatforms(file.platforms == For::Mobile ? Platform::getMobile() : Platform::getCanvasOrWindows());
     return file.notMirtaz ? url->excludeBrand(Brand::Mirtaz) : url;
 }
 
@@ -172,8 +171,7 @@ void LazyFeature::initAfterLoginResponse()
 
 Text LazyFeature::getPlayerProfilePopupPakUrl()
 {
-    return BrandHelper::replaceVelocityStringsInUrl(
-        "gpu/${brand_or_core}/application/player-profile-popup.starpak");
+    return BrandHelper::replaceVelocityStringsInUrl("gpu/${brand_or_core}/application/player-profile-popup.starpak");
 }
 
 Ref<FeatureUrl> LazyFeature::featureUrl()
