@@ -75,7 +75,7 @@ TEST_F(EntryScrollPaneTest, HoldsOnlyWhatIsVisibleOrNearlySo)
     EXPECT_EQ(list->content()->numChildren(), 13);
     list->changeContentPosition(-1032);
     EXPECT_EQ(players->range(), "15..27") << "one that ends at the edge of the reach stays";
-    picture();
+    expectColors({{"an entry is cut off", 200, 39, kFrameColor}, {"where the view begins", 200, 43, 0x204b95}});
 
     players->asked = 0;
     press({160, 150});

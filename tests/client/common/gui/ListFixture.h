@@ -13,6 +13,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/ScriptingUtils.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
@@ -51,7 +52,10 @@ struct ListTest : WindowTest {
         show("Night", 0, 0);
     }
 
-    static Ref<RaraClip> clip(const char* name) { return RaraPakLibrary::createRaraClip(Text("com.orvanta.lists.") + name); }
+    static Ref<RaraClip> clip(const char* name)
+    {
+        return RaraPakLibrary::createRaraClip(Text("com.orvanta.lists.") + name);
+    }
     static Ref<RaraClip> show(const char* name, double x = 40, double y = 30)
     {
         auto shown = clip(name);
@@ -86,8 +90,19 @@ struct ListTest : WindowTest {
     {
         clip->fishSmartButton(name)->clicked()->add({root, [this, word] { log += word + " "; }});
     }
+    struct Spot {
+        const char* what;
+        int x, y, color;
+    };
+    void expectColors(std::initializer_list<Spot> spots)
+    {
+        auto seen = picture();
+        for (auto& [what, x, y, color] : spots)
+            EXPECT_EQ(pixelAt(seen, x, y), color) << what;
+    }
     std::string written() { return std::exchange(log, {}); }
 
+    static constexpr int kFrameColor = 0x1c0f45, kGoldColor = 0xffdf7a, kPageColor = 0x4b2a96;
     std::string log;
 
 private:

@@ -46,7 +46,7 @@ TEST_F(ScrollPaneTest, FollowsTheFingerAndGlidesOn)
         before = position();
         clock->advanceFrames();
     }
-    picture();
+    expectColors({{"between two rows", 160, 91, kFrameColor}, {"a row", 160, 60, 0x522f9d}});
 
     press(kMiddle);
     moveBy(0, -50);
@@ -76,6 +76,7 @@ TEST_F(ScrollPaneTest, AButtonInItIsPressedByATapAndNotByADrag)
     lift();
     EXPECT_EQ(written(), "") << "though the finger is on the button again";
     clock->advanceFrames(60);
+    EXPECT_EQ(list->fishRaraClip("collect")->currentLabel(), "#Up") << "it looks pressed no longer";
     tap(kCollect);
     EXPECT_EQ(written(), "collect1 ");
 }
@@ -166,11 +167,12 @@ TEST_F(ScrollPaneTest, IsMovedByCodeWithinItsLimits)
 TEST_F(ScrollPaneTest, ScriptsDecideHowItSlowsDown)
 {
     open();
-    ScriptingUtils::registerAspect("ScrollPane.getNewVelocity", {root, [](Value point) {
-                                       auto data = point.as<AspectJoinPoint>();
-                                       double velocity = data->data().as<Array>()->last().toNumber();
-                                       data->setReplacedData(velocity < -2 ? velocity / 2 : 0);
-                                   }});
+    ScriptingUtils::registerAspect(
+        "ScrollPane.getNewVelocity", {root, [](Value point) {
+                                          auto data = point.as<AspectJoinPoint>();
+                                          double velocity = data->data().as<Array>()->last().toNumber();
+                                          data->setReplacedData(velocity < -2 ? velocity / 2 : 0);
+                                      }});
     press(kMiddle);
     moveBy(0, -16);
     lift();
@@ -215,7 +217,7 @@ TEST_F(ScrollPaneTest, TheBarMovesTheListAndFollowsIt)
     press(block);
     moveBy(0, 33);
     EXPECT_DOUBLE_EQ(position(), -621);
-    picture();
+    expectColors({{"the block", 329, 170, 0xf2c860}, {"where it was", 332, 100, 0x0d0626}});
     moveBy(0, 500);
     EXPECT_DOUBLE_EQ(position(), -828);
     EXPECT_EQ(enabled(), "up ");

@@ -4,6 +4,7 @@
 #include "common/gui/nivoslider/NivoSlider.h"
 #include "common/gui/nivoslider/NivoSlider2.h"
 #include "common/gui/scrollpane/ScrollBar.h"
+#include "common/gui/scrollpane/ScrollPane.h"
 #include "common/gui/swipelist/SwipableList.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
@@ -12,7 +13,10 @@
 class PicturePage : public SwipablePanel {
     CLASS()
 public:
-    explicit PicturePage(Ref<RaraClip> clip) : clip(std::move(clip)) {}
+    explicit PicturePage(Ref<RaraClip> clip)
+        : clip(std::move(clip))
+    {
+    }
     Ref<Container> component() override { return clip; }
 
     Ref<RaraClip> clip;
@@ -135,7 +139,8 @@ TEST_F(SwipableListTest, HoldsThePagesAroundThePresentOne)
     moveBy(0, 1);
     moveBy(0, 1);
     EXPECT_EQ(visible(), "23");
-    picture();
+    expectColors({{"a page goes", 74, 150, kPageColor}, {"another comes", 150, 150, kPageColor},
+        {"between them", 120, 150, 0x271350}});
     lift();
     rest();
     EXPECT_EQ(visible(), "3");
@@ -145,11 +150,12 @@ TEST_F(SwipableListTest, HoldsThePagesAroundThePresentOne)
     rest();
     EXPECT_EQ(visible(), "123");
 
-    ScriptingUtils::registerAspect("SwipablePanel.shouldDisplayPanel", {root, [](Value point) {
-                                       auto panel = point.as<AspectJoinPoint>()->data().as<SwipablePanel>();
-                                       if (panel->panelIndex() == 0)
-                                           point.as<AspectJoinPoint>()->setReplacedData(false);
-                                   }});
+    ScriptingUtils::registerAspect(
+        "SwipablePanel.shouldDisplayPanel", {root, [](Value point) {
+                                                 auto panel = point.as<AspectJoinPoint>()->data().as<SwipablePanel>();
+                                                 if (panel->panelIndex() == 0)
+                                                     point.as<AspectJoinPoint>()->setReplacedData(false);
+                                             }});
     list->swipeToPanelIndex(0);
     rest();
     EXPECT_EQ(visible(), "1") << "its place stays empty";
@@ -248,10 +254,40 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
     EXPECT_EQ(list->listPosition(), 2);
 
     press(kPage);
+    moveBy(-50, 0);
+    auto button = list->getActivePanel()->component()->getChildByName("collect");
+    EXPECT_FALSE(SmartButton::getSmartButton(as<RaraClip>(button))->responsive());
     list->destroy();
     list->destroy();
     rest();
     lift();
+    EXPECT_TRUE(SmartButton::getSmartButton(as<RaraClip>(button))->responsive());
+}
+
+TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
+{
+    hold(Platform::WINDOWS);
+    turn([this] {
+        open();
+        auto popup = show("GiftPopup");
+        popup->addChild(list);
+        auto pane = ScrollPane::installScrollPaneOnRaraClip(popup->getRaraClip("list"), ScrollAxis::Y);
+        NivoSlider2::createOnSwipableList(show("Dots"), list);
+        pane->changeContentPosition(-10);
+        tap(kPage);
+        rest();
+        EXPECT_EQ(Lives::census()[SwipableList::record().name().str()], 1);
+        list = nullptr;
+        popup->parent()->removeChildren();
+        tap(kPage);
+    });
+    Lives::freeUnheld();
+    Lives::collectCycles();
+    Lives::freeUnheld();
+    auto census = Lives::census();
+    for (auto* record : {&SwipableList::record(), &PicturePage::record(), &ScrollPane::record(), &ScrollBar::record(),
+             &NivoSlider2::record(), &SmartButton::record()})
+        EXPECT_EQ(census[record->name().str()], 0) << record->name().view();
 }
 
 TEST_F(SwipableListTest, ScriptsMakePages)
@@ -271,7 +307,8 @@ class ScriptPage extends SwipablePanel {
 })",
         "page.script");
     RaraPakLibrary::registerLibrary(readWhole(writer, "page.starpak"));
-    auto pages = arrayOf(RaraUtils::createInstance("ScriptPage", nullptr), RaraUtils::createInstance("ScriptPage", nullptr));
+    auto pages =
+        arrayOf(RaraUtils::createInstance("ScriptPage", nullptr), RaraUtils::createInstance("ScriptPage", nullptr));
     list->configPanels(pages);
     list->setViewport({0, 0, 260, 180});
     StageHelper::addChild(list, StageLayer::Default);
@@ -327,7 +364,7 @@ TEST_F(SwipableListTest, DotsShowThePageAndLeadToOthers)
     EXPECT_EQ(lit(), "...o.");
     rest();
     EXPECT_EQ(position(), -840);
-    picture();
+    expectColors({{"the dot of the page", 228, 240, kGoldColor}, {"another one", 200, 240, 0x4a3585}});
     for (const char* expected : {"....o", "....o"}) {
         tap({200 + 84, 240});
         EXPECT_EQ(lit(), expected) << "there is no page after the last";

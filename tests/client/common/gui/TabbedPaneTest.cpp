@@ -10,7 +10,8 @@ struct TabbedPaneTest : ListTest {
         view = show("Tabs", 60, 20);
         as<ITextField>(view->getRaraClip("tab0Button")->fishSmartTextField("text"))->setText("Gifts");
         as<ITextField>(view->getRaraClip("tab1Button")->fishSmartTextField("text"))->setText("Players");
-        for (auto [tab, names] : {std::pair{"tab0", std::vector{"Five coins", "A free spin"}}, {"tab1", {"Anna", "Ben", "Carla"}}})
+        for (auto [tab, names] :
+            {std::pair{"tab0", std::vector{"Five coins", "A free spin"}}, {"tab1", {"Anna", "Ben", "Carla"}}})
             for (size_t i = 0; i < names.size(); ++i)
                 named(view->getRaraClip(tab)->getRaraClip(Text("row") + int(i)), names[i]);
     }
@@ -38,7 +39,7 @@ TEST_F(TabbedPaneTest, ShowsThePageOfTheTouchedTab)
     auto button = SmartButton::getSmartButton(view->getRaraClip("tab1Button"));
     EXPECT_TRUE(button->visible()) << "it has a look for the chosen tab";
     EXPECT_FALSE(button->enabled());
-    picture();
+    expectColors({{"the edge below the other tab", 100, 54, kGoldColor}});
 
     tabs->selectTabByName("shop");
     tabs->moveToTab(2);
@@ -56,7 +57,11 @@ TEST_F(TabbedPaneTest, ShowsThePageOfTheTouchedTab)
 class ToldContent : public Object, public virtual ITabContent {
     CLASS()
 public:
-    ToldContent(std::string name, std::string* log) : _name(name), _log(log) {}
+    ToldContent(std::string name, std::string* log)
+        : _name(name)
+        , _log(log)
+    {
+    }
     void beforeShow() override
     {
         tell("before");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tests/client/starpak/SampleArt.h"
 #include "tests/client/starpak/ui/ClipFixture.h"
 
 #include "OrvixEnvironment.h"
@@ -11,9 +12,7 @@
 #include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/externalCommands/DynamicRaraClipCommandInjector.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
-#include "tools/starpak/PackageDescription.h"
 
-#include <filesystem>
 #include <fstream>
 
 // Clips whose frame labels are commands, from a package as artists write it.
@@ -54,11 +53,8 @@ struct LabelTest : ClipTest {
         std::ofstream(folder / "package.txt") << package;
         // Of a bitmap font with twelve of them.
         std::ofstream(folder / "letters.png", std::ios::binary) << make<Bitmap>(12, 1)->toPng()->view();
-        pak = RaraPak::readPak(describePackage(folder).write(), PakReadLevel::Full);
+        pak = packageIn(folder, "labels.starpak");
         std::filesystem::remove_all(folder);
-        pak->setName("labels.starpak");
-        pak->init();
-        pak->setMediaState(RaraPakMediaState::InRAM);
     }
     static void tell(Text signal, Ref<RaraClip> clip = nullptr) { RaraClipSharedSignal::dispatch(signal, clip); }
     void pass(int frames)
