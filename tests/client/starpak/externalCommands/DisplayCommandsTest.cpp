@@ -4,7 +4,6 @@
 #include "common/gui/GuiUtils.h"
 #include "common/utils/ColorKeys.h"
 #include "platform/display/TextField.h"
-#include "runtime/Turn.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/externalCommands/ContentCommands.h"
 #include "starpak/ui/Images.h"
@@ -203,7 +202,6 @@ TEST_F(DisplayCommands, APartTakesAColour)
 
 TEST_F(DisplayCommands, TheContentComesFromThePackageOfTheDay)
 {
-    uncaughtErrors()->add({self, [this](Error error) { log += error.message().str(); }});
     auto screen = showFrames(R"(    frame #Piggy "@replace_content Piggy_Hat" "@show icon"
     frame #Any "@replace_content Any:Icon" "@replace_content Any:Piggy_Hat surplus"
     frame #Default "@replace_content Icon"
