@@ -188,7 +188,9 @@ void BaseMessagePopup::place()
     if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this))
         return;
     beforeShowPopup();
-    // It may be over by the end of the animation, which can be at once.
+    if (_isClosing)
+        return;
+    // Before the animation, which can end at once, and the popup with it.
     _popupVisible = true;
     GameSignals::instance->hidePopupsRequest->add({this, &BaseMessagePopup::onHideAllPopupsRequest});
     if (!showLabel().isNull()) {
@@ -433,7 +435,8 @@ void BaseMessagePopup::leave()
     StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     _openModalWindows->remove(this);
     hideWaitingMessage();
-    RetryManager::unregisterFromSession(std::exchange(_popupRetryId, 0), {this, &BaseMessagePopup::onRetryResponse});
+    if (int retry = std::exchange(_popupRetryId, 0))
+        RetryManager::unregisterFromSession(retry, {this, &BaseMessagePopup::onRetryResponse});
 }
 
 void BaseMessagePopup::endUnseen(const Function<void()>& closeComplete)

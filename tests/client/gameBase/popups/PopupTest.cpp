@@ -184,16 +184,18 @@ TEST_F(PopupsTest, ClosesWhileItComes)
     EXPECT_EQ(popup->take(), "before closing hiding hidden complete ");
     EXPECT_FALSE(StageHelper::stage()->hasEventListener("keyUp"));
 
-    for (const char* step : {"before", "shown"}) {
-        auto hasty = make<GiftPopup>();
-        hasty->closesAt = step;
-        hasty->show();
-        pass(1);
-        EXPECT_EQ(hasty->take().substr(0, 6), "before");
-        EXPECT_EQ(shown()->size(), 0) << step;
-        GameSignals::instance->hidePopupsRequest->dispatch();
-        EXPECT_EQ(hasty->take(), "") << "it listens no longer";
-    }
+    for (double seconds : {0.4, 0.})
+        for (const char* step : {"before", "shown"}) {
+            BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = seconds;
+            auto hasty = make<GiftPopup>();
+            hasty->closesAt = step;
+            hasty->show();
+            pass(1);
+            EXPECT_TRUE(hasty->take().ends_with("closing hiding hidden complete ")) << step << " " << seconds;
+            EXPECT_EQ(shown()->size(), 0);
+            EXPECT_FALSE(hasty->popupVisible());
+            EXPECT_EQ(GameSignals::instance->hidePopupsRequest->listenerCount(), 0);
+        }
 }
 
 TEST_F(PopupsTest, PlaysTheArtistsAnimations)
