@@ -58,7 +58,8 @@ void BaseMessagePopup::beginRun()
 {
     _openModalWindows = make<List<Ref<BaseMessagePopup>>>();
     // A restart replaces these signals.
-    RaraClipSharedSignal::getSignal("System.PopupHolder.Register")->add(&BaseMessagePopup::onPopupHolderRegisterRequest);
+    RaraClipSharedSignal::getSignal("System.PopupHolder.Register")
+        ->add(&BaseMessagePopup::onPopupHolderRegisterRequest);
     RaraClipSharedSignal::getSignal("System.WaitingMessage.Register")
         ->add(&BaseMessagePopup::onWaitingMessageRegisterRequest);
 }
@@ -166,8 +167,8 @@ void BaseMessagePopup::describeScreen()
     popup->putClientProperty(kPopup, Ref(this));
     popup->putClientProperty("screen_ratio", isWide ? "#Wide" : "#Narrow");
     popup->putClientProperty("client_type", platform->isMobile() ? "#Mobile" : "#Web");
-    popup->putClientProperty("screen_ratio_name",
-        platform->isCanvasOrWindows() ? "#Web" : isWide ? "#Mobile_Wide" : "#Mobile");
+    const char* onPhones = isWide ? "#Mobile_Wide" : "#Mobile";
+    popup->putClientProperty("screen_ratio_name", platform->isCanvasOrWindows() ? "#Web" : onPhones);
 }
 
 void BaseMessagePopup::place()
@@ -287,7 +288,8 @@ double BaseMessagePopup::processScaleFactor(double scale)
 
 std::optional<Point> BaseMessagePopup::computePopupLocation()
 {
-    if (popup->getClientProperty("popup_position") == Value("CenterReels") && OrvantaCommons::computeCenterReelsLocation)
+    if (popup->getClientProperty("popup_position") == Value("CenterReels")
+        && OrvantaCommons::computeCenterReelsLocation)
         return OrvantaCommons::computeCenterReelsLocation();
     return {};
 }
@@ -518,12 +520,10 @@ void BaseMessagePopup::doPrivateDispose()
     if (notifyAspect<"BaseMessagePopup.doPrivateDispose.before">(this))
         return;
     if (popup) {
-        auto flag = [this](const char* name, bool& value) {
-            value = popup->getClientProperty(name, value).toBoolean();
-        };
-        flag("$Popup_isDisposingRaraPakMedia", _isDisposingRaraPakMedia);
-        flag("$Popup_isUnRegisteringRaraPaks", _isUnRegisteringRaraPaks);
-        flag("$Popup_isDeletingFromCache", _isDeletingFromCache);
+        auto read = [this](Text name, bool now) { return popup->getClientProperty(name, now).toBoolean(); };
+        _isDisposingRaraPakMedia = read("$Popup_isDisposingRaraPakMedia", _isDisposingRaraPakMedia);
+        _isUnRegisteringRaraPaks = read("$Popup_isUnRegisteringRaraPaks", _isUnRegisteringRaraPaks);
+        _isDeletingFromCache = read("$Popup_isDeletingFromCache", _isDeletingFromCache);
         _disposePaksDelay = secondsOf("dispose_popup_pak_delay", _disposePaksDelay);
         popup->removeClientProperty(kPopup);
     }
@@ -717,7 +717,8 @@ void BaseMessagePopup::removePaksUsedByOtherPopups(Ref<List<Text>> names)
         for (auto other : _openModalWindows) {
             if (!other->getPopupPakNames()->contains(names[i]))
                 continue;
-            logger.info("Popup Dispose > Excluding pak {0} which is used by popup: {1}", names[i], other->getPopupSource());
+            logger.info(
+                "Popup Dispose > Excluding pak {0} which is used by popup: {1}", names[i], other->getPopupSource());
             names->takeAt(i);
             break;
         }
