@@ -266,6 +266,8 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
 
 TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
 {
+    // Those of other tests.
+    Lives::collectCycles();
     hold(Platform::WINDOWS);
     turn([this] {
         open();
