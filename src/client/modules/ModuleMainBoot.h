@@ -1,10 +1,14 @@
 #pragma once
 
-#include "platform/log/Log.h"
+#include "runtime/Runtime.h"
 
-// Starts the modules once it is known whether they run as scripts. There are none yet.
 class ModuleMainBoot : public Object {
     CLASS()
 public:
-    static void init() { Log(ModuleMainBoot::record).info("Modules Boot Init Started"); }
+    // Once in a process. From then on each start of the application starts the modules: those built in, as there are
+    // no others yet.
+    static void init();
+
+private:
+    static void onModuleNativeMode();
 };

@@ -106,8 +106,8 @@ struct Upload final : Object {
 
     void step()
     {
-        // About a millisecond's worth on a phone.
-        constexpr size_t bytesAFrame = 1 << 20;
+        // A few milliseconds of a phone: a popup shall come within three frames.
+        constexpr size_t bytesAFrame = 4 << 20;
         if (Gpu::isThere() && !Gpu::the().upload(*image, bytesAFrame))
             Loop::the().later({this, &Upload::step});
         else
