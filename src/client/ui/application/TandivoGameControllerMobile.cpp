@@ -380,6 +380,7 @@ void TandivoGameControllerMobile::performApplicationLoginSequence()
 {
     appLoginInProcess = true;
     auto tasks = make<TaskSequence>();
+    _underWay = tasks;
     tasks->appendTask(mobileApplicationLoginRequestTask);
     tasks->getProgressSignal()->add(
         {this, [](Ref<ITask> task) { showProgress(task->getProgress(), 0, PROGRESS_UNTIL_LOGIN_RESPONSE); }});
@@ -422,6 +423,7 @@ void TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse()
         onApplicationLoginSequenceError(Error::from(exception).stackText());
         return;
     }
+    _underWay = tasks;
     double end =
         TutorialHelper::instance->isLoadAppStraightToRoom() ? PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE : 1;
     tasks->getProgressSignal()->add(
