@@ -53,6 +53,9 @@ struct PopupTest : WindowTest {
         CommonApplicationInformation::applicationProgramName = Brand::current->programName();
         CommonSignals::init();
         GameSignals::instance = make<GameSignals>();
+        // A start on a phone does without animations.
+        BaseMessagePopup::DEFAULT_SHOW_DURATION = 0.3;
+        BaseMessagePopup::DEFAULT_HIDE_DURATION = 0.4;
         StageHelper::initD(make<Dimension>(1920, 1080));
         StageHelper::init(stage, window->nativeStage());
         GpuFonts::putFont("Manrope Bold", make<List<Text>>(std::vector<Text>{"Manrope Bold"}), 0);

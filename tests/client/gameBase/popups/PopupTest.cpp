@@ -221,8 +221,6 @@ TEST_F(PopupsTest, ComesAtOnceWhereThereIsNoTimeForAnimations)
     EXPECT_TRUE(popup->popupVisible());
     popup->cancel();
     EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
-    BaseMessagePopup::DEFAULT_SHOW_DURATION = 0.3;
-    BaseMessagePopup::DEFAULT_HIDE_DURATION = 0.4;
 }
 
 TEST_F(PopupsTest, TheArtChoosesItsLayerAndDimmer)

@@ -41,8 +41,8 @@ Ref<DebugMessagePopup> DebugMessagePopup::show(const Text& text, double closeInM
 
 Ref<DebugMessagePopup> DebugMessagePopup::tell(const Text& text, double closeInMs, bool isBig)
 {
-    if (!StageHelper::stage() || !OrvantaCommons::preFetched_raraPakAvailabilityHelper || _isSettingUp) {
-        NativeStageMessage::showNotificationImpl(text, 0x660000, closeInMs > 0 ? toInt32(closeInMs) : -1);
+    if (!StageHelper::stage() || !OrvantaCommons::preFetched_raraPakAvailabilityHelper || _isBroken) {
+        tellByBanner(text, closeInMs);
         return nullptr;
     }
     if (!_queue)
@@ -50,6 +50,11 @@ Ref<DebugMessagePopup> DebugMessagePopup::tell(const Text& text, double closeInM
     auto popup = make<DebugMessagePopup>(text, closeInMs, isBig);
     _queue->enqueueTask(popup);
     return popup;
+}
+
+void DebugMessagePopup::tellByBanner(const Text& text, double closeInMs)
+{
+    NativeStageMessage::showNotificationImpl(text, 0x660000, closeInMs > 0 ? toInt32(closeInMs) : -1);
 }
 
 DebugMessagePopup::DebugMessagePopup(Text text, double closeInMs, bool isBig)
@@ -60,13 +65,24 @@ DebugMessagePopup::DebugMessagePopup(Text text, double closeInMs, bool isBig)
 
 void DebugMessagePopup::showImpl()
 {
+    if (_isBroken) {
+        tellByBanner(_text, _closeInMs);
+        dispatchComplete();
+        return;
+    }
     initOnRaraPakInGpu("gpu/core/application/debug-popups.starpak", {this, &DebugMessagePopup::init}, true, -1,
         OrvantaCommons::preFetched_raraPakAvailabilityHelper);
 }
 
+void DebugMessagePopup::errorLoadingPopup(Text message)
+{
+    _isBroken = true;
+    BaseMessagePopup::errorLoadingPopup(message);
+}
+
 void DebugMessagePopup::init()
 {
-    _isSettingUp = true;
+    _isBroken = true;
     popup = GuiUtils::createClip(_isBig
             ? "com.orvanta.DebugMessagePopupBigMC_" + StageHelper::deviceOrientation()->name().toLower()
             : "com.orvanta.DebugMessagePopupSmallMC");
@@ -77,7 +93,7 @@ void DebugMessagePopup::init()
     field->setText(_text);
 }
 
-void DebugMessagePopup::beforeShowPopup() { _isSettingUp = false; }
+void DebugMessagePopup::beforeShowPopup() { _isBroken = false; }
 
 void DebugMessagePopup::popupShown()
 {

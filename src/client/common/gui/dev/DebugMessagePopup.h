@@ -17,17 +17,19 @@ public:
 
 protected:
     void showImpl() override;
+    void errorLoadingPopup(Text message) override;
     void beforeShowPopup() override;
     void popupShown() override;
 
 private:
     static Ref<DebugMessagePopup> show(const Text& text, double closeInMs, bool throwError, bool isBig);
     static Ref<DebugMessagePopup> tell(const Text& text, double closeInMs, bool isBig);
+    static void tellByBanner(const Text& text, double closeInMs);
     void init();
 
     static inline Ref<TaskExecutionQueue> _queue;
-    // One that can't be set up calls for the next: from then on banners tell.
-    static inline bool _isSettingUp = false;
+    // One that can't be loaded or set up is a problem itself, and calls for the next: from then on banners tell.
+    static inline bool _isBroken = false;
 
     Text _text;
     double _closeInMs;
