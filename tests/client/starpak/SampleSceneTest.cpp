@@ -1,3 +1,4 @@
+#include "tests/client/starpak/SamplePackage.h"
 #include "tests/platform/display/WindowTest.h"
 
 #include "OrvixEnvironment.h"
@@ -97,12 +98,7 @@ struct SampleScene : WindowTest {
         pak->setName("scene.starpak");
         pak->init();
         pak->setMediaState(RaraPakMediaState::InRAM);
-        for (auto atlas : pak->texturesAtlasDefinitions())
-            for (auto part : atlas->textureAtlasDatas) {
-                part->textureAtlas =
-                    make<TextureAtlas>(Texture::fromBitmap(Bitmap::decode(part->byteArray())), part->xml);
-                part->uploadedToGpu()->dispatch(part);
-            }
+        uploadPictures(pak);
         return pak;
     }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tests/client/starpak/SamplePackage.h"
 #include "tests/platform/display/WindowTest.h"
 
 #include "Brand.h"
@@ -66,12 +67,7 @@ struct WidgetTest : WindowTest {
         pak->setName("widgets.starpak");
         pak->init();
         pak->setMediaState(RaraPakMediaState::InRAM);
-        for (auto atlas : pak->texturesAtlasDefinitions())
-            for (auto part : atlas->textureAtlasDatas) {
-                part->textureAtlas =
-                    make<TextureAtlas>(Texture::fromBitmap(Bitmap::decode(part->byteArray())), part->xml);
-                part->uploadedToGpu()->dispatch(part);
-            }
+        uploadPictures(pak);
         return pak;
     }
 

@@ -50,16 +50,16 @@ void CoinsLauncherEmitterTask::executeImpl(Ref<ExecutionContext>)
 {
     _emitted = 0;
     _from = middle();
-    Loop::the().add(Loop::Frame, {this, &CoinsLauncherEmitterTask::onEnterFrame});
     onEnterFrame();
+    Loop::the().add(Loop::Frame, {this, &CoinsLauncherEmitterTask::onEnterFrame});
 }
 
 void CoinsLauncherEmitterTask::onEnterFrame()
 {
-    for (int i = 0; i < _configuration->emitter->objectsPerFrame; ++i)
-        emit(_emitted++);
     if (_emitted == _coins->size())
         cancel();
+    for (int i = 0; i < _configuration->emitter->objectsPerFrame && _emitted < _coins->size(); ++i)
+        emit(_emitted++);
 }
 
 void CoinsLauncherEmitterTask::emit(int index)
@@ -158,6 +158,7 @@ void CoinsLauncher::executeImpl(Ref<ExecutionContext>)
     appendSound(_configuration->flySound);
     _flight->appendTask(_coinsLauncherSendTask);
     _flight->getCompleteSignal()->addOnce({this, &CoinsLauncher::dispatchComplete});
+    _flight->forwardErrorTo(this);
     _flight->execute();
 }
 

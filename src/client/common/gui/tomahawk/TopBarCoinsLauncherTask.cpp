@@ -55,6 +55,7 @@ void TopBarCoinsLauncherTask::executeImpl(Ref<ExecutionContext>)
     }
     _launcher->coinArrivedToTarget()->add({this, &TopBarCoinsLauncherTask::onCoinArrivedToTarget});
     _launcher->getCompleteSignal()->addOnce({this, &TopBarCoinsLauncherTask::dispatchComplete});
+    _launcher->forwardErrorTo(this);
     _launcher->execute();
     if (_balanceView)
         _balanceView->launchingStarted();
