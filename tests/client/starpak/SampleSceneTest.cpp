@@ -4,14 +4,10 @@
 #include "OrvixEnvironment.h"
 #include "common/CommonSignals.h"
 #include "platform/display/TextPicture.h"
-#include "starpak/definition/RaraPak.h"
-#include "starpak/definition/images/TextureAtlasDefinition.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
-#include "tools/starpak/PackageDescription.h"
-
-#include <filesystem>
+#include "tests/client/starpak/SampleArt.h"
 
 // Colours as 0xAARRGGBB.
 template <class F> static Ref<Bitmap> painted(int width, int height, F colorAt)
@@ -94,12 +90,7 @@ struct SampleScene : WindowTest {
     Ref<RaraPak> packageOf(std::string_view description) const
     {
         write("package.txt", description);
-        auto pak = RaraPak::readPak(describePackage(folder).write(), PakReadLevel::Full);
-        pak->setName("scene.starpak");
-        pak->init();
-        pak->setMediaState(RaraPakMediaState::InRAM);
-        uploadPictures(pak);
-        return pak;
+        return packageIn(folder, "scene.starpak");
     }
 
     struct Spot {

@@ -127,11 +127,17 @@ TEST_F(Touching, TheReleaseReachesWhatTheTouchBeganOnAlthoughItIsGone)
     report(1, "Began", 10);
     heard();
     double last = 0;
+    bool isCancelled = false;
     button->addEventListener(
-        "touch", {log, [&](Ref<Event> event) { last = as<TouchEvent>(event)->getTouch(button)->globalX(); }});
+        "touch", {log, [&](Ref<Event> event) {
+                      auto touch = as<TouchEvent>(event)->getTouch(button);
+                      last = touch->globalX();
+                      isCancelled = touch->isCancelled();
+                  }});
     stage->cancelTouches();
     EXPECT_EQ(heard(), "button:Moved stage:Moved button:Ended stage:Ended");
     EXPECT_LT(last, -1000);
+    EXPECT_TRUE(isCancelled);
 }
 
 TEST_F(Touching, FindsTheTopmostThatTakesTouches)

@@ -19,7 +19,10 @@ public:
 
     // Of an object in its parent.
     double positionOf(const Ref<DisplayObject>& object) const { return isHorizontal() ? object->x() : object->y(); }
-    double sizeOf(const Ref<DisplayObject>& object) const { return isHorizontal() ? object->width() : object->height(); }
+    double sizeOf(const Ref<DisplayObject>& object) const
+    {
+        return isHorizontal() ? object->width() : object->height();
+    }
     void move(const Ref<DisplayObject>& object, double position) const
     {
         isHorizontal() ? object->setX(position) : object->setY(position);

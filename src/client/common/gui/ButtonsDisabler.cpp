@@ -39,8 +39,12 @@ void ButtonsDisabler::freeze(const Ref<Container>& container, bool moveToUpState
 
 Ref<ButtonsDisabler> ButtonsDisabler::restoreButtons()
 {
-    for (auto button : _changed)
+    for (auto button : _changed) {
+        // Nobody told it of the end of that press.
+        if (button->buttonState() == ButtonState::Down)
+            button->setButtonState(ButtonState::Up);
         button->setResponsive(true);
+    }
     _changed->clear();
     _excluded->clear();
     return this;

@@ -15,8 +15,8 @@ class ITabContent : public virtual Destroyable {
     virtual void tabShown() = 0;
 };
 
-// Tabs whose pages are made by code, and stand in the child "tabsContainer" while they are on show. A clip "tab0" is how
-// the chosen tab looks; its button vanishes.
+// Tabs whose pages are made by code, and stand in the child "tabsContainer" while they are on show. A clip "tab0" is
+// how the chosen tab looks; its button vanishes.
 //
 //     auto tabs = make<TabbedPane2>(popup);
 //     tabs->addTabContent(inbox);

@@ -68,8 +68,8 @@ void NivoSlider::init()
     }
     _distanceBetweenPoints = _component->getClientProperty("xDistanceBetweenPoints", 0).toNumber();
     while (auto clip = createPoint(_points->size()))
-        _points->push(make<NivoSliderPoint>(
-            this, clip, _points->size(), _onClickCallback, _onRollOverSliderPointCallback));
+        _points->push(
+            make<NivoSliderPoint>(this, clip, _points->size(), _onClickCallback, _onRollOverSliderPointCallback));
     if (!_leftButton)
         _leftButton = findOrCreateSmartButton("leftSmartButton", _leftArrowName, getLeftToFirstPointXPos(), -1);
     if (!_rightButton)

@@ -13,8 +13,8 @@ class NivoSliderPoint : public Object {
     CLASS()
 public:
     // The first callback takes the dot's index, the second one the event.
-    NivoSliderPoint(Ref<NivoSlider> slider, Ref<RaraClip> component, int pointIndex, Function<void(int)> onClickCallback,
-        EventDispatcher::Listener onRollOverCallback = nullptr);
+    NivoSliderPoint(Ref<NivoSlider> slider, Ref<RaraClip> component, int pointIndex,
+        Function<void(int)> onClickCallback, EventDispatcher::Listener onRollOverCallback = nullptr);
     PROPERTY bool selected() const;
     PROPERTY void setSelected(bool selected);
     PROPERTY Ref<RaraClip> component() const { return _component; }

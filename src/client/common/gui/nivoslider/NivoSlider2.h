@@ -23,8 +23,8 @@ private:
 };
 
 // The row of dots below a swipe list, one for each page. A touched dot sends the list to its page, and so do the arrows
-// at the ends of the row. The art has a pattern for the dots, "point", and may have two for the arrows, "leftButton" and
-// "rightButton"; its client properties are "distanceBetweenPoints" and "cyclic".
+// at the ends of the row. The art has a pattern for the dots, "point", and may have two for the arrows, "leftButton"
+// and "rightButton"; its client properties are "distanceBetweenPoints" and "cyclic".
 class NivoSlider2 : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -138,7 +138,8 @@ void ScrollBar::swipeTo(int panelIndex)
 void ScrollBar::onTrackerPressed()
 {
     auto tracker = _blockTracker->displayObject();
-    _pointer = _scrollAxis->of(GuiUtils::convertPoint(tracker, _component, _blockTracker->clickPoint().value_or(Point())));
+    _pointer =
+        _scrollAxis->of(GuiUtils::convertPoint(tracker, _component, _blockTracker->clickPoint().value_or(Point())));
     _trackerOffset = _scrollAxis->positionOf(tracker) - _pointer;
     _isTracking = true;
 }

@@ -29,8 +29,8 @@ public:
     // What a glide loses in each frame, in pixels a frame.
     static constexpr double VELOCITY_DEGRADATION = 1.5;
 
-    // Takes the clip's children "content" and "bounds", and the "scrollBar" in it or beside it. With a mouse the list is
-    // moved by that bar only; elsewhere the bar is removed.
+    // Takes the clip's children "content" and "bounds", and the "scrollBar" in it or beside it. With a mouse the list
+    // is moved by that bar only; elsewhere the bar is removed.
     static Ref<InstalledScrollPane> installOnRaraClip(
         Ref<RaraClip> clip, Ref<ScrollAxis> axis, bool clearContent = false);
     static Ref<ScrollPane> installScrollPaneOnRaraClip(

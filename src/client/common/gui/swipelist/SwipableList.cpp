@@ -101,7 +101,8 @@ void SwipableList::initListContent()
 void SwipableList::destroy()
 {
     deactivate();
-    TimeoutHelper::clearTimeoutById(_movingTimeoutId);
+    // Its pages may live on, and with them their buttons.
+    setIsMoving(false);
     _clicked->removeAll();
     _onInitialized->removeAll();
     _activePanelChangedSignal->removeAll();
@@ -153,7 +154,10 @@ void SwipableList::addAndRemovePanelsByPosition()
     double first = std::floor(position) - _leftRightPanelsDisplayBuffer;
     double last = std::ceil(position) + _leftRightPanelsDisplayBuffer;
     for (int i = 0; i < panelCount(); ++i)
-        first <= i && i <= last ? addPanelByIndex(i) : removePanelByIndex(i);
+        if (i >= first && i <= last)
+            addPanelByIndex(i);
+        else
+            removePanelByIndex(i);
 }
 
 void SwipableList::addAndRemovePanelsWhileMoving()
@@ -346,8 +350,8 @@ void SwipableList::drag()
     double position = _positionOnTouchDown + _finger.way() * DEFAULT_DRAG_EASING;
     position = std::max(_farBound, std::min(position, _nearBound));
     if (_verbose)
-        logger.info(
-            "newMousePos=" + GuiUtils::pointToText(_finger.touch()->getLocation(this)) + ", newPosition=" + Text::of(position));
+        logger.info("newMousePos=" + GuiUtils::pointToText(_finger.touch()->getLocation(this))
+            + ", newPosition=" + Text::of(position));
     _swipeAxis->move(_content, position);
     addAndRemovePanelsWhileMoving();
 }
@@ -409,8 +413,8 @@ void SwipableList::swipePanelsToPosition(int index)
     stopMovement();
     if (!_content)
         return;
-    _swipeTween = Tween::to(_content, _swipeDuration,
-        {{_swipeAxis->isHorizontal() ? "x" : "y", -panelDistance() * _listPosition}});
+    _swipeTween = Tween::to(
+        _content, _swipeDuration, {{_swipeAxis->isHorizontal() ? "x" : "y", -panelDistance() * _listPosition}});
     _swipeTween->updated->add({this, &SwipableList::addAndRemovePanelsWhileMoving});
     _swipeTween->completed->add({this, &SwipableList::onSwipeTweenCompleted});
     notifyAspect<"SwipableList.swipePanelsToPosition.after">(this, index);

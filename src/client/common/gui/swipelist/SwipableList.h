@@ -10,8 +10,8 @@
 class RaraClip;
 class Tween;
 
-// Pages of one length in a row, of which one is shown at a time. A finger drags them; when it leaves, the list slides to
-// the page that it was sent to. Only the pages around that one are on the stage.
+// Pages of one length in a row, of which one is shown at a time. A finger drags them; when it leaves, the list slides
+// to the page that it was sent to. Only the pages around that one are on the stage.
 //
 //     auto list = make<SwipableList>(SwipeAxis::X);
 //     list->configPanels(pages);

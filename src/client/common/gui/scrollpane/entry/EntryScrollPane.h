@@ -5,9 +5,9 @@
 
 class EntryScrollPaneModel;
 
-// A list of any length, which holds only the entries that are visible, or nearly so. Its art is a clip with the children
-// "bounds", as large as what is visible, and "content", in which artists leave patterns for the entries; the label
-// "@X_Axis" or "@Y_Axis" tells which way it goes.
+// A list of any length, which holds only the entries that are visible, or nearly so. Its art is a clip with the
+// children "bounds", as large as what is visible, and "content", in which artists leave patterns for the entries; the
+// label "@X_Axis" or "@Y_Axis" tells which way it goes.
 //
 //     auto list = make<EntryScrollPane>(popup->getRaraClip("players"), model);
 //     list->refreshContent(); // Now, and whenever the number of entries or their sizes change.
@@ -34,7 +34,10 @@ public:
     Ref<List<Ref<RaraClip>>> getVisibleEntries();
 
     // The patterns that the art had in "content", by name.
-    PROPERTY Ref<Map<Text, Ref<RaraClipDefinition>>> entryRaraClipDefinitions() const { return _entryRaraClipDefinitions; }
+    PROPERTY Ref<Map<Text, Ref<RaraClipDefinition>>> entryRaraClipDefinitions() const
+    {
+        return _entryRaraClipDefinitions;
+    }
     Ref<RaraClipDefinition> getEntryRaraClipDefinition(Text name);
     // Of the child "bounds" of the pattern; null when it has none.
     Ref<Dimension> getEntryRaraClipSize(Text name);
