@@ -11,7 +11,12 @@ static constexpr const char* kOrientation = "${landscape_or_portrait}";
 static constexpr const char* kWeb = "${web_if_exists}";
 static constexpr const char* kFolder = "${brand_or_core}";
 
-static bool hasFile(const Text& path) { return FileVersionManager::instance()->hasFileVersion(path); }
+// None is known before the login.
+static bool hasFile(const Text& path)
+{
+    auto versions = FileVersionManager::instance();
+    return versions && versions->hasFileVersion(path);
+}
 
 static Text inBrandFolder(const Text& url)
 {
