@@ -266,6 +266,10 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
 
 TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
 {
+    // What the tests before have left.
+    Lives::freeUnheld();
+    Lives::collectCycles();
+    Lives::freeUnheld();
     hold(Platform::WINDOWS);
     turn([this] {
         open();
