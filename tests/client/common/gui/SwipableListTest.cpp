@@ -266,10 +266,8 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
 
 TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
 {
-    // What the tests before have left.
-    Lives::freeUnheld();
+    // Those of other tests.
     Lives::collectCycles();
-    Lives::freeUnheld();
     hold(Platform::WINDOWS);
     turn([this] {
         open();

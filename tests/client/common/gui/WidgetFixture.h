@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tests/client/starpak/SamplePackage.h"
+#include "tests/client/starpak/SampleArt.h"
 #include "tests/platform/display/WindowTest.h"
 
 #include "Brand.h"
@@ -14,16 +14,11 @@
 #include "common/gui/StageHelper.h"
 #include "pm/UserPm.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/definition/RaraPak.h"
-#include "starpak/definition/images/TextureAtlasDefinition.h"
 #include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
-#include "tools/starpak/PackageDescription.h"
-
-#include <filesystem>
 
 // The clips of sample/packages/widgets on a phone's screen, with a player who has 1,000 coins.
 struct WidgetTest : WindowTest {
@@ -34,8 +29,8 @@ struct WidgetTest : WindowTest {
         Platform::current = Platform::ANDROID;
         GameProperties::init();
         GameProperties::putProperty(GameProperties::PLATFORM, Platform::ANDROID);
-        Brand::init(Brand::WELKOR);
-        GameProperties::putProperty(GameProperties::BRAND, Brand::WELKOR);
+        Brand::init(edition);
+        GameProperties::putProperty(GameProperties::BRAND, edition);
         CommonSignals::init();
         StageHelper::initD(make<Dimension>(400, 300));
         StageHelper::init(stage, make<Stage>());
@@ -59,17 +54,9 @@ struct WidgetTest : WindowTest {
         WindowTest::TearDown();
     }
 
-    static Ref<RaraPak> widgets()
-    {
-        auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-        auto pak = RaraPak::readPak(
-            describePackage(build.parent_path() / "sample/packages/widgets").write(), PakReadLevel::Full);
-        pak->setName("widgets.starpak");
-        pak->init();
-        pak->setMediaState(RaraPakMediaState::InRAM);
-        uploadPictures(pak);
-        return pak;
-    }
+    static Ref<RaraPak> widgets() { return samplePackage("widgets"); }
+
+    Ref<Brand> edition = Brand::WELKOR;
 
     Ref<RaraClip> show(const char* name, double x, double y)
     {
