@@ -7,6 +7,7 @@
 #include "LoginFailure.h"
 #include "Platform.h"
 #include "com/kelvark/JsonLogger.h"
+#include "common/ApplicationExecution.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
@@ -127,6 +128,9 @@ void MobileApplicationLoginRequestTask::loadStaticDataOnApplicationLoginResponse
 // An error of one who hears of the answer fails the login: the player can try again, and isn't left waiting.
 void MobileApplicationLoginRequestTask::deliver(Ref<ApplicationLoginResponse> response)
 {
+    // The application has restarted meanwhile, and logs in anew.
+    if (ApplicationExecution::isTaskOutdated(this))
+        return;
     try {
         dispatchApplicationLoginResponse(response);
     } catch (const std::exception& error) {

@@ -303,8 +303,16 @@ bool TandivoGameControllerBase::onLoginToRoomError(Ref<OrvixRPCError> error)
 void TandivoGameControllerBase::onRoomLoginFailed(Text message)
 {
     _roomLoginRequest = nullptr;
-    showError(
-        {this, [message] { ErrorPopup::showOnRoomLoginError(message, &BackToLobbyHelper::goBackWithDefaultTask); }});
+    showError({this, [this, message] {
+                   ErrorPopup::showOnRoomLoginError(message, {this, &TandivoGameControllerBase::onRoomErrorClosed});
+               }});
+}
+
+void TandivoGameControllerBase::onRoomErrorClosed()
+{
+    // He may have found the way himself.
+    if (View::currentView() != View::Lobby)
+        BackToLobbyHelper::goBackWithDefaultTask();
 }
 
 void TandivoGameControllerBase::onRoomLoginMessageResponse(
@@ -398,6 +406,7 @@ void TandivoGameControllerBase::performExitToLobby()
     if (!_hasFirstScreen || BackToLobbySplashScreen::current)
         return;
     auto tasks = createExitTasks();
+    _underWay = tasks;
     tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerBase::onExitError});
     if (!notifyAspect<"TandivoGameController.performExitToLobby">(tasks))
         tasks->execute();
@@ -533,11 +542,13 @@ void TandivoGameControllerBase::setBarsVisible(bool visible)
 
 void TandivoGameControllerBase::beforeApplicationRestart()
 {
+    if (auto tasks = std::exchange(_underWay, nullptr))
+        tasks->cancel();
     destroyRoom();
+    removeBackToLobbySplash();
     Window::the().hideStatistics();
     // First: what ends with a tween may need the stage.
     Playing::completeAll();
     StageHelper::destroy();
-    removeChildren();
     View::setCurrentView(nullptr);
 }

@@ -88,6 +88,8 @@ protected:
     INJECT Ref<TopBarViewBase> _topBarView;
     INJECT Function<void(Ref<Object>)> dispatchMessage;
 
+    // The way to the next screen. A restart ends it.
+    Ref<TaskSequence> _underWay;
     Ref<RoomContextBag> _roomContextBag;
     // In milliseconds of Clock.
     int _loginStartTime = 0, _roomLoginStartTime = 0;
@@ -110,6 +112,7 @@ private:
     bool onLoginToRoomError(Ref<OrvixRPCError> error);
     // Tells the player, and leads out of the loader.
     void onRoomLoginFailed(Text message);
+    void onRoomErrorClosed();
     void enterRoom(Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request);
     void logRoomVisible();
 

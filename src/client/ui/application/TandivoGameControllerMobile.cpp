@@ -35,9 +35,7 @@
 #include "platform/sound/Sound.h"
 #include "pm/ClientActivityPm.h"
 #include "pm/LocalizationPm.h"
-#include "pm/PromotionPm.h"
 #include "pm/UserPm.h"
-#include "pm/shop/MobileShopPm.h"
 #include "pm/shop/ShopPm.h"
 #include "services/apple/AppleService.h"
 #include "services/appsFlyer/AppsFlyerService.h"
@@ -380,6 +378,7 @@ void TandivoGameControllerMobile::performApplicationLoginSequence()
 {
     appLoginInProcess = true;
     auto tasks = make<TaskSequence>();
+    _underWay = tasks;
     tasks->appendTask(mobileApplicationLoginRequestTask);
     tasks->getProgressSignal()->add(
         {this, [](Ref<ITask> task) { showProgress(task->getProgress(), 0, PROGRESS_UNTIL_LOGIN_RESPONSE); }});
@@ -422,6 +421,7 @@ void TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse()
         onApplicationLoginSequenceError(Error::from(exception).stackText());
         return;
     }
+    _underWay = tasks;
     double end =
         TutorialHelper::instance->isLoadAppStraightToRoom() ? PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE : 1;
     tasks->getProgressSignal()->add(

@@ -23,7 +23,9 @@ void BackToLobbyHelper::goBack(Ref<BackToLobbyMode> mode, Ref<ITask> task)
     _mode = mode;
     _task = task;
     ApplicationRestartHelper::onNextRestart(&BackToLobbyHelper::reset);
-    TandivoGameController::instance->performExitToLobby();
+    // There is none while the application starts.
+    if (auto controller = TandivoGameController::instance)
+        controller->performExitToLobby();
 }
 
 void BackToLobbyHelper::reset()

@@ -441,6 +441,19 @@ TEST_F(GameControllerTest, ALobbyThatCantBeLoadedIsTriedAgain)
     EXPECT_EQ(View::currentView(), View::Lobby);
 }
 
+TEST_F(GameControllerTest, ARestartEndsWhatIsUnderWay)
+{
+    enterLobby();
+    enterRoom();
+    BackToLobbyHelper::goBackWithDefaultTask();
+    taken();
+    controller->beforeApplicationRestart();
+    lobby->packages->end();
+    EXPECT_EQ(taken(), "");
+    EXPECT_FALSE(View::currentView());
+    EXPECT_FALSE(BackToLobbySplashScreen::current);
+}
+
 // ---- The system ----
 
 TEST_F(GameControllerTest, SleepsAndWakesAndStartsAnewAfterALongTime)
