@@ -95,8 +95,6 @@ private:
     void checkReadinessForApplicationLoginRequest();
 
     void retryApplicationLogin();
-    void onApplicationLoginProgress(double progress);
-    void onLaunchProgress(double progress);
     void afterLoginResponse();
     Ref<TaskSequence> createLaunchTasks();
     void onLaunchCompleted();
