@@ -76,8 +76,15 @@ SampleServer::SampleServer(std::filesystem::path answers, std::filesystem::path 
     });
     _server.Get("/zipped/(.+)", [this](auto& request, auto& response) {
         note({{"path", request.path}});
-        if (!misbehave(request.path, request, response))
-            answerZipped(request.matches[1], response);
+        Json behaviour = takeBehaviour(request.path);
+        if (misbehave(behaviour, request, response))
+            return;
+        std::string archive = zipped(request.matches[1]);
+        if (archive.empty())
+            response.status = 404;
+        else
+            response.set_content(archive, "application/zip");
+        spoil(behaviour, response);
     });
     _server.Post("/behave", [this](auto& request, auto&) { behave(Json::parse(request.body)); });
     _server.Get("/asked", [this](auto&, auto& response) { response.set_content(asked().dump(2), "application/json"); });
@@ -224,6 +231,12 @@ std::string SampleServer::readAnswer(const std::string& name)
              {"\"${now}\"", std::to_string(int64_t(now()))}})
         for (size_t at; (at = text.find(mark)) != std::string::npos;)
             text.replace(at, mark.size(), value);
+    const std::string mark = "${zipped:";
+    for (size_t at; (at = text.find(mark)) != std::string::npos;) {
+        size_t start = at + mark.size(), end = text.find('}', start);
+        std::string file = text.substr(start, end - start);
+        text.replace(at, end + 1 - at, address() + "/zipped/" + file + "?v=" + std::to_string(crcOf(zipped(file))));
+    }
     return text;
 }
 
@@ -263,14 +276,11 @@ void SampleServer::answerAsset(const std::string& path, Response& response)
     response.status = 404;
 }
 
-void SampleServer::answerZipped(const std::string& name, Response& response)
+std::string SampleServer::zipped(const std::string& name)
 {
     std::string stem = name.substr(0, name.rfind('.'));
     std::string text = stem == "asset-versions" ? assetVersions().dump() : readAnswer(stem);
-    if (text.empty())
-        response.status = 404;
-    else
-        response.set_content(zipOf(name, text), "application/zip");
+    return text.empty() ? "" : zipOf(name, text);
 }
 
 SampleServer::Json SampleServer::assetVersions()

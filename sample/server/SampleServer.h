@@ -14,7 +14,7 @@
 //   GET  /get-server-time
 //   GET  /local-file/PATH            an asset file; /cloud-assets/NAME_CRC.EXT finds the same files
 //   GET  /zipped/NAME.json           answers/NAME.json as the one entry of a zip archive; asset-versions.json is
-//                                    made from the asset files
+//                                    made from the asset files. In an answer "${zipped:NAME.json}" is its address
 //   POST /behave                     {"what": "mobileLobbyFacade.bootLogin" or "/path", "how": "late", "ms": 500,
 //                                    "times": 2}; how: late, never, twice, error, rubbish, status. Asset files also
 //                                    come wrong, or cut; they stall half-way, or trickle: "bytes" every "ms"
@@ -39,7 +39,8 @@ private:
 
     void answerCall(const Request& request, Response& response);
     void answerAsset(const std::string& path, Response& response);
-    void answerZipped(const std::string& name, Response& response);
+    // The archive of that name; "" when there is none.
+    std::string zipped(const std::string& name);
     // What was asked for this call or path; null when it shall be answered as usual.
     Json takeBehaviour(const std::string& what);
     // Answers whether the response is complete.

@@ -1,7 +1,7 @@
 #include "BootLoginTask.h"
 
 #include "GameProperties.h"
-#include "GameSignals.h"
+#include "LoginFailure.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
@@ -11,10 +11,7 @@
 #include "common/utils/HostVarsManager.h"
 #include "data/app/ApplicationBootLogin.h"
 #include "gpu/RaraPakAvailabilityTask.h"
-#include "platform/clock/Clock.h"
 #include "platform/log/Log.h"
-#include "pm/ClientActivityPm.h"
-#include "pm/PlayerLoggingPm.h"
 #include "rpc/OrvixRPC.h"
 #include "services/application/logger/RealTimeLogger.h"
 #include "services/assets/AssetsHelper.h"
@@ -24,7 +21,6 @@
 
 static constinit Log logger(BootLoginTask::record);
 
-constexpr auto kVersionNotSupported = "###VERSION_NOT_SUPPORTED###";
 constexpr int kScriptsAtOnce = 5;
 
 void BootLoginTask::executeImpl(Ref<ExecutionContext>) { send(); }
@@ -58,21 +54,11 @@ void BootLoginTask::cancel()
 
 bool BootLoginTask::onCallFailed(Ref<OrvixRPCError> error)
 {
-    if (error->errorMessage.orEmpty().find(kVersionNotSupported) != std::string_view::npos) {
-        logger.error("Application Login Failed - Application Version is not supported");
-        GameSignals::instance->applicationVersionNotSupported->dispatch();
-        return true;
-    }
-    Text marker =
-        Platform::current->isCanvas() ? "#WEB_APP_BOOT_LOGIN_ERROR#_error=" : "#MOBILE_APP_BOOT_LOGIN_ERROR#_error=";
-    ClientActivityPm::staticLogClientError(marker + error->errorMessage);
-    logger.error(marker + error->errorMessage);
-    PlayerLoggingPm::instance()->logEvent("! Application Boot Login Failed ! application up-time: "
-            + Text::of(Clock::the().milliseconds() / 1000.) + " seconds",
-        "application");
-    constexpr auto kGap = "\r\n\r\n";
-    onBootLoginError("errorCode=" + error->errorCode + kGap + "errorMessage=" + error->errorMessage + kGap
-        + "errorType=" + error->errorType->name() + kGap);
+    bool isWeb = Platform::current->isCanvas();
+    Text text = reportLoginFailure(logger, *error,
+        isWeb ? "#WEB_APP_BOOT_LOGIN_ERROR#" : "#MOBILE_APP_BOOT_LOGIN_ERROR#", "Application Boot Login Failed");
+    if (!text.isNull())
+        onBootLoginError(text);
     return true;
 }
 

@@ -36,8 +36,11 @@
 #include "starpak/definition/images/CtexType.h"
 #include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
+#include "starpak/externalCommands/ByOstrevo.h"
+#include "starpak/externalCommands/DynamicRaraClipCommandInjector.h"
 #include "ui/application/TandivoGameControllerBase.h"
 #include "ui/application/VectorFontLoadTask.h"
+#include "ui/application/lazy/LazyFeature.h"
 #include "ui/common/graphics/PooledImages.h"
 
 static constinit Log logger(OrvantaApplicationBase::record);
@@ -100,6 +103,7 @@ void OrvantaApplicationBase::initHostVarsManager()
     CommonApplicationInformation::applicationName = brand->name();
     CommonApplicationInformation::applicationProgramName = brand->programName();
     LocalizationPm::bootInit();
+    LazyFeature::init();
 }
 
 void OrvantaApplicationBase::startApplication()
@@ -172,10 +176,8 @@ void OrvantaApplicationBase::initOthers()
 {
     // Every label is offered to the fixed commands first, then to those that modules add.
     auto injectors = RaraClipCommandInjectionManager::instance();
-    if (auto* fixed = Class::findSimplyNamed("ByOstrevo"))
-        injectors->addRaraClipCommandInjector(as<IRaraClipCommandInjector>(fixed->newInstance()));
-    if (auto* dynamic = Class::findSimplyNamed("DynamicRaraClipCommandInjector"))
-        injectors->addRaraClipCommandInjector(dynamic->getStatic("instance").as<IRaraClipCommandInjector>());
+    injectors->addRaraClipCommandInjector(make<ByOstrevo>());
+    injectors->addRaraClipCommandInjector(DynamicRaraClipCommandInjector::instance());
     SvmNativeSuperClassManager::instance()->registerAll();
     OrvantaCommons::init();
 }

@@ -4,7 +4,7 @@
 #include "runtime/Turn.h"
 
 class IApplicationContextBuilder;
-class IFontLoaderHelper;
+class VectorFontLoaderHelper;
 class ITask;
 class TaskSequence;
 
@@ -38,7 +38,7 @@ protected:
     virtual void initMailService() { }
     virtual void checkGpuQuickTest() = 0;
     virtual void initEnvironment();
-    virtual Ref<IFontLoaderHelper> createVectorFontLoaderHelper(Text fontPak) = 0;
+    virtual Ref<VectorFontLoaderHelper> createVectorFontLoaderHelper(Text fontPak) = 0;
 
     // ---- At every start ----
     virtual void initLogging() = 0;

@@ -113,7 +113,7 @@ void OrvantaMobileApplication::initEnvironment()
     }
 }
 
-Ref<IFontLoaderHelper> OrvantaMobileApplication::createVectorFontLoaderHelper(Text fontPak)
+Ref<VectorFontLoaderHelper> OrvantaMobileApplication::createVectorFontLoaderHelper(Text fontPak)
 {
     return make<VectorFontMobileLoaderHelper>(fontPak);
 }

@@ -27,7 +27,7 @@ protected:
     void initMailService() override;
     void checkGpuQuickTest() override;
     void initEnvironment() override;
-    Ref<IFontLoaderHelper> createVectorFontLoaderHelper(Text fontPak) override;
+    Ref<VectorFontLoaderHelper> createVectorFontLoaderHelper(Text fontPak) override;
     void initLogging() override;
     void initScreenOptimalSize() override;
     void initFileCache() override;

@@ -28,6 +28,8 @@ template <class F> static void eachMember(const Class* of, F&& visit)
 
 Value Context::valueFor(const Member& member, Object& bean) const
 {
+    if (member.type->record == &Context::record)
+        return Ref(const_cast<Context*>(this));
     for (auto* context = this; context; context = context->_parent.get())
         for (auto& other : context->_beans) {
             bool fits = member.argument.empty() ? member.type->accepts(*other.object) : other.id == member.argument;

@@ -9,7 +9,6 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/AspectHooks.h"
-#include "data/app/ApplicationDeployment.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
@@ -19,12 +18,6 @@
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/cache/OrvixFileCache.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
-
-class LoginAnswer : public BaseOrvixRPCObject {
-    CLASS()
-public:
-    RECEIVED Ref<ApplicationDeployment> applicationDeployment = make<ApplicationDeployment>();
-};
 
 // Keeps how a task ended.
 class Outcome : public Object {
@@ -48,7 +41,7 @@ struct Assets : Launched {
     std::string path = (std::filesystem::temp_directory_path() / "assets-test-XXXXXX").string();
     Ref<File> folder = make<File>(mkdtemp(path.data()));
     SampleServer server{path + "/answers", path + "/server"};
-    Ref<LoginAnswer> login = make<LoginAnswer>();
+    Ref<ApplicationLoginResponse> login = make<ApplicationLoginResponse>();
 
     void SetUp() override
     {
@@ -63,6 +56,7 @@ struct Assets : Launched {
         GameSignals::instance = make<GameSignals>();
         RaraPakLibrary::init();
         server.start();
+        login->applicationDeployment = make<ApplicationDeployment>();
         ApplicationLoginResponse::response = login;
         startIn("dev");
         RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileCache>();

@@ -34,6 +34,7 @@ struct Launched : testing::Test {
         GameProperties::init();
         GameProperties::putProperty(GameProperties::PLATFORM, Platform::current);
         Brand::init(Brand::fromLowerCasedProgramName(HostVarsManager::getBrand()));
+        GameProperties::putProperty(GameProperties::BRAND, Brand::current);
     }
     std::string logged() { return std::exchange(log->lines, ""); }
 };

@@ -13,6 +13,8 @@
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/log/Log.h"
+#include "platform/sound/manual/ManualSound.h"
+#include "platform/zip/Zip.h"
 #include "tools/starpak/PackageDescription.h"
 
 #include <fstream>
@@ -104,9 +106,13 @@ struct StartTest : testing::Test {
         auto device = make<ManualApplication>();
         device->name = "com.orvanta.lab";
         Application::install(device);
+        SoundOutput::install(make<ManualSoundOutput>());
         Window::install(window);
         server.start();
         answer(R"({"$": "uOKa"})");
+        folder->resolve("application/assets/bundled/native-paks/gpu/core/application/native-paks/app-fonts.pak")
+            ->write(Zip::pack(make<Map<Text, Ref<Bytes>>>(
+                std::initializer_list<Map<Text, Ref<Bytes>>::Entry>{{"dictionary.json", make<Bytes>("[]")}})));
         writeSplash("application/assets/bundled/assets/gpu/brand/orvanta/application/application-splash-screen.starpak");
     }
     void TearDown() override
@@ -119,6 +125,7 @@ struct StartTest : testing::Test {
         LogSetup::replace(LogLevel::Off, {});
         Window::install(nullptr);
         Application::install(nullptr);
+        SoundOutput::install(nullptr);
         Http::install(nullptr);
         Directories::install(nullptr);
         folder->remove();
@@ -154,7 +161,7 @@ clip Splash as=com.orvanta.application.ApplicationSplashScreen
     {
         return comes([&] { return logged().find(text) != std::string::npos; });
     }
-    bool hasStarted() { return comesInLog("The application has started"); }
+    bool hasStarted() { return comesInLog("#### Game Controller Init Started ####"); }
     int logins()
     {
         int count = 0;

@@ -99,7 +99,7 @@ TEST_F(StartTest, ShowsTheBootSplashForItsTimeAndGoesOnFromItsProgress)
     }
     ASSERT_TRUE(hasStarted());
     EXPECT_FALSE(application->visible());
-    EXPECT_GE(ApplicationSplashScreen::instance->progress(), 20);
+    EXPECT_GE(ApplicationSplashScreen::instance->getReflectedProperty("currentProgress").toNumber(), 20);
 }
 
 // ---- The splash ----
@@ -118,7 +118,7 @@ TEST_F(StartTest, FallsBackToItsOwnSplashWhenTheOverrideIsBroken)
 
 TEST_F(StartTest, SaysSoWhenThereIsNoSplash)
 {
-    folder->resolve("application/assets/bundled")->remove();
+    folder->resolve("application/assets/bundled/assets")->remove();
     start();
     EXPECT_TRUE(comesInLog("#MOBILE_APP_INIT_FAILED#_error=The splash screen can't be loaded")) << logged();
 }
@@ -164,12 +164,13 @@ TEST_F(StartTest, LogsInOnceTheServerIsBack)
     for (auto* how : {"error", "error", "rubbish"})
         server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", how}});
     start();
+    // There is no art to show the error with, so it is tried again after a while.
     for (int failures : {1, 2}) {
         ASSERT_TRUE(comes([&] {
             std::string log = logged();
             size_t at = 0;
             for (int i = 0; i < failures; ++i)
-                at = log.find("#MOBILE_APP_BOOT_LOGIN_ERROR#_error=", at) + 1;
+                at = log.find("Error loading popup: ", at) + 1;
             return at > 0;
         })) << logged();
         clock->advance(5000);

@@ -146,11 +146,12 @@ public:
 
     std::string log;
 };
-class Room : public Object {
+class Chamber : public Object {
     CLASS()
 public:
     INJECT Ref<Wallet> wallet;
     INJECT_ID("chips") Ref<Object> chips;
+    INJECT Ref<Context> context;
     INJECT Function<void(Ref<Object>)> send;
     HANDLES_IN_ORDER(1) void onAnswer(Ref<Answer>) { wallet->log += "room "; }
     HANDLES void onSpecial(Ref<SpecialAnswer>) { wallet->log += " special"; }
@@ -166,10 +167,11 @@ TEST(Context, InjectsStartsAndCarriesMessages)
     EXPECT_EQ(Wallet::instance, wallet);
 
     auto rooms = make<Context>(application);
-    auto room = make<Room>();
+    auto room = make<Chamber>();
     rooms->add(room, "room");
     rooms->build();
     EXPECT_EQ(room->chips, application->get("chips"));
+    EXPECT_EQ(room->context, rooms);
     EXPECT_EQ(rooms->get("room"), room);
     EXPECT_FALSE(application->get("room"));
 
@@ -181,7 +183,7 @@ TEST(Context, InjectsStartsAndCarriesMessages)
     EXPECT_EQ(wallet->log, "wallet5");
 
     auto lonely = make<Context>();
-    lonely->add(make<Room>());
+    lonely->add(make<Chamber>());
     EXPECT_THROW(lonely->build(), Error);
     application->destroy();
     EXPECT_FALSE(Wallet::instance);

@@ -64,12 +64,12 @@ TEST_F(PlayTest, LeadsToThePicture)
     waitpid(run("client", {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", "6"}),
         &ended, 0);
     ASSERT_EQ(ended, 0) << told("client");
-    EXPECT_NE(told("client").find("The application has started"), std::string::npos) << told("client");
+    EXPECT_NE(told("client").find("Init Lobby - Completed"), std::string::npos) << told("client");
 
     auto asked = httplib::Client(address).Get("/asked");
     ASSERT_TRUE(asked);
     EXPECT_NE(asked->body.find("/get-server-time"), std::string::npos);
-    EXPECT_NE(asked->body.find("mobileLobbyFacade.bootLogin"), std::string::npos);
+    EXPECT_NE(asked->body.find("mobileLobbyFacade.loginToApplication"), std::string::npos);
 
     auto picture = Bitmap::decode(make<File>((folder / "picture.png").string())->read());
     ASSERT_EQ(picture->width(), 640);

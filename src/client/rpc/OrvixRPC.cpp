@@ -393,7 +393,7 @@ static Ref<OrvixRPCResponse> readEnvelope(const Ref<OrvixRPC>& orvixRPC, const T
     shared->reset();
     if (isLogin) {
         ApplicationLoginResponse::responseJSON = json->getObject("data");
-        ApplicationLoginResponse::response = response->data;
+        ApplicationLoginResponse::response = as<ApplicationLoginResponse>(response->data);
     }
     return response;
 }

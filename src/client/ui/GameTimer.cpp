@@ -1,29 +1,45 @@
 #include "ui/GameTimer.h"
 
-#include "common/ApplicationRestartSignal.h"
+#include "ApplicationRestartHelper.h"
+#include "common/utils/HostApplicationState.h"
 #include "platform/clock/Timers.h"
 #include "platform/log/Log.h"
+#include "ui/application/ApplicationGameView.h"
 
 static constinit Log logger(GameTimer::record);
 
 Ref<GameTimer> GameTimer::instance()
 {
-    static Ref<GameTimer>& timer = *new Ref<GameTimer>;
-    if (!timer) {
-        timer = make<GameTimer>();
-        Timers::the().setInterval({timer, &GameTimer::onTimerTick}, 1000);
-        ApplicationRestartSignal::signal()->add(
-            {timer, [timer = timer.get()] { timer->_application = make<Signal<>>(); }});
+    if (!_instance) {
+        _instance = make<GameTimer>();
+        Timers::the().setInterval({_instance, &GameTimer::onTimerTick}, SECOND);
+        ApplicationRestartHelper::onEveryRestart({_instance, &GameTimer::onRestart});
     }
-    return timer;
+    return _instance;
+}
+
+static void tell(const Ref<Signal<>>& signal, const char* name)
+{
+    try {
+        signal->dispatch();
+    } catch (const std::exception& exception) {
+        logger.error(Text("onTimerTick ") + name + " error " + Error::from(exception).stackText());
+    }
 }
 
 void GameTimer::onTimerTick()
 {
-    try {
-        _application->dispatch();
-    } catch (const std::exception& error) {
-        logger.error(
-            "onTimerTick application error " + Error::from(error).message() + "\n" + Error::from(error).stackText());
+    if (HostApplicationState::isSuspended())
+        return;
+    tell(_application, "application");
+    if (ApplicationGameView::currentView() == ApplicationGameView::Lobby)
+        tell(_lobby, "lobby");
+}
+
+void GameTimer::onRestart()
+{
+    for (auto* signal : {&_lobby, &_application}) {
+        (*signal)->removeAll();
+        *signal = make<Signal<>>();
     }
 }

@@ -13,6 +13,7 @@
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPCResponse.h"
 #include "rpc/OrvixRpcConfiguration.h"
+#include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "rpc/serialization/JSONDecoder.h"
 #include "services/ErrorCodes.h"
@@ -304,12 +305,13 @@ TEST_F(ServerCalls, ListenToScripts)
 
 TEST_F(ServerCalls, KeepTheLoginsJson)
 {
+    OrvixRPCObjectRepository::registerDTO(ApplicationLoginResponse::record().object(), "65");
     make<OrvixRPC>("mobileLobbyFacade", "loginToApplication")->call();
-    http->last()->reply(R"({"success":true,"data":{"$":"42","object":{"a":[1]}}})");
+    http->last()->reply(R"({"success":true,"data":{"$":"65","vipTotalBetList":[1,2]}})");
     caller->call()->call();
     http->last()->reply(kGood);
-    EXPECT_EQ(ApplicationLoginResponse::responseJSON->asString(), R"({"object":{"a":[1]},"$":"42"})");
-    EXPECT_TRUE(is<GenericData>(ApplicationLoginResponse::response));
+    EXPECT_EQ(ApplicationLoginResponse::responseJSON->asString(), R"({"vipTotalBetList":[1,2],"$":"65"})");
+    EXPECT_EQ(ApplicationLoginResponse::response->vipTotalBetList->size(), 2);
 }
 
 // ---- With retry sessions ----
@@ -321,6 +323,8 @@ struct RetriedCalls : ServerCalls {
     {
         ServerCalls::SetUp();
         keeper->init();
+        // There is no screen to ask on.
+        RetryPopup::view = nullptr;
         RetryManager::instance = make<RetryManagerImpl>();
     }
 };

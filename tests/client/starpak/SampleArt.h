@@ -1,7 +1,6 @@
 #pragma once
 
-#include "starpak/definition/RaraPak.h"
-#include "starpak/definition/images/TextureAtlasDefinition.h"
+#include "tests/client/starpak/SamplePackage.h"
 #include "tools/starpak/PackageDescription.h"
 
 #include <filesystem>
@@ -13,11 +12,7 @@ inline Ref<RaraPak> packageIn(const std::filesystem::path& folder, Text name)
     pak->setName(name);
     pak->init();
     pak->setMediaState(RaraPakMediaState::InRAM);
-    for (auto atlas : pak->texturesAtlasDefinitions())
-        for (auto part : atlas->textureAtlasDatas) {
-            part->textureAtlas = make<TextureAtlas>(Texture::fromBitmap(Bitmap::decode(part->byteArray())), part->xml);
-            part->uploadedToGpu()->dispatch(part);
-        }
+    uploadPictures(pak);
     return pak;
 }
 

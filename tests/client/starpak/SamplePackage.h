@@ -60,6 +60,16 @@ inline Ref<RaraPak> readWhole(const PackageWriter& writer, Text name = "gpu/core
     return pak;
 }
 
+// Brings its pictures to the GPU at once.
+inline void uploadPictures(const Ref<RaraPak>& pak)
+{
+    for (auto atlas : pak->texturesAtlasDefinitions())
+        for (auto part : atlas->textureAtlasDatas) {
+            part->textureAtlas = make<TextureAtlas>(Texture::fromBitmap(Bitmap::decode(part->byteArray())), part->xml);
+            part->uploadedToGpu()->dispatch(part);
+        }
+}
+
 // An atlas with a part for each of the texture names.
 inline Ref<TextureAtlasDefinition> atlasOf(Text name, std::initializer_list<Text> textures, int bytesId)
 {

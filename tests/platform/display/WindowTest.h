@@ -17,7 +17,7 @@ struct WindowTest : testing::Test {
     {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
         clock = ManualClock::install();
-        window = make<SdlWindow>("Test", 400, 300);
+        window = make<SdlWindow>("Test", width, height);
         Window::install(window);
         window->startGpu([] { return Ref<DisplayObject>(make<Container>()); }, {this->root, [](Ref<DisplayObject>) {}});
         stage = window->stage();
@@ -29,18 +29,20 @@ struct WindowTest : testing::Test {
         window->close();
     }
 
-    // A picture of what is on the screen; kept in the folder TEST_PICTURES, if that is set.
-    Ref<Bitmap> picture()
+    // A picture of what is on the screen; kept in the folder TEST_PICTURES, if that is set, each moment under its name.
+    Ref<Bitmap> picture(const std::string& moment = "")
     {
         auto picture = window->picture();
         if (const char* folder = std::getenv("TEST_PICTURES")) {
             auto test = testing::UnitTest::GetInstance()->current_test_info();
-            std::ofstream file(std::string(folder) + "/" + test->name() + ".png", std::ios::binary);
+            std::ofstream file(std::string(folder) + "/" + test->name() + moment + ".png", std::ios::binary);
             file << picture->toPng()->view();
         }
         return picture;
     }
 
+    // Of the window.
+    int width = 400, height = 300;
     Ref<ManualClock> clock;
     Ref<SdlWindow> window;
     Ref<Stage> stage;

@@ -20,6 +20,8 @@ public:
     RECEIVED Ref<List<Text>> tags;
     RECEIVED Text testName;
 
+    // Those of the level.
+    static Ref<List<Ref<ScriptPak>>> filterByLevel(Ref<List<Ref<ScriptPak>>> paks, Ref<ScriptPakLevel> level);
     // Those that are there, in their order.
     Ref<List<Text>> getUrls() const;
 };

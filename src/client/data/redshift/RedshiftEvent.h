@@ -8,6 +8,11 @@ class RedshiftEvent : public Object {
 public:
     explicit RedshiftEvent(Text name = nullptr) : name(std::move(name)) {}
 
+    Ref<RedshiftEvent> logString(Text text)
+    {
+        texts->push(text);
+        return this;
+    }
     Ref<RedshiftEvent> logLongString(Text text)
     {
         longString = std::move(text);
@@ -20,5 +25,6 @@ public:
     }
 
     Text name, longString;
+    Ref<List<Text>> texts = make<List<Text>>();
     Ref<List<double>> numbers = make<List<double>>();
 };

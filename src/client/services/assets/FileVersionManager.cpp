@@ -5,7 +5,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/UrlUtils.h"
-#include "data/app/ApplicationDeployment.h"
 #include "data/app/ApplicationLoginResponse.h"
 
 void FileVersionManager::init()
@@ -27,10 +26,7 @@ FileVersionManager::FileVersionManager()
 static double versionOf(const Text& path)
 {
     auto response = ApplicationLoginResponse::response;
-    if (!response)
-        return -1;
-    auto deployment = response.object()->getReflectedProperty("applicationDeployment").as<ApplicationDeployment>();
-    return deployment ? deployment->getVersion(path) : -1;
+    return response && response->applicationDeployment ? response->applicationDeployment->getVersion(path) : -1;
 }
 
 bool FileVersionManager::hasFileVersion(Text path)

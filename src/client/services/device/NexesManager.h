@@ -6,7 +6,7 @@
 class NexName : public Enum {
     CLASS()
 public:
-    static Constant<NexName> Core;
+    static Constant<NexName> Core, InAppBilling, ZipUtils;
 };
 
 // Which of them the program goes without: none.

@@ -2,9 +2,13 @@
 
 #include "runtime/Runtime.h"
 
-// Writes mails with the log to the support.
+// Writes mails with the log, which the player sends.
 class IMailService : public Interface {
     INTERFACE()
+    // To the developers.
+    virtual void sendLogFile() = 0;
+    // The origin says where in the program the player asked for help.
+    virtual void sendSupportMail(Text origin = nullptr) = 0;
 };
 
 class MailService : public Object {
@@ -16,4 +20,7 @@ public:
 // There is no way to a device's mail program yet.
 class MobileMailService : public Object, public virtual IMailService {
     CLASS()
+public:
+    void sendLogFile() override {}
+    void sendSupportMail(Text) override {}
 };

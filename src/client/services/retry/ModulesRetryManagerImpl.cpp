@@ -4,6 +4,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "platform/log/Log.h"
 #include "pm/RedshiftEventPm.h"
+#include "services/retry/RetryQuestion.h"
 #include "services/retry/RetrySession.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/GameTimer.h"
@@ -21,6 +22,7 @@ void ModulesRetryManagerImpl::init()
                  return getReflectedProperty(operation).to<Ref<Callable>>()->call(arguments->items());
              }});
     SharedMap::registerInvoke("RetryPopup.isOpen", [] { return RetryPopup::isOpen(); });
+    RetryQuestion::install();
 }
 
 Ref<RetrySession> ModulesRetryManagerImpl::find(int retryId) const

@@ -1,6 +1,7 @@
 #include "services/retry/RetrySession.h"
 
 #include "com/kelvark/CoreUtils.h"
+#include "common/ApplicationRestartSignal.h"
 #include "common/utils/TimeoutHelper.h"
 
 static int nextRetryId()
@@ -85,8 +86,11 @@ Text RetrySession::printString() const
 void RetryPopup::ask(bool withCancel, RetryCallback answered)
 {
     bool isOpen = RetryPopup::isOpen();
-    if (!isOpen)
+    if (!isOpen) {
         _answered = make<Signal<Ref<RetryResponse>>>();
+        // It takes the question off the screen.
+        ApplicationRestartSignal::signal()->addOnce([] { _answered = nullptr; });
+    }
     _answered->addOnce(answered);
     if (!isOpen)
         view(withCancel);

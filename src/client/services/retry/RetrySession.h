@@ -46,8 +46,8 @@ private:
 class RetryPopup : public Object {
     CLASS()
 public:
-    // Shows the question, with a way to give up or without. As long as there is no such view nobody is asked, and
-    // sessions try again by themselves.
+    // Shows the question, with a way to give up or without; a RetryQuestion. As long as there is no such view nobody is
+    // asked, and sessions try again by themselves.
     static inline Function<void(bool withCancel)> view;
 
     static bool isOpen() { return bool(_answered); }

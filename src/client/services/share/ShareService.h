@@ -14,3 +14,18 @@ public:
     // Null on a device that can't share.
     static inline Ref<IShareService> instance;
 };
+
+// On computers, through the page of the social network. It can't yet.
+class WebShareService : public Object, public virtual IShareService {
+    CLASS()
+public:
+    void share(Text) override {}
+};
+
+// It can't yet, either.
+class MobileShareService : public Object, public virtual IShareService {
+    CLASS()
+public:
+    virtual void init() {}
+    void share(Text) override {}
+};

@@ -7,4 +7,7 @@ class ZipService : public Object {
     CLASS()
 public:
     static inline bool active = false;
+
+    // Looks for one. There is none yet.
+    static void init() {}
 };

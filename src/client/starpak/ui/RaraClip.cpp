@@ -53,12 +53,19 @@ void RaraClip::init()
     if (auto atlas = _definition->managedAtlas; atlas && atlas->disposeOffStage)
         addEventListener("addedToStage", {this, &RaraClip::bringAtlasBack});
     int frame = _definition->getInitialFrame();
-    if (_definition->isLocalized) {
-        gotoAndStopFrame(frame);
-        return;
+    try {
+        if (_definition->isLocalized) {
+            gotoAndStopFrame(frame);
+            return;
+        }
+        _isPlaying = false;
+        gotoAndPlayFrame(frame);
+    } catch (const std::exception& error) {
+        if (_currentFrame < 0)
+            throw;
+        // The frame is there, only a command of it failed: that must not take away the screen that the clip is in.
+        reportUncaught(error);
     }
-    _isPlaying = false;
-    gotoAndPlayFrame(frame);
 }
 
 void RaraClip::localizationChanged()

@@ -3,68 +3,275 @@
 #include "BootSpriteHelper.h"
 #include "GameProperties.h"
 #include "GameSignals.h"
+#include "OrvixEnvironment.h"
+#include "Platform.h"
 #include "common/geom/Dimension.h"
 #include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/NumberTickupHelper.h"
+#include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
+#include "common/gui/TouchHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeoutHelper.h"
-#include "platform/display/TextField.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
+#include "services/mail/MailService.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/ITextField.h"
+#include "ui/application/demo/ApplicationDeploymentChooser.h"
 
 static constinit Log logger(ApplicationSplashScreen::record);
 
 // The bar creeps so far, in so many seconds, while nobody knows how far the start is.
-constexpr double kCreepsTo = 75, kCreepingTime = 20;
-constexpr double kProgressTime = 2;
+constexpr int kCreepsTo = 75;
+constexpr double kCreepingTime = 20;
+constexpr double kTimeToFull = 0.3;
+constexpr double kTimeToFullInOutro = 0.2;
+
+// In milliseconds.
+constexpr int kTimeWithoutOutro = 200;
 constexpr int kTimeWithoutChooser = 2000;
+constexpr int kUntilSupportButton = 40000;
+constexpr int kUntilLogFile = 2000;
+
+constexpr double kBannerShrinks = 0.98;
+constexpr int kMostBannerSteps = 40;
 
 ApplicationSplashScreen::ApplicationSplashScreen(Ref<RaraClip> clip)
-    : _clip(std::move(clip))
+    : _clip(clip)
+    , _progressBar(clip->getRaraClip("progressBar"))
+    , _reconnectingMC(ContainerUtils::fishClip(clip, "reconnectingMC"))
+    , _loadPhasePanel(ContainerUtils::fishClip(clip, "loadPhasePanel"))
+    , _progressLabel(as<ITextField>(ContainerUtils::fishSmartTextField(clip, "progressLabel")))
+    , _bannerHolder(as<Container>(ContainerUtils::fish(clip, "bannerHolder")))
+    , startProgress(BootSpriteHelper::getBootFinalPercentage())
 {
+    StageHelper::onAddedToStage(_clip, {this, &ApplicationSplashScreen::layout});
     StageHelper::resize()->add({this, &ApplicationSplashScreen::layout});
-    layout();
-    setProgress(BootSpriteHelper::getBootFinalPercentage());
-    moveTo(kCreepsTo, kCreepingTime);
+    if (auto debugButton = ContainerUtils::fish(_clip, "debugButton")) {
+        _debugButton = make<TouchHelper>(debugButton);
+        _debugButton->clicked()->add({this, &ApplicationSplashScreen::onDebugButtonTouched});
+    }
+    if (_loadPhasePanel)
+        _loadPhasePanel->setVisible(false);
+    if (_bannerHolder)
+        _bannerHolder->removeChildren();
+    ContainerUtils::hideObject(_clip, "bannerBorder");
+    initSupportButton();
+    initMessagePanel();
+    startProgressFromStart();
     GameSignals::instance->applicationStartupProgress->add({this, &ApplicationSplashScreen::onStartupProgress});
+}
+
+void ApplicationSplashScreen::initSupportButton()
+{
+    _supportButton = _clip->fishSmartButton("supportButton");
+    if (!_supportButton)
+        return;
+    _supportButton->clicked()->add({this, [] { MailService::instance->sendSupportMail("Splash Screen"); }});
+    _supportButton->setVisible(false);
+    double delay = _clip->getClientProperty("show_support_button_time", kUntilSupportButton).toNumber();
+    TimeoutHelper::invokeLater({this, &ApplicationSplashScreen::showSupportButton}, delay);
+}
+
+void ApplicationSplashScreen::showSupportButton()
+{
+    if (_supportButton)
+        _supportButton->setVisible(true);
+}
+
+void ApplicationSplashScreen::initMessagePanel()
+{
+    auto panel = _clip->getRaraClip("messagePanel");
+    if (!panel)
+        return;
+    panel->setVisible(OrvixEnvironment::current->isLabMode());
+    _messageLabel = ContainerUtils::updateSmartTextField(panel, "messageLabel", "");
 }
 
 void ApplicationSplashScreen::layout()
 {
     auto size = GameProperties::getNativeDesignStageSize();
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
-    double scale = std::min(width / size->width, height / size->height);
+    Text scaleKey = Platform::current->isMobile() ? "MobileScaleFactor" : "WebScaleFactor";
+    double scale =
+        std::min(width / size->width, height / size->height) * _clip->getClientProperty(scaleKey, 1).toNumber();
     _clip->setX(width / 2);
     _clip->setY(height / 2);
     _clip->setScaleX(scale);
     _clip->setScaleY(scale);
 }
 
-void ApplicationSplashScreen::setProgress(double percentage)
+// ---- Progress --------------------------------------------------------------------------------------------
+
+void ApplicationSplashScreen::startProgressFromStart()
 {
-    percentage = std::floor(percentage);
-    if (percentage <= _progress)
+    showProgress(startProgress, true);
+    nextProgress = 0;
+    DestroyUtils::destroy(_progressTickup);
+    _progressTickup = make<NumberTickupHelper>(startProgress);
+    _progressTickup->getUpdateSignal()->add({this, &ApplicationSplashScreen::onTickupUpdated});
+    _progressTickup->getCompleteSignal()->add({this, &ApplicationSplashScreen::onTickupCompleted});
+    moveTo(kCreepsTo, kCreepingTime);
+
+    if (_reconnectingMC) {
+        _reconnectingMC->gotoAndStopIfExists("#Init");
+        GameSignals::instance->reconnectingMessage->addOnce({this, &ApplicationSplashScreen::onReconnecting});
+    }
+}
+
+void ApplicationSplashScreen::moveTo(int progress, double seconds)
+{
+    // What the boot splash has filled of the bar is not filled again.
+    double share = std::floor(progress / 100.0 * (100 - startProgress) + startProgress);
+    if (share <= currentProgress)
         return;
-    _progress = percentage;
-    int frame = toInt32(percentage);
-    auto bar = _clip->getRaraClip("progressBar");
-    bar->gotoAndStopFrame(std::min(frame, bar->totalFrames() - 1));
-    as<TextField>(ContainerUtils::fish(_clip, "progressLabel"))->setText(Text::of(frame) + "%");
+    if (progress >= 100)
+        _progressTickup->tickup(progress, kTimeToFull);
+    else if (!_progressTickup->isTickupRunning())
+        _progressTickup->tickup(progress, seconds);
+    else
+        nextProgress = progress;
 }
 
-void ApplicationSplashScreen::onStartupProgress(int percentage)
+void ApplicationSplashScreen::onTickupUpdated() { showProgress(_progressTickup->value()); }
+
+void ApplicationSplashScreen::onTickupCompleted()
 {
-    if (percentage > _progress)
-        moveTo(percentage, kProgressTime);
+    if (nextProgress > currentProgress)
+        _progressTickup->tickup(nextProgress, 2);
 }
 
-void ApplicationSplashScreen::moveTo(double percentage, double seconds)
+void ApplicationSplashScreen::showProgress(double progress, bool forced)
 {
-    Playing::killTweensOf(this);
-    Tween::to(this, seconds, {{"progress", percentage}}, {Easing::linear});
+    progress = std::floor(progress);
+    if (!forced && progress <= currentProgress)
+        return;
+    currentProgress = progress;
+    _progressBar->gotoAndStopFrame(std::min(toInt32(progress), _progressBar->totalFrames() - 1));
+    _progressLabel->setText(Text::of(progress) + "%");
+    logger.debug("Updated Progress to %" + Text::of(progress));
+}
+
+void ApplicationSplashScreen::playOutro(Function<void()> callback)
+{
+    _progressTickup->tickup(100, kTimeToFullInOutro);
+    if (_clip->hasLabel("#HideLoader"))
+        ClipUtils::gotoAndPlay(_clip, "#HideLoader", callback);
+    else
+        TimeoutHelper::invokeLater(callback, kTimeWithoutOutro);
+}
+
+// ---- What the player is told -----------------------------------------------------------------------------
+
+void ApplicationSplashScreen::updateText(Text message)
+{
+    _progressBar->stop();
+    if (_messageLabel)
+        _messageLabel->setText(message);
+}
+
+void ApplicationSplashScreen::onReconnecting()
+{
+    if (_reconnectingMC)
+        _reconnectingMC->gotoAndPlayIfExists("#Show");
+}
+
+void ApplicationSplashScreen::showLoadPhase(Text text)
+{
+    if (_loadPhasePanel)
+        ContainerUtils::updateSmartTextField(_loadPhasePanel, "messageLabel", text);
 }
 
 void ApplicationSplashScreen::showApplicationDeploymentChooser(Function<void()> onChooserCompleted)
 {
-    logger.info("Deployment Chooser Missing!");
-    TimeoutHelper::invokeLater(onChooserCompleted, kTimeWithoutChooser);
+    if (_loadPhasePanel) {
+        _loadPhasePanel->setVisible(true);
+        _loadPhasePanel->gotoAndPlayIfExists("#Show");
+        GameSignals::instance->loadPhase->add({this, &ApplicationSplashScreen::showLoadPhase});
+    }
+    auto view = ContainerUtils::fishClip(_clip, "deploymentsChooser");
+    if (!view) {
+        showLoadPhase("Deployment Chooser Missing!");
+        TimeoutHelper::invokeLater(onChooserCompleted, kTimeWithoutChooser);
+        return;
+    }
+    showLoadPhase("Deployment Chooser...");
+    _deploymentChooser = make<ApplicationDeploymentChooser>(view);
+    _deploymentChooser->getCompleteSignal()->addOnce(onChooserCompleted);
+    _deploymentChooser->execute();
+}
+
+void ApplicationSplashScreen::showBanner(Ref<RaraClip> banner)
+{
+    auto bounds = ContainerUtils::fish(banner, "bounds");
+    if (!bounds) {
+        DebugMessagePopup::showSmallPopup("Application Loader missing 'bounds'");
+        return;
+    }
+    bounds->setVisible(false);
+    if (std::abs(bounds->y()) > 1) {
+        DebugMessagePopup::showSmallPopup("Application Loader 'bounds' must reside on (0,0)");
+        return;
+    }
+    double scale = ClipUtils::parseScaleByFrame(banner);
+    banner->setScaleX(scale);
+    banner->setScaleY(scale);
+    Point bottom{StageHelper::virtualStageWidth() / 2.0, double(StageHelper::virtualStageHeight())};
+    GuiUtils::addChildAtLocation(_bannerHolder, banner, StageHelper::virtualToLocal(_bannerHolder, bottom));
+
+    double highest = GuiUtils::convertPoint(ContainerUtils::fish(_clip, "bannerBorder"), _bannerHolder).y;
+    auto top = [&] { return GuiUtils::convertPoint(bounds->parent(), _bannerHolder, {0, -bounds->height()}).y; };
+    for (int i = 0; i < kMostBannerSteps && top() < highest; ++i) {
+        scale *= kBannerShrinks;
+        banner->setScaleX(scale);
+        banner->setScaleY(scale);
+    }
+    banner->gotoAndPlayIfExists("#ShowBanner");
+}
+
+// ---- Mails -------------------------------------------------------------------------------------------------
+
+void ApplicationSplashScreen::onDebugButtonTouched()
+{
+    int touchesForMail = OrvixEnvironment::isProduction() ? 25 : 5;
+    if (++_debugButtonTouches % touchesForMail != 0)
+        return;
+    _clip->setAlpha(0.5);
+    TimeoutHelper::invokeLater({this, &ApplicationSplashScreen::sendLogFile}, kUntilLogFile);
+}
+
+void ApplicationSplashScreen::sendLogFile()
+{
+    if (_clip)
+        _clip->setAlpha(1);
+    logger.info("About to send log file in splash");
+    MailService::instance->sendLogFile();
+}
+
+// ---- The end -------------------------------------------------------------------------------------------------
+
+void ApplicationSplashScreen::dispose()
+{
+    if (instance == this)
+        instance = nullptr;
+    if (!_clip)
+        return;
+    StageHelper::resize()->remove({this, &ApplicationSplashScreen::layout});
+    GameSignals::instance->applicationStartupProgress->remove({this, &ApplicationSplashScreen::onStartupProgress});
+    GameSignals::instance->reconnectingMessage->remove({this, &ApplicationSplashScreen::onReconnecting});
+    GameSignals::instance->loadPhase->remove({this, &ApplicationSplashScreen::showLoadPhase});
+    _progressTickup = DestroyUtils::destroy(_progressTickup);
+    _supportButton = DestroyUtils::destroy(_supportButton);
+    _debugButton = DestroyUtils::destroy(_debugButton);
+    _deploymentChooser = DestroyUtils::destroy(_deploymentChooser);
+    _clip->removeFromParent();
+    _clip->dispose();
+    RaraPakLibrary::disposeLibraryMedia(pakName);
+    _clip = _progressBar = _reconnectingMC = _loadPhasePanel = nullptr;
+    _progressLabel = _messageLabel = nullptr;
+    _bannerHolder = nullptr;
 }

@@ -40,8 +40,7 @@ static Text onDesignersServer(const Text& url)
 {
     if (!OrvixEnvironment::current->isDesigners() || !Platform::current || !Platform::current->isAndroidOrIos())
         return url;
-    auto configuration = MobileApplicationConfiguration::instance;
-    Text server = configuration ? configuration->getDesignersAssetsServerUrl() : Text();
+    Text server = MobileApplicationConfiguration::instance()->getDesignersAssetsServerUrl();
     if (server.isEmpty() || !url.contains(kStudioFolder) || url.contains("/bremogaming/static-data/"))
         return url;
     return "http://" + server + url.substring(url.indexOf(kStudioFolder));

@@ -1,12 +1,44 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Tells the player that something failed. While one is open, others are not shown.
-class ErrorPopup : public Object {
+// Tells the player that something failed, in the words that the art has for it. While one is open, others are not
+// shown, and their callbacks not called.
+class ErrorPopup : public BaseMessagePopup {
     CLASS()
 public:
-    static void showOnGeneralError(Text message, Function<void()> closeCallback = nullptr);
     // With a button to try again, which calls back.
-    static void showOnAppLoginError(Text errorText, bool contactSupportVisible, Function<void()> onClose);
+    static void showOnAppLoginError(Text message, bool contactSupportVisible, Function<void()> closeCallback = nullptr);
+    static void showOnRoomLoginError(Text message, Function<void()> closeCallback = nullptr);
+    static void showOnSpinError(Text message, Function<void()> closeCallback = nullptr);
+    static void showOnGeneralError(Text message, Function<void()> closeCallback = nullptr);
+
+    PROPERTY static bool isOpen() { return bool(_current); }
+
+    // The labels choose the text and the button. The message is for developers, test players and the analysts.
+    ErrorPopup(Text errorTextFrame, Text closeButtonFrame, Text message = nullptr, Function<void()> closeCallback = nullptr);
+
+    PROPERTY void setCallbackOnCloseClicked(Function<void()> callback) { _callbackOnCloseClicked = std::move(callback); }
+    PROPERTY bool contactSupportVisible() const { return _contactSupportVisible; }
+    PROPERTY void setContactSupportVisible(bool visible) { _contactSupportVisible = visible; }
+
+protected:
+    void showImpl() override;
+    void popupShown() override;
+    void popupHidden() override;
+
+private:
+    static void showUnlessOpen(Ref<ErrorPopup> popup);
+    void init();
+    void onCloseClicked();
+    void onViewErrorClicked();
+    void onContactSupportClicked();
+    void onCompleted();
+
+    // The one that is open or loading.
+    static inline Ref<ErrorPopup> _current;
+
+    Text _errorTextFrame, _closeButtonFrame, _message;
+    Function<void()> _callbackOnCloseClicked;
+    bool _contactSupportVisible = false;
 };

@@ -1,11 +1,22 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Tells the player that the account is in use on another device.
-class PlayingOnDifferentDevicePopup : public Object {
+// Tells the player that the account is in use on another device, and leads out of the room.
+class PlayingOnDifferentDevicePopup : public BaseMessagePopup {
     CLASS()
 public:
-    // Nothing as long as there are no popups.
-    static void showSharedInstance() {}
+    // Unless it is there already.
+    static void showSharedInstance();
+    static void closeSharedInstance();
+
+protected:
+    void showImpl() override;
+    void popupHidden() override;
+
+private:
+    void init();
+    void onCompleted();
+
+    static inline Ref<PlayingOnDifferentDevicePopup> _sharedInstance;
 };

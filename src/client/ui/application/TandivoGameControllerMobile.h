@@ -3,19 +3,104 @@
 #include "common/geom/Dimension.h"
 #include "ui/application/TandivoGameControllerBase.h"
 
-// The controller of the devices. It has no login, lobby or rooms yet: the application stays on its splash screen.
+class ApplicationPmMobile;
+class AssetServerChooserPopup;
+class Event;
+class ExitPopup;
+class IDFAService;
+class MobileApplicationLoginRequestTask;
+class MobileAppsFlyerService;
+class MobileShopPm;
+class MobileVibrationService;
+class PromotionPm;
+class SelvinaLobbyManagerMobile;
+
+// The controller of the devices. It sets up their services, logs in as soon as all is known that the server wants to
+// know, and loads what the first screen needs. From then on it hears what the system tells the program.
 class TandivoGameControllerMobile : public TandivoGameControllerBase {
     CLASS()
 public:
+    // Null before the first start of a process.
+    static inline Ref<TandivoGameControllerMobile> instance;
     PROPERTY static Ref<Dimension> DESIGN_STAGE_SIZE() { return make<Dimension>(1920, 1080); }
 
     void afterAdded(bool firstTimeInit) override;
-    void beforeApplicationRestart() override;
-    void performExitToLobby() override { }
-    void openInviteFriendsPopup() override { }
-    Text getDeviceModel() override { return ""; }
+    Text getDeviceModel() override { return deviceModel; }
+    // Tells the player, who can try again.
+    virtual void onApplicationLoginSequenceError(Text errorMessage);
+
+    // What the server is told of the device.
+    Text deviceOs, deviceModel;
+
+protected:
+    Ref<ITopBarView> topBarView() override;
+    Ref<SelvinaLobbyManager> lobbyView() override;
+    void initSignals() override;
+    void connectToFacebookQuietly() override;
+    void flushCacheLruData() override;
+
+    // ---- What the system tells ----
+    virtual void handleAppInvoke(Ref<Event> event);
+    virtual void onDeactivate();
+    virtual void onActivate();
+    virtual void handleClosing();
+    virtual void onKeyDown(Ref<Event> event);
+    virtual bool isRestartRequired();
+
+    // ---- From the login to the first screen ----
+    virtual void performApplicationLoginSequence();
+    virtual void continueAppLoginFlowAfterLoginResponse();
+
+    // A name, or "<Unused>" for all that nothing needs now.
+    virtual void onDeletePakFromCacheRequest(Text pakName);
+    virtual void onError2030(Text pakName);
+
+    INJECT Ref<ApplicationPmMobile> appPm;
+    INJECT Ref<MobileShopPm> shopPm;
+    INJECT Ref<SelvinaLobbyManagerMobile> _lobbyView;
+    INJECT Ref<MobileAppsFlyerService> appsFlyerService;
+    INJECT Ref<IDFAService> idfaService;
+    INJECT Ref<MobileVibrationService> mobileVibrationService;
+    INJECT Ref<PromotionPm> promotionPm;
+    INJECT Ref<MobileApplicationLoginRequestTask> mobileApplicationLoginRequestTask;
+
+    // With which the program was started.
+    Text enteredUrl;
+    int deviceModelRequestTime = 0;
+    bool waitingForDeviceModelCompleted = false, handleAppInvokeCompleted = false, appLoginInProcess = false;
+    int appLoginErrorCount = 0;
+    double volumeOnDeactivate = 1;
+    Ref<ExitPopup> exitPopup;
+    // -1 while the program is active.
+    int _lastDeactivationTime = -1;
+    // While it is open.
+    Ref<AssetServerChooserPopup> _designersAssetServerChooserPopup;
 
 private:
-    ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    void init() override;
+    void destroyByContext() override;
+    void sendMessage(Ref<Object> message);
+
+    static void logFacts();
+    void initServices();
+    static void initPaymentService();
+    void initNativeEvents();
+    void handleEmulatorInvoke(Ref<Event> event);
+    static Text readEmulatorArguments();
+    void parseEnteredUrl();
+    void retrieveDeviceModel();
+    void checkDeviceModel();
+    void showDesignersAssetServerChooser();
+    static void warnOfOldBuild();
+    void checkReadinessForApplicationLoginRequest();
+
+    void retryApplicationLogin();
+    void onApplicationLoginProgress(double progress);
+    void onLaunchProgress(double progress);
+    void afterLoginResponse();
+    Ref<TaskSequence> createLaunchTasks();
+    void onLaunchCompleted();
+
+    void undoDeactivation();
+    void toggleExitPopup();
 };

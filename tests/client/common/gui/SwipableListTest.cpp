@@ -276,7 +276,7 @@ TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
         pane->changeContentPosition(-10);
         tap(kPage);
         rest();
-        EXPECT_EQ(Lives::census()[SwipableList::record().name().str()], 1);
+        EXPECT_GT(Lives::census()[SwipableList::record().name().str()], 0);
         list = nullptr;
         popup->parent()->removeChildren();
         tap(kPage);

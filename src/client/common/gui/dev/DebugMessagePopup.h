@@ -1,12 +1,37 @@
 #pragma once
 
-#include "runtime/Class.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Shows a problem to developers and test players, and writes it to the log for all.
-class DebugMessagePopup : public Object {
+class TaskExecutionQueue;
+
+// Shows a problem to developers and test players, one after the other, and writes it to the log for all.
+class DebugMessagePopup : public BaseMessagePopup {
     CLASS()
 public:
-    // In milliseconds; 0 leaves it open. Asked to throw, they end with an error of that text.
+    // In milliseconds; 0 leaves it open. Asked to throw, they end with an error of that text. Null when nobody is shown
+    // a popup; as long as there is no screen for one, a banner tells.
     static Ref<DebugMessagePopup> showSmallPopup(Text text, double closeInMs = 0, bool throwError = false);
     static Ref<DebugMessagePopup> showBigPopup(Text text, double closeInMs = 0, bool throwError = false);
+
+    explicit DebugMessagePopup(Text text = nullptr, double closeInMs = 0, bool isBig = false);
+
+protected:
+    void showImpl() override;
+    void errorLoadingPopup(Text message) override;
+    void beforeShowPopup() override;
+    void popupShown() override;
+
+private:
+    static Ref<DebugMessagePopup> show(const Text& text, double closeInMs, bool throwError, bool isBig);
+    static Ref<DebugMessagePopup> tell(const Text& text, double closeInMs, bool isBig);
+    static void tellByBanner(const Text& text, double closeInMs);
+    void init();
+
+    static inline Ref<TaskExecutionQueue> _queue;
+    // One that can't be loaded or set up is a problem itself, and calls for the next: from then on banners tell.
+    static inline bool _isBroken = false;
+
+    Text _text;
+    double _closeInMs;
+    bool _isBig;
 };

@@ -1,17 +1,28 @@
 #pragma once
 
-#include "common/utils/ColorKeys.h"
-#include "starpak/utils/NativeStageMessage.h"
-#include "ui/application/ApplicationPm.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Tells developers and test players of a file that could not be downloaded.
-class DownloadErrorPopup : public Object {
+class InputTextField;
+class TaskExecutionQueue;
+
+// Tells developers and test players of a file that could not be downloaded, one after the other.
+class DownloadErrorPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // As long as there is no popup, by a banner.
-    static void showMessage(Text url, Text)
-    {
-        if (ApplicationPm::instance && ApplicationPm::isDevModeOrTestPlayer())
-            NativeStageMessage::showNotification("Download Error for: " + url);
-    }
+    static void showMessage(Text url, Text error);
+
+    explicit DownloadErrorPopup(Text url = nullptr, Text error = nullptr);
+
+protected:
+    void showImpl() override;
+    bool shouldInstallDimmer() override { return false; }
+    Ref<StageLayer> getStageLayer() override;
+    void popupShown() override;
+
+private:
+    static inline Ref<TaskExecutionQueue> _queue;
+
+    Text _url, _error;
+    // Of which the player can copy.
+    std::vector<Ref<InputTextField>> _fields;
 };

@@ -1,0 +1,97 @@
+#include "common/gui/NumberTickupHelper.h"
+
+#include "common/utils/DestroyUtils.h"
+#include "platform/tween/Tween.h"
+
+NumberTickupHelper::NumberTickupHelper(double value)
+    : _value(value)
+{
+}
+
+void NumberTickupHelper::setValue(double value)
+{
+    _value = value;
+    render();
+}
+
+void NumberTickupHelper::clearAndSetValue(double value)
+{
+    clear();
+    setValue(value);
+}
+
+Ref<Tween> NumberTickupHelper::tickup(
+    double targetValue, double durationSeconds, Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
+{
+    return startTickup(targetValue, durationSeconds, onCompleteCallback, onUpdateCallback);
+}
+
+Ref<Tween> NumberTickupHelper::tickupByAmount(
+    double amountToAdd, double durationSeconds, Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
+{
+    return startTickup(_value + amountToAdd, durationSeconds, onCompleteCallback, onUpdateCallback);
+}
+
+Ref<Tween> NumberTickupHelper::startTickup(
+    double targetValue, double durationSeconds, Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
+{
+    clear();
+    _onCompleteCallback = onCompleteCallback;
+    _onUpdateCallback = onUpdateCallback;
+    _tween = Tween::to(this, durationSeconds, {{"value", targetValue}}, {Easing::linear});
+    _tween->updated->add({this, &NumberTickupHelper::onUpdated});
+    _tween->completed->add({this, &NumberTickupHelper::onCompleted});
+    return _tween;
+}
+
+void NumberTickupHelper::onUpdated()
+{
+    getUpdateSignal()->dispatch();
+    callUpdateCallback();
+}
+
+void NumberTickupHelper::callUpdateCallback()
+{
+    if (_onUpdateCallback)
+        _onUpdateCallback();
+}
+
+void NumberTickupHelper::onCompleted()
+{
+    // Whoever is told may set off the next count, or destroy this one.
+    auto finished = _tween;
+    _completeSignal->dispatch();
+    if (auto callback = _onCompleteCallback; callback && _tween == finished)
+        callback();
+    if (_tween == finished)
+        clear();
+}
+
+void NumberTickupHelper::complete(double duration)
+{
+    if (_tween)
+        _tween->setTotalDuration(duration);
+}
+
+void NumberTickupHelper::clear()
+{
+    if (_tween)
+        _tween->kill();
+    _tween = nullptr;
+    _onCompleteCallback = nullptr;
+    _onUpdateCallback = nullptr;
+}
+
+Ref<Signal<>> NumberTickupHelper::getUpdateSignal()
+{
+    if (!_updateSignal)
+        _updateSignal = make<Signal<>>();
+    return _updateSignal;
+}
+
+void NumberTickupHelper::destroy()
+{
+    clear();
+    _completeSignal = DestroyUtils::destroy(_completeSignal);
+    _updateSignal = DestroyUtils::destroy(_updateSignal);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class TickerTextField;
+
+// Counts a ticker to a number, one roll for each step. What does not fit into the time is rolled over at once.
+class TickerFieldTickupTask : public AbstractTask {
+    CLASS()
+public:
+    TickerFieldTickupTask(Ref<TickerTextField> tickerField, double targetValue, double durationSeconds);
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    double firstJump() const;
+    void rollTo(double value);
+    void step();
+
+    const Ref<TickerTextField> _tickerField;
+    const double _targetValue;
+    const double _durationSeconds;
+};

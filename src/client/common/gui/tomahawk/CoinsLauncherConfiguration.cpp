@@ -1,0 +1,36 @@
+#include "common/gui/tomahawk/CoinsLauncherConfiguration.h"
+
+#include "starpak/definition/sound/IRaraPakSound.h"
+
+// What the map does not say stays as it is.
+template <class T> static void read(const Ref<HashMap>& map, const char* key, T& setting)
+{
+    setting = map->getValue(key, setting).template to<T>();
+}
+
+void CoinsLauncherEmitConfig::initByMap(Ref<HashMap> map)
+{
+    read(map, "emitter.objectsPerFrame", objectsPerFrame);
+    read(map, "emitter.frames", frames);
+    read(map, "emitter.coin", coin);
+    read(map, "emitter.radius", radius);
+    read(map, "emitter.duration", duration);
+    read(map, "emitter.scale", scale);
+}
+
+void CoinsLauncherSendConfig::initByMap(Ref<HashMap> map)
+{
+    read(map, "launcher.initialDelay", initialDelay);
+    read(map, "launcher.targetId", targetId);
+    read(map, "launcher.duration", duration);
+    read(map, "launcher.interval", interval);
+    read(map, "launcher.bend", bend);
+    read(map, "launcher.scale", scale);
+}
+
+void CoinsLauncherConfiguration::initByMap(Ref<HashMap> map)
+{
+    emitter->initByMap(map);
+    launcher->initByMap(map);
+    read(map, "tickup.duration", tickupDuration);
+}

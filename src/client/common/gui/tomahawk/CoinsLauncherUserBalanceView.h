@@ -1,0 +1,35 @@
+#pragma once
+
+#include "common/utils/HashMap.h"
+
+class DisplayObject;
+class RaraClip;
+class TickupHelper;
+
+// A balance that a screen shows in place of the top bar's. While its clip is on the stage, coins that are sent to its
+// id fly there.
+class CoinsLauncherUserBalanceView : public Object {
+    CLASS()
+public:
+    CoinsLauncherUserBalanceView(Ref<RaraClip> clip, Text targetId);
+    // Null when there is none on the stage.
+    static Ref<CoinsLauncherUserBalanceView> getTarget(Text targetId);
+
+    void launchingStarted();
+    void tickupBalance(double tickupDuration);
+    void launchingEnded();
+
+    PROPERTY Ref<RaraClip> highlight() const { return _highlight; }
+    PROPERTY Ref<DisplayObject> coinsTarget() const { return _coinsTarget; }
+
+private:
+    static Ref<HashMap> targets();
+    void onAddedToStage();
+    void onRemovedFromStage();
+
+    const Ref<RaraClip> _clip;
+    const Text _targetId;
+    Ref<TickupHelper> _label;
+    Ref<RaraClip> _highlight;
+    Ref<DisplayObject> _coinsTarget;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+
+// What some features know at login.
+
+class AppLoginLotteryData : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<OrvixRPCObject>>> games;
+};
+
+// Matches between friends.
+class AppLoginMatchData : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<OrvixRPCObject>>> activeMatches;
+    RECEIVED Ref<List<double>> openInvitationIds;
+    RECEIVED int matchMaxBetMultiplier = 0;
+    RECEIVED Ref<List<Ref<OrvixRPCObject>>> matchDefinitions;
+};
+
+class AppLoginSlotLeaderboardData : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<OrvixRPCObject>>> leaderboardDefinitions;
+    // Since the player last saw them. Never null.
+    RECEIVED Ref<List<Ref<OrvixRPCObject>>> endedLeaderboards;
+
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+};
+
+class AppLoginTournamentData : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<OrvixRPCObject>>> tournamentDefinitions;
+    // Since the player last saw them. Never null.
+    RECEIVED Ref<List<Ref<OrvixRPCObject>>> endedTournaments;
+    // Until a room tells of a tournament, and from then until it may do so again.
+    RECEIVED int hintDisplayDelayInSecs = 0;
+    RECEIVED int hintMinDisplayIntervalInMins = 0;
+
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+};

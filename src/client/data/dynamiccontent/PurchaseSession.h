@@ -1,0 +1,26 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// What the player does with a piece of scheduled content.
+class ApplicationAssetActivityType : public Enum {
+    CLASS()
+public:
+    static Constant<ApplicationAssetActivityType> UserSaw;
+};
+
+// Goes with scheduled content from the moment the player sees it to a purchase.
+class PurchaseSession : public Object {
+    CLASS()
+public:
+    void logPlayerSaw(Ref<ApplicationAssetActivityType>) {}
+
+    // Scripts tell of purchases that were paid in the game's own currencies: of the payment, and of the end of all that
+    // follows it.
+    PROPERTY Ref<Signal<Ref<PurchaseSession>>> currencyPaymentSuccess1() const { return _currencyPaymentSuccess1; }
+    PROPERTY Ref<Signal<Ref<PurchaseSession>>> currencyPaymentSuccess2() const { return _currencyPaymentSuccess2; }
+
+private:
+    Ref<Signal<Ref<PurchaseSession>>> _currencyPaymentSuccess1 = make<Signal<Ref<PurchaseSession>>>();
+    Ref<Signal<Ref<PurchaseSession>>> _currencyPaymentSuccess2 = make<Signal<Ref<PurchaseSession>>>();
+};

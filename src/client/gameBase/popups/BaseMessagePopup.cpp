@@ -1,0 +1,751 @@
+#include "gameBase/popups/BaseMessagePopup.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Brand.h"
+#include "GameProperties.h"
+#include "GameSignals.h"
+#include "OrvantaCommons.h"
+#include "Platform.h"
+#include "com/kelvark/CoreUtils.h"
+#include "common/geom/Dimension.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/tasks/AbstractTaskAggregator.h"
+#include "common/tasks/MethodTask.h"
+#include "common/tasks/TaskRace.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/CollectionUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "gameBase/popups/PopupDimmer.h"
+#include "gameBase/popups/RaraClipWaitingMessage.h"
+#include "gameBase/popups/WaitingPopup.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/display/Touch.h"
+#include "platform/log/Log.h"
+#include "platform/tween/Timeline.h"
+#include "platform/tween/Tween.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/ui/RaraClip.h"
+#include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/application/layout/DeviceLayoutHelper.h"
+#include "ui/application/lazy/LazyFeature.h"
+
+static constinit Log logger(BaseMessagePopup::record);
+
+constexpr const char* kPopup = "BaseMessagePopup.this";
+
+// "gifts::GiftPopup", also for a script's class, whose name has a point there.
+static Text qualifiedNameOf(BaseMessagePopup* popup)
+{
+    Text name = RaraUtils::getFqdnOfInstance(popup);
+    int end = name.lastIndexOf(".");
+    return name.contains("::") || end < 0 ? name : name.substring(0, end) + "::" + name.substring(end + 1);
+}
+
+BaseMessagePopup::BaseMessagePopup()
+{
+    if (_openModalWindows)
+        return;
+    popupHolders = make<HashMap>();
+    waitingMessageClips = make<HashMap>();
+    beginRun();
+    ApplicationRestartHelper::onEveryRestart(&BaseMessagePopup::beginRun);
+}
+
+void BaseMessagePopup::beginRun()
+{
+    _openModalWindows = make<List<Ref<BaseMessagePopup>>>();
+    // A restart replaces these signals.
+    RaraClipSharedSignal::getSignal("System.PopupHolder.Register")->add(&BaseMessagePopup::onPopupHolderRegisterRequest);
+    RaraClipSharedSignal::getSignal("System.WaitingMessage.Register")
+        ->add(&BaseMessagePopup::onWaitingMessageRegisterRequest);
+}
+
+// Knows the clip by its id until it leaves the stage.
+static void registerClip(const Ref<HashMap>& clips, const Ref<RaraClip>& clip, const char* idProperty)
+{
+    if (!clip->containsClientProperty(idProperty))
+        return;
+    Value id = clip->getClientProperty(idProperty);
+    clips->put(id, clip);
+    StageHelper::onRemovedFromStage(clip, {clips, [clips = clips.get(), id] { clips->remove(id); }});
+}
+
+void BaseMessagePopup::onPopupHolderRegisterRequest(Ref<RaraClip> clip)
+{
+    registerClip(popupHolders, clip, "__popupHolderId");
+}
+
+void BaseMessagePopup::onWaitingMessageRegisterRequest(Ref<RaraClip> clip)
+{
+    registerClip(waitingMessageClips, clip, "__waitingMessageId");
+}
+
+// ---- The popups on the screen ----
+
+bool BaseMessagePopup::hasOpenModalWindow() { return _openModalWindows && !_openModalWindows->isEmpty(); }
+
+Ref<List<Ref<BaseMessagePopup>>> BaseMessagePopup::getOpenedModalWindows()
+{
+    return _openModalWindows ? _openModalWindows->copy() : make<List<Ref<BaseMessagePopup>>>();
+}
+
+Ref<BaseMessagePopup> BaseMessagePopup::getPopup(Ref<Object> object)
+{
+    auto clip = as<RaraClip>(object);
+    return clip ? clip->getClientProperty(kPopup).as<BaseMessagePopup>() : nullptr;
+}
+
+bool BaseMessagePopup::isPopup(Ref<RaraClip> clip) { return bool(getPopup(clip)); }
+
+Ref<BaseMessagePopup> BaseMessagePopup::getParentPopup(Ref<DisplayObject> displayObject)
+{
+    for (auto object = displayObject; object; object = object->parent())
+        if (auto popup = getPopup(object))
+            return popup;
+    return nullptr;
+}
+
+// ---- Showing ----
+
+void BaseMessagePopup::executeImpl(Ref<ExecutionContext>)
+{
+    if (!notifyAspect<"BaseMessagePopup.executeImpl">(this))
+        show();
+}
+
+void BaseMessagePopup::showAsync(Ref<Signal<>> completeSignal)
+{
+    if (notifyAspect<"BaseMessagePopup.showAsync">(this))
+        return;
+    setCompleteSignal(completeSignal);
+    show();
+}
+
+void BaseMessagePopup::show()
+{
+    if (notifyAspect<"BaseMessagePopup.show">(this))
+        return;
+    _isClosing = _hasCompleted = false;
+    _popupEvents->dispatch("show");
+    showImpl();
+    notifyAspect<"BaseMessagePopup.show.after">(this);
+}
+
+void BaseMessagePopup::showImpl() { showPopupOnStage(); }
+
+void BaseMessagePopup::showPopupOnStage()
+{
+    if (notifyAspect<"BaseMessagePopup.showImpl.before">(this))
+        return;
+    _popupEvents->dispatch("showPopupOnStage");
+    if (!popup)
+        throw Error(toString() + " cannot accept null 'popup' cannot be null " + getPopupSource());
+    logger.info("Init popup {0}", popup->getFullyQualifiedName());
+    if (!_designOrientation)
+        _designOrientation = popup->hasLabel("$Portrait") ? StageOrientation::Portrait.ref()
+                                                          : GameProperties::getNativeDeviceOrientation();
+    describeScreen();
+    try {
+        place();
+    } catch (const std::exception& error) {
+        giveUp();
+        DebugMessagePopup::showBigPopup(
+            "Error in show popup!\n" + getPopupSource() + "\n" + Error::from(error).stackText(), 0, true);
+    }
+}
+
+// What the art may ask.
+void BaseMessagePopup::describeScreen()
+{
+    double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
+    bool isWide = std::max(width, height) >= 2 * std::min(width, height);
+    auto platform = GameProperties::getPlatform();
+    popup->putClientProperty(kPopup, Ref(this));
+    popup->putClientProperty("screen_ratio", isWide ? "#Wide" : "#Narrow");
+    popup->putClientProperty("client_type", platform->isMobile() ? "#Mobile" : "#Web");
+    popup->putClientProperty("screen_ratio_name",
+        platform->isCanvasOrWindows() ? "#Web" : isWide ? "#Mobile_Wide" : "#Mobile");
+}
+
+void BaseMessagePopup::place()
+{
+    StageHelper::onAddedToStage(popup, {this, &BaseMessagePopup::onAddedToStage});
+    StageHelper::onRemovedFromStage(popup, {this, &BaseMessagePopup::onRemovedFromStage});
+    if (modal)
+        _openModalWindows->push(this);
+    handleDimmer();
+    if (!_popupContainer)
+        _popupContainer = findPopupContainer();
+    if (_popupContainer) {
+        _popupContainer->addChild(popup);
+    } else {
+        onResize();
+        StageHelper::addChild(popup, getStageLayer());
+    }
+    if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this))
+        return;
+    beforeShowPopup();
+    // It may be over by the end of the animation, which can be at once.
+    _popupVisible = true;
+    GameSignals::instance->hidePopupsRequest->add({this, &BaseMessagePopup::onHideAllPopupsRequest});
+    if (!showLabel().isNull()) {
+        showPopupWithCustomizedAnimation({this, &BaseMessagePopup::onShowPopupAnimationCompleted});
+    } else if (disableAnimation) {
+        popup->setVisible(true);
+        onShowPopupAnimationCompleted();
+    } else {
+        fadeInPopup({this, &BaseMessagePopup::onShowPopupAnimationCompleted});
+    }
+    if (!notifyAspect<"BaseMessagePopup.showImpl.after">(this))
+        aspects::notifyNamed("BaseMessagePopup.showImpl.after_" + qualifiedNameOf(this), Ref(this));
+}
+
+Ref<RaraClip> BaseMessagePopup::findPopupContainer()
+{
+    Value id = popup->getClientProperty("__popupHolderId");
+    return id.isNull() ? nullptr : popupHolders->getValue(id).as<RaraClip>();
+}
+
+Ref<StageLayer> BaseMessagePopup::getStageLayer()
+{
+    if (notifyAspect<"BaseMessagePopup.getStageLayer">(this))
+        return replacedResult<Ref<StageLayer>>();
+    auto layer = StageLayer::valueOf(popup->getClientProperty("StageLayer").to<Text>());
+    return layer ? layer : StageLayer::Popup.ref();
+}
+
+// ---- The dimmer ----
+
+void BaseMessagePopup::handleDimmer()
+{
+    if (!shouldInstallDimmer())
+        return;
+    double alpha = getDimmerAlpha();
+    if (alpha == -2)
+        return;
+    dimmer = alpha == -1 ? make<PopupDimmer>() : make<PopupDimmer>(alpha);
+    dimmer->installOnStage(getStageLayer());
+}
+
+bool BaseMessagePopup::shouldInstallDimmer()
+{
+    if (popup->containsClientProperty("dimmer_enabled"))
+        return popup->getClientProperty("dimmer_enabled").toBoolean();
+    return ClipUtils::readLabelPropertyBoolean(popup, "$DimmerEnabled", true);
+}
+
+double BaseMessagePopup::getDimmerAlpha()
+{
+    if (popup->containsClientProperty("dimmer_alpha"))
+        return popup->getClientProperty("dimmer_alpha").toNumber();
+    double alpha = ClipUtils::readLabelPropertyNumber(popup, "$DimmerAlpha");
+    return std::isnan(alpha) ? popup->getClientProperty("$DimmerAlpha", -1).toNumber() : alpha;
+}
+
+// ---- Its place ----
+
+void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add({this, &BaseMessagePopup::onResize}); }
+void BaseMessagePopup::onRemovedFromStage() { StageHelper::resize()->remove({this, &BaseMessagePopup::onResize}); }
+
+void BaseMessagePopup::onResize()
+{
+    if (_popupContainer)
+        return;
+    double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
+    auto design = StageHelper::getStageSizeByOrientation(_designOrientation);
+    double scale = std::min(width / design->width, height / design->height);
+    if (GameProperties::getPlatform()->isCanvasOrWindows())
+        scale = std::min(scale, 1.);
+    scale = processScaleFactor(scale);
+    popup->setScaleX(scale);
+    popup->setScaleY(scale);
+
+    Point location = computePopupLocation().value_or(Point{width / 2, height / 2});
+    Point offset = ClipUtils::parseOffsetLocation(popup);
+    popup->setX(location.x + offset.x);
+    popup->setY(location.y + offset.y);
+    afterResize();
+    _popupEvents->dispatch("resize");
+}
+
+double BaseMessagePopup::processScaleFactor(double scale)
+{
+    auto platform = GameProperties::getPlatform();
+    if (std::isnan(popupScale))
+        popupScale = ClipUtils::parseScaleByFrame(popup) * (platform->isCanvasOrWindows() ? 1.2 : 1);
+    if (withoutScale)
+        return 1;
+    auto device = platform->isMobile() ? DeviceLayoutHelper::getInstance() : nullptr;
+    auto layout = device ? device->getDeviceGameLayout() : nullptr;
+    return scale * popupScale * (layout ? layout->popupScale : 1);
+}
+
+std::optional<Point> BaseMessagePopup::computePopupLocation()
+{
+    if (popup->getClientProperty("popup_position") == Value("CenterReels") && OrvantaCommons::computeCenterReelsLocation)
+        return OrvantaCommons::computeCenterReelsLocation();
+    return {};
+}
+
+void BaseMessagePopup::setDesignOrientationAsDevice() { _designOrientation = StageHelper::deviceOrientation(); }
+
+// ---- Coming ----
+
+Text BaseMessagePopup::labelOr(const Text& label, const char* ofArt) const
+{
+    return label.isNull() && popup->hasLabel(ofArt) ? ofArt : label;
+}
+Text BaseMessagePopup::showLabel() const { return labelOr(showAnimationFrameLabel, "#Popup_Show#"); }
+Text BaseMessagePopup::hideLabel() const { return labelOr(hideAnimationFrameLabel, "#Popup_Hide#"); }
+
+double BaseMessagePopup::secondsOf(const char* property, double otherwise) const
+{
+    return popup->getClientProperty(property, otherwise).toNumber();
+}
+
+static Ref<Tween> appearing(const Ref<DisplayObject>& object, double seconds)
+{
+    double alpha = object->alpha();
+    object->setAlpha(0);
+    object->setVisible(false);
+    return Tween::to(object, seconds, {{"alpha", alpha}})->autoVisible();
+}
+
+void BaseMessagePopup::showPopupWithCustomizedAnimation(Function<void()> onComplete)
+{
+    if (double seconds = secondsOf("fadeInDuration", DEFAULT_SHOW_DURATION); dimmer && seconds > 0)
+        appearing(dimmer, seconds);
+    ClipUtils::gotoAndPlay(popup, showLabel(), onComplete);
+}
+
+void BaseMessagePopup::fadeInPopup(Function<void()> onComplete)
+{
+    double seconds = secondsOf("fadeInDuration", DEFAULT_SHOW_DURATION);
+    if (!(seconds > 0)) {
+        popup->setVisible(true);
+        onComplete();
+        return;
+    }
+    auto both = make<Timeline>()->append(appearing(popup, seconds));
+    if (dimmer)
+        both->append(appearing(dimmer, seconds), -seconds);
+    both->completed->add(onComplete);
+}
+
+void BaseMessagePopup::onShowPopupAnimationCompleted()
+{
+    // Closed before it was all there.
+    if (_isClosing)
+        return;
+    StageHelper::stage()->addEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
+    _popupShownSignal->dispatch();
+    if (!notifyAspect<"BaseMessagePopup.popupShown">(this))
+        popupShown();
+}
+
+// ---- What closes it ----
+
+void BaseMessagePopup::popupCloseRequest(Function<void()> closeComplete, Function<void()> beforeClosing)
+{
+    closePopup(closeComplete, beforeClosing);
+}
+
+void BaseMessagePopup::doRequiredActionAndClosePopup() { closePopup(); }
+void BaseMessagePopup::cancel() { closePopup(); }
+
+Ref<ITask> BaseMessagePopup::createCloseTask()
+{
+    return MethodTask::createAsync({this, &BaseMessagePopup::closeAndTell}, arrayOf(getCompleteSignal()));
+}
+
+void BaseMessagePopup::closeAndTell(Ref<Signal<>> closed, Ref<Signal<>> completeSignal)
+{
+    completeSignal->addOnce({closed, &Signal<>::dispatch});
+    closePopup();
+}
+
+void BaseMessagePopup::addPopupClosingListener(
+    Ref<DisplayObject> object, Function<void()> closeComplete, Function<void()> beforeClosing)
+{
+    EventDispatcher::Listener listener{
+        this, [this, closeComplete, beforeClosing] { popupCloseRequest(closeComplete, beforeClosing); }};
+    object->addEventListener("click", listener);
+    listenerClosers.push_back({object, listener});
+}
+
+void BaseMessagePopup::onKeyUp(Ref<KeyEvent> event)
+{
+    if (isCloseEvent(event) && shouldClosePopupOnCloseKey())
+        closePopup();
+}
+
+bool BaseMessagePopup::isCloseEvent(Ref<KeyEvent> event)
+{
+    return event->keyCode == KeyEvent::Escape || event->keyCode == KeyEvent::F1;
+}
+
+void BaseMessagePopup::onHideAllPopupsRequest()
+{
+    if (!ignoreHideAllPopupsRequest() && popup)
+        closePopup();
+}
+
+bool BaseMessagePopup::ignoreHideAllPopupsRequest()
+{
+    return notifyAspect<"BaseMessagePopup.ignoreHideAllPopupsRequest">(this) && replacedResult<bool>();
+}
+
+// ---- Going ----
+
+void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void()> beforeClosing)
+{
+    if (logger.isDebugEnabled())
+        logger.debug("closePopup requested (" + toString() + ") " + (popup ? "(" + popup->name() + ")" : Text("")));
+    if (notifyAspect<"BaseMessagePopup.closePopup.before">(this))
+        return;
+    leave();
+    beforeClosePopup();
+    if (!popup)
+        return endUnseen(closeComplete);
+
+    beforeHidePopupAnimationStarts();
+    if (beforeClosing)
+        beforeClosing();
+    if (!hideLabel().isNull()) {
+        hidePopupWithCustomizedAnimation({this, &BaseMessagePopup::onHidePopupAnimationCompleted}, closeComplete);
+    } else if (disableAnimation) {
+        popup->setVisible(false);
+        onHidePopupAnimationCompleted(closeComplete);
+    } else {
+        tweenPopupClosing({this, [this, closeComplete] { onHidePopupAnimationCompleted(closeComplete); }});
+    }
+    notifyAspect<"BaseMessagePopup.closePopup.after">(this);
+}
+
+void BaseMessagePopup::leave()
+{
+    _isClosing = true;
+    _popupVisible = false;
+    GameSignals::instance->hidePopupsRequest->remove({this, &BaseMessagePopup::onHideAllPopupsRequest});
+    StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
+    _openModalWindows->remove(this);
+    hideWaitingMessage();
+    RetryManager::unregisterFromSession(std::exchange(_popupRetryId, 0), {this, &BaseMessagePopup::onRetryResponse});
+}
+
+void BaseMessagePopup::endUnseen(const Function<void()>& closeComplete)
+{
+    disposeFeatureMedia();
+    if (_popupLoadingTask)
+        _popupLoadingTask->destroy();
+    if (closeComplete)
+        closeComplete();
+    completeOnce();
+}
+
+void BaseMessagePopup::giveUp()
+{
+    leave();
+    if (popup)
+        onHidePopupAnimationCompleted();
+    else
+        endUnseen(nullptr);
+}
+
+void BaseMessagePopup::completeOnce()
+{
+    if (_dispatchCompleteOnClose && !std::exchange(_hasCompleted, true))
+        dispatchComplete();
+}
+
+void BaseMessagePopup::hidePopupWithCustomizedAnimation(
+    Function<void(Function<void()>)> onComplete, Function<void()> closeComplete)
+{
+    if (dimmer)
+        Tween::to(dimmer, secondsOf("fadeOutDuration", DEFAULT_HIDE_DURATION), {{"alpha", 0}})
+            ->delay(secondsOf("hideDimmerDelay", DEFAULT_DELAY_BEFORE_HIDING));
+    ClipUtils::gotoAndPlay(popup, hideLabel(), {this, [onComplete, closeComplete] { onComplete(closeComplete); }});
+}
+
+void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
+{
+    if (!popup)
+        return;
+    double seconds = secondsOf("fadeOutDuration", DEFAULT_HIDE_DURATION);
+    if (!(seconds > 0))
+        return onComplete();
+    auto both = make<Timeline>()->append(Tween::to(popup, seconds, {{"alpha", 0}}));
+    if (dimmer)
+        both->append(Tween::to(dimmer, seconds, {{"alpha", 0}}), -seconds);
+    both->completed->add(onComplete);
+}
+
+// The steps at the end don't stop each other.
+template <class Step> static void guarded(const char* name, Step step)
+{
+    try {
+        step();
+    } catch (const std::exception& error) {
+        logger.error("Error caught on '{0}' {1}", name, Error::from(error).stackText());
+    }
+}
+
+void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeComplete)
+{
+    if (notifyAspect<"BaseMessagePopup.onHidePopupAnimationCompleted">(this) || !popup)
+        return;
+    popup->removeFromParent();
+    if (dimmer)
+        dimmer->uninstall();
+    if (closeComplete)
+        closeComplete();
+    if (notifyAspect<"BaseMessagePopup.popupHidden">(this))
+        return;
+    guarded("popupHidden", [this] { popupHidden(); });
+    guarded("doPrivateDispose", [this] { doPrivateDispose(); });
+    guarded("disposeFeatureMedia", [this] { disposeFeatureMedia(); });
+    completeOnce();
+}
+
+void BaseMessagePopup::doPrivateDispose()
+{
+    if (notifyAspect<"BaseMessagePopup.doPrivateDispose.before">(this))
+        return;
+    if (popup) {
+        auto flag = [this](const char* name, bool& value) {
+            value = popup->getClientProperty(name, value).toBoolean();
+        };
+        flag("$Popup_isDisposingRaraPakMedia", _isDisposingRaraPakMedia);
+        flag("$Popup_isUnRegisteringRaraPaks", _isUnRegisteringRaraPaks);
+        flag("$Popup_isDeletingFromCache", _isDeletingFromCache);
+        _disposePaksDelay = secondsOf("dispose_popup_pak_delay", _disposePaksDelay);
+        popup->removeClientProperty(kPopup);
+    }
+    popup = nullptr;
+    dimmer = nullptr;
+    showAnimationFrameLabel = hideAnimationFrameLabel = nullptr;
+    for (auto& closer : std::exchange(listenerClosers, {}))
+        closer.dispatcher->removeEventListener("click", closer.listener);
+    disposed = true;
+    notifyAspect<"BaseMessagePopup.doPrivateDispose.after">(this);
+}
+
+// ---- Loading ----
+
+void BaseMessagePopup::initOnFeatureLoaded(
+    Ref<LazyFeature> lazyFeature, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs)
+{
+    initOnRaraPaksInGpu(lazyFeature->urlsAsStrings(), initFunction, showWaitingPopup, showCloseButtonAfterInMs);
+}
+
+void BaseMessagePopup::initOnRaraPaksInGpu(
+    Ref<List<Text>> pakNames, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs)
+{
+    logger.info("Loading Popup: " + CollectionUtils::join(pakNames));
+    initOnTaskCompleted(RaraPakAvailabilityTask::getTaskRace(pakNames, AvailabilityLevel::GPU), initFunction,
+        showWaitingPopup, showCloseButtonAfterInMs);
+}
+
+void BaseMessagePopup::initOnRaraPakInGpu(Text pakName, Function<void()> initFunction, bool showWaitingPopup,
+    int showCloseButtonAfterInMs, Ref<IRaraPakAvailabilityHelper> helper)
+{
+    logger.info("Loading Popup: " + pakName);
+    initOnTaskCompleted(make<RaraPakAvailabilityTask>(pakName, AvailabilityLevel::GPU, helper), initFunction,
+        showWaitingPopup, showCloseButtonAfterInMs);
+}
+
+void BaseMessagePopup::initOnTaskCompleted(
+    Ref<ITask> task, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs)
+{
+    auto asked = arrayOf(Ref(this), task, initFunction, showWaitingPopup, showCloseButtonAfterInMs);
+    if (notifyAspect<"BaseMessagePopup.initOnTaskCompleted">(asked))
+        return;
+    if (notifyAspect<"BaseMessagePopup.replaceLoadingTask">(asked))
+        task = replacedResult<Ref<ITask>>();
+    if (notifyAspect<"BaseMessagePopup.replaceInitFunction">(asked))
+        initFunction = replacedResult<Function<void()>>();
+    if (notifyAspect<"BaseMessagePopup.ShowWaitingPopup">(asked))
+        showWaitingPopup = replacedResult<bool>();
+    if (_popupContainer && _popupContainer->containsClientProperty("showWaitingPopup"))
+        showWaitingPopup = _popupContainer->getClientProperty("showWaitingPopup").toBoolean();
+
+    if (showWaitingPopup && !_waitingMessage)
+        _waitingMessage = createWaitingMessage(showCloseButtonAfterInMs);
+    if (showWaitingPopup && _waitingMessage) {
+        if (auto canceled = _waitingMessage->cancelSignal())
+            canceled->addOnce({this, &BaseMessagePopup::onCancelWaitingPopup});
+        _waitingMessage->showMessage();
+    }
+    _popupLoadingTask = task;
+    task->getCompleteSignal()->addOnce({this, [this, initFunction] { initLazyPopup(initFunction); }});
+    task->getErrorSignal()->addOnce({this, &BaseMessagePopup::errorLoadingPopup});
+    initRetries();
+    task->execute();
+    notifyAspect<"BaseMessagePopup.initOnTaskCompleted">(
+        this, task, initFunction, showWaitingPopup, showCloseButtonAfterInMs);
+}
+
+void BaseMessagePopup::initRetries()
+{
+    if (notifyAspect<"BaseMessagePopup.initRetries">(this))
+        return;
+    _popupLoadingTask->setRetryId(retryId());
+    if (_retryType || retryId() > 0)
+        _popupRetryId = _popupLoadingTask->registerRetry(_retryType,
+            "BaseMessagePopup: " + RaraUtils::getFqdnOfInstance(this), {this, &BaseMessagePopup::onRetryResponse});
+}
+
+void BaseMessagePopup::onRetryResponse(Ref<RetryResponse> response)
+{
+    if (!notifyAspect<"BaseMessagePopup.onRetryCallback">(this))
+        onRetryResponseImpl(response);
+}
+
+void BaseMessagePopup::onRetryResponseImpl(Ref<RetryResponse> response)
+{
+    if (response->cancel)
+        closePopup();
+}
+
+Text BaseMessagePopup::waitingPopupLinkage()
+{
+    if (!_waitingPopupLinkage) {
+        Text name = qualifiedNameOf(this);
+        _waitingPopupLinkage = "WaitingPopup_" + name.substring(name.lastIndexOf(":") + 1);
+    }
+    return *_waitingPopupLinkage;
+}
+
+Ref<IWaitingMessage> BaseMessagePopup::createWaitingMessage(int showCloseButtonAfterInMs)
+{
+    if (isNotBlank(_waitingMessageClipId))
+        if (auto clip = waitingMessageClips->getValue(_waitingMessageClipId).as<RaraClip>())
+            return make<RaraClipWaitingMessage>(clip, showCloseButtonAfterInMs);
+    if (isNotBlank(waitingPopupLinkage())) {
+        auto waiting = make<WaitingPopup>(showCloseButtonAfterInMs, waitingPopupLinkage());
+        if (waiting->isAvailable())
+            return waiting;
+    }
+    return make<EmptyWaitingMessage>();
+}
+
+void BaseMessagePopup::hideWaitingMessage()
+{
+    if (auto message = std::exchange(_waitingMessage, nullptr))
+        message->hideMessage();
+}
+
+void BaseMessagePopup::onCancelWaitingPopup() { errorLoadingPopup("Canceled Waiting Popup"); }
+
+void BaseMessagePopup::cancelLazyPopup(Function<void()> cancelFunction)
+{
+    if (cancelFunction)
+        cancelFunction();
+    else
+        closePopup();
+}
+
+void BaseMessagePopup::errorLoadingPopup(Text message)
+{
+    hideWaitingMessage();
+    logger.error("Error loading popup: " + message);
+    closePopup();
+}
+
+void BaseMessagePopup::initLazyPopup(Function<void()> initFunction)
+{
+    if (notifyAspect<"BaseMessagePopup.initLazyPopup.before">(named("popup", this, "initFunction", initFunction)))
+        return;
+    hideWaitingMessage();
+    try {
+        _popupEvents->dispatch("before-init");
+        initFunction();
+        _popupEvents->dispatch("after-init");
+        _popupInitSignal->dispatch();
+        showPopupOnStage();
+    } catch (const std::exception& error) {
+        DebugMessagePopup::showBigPopup("Error showing popup:\n" + Error::from(error).stackText());
+        if (!disposed)
+            giveUp();
+    }
+}
+
+// ---- Its packages ----
+
+void BaseMessagePopup::collectPakNames(Ref<ITask> task, Ref<List<Text>> names)
+{
+    if (auto group = as<AbstractTaskAggregator>(task)) {
+        for (auto part : group->getTasks())
+            collectPakNames(part, names);
+    } else if (auto loading = as<IRaraPaksLoadingTask>(task)) {
+        names->append(*loading->raraPakUrls());
+    }
+}
+
+Ref<List<Text>> BaseMessagePopup::getPopupPakNames()
+{
+    auto names = _additionalPakUrls->copy();
+    collectPakNames(_popupLoadingTask, names);
+    return names;
+}
+
+Text BaseMessagePopup::getPopupSource()
+{
+    if (!_popupLoadingTask)
+        return "<no data>";
+    try {
+        auto names = make<List<Text>>();
+        collectPakNames(_popupLoadingTask, names);
+        return CollectionUtils::join(names);
+    } catch (const std::exception& error) {
+        logger.error("Could not extract popup data " + Error::from(error).stackText());
+        return "<Error extracting popup data>";
+    }
+}
+
+void BaseMessagePopup::removePaksUsedByOtherPopups(Ref<List<Text>> names)
+{
+    if (notifyAspect<"BaseMessagePopup.removePaksUsedByOtherPopups">(names))
+        return;
+    for (int i = names->size() - 1; i >= 0; --i)
+        for (auto other : _openModalWindows) {
+            if (!other->getPopupPakNames()->contains(names[i]))
+                continue;
+            logger.info("Popup Dispose > Excluding pak {0} which is used by popup: {1}", names[i], other->getPopupSource());
+            names->takeAt(i);
+            break;
+        }
+}
+
+void BaseMessagePopup::disposeFeatureMedia()
+{
+    if (notifyAspect<"BaseMessagePopup.disposeFeatureMedia.before">(this) || !_isDisposingRaraPakMedia)
+        return;
+    if (_disposePaksDelay > 0) {
+        int seconds = toInt32(std::exchange(_disposePaksDelay, 0));
+        TimeoutHelper::invokeLater({this, &BaseMessagePopup::disposeFeatureMedia}, seconds * 1000.);
+        return;
+    }
+    try {
+        auto names = getPopupPakNames();
+        removePaksUsedByOtherPopups(names);
+        for (auto name : names) {
+            if (_disposeExcludedPakUrls->contains(name)) {
+                logger.info("Popup Dispose > excluding pak from dispose: " + name);
+                continue;
+            }
+            logger.info("Popup Dispose > disposing pak: " + name);
+            RaraPakLibrary::disposeLibraryMedia(name);
+            if (_isUnRegisteringRaraPaks)
+                RaraPakLibrary::unregisterLibrary(name);
+            if (_isDeletingFromCache)
+                GameSignals::instance->deletePakFromCacheRequest->dispatch(name);
+        }
+    } catch (const std::exception& error) {
+        logger.error("Could not dispose feature media " + Error::from(error).stackText());
+    }
+    notifyAspect<"BaseMessagePopup.disposeFeatureMedia.after">(this);
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// How often the player may like the same player.
+class LikesSentInterval : public Object {
+    CLASS()
+public:
+    static inline int likeGracePeriodMillis = 0;
+};

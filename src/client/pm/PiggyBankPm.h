@@ -1,0 +1,15 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class PiggyBank;
+
+// The player's piggy banks. There are none yet.
+class PiggyBankPm : public Object {
+    CLASS()
+public:
+    static inline Ref<PiggyBankPm> instance;
+
+    // Null before the application login.
+    Ref<List<Ref<PiggyBank>>> piggyBanks;
+};

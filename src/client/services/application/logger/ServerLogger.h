@@ -1,0 +1,17 @@
+#pragma once
+
+#include "services/application/logger/LogRequest.h"
+
+// Takes to the server how long a player had to wait. There is no way to it yet.
+class ServerLogger : public Object {
+    CLASS()
+public:
+    // Null outside the main context.
+    static inline Ref<ServerLogger> instance;
+
+    virtual void log(Ref<LogRequest>) {}
+
+private:
+    ON_INIT void init() { instance = Ref(this); }
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
+};

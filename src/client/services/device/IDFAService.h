@@ -1,0 +1,12 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// The id by which advertisers know the device. Nobody tells it yet.
+class IDFAService : public Object {
+    CLASS()
+public:
+    virtual void init() {}
+    // Null until it is known.
+    PROPERTY virtual Text advertisingId() { return nullptr; }
+};

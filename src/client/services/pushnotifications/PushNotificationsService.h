@@ -1,0 +1,28 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Reaches the player while the game is closed.
+class IPushNotificationsService : public Interface {
+    INTERFACE()
+    virtual void init() = 0;
+};
+
+class PushNotificationsService : public Object {
+    CLASS()
+public:
+    static inline Ref<IPushNotificationsService> instance;
+};
+
+class DummyPushNotificationsService : public Object, public virtual IPushNotificationsService {
+    CLASS()
+public:
+    void init() override {}
+};
+
+// It can't yet.
+class MobilePushNotificationsService : public Object, public virtual IPushNotificationsService {
+    CLASS()
+public:
+    void init() override {}
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Leads the player to the store's page of the game, to rate it.
+class IAppRaterService : public Interface {
+    INTERFACE()
+    virtual void init() = 0;
+};
+
+class AppRaterService : public Object {
+    CLASS()
+public:
+    static inline Ref<IAppRaterService> instance;
+};
+
+class MobileAppRaterService : public Object, public virtual IAppRaterService {
+    CLASS()
+public:
+    void init() override {}
+};

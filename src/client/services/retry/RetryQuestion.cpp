@@ -1,0 +1,49 @@
+#include "services/retry/RetryQuestion.h"
+
+#include "OrvantaCommons.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/utils/TimeoutHelper.h"
+#include "services/retry/RetrySession.h"
+#include "starpak/ui/RaraClip.h"
+
+void RetryQuestion::install()
+{
+    RetryPopup::view = [](bool withCancel) { make<RetryQuestion>(withCancel)->show(); };
+}
+
+RetryQuestion::RetryQuestion(bool withCancel) : _withCancel(withCancel), _retries(!withCancel)
+{
+    _closePopupOnBackButton = true;
+    // What asks about retries can't have any.
+    setRetryType(nullptr);
+    getCompleteSignal()->addOnce({this, &RetryQuestion::onGone});
+}
+
+void RetryQuestion::showImpl()
+{
+    initOnRaraPakInGpu("gpu/core/application/retry-popup.starpak", {this, &RetryQuestion::init}, false, -1,
+        OrvantaCommons::preFetched_raraPakAvailabilityHelper);
+}
+
+void RetryQuestion::init()
+{
+    popup = GuiUtils::createClip("com.orvanta.application.RetryPopup");
+    ContainerUtils::fishSmartButton(popup, "retryButton", {this, &RetryQuestion::onRetryClicked});
+    ContainerUtils::fishSmartButton(popup, "cancelButton", {this, [this] { closePopup(); }})->setVisible(_withCancel);
+}
+
+void RetryQuestion::onRetryClicked()
+{
+    _retries = true;
+    closePopup();
+}
+
+void RetryQuestion::onGone()
+{
+    // Without its art nobody was asked. Then it takes its time, or a dead network would be tried without end.
+    int delay = disposed ? 0 : 1000;
+    auto response = _retries ? RetryResponse::createRetry() : RetryResponse::createCancel();
+    TimeoutHelper::invokeLater([](Ref<RetryResponse> answer) { RetryPopup::answer(answer); }, delay, {response});
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "data/minigame/MiniGameData.h"
+
+// A purchase that the server has confirmed, and what comes with it.
+class PaymentSuccessMessage : public Object {
+    CLASS()
+public:
+    PaymentSuccessMessage(double productOfferId, double paymentId, double vipScore, double newUserBalance,
+        Ref<List<Ref<MiniGameData>>> miniGameDatas, Ref<Array> paymentExtraDatas, int duration)
+        : productOfferId(productOfferId), paymentId(paymentId), vipScore(vipScore), newUserBalance(newUserBalance),
+          miniGameDatas(miniGameDatas ? miniGameDatas : make<List<Ref<MiniGameData>>>()),
+          paymentExtraDatas(paymentExtraDatas), duration(duration)
+    {
+    }
+
+    const double productOfferId, paymentId, vipScore, newUserBalance;
+    // Without the empty ones.
+    const Ref<List<Ref<MiniGameData>>> miniGameDatas;
+    const Ref<Array> paymentExtraDatas;
+    // Tells that the player has seen all that follows a purchase.
+    const Ref<Signal<>> postPurchase = make<Signal<>>();
+    // In milliseconds.
+    const int duration;
+};

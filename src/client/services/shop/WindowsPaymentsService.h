@@ -1,0 +1,8 @@
+#pragma once
+
+#include "services/shop/PaymentsService.h"
+
+// The store of Windows. There is no way to it yet.
+class WindowsPaymentsService : public Object, public virtual IPaymentsService {
+    CLASS()
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
+
+class TimedFeatureStats;
+
+// The frame labels that every package may use for commands, from "@play" to "@replace_content". The table of them is
+// in the .cpp file.
+class ByOstrevo : public Object, public virtual IRaraClipCommandInjector {
+    CLASS()
+public:
+    // Whoever wants to know what the labels cost puts one here.
+    static inline Ref<TimedFeatureStats> stats;
+
+    void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition) override;
+};

@@ -1,0 +1,34 @@
+#include "starpak/externalCommands/DynamicRaraClipCommandInjector.h"
+
+#include "ApplicationRestartHelper.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+
+Ref<DynamicRaraClipCommandInjector> DynamicRaraClipCommandInjector::instance()
+{
+    if (!_instance) {
+        _instance = make<DynamicRaraClipCommandInjector>();
+        ApplicationRestartHelper::onNextRestart([] { _instance = nullptr; });
+    }
+    return _instance;
+}
+
+void DynamicRaraClipCommandInjector::addPattern(Text prefix, Text suffix, Text contains, Callback callback)
+{
+    _handlers.push_back({prefix, suffix, contains, callback});
+}
+
+// A null text is in every label.
+bool DynamicRaraClipCommandInjector::LabelPatternHandler::fits(std::string_view label) const
+{
+    return label.starts_with(prefix.orEmpty()) && label.ends_with(suffix.orEmpty())
+        && label.find(contains.orEmpty()) != std::string_view::npos;
+}
+
+void DynamicRaraClipCommandInjector::injectIfApplicable(
+    Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition)
+{
+    // A callback may add others, which are not for this label.
+    for (size_t i = 0, count = _handlers.size(); i < count; ++i)
+        if (_handlers[i].fits(label.view()))
+            Callback(_handlers[i].callback)(label, frame, definition);
+}

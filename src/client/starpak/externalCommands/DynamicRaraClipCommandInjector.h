@@ -1,0 +1,37 @@
+#pragma once
+
+#include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
+
+// The frame labels that modules add to those of the program (ByOstrevo). All patterns that fit a label are asked, in
+// the order in which they were added, and add their commands or properties themselves.
+class DynamicRaraClipCommandInjector : public Object, public virtual IRaraClipCommandInjector {
+    CLASS()
+public:
+    using Callback = Function<void(Text, Ref<RaraClipFrame>, Ref<RaraClipDefinition>)>;
+
+    // A new one in each run of the application: modules add their patterns at every start.
+    PROPERTY static Ref<DynamicRaraClipCommandInjector> instance();
+
+    void addStartsWith(Text prefix, Callback callback) { addPattern(prefix, nullptr, nullptr, callback); }
+    void addStartsAndEndsWith(Text prefix, Text suffix, Callback callback)
+    {
+        addPattern(prefix, suffix, nullptr, callback);
+    }
+    void addContains(Text text, Callback callback) { addPattern(nullptr, nullptr, text, callback); }
+    // What is null may be anything.
+    void addPattern(Text prefix, Text suffix, Text contains, Callback callback);
+
+    void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition) override;
+
+private:
+    struct LabelPatternHandler {
+        Text prefix, suffix, contains;
+        Callback callback;
+
+        bool fits(std::string_view label) const;
+        void visitReferences(ReferenceVisitor& visitor) { visitor.visit(callback); }
+    };
+
+    static inline Ref<DynamicRaraClipCommandInjector> _instance;
+    std::vector<LabelPatternHandler> _handlers;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "starpak/externalCommands/ExternalOrvixCommand.h"
+
+// "@PauseGameSounds" and "@ResumeGameSounds". They play again when the clip leaves the stage, unless its property
+// "resumeOnRemovedFromStage" is false.
+class ChangeGameSoundsCommand : public ExternalOrvixCommand {
+    CLASS()
+public:
+    static constexpr int PAUSE = 0, RESUME = 1;
+
+    explicit ChangeGameSoundsCommand(int mode) : _mode(mode) {}
+
+protected:
+    void invokeImpl(Ref<RaraClip> clip) override;
+
+private:
+    int _mode;
+};
+
+// "@VolumeMuteToggleButton ": the clip is the button that switches all sounds off and on. It is pressed while they are
+// off.
+class VolumeMuteToggleButtonCommand : public ExternalOrvixCommand {
+    CLASS()
+protected:
+    void invokeImpl(Ref<RaraClip> clip) override;
+};

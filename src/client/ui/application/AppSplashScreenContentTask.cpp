@@ -1,0 +1,42 @@
+#include "ui/application/AppSplashScreenContentTask.h"
+
+#include "common/gui/StageHelper.h"
+#include "data/dynamiccontent/DynamicAssetType.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "pm/DynamicAssetsPm.h"
+#include "starpak/RaraPakLibrary.h"
+#include "ui/application/ApplicationSplashScreen.h"
+
+bool AppSplashScreenContentTask::wantsToStart(Ref<ExecutionContext>)
+{
+    auto content = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ApplicationLoader);
+    if (content)
+        _pakUrl = content->url;
+    return bool(content);
+}
+
+void AppSplashScreenContentTask::executeImpl(Ref<ExecutionContext>)
+{
+    auto loading = make<RaraPakAvailabilityTask>(_pakUrl, AvailabilityLevel::GPU);
+    loading->getCompleteSignal()->addOnce({this, &AppSplashScreenContentTask::onBannerLoaded});
+    loading->execute();
+    dispatchComplete();
+}
+
+void AppSplashScreenContentTask::onBannerLoaded()
+{
+    auto splash = ApplicationSplashScreen::instance;
+    auto content = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ApplicationLoader);
+    auto banner = splash && content ? content->createRaraClip("ApplicationLoader") : nullptr;
+    if (!banner) {
+        disposeMedia();
+        return;
+    }
+    splash->showBanner(banner);
+    if (banner->stage())
+        StageHelper::onRemovedFromStage(banner, {this, &AppSplashScreenContentTask::disposeMedia});
+    else
+        disposeMedia();
+}
+
+void AppSplashScreenContentTask::disposeMedia() { RaraPakLibrary::disposeLibraryMedia(_pakUrl); }

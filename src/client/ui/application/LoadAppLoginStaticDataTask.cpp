@@ -1,0 +1,68 @@
+#include "ui/application/LoadAppLoginStaticDataTask.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "common/tasks/TaskRace.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/app/ApplicationLoginStaticData.h"
+#include "platform/log/Log.h"
+#include "platform/zip/Zip.h"
+#include "rpc/serialization/JSONDecoder.h"
+#include "ui/application/loaders/IUrlBytesLoader.h"
+
+static constinit Log logger(LoadAppLoginStaticDataTask::record);
+
+// Many times what a large lobby has.
+constexpr size_t kMostBytes = 32 << 20;
+
+LoadAppLoginStaticDataTask::LoadAppLoginStaticDataTask(Ref<ApplicationLoginResponse> applicationLoginResponse,
+    Ref<IUrlBytesLoader> lobbyRoomsDataLoader, Ref<IUrlBytesLoader> assetsVersionLoader)
+    : _applicationLoginResponse(std::move(applicationLoginResponse))
+    , _lobbyRoomsDataLoader(std::move(lobbyRoomsDataLoader))
+    , _assetsVersionLoader(std::move(assetsVersionLoader))
+{
+}
+
+void LoadAppLoginStaticDataTask::executeImpl(Ref<ExecutionContext>)
+{
+    Text rooms = _applicationLoginResponse->appLoginStaticDataUrl;
+    auto deployment = _applicationLoginResponse->applicationDeployment;
+    if (isBlank(rooms) || !deployment || isBlank(deployment->assetsVersionsUrl)) {
+        dispatchError(
+            "The login's answer doesn't say where the " + Text(isBlank(rooms) ? "rooms" : "asset versions") + " are");
+        return;
+    }
+    _lobbyRoomsDataLoader->setUrl(rooms);
+    _assetsVersionLoader->setUrl(deployment->assetsVersionsUrl);
+    auto race = make<TaskRace>("Login Static Data");
+    race->appendTask(_assetsVersionLoader);
+    race->appendTask(_lobbyRoomsDataLoader);
+    race->getErrorSignal()->addOnce({this, &LoadAppLoginStaticDataTask::dispatchError});
+    race->getCompleteSignal()->addOnce({this, &LoadAppLoginStaticDataTask::onLoaded});
+    race->execute();
+}
+
+// What is read lives until the next call: it comes from the pool of all.
+static Ref<JSONObject> readFile(const char* name, const Ref<IUrlBytesLoader>& loader)
+{
+    int start = CoreUtils::getTimer2();
+    Text text = Zip::unpack(loader->byteArray(), nullptr, kMostBytes)->text();
+    logger.info(Text("Uncompressing ") + name + " json took: " + (CoreUtils::getTimer2() - start) + ", ms");
+    auto pool = JSONDecoderObjectPool::sharedInstance();
+    pool->reset();
+    return JSONObject::fromString(text, pool);
+}
+
+void LoadAppLoginStaticDataTask::onLoaded()
+{
+    try {
+        auto data = make<ApplicationLoginStaticData>();
+        data->fromJSONObject(readFile("Lobby Rooms", _lobbyRoomsDataLoader));
+        _applicationLoginResponse->lobbyRooms = data->rooms;
+        _applicationLoginResponse->applicationDeployment->parse(readFile("Assets Version", _assetsVersionLoader));
+        JSONDecoderObjectPool::sharedInstance()->reset();
+    } catch (const std::exception& error) {
+        dispatchError("The login's static data can't be read: " + Error::from(error).message());
+        return;
+    }
+    dispatchComplete();
+}

@@ -1,0 +1,26 @@
+#include "ui/application/MasterLanguageFileLoadTask.h"
+
+#include "common/utils/AspectHooks.h"
+#include "localization/LanguageFileParser.h"
+#include "platform/log/Log.h"
+
+static constinit Log logger(MasterLanguageFileLoadTask::record);
+
+void MasterLanguageFileLoadTask::executeImpl(Ref<ExecutionContext>)
+{
+    bool skip = notifyAspect<"MasterLanguageFileLoadTask.run">(this) ? replacedResult<bool>() : true;
+    if (!skip) {
+        download("Downloading Master Language File ",
+            "gpu/${brand_or_core}/localization/master-localized-strings.l11n.properties");
+        return;
+    }
+    LocalizedStrings::setMaster(make<LocalizedStrings>());
+    dispatchComplete();
+}
+
+void MasterLanguageFileLoadTask::use(Ref<Bytes> file)
+{
+    logger.info(Text("Master Language File downloaded ") + file->size() + " bytes, parsing...");
+    LocalizedStrings::setMaster(make<LanguageFileParser>(file->text())->parse());
+    logger.info("Master Language File parsed successfully");
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class ApplicationLoginRequest;
+class ApplicationLoginResponse;
+class ApplicationLoginResponseMessage;
+class IDFAService;
+class MobileAppsFlyerService;
+class MobileApplicationLoginRequest;
+class MobileApplicationLoginResponse;
+class OrvixRPCError;
+class PromotionPm;
+
+// Logs in to the game, and hands the answer to the whole application: first to those who must hear of it in an order,
+// then as a message of the context. It may be executed again after it, or what follows it, has failed. When the server
+// no longer knows this version of the program it never ends: the player must get a new one.
+class MobileApplicationLoginRequestTask : public AbstractTask {
+    CLASS()
+public:
+    void loadStaticDataOnApplicationLoginResponse(
+        Ref<MobileApplicationLoginResponse> applicationLoginResponse, Ref<ApplicationLoginRequest> request);
+    void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
+
+protected:
+    void executeImpl(Ref<ExecutionContext>) override { dispatchLoginRequest(); }
+
+private:
+    ON_INIT void init();
+
+    void dispatchLoginRequest();
+    Ref<MobileApplicationLoginRequest> createRequest() const;
+    void onLoginProgress(Ref<ProgressEvent> event);
+    bool onLoginRequestRPCFailed(Ref<OrvixRPCError> error);
+    void onAnswer(Value answer, Ref<ApplicationLoginRequest> request);
+    void deliver(Ref<ApplicationLoginResponse> response);
+    void dispatchApplicationLoginResponse(Ref<ApplicationLoginResponse> response);
+
+    INJECT Ref<MobileAppsFlyerService> appsFlyerService;
+    INJECT Ref<IDFAService> idfaService;
+    INJECT Ref<PromotionPm> promotionPm;
+    INJECT Function<void(Ref<Object>)> dispatchMessage;
+
+    unsigned _completion = 0;
+};

@@ -1,0 +1,57 @@
+#include "ui/application/PlayingOnDifferentDevicePopup.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Brand.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/BrandHelper.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+
+void PlayingOnDifferentDevicePopup::showSharedInstance()
+{
+    if (_sharedInstance)
+        return;
+    auto popup = make<PlayingOnDifferentDevicePopup>();
+    _sharedInstance = popup;
+    ApplicationRestartHelper::onNextRestart([] { _sharedInstance = nullptr; });
+    // Also when its art can't be loaded: there is nothing left to play here.
+    popup->getCompleteSignal()->addOnce({popup, &PlayingOnDifferentDevicePopup::onCompleted});
+    popup->show();
+}
+
+void PlayingOnDifferentDevicePopup::closeSharedInstance()
+{
+    if (auto popup = std::exchange(_sharedInstance, nullptr))
+        popup->closePopup();
+}
+
+void PlayingOnDifferentDevicePopup::showImpl()
+{
+    initOnRaraPakInGpu(BrandHelper::replaceVelocityStringsInUrl(
+                           "gpu/${brand_or_core}/application/playing-on-different-device-popup.starpak"),
+        {this, &PlayingOnDifferentDevicePopup::init});
+}
+
+void PlayingOnDifferentDevicePopup::init()
+{
+    popup = GuiUtils::createClip("com.orvanta.PlayingOnDifferentDevicePopup");
+    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+}
+
+void PlayingOnDifferentDevicePopup::onCompleted()
+{
+    if (_sharedInstance == this)
+        popupHidden();
+}
+
+void PlayingOnDifferentDevicePopup::popupHidden()
+{
+    if (_sharedInstance == this)
+        _sharedInstance = nullptr;
+    if (Brand::Mirtaz->isActive())
+        SharedMap::getValue("Mirtaz.spinError").to<Ref<Signal<>>>()->dispatch();
+    else
+        BackToLobbyHelper::goBackWithDefaultTask();
+}

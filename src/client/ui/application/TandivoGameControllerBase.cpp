@@ -1,0 +1,543 @@
+#include "ui/application/TandivoGameControllerBase.h"
+
+#include "Brand.h"
+#include "GameClock.h"
+#include "GameProperties.h"
+#include "GameSignals.h"
+#include "OrvixEnvironment.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/Beeper.h"
+#include "common/utils/MemoryHistoryTracker.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/baccarat/BaccaratRoomLoginRequest.h"
+#include "data/blackjack/BlackjackRoomLoginRequest.h"
+#include "data/dynamiccontent/DynamicAssetType.h"
+#include "data/lobby/Room.h"
+#include "data/lobby/RoomLoginRequest.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/roulette/RouletteRoomLoginRequest.h"
+#include "data/videopoker/VideoPokerRoomLoginRequest.h"
+#include "gameBase/RoomContextBag.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/clock/Clock.h"
+#include "platform/display/Window.h"
+#include "platform/log/Log.h"
+#include "platform/tween/Playing.h"
+#include "pm/DynamicAssetsPm.h"
+#include "pm/LobbyPm.h"
+#include "pm/PlayerFriendsPm.h"
+#include "pm/PlayerLoggingPm.h"
+#include "pm/RedshiftEventPm.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "services/application/logger/LobbyLoginLogRequest.h"
+#include "services/application/logger/RoomLoginLogRequest.h"
+#include "services/application/logger/ServerLogger.h"
+#include "services/retry/RetryManagerImpl.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/ApplicationSplashScreen.h"
+#include "ui/application/BackToLobbySplashScreen.h"
+#include "ui/application/ErrorPopup.h"
+#include "ui/application/demo/RoomJumper.h"
+#include "ui/application/lazy/LazyFeature.h"
+#include "ui/application/tutorial/TutorialHelper.h"
+#include "ui/inbox/InviteFriendsPopup.h"
+#include "ui/inbox/PlayerInboxPopup.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/lobby/LobbyHelper.h"
+#include "ui/lobby/SelvinaLobbyManager.h"
+#include "ui/lobby/roomloader/RoomsLoaderHandler.h"
+#include "ui/rooms/SharedRoomManager.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+#include "ui/topbar/BottomBarViewHelper.h"
+#include "ui/topbar/SettingsPopup.h"
+#include "ui/topbar/TopBarViewBase.h"
+
+static constinit Log logger(TandivoGameControllerBase::record);
+
+using View = ApplicationGameView;
+
+constexpr double kMusicFadeOut = 2;
+constexpr int kLookForFreePopup = 500;
+
+static Text textOf(const std::exception& exception) { return Error::from(exception).stackText(); }
+
+static double secondsSince(int start) { return (Clock::the().milliseconds() - start) / 1000.0; }
+
+TandivoGameControllerBase::TandivoGameControllerBase()
+    : _roomLoaderHandler(make<RoomsLoaderHandler>())
+{
+}
+
+void TandivoGameControllerBase::init() { _loginStartTime = Clock::the().milliseconds(); }
+
+void TandivoGameControllerBase::destroyByContext()
+{
+    _roomLoaderHandler = nullptr;
+    _roomContextBag = nullptr;
+}
+
+void TandivoGameControllerBase::openInviteFriendsPopup() { make<InviteFriendsPopup>()->show(); }
+
+// ---- The start ----
+
+void TandivoGameControllerBase::initRetryManager() { RetryManager::instance = make<RetryManagerImpl>(); }
+
+void TandivoGameControllerBase::initBeeper() { GameSignals::instance->beep->add(&Beeper::beep); }
+
+void TandivoGameControllerBase::initSignals()
+{
+    auto signals = GameSignals::instance;
+    RaraClipSharedSignal::getSignal("disable_game_controls")->add(signals->disableGameControls->dispatcher());
+    RaraClipSharedSignal::getSignal("enabled_game_controls")->add(signals->enableGameControls->dispatcher());
+}
+
+void TandivoGameControllerBase::initApplicationView()
+{
+    try {
+        showFirstScreen();
+        if (notifyAspect<"TandivoGameController.initApplicationView">(this))
+            return;
+    } catch (const std::exception& exception) {
+        Text text = "Error in initApplicationView " + textOf(exception);
+        DebugMessagePopup::showBigPopup(text);
+        logger.error(text);
+    }
+    logger.info(
+        "============ Init Lobby - Completed (Since Game Startup {0} ms) ============", Clock::the().milliseconds());
+}
+
+void TandivoGameControllerBase::showFirstScreen()
+{
+    connectToFacebookQuietly();
+    PlayerFriendsPm::init();
+    GameSignals::instance->allEagerAssetsLoaded->dispatch();
+    topBarView()->init();
+    BottomBarViewHelper::init();
+    _hasFirstScreen = true;
+    if (TutorialHelper::instance->isLoadAppStraightToRoom()) {
+        setBarsVisible(false);
+        loginStraightToRoom();
+    } else {
+        if (auto splash = ApplicationSplashScreen::instance)
+            splash->dispose();
+        View::setCurrentView(View::Lobby);
+        lobbyView()->initAndShow();
+        lobbyView()->handleFlowOnAppLogin();
+        downloadLazyAssetsOnlyOnce();
+        MemoryHistoryTracker::getInstance()->addEvent("Lobby Initialized");
+        logApplicationVisible();
+    }
+    if (ApplicationPm::isDevModeOrTestPlayer())
+        RoomJumper::initRecentRooms();
+}
+
+void TandivoGameControllerBase::loginStraightToRoom()
+{
+    double roomId = Brand::Mirtaz->isActive() ? SharedMap::getValue("Mirtaz.slotRoomId").toNumber()
+                                              : TutorialHelper::instance->getTutorialRoomId();
+    SharedSlotRoomVars::instance()->loadInTutorialMode = TutorialHelper::instance->isLoadInTutorialMode();
+    loginToRoom(toInt32(roomId));
+    if (auto manager = SharedRoomManager::instance)
+        manager->roomLoadProgressUpdated()->add({this, &TandivoGameControllerBase::onRoomLoadProgressOfStart});
+}
+
+void TandivoGameControllerBase::onRoomLoadProgressOfStart(int percentage)
+{
+    constexpr double kBefore = PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE;
+    double progress = percentage / 100.0 * (1 - kBefore) + kBefore;
+    GameSignals::instance->applicationStartupProgress->dispatch(toInt32(progress * 100));
+}
+
+void TandivoGameControllerBase::logApplicationVisible()
+{
+    if (std::exchange(_loggedApplicationVisible, true))
+        return;
+    int seconds = toInt32(secondsSince(_loginStartTime));
+    PlayerLoggingPm::instance()->logEvent(
+        Text("Application login completed, duration: ") + seconds + " seconds", "application");
+    RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("app_login_completed")->logNumber(seconds));
+    ServerLogger::instance->log(make<LobbyLoginLogRequest>(_loginCorrelationId, Text::of(_loginStartTime), seconds));
+}
+
+void TandivoGameControllerBase::showError(Function<void()> show)
+{
+    if (ErrorPopup::isOpen())
+        TimeoutHelper::invokeLater({this, [this, show] { showError(show); }}, kLookForFreePopup);
+    else
+        show();
+}
+
+// ---- Packages that are needed later ----
+
+Ref<List<Text>> TandivoGameControllerBase::getDefaultLazyLoadAssets()
+{
+    auto urls = PlayerInboxPopup::getPakUrls();
+    if (auto shop = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ShopPopup))
+        urls->push(shop->url);
+    urls->push(LazyFeature::getPlayerProfilePopupPakUrl());
+    if (Text settings = SettingsPopup::getPakUrl())
+        urls->push(settings);
+    return urls;
+}
+
+void TandivoGameControllerBase::downloadLazyAssetsOnlyOnce()
+{
+    if (std::exchange(_downloadingLazyAssets, true))
+        return;
+    auto urls = getDefaultLazyLoadAssets();
+    SharedMap::invoke("TandivoGameController.downloadAhead.addUrls", arrayOf(urls));
+
+    _lazyAssetsTask = make<TaskSequence>();
+    Text text = Text("The following ") + urls->size() + " RaraPaks will be lazy loaded to disk:\n";
+    if (!Brand::Mirtaz->isActive())
+        for (Text url : urls) {
+            _lazyAssetsTask->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::Disk));
+            text += Text("    ") + _lazyAssetsTask->numTasks() + ". " + url + "\n";
+        }
+    logger.info(text);
+    if (!notifyAspect<"Tandivo.downloadLazyAssets">(urls))
+        _lazyAssetsTask->execute();
+}
+
+// ---- Into a room ----
+
+void TandivoGameControllerBase::onRoomLoginRequest(Ref<Room> room)
+{
+    if (notifyAspect<"TandivoGameControllerBase.onRoomLoginRequest">(this, room))
+        return;
+    if (View::currentView() == View::RoomLoader)
+        return;
+    View::setCurrentView(View::RoomLoader);
+    StageHelper::setDeviceOrientation(room->getDeviceOrientationByClientType());
+    if (!Brand::Mirtaz->isActive())
+        lobbyView()->stopBackgroundMusic(kMusicFadeOut);
+    _roomLoaderHandler->initAndAdd(this, room, {this, &TandivoGameControllerBase::loginToRoom});
+    notifyAspect<"TandivoGameControllerBase.onRoomLoginRequest.after">(this, room);
+}
+
+void TandivoGameControllerBase::loginToRoom(double roomId)
+{
+    try {
+        _roomLoginStartTime = Clock::the().milliseconds();
+        topBarView()->changeToRoomState();
+        auto room = lobbyPm->getRoomById(roomId);
+        GameSignals::instance->loadPhase->dispatch("Login to room " + room->uniqueName);
+        createRoom(room);
+        requestRoomLogin(room);
+    } catch (const std::exception& exception) {
+        Text text = Text("Loading room ") + roomId + " failed.\n" + textOf(exception);
+        logger.error(text);
+        DebugMessagePopup::showBigPopup(text);
+        onRoomLoginFailed(text);
+    }
+}
+
+void TandivoGameControllerBase::createRoom(Ref<Room> room)
+{
+    _roomContextBag = createRoomContextBag(room);
+    _roomContextBag->build();
+    auto manager = as<IRoomManager>(_roomContextBag->context()->get("roomManager"));
+    SharedRoomManager::instance = manager;
+    manager->init(room, _roomContextBag->context());
+    notifyAspect<"RoomContextCreated">(manager);
+}
+
+Ref<RoomContextBag> TandivoGameControllerBase::createRoomContextBag(Ref<Room> room)
+{
+    return make<RoomContextBag>(ctx, room);
+}
+
+void TandivoGameControllerBase::requestRoomLogin(Ref<Room> room)
+{
+    auto type = room->roomType;
+    int id = room->id;
+    double now = GameClock::instance->nowTime();
+    if (type == RoomType::SlotMachine && Brand::Mirtaz->isActive()) {
+        logger.info("Mirtaz - SlotRoomLoginResponse is part of ApplicationLoginResponse");
+        onRoomLoginMessageResponse(ApplicationPm::instance->applicationLoginResponse()->slotRoomLoginResponse);
+    } else if (type == RoomType::SlotMachine) {
+        auto vars = SharedSlotRoomVars::instance();
+        callRoomLogin("roomFacade",
+            make<SlotRoomLoginRequest>(id, vars->tournamentId, vars->aceTournamentDefinitionId, vars->vipRoom, now));
+    } else if (type == RoomType::Roulette) {
+        callRoomLogin("rouletteFacade", make<RouletteRoomLoginRequest>(id, now));
+    } else if (type == RoomType::Blackjack) {
+        callRoomLogin("blackjackFacade", make<BlackjackRoomLoginRequest>(id, now));
+    } else if (type == RoomType::VideoPoker) {
+        callRoomLogin("videoPokerFacade", make<VideoPokerRoomLoginRequest>(id, now));
+    } else if (type == RoomType::Baccarat) {
+        callRoomLogin("baccaratFacade", make<BaccaratRoomLoginRequest>(id, now));
+    } else {
+        throw Error("Unknown Room Type - " + (type ? type->name() : Text()));
+    }
+}
+
+void TandivoGameControllerBase::callRoomLogin(Text facade, Ref<RoomLoginRequest> request)
+{
+    _roomLoginRequest = request;
+    make<OrvixRPC>(facade, "loginToRoom", request,
+        OrvixRPC::Callback(this, &TandivoGameControllerBase::onRoomLoginMessageResponse))
+        ->onError({this, &TandivoGameControllerBase::onLoginToRoomError})
+        ->call();
+}
+
+bool TandivoGameControllerBase::onLoginToRoomError(Ref<OrvixRPCError> error)
+{
+    if (error->requestObject == _roomLoginRequest)
+        onRoomLoginFailed(error->errorMessage);
+    else
+        ErrorPopup::showOnRoomLoginError(error->errorMessage);
+    return true;
+}
+
+void TandivoGameControllerBase::onRoomLoginFailed(Text message)
+{
+    _roomLoginRequest = nullptr;
+    showError(
+        {this, [message] { ErrorPopup::showOnRoomLoginError(message, &BackToLobbyHelper::goBackWithDefaultTask); }});
+}
+
+void TandivoGameControllerBase::onRoomLoginMessageResponse(
+    Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request)
+{
+    if (request != _roomLoginRequest) {
+        logger.info("The player has left the room before its login was answered");
+        return;
+    }
+    _roomLoginRequest = nullptr;
+    try {
+        enterRoom(response, request);
+    } catch (const std::exception& exception) {
+        Text text = "The room can't be entered: " + textOf(exception);
+        logger.error(text);
+        onRoomLoginFailed(text);
+    }
+}
+
+void TandivoGameControllerBase::enterRoom(Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request)
+{
+    logger.info("onRoomLoginMessageResponse - start");
+    response->startTime = request ? request->startTime : GameClock::instance->nowTime();
+    auto signals = GameSignals::instance;
+    signals->loadingRoom->dispatch(response);
+    signals->roomLoginResponse->dispatch(response);
+    signals->roomReadyForView->addOnce({this, &TandivoGameControllerBase::onRoomReadyForView});
+    dispatchMessage(response);
+    SharedRoomManager::instance->loadRoom(response);
+    logger.info("onRoomLoginMessageResponse - completed");
+}
+
+void TandivoGameControllerBase::onRoomReadyForView()
+{
+    if (notifyAspect<"TandivoGameController.onRoomReadyForView">())
+        return;
+    logApplicationVisible();
+    logRoomVisible();
+    if (!Brand::Mirtaz->isActive())
+        downloadLazyAssetsOnlyOnce();
+    if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase2">())
+        return;
+    if (Brand::Mirtaz->isActive())
+        lobbyView()->stopBackgroundMusic(kMusicFadeOut);
+    if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase3">())
+        return;
+    // Which of them covers the room depends on where the player came from.
+    Function<void()> showRoom{this, &TandivoGameControllerBase::onLoaderRoomHidden};
+    if (auto splash = ApplicationSplashScreen::instance)
+        splash->playOutro(showRoom);
+    else
+        _roomLoaderHandler->playOutro(showRoom);
+}
+
+void TandivoGameControllerBase::logRoomVisible()
+{
+    double seconds = secondsSince(_roomLoginStartTime);
+    PlayerLoggingPm::instance()->logEvent(Text("Room login completed, time taken: ") + seconds + " seconds", "room");
+    auto manager = SharedRoomManager::instance;
+    if (!manager)
+        return;
+    Text name = manager->room()->uniqueName;
+    int id = manager->roomId();
+    RedshiftEventPm::instance->logEvent(
+        make<RedshiftEvent>("room_login_completed")->logNumber(id)->logNumber(seconds)->logString(name));
+    ServerLogger::instance->log(make<RoomLoginLogRequest>(id, name, seconds * 1000, _roomLoginStartTime, ""));
+}
+
+void TandivoGameControllerBase::onLoaderRoomHidden()
+{
+    // Left while the loader went.
+    if (!SharedRoomManager::isActive())
+        return;
+    setBarsVisible(true);
+    if (auto splash = ApplicationSplashScreen::instance)
+        splash->dispose();
+    _roomLoaderHandler->dispose();
+    View::setCurrentView(View::Room);
+    topBarView()->changeToRoomState();
+    removeChildren();
+    addChild(SharedRoomManager::instance->getRoomContainer());
+    // The lobby and the loader are gone.
+    Lives::collectSoon();
+}
+
+// ---- Back to the lobby ----
+
+void TandivoGameControllerBase::performExitToLobby()
+{
+    // Popups that close on the way want to go there, too.
+    if (!_hasFirstScreen || BackToLobbySplashScreen::current)
+        return;
+    auto tasks = createExitTasks();
+    tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerBase::onExitError});
+    if (!notifyAspect<"TandivoGameController.performExitToLobby">(tasks))
+        tasks->execute();
+}
+
+Ref<TaskSequence> TandivoGameControllerBase::createExitTasks()
+{
+    using Self = TandivoGameControllerBase;
+    auto tasks = make<TaskSequence>();
+    tasks->appendMethod({this, &Self::logExitRoom});
+    tasks->appendMethod({this, [this] { topBarView()->changeToLobbyState(LobbyHelper::getTargetLobbyType()); }});
+    tasks->appendMethod({_roomLoaderHandler, &RoomsLoaderHandler::dispose});
+    tasks->appendMethod({this, &Self::showBackToLobbySplash});
+    tasks->appendMethod({this, &Self::destroyCurrentView});
+    tasks->appendMethod({this, &Self::flushCacheLruData});
+    auto next = BackToLobbyHelper::task();
+    if (!BackToLobbyHelper::mode()->isStayInLobby()) {
+        tasks->appendTask(lobbyView()->createRoomLoaderRaraPakAvailablityTask());
+        tasks->appendMethod({this, &Self::removeBackToLobbySplash});
+        tasks->appendTask(next);
+        return tasks;
+    }
+    tasks->appendTask(lobbyView()->createCoreLobbyAssetMediaLoadTask());
+    tasks->appendMethod({this, &Self::removeBackToLobbySplash});
+    tasks->appendMethod({this, &Self::reShowLobby});
+    tasks->appendTask(next ? next : lobbyView()->getBackToLobbyNormalFlowTask());
+    return tasks;
+}
+
+void TandivoGameControllerBase::onExitError(Text failureText)
+{
+    logger.error("The way back to the lobby failed: " + failureText);
+    if (View::currentView() == View::Lobby)
+        return;
+    showError(
+        {this, [this, failureText] {
+             ErrorPopup::showOnAppLoginError(failureText, false, {this, &TandivoGameControllerBase::retryExitToLobby});
+         }});
+}
+
+void TandivoGameControllerBase::retryExitToLobby()
+{
+    removeBackToLobbySplash();
+    performExitToLobby();
+}
+
+void TandivoGameControllerBase::logExitRoom()
+{
+    auto manager = SharedRoomManager::instance;
+    if (!manager)
+        return;
+    auto data = make<GenericData>();
+    data->put("roomId", manager->roomId());
+    data->put("extraData", manager->getRoomLogoutStatsString());
+    make<OrvixRPC>("userFacade", "exitRoom", data)->ignoreErrors()->call();
+}
+
+void TandivoGameControllerBase::showBackToLobbySplash()
+{
+    if (auto splash = ApplicationSplashScreen::instance)
+        splash->dispose();
+    StageHelper::setDeviceOrientation(GameProperties::getNativeDeviceOrientation());
+    View::setCurrentView(View::BackToLobby);
+    auto splash = make<BackToLobbySplashScreen>();
+    removeChildren();
+    addChild(splash->mainRaraClip());
+}
+
+void TandivoGameControllerBase::removeBackToLobbySplash()
+{
+    if (auto splash = BackToLobbySplashScreen::current)
+        splash->destroy();
+    removeChildren();
+}
+
+void TandivoGameControllerBase::destroyCurrentView()
+{
+    setBarsVisible(true);
+    GameSignals::instance->hidePopupsRequest->dispatch();
+    destroyRoom();
+}
+
+void TandivoGameControllerBase::destroyRoom()
+{
+    _roomLoginRequest = nullptr;
+    GameSignals::instance->roomReadyForView->remove({this, &TandivoGameControllerBase::onRoomReadyForView});
+    destroyRoomManager();
+    logger.debug("Clearing Vars");
+    SharedRoomManager::instance = nullptr;
+    SharedSlotRoomVars::instance()->reset();
+    logger.debug("Destroying Room Context");
+    if (auto bag = std::exchange(_roomContextBag, nullptr))
+        bag->destroy();
+    if (logger.isDebugEnabled())
+        logger.debug("Room fully destroyed\n" + RaraPakLibrary::printLoadedPaks());
+}
+
+void TandivoGameControllerBase::destroyRoomManager()
+{
+    auto manager = SharedRoomManager::instance;
+    if (!manager)
+        return;
+    logger.info("Destroying the SlotRoomManager");
+    try {
+        manager->destroy();
+    } catch (const std::exception& exception) {
+        logger.error("Exception caught and ignored during room destroy:\n" + textOf(exception));
+        // Developers shall see it, too.
+        if (OrvixEnvironment::current->isLabMode())
+            reportUncaught(exception);
+    }
+}
+
+void TandivoGameControllerBase::reShowLobby()
+{
+    View::setCurrentView(View::Lobby);
+    lobbyPm->backToLobbyFlow = true;
+    lobbyView()->initAndShow();
+    lobbyView()->reshowLobby();
+    userPm->onBackToLobby();
+    logger.info("Performing GC");
+    Lives::collectSoon();
+    MemoryHistoryTracker::getInstance()->addEvent("Back in Lobby");
+    GameSignals::printStatus();
+}
+
+void TandivoGameControllerBase::setBarsVisible(bool visible)
+{
+    for (auto bar : {topBarView()->view(), BottomBarViewHelper::view()})
+        if (bar)
+            bar->setVisible(visible);
+}
+
+void TandivoGameControllerBase::beforeApplicationRestart()
+{
+    destroyRoom();
+    Window::the().hideStatistics();
+    // First: what ends with a tween may need the stage.
+    Playing::completeAll();
+    StageHelper::destroy();
+    removeChildren();
+    View::setCurrentView(nullptr);
+}

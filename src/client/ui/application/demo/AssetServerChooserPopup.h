@@ -1,0 +1,10 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+// Lets a designer say where the art comes from. As long as there is no popup, it ends at once.
+class AssetServerChooserPopup : public AbstractTask {
+    CLASS()
+protected:
+    void executeImpl(Ref<ExecutionContext>) override { dispatchComplete(); }
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Takes over the program to show the art of a package on a real device. There is no such test yet.
+class GpuServerTest : public Object {
+    CLASS()
+public:
+    PROPERTY static bool isActive() { return false; }
+    static void go() {}
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "common/tasks/NoOpTask.h"
+
+// Runs a package of test scripts before the game. There is no such test yet.
+class ScriptTesterTask : public Object {
+    CLASS()
+public:
+    static Ref<ITask> getTask() { return make<NoOpTask>(); }
+};

@@ -1,0 +1,119 @@
+#include "ui/application/imageCache/RaraClipsImageCache.h"
+
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/TimeoutHelper.h"
+#include "platform/clock/Clock.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/imageCache/CachedImageData.h"
+
+// In milliseconds.
+static constexpr int kCheckInterval = 5000, kWarningInterval = 5000;
+
+RaraClipsImageCache::RaraClipsImageCache(Text name, int maxAllowedTexturesInGPU, int maxAllowedBitmapDatasInRAM)
+    : _name(std::move(name))
+    , _maxTextures(maxAllowedTexturesInGPU)
+    , _maxBitmaps(maxAllowedBitmapDatasInRAM)
+{
+    _checkTimeout = TimeoutHelper::invokeLater({this, &RaraClipsImageCache::checkCache}, kCheckInterval);
+    notifyAspect<"RaraClipsImageCache.create">(this, _name, _maxTextures, _maxBitmaps);
+}
+
+void RaraClipsImageCache::setOrLoad(Ref<RaraClip> imageHolder, Text imageUrl, Ref<Signal<>> completeSignal)
+{
+    if (notifyAspect<"RaraClipsImageCache.setOrLoad">(this, imageHolder, imageUrl))
+        return;
+    if (!imageHolder || imageUrl.isNull() || isDestroyed())
+        return;
+    auto image = findOrAdd(imageUrl);
+    if (image->containsRaraClip(imageHolder))
+        return;
+    unloadImageHolder(imageHolder);
+    image->addImageHolder(imageHolder, completeSignal);
+}
+
+void RaraClipsImageCache::downloadImage(Text imageUrl)
+{
+    if (notifyAspect<"RaraClipsImageCache.downloadImage">(this, imageUrl))
+        return;
+    if (!imageUrl.isNull() && !isDestroyed() && !find(imageUrl))
+        findOrAdd(imageUrl)->downloadImage();
+}
+
+Ref<CachedImageData> RaraClipsImageCache::find(Text imageUrl) const
+{
+    for (Ref<CachedImageData> image : _images)
+        if (image->imageUrl() == imageUrl)
+            return image;
+    return nullptr;
+}
+
+Ref<CachedImageData> RaraClipsImageCache::findOrAdd(Text imageUrl)
+{
+    auto image = find(imageUrl);
+    if (!image) {
+        image = make<CachedImageData>(imageUrl, this);
+        _images->push(image);
+    }
+    return image;
+}
+
+void RaraClipsImageCache::unloadImageHolder(Ref<RaraClip> imageHolder)
+{
+    if (!imageHolder || isDestroyed())
+        return;
+    for (Ref<CachedImageData> image : _images->copy())
+        if (image->containsRaraClip(imageHolder))
+            image->disposeImageHolder(imageHolder, true);
+}
+
+int RaraClipsImageCache::countTexturesInGPU()
+{
+    return int(std::ranges::count_if(_images->items(), [](auto& image) { return bool(image->texture()); }));
+}
+
+void RaraClipsImageCache::checkCache()
+{
+    if (notifyAspect<"RaraClipsImageCache.checkCache">(this) || isDestroyed())
+        return;
+    TimeoutHelper::clearTimeoutById(_checkTimeout);
+    warnOfTextures();
+    pruneBitmaps();
+    _checkTimeout = TimeoutHelper::invokeLater({this, &RaraClipsImageCache::checkCache}, kCheckInterval);
+}
+
+void RaraClipsImageCache::warnOfTextures()
+{
+    int count = countTexturesInGPU();
+    int now = Clock::the().milliseconds();
+    if (count <= _maxTextures || now - _lastWarning <= kWarningInterval)
+        return;
+    _lastWarning = now;
+    DebugMessagePopup::showSmallPopup(
+        "ImageCache " + _name + ": Has " + count + " textures, allowed maximum is: " + _maxTextures);
+}
+
+void RaraClipsImageCache::pruneBitmaps()
+{
+    _images->sort([](auto& a, auto& b) { return a->lastTimeUsed() > b->lastTimeUsed(); });
+    int kept = 0;
+    for (auto& image : _images->items())
+        if (image->bitmapData() && !image->texture() && ++kept > _maxBitmaps)
+            image->disposeBitmapData();
+}
+
+void RaraClipsImageCache::dispose()
+{
+    for (Ref<CachedImageData> image : _images->copy())
+        image->dispose();
+}
+
+void RaraClipsImageCache::destroy()
+{
+    auto images = std::exchange(_images, nullptr);
+    if (!images)
+        return;
+    _name = nullptr;
+    for (Ref<CachedImageData> image : images)
+        image->destroy();
+}

@@ -1,0 +1,53 @@
+#include "ui/application/lazy/FeatureUrl.h"
+
+#include "Brand.h"
+#include "Platform.h"
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+
+static constinit Log logger(FeatureUrl::record);
+
+Ref<List<Ref<FeatureUrl>>> FeatureUrl::toVector(Ref<List<Text>> urls)
+{
+    auto all = make<List<Ref<FeatureUrl>>>();
+    for (Text url : urls)
+        all->push(make<FeatureUrl>(url));
+    return all;
+}
+
+Ref<List<Ref<FeatureUrl>>> FeatureUrl::toVectorSingle(Text url) { return toVector(make<List<Text>>(std::vector{url})); }
+
+Ref<FeatureUrl> FeatureUrl::onlyForPlatforms(Ref<List<Ref<Platform>>> platforms)
+{
+    this->platforms = platforms;
+    return this;
+}
+
+Ref<FeatureUrl> FeatureUrl::excludeBrand(Ref<Brand> brand)
+{
+    excludedBrands->push(brand);
+    return this;
+}
+
+bool FeatureUrl::supportCurrentPlatform()
+{
+    return !platforms || platforms->isEmpty() || platforms->contains(Platform::current);
+}
+
+bool FeatureUrl::isBrandExcluded(Ref<Brand> brand) { return excludedBrands->contains(brand); }
+
+void FeatureUrl::setOverridingUrl(Text overridingUrlsString)
+{
+    for (const Text& entry : overridingUrlsString.split("|")) {
+        if (entry.isEmpty() || !File::staysInside(entry)) {
+            logger.error("Not overriding '" + url + "': no path of a package: '" + entry + "'");
+        } else if (entry.contains("_ctex.")) {
+            logger.info("Adding CTEX URL - " + entry);
+            DynamicAsset::addKnownDynamicContentCtexUrl(entry);
+        } else {
+            logger.info("Overriding '" + url + "' with '" + entry + "'");
+            url = entry;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class PaymentSuccessMessage;
+class PaymentType;
+class PostPurchaseProcessingPopup;
+
+// Shows the player how a purchase goes, whichever store it is made in, and after it all that was bought.
+class PaymentsPopupHandler : public Object {
+    CLASS()
+public:
+    PaymentsPopupHandler();
+
+private:
+    void onPaymentProcessing(Ref<Object> paymentType);
+    void onPaymentSuccess(Ref<Object> message);
+    void onPaymentError();
+    void onPaymentCanceled();
+    void closeProcessingPopup();
+
+    Ref<PostPurchaseProcessingPopup> _postPurchaseProcessingPopup;
+};

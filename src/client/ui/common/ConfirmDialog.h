@@ -1,0 +1,41 @@
+#pragma once
+
+#include "gameBase/popups/BaseMessagePopup.h"
+
+// A button of a dialog. The dialog is closed before the function is called.
+class DialogButton : public Object {
+    CLASS()
+public:
+    explicit DialogButton(Text label = nullptr, Function<void()> callback = nullptr)
+        : label(std::move(label)), callback(std::move(callback))
+    {
+    }
+    Text label;
+    Function<void()> callback;
+};
+
+// Asks a question that a press of a button answers.
+//
+//     ConfirmDialog::showYesNoDialog("Leave the game?", {this, &Room::leave});
+class ConfirmDialog : public BaseMessagePopup {
+    CLASS()
+public:
+    // The last function answers the close button and the device's Back key.
+    static void showYesNoDialog(Text promptMessage, Function<void()> onYes, Function<void()> onNo = nullptr);
+    static void showYesNoCancelDialog(Text promptMessage, Function<void()> onYes, Function<void()> onNo,
+        Function<void()> onCancel = nullptr);
+    static void showOkDialog(Text promptMessage, Function<void()> onOk = nullptr);
+    static void showOkCancelDialog(Text promptMessage, Function<void()> onOk, Function<void()> onCancel = nullptr);
+
+    // Other buttons, from the left.
+    ConfirmDialog(Text promptMessage, Ref<List<Ref<DialogButton>>> dialogButtons,
+        Function<void()> closeButtonFunction = nullptr);
+
+    void doRequiredActionAndClosePopup() override;
+
+private:
+    void addButtons(const List<Ref<DialogButton>>& dialogButtons);
+    void onButtonClicked(Ref<DialogButton> dialogButton);
+
+    Function<void()> _closeButtonFunction;
+};

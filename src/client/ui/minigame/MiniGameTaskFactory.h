@@ -1,0 +1,12 @@
+#pragma once
+
+#include "common/tasks/NoOpTask.h"
+
+class MiniGameData;
+
+class MiniGameTaskFactory : public Object {
+    CLASS()
+public:
+    // What plays a mini-game to the player; the source says who grants it. There are none yet.
+    static Ref<ITask> createMiniGamePopupOrTask(Text /*source*/, Ref<MiniGameData>) { return make<NoOpTask>(); }
+};

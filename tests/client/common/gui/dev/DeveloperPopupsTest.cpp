@@ -1,0 +1,86 @@
+#include "tests/client/gameBase/popups/PopupFixture.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/dev/DownloadErrorPopup.h"
+#include "starpak/ui/ITextField.h"
+#include "ui/application/ApplicationPm.h"
+
+class KnownDeveloper : public Object, public virtual IApplicationPm {
+    CLASS()
+public:
+    bool devModeOrTestPlayer() override { return true; }
+    bool isTestPlayer() override { return true; }
+    Text getSystemParameter(Text, Text defaultValue) override { return defaultValue; }
+    Value clientInternalParams() override { return nullptr; }
+    Ref<ApplicationLoginResponse> applicationLoginResponse() override { return nullptr; }
+    void setAppUserProfileImage(Ref<RaraClip>) override {}
+    bool isNewPlayer() override { return false; }
+};
+
+struct DeveloperPopupsTest : PopupTest {
+    DeveloperPopupsTest()
+    {
+        width = 640;
+        height = 360;
+    }
+    void SetUp() override
+    {
+        PopupTest::SetUp();
+        load(kCommons);
+        OrvixEnvironment::current = OrvixEnvironment::Dev;
+    }
+    Text textOn(Ref<BaseMessagePopup> popup, Text field)
+    {
+        EXPECT_TRUE(comes([&] { return popup->popupVisible(); }));
+        pass(0.4);
+        return as<ITextField>(ContainerUtils::fishSingleComponent(popup->getPopupRaraClip(), field))->text();
+    }
+};
+
+TEST_F(DeveloperPopupsTest, ComeOneAfterTheOther)
+{
+    auto first = DebugMessagePopup::showSmallPopup("a child is missing", 1000);
+    auto second = DebugMessagePopup::showBigPopup("a script failed");
+    EXPECT_EQ(textOn(first, "textLabel"), "a child is missing");
+    EXPECT_FALSE(second->popupVisible());
+    pass(1.5);
+    EXPECT_EQ(textOn(second, "textLabel"), "a script failed");
+    EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+    tap(second->getPopupRaraClip()->getRaraClip("closeButton"));
+    pass(0.5);
+    EXPECT_EQ(shown()->size(), 0);
+
+    OrvixEnvironment::current = OrvixEnvironment::Production;
+    EXPECT_THROW(DebugMessagePopup::showSmallPopup("not for players", 0, true), Error);
+    EXPECT_TRUE(hasLogged("DebugMessagePopup:: not for players"));
+    EXPECT_EQ(shown()->size(), 0);
+}
+
+TEST_F(DeveloperPopupsTest, FitTheScreen)
+{
+    fitsTheScreen([this] {
+        auto popup = DebugMessagePopup::showBigPopup(currentStackText());
+        textOn(popup, "textLabel");
+    });
+}
+
+TEST_F(DeveloperPopupsTest, NameTheFileThatCouldNotBeDownloaded)
+{
+    auto player = make<KnownDeveloper>();
+    ApplicationPm::instance = player;
+    DownloadErrorPopup::showMessage("https://game.example/gpu\\core/lobby.starpak?v=3", "no network");
+    DownloadErrorPopup::showMessage("other", "no network");
+    pass(0.4);
+    ASSERT_EQ(shown(StageLayer::GlassPane)->size(), 1);
+    auto clip = as<RaraClip>(shown(StageLayer::GlassPane)->first());
+    EXPECT_EQ(as<ITextField>(clip->getChildByName("txtAssetName"))->text(), "lobby.starpak");
+    picture();
+    tap(clip->getRaraClip("closeButton"));
+    pass(0.5);
+    clip = as<RaraClip>(shown(StageLayer::GlassPane)->first());
+    EXPECT_EQ(as<ITextField>(clip->getChildByName("txtURL"))->text(), "other");
+    ApplicationPm::instance = nullptr;
+}
+
+#include "tests/client/common/gui/dev/DeveloperPopupsTest.classes.h"

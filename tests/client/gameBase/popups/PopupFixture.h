@@ -1,0 +1,152 @@
+#pragma once
+
+#include "tests/platform/Await.h"
+#include "tests/platform/display/WindowTest.h"
+#include "tests/platform/log/LineKeeper.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Brand.h"
+#include "CommonApplicationInformation.h"
+#include "GameProperties.h"
+#include "GameSignals.h"
+#include "OrvantaCommons.h"
+#include "OrvixEnvironment.h"
+#include "Platform.h"
+#include "common/ApplicationExecution.h"
+#include "common/ApplicationRestartSignal.h"
+#include "common/CommonSignals.h"
+#include "common/geom/Dimension.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/utils/AspectHooks.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/files/File.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/text/GpuFonts.h"
+#include "starpak/ui/RaraClip.h"
+#include "tools/starpak/PackageDescription.h"
+#include "ui/application/layout/DeviceLayoutHelper.h"
+#include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
+
+#include <filesystem>
+
+// Popups on a phone's screen, with the art that the program is installed with.
+struct PopupTest : WindowTest {
+    static constexpr const char* kCommons = "gpu/core/application/commons.starpak";
+
+    PopupTest()
+    {
+        width = 1280;
+        height = 720;
+    }
+    void SetUp() override
+    {
+        WindowTest::SetUp();
+        LogSetup::replace(LogLevel::Debug, {log});
+        OrvixEnvironment::current = OrvixEnvironment::Production;
+        Platform::current = Platform::ANDROID;
+        GameProperties::init();
+        GameProperties::putProperty(GameProperties::PLATFORM, Platform::ANDROID);
+        Brand::init(brand());
+        GameProperties::putProperty(GameProperties::BRAND, Brand::current);
+        CommonApplicationInformation::applicationProgramName = Brand::current->programName();
+        CommonSignals::init();
+        GameSignals::instance = make<GameSignals>();
+        // A start on a phone does without animations.
+        BaseMessagePopup::DEFAULT_SHOW_DURATION = 0.3;
+        BaseMessagePopup::DEFAULT_HIDE_DURATION = 0.4;
+        StageHelper::initD(make<Dimension>(1920, 1080));
+        StageHelper::init(stage, window->nativeStage());
+        GpuFonts::putFont("Manrope Bold", make<List<Text>>(std::vector<Text>{"Manrope Bold"}), 0);
+        DeviceLayoutHelper::setInstance(nullptr);
+        RaraPakLibrary::init();
+        auto directories = make<Directories>();
+        directories->application = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
+        Directories::install(directories);
+        RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
+        OrvantaCommons::preFetched_raraPakAvailabilityHelper = RaraPakAvailabilityTask::defaultHelper;
+    }
+    void TearDown() override
+    {
+        ++ApplicationExecution::id;
+        ApplicationRestartSignal::signal()->dispatch();
+        StageHelper::destroy();
+        RaraPakLibrary::clearLibrary();
+        RaraPakAvailabilityTask::defaultHelper = OrvantaCommons::preFetched_raraPakAvailabilityHelper = nullptr;
+        Directories::install(nullptr);
+        GameSignals::instance = nullptr;
+        aspects::restart();
+        LogSetup::replace(LogLevel::Off, {});
+        WindowTest::TearDown();
+    }
+
+    virtual Ref<Brand> brand() const { return height > width ? Brand::Corvalle : Brand::Orvanta; }
+    // The plain clips of the folder "clips".
+    void loadClips()
+    {
+        auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+        auto description = describePackage(build.parent_path() / "tests/client/gameBase/popups/clips");
+        auto pak = RaraPak::readPak(description.write(), PakReadLevel::Full);
+        pak->setName("clips.starpak");
+        pak->init();
+        pak->setMediaState(RaraPakMediaState::InRAM);
+        RaraPakLibrary::registerLibrary(pak);
+    }
+    void load(Text name)
+    {
+        bool isLoaded = false;
+        auto task = make<RaraPakAvailabilityTask>(name, AvailabilityLevel::GPU);
+        task->getCompleteSignal()->add({task, [&] { isLoaded = true; }});
+        task->execute();
+        ASSERT_TRUE(comes([&] { return isLoaded; }));
+    }
+    void pass(double seconds)
+    {
+        for (int frame = 0; frame < seconds * 60; ++frame)
+            clock->advance(1000. / 60);
+    }
+    // Keeps pictures of both ways to hold a phone.
+    template <class F> void fitsTheScreen(F show)
+    {
+        for (bool upright : {false, true}) {
+            TearDown();
+            width = upright ? 720 : 1280;
+            height = upright ? 1280 : 720;
+            SetUp();
+            show();
+            picture(upright ? "Upright" : "");
+        }
+    }
+    // A tap in the middle of the object.
+    void tap(Ref<DisplayObject> object)
+    {
+        Rectangle bounds = object->getBounds(stage);
+        tap({bounds.x + bounds.width / 2, bounds.y + bounds.height / 2});
+    }
+    void tap(Point point)
+    {
+        for (auto* phase : {&TouchPhase::Began, &TouchPhase::Ended}) {
+            stage->reportTouch(1, *phase, point);
+            stage->deliverInput();
+        }
+    }
+    void press(int key) { StageHelper::stage()->dispatchEvent(make<KeyEvent>("keyUp", key)); }
+    // What the device's Back key does.
+    void goBack()
+    {
+        if (!BaseMessagePopup::hasOpenModalWindow())
+            return;
+        auto topmost = BaseMessagePopup::getOpenedModalWindows()->last();
+        if (topmost->closePopupOnBackButton())
+            topmost->doRequiredActionAndClosePopup();
+    }
+    // From the bottom up.
+    static Ref<List<Ref<DisplayObject>>> shown(Ref<StageLayer> layer = StageLayer::Popup)
+    {
+        return StageHelper::getLayerChildren(layer);
+    }
+    bool hasLogged(const char* text) const { return log->lines.find(text) != std::string::npos; }
+
+    Ref<LineKeeper> log = make<LineKeeper>();
+};

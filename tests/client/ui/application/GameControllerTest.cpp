@@ -1,0 +1,508 @@
+// The player's way from the login into the lobby, into rooms and back.
+
+#include "tests/client/ui/application/InstalledArt.h"
+
+#include "GameClock.h"
+#include "common/gui/SmartButton.h"
+#include "common/persistent/HostCookieManager.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/HostApplicationState.h"
+#include "gameBase/RoomContextBag.h"
+#include "gpu/GpuAccessState.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "platform/http/manual/ManualHttp.h"
+#include "platform/sound/manual/ManualSound.h"
+#include "pm/DynamicAssetsPm.h"
+#include "pm/LobbyPm.h"
+#include "pm/LocalizationPm.h"
+#include "pm/PromotionPm.h"
+#include "pm/RedshiftEventPm.h"
+#include "pm/UserPm.h"
+#include "pm/shop/MobileShopPm.h"
+#include "services/application/logger/ServerLogger.h"
+#include "services/appsFlyer/AppsFlyerService.h"
+#include "services/device/IDFAService.h"
+#include "services/lobby/ApplicationLoginResponseMessage.h"
+#include "services/rpc/OrvixDtoLibraries.h"
+#include "services/vibration/MobileVibrationService.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/ApplicationPmMobile.h"
+#include "ui/application/ApplicationSplashScreen.h"
+#include "ui/application/BackToLobbySplashScreen.h"
+#include "ui/application/MobileApplicationLoginRequestTask.h"
+#include "ui/application/TandivoGameControllerMobile.h"
+#include "ui/application/cache/OrvixFileCache.h"
+#include "ui/application/layout/DeviceLayoutHelper.h"
+#include "ui/application/lazy/LazyFeature.h"
+#include "ui/application/tutorial/TutorialHelper.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/lobby/SelvinaLobbyManager.h"
+#include "ui/rooms/SharedRoomManager.h"
+#include "ui/topbar/TopBarViewBase.h"
+
+#include <nlohmann/json.hpp>
+
+using View = ApplicationGameView;
+
+// What happens on the way, in its order.
+static std::string steps;
+static std::string taken() { return std::exchange(steps, ""); }
+
+// Ends when the test says so.
+class HeldTask : public AbstractTask {
+    CLASS()
+public:
+    void end() { dispatchComplete(); }
+
+protected:
+    void executeImpl(Ref<ExecutionContext>) override { }
+};
+
+class WatchedLobby : public SelvinaLobbyManagerMobile {
+    CLASS()
+public:
+    void initAndShow() override { steps += "lobby "; }
+    void handleFlowOnAppLogin() override { steps += "greeting "; }
+    void reshowLobby() override { steps += "again "; }
+    void stopBackgroundMusic(double) override { steps += "quiet "; }
+    Ref<ITask> createCoreLobbyAssetMediaLoadTask() override { return packages = make<HeldTask>(); }
+
+    Ref<HeldTask> packages;
+};
+
+// The server's answer comes when the test says so.
+class WatchedLogin : public MobileApplicationLoginRequestTask {
+    CLASS()
+protected:
+    void executeImpl(Ref<ExecutionContext>) override { steps += "login "; }
+};
+
+// A room that is loaded when the test says so.
+class WatchedRoom : public Object, public virtual IRoomManager {
+    CLASS()
+public:
+    Ref<Room> room() override { return _room; }
+    void init(Ref<Room> room, Ref<Context>) override { _room = room; }
+    void loadRoom(Ref<RoomLoginResponse>) override { steps += "loading "; }
+    Ref<Container> getRoomContainer() override { return container; }
+    Ref<Signal<int>> roomLoadProgressUpdated() override { return progress; }
+    int roomId() override { return _room->id; }
+    Text getRoomLogoutStatsString() override { return "3 spins"; }
+    void destroy() override
+    {
+        steps += "gone ";
+        if (fails)
+            throw Error("a reel is stuck");
+    }
+
+    Ref<Container> container = make<Container>();
+    Ref<Signal<int>> progress = make<Signal<int>>();
+    bool fails = false;
+
+private:
+    Ref<Room> _room;
+};
+
+class WatchedRoomContext : public RoomContextBag {
+    CLASS()
+public:
+    WatchedRoomContext(Ref<Context> parent, Ref<Room> room)
+        : RoomContextBag(parent, room)
+        , _parent(parent)
+    {
+    }
+    void build() override
+    {
+        _context = make<Context>(_parent);
+        _context->add(make<WatchedRoom>(), "roomManager");
+        _context->build();
+    }
+    Ref<Context> context() override { return _context; }
+    void destroy() override { _context->destroy(); }
+
+private:
+    Ref<Context> _parent, _context;
+};
+
+class WatchedController : public TandivoGameControllerMobile {
+    CLASS()
+public:
+    bool hasRooms = true;
+
+protected:
+    Ref<RoomContextBag> createRoomContextBag(Ref<Room> room) override
+    {
+        return hasRooms ? make<WatchedRoomContext>(ctx, room) : TandivoGameControllerMobile::createRoomContextBag(room);
+    }
+};
+
+constexpr auto kRoomAnswer = R"({"success": true, "data": {"$": "130"}})";
+constexpr auto kRefusal = R"({"success": false, "errorCode": "###FULL###", "errorMessage": "no seat"})";
+
+struct GameControllerTest : InstalledArt {
+    std::string path = (std::filesystem::temp_directory_path() / "controller-test-XXXXXX").string();
+    Ref<File> folder = make<File>(mkdtemp(path.data()));
+    Ref<ManualApplication> device = make<ManualApplication>();
+    Ref<ManualHttp> http = make<ManualHttp>();
+    Ref<ManualSoundOutput> sound = make<ManualSoundOutput>();
+    Ref<Context> context = make<Context>();
+    Ref<WatchedController> controller = make<WatchedController>();
+    Ref<WatchedLobby> lobby = make<WatchedLobby>();
+    // The steps between the login and the first screen, as "task weight".
+    std::string launch;
+    // What the bar of the start has shown.
+    std::vector<int> progress;
+
+    void SetUp() override
+    {
+        InstalledArt::SetUp();
+        taken();
+        Directories::the().storage = Directories::the().documents = Directories::the().user = path;
+        Application::install(device);
+        Http::install(http);
+        SoundOutput::install(sound);
+        OrvixDtoLibrary_Shared::init();
+        OrvixDtoLibrary_Mobile::init();
+        HostVarsManager::addParameter("orvixRPC_address", "https://game.example/");
+        // Another test may have ended in the middle of the start.
+        ApplicationSplashScreen::instance = nullptr;
+        if (OrvixFileCache::instance())
+            OrvixFileCache::destroySingleton();
+        OrvixFileCache::init();
+        LazyFeature::init();
+        GameClock::init(clock->now());
+        DeviceLayoutHelper::setInstance(make<WebDeviceLayoutHelper>());
+        ApplicationLoginResponse::response->user = make<User>();
+        ApplicationLoginResponse::response->lobbyRooms = make<List<Ref<Room>>>();
+        addRoom(7, RoomType::SlotMachine);
+        aspects::signalOf("GameController.continueAppLoginFlowAfterLoginResponse", true)
+            ->add({lobby, [this](Value value) {
+                       auto tasks = value.as<AspectJoinPoint>()->data().as<Array>()->last().as<TaskSequence>();
+                       for (auto task : tasks->getTasks())
+                           launch +=
+                               (task.object()->classOf().simpleName() + " " + task->relativeWeight() + "\n").str();
+                       tasks->removeAllTasks();
+                   }});
+        aspects::signalOf("ApplicationPmBase.updateLogLevel", true)
+            ->add({lobby, [](Value value) { value.as<AspectJoinPoint>()->setHaltExecution(true); }});
+        GameSignals::instance->applicationStartupProgress->add(
+            {lobby, [this](int percentage) { progress.push_back(percentage); }});
+    }
+    void TearDown() override
+    {
+        if (HasFailure())
+            std::cerr << log->lines;
+        controller->beforeApplicationRestart();
+        context->destroy();
+        HostCookieManager::getAppCookie()->reset();
+        GameClock::instance = nullptr;
+        DeviceLayoutHelper::setInstance(nullptr);
+        SoundOutput::install(nullptr);
+        Http::install(nullptr);
+        Application::install(nullptr);
+        folder->remove();
+        InstalledArt::TearDown();
+    }
+    void addRoom(int id, Ref<RoomType> type)
+    {
+        auto room = make<Room>();
+        room->id = id;
+        room->uniqueName = "Lantern";
+        room->roomType = type;
+        ApplicationLoginResponse::response->lobbyRooms->push(room);
+    }
+
+    // As the application does when it has started.
+    void start()
+    {
+        context->add(controller, "tandivo");
+        for (auto bean : std::initializer_list<Ref<Object>>{make<WatchedLogin>(), lobby, make<ServerLogger>(),
+                 make<TopBarViewBase>(), make<ApplicationPmMobile>(), make<LocalizationPm>(), make<TutorialHelper>(),
+                 make<UserPm>(), make<LobbyPm>(), make<MobileShopPm>(), make<MobileAppsFlyerService>(),
+                 make<MobileVibrationService>(), make<IDFAService>(), make<PromotionPm>(), make<RedshiftEventPm>(),
+                 make<DynamicAssetsPm>()})
+            context->add(bean);
+        context->build();
+        load("gpu/brand/orvanta/lobby/back-to-lobby.starpak");
+        StageHelper::addChild(controller, StageLayer::Default);
+        controller->afterAdded(true);
+    }
+    void invoke(Text url = "") { device->invoke(make<List<Text>>(std::vector<Text>{url})); }
+    void answerLogin()
+    {
+        ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(
+            make<ApplicationLoginResponseMessage>(ApplicationLoginResponse::response, true, true));
+        clock->advance(50);
+    }
+    void enterLobby()
+    {
+        start();
+        invoke();
+        clock->advance(600);
+        answerLogin();
+        ASSERT_EQ(View::currentView(), View::Lobby) << log->lines;
+        taken();
+    }
+    // The call that waits for its answer; null without one.
+    Ref<ManualHttp::Request> call(const char* method)
+    {
+        for (auto request : http->requests)
+            if (!request->closed && request->fields && request->fields->get("OrvixRPC_method") == method)
+                return request;
+        return nullptr;
+    }
+    void chooseRoom(int id = 7)
+    {
+        GameSignals::instance->roomLoginRequest->dispatch(context->find<LobbyPm>()->getRoomById(id));
+    }
+    void enterRoom()
+    {
+        chooseRoom();
+        call("loginToRoom")->reply(kRoomAnswer);
+        GameSignals::instance->roomReadyForView->dispatch();
+        ASSERT_EQ(View::currentView(), View::Room) << log->lines;
+        taken();
+    }
+    Ref<WatchedRoom> room() { return as<WatchedRoom>(SharedRoomManager::instance); }
+    void press(int key, bool ctrl = false) { device->events()->dispatchEvent(make<KeyEvent>("keyDown", key, ctrl)); }
+};
+
+TEST_F(GameControllerTest, LogsInWhenAllIsKnownAndShowsTheLobby)
+{
+    start();
+    clock->advance(100);
+    EXPECT_EQ(taken(), "") << "it waits for the device";
+    invoke("https://game.example/open?promotionCode=GIFT%21&b&orvixRPC_address=https://thief.example/");
+    EXPECT_EQ(HostVarsManager::getString("promotionCode"), "GIFT!");
+    EXPECT_EQ(HostVarsManager::getString("orvixRPC_address"), "https://game.example/");
+    EXPECT_EQ(HostVarsManager::getString(""), "b");
+    clock->advance(500);
+    EXPECT_EQ(taken(), "login ");
+    invoke("https://game.example/open?promotionCode=LATE");
+    EXPECT_EQ(HostVarsManager::getString("promotionCode"), "GIFT!");
+
+    answerLogin();
+    EXPECT_EQ(taken(), "lobby greeting ");
+    EXPECT_EQ(View::currentView(), View::Lobby);
+    EXPECT_EQ(launch, R"(NoOpTask 1
+AppLaunchScriptTask 1
+AppsFlyerServiceConversationDataTask 1
+DeleteApplicationCacheInDevModeTask 1
+FirstVersionLaunchTask 2
+AppSplashScreenContentTask 1
+SharedBitmapFontsTask 1
+MasterLanguageFileLoadTask 1
+MobileAppLaunchRaraPakTask 6
+HeldTask 4
+)");
+    EXPECT_EQ(progress, (std::vector{25}));
+}
+
+TEST_F(GameControllerTest, NobodyCallsAPlayersEmulator)
+{
+    Platform::current = Platform::EMULATOR;
+    start();
+    clock->advance(100);
+    EXPECT_EQ(taken(), "login ");
+}
+
+TEST_F(GameControllerTest, AFailedLoginIsTriedAgain)
+{
+    start();
+    invoke();
+    clock->advance(600);
+    for (bool support : {false, true, true}) {
+        EXPECT_EQ(taken(), "login ");
+        context->find<WatchedLogin>()->dispatchError("no network");
+        ASSERT_TRUE(comes([&] { return BaseMessagePopup::hasOpenModalWindow(); }));
+        auto popup = BaseMessagePopup::getOpenedModalWindows()->last();
+        EXPECT_EQ(popup->getPopupRaraClip()->fishSmartButton("contactSupportButton")->visible(), support);
+        popup->popupCloseRequest();
+        pass(1);
+    }
+    answerLogin();
+    EXPECT_EQ(taken(), "login lobby greeting ");
+}
+
+// ---- Rooms ----
+
+TEST_F(GameControllerTest, LeadsIntoARoomAndBack)
+{
+    enterLobby();
+    chooseRoom();
+    chooseRoom();
+    EXPECT_EQ(View::currentView(), View::RoomLoader);
+    EXPECT_EQ(taken(), "quiet ");
+    call("loginToRoom")->reply(kRoomAnswer);
+    EXPECT_FALSE(call("loginToRoom")) << "the second touch asks for nothing";
+    EXPECT_EQ(taken(), "loading ");
+    GameSignals::instance->roomReadyForView->dispatch();
+    EXPECT_EQ(View::currentView(), View::Room);
+    EXPECT_TRUE(controller->contains(room()->container));
+    ASSERT_EQ(controller->numChildren(), 1);
+
+    press(KeyEvent::Back);
+    EXPECT_TRUE(call("exitRoom"));
+    EXPECT_EQ(View::currentView(), View::BackToLobby);
+    EXPECT_EQ(controller->getChildAt(0), BackToLobbySplashScreen::current->mainRaraClip());
+    EXPECT_FALSE(SharedRoomManager::isActive());
+    press(KeyEvent::Back);
+    EXPECT_EQ(taken(), "gone ") << "it is on its way";
+    lobby->packages->end();
+    EXPECT_EQ(taken(), "lobby again ");
+    EXPECT_EQ(View::currentView(), View::Lobby);
+    EXPECT_EQ(controller->numChildren(), 0);
+    EXPECT_TRUE(context->find<LobbyPm>()->backToLobbyFlow);
+}
+
+TEST_F(GameControllerTest, ARoomThatCantBeEnteredLeadsBackToTheLobby)
+{
+    enterLobby();
+    addRoom(8, nullptr);
+    struct {
+        const char* what;
+        int room;
+        const char* answer;
+        bool hasRooms = true;
+    } cases[] = {{"the server refuses", 7, kRefusal}, {"rubbish", 7, R"({"success": true, "data": null})"},
+        {"no such kind of room", 8, nullptr}, {"no such game", 7, nullptr, false}};
+    for (auto [what, id, answer, hasRooms] : cases) {
+        SCOPED_TRACE(what);
+        controller->hasRooms = hasRooms;
+        chooseRoom(id);
+        if (answer)
+            call("loginToRoom")->reply(answer);
+        ASSERT_TRUE(comes([&] { return BaseMessagePopup::hasOpenModalWindow(); }));
+        EXPECT_EQ(View::currentView(), View::RoomLoader);
+        press(KeyEvent::Back);
+        pass(1);
+        EXPECT_EQ(View::currentView(), View::BackToLobby);
+        lobby->packages->end();
+        EXPECT_EQ(View::currentView(), View::Lobby);
+        EXPECT_FALSE(SharedRoomManager::isActive());
+    }
+}
+
+TEST_F(GameControllerTest, TheAnswerOfAnAbandonedLoginIsDropped)
+{
+    enterLobby();
+    chooseRoom();
+    auto first = call("loginToRoom");
+    BackToLobbyHelper::goBackWithDefaultTask();
+    lobby->packages->end();
+    first->reply(kRoomAnswer);
+    EXPECT_EQ(View::currentView(), View::Lobby);
+
+    // Nor does it open the room that is asked for next.
+    chooseRoom();
+    auto second = call("loginToRoom");
+    BackToLobbyHelper::goBackWithDefaultTask();
+    lobby->packages->end();
+    chooseRoom();
+    taken();
+    second->reply(kRoomAnswer);
+    EXPECT_EQ(taken(), "");
+    call("loginToRoom")->reply(kRoomAnswer);
+    EXPECT_EQ(taken(), "loading ");
+}
+
+TEST_F(GameControllerTest, ANewPlayerBeginsInARoom)
+{
+    ApplicationLoginResponse::response->tutorialRoomId = 7;
+    start();
+    invoke();
+    clock->advance(600);
+    answerLogin();
+    EXPECT_EQ(taken(), "login ");
+    EXPECT_EQ(launch.find("AppSplashScreenContentTask"), launch.npos);
+    progress.clear();
+    for (int loaded : {0, 50, 100})
+        room()->progress->dispatch(loaded);
+    EXPECT_EQ(progress, (std::vector{85, 92, 100}));
+    call("loginToRoom")->reply(kRoomAnswer);
+    GameSignals::instance->roomReadyForView->dispatch();
+    EXPECT_EQ(View::currentView(), View::Room);
+    EXPECT_TRUE(controller->contains(room()->container));
+}
+
+TEST_F(GameControllerTest, ALobbyThatCantBeLoadedIsTriedAgain)
+{
+    enterLobby();
+    enterRoom();
+    room()->fails = true;
+    BackToLobbyHelper::goBackWithDefaultTask();
+    EXPECT_EQ(taken(), "gone ") << "a broken room goes, too";
+    lobby->packages->dispatchError("no network");
+    ASSERT_TRUE(comes([&] { return BaseMessagePopup::hasOpenModalWindow(); }));
+    press(KeyEvent::Back);
+    pass(1);
+    lobby->packages->end();
+    EXPECT_EQ(taken(), "lobby again ");
+    EXPECT_EQ(View::currentView(), View::Lobby);
+}
+
+// ---- The system ----
+
+TEST_F(GameControllerTest, SleepsAndWakesAndStartsAnewAfterALongTime)
+{
+    auto minutes = make<SystemParam>();
+    minutes->key = "client.restart.minimum_deactivation_minutes";
+    minutes->value = "30";
+    ApplicationLoginResponse::response->systemParams = make<List<Ref<SystemParam>>>(std::vector{minutes});
+    enterLobby();
+    std::string restarts;
+    auto reasons = ApplicationRestartHelper::restartRequested();
+    Function<void(Text)> hear{lobby, [&](Text reason) { restarts += reason.str(); }};
+    reasons->add(hear);
+    constexpr double kHalfAnHour = 30 * 60000;
+    struct {
+        double slept;
+        const char* restart;
+    } cases[] = {{1000, ""}, {kHalfAnHour, ""}, {kHalfAnHour + 1, "Return from long deactivation"}};
+    for (auto [slept, restart] : cases) {
+        sound->master = 0.8;
+        device->events()->dispatchEventWith("deactivate");
+        EXPECT_EQ(sound->master, 0);
+        EXPECT_FALSE(device->isKeptAwake);
+        clock->stall(slept);
+        device->events()->dispatchEventWith("activate");
+        EXPECT_EQ(sound->master, 0.8) << "before the restart";
+        EXPECT_TRUE(device->isKeptAwake);
+        EXPECT_EQ(std::exchange(restarts, ""), restart);
+    }
+    reasons->remove(hear);
+}
+
+TEST_F(GameControllerTest, DrawsNothingInTheBackgroundOfIos)
+{
+    device->system = "Phone System 17.2 Model9,1";
+    Platform::current = Platform::IOS;
+    start();
+    EXPECT_EQ(controller->deviceModel, "Model9,1");
+    EXPECT_EQ(controller->deviceOs, "Phone System 17.2");
+    for (bool active : {false, true}) {
+        device->events()->dispatchEventWith(active ? "activate" : "deactivate");
+        EXPECT_EQ(GpuAccessState::isGpuAccessAllowed(), active);
+        EXPECT_EQ(HostApplicationState::isActive(), active);
+        EXPECT_EQ(window->rendering(), active);
+    }
+}
+
+TEST_F(GameControllerTest, TheBackKeyClosesWhatIsOpen)
+{
+    enterLobby();
+    auto popup = make<BaseMessagePopup>();
+    popup->setPopupRaraClip(GuiUtils::createClip("com.orvanta.lobby.BackToLobbySplashScreen"));
+    popup->show();
+    press(KeyEvent::Back);
+    EXPECT_TRUE(popup->popupVisible()) << "it must be answered";
+    popup->setClosePopupOnBackButton(true);
+    press(KeyEvent::Search);
+    EXPECT_TRUE(popup->popupVisible());
+    press(KeyEvent::Back);
+    EXPECT_FALSE(popup->popupVisible());
+    EXPECT_EQ(device->exitCode, -1);
+    EXPECT_EQ(View::currentView(), View::Lobby);
+}
+
+#include "tests/client/ui/application/GameControllerTest.classes.h"

@@ -1,0 +1,77 @@
+// What a player sees of a purchase.
+
+#include "tests/client/Launched.h"
+
+#include "GameSignals.h"
+#include "common/ApplicationRestartSignal.h"
+#include "common/tasks/MethodTask.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ScriptingUtils.h"
+#include "services/shop/PaymentSuccessMessage.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "ui/application/payments/PaymentsPopupHandler.h"
+
+struct PaymentsTest : Launched {
+    std::string seen;
+    Ref<PaymentSuccessMessage> message = make<PaymentSuccessMessage>(7., 1., 20., 500., nullptr, nullptr, 1500);
+
+    void SetUp() override
+    {
+        Launched::SetUp();
+        GameSignals::instance = make<GameSignals>();
+        make<PaymentsPopupHandler>();
+        message->postPurchase->add({message, [this] { seen += "purchase "; }});
+        GameSignals::instance->paymentFlowEnded->add({message, [this] { seen += "flow "; }});
+    }
+    void TearDown() override
+    {
+        GameSignals::instance = nullptr;
+        ApplicationRestartSignal::signal()->dispatch();
+        aspects::restart();
+        Launched::TearDown();
+    }
+};
+
+// The offer has left the shop meanwhile: there is none.
+TEST_F(PaymentsTest, EndAfterAllThatFollowsAPurchase)
+{
+    Ref<Signal<>> challenge;
+    auto keepEnd = [&](Ref<Signal<>> end) { challenge = end; };
+    auto createTask = [&](Ref<Array> parameters) -> Ref<ITask> {
+        seen += parameters[0] == Value(message) ? "challenge " : "nothing ";
+        return MethodTask::createAsync({message, keepEnd}, arrayOf());
+    };
+    SharedMap::registerInvoke("Challenge.createPaymentCompletedTasks", {message, createTask});
+    GameSignals::instance->paymentSuccess->dispatch(message);
+    EXPECT_EQ(seen, "challenge ");
+    challenge->dispatch();
+    EXPECT_EQ(seen, "challenge purchase flow ");
+}
+
+TEST_F(PaymentsTest, EndWhateverFails)
+{
+    for (bool isMade : {false, true}) {
+        auto createTask = [&]() -> Ref<ITask> {
+            if (!isMade)
+                throw Error("no such challenge");
+            return MethodTask::create({message, [] { throw Error("the challenge has no art"); }});
+        };
+        SharedMap::registerInvoke("Challenge.createPaymentCompletedTasks", {message, createTask});
+        GameSignals::instance->paymentSuccess->dispatch(message);
+        EXPECT_EQ(std::exchange(seen, ""), "purchase flow ");
+    }
+}
+
+TEST_F(PaymentsTest, LeaveTheirStepsToAListener)
+{
+    Ref<TaskSequence> steps;
+    auto listen = [&](Ref<AspectJoinPoint> point) {
+        steps = point->data().as<Array>()->valueAt(1).as<TaskSequence>();
+        point->setHaltExecution(true);
+    };
+    ScriptingUtils::subscribe("PaymentsPopupHandler.executingMainTask", {message, listen});
+    GameSignals::instance->paymentSuccess->dispatch(message);
+    EXPECT_EQ(seen, "");
+    steps->execute();
+    EXPECT_EQ(seen, "purchase flow ");
+}
