@@ -70,6 +70,9 @@ struct ServerCalls : Launched {
         GameSignals::instance = make<GameSignals>();
         OrvixDtoLibrary_Shared::init();
         OrvixRpcConfiguration::instance()->init(nullptr, nullptr, nullptr, nullptr);
+        // There is no screen for popups.
+        auto halt = [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); };
+        aspects::signalOf("BaseMessagePopup.show", true)->add({http, halt});
     }
     void TearDown() override
     {

@@ -1,3 +1,4 @@
+#include "tests/client/starpak/SamplePackage.h"
 #include "tests/platform/display/WindowTest.h"
 
 #include "OrvixEnvironment.h"

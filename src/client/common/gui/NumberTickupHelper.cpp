@@ -36,6 +36,7 @@ Ref<Tween> NumberTickupHelper::startTickup(
     double targetValue, double durationSeconds, Function<void()> onCompleteCallback, Function<void()> onUpdateCallback)
 {
     clear();
+    _targetValue = targetValue;
     _onCompleteCallback = onCompleteCallback;
     _onUpdateCallback = onUpdateCallback;
     _tween = Tween::to(this, durationSeconds, {{"value", targetValue}}, {Easing::linear});

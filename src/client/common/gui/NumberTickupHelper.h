@@ -19,6 +19,8 @@ public:
     Ref<Tween> tickupByAmount(double amountToAdd, double durationSeconds, Function<void()> onCompleteCallback = nullptr,
         Function<void()> onUpdateCallback = nullptr);
     bool isTickupRunning() const { return bool(_tween); }
+    // Of the present or last count.
+    PROPERTY double targetValue() const { return _targetValue; }
     // The whole count now takes that long; what is done of it stays done.
     void complete(double duration);
     void clear();
@@ -55,6 +57,7 @@ private:
     void onCompleted();
 
     Ref<Tween> _tween;
+    double _targetValue = NaN;
     Function<void()> _onCompleteCallback;
     Ref<Signal<>> _completeSignal = make<Signal<>>();
     Ref<Signal<>> _updateSignal = make<Signal<>>();

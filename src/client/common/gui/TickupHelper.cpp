@@ -154,6 +154,9 @@ double TickupHelper::tickupCommandTargetValue() const
 {
     if (_tickupCommandTargetValue != -1)
         return _tickupCommandTargetValue;
+    // Until then the digits are on their way.
+    if (isTickupRunning())
+        return targetValue();
     auto field = as<ITextField>(_textField);
     return field ? GuiUtils::guessNumber(field->text()) : NaN;
 }

@@ -51,7 +51,8 @@ public:
     PROPERTY void setColor(Value color);
     PROPERTY Ref<Object> textField() const { return _textField; }
 
-    // For the frame label "@tickup". Without one it is the number that stands in the field.
+    // For the frame label "@tickup". Without one it is the number that stands in the field, or will when it has been
+    // counted up.
     PROPERTY double tickupCommandTargetValue() const;
     PROPERTY void setTickupCommandTargetValue(double value);
 

@@ -6,6 +6,6 @@
 class DynamicAssetType : public Enum {
     CLASS()
 public:
-    static Constant<DynamicAssetType> ApplicationLoader, ShopButton, ApplicationPopup, ShopPopup, AppLoginDynamicContent,
-        ApplicationDynamicAsset, XpPromotion;
+    static Constant<DynamicAssetType> ApplicationLoader, ShopButton, ApplicationPopup, ShopPopup,
+        AppLoginDynamicContent, ApplicationDynamicAsset, XpPromotion;
 };

@@ -58,7 +58,8 @@ void BaseMessagePopup::beginRun()
 {
     _openModalWindows = make<List<Ref<BaseMessagePopup>>>();
     // A restart replaces these signals.
-    RaraClipSharedSignal::getSignal("System.PopupHolder.Register")->add(&BaseMessagePopup::onPopupHolderRegisterRequest);
+    RaraClipSharedSignal::getSignal("System.PopupHolder.Register")
+        ->add(&BaseMessagePopup::onPopupHolderRegisterRequest);
     RaraClipSharedSignal::getSignal("System.WaitingMessage.Register")
         ->add(&BaseMessagePopup::onWaitingMessageRegisterRequest);
 }
@@ -166,8 +167,8 @@ void BaseMessagePopup::describeScreen()
     popup->putClientProperty(kPopup, Ref(this));
     popup->putClientProperty("screen_ratio", isWide ? "#Wide" : "#Narrow");
     popup->putClientProperty("client_type", platform->isMobile() ? "#Mobile" : "#Web");
-    popup->putClientProperty("screen_ratio_name",
-        platform->isCanvasOrWindows() ? "#Web" : isWide ? "#Mobile_Wide" : "#Mobile");
+    const char* onPhones = isWide ? "#Mobile_Wide" : "#Mobile";
+    popup->putClientProperty("screen_ratio_name", platform->isCanvasOrWindows() ? "#Web" : onPhones);
 }
 
 void BaseMessagePopup::place()
@@ -188,7 +189,9 @@ void BaseMessagePopup::place()
     if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this))
         return;
     beforeShowPopup();
-    // It may be over by the end of the animation, which can be at once.
+    if (_isClosing)
+        return;
+    // Before the animation, which can end at once, and the popup with it.
     _popupVisible = true;
     GameSignals::instance->hidePopupsRequest->add({this, &BaseMessagePopup::onHideAllPopupsRequest});
     if (!showLabel().isNull()) {
@@ -285,7 +288,8 @@ double BaseMessagePopup::processScaleFactor(double scale)
 
 std::optional<Point> BaseMessagePopup::computePopupLocation()
 {
-    if (popup->getClientProperty("popup_position") == Value("CenterReels") && OrvantaCommons::computeCenterReelsLocation)
+    if (popup->getClientProperty("popup_position") == Value("CenterReels")
+        && OrvantaCommons::computeCenterReelsLocation)
         return OrvantaCommons::computeCenterReelsLocation();
     return {};
 }
@@ -433,7 +437,8 @@ void BaseMessagePopup::leave()
     StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     _openModalWindows->remove(this);
     hideWaitingMessage();
-    RetryManager::unregisterFromSession(std::exchange(_popupRetryId, 0), {this, &BaseMessagePopup::onRetryResponse});
+    if (int retry = std::exchange(_popupRetryId, 0))
+        RetryManager::unregisterFromSession(retry, {this, &BaseMessagePopup::onRetryResponse});
 }
 
 void BaseMessagePopup::endUnseen(const Function<void()>& closeComplete)
@@ -515,12 +520,10 @@ void BaseMessagePopup::doPrivateDispose()
     if (notifyAspect<"BaseMessagePopup.doPrivateDispose.before">(this))
         return;
     if (popup) {
-        auto flag = [this](const char* name, bool& value) {
-            value = popup->getClientProperty(name, value).toBoolean();
-        };
-        flag("$Popup_isDisposingRaraPakMedia", _isDisposingRaraPakMedia);
-        flag("$Popup_isUnRegisteringRaraPaks", _isUnRegisteringRaraPaks);
-        flag("$Popup_isDeletingFromCache", _isDeletingFromCache);
+        auto read = [this](Text name, bool now) { return popup->getClientProperty(name, now).toBoolean(); };
+        _isDisposingRaraPakMedia = read("$Popup_isDisposingRaraPakMedia", _isDisposingRaraPakMedia);
+        _isUnRegisteringRaraPaks = read("$Popup_isUnRegisteringRaraPaks", _isUnRegisteringRaraPaks);
+        _isDeletingFromCache = read("$Popup_isDeletingFromCache", _isDeletingFromCache);
         _disposePaksDelay = secondsOf("dispose_popup_pak_delay", _disposePaksDelay);
         popup->removeClientProperty(kPopup);
     }
@@ -714,7 +717,8 @@ void BaseMessagePopup::removePaksUsedByOtherPopups(Ref<List<Text>> names)
         for (auto other : _openModalWindows) {
             if (!other->getPopupPakNames()->contains(names[i]))
                 continue;
-            logger.info("Popup Dispose > Excluding pak {0} which is used by popup: {1}", names[i], other->getPopupSource());
+            logger.info(
+                "Popup Dispose > Excluding pak {0} which is used by popup: {1}", names[i], other->getPopupSource());
             names->takeAt(i);
             break;
         }

@@ -161,7 +161,7 @@ protected:
     virtual std::optional<Point> computePopupLocation();
     virtual void fadeInPopup(Function<void()> onComplete);
     virtual void onShowPopupAnimationCompleted();
-    // Both hand on what is to be called when the popup is gone.
+    // When the clip has been played, the first function is called with the second.
     virtual void hidePopupWithCustomizedAnimation(
         Function<void(Function<void()>)> onComplete, Function<void()> closeComplete);
     virtual void tweenPopupClosing(Function<void()> onComplete);

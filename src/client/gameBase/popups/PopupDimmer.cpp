@@ -10,7 +10,8 @@
 constexpr int kTapsToRemove = 50;
 
 PopupDimmer::PopupDimmer(double dimmerAlpha)
-    : _dimmerCanvas(getDimmerSharedBitmapData()), _longTouchHelper(make<LongTouchHelper>(this))
+    : _dimmerCanvas(getDimmerSharedBitmapData())
+    , _longTouchHelper(make<LongTouchHelper>(this))
 {
     addChild(_dimmerCanvas);
     setTouchGroup(true);

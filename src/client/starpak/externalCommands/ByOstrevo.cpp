@@ -8,12 +8,19 @@
 #include "starpak/definition/starclip/commands/GotoFrameCommand.h"
 #include "starpak/definition/starclip/commands/SetVariableCommand.h"
 #include "starpak/externalCommands/ButtonCommands.h"
+#include "starpak/externalCommands/ComponentCommands.h"
+#include "starpak/externalCommands/ContentCommands.h"
+#include "starpak/externalCommands/DisplayCommands.h"
 #include "starpak/externalCommands/GlobalFrameCommands.h"
 #include "starpak/externalCommands/ListenToCommand.h"
 #include "starpak/externalCommands/NativeStageMessageCommand.h"
 #include "starpak/externalCommands/PlayerCommands.h"
 #include "starpak/externalCommands/PopupCommands.h"
+#include "starpak/externalCommands/ResponsiveByCommand.h"
 #include "starpak/externalCommands/SoundCommands.h"
+#include "starpak/externalCommands/StageShakeCommand.h"
+#include "starpak/externalCommands/SwitchByCommand.h"
+#include "starpak/externalCommands/TextCommands.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/externalCommands/WaitCommands.h"
 
@@ -87,30 +94,60 @@ static constexpr Row kRows[] = {
     {"@event ", commands<&DispatchEventCommand::fromFrameLabel>},
     {"::", registerGlobalFrame, [](const Text& label) { return label.endsWith("::"); }},
     {"@TimeProgressiveJackpot=", command<ProgramNameInitSignalCommand>},
+    {"@HideOnce", command<HideRaraClipCommand, true>},
+    {"@hide_once", command<HideRaraClipCommand, true>},
+    {"@Show", command<ShowRaraClipCommand>},
+    {"@Hide", command<HideRaraClipCommand>},
+    {"@RemoveAll", commands<&RemoveAllCommand::shared>},
+    {"@StageFront_", command<StageFrontCommand>},
     {"@complete", commands<&DispatchEventCommand::complete>},
     {"@sdc", commands<&StopCommand::shared, &DispatchEventCommand::complete>},
+    {"@done", commands<&RemoveAllCommand::shared, &DispatchEventCommand::complete>},
+    {"@blank", commands<&RemoveAllCommand::shared>},
+    {"@rotate_right ", commands<[](Text label) { return RotateCommand::fromLabel(label); }>},
+    {"@rotate_left ", commands<[](Text label) { return RotateCommand::fromLabel(label, false); }>},
     {"@SmartButton", commands<&InitSmartButtonCommand2::shared>,
         [](const Text& label) { return label == "@SmartButton"; }},
     {"@listen_to ", command<ListenToCommand>},
     {"@signal ", commands<&RaraClipSharedSignalDispatchCommand::fromLabel>},
     {"@PauseGameSounds", command<ChangeGameSoundsCommand, ChangeGameSoundsCommand::PAUSE>},
     {"@ResumeGameSounds", command<ChangeGameSoundsCommand, ChangeGameSoundsCommand::RESUME>},
+    {"@InitialText ", commands<&TemplateTextCommand::fromFrameLabel>},
+    {"@Template ", commands<&TemplateTextCommand::fromFrameLabel>},
     {"@FullScreenPopup", command<FullScreenPopupCommand>},
     {"@hide_all_behind_popup", command<FullScreenPopupCommand>},
     {"[", setProperty, [](const Text& label) { return label.endsWith("]") && label.contains("="); }},
     {"@set ", commands<&SetVariableCommand::fromSetDirective>},
     {"@CoinsLauncherTarget", commands<&CoinsLauncherTargetCommand::fromFrameLabel>},
+    {"@AttachToComponent", commands<&AttachToComponentCommand::fromFrameLabel>},
+    {"@hide ", commands<&ShowHideCommand::fromFrameLabel>},
+    {"@show ", commands<&ShowHideCommand::fromFrameLabel>},
     {"@enable ", commands<&EnableDisableCommand::fromFrameLabel>},
     {"@disable ", commands<&EnableDisableCommand::fromFrameLabel>},
+    {"@moveToFront", command<MoveToFrontCommand>},
+    {"@moveToBack", command<MoveToBackCommand>},
+    {"@moveToCenter", command<MoveToCenterCommand>},
+    {"@switch_by", commands<&SwitchByCommand::fromFrameLabel>},
+    {"@responsive_by", commands<&ResponsiveByCommand::fromFrameLabel>},
     {"@XClipName=", commands<&SetVariableCommand::fromSetClipNameDirective>},
     {"@Init ", command<ViewInitRequestCommand>},
     {"@open_popup ", command<OpenPopupCommand>},
     {"@close_popup", command<ClosePopupCommand>},
     {"@VolumeMuteToggleButton ", command<VolumeMuteToggleButtonCommand>},
+    {"@replace_image_with_texture_mask", command<ReplaceImageWithTextureMaskCommand>},
     {"@open_shop", command<OpenShopPopupCommand>},
+    {"@ScrollPane", command<ScrollPaneCommand>},
+    {"@PagedScrollPane", command<SwipableListCommand>},
+    {"@tickup ", command<TickupCommand>},
+    {"@tint ", command<TintCommand>},
+    {"@saturation ", commands<&SaturationCommand::fromFrameLabel>},
+    {"@LayoutComponent", command<LayoutComponentCommand>},
+    {"@stage_shake", command<StageShakeCommand>},
     {"@vibrate=", commands<&VibrationOnceCommand::fromFrameLabel>},
     {"@NSM ", commands<&NativeStageMessageCommand::fromFrameLabel>},
+    {"@BuddyAccessory ", commands<&SwitchByCommand::byBuddyAccessory>},
     {"@app_user_profile_image ", commands<&PlayerProfileImageCommand::fromFrameLabel>},
+    {"@replace_content ", commands<&ReplaceContentCommand::fromFrameLabel>},
 };
 
 static const Row* rowOf(const Text& label)

@@ -80,8 +80,8 @@ void AppLaunchRaraPakTask::addPiggyBanks()
 void AppLaunchRaraPakTask::addTutorial()
 {
     if (TutorialHelper::instance->isLoadAppStraightToRoom() && !Brand::Mirtaz->isActive())
-        addRaraPak(BrandHelper::replaceVelocityStringsInUrl(
-                       "gpu/${brand_or_core}/application/tutorial-welcome-popup.starpak"),
+        addRaraPak(
+            BrandHelper::replaceVelocityStringsInUrl("gpu/${brand_or_core}/application/tutorial-welcome-popup.starpak"),
             AvailabilityLevel::Disk);
 }
 

@@ -1,7 +1,6 @@
 #include "ui/application/AppSplashScreenContentTask.h"
 
 #include "common/gui/StageHelper.h"
-#include "data/dynamiccontent/DynamicAssetType.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/DynamicAssetsPm.h"
 #include "starpak/RaraPakLibrary.h"
@@ -9,15 +8,13 @@
 
 bool AppSplashScreenContentTask::wantsToStart(Ref<ExecutionContext>)
 {
-    auto content = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ApplicationLoader);
-    if (content)
-        _pakUrl = content->url;
-    return bool(content);
+    _content = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ApplicationLoader);
+    return bool(_content);
 }
 
 void AppSplashScreenContentTask::executeImpl(Ref<ExecutionContext>)
 {
-    auto loading = make<RaraPakAvailabilityTask>(_pakUrl, AvailabilityLevel::GPU);
+    auto loading = make<RaraPakAvailabilityTask>(_content->url, AvailabilityLevel::GPU);
     loading->getCompleteSignal()->addOnce({this, &AppSplashScreenContentTask::onBannerLoaded});
     loading->execute();
     dispatchComplete();
@@ -26,8 +23,7 @@ void AppSplashScreenContentTask::executeImpl(Ref<ExecutionContext>)
 void AppSplashScreenContentTask::onBannerLoaded()
 {
     auto splash = ApplicationSplashScreen::instance;
-    auto content = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ApplicationLoader);
-    auto banner = splash && content ? content->createRaraClip("ApplicationLoader") : nullptr;
+    auto banner = splash ? _content->createRaraClip("ApplicationLoader") : nullptr;
     if (!banner) {
         disposeMedia();
         return;
@@ -39,4 +35,4 @@ void AppSplashScreenContentTask::onBannerLoaded()
         disposeMedia();
 }
 
-void AppSplashScreenContentTask::disposeMedia() { RaraPakLibrary::disposeLibraryMedia(_pakUrl); }
+void AppSplashScreenContentTask::disposeMedia() { RaraPakLibrary::disposeLibraryMedia(_content->url); }

@@ -2,6 +2,8 @@
 
 #include "common/tasks/AbstractTask.h"
 
+class DynamicAsset;
+
 // Puts a banner that the server has scheduled on the splash screen. Nobody waits for it: the player may be in the
 // lobby before it has come.
 class AppSplashScreenContentTask : public AbstractTask {
@@ -16,5 +18,5 @@ private:
     void onBannerLoaded();
     void disposeMedia();
 
-    Text _pakUrl;
+    Ref<DynamicAsset> _content;
 };

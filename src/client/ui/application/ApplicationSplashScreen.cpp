@@ -28,6 +28,7 @@ static constinit Log logger(ApplicationSplashScreen::record);
 // The bar creeps so far, in so many seconds, while nobody knows how far the start is.
 constexpr int kCreepsTo = 75;
 constexpr double kCreepingTime = 20;
+constexpr double kProgressTime = 2;
 constexpr double kTimeToFull = 0.3;
 constexpr double kTimeToFullInOutro = 0.2;
 
@@ -123,6 +124,8 @@ void ApplicationSplashScreen::startProgressFromStart()
     }
 }
 
+void ApplicationSplashScreen::onStartupProgress(int progress) { moveTo(progress, kProgressTime); }
+
 void ApplicationSplashScreen::moveTo(int progress, double seconds)
 {
     // What the boot splash has filled of the bar is not filled again.
@@ -137,12 +140,12 @@ void ApplicationSplashScreen::moveTo(int progress, double seconds)
         nextProgress = progress;
 }
 
-void ApplicationSplashScreen::onTickupUpdated() { showProgress(_progressTickup->value()); }
+void ApplicationSplashScreen::onTickupUpdated() { showProgress(_progressTickup->value(), false); }
 
 void ApplicationSplashScreen::onTickupCompleted()
 {
     if (nextProgress > currentProgress)
-        _progressTickup->tickup(nextProgress, 2);
+        _progressTickup->tickup(nextProgress, kProgressTime);
 }
 
 void ApplicationSplashScreen::showProgress(double progress, bool forced)

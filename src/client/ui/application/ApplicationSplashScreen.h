@@ -43,11 +43,11 @@ private:
     void showSupportButton();
     void initMessagePanel();
 
-    void onStartupProgress(int progress) { moveTo(progress); }
-    void moveTo(int progress, double seconds = 2);
+    void onStartupProgress(int progress);
+    void moveTo(int progress, double seconds);
     void onTickupUpdated();
     void onTickupCompleted();
-    void showProgress(double progress, bool forced = false);
+    void showProgress(double progress, bool forced);
 
     void onReconnecting();
     void onDebugButtonTouched();

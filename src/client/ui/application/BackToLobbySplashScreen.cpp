@@ -18,8 +18,7 @@ void BackToLobbySplashScreen::layout()
 {
     auto size = GameProperties::getNativeDesignStageSize();
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
-    double scale =
-        std::min(width / size->width, height / size->height) * ClipUtils::parseScaleByFrame(_mainRaraClip);
+    double scale = std::min(width / size->width, height / size->height) * ClipUtils::parseScaleByFrame(_mainRaraClip);
     GuiUtils::setLocationXY(_mainRaraClip, width / 2, height / 2);
     _mainRaraClip->setScaleX(scale);
     _mainRaraClip->setScaleY(scale);

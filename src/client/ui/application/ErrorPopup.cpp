@@ -126,7 +126,7 @@ void ErrorPopup::onCompleted()
     // It was never seen, for want of its art. The game must go on all the same.
     bool triesAgain = _closeButtonFrame == "#TryAgainButton";
     NativeStageMessage::showNotificationImpl(
-        triesAgain ? "The game can't be reached. Trying again ..." : "Something went wrong. Please try again.", 0x660000,
-        kTimeToRead);
+        triesAgain ? "The game can't be reached. Trying again ..." : "Something went wrong. Please try again.",
+        0x660000, kTimeToRead);
     TimeoutHelper::invokeLater({this, &ErrorPopup::popupHidden}, triesAgain ? kTimeToRead : 0);
 }

@@ -266,6 +266,8 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
 
 TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
 {
+    // Those of other tests.
+    Lives::collectCycles();
     hold(Platform::WINDOWS);
     turn([this] {
         open();
@@ -276,7 +278,7 @@ TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
         pane->changeContentPosition(-10);
         tap(kPage);
         rest();
-        EXPECT_GT(Lives::census()[SwipableList::record().name().str()], 0);
+        EXPECT_EQ(Lives::census()[SwipableList::record().name().str()], 1);
         list = nullptr;
         popup->parent()->removeChildren();
         tap(kPage);

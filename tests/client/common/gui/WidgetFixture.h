@@ -29,15 +29,15 @@ struct WidgetTest : WindowTest {
         Platform::current = Platform::ANDROID;
         GameProperties::init();
         GameProperties::putProperty(GameProperties::PLATFORM, Platform::ANDROID);
-        Brand::init(Brand::WELKOR);
-        GameProperties::putProperty(GameProperties::BRAND, Brand::WELKOR);
+        Brand::init(edition);
+        GameProperties::putProperty(GameProperties::BRAND, edition);
         CommonSignals::init();
         StageHelper::initD(make<Dimension>(400, 300));
         StageHelper::init(stage, make<Stage>());
         GpuFonts::putFont("DejaVu Sans Bold", make<List<Text>>(std::vector<Text>{"DejaVu Sans Bold"}), 0);
         RaraPakLibrary::init();
         RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
-        RaraPakLibrary::registerLibrary(samplePackage("widgets"));
+        RaraPakLibrary::registerLibrary(widgets());
         GameClock::init(clock->now());
         UserPm::instance = make<UserPm>();
         UserPm::instance->user = make<User>();
@@ -53,6 +53,10 @@ struct WidgetTest : WindowTest {
         RaraPakLibrary::clearLibrary();
         WindowTest::TearDown();
     }
+
+    static Ref<RaraPak> widgets() { return samplePackage("widgets"); }
+
+    Ref<Brand> edition = Brand::WELKOR;
 
     Ref<RaraClip> show(const char* name, double x, double y)
     {

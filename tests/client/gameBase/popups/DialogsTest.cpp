@@ -101,6 +101,20 @@ TEST_F(DialogsTest, AnswerOnce)
     EXPECT_EQ(take(), "");
 }
 
+TEST_F(DialogsTest, OutliveTheirArt)
+{
+    ConfirmDialog::showOkDialog("You have won 500 coins!");
+    pass(0.4);
+    auto whole = picture();
+    RaraPakLibrary::disposeLibraryMedia(kCommons);
+    pass(0.1);
+    EXPECT_NE(picture()->pixels, whole->pixels) << "the pictures are gone";
+    tap(Point{240, 160});
+    goBack();
+    pass(0.5);
+    EXPECT_EQ(shown()->size(), 0);
+}
+
 TEST_F(DialogsTest, TakeALineOfText)
 {
     std::string entered;

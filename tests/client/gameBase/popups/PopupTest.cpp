@@ -56,14 +56,17 @@ public:
     Ref<List<Text>> names = make<List<Text>>();
 
 protected:
-    void executeImpl(Ref<ExecutionContext>) override {}
+    void executeImpl(Ref<ExecutionContext>) override { }
 };
 
 // Has to load its packages first.
 class LazyPopup : public BaseMessagePopup {
     CLASS()
 public:
-    LazyPopup() { getCompleteSignal()->add({this, [this] { ++completed; }}); }
+    LazyPopup()
+    {
+        getCompleteSignal()->add({this, [this] { ++completed; }});
+    }
     void setModal(bool isModal) { modal = isModal; }
     void waitAt(Text clipId) { _waitingMessageClipId = clipId; }
     bool isOnScreen() { return popup && popup->stage(); }
@@ -95,14 +98,14 @@ public:
         member = callback;
         return 7;
     }
-    void registerToSession(int, Text, RetryCallback) override {}
+    void registerToSession(int, Text, RetryCallback) override { }
     void unregisterFromSession(int id, RetryCallback callback) override
     {
         if (id == 7 && callback == member)
             member = nullptr;
     }
-    void destroyRetrySession(int) override {}
-    void onNetworkError(int, Text) override {}
+    void destroyRetrySession(int) override { }
+    void onNetworkError(int, Text) override { }
 
     Text asked;
     RetryCallback member;
@@ -133,12 +136,14 @@ TEST_F(PopupsTest, ComesAndGoes)
         const char* how;
         Function<void(Ref<GiftPopup>)> close;
     } ways[] = {
-        {"its button", {stage, [this](Ref<GiftPopup> popup) { tap(popup->getPopupRaraClip()->getRaraClip("closeButton")); }}},
+        {"its button",
+            {stage, [this](Ref<GiftPopup> popup) { tap(popup->getPopupRaraClip()->getRaraClip("closeButton")); }}},
         {"the Back key", {stage, [this] { goBack(); }}},
         {"Escape", {stage, [this] { press(KeyEvent::Escape); }}},
         {"F1", {stage, [this] { press(KeyEvent::F1); }}},
         {"the lobby", [] { GameSignals::instance->hidePopupsRequest->dispatch(); }},
-        {"a click in its clip", {stage, [](Ref<GiftPopup> popup) { popup->getPopupRaraClip()->dispatchEventWith("click"); }}},
+        {"a click in its clip",
+            {stage, [](Ref<GiftPopup> popup) { popup->getPopupRaraClip()->dispatchEventWith("click"); }}},
         {"whoever ran it", [](Ref<GiftPopup> popup) { popup->cancel(); }},
     };
     for (auto& way : ways) {
@@ -184,16 +189,18 @@ TEST_F(PopupsTest, ClosesWhileItComes)
     EXPECT_EQ(popup->take(), "before closing hiding hidden complete ");
     EXPECT_FALSE(StageHelper::stage()->hasEventListener("keyUp"));
 
-    for (const char* step : {"before", "shown"}) {
-        auto hasty = make<GiftPopup>();
-        hasty->closesAt = step;
-        hasty->show();
-        pass(1);
-        EXPECT_EQ(hasty->take().substr(0, 6), "before");
-        EXPECT_EQ(shown()->size(), 0) << step;
-        GameSignals::instance->hidePopupsRequest->dispatch();
-        EXPECT_EQ(hasty->take(), "") << "it listens no longer";
-    }
+    for (double seconds : {0.4, 0.})
+        for (const char* step : {"before", "shown"}) {
+            BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = seconds;
+            auto hasty = make<GiftPopup>();
+            hasty->closesAt = step;
+            hasty->show();
+            pass(1);
+            EXPECT_TRUE(hasty->take().ends_with("closing hiding hidden complete ")) << step << " " << seconds;
+            EXPECT_EQ(shown()->size(), 0);
+            EXPECT_FALSE(hasty->popupVisible());
+            EXPECT_EQ(GameSignals::instance->hidePopupsRequest->listenerCount(), 0);
+        }
 }
 
 TEST_F(PopupsTest, PlaysTheArtistsAnimations)
@@ -485,7 +492,8 @@ TEST_F(PopupsTest, WaitingLooksAsTheArtHasIt)
     RaraPakLibrary::clearLibrary();
     auto last = make<LazyPopup>();
     last->show();
-    EXPECT_EQ(BaseMessagePopup::getOpenedModalWindows()->size(), 1) << "without art there is only the popup from before";
+    EXPECT_EQ(BaseMessagePopup::getOpenedModalWindows()->size(), 1)
+        << "without art there is only the popup from before";
     last->cancel();
 }
 
@@ -536,8 +544,9 @@ static void install(Ref<File> folder, const char* name, int size)
 {
     auto picture = make<Bitmap>(size, size);
     folder->resolve("art/picture.png")->write(picture->toPng());
-    folder->resolve("art/package.txt")->writeText("picture picture picture.png\n"
-                                                  "clip Gift as=Gift\n    frame @stop\n        place picture\n");
+    folder->resolve("art/package.txt")
+        ->writeText("picture picture picture.png\n"
+                    "clip Gift as=Gift\n    frame @stop\n        place picture\n");
     folder->resolve(Text("assets/bundled/assets/") + name)
         ->write(describePackage(std::string(folder->resolve("art")->nativePath().view())).write());
 }
@@ -588,7 +597,8 @@ class ScriptedPopup extends BaseMessagePopup {
     override function processScaleFactor(scale) { return super.processScaleFactor(scale) * 2; }
     override function popupShown() { steps += "shown "; }
     override function popupHidden() { steps += "hidden "; }
-})", "gifts.script");
+})",
+        "gifts.script");
     auto pak = RaraPak::readPak(writer.write(), PakReadLevel::Full);
     pak->setName("scripts.starpak");
     pak->init();

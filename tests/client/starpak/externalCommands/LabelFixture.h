@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tests/client/starpak/SampleArt.h"
 #include "tests/client/starpak/ui/ClipFixture.h"
 
 #include "OrvixEnvironment.h"
@@ -7,12 +8,11 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/utils/ScriptingUtils.h"
+#include "platform/display/Bitmap.h"
 #include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/externalCommands/DynamicRaraClipCommandInjector.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
-#include "tools/starpak/PackageDescription.h"
 
-#include <filesystem>
 #include <fstream>
 
 // Clips whose frame labels are commands, from a package as artists write it.
@@ -51,11 +51,10 @@ struct LabelTest : ClipTest {
         std::string path = (std::filesystem::temp_directory_path() / "labels-XXXXXX").string();
         std::filesystem::path folder = mkdtemp(path.data());
         std::ofstream(folder / "package.txt") << package;
-        pak = RaraPak::readPak(describePackage(folder).write(), PakReadLevel::Full);
+        // Of a bitmap font with twelve of them.
+        std::ofstream(folder / "letters.png", std::ios::binary) << make<Bitmap>(12, 1)->toPng()->view();
+        pak = packageIn(folder, "labels.starpak");
         std::filesystem::remove_all(folder);
-        pak->setName("labels.starpak");
-        pak->init();
-        pak->setMediaState(RaraPakMediaState::InRAM);
     }
     static void tell(Text signal, Ref<RaraClip> clip = nullptr) { RaraClipSharedSignal::dispatch(signal, clip); }
     void pass(int frames)

@@ -70,7 +70,10 @@ public:
 class UpdatedProgram : public ApplicationPmMobile {
     CLASS()
 public:
-    explicit UpdatedProgram(Text before = nullptr) : before(before) {}
+    explicit UpdatedProgram(Text before = nullptr)
+        : before(before)
+    {
+    }
     bool isFirstLaunchForCurrentVersion() override { return isFirst; }
     Text lastLaunchedVersion() override { return before; }
     Ref<ApplicationLoginResponse> applicationLoginResponse() override { return ApplicationLoginResponse::response; }
@@ -88,8 +91,11 @@ public:
 class FontList : public NoOpTask, public virtual IUrlBytesLoader {
     CLASS()
 public:
-    explicit FontList(Text text = nullptr) : _text(text) {}
-    void setUrl(Text) override {}
+    explicit FontList(Text text = nullptr)
+        : _text(text)
+    {
+    }
+    void setUrl(Text) override { }
     Ref<Bytes> byteArray() override { return make<Bytes>(_text.view()); }
 
 private:
@@ -163,9 +169,11 @@ TEST_F(LaunchTest, LoadsWhatThePlayerSeesFirstToTheGpu)
         PiggyBankPm::instance->piggyBanks->last()->topBarPakUrl = url;
         PiggyBankPm::instance->piggyBanks->last()->topBarPakLazyLoading = lazy;
     }
-    SharedMap::registerInvoke("DailyBonus.createAppLoginPakUrls", {content, [] { return arrayOf("bonus", "greeting"); }});
-    EXPECT_EQ(levels(), (Levels{{"General", "GPU"}, {"TopBar", "GPU"}, {"xp", "GPU"}, {"piggy", "GPU"}, {"bonus", "Disk"},
-                            {"greeting", "Disk"}}));
+    SharedMap::registerInvoke(
+        "DailyBonus.createAppLoginPakUrls", {content, [] { return arrayOf("bonus", "greeting"); }});
+    EXPECT_EQ(levels(),
+        (Levels{{"General", "GPU"}, {"TopBar", "GPU"}, {"xp", "GPU"}, {"piggy", "GPU"}, {"bonus", "Disk"},
+            {"greeting", "Disk"}}));
 }
 
 TEST_F(LaunchTest, LeavesGreetingsOutOfATutorial)
@@ -211,7 +219,8 @@ TEST_F(LaunchTest, LoadsScriptsInTheirOrder)
     EXPECT_EQ(phases, "");
 
     login->scriptPaks = make<List<Ref<ScriptPak>>>();
-    for (auto [level, url] : {std::pair{ScriptPakLevel::Room.ref(), "room"}, {ScriptPakLevel::Application.ref(), "application"}}) {
+    for (auto [level, url] :
+        {std::pair{ScriptPakLevel::Room.ref(), "room"}, {ScriptPakLevel::Application.ref(), "application"}}) {
         login->scriptPaks->push(make<ScriptPak>());
         login->scriptPaks->last()->level = level;
         login->scriptPaks->last()->pakUrl = url;
@@ -237,7 +246,8 @@ TEST_F(LaunchTest, ClearsTheCacheForVersion36Only)
     struct {
         const char *before, *now;
         bool keeps;
-    } cases[] = {{nullptr, "3.6.2", true}, {"3.5.9", "3.6.2", false}, {"3.6.0", "3.6.4", false}, {"3.6.4", "3.7.0", true}};
+    } cases[] = {
+        {nullptr, "3.6.2", true}, {"3.5.9", "3.6.2", false}, {"3.6.0", "3.6.4", false}, {"3.6.4", "3.7.0", true}};
     folder->resolve("application/assets/bundled/assets/gpu/core/lobby.starpak")->writeText("lobby");
     folder->resolve("application/assets/bundled/assets/CRC.json")
         ->writeText(R"([{"path": "gpu/core/lobby.starpak", "crc": "5"}])");

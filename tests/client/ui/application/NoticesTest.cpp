@@ -12,8 +12,8 @@ class LeftRooms : public Object, public virtual ITandivoGameController {
     CLASS()
 public:
     void performExitToLobby() override { ++count; }
-    void openInviteFriendsPopup() override {}
-    void beforeApplicationRestart() override {}
+    void openInviteFriendsPopup() override { }
+    void beforeApplicationRestart() override { }
     Text getDeviceModel() override { return ""; }
     int count = 0;
 };
@@ -63,7 +63,8 @@ TEST_F(NoticesTest, SayWhatFailedAndWhatTheButtonDoes)
         {[](auto callback) { ErrorPopup::showOnAppLoginError("io", true, callback); }, "We can't reach the game",
             "TRY AGAIN", true},
         {[](auto callback) { ErrorPopup::showOnRoomLoginError("io", callback); }, "This room didn't open", "OK", false},
-        {[](auto callback) { ErrorPopup::showOnSpinError("io", callback); }, "Your spin didn't go through", "OK", false},
+        {[](auto callback) { ErrorPopup::showOnSpinError("io", callback); }, "Your spin didn't go through", "OK",
+            false},
         {[](auto callback) { ErrorPopup::showOnGeneralError("io", callback); }, "Something went wrong", "OK", false},
     };
     for (auto& [show, title, button, offersHelp] : cases) {

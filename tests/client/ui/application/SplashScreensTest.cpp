@@ -79,7 +79,8 @@ TEST_F(SplashScreensTest, OffersHelpWhenTheStartTakesLong)
 
 TEST_F(SplashScreensTest, SendsTheLogAfterManyTouchesInACorner)
 {
-    for (auto [environment, touches] : {std::pair{OrvixEnvironment::Production.ref(), 25}, {OrvixEnvironment::Staging.ref(), 5}}) {
+    for (auto [environment, touches] :
+        {std::pair{OrvixEnvironment::Production.ref(), 25}, {OrvixEnvironment::Staging.ref(), 5}}) {
         OrvixEnvironment::current = environment;
         start();
         auto corner = ContainerUtils::fish(splash->component(), "debugButton");
@@ -147,11 +148,14 @@ static Ref<RaraClip> makeBanner(const std::string& height, const std::string& y)
 {
     std::string path = (std::filesystem::temp_directory_path() / "banner-XXXXXX").string();
     auto folder = make<File>(mkdtemp(path.data()));
-    folder->resolve("package.txt")->writeText("rectangle area x=-400 y=-" + height + " width=800 height=" + height + " color=#cc2244\n"
-        "clip Banner as=ApplicationLoader\n"
-        "    frame\n"
-        "        place area\n"
-        "        place area name=bounds y=" + y);
+    folder->resolve("package.txt")
+        ->writeText("rectangle area x=-400 y=-" + height + " width=800 height=" + height
+            + " color=#cc2244\n"
+              "clip Banner as=ApplicationLoader\n"
+              "    frame\n"
+              "        place area\n"
+              "        place area name=bounds y="
+            + y);
     auto pak = RaraPak::readPak(describePackage(path).write(), PakReadLevel::Full);
     folder->remove();
     pak->init();
@@ -198,7 +202,9 @@ TEST_F(SplashScreensTest, HasTheBannerOfTheSeasonUntilItGoes)
 
     season->content = make<SeasonBanner>();
     season->content->url = "gpu/core/application/commons.starpak";
-    auto isLoaded = [&] { return RaraPakLibrary::getLibraryMediaState(season->content->url) == RaraPakMediaState::InRAM; };
+    auto isLoaded = [&] {
+        return RaraPakLibrary::getLibraryMediaState(season->content->url) == RaraPakMediaState::InRAM;
+    };
     for (bool inTime : {true, false}) {
         auto task = make<AppSplashScreenContentTask>();
         int completed = 0;
@@ -208,7 +214,8 @@ TEST_F(SplashScreensTest, HasTheBannerOfTheSeasonUntilItGoes)
         EXPECT_EQ(completed, 1) << "the launch waits for it";
         if (!inTime)
             splash->dispose();
-        ASSERT_TRUE(comes([&] { return hasLogged("RaraPak Loaded ###: {\"pakName\":\"gpu/core/application/commons"); }));
+        ASSERT_TRUE(
+            comes([&] { return hasLogged("RaraPak Loaded ###: {\"pakName\":\"gpu/core/application/commons"); }));
         EXPECT_EQ(bool(season->content->banner), inTime);
         EXPECT_EQ(isLoaded(), inTime);
         splash->dispose();

@@ -18,7 +18,7 @@ struct GiftPopups : PopupTest {
         RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
         GpuFonts::putFont("DejaVu Sans Bold", make<List<Text>>(std::vector<Text>{"DejaVu Sans Bold"}), 0);
         load(kCommons);
-        RaraPakLibrary::registerLibrary(samplePackage("widgets"));
+        RaraPakLibrary::registerLibrary(WidgetTest::widgets());
         UserPm::instance = make<UserPm>();
         UserPm::instance->user = make<User>();
         popup = make<CustomizedPopup>(nullptr, "com.orvanta.widgets.Gift");

@@ -6,8 +6,8 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
-#include "pm/vip/VipScoreUpdateTask.h"
 #include "pm/shop/ShopPm.h"
+#include "pm/vip/VipScoreUpdateTask.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "services/shop/PaymentType.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -21,7 +21,10 @@ static constinit Log logger(PaymentsPopupHandler::record);
 class PaidStep : public AbstractTask {
     CLASS()
 public:
-    explicit PaidStep(Ref<ITask> task) : _task(task) {}
+    explicit PaidStep(Ref<ITask> task)
+        : _task(task)
+    {
+    }
 
     bool wantsToStart(Ref<ExecutionContext> context) override { return _task->wantsToStart(context); }
     void cancel() override { _task->cancel(); }
@@ -109,13 +112,11 @@ void PaymentsPopupHandler::onPaymentSuccess(Ref<Object> payment)
     for (auto miniGame : message->miniGameDatas)
         appendStep(steps, [&] { return MiniGameTaskFactory::createMiniGamePopupOrTask("Payment", miniGame); });
     appendStep(steps, [&] { return make<VipScoreUpdateTask>(message->vipScore); });
-    appendStep(steps, [&] {
-        return SharedMap::invoke("Challenge.createPaymentCompletedTasks", arrayOf(message)).as<ITask>();
-    });
+    appendStep(steps,
+        [&] { return SharedMap::invoke("Challenge.createPaymentCompletedTasks", arrayOf(message)).as<ITask>(); });
     appendStep(steps, [&] { return MethodTask::create(message->postPurchase->dispatcher()); });
-    appendStep(steps, [&] {
-        return MethodTask::create(GameSignals::instance->paymentFlowEnded->dispatcher(), arrayOf(message));
-    });
+    appendStep(steps,
+        [&] { return MethodTask::create(GameSignals::instance->paymentFlowEnded->dispatcher(), arrayOf(message)); });
     if (!notifyAspect<"PaymentsPopupHandler.executingMainTask">(this, steps))
         steps->execute();
 }

@@ -1,0 +1,179 @@
+#include "starpak/externalCommands/ComponentCommands.h"
+
+#include "Platform.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/nivoslider/NivoSlider2.h"
+#include "common/gui/scrollpane/ScrollBar.h"
+#include "common/gui/scrollpane/ScrollPane.h"
+#include "common/gui/swipelist/SwipableList.h"
+#include "common/utils/CollectionUtils.h"
+#include "data/lobby/Room.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/definition/starclip/commands/FunctionCommands.h"
+#include "ui/application/BrandHelper.h"
+#include "ui/rooms/SharedRoomManager.h"
+#include "v00/ui/application/RoomLayoutManager.h"
+
+// ---- Into another part of the screen ----
+
+static constexpr const char* kAttached = "AttachToComponentCommand.Installed";
+
+Ref<OrvixCommand> AttachToComponentCommand::fromFrameLabel(Text label)
+{
+    LabelPieces words(label);
+    static constexpr std::pair<const char*, int> kTypes[] = {
+        {"Add", ADD_ABOVE}, {"AddAbove", ADD_ABOVE}, {"AddBelow", ADD_BELOW}, {"Replace", REPLACE}};
+    for (auto [name, type] : kTypes)
+        if (words[2] == name)
+            return make<AttachToComponentCommand>(CollectionUtils::tokenize(words[1], "."), type);
+    return make<NoOpCommand>();
+}
+
+bool AttachToComponentCommand::isInstalled(Ref<RaraClip> clip) { return clip->containsClientProperty(kAttached); }
+
+void AttachToComponentCommand::invokeImpl(Ref<RaraClip> clip)
+{
+    if (isInstalled(clip))
+        return;
+    clip->putClientProperty(kAttached, "yes");
+    clip->addEventListener("addedToStage", {this, &AttachToComponentCommand::onAddedToStage});
+}
+
+void AttachToComponentCommand::onAddedToStage(Ref<Event> event)
+{
+    auto clip = as<RaraClip>(event->target());
+    auto target = ContainerUtils::fishLoose(StageHelper::stage(), _path);
+    if (!target) {
+        DebugMessagePopup::showSmallPopup(
+            "Could not find " + CollectionUtils::join(_path, ",") + "\n" + clip->pak()->name());
+        return;
+    }
+    if (_attachType == REPLACE)
+        GuiUtils::replaceContentSmartly(target, clip);
+    else
+        target->addChildAt(clip, _attachType == ADD_BELOW ? 0 : target->numChildren());
+    // One that replaces a part stands at its place anew; any other has been moved already when it comes back.
+    if (_attachType != REPLACE && installed(clip, "AttachToComponentCommand.Moved"))
+        return;
+    clip->setX(clip->x() + BrandHelper::getClientProperty(clip, "OffsetX", 0).toNumber());
+    clip->setY(clip->y() + BrandHelper::getClientProperty(clip, "OffsetY", 0).toNumber());
+}
+
+// ---- In a room ----
+
+void LayoutComponentCommand::invokeImpl(Ref<RaraClip> clip)
+{
+    // Outside a room nobody would lay it out.
+    if (!RoomLayoutManager::instance || !SharedRoomManager::instance || installed(clip, "LayoutComponentCommand"))
+        return;
+    auto bounds = ContainerUtils::fishAndHideBounds(clip);
+    auto configuration =
+        ComponentLayoutConfiguration::fromJson(clip->getClientProperty("json_layoutConfiguration").as<MapBase>(),
+            SharedRoomManager::instance->room()->uniqueName);
+    RoomLayoutManager::instance->addLayoutComponent(
+        make<LayoutComponent>(clip, bounds.value_or(Rectangle()), configuration));
+}
+
+// ---- Lists ----
+
+template <class Axis> static Ref<Axis> axisOf(const Ref<RaraClip>& clip)
+{
+    if (clip->hasLabel("@X_Axis"))
+        return Axis::X;
+    if (clip->hasLabel("@Y_Axis"))
+        return Axis::Y;
+    throw Error("Could not determine Scroll Axis");
+}
+
+// The part only shows how large the visible area is.
+static Rectangle takeViewPort(const Ref<RaraClip>& clip)
+{
+    auto viewPort = clip->fishRaraClip("viewPort");
+    Rectangle area{0, 0, viewPort->width(), viewPort->height()};
+    viewPort->removeFromParent();
+    return area;
+}
+
+void ScrollPaneCommand::invokeImpl(Ref<RaraClip> clip)
+{
+    if (installed(clip, "ScrollPaneCommand"))
+        return;
+    clip->stop();
+    auto axis = axisOf<ScrollAxis>(clip);
+    Rectangle viewPort = takeViewPort(clip);
+    auto pane = make<ScrollPane>(clip->fishRaraClip("content"), viewPort, axis, true, clip);
+    auto scrollBar = clip->getRaraClip("scrollBar");
+    if (!scrollBar)
+        return;
+    bool hasMouse = Platform::current->isCanvasOrWindows();
+    scrollBar->setVisible(hasMouse);
+    if (!hasMouse)
+        return;
+    auto bar = make<ScrollBar>(scrollBar, axis);
+    bar->setScrollPane(pane);
+    bar->init();
+    pane->setDisableMouseMovement(true);
+}
+
+SimpleSwipablePanel::SimpleSwipablePanel(Ref<RaraClip> clip)
+    : _clip(std::move(clip))
+{
+}
+
+Ref<Container> SimpleSwipablePanel::component() { return _clip; }
+
+static Ref<ListBase> pagesOf(const Ref<RaraClip>& clip)
+{
+    auto pages = make<List<Ref<SwipablePanel>>>();
+    for (int i = 0; i < 500; ++i) {
+        auto page = clip->fishRaraClip(Text("panel_") + i);
+        if (!page)
+            break;
+        pages->push(make<SimpleSwipablePanel>(page));
+    }
+    return pages;
+}
+
+static void swipeBy(SwipableList& list, int direction)
+{
+    int index = list.listPosition() + direction;
+    if (index >= 0 && index < list.panelCount())
+        list.swipeToPanelIndex(index);
+}
+
+void SwipableListCommand::invokeImpl(Ref<RaraClip> clip)
+{
+    if (installed(clip, "SwipableListCommand"))
+        return;
+    Rectangle viewPort = takeViewPort(clip);
+    auto pages = pagesOf(clip);
+    auto list = make<SwipableList>(axisOf<SwipeAxis>(clip));
+    list->configPanels(pages);
+    list->setViewport({-viewPort.width / 2, -viewPort.height / 2, viewPort.width, viewPort.height});
+    list->setSpaceBetweenPanels(clip->getClientProperty("space_between_panels", 0).toInt());
+    list->setLeftRightPanelsDisplayBuffer(clip->getClientProperty("display_buffer", 1).toInt());
+    list->setViewPortTouchInterceptorEnabled(
+        clip->getClientProperty("view_port_touch_interceptor_enabled", true).toBoolean());
+
+    // The list goes below what controls it.
+    int place = clip->numChildren();
+    auto keepAbove = [&](const Ref<RaraClip>& control) {
+        place = std::min(place, GuiUtils::getIndexInParent(control));
+    };
+    for (auto [name, direction] : {std::pair{"previous_button", -1}, {"next_button", 1}}) {
+        auto button = clip->fishSmartButton(name);
+        if (!button)
+            continue;
+        button->clicked()->add({list, [list = list.get(), direction] { swipeBy(*list, direction); }});
+        keepAbove(button->raraClip());
+    }
+    if (auto dots = clip->fishRaraClip("nivoSlider")) {
+        NivoSlider2::createOnSwipableList(dots, list);
+        keepAbove(dots);
+    }
+    clip->addChildAt(list, place);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "tests/client/starpak/externalCommands/LabelFixture.h"
+
+#include "Brand.h"
+#include "GameProperties.h"
+#include "common/geom/Dimension.h"
+#include "common/gui/StageHelper.h"
+
+// The same on a phone's screen, 1000 by 600.
+struct StageLabelTest : LabelTest {
+    void SetUp() override
+    {
+        LabelTest::SetUp();
+        GameProperties::init();
+        GameProperties::putProperty(GameProperties::PLATFORM, Platform::current);
+        Brand::init(Brand::Orvanta);
+        GameProperties::putProperty(GameProperties::BRAND, Brand::Orvanta);
+        stage->setStageWidth(1000);
+        stage->setStageHeight(600);
+        StageHelper::initD(make<Dimension>(1000, 600));
+        StageHelper::init(stage, make<Stage>());
+    }
+    void TearDown() override
+    {
+        StageHelper::destroy();
+        LabelTest::TearDown();
+    }
+};
