@@ -116,6 +116,9 @@ void SdlWindow::takeSize()
     _native->dispatchEventWith("resize");
 }
 
+// Without a screen there is none to fill: the picture would stay as large as it is, and the window wouldn't.
+static bool hasScreen() { return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen"; }
+
 void SdlWindow::setDisplayState(Text state)
 {
     if (state != "normal" && state != "fullScreen" && state != "fullScreenInteractive")
@@ -123,7 +126,8 @@ void SdlWindow::setDisplayState(Text state)
     if (state == _displayState)
         return;
     bool wasFull = _displayState != "normal", isFull = state != "normal";
-    if (wasFull != isFull && SDL_SetWindowFullscreen(_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+    if (wasFull != isFull && hasScreen()
+        && SDL_SetWindowFullscreen(_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
         throw sdlError("the window can't change to or from full screen");
     _displayState = state;
     _native->dispatchEventWith("fullScreen");
