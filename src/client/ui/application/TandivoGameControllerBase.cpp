@@ -179,6 +179,13 @@ void TandivoGameControllerBase::showError(Function<void()> show)
 
 // ---- Packages that are needed later ----
 
+// What can't be had now is downloaded again when it is needed. The others come all the same.
+class DownloadAheadTask : public RaraPakAvailabilityTask {
+public:
+    explicit DownloadAheadTask(Text pakName) : RaraPakAvailabilityTask(pakName, AvailabilityLevel::Disk) {}
+    void dispatchError(Text) override { dispatchComplete(); }
+};
+
 Ref<List<Text>> TandivoGameControllerBase::getDefaultLazyLoadAssets()
 {
     auto urls = PlayerInboxPopup::getPakUrls();
@@ -201,7 +208,7 @@ void TandivoGameControllerBase::downloadLazyAssetsOnlyOnce()
     Text text = Text("The following ") + urls->size() + " RaraPaks will be lazy loaded to disk:\n";
     if (!Brand::Mirtaz->isActive())
         for (Text url : urls) {
-            _lazyAssetsTask->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::Disk));
+            _lazyAssetsTask->appendTask(make<DownloadAheadTask>(url));
             text += Text("    ") + _lazyAssetsTask->numTasks() + ". " + url + "\n";
         }
     logger.info(text);
