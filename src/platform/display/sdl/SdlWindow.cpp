@@ -10,6 +10,8 @@
 
 static Error sdlError(const char* what) { return Error(Text(what) + ": " + SDL_GetError()); }
 
+static bool hasScreen() { return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen"; }
+
 static SDL_Window* openWindow(const Text& title, int width, int height, int samples)
 {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -24,6 +26,7 @@ static SDL_Window* openWindow(const Text& title, int width, int height, int samp
 }
 
 SdlWindow::SdlWindow(Text title, int width, int height, int samples)
+    : _samples(samples)
 {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
@@ -83,6 +86,16 @@ void SdlWindow::renewContext()
     Painter::askForFrame();
 }
 
+void SdlWindow::renewWindow()
+{
+    SDL_GL_DeleteContext(std::exchange(_context, nullptr));
+    SDL_DestroyWindow(_window);
+    _window = openWindow("", _width, _height, _samples);
+    if (!_window)
+        throw sdlError("the window is lost");
+    renewContext();
+}
+
 void SdlWindow::startGpu(Function<Ref<DisplayObject>()> makeRoot, Function<void(Ref<DisplayObject>)> rootCreated)
 {
     if (_stage)
@@ -108,16 +121,17 @@ void SdlWindow::takeSize()
     SDL_GL_GetDrawableSize(_window, &width, &height);
     if (width == _width && height == _height)
         return;
+    bool wasOpen = _width > 0;
     _width = width;
     _height = height;
+    // Without a screen, what is drawn on stays as large as it was made.
+    if (wasOpen && !hasScreen())
+        renewWindow();
     _native->setStageWidth(width);
     _native->setStageHeight(height);
     Painter::forgetFrames();
     _native->dispatchEventWith("resize");
 }
-
-// Without a screen there is none to fill: the picture would stay as large as it is, and the window wouldn't.
-static bool hasScreen() { return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen"; }
 
 void SdlWindow::setDisplayState(Text state)
 {
