@@ -26,7 +26,6 @@ static SDL_Window* openWindow(const Text& title, int width, int height, int samp
 }
 
 SdlWindow::SdlWindow(Text title, int width, int height, int samples)
-    : _samples(samples)
 {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
@@ -34,6 +33,7 @@ SdlWindow::SdlWindow(Text title, int width, int height, int samples)
     for (int possible : {samples, 0}) {
         _window = openWindow(title, width, height, possible);
         _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
+        _samples = possible;
         if (_context)
             break;
         if (_window)
@@ -139,6 +139,7 @@ void SdlWindow::setDisplayState(Text state)
         throw Error("unknown display state: " + state);
     if (state == _displayState)
         return;
+    // Without a screen there is none to fill.
     bool wasFull = _displayState != "normal", isFull = state != "normal";
     if (wasFull != isFull && hasScreen()
         && SDL_SetWindowFullscreen(_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)

@@ -65,7 +65,7 @@ private:
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
-    int _samples;
+    int _samples = 0;
     SDL_Cursor* _hand = nullptr;
     SDL_Cursor* _arrow = nullptr;
     bool _showsHand = false;
