@@ -189,7 +189,7 @@ public:
 Ref<List<Text>> TandivoGameControllerBase::getDefaultLazyLoadAssets()
 {
     auto urls = PlayerInboxPopup::getPakUrls();
-    if (auto shop = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ShopPopup))
+    if (auto shop = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ShopPopup); shop && shop->url)
         urls->push(shop->url);
     urls->push(LazyFeature::getPlayerProfilePopupPakUrl());
     if (Text settings = SettingsPopup::getPakUrl())
