@@ -181,8 +181,12 @@ void TandivoGameControllerBase::showError(Function<void()> show)
 
 // What can't be had now is downloaded again when it is needed. The others come all the same.
 class DownloadAheadTask : public RaraPakAvailabilityTask {
+    CLASS()
 public:
-    explicit DownloadAheadTask(Text pakName) : RaraPakAvailabilityTask(pakName, AvailabilityLevel::Disk) {}
+    explicit DownloadAheadTask(Text pakName)
+        : RaraPakAvailabilityTask(pakName, AvailabilityLevel::Disk)
+    {
+    }
     void dispatchError(Text) override { dispatchComplete(); }
 };
 
@@ -559,3 +563,5 @@ void TandivoGameControllerBase::beforeApplicationRestart()
     StageHelper::destroy();
     View::setCurrentView(nullptr);
 }
+
+#include "ui/application/TandivoGameControllerBase.classes.h"
