@@ -3,17 +3,20 @@
 #include "tests/client/StartFixture.h"
 
 struct Journey : StartTest {
-    const std::string kDownloaded = "gpu/brand/orvanta/lobby/welcome.starpak";
+    // Not installed with the program.
+    const std::string script = "gpu/brand/orvanta/lobby/welcome.starpak";
+    const std::string art = "gpu/core/application/commons.starpak";
 
     void SetUp() override
     {
         StartTest::SetUp();
         namespace fs = std::filesystem;
-        fs::path art = fs::read_symlink("/proc/self/exe").parent_path() / "assets", here = path;
+        fs::path built = fs::read_symlink("/proc/self/exe").parent_path() / "assets", here = path;
         fs::remove_all(here / "application/assets");
-        fs::copy(art, here / "application/assets", fs::copy_options::recursive);
-        fs::copy(art / "bundled/assets", here / "server", fs::copy_options::recursive);
-        fs::remove(here / "application/assets/bundled/assets" / kDownloaded);
+        fs::copy(built, here / "application/assets", fs::copy_options::recursive);
+        fs::copy(built / "bundled/assets", here / "server", fs::copy_options::recursive);
+        for (auto& name : {script, art})
+            fs::remove(here / "application/assets/bundled/assets" / name);
         fs::remove_all(here / "answers");
         fs::copy("sample/server/answers", here / "answers");
         Application::the().invoke(make<List<Text>>());
@@ -58,7 +61,8 @@ TEST_F(Journey, LeadsToTheGreetingOnceTheServerIsBack)
         {"mobileLobbyFacade.loginToApplication", call, "never"},
         {"/zipped/lobby-rooms.json", file, "status"},
         {"/zipped/asset-versions.json", file, "late"},
-        {"/local-file/" + kDownloaded, file, "error"},
+        {"/local-file/" + script, file, "error"},
+        {"/local-file/" + art, file, "error"},
     };
     for (auto& [what, ways, timeFails] : steps) {
         auto behave = [&](const std::string& how) { server.behave({{"what", what}, {"how", how}, {"times", 1000}}); };
