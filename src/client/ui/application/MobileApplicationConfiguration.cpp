@@ -94,7 +94,7 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
     } catch (const Error& stuck) {
         logger.error(stuck.message());
     }
-    // Empty also when the file is still there.
+    // Empty, also when the damaged file could not be moved away.
     _values = make<PropertyBag>(file->aside(0));
     _values->file = file;
     // A guest who got new ones would lose all that was won.
