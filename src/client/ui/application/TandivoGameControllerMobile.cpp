@@ -187,7 +187,8 @@ void TandivoGameControllerMobile::initServices()
     PushNotificationsService::instance->init();
     installOnce<MobileDeviceService>(MobileWebServices::deviceService);
     installOnce<MobileNewAppVersionService>(MobileWebServices::newAppVersionService);
-    installOnce<MobileApplicationConfiguration>(ApplicationConfigurationService::configurationService);
+    if (!ApplicationConfigurationService::configurationService)
+        ApplicationConfigurationService::configurationService = MobileApplicationConfiguration::instance();
     installOnce<MobileAppleService>(AppleService::appleService);
     appsFlyerService->init();
     AppsFlyerService::instance = appsFlyerService;
