@@ -129,7 +129,7 @@ void BaseMessagePopup::show()
 {
     if (notifyAspect<"BaseMessagePopup.show">(this))
         return;
-    _isClosing = _hasCompleted = false;
+    _isClosing = _hasCompleted = disposed = false;
     _popupEvents->dispatch("show");
     showImpl();
     notifyAspect<"BaseMessagePopup.show.after">(this);
@@ -142,6 +142,9 @@ void BaseMessagePopup::showPopupOnStage()
     if (notifyAspect<"BaseMessagePopup.showImpl.before">(this))
         return;
     _popupEvents->dispatch("showPopupOnStage");
+    // Closed while it loaded, or by its own init function.
+    if (_isClosing)
+        return;
     if (!popup)
         throw Error(toString() + " cannot accept null 'popup' cannot be null " + getPopupSource());
     logger.info("Init popup {0}", popup->getFullyQualifiedName());
@@ -186,7 +189,7 @@ void BaseMessagePopup::place()
         onResize();
         StageHelper::addChild(popup, getStageLayer());
     }
-    if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this))
+    if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this) || _isClosing)
         return;
     beforeShowPopup();
     if (_isClosing)
@@ -255,7 +258,8 @@ void BaseMessagePopup::onRemovedFromStage() { StageHelper::resize()->remove({thi
 
 void BaseMessagePopup::onResize()
 {
-    if (_popupContainer)
+    // Another one that heard of the new size may have closed it.
+    if (_popupContainer || !popup)
         return;
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     auto design = StageHelper::getStageSizeByOrientation(_designOrientation);
@@ -346,7 +350,7 @@ void BaseMessagePopup::onShowPopupAnimationCompleted()
         return;
     StageHelper::stage()->addEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     _popupShownSignal->dispatch();
-    if (!notifyAspect<"BaseMessagePopup.popupShown">(this))
+    if (!_isClosing && !notifyAspect<"BaseMessagePopup.popupShown">(this))
         popupShown();
 }
 
@@ -367,6 +371,8 @@ Ref<ITask> BaseMessagePopup::createCloseTask()
 
 void BaseMessagePopup::closeAndTell(Ref<Signal<>> closed, Ref<Signal<>> completeSignal)
 {
+    if (_hasCompleted)
+        return closed->dispatch();
     completeSignal->addOnce({closed, &Signal<>::dispatch});
     closePopup();
 }
@@ -404,21 +410,40 @@ bool BaseMessagePopup::ignoreHideAllPopupsRequest()
 
 // ---- Going ----
 
+// One that fails must not leave the popup on the screen, or tasks waiting for it.
+template <class Step> void BaseMessagePopup::takeStep(const char* name, Step step)
+{
+    bool wasInStep = std::exchange(_isInStep, true);
+    try {
+        step();
+    } catch (const std::exception& error) {
+        logger.error("Error caught on '{0}' {1}", name, Error::from(error).stackText());
+    }
+    _isInStep = wasInStep;
+}
+
 void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void()> beforeClosing)
 {
     if (logger.isDebugEnabled())
         logger.debug("closePopup requested (" + toString() + ") " + (popup ? "(" + popup->name() + ")" : Text("")));
     if (notifyAspect<"BaseMessagePopup.closePopup.before">(this))
         return;
+    if (_isInStep) {
+        // It is going already.
+        if (closeComplete)
+            getCompleteSignal()->addOnce(closeComplete);
+        return;
+    }
     leave();
-    beforeClosePopup();
+    takeStep("beforeClosePopup", [this] { beforeClosePopup(); });
     if (!popup)
         return endUnseen(closeComplete);
 
-    beforeHidePopupAnimationStarts();
+    takeStep("beforeHidePopupAnimationStarts", [this] { beforeHidePopupAnimationStarts(); });
     if (beforeClosing)
-        beforeClosing();
-    if (!hideLabel().isNull()) {
+        takeStep("beforeClosing", beforeClosing);
+    // Off the stage a clip does not play, and would never end.
+    if (popup->stage() && !hideLabel().isNull()) {
         hidePopupWithCustomizedAnimation({this, &BaseMessagePopup::onHidePopupAnimationCompleted}, closeComplete);
     } else if (disableAnimation) {
         popup->setVisible(false);
@@ -434,7 +459,9 @@ void BaseMessagePopup::leave()
     _isClosing = true;
     _popupVisible = false;
     GameSignals::instance->hidePopupsRequest->remove({this, &BaseMessagePopup::onHideAllPopupsRequest});
-    StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
+    // None while the application restarts.
+    if (auto stage = StageHelper::stage())
+        stage->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     _openModalWindows->remove(this);
     hideWaitingMessage();
     if (int retry = std::exchange(_popupRetryId, 0))
@@ -447,7 +474,7 @@ void BaseMessagePopup::endUnseen(const Function<void()>& closeComplete)
     if (_popupLoadingTask)
         _popupLoadingTask->destroy();
     if (closeComplete)
-        closeComplete();
+        takeStep("closeComplete", closeComplete);
     completeOnce();
 }
 
@@ -488,30 +515,20 @@ void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
     both->completed->add(onComplete);
 }
 
-// The steps at the end don't stop each other.
-template <class Step> static void guarded(const char* name, Step step)
-{
-    try {
-        step();
-    } catch (const std::exception& error) {
-        logger.error("Error caught on '{0}' {1}", name, Error::from(error).stackText());
-    }
-}
-
 void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeComplete)
 {
     if (notifyAspect<"BaseMessagePopup.onHidePopupAnimationCompleted">(this) || !popup)
         return;
-    popup->removeFromParent();
+    takeStep("removeFromParent", [this] { popup->removeFromParent(); });
     if (dimmer)
-        dimmer->uninstall();
+        takeStep("uninstall", [this] { dimmer->uninstall(); });
     if (closeComplete)
-        closeComplete();
+        takeStep("closeComplete", closeComplete);
     if (notifyAspect<"BaseMessagePopup.popupHidden">(this))
         return;
-    guarded("popupHidden", [this] { popupHidden(); });
-    guarded("doPrivateDispose", [this] { doPrivateDispose(); });
-    guarded("disposeFeatureMedia", [this] { disposeFeatureMedia(); });
+    takeStep("popupHidden", [this] { popupHidden(); });
+    takeStep("doPrivateDispose", [this] { doPrivateDispose(); });
+    takeStep("disposeFeatureMedia", [this] { disposeFeatureMedia(); });
     completeOnce();
 }
 
@@ -581,6 +598,8 @@ void BaseMessagePopup::initOnTaskCompleted(
         if (auto canceled = _waitingMessage->cancelSignal())
             canceled->addOnce({this, &BaseMessagePopup::onCancelWaitingPopup});
         _waitingMessage->showMessage();
+        if (_isClosing)
+            return;
     }
     _popupLoadingTask = task;
     task->getCompleteSignal()->addOnce({this, [this, initFunction] { initLazyPopup(initFunction); }});

@@ -18,7 +18,7 @@ public:
         if (auto button = popup->getRaraClip("closeButton"))
             SmartButton::fromClip(button)->clicked()->addOnce({this, [this] { closePopup(); }});
         getCompleteSignal()->add({this, [this] { told += "complete "; }});
-        getShownSignal()->add({this, [this] { told += "signal "; }});
+        getShownSignal()->add({this, [this] { tell("signal"); }});
     }
     using BaseMessagePopup::addPopupClosingListener;
     void setModal(bool isModal) { modal = isModal; }
@@ -73,11 +73,17 @@ public:
 
     Ref<Parcel> parcel = make<Parcel>();
     Text linkage = "Plain";
+    bool hasNothingToShow = false;
     int completed = 0;
 
 protected:
     void showImpl() override { initOnTaskCompleted(parcel, {this, &LazyPopup::init}, true, 1000); }
-    void init() { popup = GuiUtils::createClip(linkage); }
+    void init()
+    {
+        popup = GuiUtils::createClip(linkage);
+        if (hasNothingToShow)
+            closePopup();
+    }
 };
 
 class CachedPopup : public BaseMessagePopup {
@@ -190,17 +196,48 @@ TEST_F(PopupsTest, ClosesWhileItComes)
     EXPECT_FALSE(StageHelper::stage()->hasEventListener("keyUp"));
 
     for (double seconds : {0.4, 0.})
-        for (const char* step : {"before", "shown"}) {
+        for (const char* step : {"signal", "before", "shown", "closing", "hiding", "hidden"}) {
             BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = seconds;
             auto hasty = make<GiftPopup>();
             hasty->closesAt = step;
             hasty->show();
-            pass(1);
+            pass(0.5);
+            if (hasty->popupVisible())
+                hasty->cancel();
+            pass(0.5);
             EXPECT_TRUE(hasty->take().ends_with("closing hiding hidden complete ")) << step << " " << seconds;
             EXPECT_EQ(shown()->size(), 0);
             EXPECT_FALSE(hasty->popupVisible());
             EXPECT_EQ(GameSignals::instance->hidePopupsRequest->listenerCount(), 0);
         }
+}
+
+// What is called while it closes does what it likes.
+TEST_F(PopupsTest, IsClosedByItsOwnCallbacks)
+{
+    for (double seconds : {0.4, 0.}) {
+        BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = seconds;
+        auto popup = show();
+        pass(0.5);
+        popup->take();
+        auto closeAgain = [&](const char* when) {
+            return Function<void()>{popup, [popup = popup.get(), when] {
+                                        popup->told += when;
+                                        popup->popupCloseRequest({popup, [popup] { popup->told += "again "; }});
+                                        throw Error("no luck");
+                                    }};
+        };
+        popup->popupCloseRequest(closeAgain("gone "), closeAgain("going "));
+        pass(0.5);
+        EXPECT_EQ(popup->take(), "closing hiding going gone hidden complete again again ") << seconds;
+        EXPECT_EQ(shown()->size(), 0);
+
+        bool hasEnded = false;
+        auto closing = popup->createCloseTask();
+        closing->getCompleteSignal()->add({popup, [&] { hasEnded = true; }});
+        closing->execute();
+        EXPECT_TRUE(hasEnded) << "nobody waits for a popup that is gone";
+    }
 }
 
 TEST_F(PopupsTest, PlaysTheArtistsAnimations)
@@ -464,6 +501,23 @@ TEST_F(PopupsTest, ThePlayerWaitsForThePackage)
         log->lines.clear();
     }
     RetryManager::instance = nullptr;
+}
+
+TEST_F(PopupsTest, MayFindThatThereIsNothingToShow)
+{
+    for (const char* linkage : {"Plain", "Animated"}) {
+        auto popup = make<LazyPopup>();
+        popup->linkage = linkage;
+        popup->hasNothingToShow = true;
+        popup->show();
+        popup->parcel->arrive();
+        EXPECT_FALSE(popup->isOnScreen());
+        pass(0.5);
+        EXPECT_EQ(popup->completed, 1) << linkage;
+        EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+        EXPECT_EQ(shown()->size(), 0);
+        EXPECT_FALSE(hasLogged("Error showing popup"));
+    }
 }
 
 TEST_F(PopupsTest, WaitingLooksAsTheArtHasIt)
