@@ -122,6 +122,8 @@ protected:
     // Each time that it was placed.
     virtual void afterResize() {}
 
+    // Until its clip is gone, the buttons on it can still be pressed.
+    bool isClosing() const { return _isClosing; }
     virtual void closePopup(Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
     // A click on the object closes the popup.
     virtual void addPopupClosingListener(Ref<DisplayObject> object, Function<void()> closeComplete = nullptr,
