@@ -254,7 +254,12 @@ double BaseMessagePopup::getDimmerAlpha()
 // ---- Its place ----
 
 void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add({this, &BaseMessagePopup::onResize}); }
-void BaseMessagePopup::onRemovedFromStage() { StageHelper::resize()->remove({this, &BaseMessagePopup::onResize}); }
+void BaseMessagePopup::onRemovedFromStage()
+{
+    StageHelper::resize()->remove({this, &BaseMessagePopup::onResize});
+    // A restart takes it off the stage and lets it go unclosed; the stage stays.
+    StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
+}
 
 void BaseMessagePopup::onResize()
 {

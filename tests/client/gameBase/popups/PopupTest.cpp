@@ -240,6 +240,21 @@ TEST_F(PopupsTest, IsClosedByItsOwnCallbacks)
     }
 }
 
+TEST_F(PopupsTest, AreForgottenAtARestart)
+{
+    auto popup = show();
+    pass(0.4);
+    popup->take();
+    ApplicationRestartHelper::restartApplication(
+        {stage, [this] { StageHelper::init(stage, window->nativeStage()); }});
+    press(KeyEvent::Escape);
+    GameSignals::instance->hidePopupsRequest->removeAll();
+    EXPECT_EQ(popup->take(), "") << "keys are for the popups of this run";
+    popup = nullptr;
+    turn([] {});
+    EXPECT_EQ(Lives::census()["GiftPopup"], 0);
+}
+
 TEST_F(PopupsTest, PlaysTheArtistsAnimations)
 {
     auto popup = show("Animated");
