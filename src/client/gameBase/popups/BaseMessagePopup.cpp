@@ -620,8 +620,10 @@ void BaseMessagePopup::initRetries()
     if (notifyAspect<"BaseMessagePopup.initRetries">(this))
         return;
     _popupLoadingTask->setRetryId(retryId());
-    if (_retryType || retryId() > 0)
-        _popupRetryId = _popupLoadingTask->registerRetry(_retryType,
+    // A popup can be given up: its package may never come, and the game behind it goes on.
+    auto type = _retryType == RetryType::Prompt ? RetryType::PromptWithCancel.ref() : _retryType;
+    if (type || retryId() > 0)
+        _popupRetryId = _popupLoadingTask->registerRetry(type,
             "BaseMessagePopup: " + RaraUtils::getFqdnOfInstance(this), {this, &BaseMessagePopup::onRetryResponse});
 }
 

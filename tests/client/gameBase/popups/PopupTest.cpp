@@ -240,6 +240,30 @@ TEST_F(PopupsTest, IsClosedByItsOwnCallbacks)
     }
 }
 
+TEST_F(PopupsTest, EndThoughTheirCallbacksDestroyThemOrRestartTheGame)
+{
+    auto restart = [this] {
+        ApplicationRestartHelper::restartApplication(
+            {stage, [this] { StageHelper::init(stage, window->nativeStage()); }});
+        loadClips();
+    };
+    for (double seconds : {0.4, 0.})
+        for (bool restarts : {false, true})
+            for (bool isGone : {false, true}) {
+                BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = seconds;
+                auto popup = show();
+                pass(0.5);
+                popup->take();
+                Function<void()> callback{popup, [&] { restarts ? restart() : popup->destroy(); }};
+                popup->popupCloseRequest(isGone ? callback : nullptr, isGone ? nullptr : callback);
+                pass(0.5);
+                EXPECT_EQ(popup->take(), restarts ? "closing hiding hidden complete " : "closing hiding hidden ")
+                    << seconds << restarts << isGone;
+                EXPECT_EQ(shown()->size(), 0);
+                EXPECT_FALSE(hasLogged("Error caught"));
+            }
+}
+
 TEST_F(PopupsTest, AreForgottenAtARestart)
 {
     auto popup = show();
@@ -480,7 +504,7 @@ TEST_F(PopupsTest, ThePlayerWaitsForThePackage)
         auto popup = make<LazyPopup>();
         popup->parcel->names->push("gift.starpak");
         popup->show();
-        EXPECT_EQ(keeper->asked, "Prompt BaseMessagePopup: tests.client.gameBase.popups::LazyPopup");
+        EXPECT_EQ(keeper->asked, "PromptWithCancel BaseMessagePopup: tests.client.gameBase.popups::LazyPopup");
         ASSERT_TRUE(BaseMessagePopup::hasOpenModalWindow());
         auto waiting = as<WaitingPopup>(BaseMessagePopup::getOpenedModalWindows()->last());
         auto clip = waiting->getPopupRaraClip();
