@@ -254,6 +254,7 @@ double BaseMessagePopup::getDimmerAlpha()
 // ---- Its place ----
 
 void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add({this, &BaseMessagePopup::onResize}); }
+
 void BaseMessagePopup::onRemovedFromStage()
 {
     StageHelper::resize()->remove({this, &BaseMessagePopup::onResize});
@@ -464,9 +465,7 @@ void BaseMessagePopup::leave()
     _isClosing = true;
     _popupVisible = false;
     GameSignals::instance->hidePopupsRequest->remove({this, &BaseMessagePopup::onHideAllPopupsRequest});
-    // None while the application restarts.
-    if (auto stage = StageHelper::stage())
-        stage->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
+    StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     _openModalWindows->remove(this);
     hideWaitingMessage();
     if (int retry = std::exchange(_popupRetryId, 0))
