@@ -258,8 +258,10 @@ void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add({this, &Bas
 void BaseMessagePopup::onRemovedFromStage()
 {
     StageHelper::resize()->remove({this, &BaseMessagePopup::onResize});
-    // A restart takes it off the stage and lets it go unclosed; the stage stays.
+    // A restart, or a screen that goes with the holder, takes it off the stage unclosed.
     StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
+    if (dimmer)
+        dimmer->removeFromParent();
 }
 
 void BaseMessagePopup::onResize()
@@ -503,7 +505,13 @@ void BaseMessagePopup::hidePopupWithCustomizedAnimation(
     if (dimmer)
         Tween::to(dimmer, secondsOf("fadeOutDuration", DEFAULT_HIDE_DURATION), {{"alpha", 0}})
             ->delay(secondsOf("hideDimmerDelay", DEFAULT_DELAY_BEFORE_HIDING));
-    ClipUtils::gotoAndPlay(popup, hideLabel(), {this, [onComplete, closeComplete] { onComplete(closeComplete); }});
+    Function<void()> end{this, [this, onComplete, closeComplete] {
+                             if (!_isInStep)
+                                 onComplete(closeComplete);
+                         }};
+    // Taken off the stage meanwhile, the clip would not play to its end.
+    StageHelper::onRemovedFromStage(popup, end);
+    ClipUtils::gotoAndPlay(popup, hideLabel(), end);
 }
 
 void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)

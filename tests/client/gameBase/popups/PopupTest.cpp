@@ -296,6 +296,32 @@ TEST_F(PopupsTest, PlaysTheArtistsAnimations)
     EXPECT_EQ(shown()->size(), 0);
 }
 
+TEST_F(PopupsTest, GoWithTheScreenThatHoldsThem)
+{
+    make<GiftPopup>(); // The first popup begins to listen.
+    for (bool isClosing : {true, false}) {
+        auto holder = GuiUtils::createClip("Holder");
+        holder->putClientProperty("__popupHolderId", "gifts");
+        StageHelper::addChild(holder, StageLayer::Default);
+        RaraClipSharedSignal::dispatch("System.PopupHolder.Register", holder);
+        auto popup = make<GiftPopup>("Animated");
+        popup->getPopupRaraClip()->putClientProperty("__popupHolderId", "gifts");
+        popup->show();
+        pass(1);
+        popup->take();
+        if (isClosing)
+            popup->cancel();
+        pass(0.1);
+        holder->removeFromParent();
+        EXPECT_EQ(shown()->size(), 0) << "a dimmer that nobody can close";
+        // When the lobby is shown again.
+        GameSignals::instance->hidePopupsRequest->dispatch();
+        pass(0.5);
+        EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
+        EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+    }
+}
+
 TEST_F(PopupsTest, ComesAtOnceWhereThereIsNoTimeForAnimations)
 {
     BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = 0;
