@@ -1,4 +1,6 @@
 #include "common/utils/AspectHooks.h"
+#include "platform/display/Container.h"
+#include "platform/display/Image.h"
 
 #include <benchmark/benchmark.h>
 
@@ -51,5 +53,16 @@ static void MemberByName(benchmark::State& state)
         benchmark::DoNotOptimize(point->getReflectedProperty(name));
 }
 BENCHMARK(MemberByName);
+
+// What the end of a screen costs, when so many objects live on.
+static void CollectCycles(benchmark::State& state)
+{
+    auto screen = make<Container>();
+    for (int i = 0; i < state.range(0); ++i)
+        screen->addChild(make<Image>(nullptr));
+    for (auto _ : state)
+        Lives::collectCycles();
+}
+BENCHMARK(CollectCycles)->Arg(10'000)->Arg(50'000)->Unit(benchmark::kMillisecond);
 
 BENCHMARK_MAIN();

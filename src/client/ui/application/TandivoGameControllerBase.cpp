@@ -321,7 +321,7 @@ void TandivoGameControllerBase::onRoomLoginFailed(Text message)
 
 void TandivoGameControllerBase::onRoomErrorClosed()
 {
-    // He may have found the way himself.
+    // The player may have found the way already.
     if (View::currentView() != View::Lobby)
         BackToLobbyHelper::goBackWithDefaultTask();
 }
