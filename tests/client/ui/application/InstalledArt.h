@@ -88,18 +88,6 @@ struct InstalledArt : PopupTest {
         RaraPakLanguage::DEFAULT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE = nullptr;
         PopupTest::TearDown();
     }
-    // Shows something on a phone that lies and on one that stands. The pictures are kept.
-    template <class F> void onBothHolds(F show)
-    {
-        for (bool upright : {false, true}) {
-            TearDown();
-            width = upright ? 720 : 1280;
-            height = upright ? 1280 : 720;
-            SetUp();
-            show();
-            picture(upright ? "Upright" : "");
-        }
-    }
     void expectWhole(Ref<DisplayObject> object)
     {
         Rectangle place = object->getBounds(stage), screen{0, 0, double(width), double(height)};

@@ -167,21 +167,21 @@ TEST_F(NoticesTest, TellOfALateSpinUnlessThePlayerIsAskedAlready)
 
 TEST_F(NoticesTest, ShowErrors)
 {
-    onBothHolds([&] {
+    fitsTheScreen([&] {
         ErrorPopup::showOnAppLoginError("timeout", true);
         expectWhole(shownPopup());
     });
 }
 TEST_F(NoticesTest, ShowAccountInUse)
 {
-    onBothHolds([&] {
+    fitsTheScreen([&] {
         PlayingOnDifferentDevicePopup::showSharedInstance();
         expectWhole(shownPopup());
     });
 }
 TEST_F(NoticesTest, ShowReconnecting)
 {
-    onBothHolds([&] {
+    fitsTheScreen([&] {
         load("gpu/brand/orvanta/application/brand-commons.starpak");
         ReconnectingMessagePopup::showSharedInstance();
         expectWhole(shownPopup());

@@ -230,7 +230,7 @@ TEST_F(SplashScreensTest, HasTheBannerOfTheSeasonUntilItGoes)
 
 TEST_F(SplashScreensTest, ShowStart)
 {
-    onBothHolds([&] {
+    fitsTheScreen([&] {
         GameSignals::instance->reconnectingMessage->dispatch();
         wait(41);
         pass(0.3);
@@ -239,7 +239,7 @@ TEST_F(SplashScreensTest, ShowStart)
 }
 TEST_F(SplashScreensTest, ShowBackToLobby)
 {
-    onBothHolds([&] {
+    fitsTheScreen([&] {
         splash->dispose();
         load("gpu/brand/orvanta/lobby/back-to-lobby.starpak");
         auto screen = make<BackToLobbySplashScreen>();
