@@ -105,6 +105,7 @@ TEST_F(Tickers, CountStepByStepInTheTimeThatTheyMayTake)
         {7, 8, 0.05, 8, 1},
         {0, 9'000'000'000, 1, 8'999'999'990, 11},
         {5, 5, 1, 5, 0},
+        {0, 3, NaN, 1, 3},
         {NaN, 30, 1, 30, 0},
     };
     for (auto& c : cases) {

@@ -37,7 +37,8 @@ double TickerFieldTickupTask::firstJump() const
     // Jackpots take more frames than fit a whole number.
     double rate = Loop::the().frameRate();
     double needed = std::trunc(std::abs(_targetValue - value) * framesOfStep * 1000 / rate) / 1000;
-    if (needed <= _durationSeconds)
+    // Without a time it takes what it needs.
+    if (!(needed > _durationSeconds))
         return value;
     double excess = std::trunc((needed - _durationSeconds) * rate) / framesOfStep;
     return std::floor(isUp ? value + excess : value - excess);
