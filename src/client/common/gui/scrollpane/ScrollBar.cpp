@@ -77,6 +77,7 @@ void ScrollBar::destroy()
         _swipableList->activePanelChangedSignal()->remove({this, &ScrollBar::placeTracker});
     _scrollPane = nullptr;
     _swipableList = nullptr;
+    _isTracking = false;
     _component->removeEventListener("touch", {this, &ScrollBar::onTouch});
     _component->removeEventListener("enterFrame", {this, &ScrollBar::onEnterFrame});
     _upButton = DestroyUtils::destroy(_upButton);
