@@ -99,7 +99,8 @@ double ScrollBar::progress() const
         place = _swipableList->listPosition();
         end = _swipableList->lastReachablePanelPosition();
     }
-    return end != 0 ? place / end : 0;
+    // A pane that has not been on the stage does not know its end.
+    return end == 0 || std::isnan(end) ? 0 : place / end;
 }
 
 static void enable(const Ref<SmartButton>& button, bool enabled)
