@@ -266,6 +266,8 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
     EXPECT_FALSE(SmartButton::getSmartButton(as<RaraClip>(button))->responsive());
     list->destroy();
     list->destroy();
+    list->swipeToPanelIndex(1);
+    list->changeToPanelIndex(1);
     rest();
     lift();
     EXPECT_TRUE(SmartButton::getSmartButton(as<RaraClip>(button))->responsive());

@@ -381,12 +381,17 @@ void SwipableList::stopMovement()
 
 void SwipableList::swipeToPanelIndex(int index)
 {
+    // Its dots may still be there.
+    if (isDestroyed())
+        return;
     stopMovement();
     swipePanelsToPosition(index);
 }
 
 void SwipableList::changeToPanelIndex(int index)
 {
+    if (isDestroyed())
+        return;
     bool wasSliding = _swipeTween || continuesMovement;
     stopMovement();
     _listPosition = index;
