@@ -123,6 +123,20 @@ TEST_F(Tickers, CountStepByStepInTheTimeThatTheyMayTake)
     }
 }
 
+TEST_F(Tickers, ANewCountTakesOver)
+{
+    ticker->setValue(0);
+    std::string ended;
+    for (int target : {50, 3}) {
+        auto task = make<TickerFieldTickupTask>(ticker, target, 20);
+        task->getCompleteSignal()->add({self, [&ended, target] { ended += std::to_string(target) + " "; }});
+        task->execute();
+    }
+    pass(60);
+    EXPECT_EQ(ended, "50 3 ") << "nobody waits for ever";
+    EXPECT_EQ(ticker->value(), 3);
+}
+
 TEST_F(Tickers, CountForATickupHelper)
 {
     auto helper = make<TickupHelper>(ticker);

@@ -13,6 +13,7 @@ TickerFieldTickupTask::TickerFieldTickupTask(
 
 void TickerFieldTickupTask::executeImpl(Ref<ExecutionContext>)
 {
+    _count = _tickerField->beginCount();
     // There are no steps from nothing, or to it.
     if (std::isnan(_tickerField->value()) || std::isnan(_targetValue)) {
         _tickerField->setValue(_targetValue);
@@ -53,7 +54,7 @@ void TickerFieldTickupTask::rollTo(double value)
 void TickerFieldTickupTask::step()
 {
     double value = _tickerField->value();
-    if (value == _targetValue)
+    if (value == _targetValue || !_tickerField->isCounting(_count))
         dispatchComplete();
     else
         rollTo(value < _targetValue ? value + 1 : value - 1);
