@@ -2,19 +2,16 @@
 
 #include <benchmark/benchmark.h>
 
-struct SpinMessage : Object {
+class SpinMessage : public Object {
+    CLASS()
+public:
     int bet = 1;
 };
 
 class SpinListener : public Object {
+    CLASS()
 public:
-    const Class& classOf() const override
-    {
-        static const auto& record = *new Class({"", "SpinListener", nullptr, {},
-            [](Class& record) { record.operation<&SpinListener::onSpin>("onSpin").marked("HANDLES", ""); }});
-        return record;
-    }
-    void onSpin(Ref<SpinMessage> spin) { benchmark::DoNotOptimize(bets += spin->bet); }
+    HANDLES void onSpin(Ref<SpinMessage> spin) { benchmark::DoNotOptimize(bets += spin->bet); }
     int bets = 0;
 };
 
@@ -31,3 +28,5 @@ static void MessageToOneHandler(benchmark::State& state)
 BENCHMARK(MessageToOneHandler);
 
 BENCHMARK_MAIN();
+
+#include "bench/ContextBench.classes.h"

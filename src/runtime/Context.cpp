@@ -36,8 +36,6 @@ Value Context::valueFor(const Member& member, Object& bean) const
             if (fits)
                 return other.object;
         }
-    if (member.mark == "INJECT_IF_THERE")
-        return nullptr;
     throw Error("nothing in the context fits " + bean.classOf().name() + "." + member.name);
 }
 

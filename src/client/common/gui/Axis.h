@@ -3,10 +3,15 @@
 #include "common/geom/Dimension.h"
 #include "platform/display/DisplayObject.h"
 
+class RaraClip;
+
 // One of the two ways in which lists move, so that they are written once for both.
 class Axis : public Enum {
     CLASS()
 public:
+    // "X" or "Y", as artists choose it by the frame label "@X_Axis" or "@Y_Axis" of the list's clip.
+    static Text nameFor(const Ref<RaraClip>& clip);
+
     bool isHorizontal() const { return ordinal() == 0; }
 
     double of(Point point) const { return isHorizontal() ? point.x : point.y; }

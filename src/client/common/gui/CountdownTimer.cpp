@@ -95,7 +95,7 @@ void CountdownTimer::readSettings(const Ref<RaraClip>& clip)
 void CountdownTimer::start()
 {
     _startTime = GameClock::instance->nowTime();
-    GameTimer::instance()->application()->add({this, &CountdownTimer::tick});
+    GameTimer::instance()->application()->add({this, &CountdownTimer::onSecond});
     stopListening();
     if (_stageObject)
         _stageObject->addEventListener("removedFromStage", {this, &CountdownTimer::onRemovedFromStage});
@@ -107,7 +107,7 @@ Value CountdownTimer::stop()
     if (notifyAspect<"CountdownTimer.stop">(this))
         return replacedResult();
     stopListening();
-    GameTimer::instance()->application()->remove({this, &CountdownTimer::tick});
+    GameTimer::instance()->application()->remove({this, &CountdownTimer::onSecond});
     GuiUtils::removeViewManager(parent());
     return std::exchange(_startTime, NaN);
 }
@@ -136,6 +136,13 @@ void CountdownTimer::setEndsOnTime(double endsOnTime)
 }
 
 bool CountdownTimer::isExpired() const { return TimeSpan::computeMillisLeft(_endsOnTime) < 0; }
+
+void CountdownTimer::onSecond()
+{
+    // One that was stopped by another's last tick is still told of it.
+    if (!std::isnan(_startTime))
+        tick();
+}
 
 void CountdownTimer::tick()
 {
@@ -169,8 +176,8 @@ void CountdownTimer::write(const Ref<TimeSpan>& timeLeft)
     }
     auto format = TimedFormat::find(_formats, timeLeft->totalMilliseconds());
     _textField->setText(fill(format, timeLeft));
-    if (isNotBlank(format->frameLabel()))
-        ClipUtils::gotoAndStopIfExists(parent(), format->frameLabel());
+    if (auto clip = parent(); clip && isNotBlank(format->frameLabel()))
+        ClipUtils::gotoAndStopIfExists(clip, format->frameLabel());
 }
 
 Text CountdownTimer::fill(const Ref<TimedFormat>& format, const Ref<TimeSpan>& time) const

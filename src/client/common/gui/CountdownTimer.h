@@ -52,6 +52,7 @@ private:
     // The clip around the field; null when it stands in none.
     Ref<RaraClip> parent() const;
     void readSettings(const Ref<RaraClip>& clip);
+    void onSecond();
     void tick();
     void onAddedToStage();
     void onRemovedFromStage();

@@ -80,15 +80,6 @@ void LayoutComponentCommand::invokeImpl(Ref<RaraClip> clip)
 
 // ---- Lists ----
 
-template <class Axis> static Ref<Axis> axisOf(const Ref<RaraClip>& clip)
-{
-    if (clip->hasLabel("@X_Axis"))
-        return Axis::X;
-    if (clip->hasLabel("@Y_Axis"))
-        return Axis::Y;
-    throw Error("Could not determine Scroll Axis");
-}
-
 // The part only shows how large the visible area is.
 static Rectangle takeViewPort(const Ref<RaraClip>& clip)
 {
@@ -103,7 +94,7 @@ void ScrollPaneCommand::invokeImpl(Ref<RaraClip> clip)
     if (installed(clip, "ScrollPaneCommand"))
         return;
     clip->stop();
-    auto axis = axisOf<ScrollAxis>(clip);
+    auto axis = ScrollAxis::from(Axis::nameFor(clip));
     Rectangle viewPort = takeViewPort(clip);
     auto pane = make<ScrollPane>(clip->fishRaraClip("content"), viewPort, axis, true, clip);
     auto scrollBar = clip->getRaraClip("scrollBar");
@@ -151,7 +142,7 @@ void SwipableListCommand::invokeImpl(Ref<RaraClip> clip)
         return;
     Rectangle viewPort = takeViewPort(clip);
     auto pages = pagesOf(clip);
-    auto list = make<SwipableList>(axisOf<SwipeAxis>(clip));
+    auto list = make<SwipableList>(SwipeAxis::from(Axis::nameFor(clip)));
     list->configPanels(pages);
     list->setViewport({-viewPort.width / 2, -viewPort.height / 2, viewPort.width, viewPort.height});
     list->setSpaceBetweenPanels(clip->getClientProperty("space_between_panels", 0).toInt());

@@ -108,6 +108,16 @@ TEST_F(Countdown, StopsWithItsLabel)
     }
 }
 
+TEST_F(Countdown, OneThatEndsMayCloseAnother)
+{
+    auto closed = make<CountdownTimer>(nullptr, in(60000), false);
+    CountdownTimer::install(nullptr, in(500), {closed, &CountdownTimer::destroy});
+    closed->start();
+    CountdownTimer::install(label, in(60000));
+    clock->advance(1000);
+    EXPECT_EQ(label->text(), "00:00:59") << "the others go on";
+}
+
 TEST_F(Countdown, AClipHidesWhenItsTimeIsUpAlready)
 {
     CountdownTimer::installOnRaraClip(nullptr, in(0));

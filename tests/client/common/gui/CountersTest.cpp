@@ -137,6 +137,11 @@ TEST_F(FlyingCoins, DisappearWhenTheyAreCancelled)
         EXPECT_EQ(coinsOnScreen(), 0) << time;
         EXPECT_FALSE(completed);
     }
+    CoinsLauncherHelper::moveCoinsToTopBar(winnings);
+    clock->advance(50);
+    ApplicationRestartSignal::signal()->dispatch();
+    clock->advance(100);
+    EXPECT_EQ(coinsOnScreen(), 0) << "after a restart";
 }
 
 TEST_F(FlyingCoins, WithoutABalanceOnTheScreenItIsRightAtOnce)
@@ -149,6 +154,9 @@ TEST_F(FlyingCoins, WithoutABalanceOnTheScreenItIsRightAtOnce)
 
     // A screen that comes before the last one has gone keeps its place.
     StageHelper::addChild(balance, StageLayer::Default);
+    completed = false;
+    CoinsLauncherHelper::moveCoinsToTopBar(nullptr, {clock, [&] { completed = true; }});
+    EXPECT_TRUE(completed) << "without a place to come from";
     auto next = RaraPakLibrary::createRaraClip("com.orvanta.widgets.Balance");
     auto view = make<CoinsLauncherUserBalanceView>(next, "balance");
     StageHelper::addChild(next, StageLayer::Default);

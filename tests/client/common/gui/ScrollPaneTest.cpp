@@ -250,6 +250,15 @@ TEST_F(ScrollPaneTest, ABarRestsWhenAllCanBeSeen)
     moveBy(0, 60);
     EXPECT_EQ(position(), 0);
     EXPECT_EQ(tracker->y(), 20);
+
+    // It may come to the stage before its list, which is not measured yet.
+    popup = clip("GiftPopup");
+    popup->addChildAt(popup->getRaraClip("scrollBar"), 0);
+    ScrollPane::installOnRaraClip(popup->getRaraClip("list"), ScrollAxis::Y);
+    StageHelper::addChild(popup, StageLayer::Default);
+    tracker = popup->getRaraClip("scrollBar")->getRaraClip("blockTracker");
+    EXPECT_EQ(tracker->y(), 20);
+
     make<ScrollBar>(nullptr, ScrollAxis::Y)->init();
     EXPECT_THROW(make<ScrollBar>(clip("GiftRow"), ScrollAxis::Y), Error) << "no art of a bar";
 }

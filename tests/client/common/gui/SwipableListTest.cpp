@@ -225,6 +225,13 @@ TEST_F(SwipableListTest, AContinuousListGlides)
     written();
     tap(kPage);
     EXPECT_EQ(written(), "");
+
+    list->setDisableMouseMovement(false);
+    list->movingStateChangedSignal()->add({root, [this] { list->setDisableMouseMovement(true); }});
+    press(kPage);
+    moveBy(-60, 0);
+    auto button = list->getActivePanel()->component()->getChildByName("collect");
+    EXPECT_TRUE(SmartButton::getSmartButton(as<RaraClip>(button))->responsive()) << "stopped as it began to move";
 }
 
 TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
@@ -259,6 +266,8 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
     EXPECT_FALSE(SmartButton::getSmartButton(as<RaraClip>(button))->responsive());
     list->destroy();
     list->destroy();
+    list->swipeToPanelIndex(1);
+    list->changeToPanelIndex(1);
     rest();
     lift();
     EXPECT_TRUE(SmartButton::getSmartButton(as<RaraClip>(button))->responsive());

@@ -105,6 +105,7 @@ TEST_F(Tickers, CountStepByStepInTheTimeThatTheyMayTake)
         {7, 8, 0.05, 8, 1},
         {0, 9'000'000'000, 1, 8'999'999'990, 11},
         {5, 5, 1, 5, 0},
+        {0, 3, NaN, 1, 3},
         {NaN, 30, 1, 30, 0},
     };
     for (auto& c : cases) {
@@ -120,6 +121,20 @@ TEST_F(Tickers, CountStepByStepInTheTimeThatTheyMayTake)
         EXPECT_EQ(rolls, c.rolls) << c.from << " to " << c.to;
         EXPECT_EQ(ended, 1);
     }
+}
+
+TEST_F(Tickers, ANewCountTakesOver)
+{
+    ticker->setValue(0);
+    std::string ended;
+    for (int target : {50, 3}) {
+        auto task = make<TickerFieldTickupTask>(ticker, target, 20);
+        task->getCompleteSignal()->add({self, [&ended, target] { ended += std::to_string(target) + " "; }});
+        task->execute();
+    }
+    pass(60);
+    EXPECT_EQ(ended, "50 3 ") << "nobody waits for ever";
+    EXPECT_EQ(ticker->value(), 3);
 }
 
 TEST_F(Tickers, CountForATickupHelper)

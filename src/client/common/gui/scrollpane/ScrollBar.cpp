@@ -77,6 +77,7 @@ void ScrollBar::destroy()
         _swipableList->activePanelChangedSignal()->remove({this, &ScrollBar::placeTracker});
     _scrollPane = nullptr;
     _swipableList = nullptr;
+    _isTracking = false;
     _component->removeEventListener("touch", {this, &ScrollBar::onTouch});
     _component->removeEventListener("enterFrame", {this, &ScrollBar::onEnterFrame});
     _upButton = DestroyUtils::destroy(_upButton);
@@ -98,7 +99,8 @@ double ScrollBar::progress() const
         place = _swipableList->listPosition();
         end = _swipableList->lastReachablePanelPosition();
     }
-    return end != 0 ? place / end : 0;
+    // A pane that has not been on the stage does not know its end.
+    return end == 0 || std::isnan(end) ? 0 : place / end;
 }
 
 static void enable(const Ref<SmartButton>& button, bool enabled)

@@ -333,8 +333,9 @@ void SwipableList::setIsMoving(bool moving)
         logger.info(Text("isMoving. from=") + Text::of(_isMoving) + ", to=" + Text::of(moving));
     _isMoving = moving;
     _movingStateChangedSignal->dispatch(moving);
+    // Whoever was told may have stopped it.
     for (auto panel : _panels)
-        panel->onMovingStateChanged2(moving);
+        panel->onMovingStateChanged2(_isMoving);
 }
 
 void SwipableList::onEnterFrame()
@@ -380,12 +381,17 @@ void SwipableList::stopMovement()
 
 void SwipableList::swipeToPanelIndex(int index)
 {
+    // Its dots may still be there.
+    if (isDestroyed())
+        return;
     stopMovement();
     swipePanelsToPosition(index);
 }
 
 void SwipableList::changeToPanelIndex(int index)
 {
+    if (isDestroyed())
+        return;
     bool wasSliding = _swipeTween || continuesMovement;
     stopMovement();
     _listPosition = index;

@@ -106,6 +106,7 @@ private:
     void onAddedToStage();
     void onRemovedFromStage();
     void initListContent();
+    bool isDestroyed() const { return _isInitialized && !_content; }
 
     // ---- Where pages are, along the axis ----
     // From one page to the next.

@@ -13,6 +13,7 @@ TickerFieldTickupTask::TickerFieldTickupTask(
 
 void TickerFieldTickupTask::executeImpl(Ref<ExecutionContext>)
 {
+    _count = _tickerField->beginCount();
     // There are no steps from nothing, or to it.
     if (std::isnan(_tickerField->value()) || std::isnan(_targetValue)) {
         _tickerField->setValue(_targetValue);
@@ -37,7 +38,8 @@ double TickerFieldTickupTask::firstJump() const
     // Jackpots take more frames than fit a whole number.
     double rate = Loop::the().frameRate();
     double needed = std::trunc(std::abs(_targetValue - value) * framesOfStep * 1000 / rate) / 1000;
-    if (needed <= _durationSeconds)
+    // Without a time it takes what it needs.
+    if (!(needed > _durationSeconds))
         return value;
     double excess = std::trunc((needed - _durationSeconds) * rate) / framesOfStep;
     return std::floor(isUp ? value + excess : value - excess);
@@ -52,7 +54,7 @@ void TickerFieldTickupTask::rollTo(double value)
 void TickerFieldTickupTask::step()
 {
     double value = _tickerField->value();
-    if (value == _targetValue)
+    if (value == _targetValue || !_tickerField->isCounting(_count))
         dispatchComplete();
     else
         rollTo(value < _targetValue ? value + 1 : value - 1);

@@ -21,4 +21,5 @@ private:
     const Ref<TickerTextField> _tickerField;
     const double _targetValue;
     const double _durationSeconds;
+    int _count = 0;
 };

@@ -54,6 +54,9 @@ public:
     void rollTo(double value) { updateValue(value, true); }
     // Counts there, in at most that time.
     void tickup(double newValue, double durationSeconds);
+    // Each count has a number. A new one has the field to itself: two would drive each other, without end.
+    UNLISTED int beginCount() { return ++_count; }
+    UNLISTED bool isCounting(int count) const { return count == _count; }
 
     // Frames of one step.
     PROPERTY int tickUpFrameDuration() const { return _tickUpFrameDuration; }
@@ -75,6 +78,7 @@ private:
     Ref<RaraClipDefinition> _definition;
     double _scaleX, _scaleY;
     double _value = NaN;
+    int _count = 0;
     const Ref<List<Ref<TickerFieldCharacter>>> _characters = make<List<Ref<TickerFieldCharacter>>>();
     int _tickUpFrameDuration, _tickDownFrameDuration;
     Ref<TaskRace> _animationTask;

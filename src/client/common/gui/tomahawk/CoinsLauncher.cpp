@@ -1,5 +1,6 @@
 #include "common/gui/tomahawk/CoinsLauncher.h"
 
+#include "common/ApplicationRestartSignal.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/tasks/TaskSequence.h"
@@ -56,6 +57,9 @@ void CoinsLauncherEmitterTask::executeImpl(Ref<ExecutionContext>)
 
 void CoinsLauncherEmitterTask::onEnterFrame()
 {
+    // It may hear of the frame in which it was destroyed.
+    if (!_coins)
+        return;
     if (_emitted == _coins->size())
         cancel();
     for (int i = 0; i < _configuration->emitter->objectsPerFrame && _emitted < _coins->size(); ++i)
@@ -157,13 +161,21 @@ void CoinsLauncher::executeImpl(Ref<ExecutionContext>)
     _flight->appendFrameDelay(toInt32(_configuration->launcher->initialDelay * 1000));
     appendSound(_configuration->flySound);
     _flight->appendTask(_coinsLauncherSendTask);
-    _flight->getCompleteSignal()->addOnce({this, &CoinsLauncher::dispatchComplete});
+    _flight->getCompleteSignal()->addOnce({this, &CoinsLauncher::onArrived});
     _flight->forwardErrorTo(this);
+    ApplicationRestartSignal::signal()->addOnce({this, &CoinsLauncher::cancel});
     _flight->execute();
+}
+
+void CoinsLauncher::onArrived()
+{
+    ApplicationRestartSignal::signal()->remove({this, &CoinsLauncher::cancel});
+    dispatchComplete();
 }
 
 void CoinsLauncher::cancel()
 {
+    ApplicationRestartSignal::signal()->remove({this, &CoinsLauncher::cancel});
     if (_flight)
         _flight->cancel();
     _configuration = nullptr;

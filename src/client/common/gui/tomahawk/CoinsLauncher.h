@@ -81,6 +81,8 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
+    void onArrived();
+
     Ref<CoinsLauncherConfiguration> _configuration;
     const Ref<List<Ref<RaraClip>>> _coins = make<List<Ref<RaraClip>>>();
     const Ref<CoinsLauncherEmitterTask> _coinsLauncherEmitterTask;

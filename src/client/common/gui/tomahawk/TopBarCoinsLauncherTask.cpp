@@ -19,8 +19,8 @@ TopBarCoinsLauncherTask::TopBarCoinsLauncherTask(
     configuration->emitSound = RaraPakLibrary::getRaraPakSound("com.orvanta.coins.EmitSound");
     configuration->flySound = RaraPakLibrary::getRaraPakSound("com.orvanta.coins.FlySound");
     initTickupSound();
-    // Without a place for them, no coin flies.
-    if (auto target = findTarget())
+    // Without a place to come from or to go to, no coin flies.
+    if (auto target = findTarget(); source && target)
         _launcher = make<CoinsLauncher>(source, target, configuration);
 }
 

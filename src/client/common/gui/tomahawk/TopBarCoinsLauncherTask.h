@@ -37,7 +37,7 @@ private:
     Ref<RaraClip> _highlight;
     // Null when they fly to the top bar.
     Ref<CoinsLauncherUserBalanceView> _balanceView;
-    // Null when there is no balance to fly to.
+    // Null when no coin can fly.
     Ref<CoinsLauncher> _launcher;
     const Ref<Signal<>> _tickupStarted = make<Signal<>>();
 };

@@ -10,14 +10,6 @@
 // So many pixels before they can be seen, and after, entries are in the content.
 static constexpr double kReach = 200;
 
-static Ref<ScrollAxis> axisOf(const Ref<RaraClip>& clip)
-{
-    for (auto axis : constantsOf<ScrollAxis>())
-        if (clip->hasLabel("@" + axis->name() + "_Axis"))
-            return axis;
-    throw Error("Could not determine Scroll Axis");
-}
-
 EntryScrollPane::EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> model)
     : ScrollPane(nullptr, std::nullopt, nullptr)
 {
@@ -32,7 +24,7 @@ EntryScrollPane::EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> m
         throw Error("EntryScrollPane - 'content' child must be in scale 1");
     findPatterns(content);
     content->removeAll();
-    ctorInit(content, {0, 0, bounds->width(), bounds->height()}, axisOf(clip), true, clip);
+    ctorInit(content, {0, 0, bounds->width(), bounds->height()}, ScrollAxis::from(Axis::nameFor(clip)), true, clip);
 
     if (Platform::current->isCanvasOrWindows() && clip->hasLabel("@WebMouseDisabled"))
         setDisableMouseMovement(true);
