@@ -1,5 +1,6 @@
 #include "common/tasks/FrameDelayTask.h"
 
+#include "common/ApplicationExecution.h"
 #include "platform/loop/Loop.h"
 
 int FrameDelayTask::countFrames() const
@@ -23,11 +24,14 @@ void FrameDelayTask::executeImpl(Ref<ExecutionContext>)
 
 void FrameDelayTask::onEnterFrame()
 {
+    // A wait of the run before a restart never ends, like its timers.
+    bool isOutdated = ApplicationExecution::isTaskOutdated(this);
     // The frame in which it was cancelled may still call.
-    if (_stopped || --_framesLeft > 0)
+    if (_stopped || (--_framesLeft > 0 && !isOutdated))
         return;
     cancel();
-    getCompleteSignal()->dispatch();
+    if (!isOutdated)
+        getCompleteSignal()->dispatch();
 }
 
 void FrameDelayTask::cancel()

@@ -1,3 +1,4 @@
+#include "common/ApplicationExecution.h"
 #include "common/gui/IPlayable.h"
 #include "common/tasks/AsyncTaskTask.h"
 #include "common/tasks/ClipPlayTask.h"
@@ -18,10 +19,10 @@
 class Reel : public Container, public virtual IPlayable {
     CLASS()
 public:
-    void destroy() override {}
-    void play() override {}
+    void destroy() override { }
+    void play() override { }
     void stop() override { log += "stop "; }
-    void gotoAndStop(Value) override {}
+    void gotoAndStop(Value) override { }
     void gotoAndPlay(Value label, Value) override { log += label.toText().str() + " "; }
     int totalFrames() override { return 1; }
     Ref<DisplayObject> displayObject() override { return this; }
@@ -109,8 +110,10 @@ TEST_F(LeafTasks, WaitForATimeOrForFrames)
     EXPECT_EQ(written(), "complete ");
     pause->cancel();
     executed(make<FrameDelayTask>(100))->destroy();
+    executed(make<FrameDelayTask>(100));
+    ++ApplicationExecution::id;
     clock->advance(5000);
-    EXPECT_EQ(written(), "");
+    EXPECT_EQ(written(), "") << "neither cancelled ones nor those of the run before";
 }
 
 TEST_F(LeafTasks, LogOnlyWhereDebuggingIsOn)
