@@ -114,7 +114,10 @@ TEST_F(ScrollPaneTest, StandsStillWhenTheTouchIsTakenAway)
     StageHelper::addChild(popup, StageLayer::Default);
     clock->advanceFrames(20);
     EXPECT_EQ(position(), before);
+
     drag();
+    StageHelper::destroy();
+    EXPECT_FALSE(isDragging) << "the game restarts";
 }
 
 TEST_F(ScrollPaneTest, SecondFingersChangeNothing)
