@@ -254,5 +254,7 @@ TEST_F(ScrollPaneTest, ABarRestsWhenAllCanBeSeen)
     EXPECT_EQ(position(), 0);
     EXPECT_EQ(tracker->y(), 20);
     make<ScrollBar>(nullptr, ScrollAxis::Y)->init();
-    EXPECT_THROW(make<ScrollBar>(clip("GiftRow"), ScrollAxis::Y), Error) << "no art of a bar";
+    auto row = clip("GiftRow");
+    EXPECT_THROW(make<ScrollBar>(row, ScrollAxis::Y), Error) << "no art of a bar";
+    EXPECT_FALSE(row->getClientProperty("__ScrollBar__").toBoolean());
 }
