@@ -116,7 +116,10 @@ void SampleServer::stop()
 void SampleServer::behave(const Json& behaviour)
 {
     std::lock_guard lock(_mutex);
-    _behaviours.push_back(behaviour);
+    if (behaviour["how"] == "well")
+        std::erase_if(_behaviours, [&](auto& other) { return other["what"] == behaviour["what"]; });
+    else
+        _behaviours.push_back(behaviour);
 }
 
 SampleServer::Json SampleServer::asked()

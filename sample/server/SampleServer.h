@@ -17,7 +17,8 @@
 //                                    made from the asset files. In an answer "${zipped:NAME.json}" is its address
 //   POST /behave                     {"what": "mobileLobbyFacade.bootLogin" or "/path", "how": "late", "ms": 500,
 //                                    "times": 2}; how: late, never, twice, error, rubbish, status. Asset files also
-//                                    come wrong, or cut; they stall half-way, or trickle: "bytes" every "ms"
+//                                    come wrong, or cut; they stall half-way, or trickle: "bytes" every "ms". "well"
+//                                    forgets what was to go wrong there
 //   GET  /asked                      all that it was asked, oldest first
 class SampleServer {
 public:

@@ -17,6 +17,7 @@
 #include "services/assets/FileVersionManager.h"
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/cache/OrvixFileCache.h"
+#include "ui/application/collection/PropertyBag.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
 
 // Keeps how a task ended.
@@ -53,6 +54,7 @@ struct Assets : Launched {
         directories->documents = path + "/documents";
         Directories::install(directories);
         Http::install(make<CurlHttp>());
+        PropertyBag::DefaultHasMapReaderWriter = make<JsonHasMapReaderWriter>();
         GameSignals::instance = make<GameSignals>();
         RaraPakLibrary::init();
         server.start();

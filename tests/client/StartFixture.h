@@ -27,7 +27,15 @@ public:
     {
         native->setStageWidth(1280);
         native->setStageHeight(720);
-        Loop::the().add(Loop::Frame, {this, [this] { native->enterFrame(); }});
+        Loop::the().add(Loop::Frame, {this, &StillWindow::enterFrame});
+    }
+    void enterFrame()
+    {
+        native->enterFrame();
+        if (gpu) {
+            gpu->deliverInput();
+            gpu->enterFrame();
+        }
     }
     Ref<Stage> nativeStage() override { return native; }
     Ref<Stage> stage() override { return gpu; }

@@ -35,7 +35,7 @@ struct PlayTest : testing::Test {
             return child;
         for (auto* name : {"HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_DOCUMENTS_DIR"})
             setenv(name, folder.c_str(), 1);
-        int out = open((folder / program).c_str(), O_CREAT | O_WRONLY, 0600);
+        int out = open((folder / program).c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
         dup2(out, 1);
         dup2(out, 2);
         std::string path = build / program;
@@ -46,6 +46,25 @@ struct PlayTest : testing::Test {
         execv(path.c_str(), all.data());
         _exit(127);
     }
+    // What the client has written so far, finished or not.
+    int files() const
+    {
+        int count = 0;
+        std::error_code gone;
+        for (std::filesystem::recursive_directory_iterator at(folder / "orvanta", gone), end; at != end;
+             at.increment(gone))
+            ++count;
+        return count;
+    }
+    void killWithTheNextFile(pid_t client) const
+    {
+        int before = files();
+        for (; files() <= before; usleep(200))
+            if (waitpid(client, nullptr, WNOHANG) != 0)
+                return;
+        kill(client, SIGKILL);
+        waitpid(client, nullptr, 0);
+    }
     std::string told(const std::string& program)
     {
         std::ifstream file(folder / program);
@@ -53,15 +72,21 @@ struct PlayTest : testing::Test {
     }
 };
 
-TEST_F(PlayTest, LeadsToThePicture)
+TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
 {
     auto answers = build.parent_path() / "sample/server/answers", assets = build / "assets/bundled/assets";
     server = run("server", {answers, assets});
     for (int i = 0; i < 500 && told("server").empty(); ++i)
         usleep(10000);
     std::string address = told("server").substr(0, told("server").find('\n'));
+
+    // While it writes its log, the configuration, the cache ...
+    for (int i = 0; i < 12; ++i)
+        killWithTheNextFile(run("client", {"--server", address, "--picture", folder / "none.png", "--after", "3"}));
+
     int ended = 0;
-    waitpid(run("client", {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", "6"}),
+    waitpid(
+        run("client", {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", "6"}),
         &ended, 0);
     ASSERT_EQ(ended, 0) << told("client");
     EXPECT_NE(told("client").find("Init Lobby - Completed"), std::string::npos) << told("client");
@@ -69,7 +94,12 @@ TEST_F(PlayTest, LeadsToThePicture)
     auto asked = httplib::Client(address).Get("/asked");
     ASSERT_TRUE(asked);
     EXPECT_NE(asked->body.find("/get-server-time"), std::string::npos);
-    EXPECT_NE(asked->body.find("mobileLobbyFacade.loginToApplication"), std::string::npos);
+    std::set<std::string> devices;
+    for (auto& entry : nlohmann::json::parse(asked->body))
+        if (entry.value("call", "") == "mobileLobbyFacade.loginToApplication")
+            devices.insert(entry["parameters"].value("deviceUuid", ""));
+    EXPECT_EQ(devices.size(), 1);
+    EXPECT_FALSE(devices.contains(""));
 
     auto picture = Bitmap::decode(make<File>((folder / "picture.png").string())->read());
     ASSERT_EQ(picture->width(), 640);

@@ -201,6 +201,12 @@ bool Container::covers(Point point) const
 void Container::render(Painter& painter)
 {
     // By place: drawing may set up children that wait for it.
-    for (size_t i = 0; i < _children.size(); ++i)
+    for (size_t i = 0; i < _children.size(); ++i) {
+        // In a crowd, most of the time would be spent on waiting for memory.
+        if (i + 12 < _children.size()) {
+            fetchAhead(_children[i + 12].get(), 256);
+            _children[i + 6]->fetchPicture();
+        }
         painter.draw(*_children[i]);
+    }
 }

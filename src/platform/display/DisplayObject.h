@@ -130,6 +130,8 @@ public:
 
     // Draws the content in its own coordinates. For a container, only when something in it has changed.
     UNLISTED virtual void render(Painter&) {}
+    // It is drawn soon: what that needs beside the object is asked for.
+    UNLISTED virtual void fetchPicture() const {}
     // As a mask: whether the bounds of its content are its shape, and whether the shape covers a point.
     UNLISTED virtual bool isRectangle() const { return true; }
     UNLISTED virtual bool covers(Point point) const { return contentBounds().contains(point); }
@@ -137,6 +139,12 @@ public:
     ~DisplayObject() override;
 
 protected:
+    // So that the processor brings that memory while it does other work.
+    static void fetchAhead(const void* memory, size_t size)
+    {
+        for (size_t offset = 0; offset < size; offset += 64)
+            __builtin_prefetch(static_cast<const char*>(memory) + offset);
+    }
     // What it shows has changed, so that the next frame is drawn anew.
     void changed();
     // Of what it shows itself, in its own coordinates.

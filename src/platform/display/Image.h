@@ -22,6 +22,7 @@ public:
     PROPERTY void setMaskThreshold(double threshold);
 
     UNLISTED void render(Painter& painter) override;
+    UNLISTED void fetchPicture() const override { fetchAhead(_texture.get(), sizeof(Texture)); }
     bool isRectangle() const override { return _maskThreshold <= 0; }
 
 protected:

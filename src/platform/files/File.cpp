@@ -272,7 +272,16 @@ void File::createDirectory() const
 }
 void File::remove() const
 {
-    tried(_path.str(), "removed", [&] { fs::remove_all(withoutEndingSlashes(_path)); });
+    std::string path = withoutEndingSlashes(_path);
+    std::error_code reason;
+    // What is written beside the program comes and goes while its folder is emptied.
+    for (int i = 0; i < 100; ++i) {
+        fs::remove_all(path, reason);
+        if (reason != std::errc::no_such_file_or_directory && reason != std::errc::directory_not_empty)
+            break;
+    }
+    if (reason && exists())
+        refuse(path, "removed", reason.value());
 }
 void File::moveTo(Ref<File> target, bool overwrite) const
 {

@@ -24,6 +24,7 @@
 class AbroadDevice : public Object, public virtual IDeviceService {
     CLASS()
 public:
+    Text uniqueId() override { return nullptr; }
     Ref<ConnectionType> connectionType() override { return ConnectionType::unknown; }
     Text language() override { return languageCode; }
     Text country() override { return countryCode; }

@@ -273,6 +273,9 @@ TEST_F(PollingTest, GoesOnAfterAnythingThatFails)
     tick(3);
     EXPECT_EQ(calls(), before + 1);
     EXPECT_EQ(asked(), "ab");
+
+    context->destroy();
+    service->removeDataPollingScheduler(Every::Scheduler_3_Seconds, broken);
 }
 
 TEST_F(PollingTest, GoesThroughARealServer)

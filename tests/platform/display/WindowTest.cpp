@@ -121,6 +121,23 @@ TEST_F(WindowInUse, TellsOfItsSizeAndOfFullScreen)
     EXPECT_THROW(window->setDisplayState("large"), Error);
 }
 
+TEST_F(WindowInUse, FillsItsPictureWhateverItsShape)
+{
+    window->nativeStage()->addChild(make<Image>(Texture::fromColor(0xff0000, 1, 5000, 5000)));
+    auto expectFilled = [&] {
+        clock->advanceFrames(2);
+        auto seen = picture();
+        for (int x : {0, seen->width() - 1})
+            for (int y : {0, seen->height() - 1})
+                EXPECT_EQ(pixelAt(seen, x, y), 0xff0000) << x << ", " << y;
+    };
+    window->setDisplayState("fullScreen");
+    expectFilled();
+    window->setAspectRatio("portrait");
+    expectFilled();
+    EXPECT_GT(window->height(), window->width());
+}
+
 TEST_F(WindowInUse, KeysReachTheStageAndTheFocus)
 {
     Text heard = "";

@@ -149,6 +149,14 @@ TEST_F(Files, WorkBesideTheProgram)
     EXPECT_EQ(at("copy/a.bin")->size(), 6);
 }
 
+TEST_F(Files, AFolderGoesAlsoWhileSomethingIsWrittenThere)
+{
+    for (int i = 0; i < 200; ++i) {
+        auto work = folder->resolve("busy/" + Text::of(i % 3))->writeLater(make<Bytes>("a"));
+        EXPECT_NO_THROW(folder->resolve("busy")->remove()) << i;
+    }
+}
+
 TEST_F(Files, AStreamReadsPieceByPiece)
 {
     auto stream = make<FileStream>(with("a.txt", "0123456789"));

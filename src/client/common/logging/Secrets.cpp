@@ -2,7 +2,9 @@
 
 // How the names of secret values end, in lower case.
 constexpr std::string_view kSecretNames[] = {"token", "signed_request", "signedrequest", "receipt", "signature",
-    "secret", "password", "apikey", "apikey.android", "apikey.ios", "applicationkey", "developerkey", "scramblingkey"};
+    "secret", "password", "apikey", "apikey.android", "apikey.ios", "applicationkey", "developerkey", "scramblingkey",
+    // By these alone the server knows a guest.
+    "deviceuuid", "device_uuid", "devicenativeid", "deviceid", "device.id", "device.native_id"};
 
 static bool isNameCharacter(char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '.'; }
 

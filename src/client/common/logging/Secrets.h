@@ -3,6 +3,6 @@
 #include "runtime/Text.h"
 
 // A log is mailed and streamed. So every line of it passes here, which masks the values of access tokens,
-// signed requests, service keys and store receipts: in JSON, also inside a quoted text, in a query, and
+// device ids, signed requests, service keys and store receipts: in JSON, also inside a quoted text, in a query, and
 // after "name = ".
 Text withoutSecrets(const Text& line);

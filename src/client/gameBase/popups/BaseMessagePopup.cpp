@@ -129,7 +129,7 @@ void BaseMessagePopup::show()
 {
     if (notifyAspect<"BaseMessagePopup.show">(this))
         return;
-    _isClosing = _hasCompleted = false;
+    _isClosing = _hasCompleted = disposed = false;
     _popupEvents->dispatch("show");
     showImpl();
     notifyAspect<"BaseMessagePopup.show.after">(this);
@@ -142,6 +142,9 @@ void BaseMessagePopup::showPopupOnStage()
     if (notifyAspect<"BaseMessagePopup.showImpl.before">(this))
         return;
     _popupEvents->dispatch("showPopupOnStage");
+    // Closed while it loaded, or by its own init function.
+    if (_isClosing)
+        return;
     if (!popup)
         throw Error(toString() + " cannot accept null 'popup' cannot be null " + getPopupSource());
     logger.info("Init popup {0}", popup->getFullyQualifiedName());
@@ -186,7 +189,7 @@ void BaseMessagePopup::place()
         onResize();
         StageHelper::addChild(popup, getStageLayer());
     }
-    if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this))
+    if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this) || _isClosing)
         return;
     beforeShowPopup();
     if (_isClosing)
@@ -251,11 +254,20 @@ double BaseMessagePopup::getDimmerAlpha()
 // ---- Its place ----
 
 void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add({this, &BaseMessagePopup::onResize}); }
-void BaseMessagePopup::onRemovedFromStage() { StageHelper::resize()->remove({this, &BaseMessagePopup::onResize}); }
+
+void BaseMessagePopup::onRemovedFromStage()
+{
+    StageHelper::resize()->remove({this, &BaseMessagePopup::onResize});
+    // A restart, or a screen that goes with the holder, takes it off the stage unclosed.
+    StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
+    if (dimmer)
+        dimmer->removeFromParent();
+}
 
 void BaseMessagePopup::onResize()
 {
-    if (_popupContainer)
+    // Another one that heard of the new size may have closed it.
+    if (_popupContainer || !popup)
         return;
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     auto design = StageHelper::getStageSizeByOrientation(_designOrientation);
@@ -346,7 +358,7 @@ void BaseMessagePopup::onShowPopupAnimationCompleted()
         return;
     StageHelper::stage()->addEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     _popupShownSignal->dispatch();
-    if (!notifyAspect<"BaseMessagePopup.popupShown">(this))
+    if (!_isClosing && !notifyAspect<"BaseMessagePopup.popupShown">(this))
         popupShown();
 }
 
@@ -367,6 +379,8 @@ Ref<ITask> BaseMessagePopup::createCloseTask()
 
 void BaseMessagePopup::closeAndTell(Ref<Signal<>> closed, Ref<Signal<>> completeSignal)
 {
+    if (_hasCompleted)
+        return closed->dispatch();
     completeSignal->addOnce({closed, &Signal<>::dispatch});
     closePopup();
 }
@@ -404,21 +418,40 @@ bool BaseMessagePopup::ignoreHideAllPopupsRequest()
 
 // ---- Going ----
 
+// One that fails must not leave the popup on the screen, or tasks waiting for it.
+template <class Step> void BaseMessagePopup::takeStep(const char* name, Step step)
+{
+    bool wasInStep = std::exchange(_isInStep, true);
+    try {
+        step();
+    } catch (const std::exception& error) {
+        logger.error("Error caught on '{0}' {1}", name, Error::from(error).stackText());
+    }
+    _isInStep = wasInStep;
+}
+
 void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void()> beforeClosing)
 {
     if (logger.isDebugEnabled())
         logger.debug("closePopup requested (" + toString() + ") " + (popup ? "(" + popup->name() + ")" : Text("")));
     if (notifyAspect<"BaseMessagePopup.closePopup.before">(this))
         return;
+    if (_isInStep) {
+        // It is going already.
+        if (closeComplete)
+            getCompleteSignal()->addOnce(closeComplete);
+        return;
+    }
     leave();
-    beforeClosePopup();
+    takeStep("beforeClosePopup", [this] { beforeClosePopup(); });
     if (!popup)
         return endUnseen(closeComplete);
 
-    beforeHidePopupAnimationStarts();
+    takeStep("beforeHidePopupAnimationStarts", [this] { beforeHidePopupAnimationStarts(); });
     if (beforeClosing)
-        beforeClosing();
-    if (!hideLabel().isNull()) {
+        takeStep("beforeClosing", beforeClosing);
+    // Off the stage a clip does not play, and would never end.
+    if (popup->stage() && !hideLabel().isNull()) {
         hidePopupWithCustomizedAnimation({this, &BaseMessagePopup::onHidePopupAnimationCompleted}, closeComplete);
     } else if (disableAnimation) {
         popup->setVisible(false);
@@ -447,7 +480,7 @@ void BaseMessagePopup::endUnseen(const Function<void()>& closeComplete)
     if (_popupLoadingTask)
         _popupLoadingTask->destroy();
     if (closeComplete)
-        closeComplete();
+        takeStep("closeComplete", closeComplete);
     completeOnce();
 }
 
@@ -472,7 +505,13 @@ void BaseMessagePopup::hidePopupWithCustomizedAnimation(
     if (dimmer)
         Tween::to(dimmer, secondsOf("fadeOutDuration", DEFAULT_HIDE_DURATION), {{"alpha", 0}})
             ->delay(secondsOf("hideDimmerDelay", DEFAULT_DELAY_BEFORE_HIDING));
-    ClipUtils::gotoAndPlay(popup, hideLabel(), {this, [onComplete, closeComplete] { onComplete(closeComplete); }});
+    Function<void()> end{this, [this, onComplete, closeComplete] {
+                             if (!_isInStep)
+                                 onComplete(closeComplete);
+                         }};
+    // Taken off the stage meanwhile, the clip would not play to its end.
+    StageHelper::onRemovedFromStage(popup, end);
+    ClipUtils::gotoAndPlay(popup, hideLabel(), end);
 }
 
 void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
@@ -488,30 +527,20 @@ void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
     both->completed->add(onComplete);
 }
 
-// The steps at the end don't stop each other.
-template <class Step> static void guarded(const char* name, Step step)
-{
-    try {
-        step();
-    } catch (const std::exception& error) {
-        logger.error("Error caught on '{0}' {1}", name, Error::from(error).stackText());
-    }
-}
-
 void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeComplete)
 {
     if (notifyAspect<"BaseMessagePopup.onHidePopupAnimationCompleted">(this) || !popup)
         return;
-    popup->removeFromParent();
+    takeStep("removeFromParent", [this] { popup->removeFromParent(); });
     if (dimmer)
-        dimmer->uninstall();
+        takeStep("uninstall", [this] { dimmer->uninstall(); });
     if (closeComplete)
-        closeComplete();
+        takeStep("closeComplete", closeComplete);
     if (notifyAspect<"BaseMessagePopup.popupHidden">(this))
         return;
-    guarded("popupHidden", [this] { popupHidden(); });
-    guarded("doPrivateDispose", [this] { doPrivateDispose(); });
-    guarded("disposeFeatureMedia", [this] { disposeFeatureMedia(); });
+    takeStep("popupHidden", [this] { popupHidden(); });
+    takeStep("doPrivateDispose", [this] { doPrivateDispose(); });
+    takeStep("disposeFeatureMedia", [this] { disposeFeatureMedia(); });
     completeOnce();
 }
 
@@ -581,6 +610,8 @@ void BaseMessagePopup::initOnTaskCompleted(
         if (auto canceled = _waitingMessage->cancelSignal())
             canceled->addOnce({this, &BaseMessagePopup::onCancelWaitingPopup});
         _waitingMessage->showMessage();
+        if (_isClosing)
+            return;
     }
     _popupLoadingTask = task;
     task->getCompleteSignal()->addOnce({this, [this, initFunction] { initLazyPopup(initFunction); }});
@@ -596,8 +627,10 @@ void BaseMessagePopup::initRetries()
     if (notifyAspect<"BaseMessagePopup.initRetries">(this))
         return;
     _popupLoadingTask->setRetryId(retryId());
-    if (_retryType || retryId() > 0)
-        _popupRetryId = _popupLoadingTask->registerRetry(_retryType,
+    // A popup can be given up: its package may never come, and the game behind it goes on.
+    auto type = _retryType == RetryType::Prompt ? RetryType::PromptWithCancel.ref() : _retryType;
+    if (type || retryId() > 0)
+        _popupRetryId = _popupLoadingTask->registerRetry(type,
             "BaseMessagePopup: " + RaraUtils::getFqdnOfInstance(this), {this, &BaseMessagePopup::onRetryResponse});
 }
 

@@ -122,6 +122,8 @@ protected:
     // Each time that it was placed.
     virtual void afterResize() {}
 
+    // Until its clip is gone, the buttons on it can still be pressed.
+    bool isClosing() const { return _isClosing; }
     virtual void closePopup(Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
     // A click on the object closes the popup.
     virtual void addPopupClosingListener(Ref<DisplayObject> object, Function<void()> closeComplete = nullptr,
@@ -233,6 +235,8 @@ private:
     void place();
     // Every way to end begins with it.
     void leave();
+    // What is called on the way out, and can't close the popup once more.
+    template <class Step> void takeStep(const char* name, Step step);
     void endUnseen(const Function<void()>& closeComplete);
     void completeOnce();
     // What could not be set up must keep neither the player from the game nor tasks waiting: it goes at once.
@@ -260,6 +264,7 @@ private:
     Ref<RetryType> _retryType = RetryType::Prompt;
     int _popupRetryId = 0;
     bool _isClosing = false;
+    bool _isInStep = false;
     bool _hasCompleted = false;
 
     static inline Ref<List<Ref<BaseMessagePopup>>> _openModalWindows;

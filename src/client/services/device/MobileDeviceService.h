@@ -1,13 +1,15 @@
 #pragma once
 
+#include "platform/extensions/Device.h"
 #include "services/device/MobileWebServices.h"
 
-// There is no way to ask the device yet.
+// Most of it can't be asked yet.
 class MobileDeviceService : public Object, public virtual IDeviceService {
     CLASS()
 public:
     virtual void init() {}
 
+    PROPERTY Text uniqueId() override { return DeviceInformation::the().uniqueId(); }
     PROPERTY Ref<ConnectionType> connectionType() override { return ConnectionType::unknown; }
     PROPERTY Text language() override { return nullptr; }
     PROPERTY Text country() override { return nullptr; }

@@ -7,6 +7,8 @@ class ITask;
 // What the program asks of the device that it runs on.
 class IDeviceService : public Interface {
     INTERFACE()
+    // Null where the device has none.
+    virtual Text uniqueId() = 0;
     virtual Ref<ConnectionType> connectionType() = 0;
     // Codes of the device's locale; null where it has none.
     virtual Text language() = 0;

@@ -99,7 +99,7 @@ void AppLaunchRaraPakTask::addGreetings()
 
 void AppLaunchRaraPakTask::addPromotionMiniGamePaks()
 {
-    auto promotion = as<PromotionData>(ApplicationPm::instance->applicationLoginResponse()->promotionData);
+    auto promotion = ApplicationPm::instance->applicationLoginResponse()->promotionData;
     auto miniGame = promotion ? promotion->miniGameData() : nullptr;
     if (!miniGame || !miniGame->pakUrls)
         return;

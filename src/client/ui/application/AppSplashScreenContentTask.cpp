@@ -9,7 +9,7 @@
 bool AppSplashScreenContentTask::wantsToStart(Ref<ExecutionContext>)
 {
     _content = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ApplicationLoader);
-    return bool(_content);
+    return _content && _content->url;
 }
 
 void AppSplashScreenContentTask::executeImpl(Ref<ExecutionContext>)

@@ -8,7 +8,7 @@ static constinit Log logger(MasterLanguageFileLoadTask::record);
 
 void MasterLanguageFileLoadTask::executeImpl(Ref<ExecutionContext>)
 {
-    bool skip = notifyAspect<"MasterLanguageFileLoadTask.run">(this) ? replacedResult<bool>() : true;
+    bool skip = !notifyAspect<"MasterLanguageFileLoadTask.run">(this) || replacedResult() != false;
     if (!skip) {
         download("Downloading Master Language File ",
             "gpu/${brand_or_core}/localization/master-localized-strings.l11n.properties");

@@ -2,6 +2,7 @@
 
 #include "ApplicationRestartHelper.h"
 #include "Brand.h"
+#include "OrvantaCommons.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -29,9 +30,13 @@ void PlayingOnDifferentDevicePopup::closeSharedInstance()
 
 void PlayingOnDifferentDevicePopup::showImpl()
 {
-    initOnRaraPakInGpu(BrandHelper::replaceVelocityStringsInUrl(
-                           "gpu/${brand_or_core}/application/playing-on-different-device-popup.starpak"),
-        {this, &PlayingOnDifferentDevicePopup::init});
+    Function<void()> init{this, &PlayingOnDifferentDevicePopup::init};
+    Text path = "gpu/${brand_or_core}/application/playing-on-different-device-popup.starpak";
+    if (BrandHelper::hasBrandOrCoreFileVersion(path))
+        initOnRaraPakInGpu(BrandHelper::replaceVelocityStringsInUrl(path), init);
+    else // It was the login that failed: there is only what was installed with the application.
+        initOnRaraPakInGpu(path.replace("${brand_or_core}", "core"), init, true, -1,
+            OrvantaCommons::preFetched_raraPakAvailabilityHelper);
 }
 
 void PlayingOnDifferentDevicePopup::init()

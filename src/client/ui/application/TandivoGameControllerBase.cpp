@@ -179,10 +179,21 @@ void TandivoGameControllerBase::showError(Function<void()> show)
 
 // ---- Packages that are needed later ----
 
+// What can't be had now is downloaded again when it is needed. The others come all the same.
+class DownloadAheadTask : public RaraPakAvailabilityTask {
+    CLASS()
+public:
+    explicit DownloadAheadTask(Text pakName)
+        : RaraPakAvailabilityTask(pakName, AvailabilityLevel::Disk)
+    {
+    }
+    void dispatchError(Text) override { dispatchComplete(); }
+};
+
 Ref<List<Text>> TandivoGameControllerBase::getDefaultLazyLoadAssets()
 {
     auto urls = PlayerInboxPopup::getPakUrls();
-    if (auto shop = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ShopPopup))
+    if (auto shop = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ShopPopup); shop && shop->url)
         urls->push(shop->url);
     urls->push(LazyFeature::getPlayerProfilePopupPakUrl());
     if (Text settings = SettingsPopup::getPakUrl())
@@ -201,7 +212,7 @@ void TandivoGameControllerBase::downloadLazyAssetsOnlyOnce()
     Text text = Text("The following ") + urls->size() + " RaraPaks will be lazy loaded to disk:\n";
     if (!Brand::Mirtaz->isActive())
         for (Text url : urls) {
-            _lazyAssetsTask->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::Disk));
+            _lazyAssetsTask->appendTask(make<DownloadAheadTask>(url));
             text += Text("    ") + _lazyAssetsTask->numTasks() + ". " + url + "\n";
         }
     logger.info(text);
@@ -552,3 +563,5 @@ void TandivoGameControllerBase::beforeApplicationRestart()
     StageHelper::destroy();
     View::setCurrentView(nullptr);
 }
+
+#include "ui/application/TandivoGameControllerBase.classes.h"

@@ -129,6 +129,7 @@ Ref<SelvinaLobbyManager> TandivoGameControllerMobile::lobbyView() { return _lobb
 void TandivoGameControllerMobile::afterAdded(bool)
 {
     logger.info(".\n.\n.\n.\n#### Game Controller Init Started ####\n.\n.\n.");
+    logger.debug("This is a [Debug] Level Message");
     logger.info("============ Init Game Startup - Begin ({0} ms) ============", Clock::the().milliseconds());
     instance = this;
     setName("Tandivo_Mobile");
@@ -186,7 +187,8 @@ void TandivoGameControllerMobile::initServices()
     PushNotificationsService::instance->init();
     installOnce<MobileDeviceService>(MobileWebServices::deviceService);
     installOnce<MobileNewAppVersionService>(MobileWebServices::newAppVersionService);
-    installOnce<MobileApplicationConfiguration>(ApplicationConfigurationService::configurationService);
+    if (!ApplicationConfigurationService::configurationService)
+        ApplicationConfigurationService::configurationService = MobileApplicationConfiguration::instance();
     installOnce<MobileAppleService>(AppleService::appleService);
     appsFlyerService->init();
     AppsFlyerService::instance = appsFlyerService;
@@ -452,7 +454,8 @@ Ref<TaskSequence> TandivoGameControllerMobile::createLaunchTasks()
     tasks->appendTask(make<SharedBitmapFontsTask>());
     tasks->appendTask(make<MasterLanguageFileLoadTask>());
     if (Brand::Mirtaz->isActive() && appPm->devModeOrTestPlayer() && TutorialHelper::instance->isLoadInTutorialMode())
-        tasks->appendTask(SharedMap::invoke("Mirtaz.createResetBuddyTeamTask").as<ITask>());
+        if (auto reset = SharedMap::invoke("Mirtaz.createResetBuddyTeamTask").as<ITask>())
+            tasks->appendTask(reset);
     if (localizationPm->shouldShowLanguagePopup())
         tasks->appendTask(make<LanguagePopup>());
     tasks->appendTask(make<MobileAppLaunchRaraPakTask>(), 6);
@@ -541,6 +544,7 @@ bool TandivoGameControllerMobile::isRestartRequired()
 void TandivoGameControllerMobile::handleClosing()
 {
     logger.info("On Native Event - Event.CLOSING");
+    logger.info("handleClosing event was called");
     Window::the().setRendering(false);
     Application::the().exit();
 }

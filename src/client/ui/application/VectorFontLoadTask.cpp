@@ -44,6 +44,7 @@ void VectorFontLoadTask::executeImpl(Ref<ExecutionContext>)
 
 void VectorFontLoadTask::onLoadFailed(Text text)
 {
+    logger.error("Error loading Vector Fonts " + text);
     std::exchange(_loader, nullptr)->destroy();
     dispatchError(text);
 }

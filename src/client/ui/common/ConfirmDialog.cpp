@@ -66,7 +66,7 @@ void ConfirmDialog::addButtons(const List<Ref<DialogButton>>& dialogButtons)
     for (auto& dialogButton : dialogButtons.items()) {
         auto clip = definition->createRaraClip();
         SmartButton::fromClip(clip)->clicked()->addOnce(
-            {this, [this, dialogButton] { onButtonClicked(dialogButton); }});
+            {this, [this, dialogButton] { closeWith(dialogButton->callback); }});
         ContainerUtils::updateSmartTextField(clip, "label", dialogButton->label);
         clip->setX(x);
         x += width + kGap;
@@ -74,16 +74,13 @@ void ConfirmDialog::addButtons(const List<Ref<DialogButton>>& dialogButtons)
     }
 }
 
-void ConfirmDialog::onButtonClicked(Ref<DialogButton> dialogButton)
+void ConfirmDialog::closeWith(const Function<void()>& answer)
 {
+    if (isClosing())
+        return;
     closePopup();
-    if (dialogButton->callback)
-        dialogButton->callback();
+    if (answer)
+        answer();
 }
 
-void ConfirmDialog::doRequiredActionAndClosePopup()
-{
-    closePopup();
-    if (_closeButtonFunction)
-        _closeButtonFunction();
-}
+void ConfirmDialog::doRequiredActionAndClosePopup() { closeWith(_closeButtonFunction); }

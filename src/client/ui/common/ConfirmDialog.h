@@ -35,7 +35,7 @@ public:
 
 private:
     void addButtons(const List<Ref<DialogButton>>& dialogButtons);
-    void onButtonClicked(Ref<DialogButton> dialogButton);
+    void closeWith(const Function<void()>& answer);
 
     Function<void()> _closeButtonFunction;
 };

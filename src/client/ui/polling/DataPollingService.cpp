@@ -57,7 +57,9 @@ void DataPollingService::removeDataPollingScheduler(
         return;
     if (_loggingEnabled)
         logger.debug("Removing schedule '" + schedulerId->name() + "' from " + provider.object()->toString());
-    _schedulers->get(schedulerId)->requestProviders->remove(provider);
+    // The service may end before its providers do.
+    if (auto scheduler = _schedulers->get(schedulerId))
+        scheduler->requestProviders->remove(provider);
 }
 
 void DataPollingService::onTick()

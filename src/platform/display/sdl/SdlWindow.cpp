@@ -10,6 +10,8 @@
 
 static Error sdlError(const char* what) { return Error(Text(what) + ": " + SDL_GetError()); }
 
+static bool hasScreen() { return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen"; }
+
 static SDL_Window* openWindow(const Text& title, int width, int height, int samples)
 {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -31,6 +33,7 @@ SdlWindow::SdlWindow(Text title, int width, int height, int samples)
     for (int possible : {samples, 0}) {
         _window = openWindow(title, width, height, possible);
         _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
+        _samples = possible;
         if (_context)
             break;
         if (_window)
@@ -83,6 +86,16 @@ void SdlWindow::renewContext()
     Painter::askForFrame();
 }
 
+void SdlWindow::renewWindow()
+{
+    SDL_GL_DeleteContext(std::exchange(_context, nullptr));
+    SDL_DestroyWindow(_window);
+    _window = openWindow("", _width, _height, _samples);
+    if (!_window)
+        throw sdlError("the window is lost");
+    renewContext();
+}
+
 void SdlWindow::startGpu(Function<Ref<DisplayObject>()> makeRoot, Function<void(Ref<DisplayObject>)> rootCreated)
 {
     if (_stage)
@@ -108,8 +121,12 @@ void SdlWindow::takeSize()
     SDL_GL_GetDrawableSize(_window, &width, &height);
     if (width == _width && height == _height)
         return;
+    bool wasOpen = _width > 0;
     _width = width;
     _height = height;
+    // Without a screen, what is drawn on stays as large as it was made.
+    if (wasOpen && !hasScreen())
+        renewWindow();
     _native->setStageWidth(width);
     _native->setStageHeight(height);
     Painter::forgetFrames();
@@ -122,8 +139,10 @@ void SdlWindow::setDisplayState(Text state)
         throw Error("unknown display state: " + state);
     if (state == _displayState)
         return;
+    // Without a screen there is none to fill.
     bool wasFull = _displayState != "normal", isFull = state != "normal";
-    if (wasFull != isFull && SDL_SetWindowFullscreen(_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+    if (wasFull != isFull && hasScreen()
+        && SDL_SetWindowFullscreen(_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
         throw sdlError("the window can't change to or from full screen");
     _displayState = state;
     _native->dispatchEventWith("fullScreen");

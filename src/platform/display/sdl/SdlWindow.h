@@ -57,6 +57,7 @@ private:
     // Pixels for each of the window's units.
     double density() const;
     void takeSize();
+    void renewWindow();
     void enterFrame();
     void draw();
     void endFrame();
@@ -64,6 +65,7 @@ private:
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
+    int _samples = 0;
     SDL_Cursor* _hand = nullptr;
     SDL_Cursor* _arrow = nullptr;
     bool _showsHand = false;

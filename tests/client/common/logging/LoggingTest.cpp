@@ -37,6 +37,8 @@ TEST(Secrets, AreMaskedWhereverTheyStand)
         {R"({"authToken":"never closed)", R"({"authToken":"***)"},
         {"pushToken=1 pushToken=2", "pushToken=*** pushToken=***"},
         {R"({"accessToken":null,"tokens":500,"time":"12:30"})", R"({"accessToken":null,"tokens":500,"time":"12:30"})"},
+        {R"({"deviceNativeId":"a1","deviceUuid":"b2","deviceType":"phone"})",
+            R"({"deviceNativeId":"***","deviceUuid":"***","deviceType":"phone"})"},
         {"token", "token"},
         {"token=", "token="},
         {"", ""},

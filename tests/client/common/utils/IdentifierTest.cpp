@@ -3,6 +3,7 @@
 #include "common/utils/ColorKeys.h"
 #include "common/utils/GUID.h"
 #include "common/utils/OrvixLoom.h"
+#include "common/utils/UIDUtil.h"
 #include "platform/data/Pattern.h"
 #include "tests/client/Launched.h"
 
@@ -14,6 +15,21 @@ TEST_F(Identifiers, AreNeverTheSame)
     Text first = GUID::create(), second = GUID::create();
     EXPECT_NE(first, second);
     EXPECT_TRUE(isMatch(first, "^[0-9A-F]{8}(-[0-9A-F]{4}){3}-[0-9A-F]{12}$")) << first.view();
+}
+
+TEST_F(Identifiers, OfDevicesAreMadeOfChanceAndTheTime)
+{
+    clock->epoch = 0x1'2345'6789;
+    Text made = UIDUtil::createUID();
+    EXPECT_TRUE(UIDUtil::isUID(made)) << made.orEmpty();
+    EXPECT_EQ(made.substring(24, 32), "23456789");
+    EXPECT_NE(UIDUtil::createUID(), made);
+    EXPECT_EQ(UIDUtil::fromByteArray(UIDUtil::toByteArray(made)), made);
+    for (Text wrong : {made + "0", made.substring(1), made.toLower(), made.replace("-", "0"), Text()}) {
+        EXPECT_FALSE(UIDUtil::isUID(wrong)) << wrong.orEmpty();
+        EXPECT_FALSE(UIDUtil::toByteArray(wrong));
+    }
+    EXPECT_TRUE(UIDUtil::fromByteArray(make<Bytes>("fifteen letters")).isNull());
 }
 
 TEST(Base64, FollowsTheStandard)

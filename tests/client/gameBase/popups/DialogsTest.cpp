@@ -99,6 +99,14 @@ TEST_F(DialogsTest, AnswerOnce)
     pass(0.35);
     tap(button("No"));
     EXPECT_EQ(take(), "");
+    pass(0.45);
+
+    ConfirmDialog::showYesNoDialog("Leave?", yes, no);
+    pass(0.35);
+    auto closeButton = topmost()->getRaraClip("closeButton");
+    tap(button("Yes"));
+    tap(closeButton);
+    EXPECT_EQ(take(), "yes ") << "it is going already";
 }
 
 TEST_F(DialogsTest, OutliveTheirArt)

@@ -18,7 +18,7 @@ public:
         if (auto button = popup->getRaraClip("closeButton"))
             SmartButton::fromClip(button)->clicked()->addOnce({this, [this] { closePopup(); }});
         getCompleteSignal()->add({this, [this] { told += "complete "; }});
-        getShownSignal()->add({this, [this] { told += "signal "; }});
+        getShownSignal()->add({this, [this] { tell("signal"); }});
     }
     using BaseMessagePopup::addPopupClosingListener;
     void setModal(bool isModal) { modal = isModal; }
@@ -73,11 +73,17 @@ public:
 
     Ref<Parcel> parcel = make<Parcel>();
     Text linkage = "Plain";
+    bool hasNothingToShow = false;
     int completed = 0;
 
 protected:
     void showImpl() override { initOnTaskCompleted(parcel, {this, &LazyPopup::init}, true, 1000); }
-    void init() { popup = GuiUtils::createClip(linkage); }
+    void init()
+    {
+        popup = GuiUtils::createClip(linkage);
+        if (hasNothingToShow)
+            closePopup();
+    }
 };
 
 class CachedPopup : public BaseMessagePopup {
@@ -190,17 +196,87 @@ TEST_F(PopupsTest, ClosesWhileItComes)
     EXPECT_FALSE(StageHelper::stage()->hasEventListener("keyUp"));
 
     for (double seconds : {0.4, 0.})
-        for (const char* step : {"before", "shown"}) {
+        for (const char* step : {"signal", "before", "shown", "closing", "hiding", "hidden"}) {
             BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = seconds;
             auto hasty = make<GiftPopup>();
             hasty->closesAt = step;
             hasty->show();
-            pass(1);
+            pass(0.5);
+            if (hasty->popupVisible())
+                hasty->cancel();
+            pass(0.5);
             EXPECT_TRUE(hasty->take().ends_with("closing hiding hidden complete ")) << step << " " << seconds;
             EXPECT_EQ(shown()->size(), 0);
             EXPECT_FALSE(hasty->popupVisible());
             EXPECT_EQ(GameSignals::instance->hidePopupsRequest->listenerCount(), 0);
         }
+}
+
+// What is called while it closes does what it likes.
+TEST_F(PopupsTest, IsClosedByItsOwnCallbacks)
+{
+    for (double seconds : {0.4, 0.}) {
+        BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = seconds;
+        auto popup = show();
+        pass(0.5);
+        popup->take();
+        auto closeAgain = [&](const char* when) {
+            return Function<void()>{popup, [popup = popup.get(), when] {
+                                        popup->told += when;
+                                        popup->popupCloseRequest({popup, [popup] { popup->told += "again "; }});
+                                        throw Error("no luck");
+                                    }};
+        };
+        popup->popupCloseRequest(closeAgain("gone "), closeAgain("going "));
+        pass(0.5);
+        EXPECT_EQ(popup->take(), "closing hiding going gone hidden complete again again ") << seconds;
+        EXPECT_EQ(shown()->size(), 0);
+
+        bool hasEnded = false;
+        auto closing = popup->createCloseTask();
+        closing->getCompleteSignal()->add({popup, [&] { hasEnded = true; }});
+        closing->execute();
+        EXPECT_TRUE(hasEnded) << "nobody waits for a popup that is gone";
+    }
+}
+
+TEST_F(PopupsTest, EndThoughTheirCallbacksDestroyThemOrRestartTheGame)
+{
+    auto restart = [this] {
+        ApplicationRestartHelper::restartApplication(
+            {stage, [this] { StageHelper::init(stage, window->nativeStage()); }});
+        loadClips();
+    };
+    for (double seconds : {0.4, 0.})
+        for (bool restarts : {false, true})
+            for (bool isGone : {false, true}) {
+                BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = seconds;
+                auto popup = show();
+                pass(0.5);
+                popup->take();
+                Function<void()> callback{popup, [&] { restarts ? restart() : popup->destroy(); }};
+                popup->popupCloseRequest(isGone ? callback : nullptr, isGone ? nullptr : callback);
+                pass(0.5);
+                EXPECT_EQ(popup->take(), restarts ? "closing hiding hidden complete " : "closing hiding hidden ")
+                    << seconds << restarts << isGone;
+                EXPECT_EQ(shown()->size(), 0);
+                EXPECT_FALSE(hasLogged("Error caught"));
+            }
+}
+
+TEST_F(PopupsTest, AreForgottenAtARestart)
+{
+    auto popup = show();
+    pass(0.4);
+    popup->take();
+    ApplicationRestartHelper::restartApplication(
+        {stage, [this] { StageHelper::init(stage, window->nativeStage()); }});
+    press(KeyEvent::Escape);
+    GameSignals::instance->hidePopupsRequest->removeAll();
+    EXPECT_EQ(popup->take(), "") << "keys are for the popups of this run";
+    popup = nullptr;
+    turn([] {});
+    EXPECT_EQ(Lives::census()["GiftPopup"], 0);
 }
 
 TEST_F(PopupsTest, PlaysTheArtistsAnimations)
@@ -218,6 +294,32 @@ TEST_F(PopupsTest, PlaysTheArtistsAnimations)
     pass(0.2);
     EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
     EXPECT_EQ(shown()->size(), 0);
+}
+
+TEST_F(PopupsTest, GoWithTheScreenThatHoldsThem)
+{
+    make<GiftPopup>(); // The first popup begins to listen.
+    for (bool isClosing : {true, false}) {
+        auto holder = GuiUtils::createClip("Holder");
+        holder->putClientProperty("__popupHolderId", "gifts");
+        StageHelper::addChild(holder, StageLayer::Default);
+        RaraClipSharedSignal::dispatch("System.PopupHolder.Register", holder);
+        auto popup = make<GiftPopup>("Animated");
+        popup->getPopupRaraClip()->putClientProperty("__popupHolderId", "gifts");
+        popup->show();
+        pass(1);
+        popup->take();
+        if (isClosing)
+            popup->cancel();
+        pass(0.1);
+        holder->removeFromParent();
+        EXPECT_EQ(shown()->size(), 0) << "a dimmer that nobody can close";
+        // When the lobby is shown again.
+        GameSignals::instance->hidePopupsRequest->dispatch();
+        pass(0.5);
+        EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
+        EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+    }
 }
 
 TEST_F(PopupsTest, ComesAtOnceWhereThereIsNoTimeForAnimations)
@@ -428,7 +530,7 @@ TEST_F(PopupsTest, ThePlayerWaitsForThePackage)
         auto popup = make<LazyPopup>();
         popup->parcel->names->push("gift.starpak");
         popup->show();
-        EXPECT_EQ(keeper->asked, "Prompt BaseMessagePopup: tests.client.gameBase.popups::LazyPopup");
+        EXPECT_EQ(keeper->asked, "PromptWithCancel BaseMessagePopup: tests.client.gameBase.popups::LazyPopup");
         ASSERT_TRUE(BaseMessagePopup::hasOpenModalWindow());
         auto waiting = as<WaitingPopup>(BaseMessagePopup::getOpenedModalWindows()->last());
         auto clip = waiting->getPopupRaraClip();
@@ -464,6 +566,23 @@ TEST_F(PopupsTest, ThePlayerWaitsForThePackage)
         log->lines.clear();
     }
     RetryManager::instance = nullptr;
+}
+
+TEST_F(PopupsTest, MayFindThatThereIsNothingToShow)
+{
+    for (const char* linkage : {"Plain", "Animated"}) {
+        auto popup = make<LazyPopup>();
+        popup->linkage = linkage;
+        popup->hasNothingToShow = true;
+        popup->show();
+        popup->parcel->arrive();
+        EXPECT_FALSE(popup->isOnScreen());
+        pass(0.5);
+        EXPECT_EQ(popup->completed, 1) << linkage;
+        EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+        EXPECT_EQ(shown()->size(), 0);
+        EXPECT_FALSE(hasLogged("Error showing popup"));
+    }
 }
 
 TEST_F(PopupsTest, WaitingLooksAsTheArtHasIt)

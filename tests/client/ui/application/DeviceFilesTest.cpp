@@ -6,14 +6,8 @@
 #include "ui/application/Mobile.h"
 #include "ui/application/MobileFileUtils.h"
 #include "ui/application/MoveFileTask.h"
-#include "ui/application/collection/PropertyBag.h"
 
 struct DeviceFiles : Assets {
-    void SetUp() override
-    {
-        Assets::SetUp();
-        PropertyBag::DefaultHasMapReaderWriter = make<JsonHasMapReaderWriter>();
-    }
     Ref<File> with(const char* name, const std::string& text)
     {
         folder->resolve(name)->writeText(text);

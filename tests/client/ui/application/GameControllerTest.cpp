@@ -9,6 +9,7 @@
 #include "common/utils/HostApplicationState.h"
 #include "gameBase/RoomContextBag.h"
 #include "gpu/GpuAccessState.h"
+#include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/http/manual/ManualHttp.h"
 #include "platform/sound/manual/ManualSound.h"
@@ -25,6 +26,7 @@
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "services/rpc/OrvixDtoLibraries.h"
 #include "services/vibration/MobileVibrationService.h"
+#include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationPmMobile.h"
 #include "ui/application/ApplicationSplashScreen.h"
@@ -452,6 +454,25 @@ TEST_F(GameControllerTest, ARestartEndsWhatIsUnderWay)
     EXPECT_EQ(taken(), "");
     EXPECT_FALSE(View::currentView());
     EXPECT_FALSE(BackToLobbySplashScreen::current);
+}
+
+TEST_F(GameControllerTest, WhatIsDownloadedAheadGoesOnAfterAFailure)
+{
+    SharedMap::registerInvoke("TandivoGameController.downloadAhead.addUrls",
+        {lobby, [](Ref<Array> parameters) { parameters[0].as<List<Text>>()->push("last"); }});
+    Text asked = "";
+    aspects::signalOf("RaraPakAvailabilityTask.processNextTask", true)
+        ->add({lobby, [&](Value value) {
+                   auto point = value.as<AspectJoinPoint>();
+                   auto task = point->data().as<RaraPakAvailabilityTask>();
+                   if (task->targetLevel() != AvailabilityLevel::Disk)
+                       return;
+                   asked += task->pakName() + " ";
+                   point->setHaltExecution(true);
+                   task->dispatchError("no network");
+               }});
+    enterLobby();
+    EXPECT_EQ(asked, "gpu/NO_BRAND_OR_CORE_FOUND/application/player-profile-popup.starpak last ");
 }
 
 // ---- The system ----

@@ -88,6 +88,7 @@ TEST_F(PicturesTest, AreLoadedOnceForAllWhoShowThem)
     cache->setOrLoad(ann, "https://pictures.example/ann.png", done);
     cache->setOrLoad(nullptr, "https://pictures.example/ann.png");
     cache->setOrLoad(bo, nullptr);
+    cache->setOrLoad(bo, "");
     EXPECT_EQ(http->requests->size(), 1);
     answer(photo());
     EXPECT_EQ(told, 1);

@@ -201,6 +201,7 @@ TEST_F(SplashScreensTest, HasTheBannerOfTheSeasonUntilItGoes)
     EXPECT_FALSE(make<AppSplashScreenContentTask>()->wantsToStart());
 
     season->content = make<SeasonBanner>();
+    EXPECT_FALSE(make<AppSplashScreenContentTask>()->wantsToStart()) << "without a package";
     season->content->url = "gpu/core/application/commons.starpak";
     auto isLoaded = [&] {
         return RaraPakLibrary::getLibraryMediaState(season->content->url) == RaraPakMediaState::InRAM;

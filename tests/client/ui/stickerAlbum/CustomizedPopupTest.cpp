@@ -73,6 +73,7 @@ TEST_F(GiftPopups, CloseAsTheyAreTold)
     popup->show();
     pass(0.5);
     tap(part("laterButton"));
+    tap(part("closeButton"));
     pass(0.5);
     EXPECT_EQ(take(), "complete second ");
 

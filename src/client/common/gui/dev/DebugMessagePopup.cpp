@@ -4,7 +4,10 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
+#include "common/gui/scrollpane/ScrollBar.h"
+#include "common/gui/scrollpane/ScrollPane.h"
 #include "common/tasks/TaskExecutionQueue.h"
+#include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/display/TextField.h"
 #include "platform/log/Log.h"
@@ -13,6 +16,9 @@
 #include "ui/application/ApplicationPm.h"
 
 static constinit Log logger(DebugMessagePopup::record);
+
+// Characters of a long text that are drawn together.
+constexpr int kPiece = 2000;
 
 Ref<DebugMessagePopup> DebugMessagePopup::showSmallPopup(Text text, double closeInMs, bool throwError)
 {
@@ -91,8 +97,43 @@ void DebugMessagePopup::init()
     addPopupClosingListener(ContainerUtils::fishSingleComponent(popup, "closeButton"));
     auto field = as<TextField>(ContainerUtils::fishSingleComponent(popup, "textLabel"));
     field->setWordWrap(true);
+    if (auto pane = popup->fishRaraClip("textPane")) {
+        fillPane(pane, field);
+        return;
+    }
     field->setAutoScale(true);
     field->setText(_text);
+}
+
+// In pieces, since no texture is as tall as some texts are.
+void DebugMessagePopup::fillPane(Ref<RaraClip> pane, Ref<TextField> model)
+{
+    double y = 0;
+    for (int at = 0; at < _text.length();) {
+        auto field = at == 0
+            ? model
+            : make<TextField>(model->width(), 0, "", TextFormat{model->fontName(), model->fontSize(), model->color()});
+        Text piece = _text.substring(at, at + kPiece);
+        at += kPiece;
+        if (int lineEnd = piece.lastIndexOf("\n"); at < _text.length() && lineEnd >= 0) {
+            at -= piece.length() - lineEnd - 1;
+            piece = piece.substring(0, lineEnd);
+        }
+        field->setText(piece);
+        field->setHeight(field->textBounds().bottom());
+        field->setY(y);
+        y += field->height();
+        model->parent()->addChild(field);
+    }
+    _scrolling = ScrollPane::installOnRaraClip(pane, ScrollAxis::Y);
+}
+
+void DebugMessagePopup::popupHidden()
+{
+    if (!_scrolling)
+        return;
+    DestroyUtils::destroy(_scrolling->scrollBar);
+    DestroyUtils::destroy(_scrolling->scrollPane);
 }
 
 void DebugMessagePopup::beforeShowPopup() { _isBroken = false; }

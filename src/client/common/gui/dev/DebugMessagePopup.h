@@ -2,7 +2,9 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
+class InstalledScrollPane;
 class TaskExecutionQueue;
+class TextField;
 
 // Shows a problem to developers and test players, one after the other, and writes it to the log for all.
 class DebugMessagePopup : public BaseMessagePopup {
@@ -20,12 +22,14 @@ protected:
     void errorLoadingPopup(Text message) override;
     void beforeShowPopup() override;
     void popupShown() override;
+    void popupHidden() override;
 
 private:
     static Ref<DebugMessagePopup> show(const Text& text, double closeInMs, bool throwError, bool isBig);
     static Ref<DebugMessagePopup> tell(const Text& text, double closeInMs, bool isBig);
     static void tellByBanner(const Text& text, double closeInMs);
     void init();
+    void fillPane(Ref<RaraClip> pane, Ref<TextField> model);
 
     static inline Ref<TaskExecutionQueue> _queue;
     // One that can't be loaded or set up is a problem itself, and calls for the next: from then on banners tell.
@@ -34,4 +38,6 @@ private:
     Text _text;
     double _closeInMs;
     bool _isBig;
+    // Of the big one.
+    Ref<InstalledScrollPane> _scrolling;
 };

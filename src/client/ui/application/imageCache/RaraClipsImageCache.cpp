@@ -23,7 +23,7 @@ void RaraClipsImageCache::setOrLoad(Ref<RaraClip> imageHolder, Text imageUrl, Re
 {
     if (notifyAspect<"RaraClipsImageCache.setOrLoad">(this, imageHolder, imageUrl))
         return;
-    if (!imageHolder || imageUrl.isNull() || isDestroyed())
+    if (!imageHolder || !imageUrl || isDestroyed())
         return;
     auto image = findOrAdd(imageUrl);
     if (image->containsRaraClip(imageHolder))
@@ -36,7 +36,7 @@ void RaraClipsImageCache::downloadImage(Text imageUrl)
 {
     if (notifyAspect<"RaraClipsImageCache.downloadImage">(this, imageUrl))
         return;
-    if (!imageUrl.isNull() && !isDestroyed() && !find(imageUrl))
+    if (imageUrl && !isDestroyed() && !find(imageUrl))
         findOrAdd(imageUrl)->downloadImage();
 }
 

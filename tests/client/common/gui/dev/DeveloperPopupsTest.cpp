@@ -3,6 +3,7 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/gui/dev/DownloadErrorPopup.h"
+#include "common/gui/scrollpane/ScrollPane.h"
 #include "starpak/ui/ITextField.h"
 #include "ui/application/ApplicationPm.h"
 
@@ -63,6 +64,39 @@ TEST_F(DeveloperPopupsTest, FitTheScreen)
         auto popup = DebugMessagePopup::showBigPopup(currentStackText());
         textOn(popup, "textLabel");
     });
+}
+
+TEST_F(DeveloperPopupsTest, ShowLongTextsToTheEnd)
+{
+    std::string text;
+    for (int line = 1; line <= 600; ++line)
+        text += "line " + std::to_string(line) + "\n";
+    auto popup = DebugMessagePopup::showBigPopup(text + "the end");
+    textOn(popup, "textLabel");
+    auto pane =
+        popup->getPopupRaraClip()->getRaraClip("textPane")->getClientProperty("__ScrollPane__").as<ScrollPane>();
+    Point middle{width / 2., height / 2.};
+    stage->reportTouch(1, TouchPhase::Began, middle);
+    stage->reportTouch(1, TouchPhase::Moved, {middle.x, middle.y - 50});
+    stage->deliverInput();
+    pass(0.1);
+    EXPECT_LT(pane->contentPos(), 0) << "it follows the finger";
+    stage->reportTouch(1, TouchPhase::Ended, {middle.x, middle.y - 50});
+    stage->deliverInput();
+    pass(1);
+    pane->changeContentPosition(-1e6);
+    pass(0.1);
+    picture();
+
+    std::string shownText;
+    auto content = pane->content();
+    for (int i = 0; i < content->numChildren(); ++i)
+        shownText += as<TextField>(content->getChildAt(i))->text().str() + "\n";
+    EXPECT_EQ(shownText, text + "the end\n");
+    auto last = content->getChildAt(content->numChildren() - 1);
+    EXPECT_NEAR(pane->contentPos() + last->y() + last->height(), pane->viewPortSize(), 1) << "its end is in sight";
+    popup->cancel();
+    pass(0.5);
 }
 
 TEST_F(DeveloperPopupsTest, NameTheFileThatCouldNotBeDownloaded)

@@ -1,0 +1,169 @@
+#include "ui/application/MobileApplicationConfiguration.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Platform.h"
+#include "common/utils/HostVarsManager.h"
+#include "common/utils/UIDUtil.h"
+#include "platform/clock/Clock.h"
+#include "platform/data/DateFields.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+#include "services/device/MobileWebServices.h"
+#include "ui/application/Mobile.h"
+#include "ui/application/collection/PropertyBag.h"
+
+static constinit Log logger(MobileApplicationConfiguration::record);
+
+constexpr auto kLastLaunchedVersion = "last.launched.version";
+constexpr auto kDeviceId = "device.id";
+constexpr auto kDeviceNativeId = "device.native_id";
+constexpr auto kConnectedToFacebook = "facebook.connected";
+constexpr auto kNotificationsRegistered = "notifications.registered";
+constexpr auto kDesignersAssetServer = "designers.asset.server.url";
+constexpr auto kLanguage = "language";
+
+// ---- The file ----
+
+Ref<MobileApplicationConfiguration> MobileApplicationConfiguration::instance()
+{
+    if (!_instance) {
+        _instance = make<MobileApplicationConfiguration>();
+        ApplicationRestartHelper::onNextRestart(&MobileApplicationConfiguration::forgetInstance);
+    }
+    return _instance;
+}
+
+void MobileApplicationConfiguration::forgetInstance()
+{
+    // Two of them would write their old values over each other's new ones.
+    ApplicationConfigurationService::configurationService = nullptr;
+    _instance = nullptr;
+}
+
+// Earlier versions had it among the documents.
+static void copyOldFile(const Ref<File>& file)
+{
+    try {
+        auto old = Mobile::getOldConfigurationFile();
+        if (old && old->exists() && !file->exists())
+            old->copyTo(file);
+    } catch (const Error& error) {
+        logger.error("Failed to copy old Config file to new location. error=" + error.stackText());
+    }
+}
+
+MobileApplicationConfiguration::MobileApplicationConfiguration()
+{
+    auto file =
+        Mobile::getConfigurationDirectory()->resolve("configuration" + HostVarsManager::devSuffix("{x}") + ".json");
+    logger.info("ApplicationConfiguration file location: " + file->nativePath());
+    copyOldFile(file);
+    try {
+        _values = make<PropertyBag>(file, !file->exists());
+    } catch (const Error& error) {
+        startAnew(file, error);
+    }
+}
+
+// The text under that name in a file that is damaged elsewhere; null when it isn't whole.
+static Text findLegible(const Text& content, const Text& key)
+{
+    Text before = "\"" + key + "\":\"";
+    int start = content.indexOf(before);
+    if (start < 0)
+        return nullptr;
+    start += before.length();
+    int end = content.indexOf("\"", start);
+    return end > start ? content.substring(start, end) : nullptr;
+}
+
+void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Error& error)
+{
+    Text content = "<<FILE DO NOT EXIST>>";
+    try {
+        content = file->readText();
+    } catch (const Error& unreadable) {
+        logger.error("Failed to read Configuration file. message" + unreadable.message());
+    }
+    logger.error("Failed to create PropertyBag, creating a new Configuration.json file. error=" + error.message()
+        + "\nFileContent=" + content + "\n\nStackTrace=" + error.stackText());
+    auto now = DateFields::now();
+    Text date = Text::of(now.year) + "_" + now.month + "_" + now.day + "_" + now.hours + "_" + now.minutes;
+    try {
+        file->moveTo(file->parent()->resolve("configuration_" + date + ".json"), true);
+    } catch (const Error& stuck) {
+        logger.error(stuck.message());
+    }
+    // Empty, also when the damaged file could not be moved away.
+    _values = make<PropertyBag>(file->aside(0));
+    _values->file = file;
+    // A guest who got new ones would lose all that was won.
+    for (auto* key : {kDeviceId, kDeviceNativeId})
+        if (Text id = findLegible(content, key))
+            put(key, id);
+}
+
+void MobileApplicationConfiguration::put(const Text& key, const Value& value)
+{
+    try {
+        _values->put(key, value);
+    } catch (const Error& error) {
+        logger.error("The device's configuration is not saved: " + error.message());
+    }
+}
+
+// ---- Who the device is ----
+
+Text MobileApplicationConfiguration::getDeviceId()
+{
+    Text id = _values->getString(kDeviceId);
+    if (id)
+        return id;
+    id = HostVarsManager::getString("overrideDeviceId");
+    if (!id)
+        id = Text::of(Clock::the().now()) + "_" + UIDUtil::createUID();
+    setDeviceId(id);
+    return id;
+}
+
+Text MobileApplicationConfiguration::getDeviceNativeId()
+{
+    Text id = _values->getString(kDeviceNativeId);
+    if (id)
+        return id;
+    if (Platform::current->isEmulator())
+        id = "NativeId:" + getDeviceId();
+    else if (Platform::current->isWindows())
+        id = getDeviceId();
+    else if (auto device = MobileWebServices::deviceService)
+        id = device->uniqueId();
+    if (id)
+        setDeviceNativeId(id);
+    return id;
+}
+
+void MobileApplicationConfiguration::setDeviceId(Text deviceId) { put(kDeviceId, deviceId); }
+void MobileApplicationConfiguration::setDeviceNativeId(Text deviceId) { put(kDeviceNativeId, deviceId); }
+
+// ---- What was set on it ----
+
+Text MobileApplicationConfiguration::getLastLaunchedVersion() { return _values->getString(kLastLaunchedVersion); }
+void MobileApplicationConfiguration::setLastLaunchedVersion(Text version) { put(kLastLaunchedVersion, version); }
+
+bool MobileApplicationConfiguration::isConnectedToFacebook() { return _values->getBoolean(kConnectedToFacebook); }
+void MobileApplicationConfiguration::setConnectedToFacebook(bool connected) { put(kConnectedToFacebook, connected); }
+
+bool MobileApplicationConfiguration::arePushNotificationsRegistered()
+{
+    return _values->getBoolean(kNotificationsRegistered);
+}
+void MobileApplicationConfiguration::setPushNotificationsRegistered(bool registered)
+{
+    put(kNotificationsRegistered, registered);
+}
+
+Text MobileApplicationConfiguration::getDesignersAssetsServerUrl() { return _values->getString(kDesignersAssetServer); }
+void MobileApplicationConfiguration::setDesignersAssetsServerUrl(Text url) { put(kDesignersAssetServer, url); }
+
+Text MobileApplicationConfiguration::getLanguageCode() { return _values->getString(kLanguage, "EN"); }
+void MobileApplicationConfiguration::setLanguageCode(Text code) { put(kLanguage, code); }

@@ -1,0 +1,136 @@
+// What the device keeps of itself between the runs.
+
+#include "tests/client/Assets.h"
+
+#include "common/utils/UIDUtil.h"
+#include "platform/data/DateFields.h"
+#include "platform/extensions/Device.h"
+#include "services/device/MobileDeviceService.h"
+#include "ui/application/MobileApplicationConfiguration.h"
+
+class NamedDevice : public DeviceInformation {
+    CLASS()
+public:
+    Text uniqueId() override { return id; }
+    Text id;
+};
+
+struct DeviceConfiguration : Assets {
+    void SetUp() override
+    {
+        Assets::SetUp();
+        // Copies in a lab have a file each.
+        launch("production");
+    }
+    void TearDown() override
+    {
+        MobileWebServices::deviceService = nullptr;
+        DeviceInformation::install(nullptr);
+        Assets::TearDown();
+    }
+    // As the next start has it.
+    Ref<MobileApplicationConfiguration> next()
+    {
+        restart();
+        return MobileApplicationConfiguration::instance();
+    }
+    Ref<File> file = folder->resolve("storage/configuration/configuration.json");
+};
+
+TEST_F(DeviceConfiguration, OutlivesTheRun)
+{
+    auto device = next();
+    EXPECT_TRUE(device->getLastLaunchedVersion().isNull());
+    EXPECT_TRUE(device->getDesignersAssetsServerUrl().isNull());
+    EXPECT_EQ(device->getLanguageCode(), "EN");
+    EXPECT_FALSE(device->isConnectedToFacebook() || device->arePushNotificationsRegistered());
+    EXPECT_FALSE(file->exists());
+
+    Text id = device->getDeviceId();
+    EXPECT_TRUE(id.startsWith("1600000000000_")) << id.orEmpty();
+    EXPECT_TRUE(UIDUtil::isUID(id.substring(14))) << id.orEmpty();
+    device->setLastLaunchedVersion("1.0");
+    device->setConnectedToFacebook(true);
+    device->setPushNotificationsRegistered(true);
+    device->setDesignersAssetsServerUrl("127.0.0.1:1");
+    device->setLanguageCode("DE");
+
+    HostVarsManager::addParameter("overrideDeviceId", "another");
+    device = next();
+    EXPECT_EQ(device->getDeviceId(), id);
+    EXPECT_EQ(device->getLastLaunchedVersion(), "1.0");
+    EXPECT_TRUE(device->isConnectedToFacebook() && device->arePushNotificationsRegistered());
+    EXPECT_EQ(device->getDesignersAssetsServerUrl(), "127.0.0.1:1");
+    EXPECT_EQ(device->getLanguageCode(), "DE");
+
+    file->remove();
+    EXPECT_EQ(next()->getDeviceId(), "another");
+    HostVarsManager::clearProperty("overrideDeviceId");
+    EXPECT_EQ(next()->getDeviceId(), "another");
+}
+
+TEST_F(DeviceConfiguration, KnowsTheDeviceByWhatItsPlatformTells)
+{
+    auto phone = make<NamedDevice>();
+    DeviceInformation::install(phone);
+    MobileWebServices::deviceService = make<MobileDeviceService>();
+    EXPECT_TRUE(next()->getDeviceNativeId().isNull());
+    phone->id = "phone";
+    EXPECT_EQ(next()->getDeviceNativeId(), "phone");
+    phone->id = nullptr;
+    EXPECT_EQ(next()->getDeviceNativeId(), "phone");
+
+    Text id = next()->getDeviceId();
+    for (auto [platform, before] : {std::pair{"EMULATOR", "NativeId:"}, {"WINDOWS", ""}}) {
+        auto device = next();
+        device->setDeviceNativeId(nullptr);
+        Platform::initByFromPlatformName(platform);
+        EXPECT_EQ(device->getDeviceNativeId(), before + id);
+    }
+}
+
+TEST_F(DeviceConfiguration, ComesFromItsOldPlaceOnce)
+{
+    Text old =
+        "documents/Android/data/" + HostVarsManager::getPackageName() + "/files/configuration/configuration.json";
+    folder->resolve(old)->writeText(R"({"device.id": "old"})");
+    EXPECT_EQ(next()->getDeviceId(), "old");
+    next()->setDeviceId("new");
+    EXPECT_EQ(next()->getDeviceId(), "new");
+    EXPECT_TRUE(folder->resolve(old)->exists());
+}
+
+TEST_F(DeviceConfiguration, ADamagedFileCostsNoMoreThanItMust)
+{
+    struct {
+        const char *content, *id;
+    } cases[] = {{R"({"device.id":"12_AB","last.launched.version":"1.0","langu)", "12_AB"},
+        {R"({"device.id":"12_A)", ""}, {R"({"device.id":"12_AB"}})", "12_AB"}, {"[]", ""}, {"", ""}, {"\xFF\x01", ""}};
+    clock->epoch = DateFields{.year = 2024, .month = 3, .day = 7, .hours = 9, .minutes = 5}.fromLocal();
+    for (auto& [content, id] : cases) {
+        SCOPED_TRACE(content);
+        file->writeText(content);
+        auto device = next();
+        EXPECT_TRUE(device->getLastLaunchedVersion().isNull());
+        Text kept = device->getDeviceId();
+        EXPECT_EQ(*id ? kept == id : kept.startsWith("17"), true) << kept.orEmpty();
+        EXPECT_EQ(file->parent()->resolve("configuration_2024_3_7_9_5.json")->readText(), content);
+        EXPECT_EQ(next()->getDeviceId(), kept);
+    }
+}
+
+TEST_F(DeviceConfiguration, AFullDiskStopsNothing)
+{
+    // Nothing can take the place of a folder.
+    file->resolve("in the way")->writeText("");
+    auto device = next();
+    std::filesystem::remove_all(file->parent()->nativePath().str());
+    file->parent()->writeText("in the way");
+    Text id = device->getDeviceId();
+    EXPECT_TRUE(id);
+    EXPECT_EQ(device->getDeviceId(), id);
+    EXPECT_TRUE(comesInLog("configuration is not saved"));
+    file->parent()->remove();
+}
+
+#include "tests/client/ui/application/DeviceConfigurationTest.classes.h"
