@@ -37,7 +37,8 @@ Class::Class(const Parts& parts)
 {
     for (auto interface : parts.interfaces)
         _interfaces.push_back(&interface());
-    new Ref<Object>(this); // A script that lets go of a class must not free its record.
+    static auto& kept = *new std::vector<Ref<Object>>; // A script that lets go of a class must not free its record.
+    kept.emplace_back(this);
 }
 
 void Class::add(std::span<const Entry> entries)

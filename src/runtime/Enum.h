@@ -30,6 +30,8 @@ private:
 template <class T> class Constant {
 public:
     constexpr Constant(const char* name, int ordinal) : _name(name), _ordinal(ordinal) {}
+    // A copy, as in a list of some constants, is the same one.
+    Constant(const Constant& other) : _name(other._name), _ordinal(other._ordinal), _held((other.ref(), other._held)) {}
 
     const Ref<T>& ref() const
     {

@@ -48,8 +48,9 @@ public:
     }
     Value(Value&& other) noexcept : _kind(std::exchange(other._kind, Kind::Undefined)), _real(0) { copyBits(other); }
     template <class T> Value(const Ref<T>& ref) : Value(OfObject(), ref.object()) {}
-    template <Dynamic T>
-        requires(!std::is_arithmetic_v<T>)
+    // A Text's own answer comes later: clang would remember that it had none.
+    template <class T>
+        requires(!std::is_arithmetic_v<T> && !std::is_same_v<T, Text>) && Dynamic<T>
     Value(const T& value) : Value(Converted<T>::toValue(value))
     {
     }

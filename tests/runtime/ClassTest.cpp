@@ -199,6 +199,8 @@ public:
 
 TEST(Enum, ListsItsConstantsAsDeclared)
 {
+    for (auto fruit : {Fruit::Cherry, Fruit::Lemon})
+        EXPECT_EQ(fruit->ordinal(), fruit.ref() == Fruit::Cherry ? 0 : 1) << "a copy is the same constant";
     EXPECT_EQ(constantsOf<Fruit>()->size(), 2);
     EXPECT_EQ(constantNamed<Fruit>("Lemon"), Fruit::Lemon);
     EXPECT_EQ(Fruit::Lemon->ordinal(), 1);

@@ -59,6 +59,9 @@ TEST(Object, ADeadCycleIsCollectedAndAHeldOneKept)
     EXPECT_EQ(held->others->size(), 1);
     held->others->clear();
     held->callback = nullptr;
+    held = nullptr;
+    Lives::freeUnheld();
+    EXPECT_EQ(kept, 2);
 }
 
 TEST(Object, NothingAskedOfNullIsAnErrorThatNamesTheClass)

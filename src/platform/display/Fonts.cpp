@@ -12,6 +12,7 @@ INCLUDED_FILE(signsFont, "/DejaVuSans-Bold.ttf")
 struct Registry {
     std::vector<std::unique_ptr<FontFace>> faces;
     std::unordered_map<Text, FontFace*> byName;
+    std::vector<std::unique_ptr<std::vector<uint8_t>>> files;
 
     // The bytes must stay.
     std::vector<Fonts::Font> add(std::span<const uint8_t> file)
@@ -49,7 +50,7 @@ std::vector<Fonts::Font> Fonts::add(Ref<Bytes> file)
 {
     auto kept = std::make_unique<std::vector<uint8_t>>(file->data);
     auto added = registry().add(*kept);
-    kept.release(); // Fonts are there for good.
+    registry().files.push_back(std::move(kept)); // Fonts are there for good.
     return added;
 }
 

@@ -255,8 +255,8 @@ void Painter::add(const Texture* texture, const Rectangle& area, int color, doub
     if (!cut.contains(first) && isOutside(cut, {x0, x1, x2, x3}, {y0, y1, y2, y3}))
         return;
 
-    static const Texture& white = **new Ref<Texture>(make<Texture>());
-    const Texture& shown = texture ? *texture : white;
+    static const auto& white = *new Ref<Texture>(make<Texture>());
+    const Texture& shown = texture ? *texture : *white;
     GpuImage* image = shown._image.get();
     // Nothing shines in where pixel lies on pixel. With a filter or a threshold, edges are needed in any case.
     auto isRound = [](float place) { return float(toInt32(double(place))) == place; };

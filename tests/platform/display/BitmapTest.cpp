@@ -112,8 +112,8 @@ TEST(Bitmaps, TellWhatIsWrongWithBytesThatAreNone)
         {cut(photo, 0.9), "damaged JPEG"},
     };
     for (auto& [bytes, error] : cases)
-        EXPECT_NE(errorOf([&] { Bitmap::decode(bytes); }).find(error), std::string::npos)
-            << error << ", not " << errorOf([&] { Bitmap::decode(bytes); });
+        EXPECT_NE(errorOf([&bytes = bytes] { Bitmap::decode(bytes); }).find(error), std::string::npos)
+            << error << ", not " << errorOf([&bytes = bytes] { Bitmap::decode(bytes); });
     for (auto& bytes : {png, photo})
         EXPECT_NE(errorOf([&] { Bitmap::decode(bytes, 9999); }).find("100 x 100 pixels, where at most 9999"),
             std::string::npos);

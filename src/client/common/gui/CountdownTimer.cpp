@@ -79,7 +79,6 @@ Ref<RaraClip> CountdownTimer::parent() const { return _textField ? ClipUtils::cl
 
 void CountdownTimer::readSettings(const Ref<RaraClip>& clip)
 {
-    GuiUtils::putViewManager(clip, Ref(this));
     if (auto settings = clip->getClientProperty("json_CountdownTimer").as<MapBase>())
         for (Value item : valuesIn(settings->valueOf("formats"))) {
             auto format = item.to<Ref<MapBase>>();
@@ -90,6 +89,8 @@ void CountdownTimer::readSettings(const Ref<RaraClip>& clip)
     _textOnCountdownComplete = clip->getClientProperty("textOnCountdownComplete", _textOnCountdownComplete).to<Text>();
     if (!_timeSpanFormat)
         _timeSpanFormat = TimeSpan::findNumberFormatType(clip, _textField->name());
+    // Last: settings that can't be read end the constructor.
+    GuiUtils::putViewManager(clip, Ref(this));
 }
 
 void CountdownTimer::start()

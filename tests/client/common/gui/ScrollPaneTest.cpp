@@ -114,7 +114,10 @@ TEST_F(ScrollPaneTest, StandsStillWhenTheTouchIsTakenAway)
     StageHelper::addChild(popup, StageLayer::Default);
     clock->advanceFrames(20);
     EXPECT_EQ(position(), before);
+
     drag();
+    StageHelper::destroy();
+    EXPECT_FALSE(isDragging) << "the game restarts";
 }
 
 TEST_F(ScrollPaneTest, SecondFingersChangeNothing)
@@ -260,5 +263,7 @@ TEST_F(ScrollPaneTest, ABarRestsWhenAllCanBeSeen)
     EXPECT_EQ(tracker->y(), 20);
 
     make<ScrollBar>(nullptr, ScrollAxis::Y)->init();
-    EXPECT_THROW(make<ScrollBar>(clip("GiftRow"), ScrollAxis::Y), Error) << "no art of a bar";
+    auto row = clip("GiftRow");
+    EXPECT_THROW(make<ScrollBar>(row, ScrollAxis::Y), Error) << "no art of a bar";
+    EXPECT_FALSE(row->getClientProperty("__ScrollBar__").toBoolean());
 }

@@ -27,7 +27,7 @@ struct TabbedPaneTest : ListTest {
     Ref<RaraClip> view;
 };
 
-static constexpr Point kGifts{130, 38}, kPlayers{260, 38};
+static constexpr Point kPlayers{260, 38};
 
 TEST_F(TabbedPaneTest, ShowsThePageOfTheTouchedTab)
 {

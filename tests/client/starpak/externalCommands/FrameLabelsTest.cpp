@@ -86,7 +86,7 @@ TEST_F(LabelTest, ModulesAddPatternsInEveryRun)
         patterns->addStartsAndEndsWith("@", "p", add("both"));
         patterns->addContains("to", add("inside"));
         patterns->addStartsWith(
-            "@st", {self, [this, patterns, add] { patterns->addPattern("@stop", nullptr, nullptr, add("late")); }});
+            "@st", {self, [patterns, add] { patterns->addPattern("@stop", nullptr, nullptr, add("late")); }});
     };
     addAll();
     EXPECT_EQ(commandsOf("@stop"), "StopCommand ");

@@ -302,7 +302,7 @@ TEST_F(LaunchTest, KnowsSharedFontsOnlyWhenAScriptAsks)
     EXPECT_TRUE(run(make<SharedBitmapFontsTask>())->failure.startsWith("Nobody has set"));
     for (auto [list, isRead] : {std::pair{R"({"fonts": {"title.English": "title.starpak"}})", true}, {"[]", false}}) {
         auto task = make<SharedBitmapFontsTask>();
-        task->_loadBytesTaskFactory = {content, [list] { return Ref<IUrlBytesLoader>(make<FontList>(list)); }};
+        task->_loadBytesTaskFactory = {content, [list = list] { return Ref<IUrlBytesLoader>(make<FontList>(list)); }};
         EXPECT_EQ(run(task)->completed, isRead ? 1 : 0) << list;
     }
     EXPECT_TRUE(SharedOrvixTextFields::instance()->getDefinition("title.English"));

@@ -37,7 +37,6 @@ NivoSlider2::NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList)
     : _view(view)
     , _swipableList(swipableList)
 {
-    view->putClientProperty("__NivoSlider__", Ref(this));
     _pointDefinition = takePattern("point");
     _isCyclic = view->getClientProperty("cyclic", false).toBoolean();
     _leftButtonDefinition = takePattern("leftButton");
@@ -51,6 +50,8 @@ NivoSlider2::NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList)
         else
             swipableList->onInitialized()->addOnce({this, &NivoSlider2::onListInitialized});
     }
+    // Last: art without a point ends the constructor.
+    view->putClientProperty("__NivoSlider__", Ref(this));
     notifyAspect<"NivoSlider.ctor">(this);
 }
 

@@ -19,15 +19,16 @@ ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
         return;
     if (component->rotation() != 0)
         DebugMessagePopup::showSmallPopup("ScrollBar rotation must be zero!");
-    component->putClientProperty("__ScrollBar__", Ref(this));
     _snapMovementLength = component->getClientProperty("snapMovementLength", 0).toNumber();
-    _upButton = findStepButton("upButton", -1);
-    _downButton = findStepButton("downButton", 1);
     _blockStartPosition = takeMark("blockStartPosition");
     _blockEndPosition = takeMark("blockEndPosition");
     _blockTracker = ContainerUtils::fishSmartButton(component, "blockTracker");
     if (!_blockTracker)
         throw Error("ScrollBar - missing child 'blockTracker' in " + component->getFullyQualifiedName());
+    // Its clip and its buttons may only hold it once nothing can fail any more.
+    component->putClientProperty("__ScrollBar__", Ref(this));
+    _upButton = findStepButton("upButton", -1);
+    _downButton = findStepButton("downButton", 1);
     _blockTracker->mouseDown()->add({this, &ScrollBar::onTrackerPressed});
 }
 
