@@ -166,17 +166,19 @@ static void movingImages(benchmark::State& state)
     SdlScene other;
     SDL_GL_MakeCurrent(window, context);
     std::vector<double> sdlTimes;
-    timeFrames(state, [&](int) { scene.draw(); }, [&] {
-        scene.show();
-        int frame = int(sdlTimes.size()) + 1;
-        scene.move(frame);
-        other.move(frame);
-        double start = processorSeconds();
-        other.draw();
-        sdlTimes.push_back(processorSeconds() - start);
-        SDL_RenderPresent(other.renderer);
-        SDL_GL_MakeCurrent(window, context);
-    });
+    timeFrames(
+        state, [&](int) { scene.draw(); },
+        [&] {
+            scene.show();
+            int frame = int(sdlTimes.size()) + 1;
+            scene.move(frame);
+            other.move(frame);
+            double start = processorSeconds();
+            other.draw();
+            sdlTimes.push_back(processorSeconds() - start);
+            SDL_RenderPresent(other.renderer);
+            SDL_GL_MakeCurrent(window, context);
+        });
     state.counters["sdl_quick_us"] = quickTenth(sdlTimes) * 1e6;
 }
 
@@ -196,14 +198,17 @@ static void collecting(benchmark::State& state)
     auto other = make<Container>();
     other->addChild(make<Image>(scene.images[0]->texture()));
     scene.stage->addChild(other);
-    timeFrames(state, [&](int frame) {
-        if (state.range(0))
-            scene.move(frame);
-        other->setX(frame % 100);
-        scene.painter.beginFrame(kWidth, kHeight, 0);
-        scene.painter.drawStage(*scene.stage);
-        benchmark::DoNotOptimize(scene.painter.frame().vertexCount);
-    }, [] {});
+    timeFrames(
+        state,
+        [&](int frame) {
+            if (state.range(0))
+                scene.move(frame);
+            other->setX(frame % 100);
+            scene.painter.beginFrame(kWidth, kHeight, 0);
+            scene.painter.drawStage(*scene.stage);
+            benchmark::DoNotOptimize(scene.painter.frame().vertexCount);
+        },
+        [] {});
 }
 
 static Ref<DisplayObject> find(const Container& container, const Text& name)

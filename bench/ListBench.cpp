@@ -17,11 +17,7 @@
 // A list of that many entries under a finger, 30 pixels a frame, of which a dozen are near enough to be there.
 class Entries : public AbstractEntryScrollPaneModel {
 public:
-    Entries(Ref<RaraPak> pak, int count)
-        : _pak(std::move(pak))
-        , _count(count)
-    {
-    }
+    Entries(Ref<RaraPak> pak, int count) : _pak(std::move(pak)), _count(count) {}
     int getEntryCount() override { return _count; }
     Ref<Dimension> getEntrySize(int) override { return _size; }
     Ref<RaraClip> getEntryRaraClip(int) override

@@ -6,7 +6,10 @@
 
 #include <gtest/gtest.h>
 
-inline void PrintTo(const Text& text, std::ostream* out) { *out << '"' << (text.isNull() ? "null" : text.view()) << '"'; }
+inline void PrintTo(const Text& text, std::ostream* out)
+{
+    *out << '"' << (text.isNull() ? "null" : text.view()) << '"';
+}
 inline void PrintTo(const Value& value, std::ostream* out) { *out << value.toText().view(); }
 template <class T> void PrintTo(const Ref<T>& ref, std::ostream* out)
 {

@@ -7,7 +7,10 @@ Class::List testClasses();
 
 // Each test is a turn: what it let go of is freed before the next one begins.
 struct EndTurns : testing::EmptyTestEventListener {
-    void OnTestEnd(const testing::TestInfo&) override { turn([] {}); }
+    void OnTestEnd(const testing::TestInfo&) override
+    {
+        turn([] {});
+    }
 };
 
 int main(int count, char** arguments)

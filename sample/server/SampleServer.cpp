@@ -18,8 +18,9 @@ static uint32_t crcOf(const std::string& bytes)
 
 static double now()
 {
-    return double(std::chrono::duration_cast<std::chrono::milliseconds>(
-        std::chrono::system_clock::now().time_since_epoch()).count());
+    return double(
+        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
+            .count());
 }
 
 // An archive with one stored entry.
@@ -209,7 +210,8 @@ bool SampleServer::misbehave(const Json& behaviour, const Request& request, Resp
         return false;
     }
     if (how == "error") {
-        Json envelope{{"success", false}, {"errorMessage", behaviour.value("message", "The sample server was told to fail")},
+        Json envelope{{"success", false},
+            {"errorMessage", behaviour.value("message", "The sample server was told to fail")},
             {"errorCode", behaviour.value("code", "SAMPLE")}, {"data", nullptr}};
         response.set_content(envelope.dump(), "application/json");
         return true;
@@ -230,8 +232,8 @@ std::string SampleServer::readAnswer(const std::string& name)
     if (name.find("..") != std::string::npos || name.find('/') != std::string::npos)
         return "";
     std::string text = readFile(_answers / (name + ".json"));
-    for (auto& [mark, value] : {std::pair<std::string, std::string>{"${address}", address()},
-             {"\"${now}\"", std::to_string(int64_t(now()))}})
+    for (auto& [mark, value] :
+        {std::pair<std::string, std::string>{"${address}", address()}, {"\"${now}\"", std::to_string(int64_t(now()))}})
         for (size_t at; (at = text.find(mark)) != std::string::npos;)
             text.replace(at, mark.size(), value);
     const std::string mark = "${zipped:";
@@ -270,7 +272,8 @@ void SampleServer::answerAsset(const std::string& path, Response& response)
     for (auto& file : versions["files"]) {
         std::string own = file["path"];
         std::filesystem::path name(own);
-        std::string cloud = name.stem().string() + "_" + std::to_string(file["crc"].get<uint32_t>()) + name.extension().string();
+        std::string cloud =
+            name.stem().string() + "_" + std::to_string(file["crc"].get<uint32_t>()) + name.extension().string();
         if (path == own || path == cloud) {
             response.set_content(readFile(_assets / own), "application/octet-stream");
             return;

@@ -105,8 +105,8 @@ bool ApplicationRestartHelper::isRestartRequired(int deactivationTime)
     logger.debug("deactivationTime={0} now={1}   minimumTimeToRestart={2}", deactivationTime, now, minimum);
     // The clock may have begun anew from below 0 meanwhile.
     int passed = toInt32(double(now) - deactivationTime);
-    logger.info("Time passed since deactivation - {0}",
-        TimeSpan::fromMilliseconds(passed)->toHourMinuteSecondsString());
+    logger.info(
+        "Time passed since deactivation - {0}", TimeSpan::fromMilliseconds(passed)->toHourMinuteSecondsString());
     return passed > minimum;
 }
 

@@ -35,20 +35,20 @@ protected:
 
     // ---- At the first start ----
     virtual void firstTimeInit() = 0;
-    virtual void initMailService() { }
+    virtual void initMailService() {}
     virtual void checkGpuQuickTest() = 0;
     virtual void initEnvironment();
     virtual Ref<VectorFontLoaderHelper> createVectorFontLoaderHelper(Text fontPak) = 0;
 
     // ---- At every start ----
     virtual void initLogging() = 0;
-    virtual void initScreenOptimalSize() { }
+    virtual void initScreenOptimalSize() {}
     virtual void initFileCache();
-    virtual void onInitSequenceStarts() { }
+    virtual void onInitSequenceStarts() {}
     virtual void isClientLoggingEnabled_queryStatus() = 0;
     virtual Ref<IApplicationContextBuilder> createMainApplicationContext() = 0;
 
-    virtual void onApplicationVersionNotSupported() { }
+    virtual void onApplicationVersionNotSupported() {}
 
 private:
     void onAddedToStage();

@@ -32,7 +32,7 @@ protected:
     void initScreenOptimalSize() override;
     void initFileCache() override;
     void onInitSequenceStarts() override;
-    void isClientLoggingEnabled_queryStatus() override { }
+    void isClientLoggingEnabled_queryStatus() override {}
     Ref<IApplicationContextBuilder> createMainApplicationContext() override;
     void onApplicationVersionNotSupported() override;
 

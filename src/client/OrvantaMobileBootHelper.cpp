@@ -21,8 +21,7 @@ constexpr int kClicksToShowLog = 25;
 Ref<Dimension> OrvantaMobileBootHelper::OPTIMAL_SCREEN_SIZE() { return make<Dimension>(1920, 1080); }
 
 OrvantaMobileBootHelper::OrvantaMobileBootHelper(Ref<Stage> nativeStage, Ref<Container> parent)
-    : _nativeStage(std::move(nativeStage))
-    , _parent(std::move(parent))
+    : _nativeStage(std::move(nativeStage)), _parent(std::move(parent))
 {
     info("Starting...   " + defaultDateText(Clock::the().now()));
     Loop::the().setFrameRate(kFrameRate);

@@ -14,8 +14,7 @@ constexpr double kPictureWidth = 2560, kPictureHeight = 1440;
 constexpr double kBarY = 362, kBarWidth = 720, kBarHeight = 24;
 constexpr int kTrackColor = 0x120a2e, kFillColor = 0xffc23c;
 
-SplashProgressBar::SplashProgressBar()
-    : _fill(make<Canvas>())
+SplashProgressBar::SplashProgressBar() : _fill(make<Canvas>())
 {
     auto track = make<Canvas>();
     track->drawRectangle(0, 0, kBarWidth, kBarHeight, kTrackColor, 0.8);

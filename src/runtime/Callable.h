@@ -178,7 +178,8 @@ private:
 
     template <class M> void set(Call call)
     {
-        static_assert(SignatureOf<M>::count <= sizeof...(A), "the callback declares more parameters than it will be given");
+        static_assert(
+            SignatureOf<M>::count <= sizeof...(A), "the callback declares more parameters than it will be given");
         _call = reinterpret_cast<void (*)()>(call);
         _count = int(SignatureOf<M>::count);
     }
@@ -245,7 +246,8 @@ private:
     {
         return callValuesWith(static_cast<const Function&>(function), arguments, std::index_sequence_for<A...>());
     }
-    template <size_t... I> static Value callValuesWith(const Function& self, Values arguments, std::index_sequence<I...>)
+    template <size_t... I> static Value callValuesWith(
+        const Function& self, Values arguments, std::index_sequence<I...>)
     {
         (void)arguments;
         if constexpr (std::is_void_v<R>) {
@@ -260,7 +262,10 @@ private:
 // A function of the program's as scripts see it.
 class FunctionCallable final : public Callable {
 public:
-    FunctionCallable(FunctionBase function, FunctionBase::CallValues call) : function(std::move(function)), callValues(call) {}
+    FunctionCallable(FunctionBase function, FunctionBase::CallValues call)
+        : function(std::move(function)), callValues(call)
+    {
+    }
 
     int parameterCount() const override { return function.parameterCount(); }
     Identity identity() const override { return function.identity(); }
@@ -286,7 +291,9 @@ public:
     AnyFunction(std::nullptr_t) {}
     AnyFunction(Ref<Callable> callable) : Ref(std::move(callable)) {}
     template <class S> AnyFunction(const Function<S>& function) : Ref(function.toCallable()) {}
-    template <class T, class F> AnyFunction(T* owner, F callee) : Ref(Typed<F>(owner, std::move(callee)).toCallable()) {}
+    template <class T, class F> AnyFunction(T* owner, F callee) : Ref(Typed<F>(owner, std::move(callee)).toCallable())
+    {
+    }
     template <class T, class F> AnyFunction(const Ref<T>& owner, F callee) : AnyFunction(&*owner, std::move(callee)) {}
     template <class F>
         requires(std::is_empty_v<F> && requires { &F::operator(); })
@@ -313,7 +320,7 @@ private:
     };
     template <class S, size_t... I>
     static Function<std::remove_cvref_t<typename S::Result>(std::remove_cvref_t<typename S::template Parameter<I>>...)>
-    typed(std::index_sequence<I...>);
+        typed(std::index_sequence<I...>);
     template <class F, class S = typename Signature<F>::Type>
     using Typed = decltype(typed<S>(std::make_index_sequence<S::count>()));
 };

@@ -32,8 +32,8 @@ void Member::set(Object& object, const Value& value) const
 
 Class::Class(const Parts& parts)
     : _name(*parts.package ? Text(parts.package) + "." + parts.name : Text(parts.name)),
-      _qualifiedName(*parts.package ? Text(parts.package) + "::" + parts.name : Text(parts.name)), _simpleName(parts.name),
-      _base(parts.base ? &parts.base() : nullptr), _describe(parts.describe)
+      _qualifiedName(*parts.package ? Text(parts.package) + "::" + parts.name : Text(parts.name)),
+      _simpleName(parts.name), _base(parts.base ? &parts.base() : nullptr), _describe(parts.describe)
 {
     for (auto interface : parts.interfaces)
         _interfaces.push_back(&interface());

@@ -178,11 +178,11 @@ private:
 // ---- How types become records ------------------------------------------------------------------------
 
 template <class T> struct TypeOf {
-    static constexpr Type type{std::is_same_v<T, bool>          ? Type::Kind::Boolean
-                                   : std::is_integral_v<T>       ? Type::Kind::Integer
-                                   : std::is_floating_point_v<T> ? Type::Kind::Real
-                                   : std::is_same_v<T, Text>     ? Type::Kind::Text
-                                                                 : Type::Kind::Any};
+    static constexpr Type type{std::is_same_v<T, bool> ? Type::Kind::Boolean
+            : std::is_integral_v<T>                    ? Type::Kind::Integer
+            : std::is_floating_point_v<T>              ? Type::Kind::Real
+            : std::is_same_v<T, Text>                  ? Type::Kind::Text
+                                                       : Type::Kind::Any};
 };
 template <class T> constexpr auto recordOf() -> const Class& (*)()
 {
@@ -192,8 +192,8 @@ template <class T> constexpr auto recordOf() -> const Class& (*)()
         return nullptr;
 }
 template <class T> struct TypeOf<Ref<T>> {
-    static constexpr Type type{Type::Kind::Object, [](Object& object) { return dynamic_cast<T*>(&object) != nullptr; },
-        recordOf<T>()};
+    static constexpr Type type{
+        Type::Kind::Object, [](Object& object) { return dynamic_cast<T*>(&object) != nullptr; }, recordOf<T>()};
 };
 template <class Held, class Element, Type::Kind kind> struct TypeOfMany {
     static constexpr Type type{kind, [](Object& object) { return dynamic_cast<Held*>(&object) != nullptr; }, nullptr,
@@ -223,7 +223,8 @@ template <auto Pointer> decltype(auto) at(Object* object)
 }
 
 template <class P>
-constexpr bool passable = Dynamic<P> && !(std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>);
+constexpr bool passable =
+    Dynamic<P> && !(std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>);
 template <class S, size_t... I> constexpr bool allDynamic(std::index_sequence<I...>)
 {
     return (true && ... && passable<typename S::template Parameter<I>>);

@@ -48,7 +48,10 @@ class ISvmNativeSuperClass : public Interface {
     }
     // What the program itself does under that name.
     Value ___$_getSuperMember(const Text& name) const { return superMember(name).get(*object()); }
-    const Member& superMember(const Text& name) const { return object()->classOf().member("__svm_super_proxy__" + name); }
+    const Member& superMember(const Text& name) const
+    {
+        return object()->classOf().member("__svm_super_proxy__" + name);
+    }
 
 protected:
     const Class& nativeClass() const { return *object()->classOf().base(); }

@@ -43,7 +43,10 @@ public:
     void push(T item) { _items.push_back(std::move(item)); }
     T pop() { return takeAt(size() - 1); }
     T shift() { return takeAt(0); }
-    void insert(int position, T item) { _items.insert(_items.begin() + std::clamp(position, 0, size()), std::move(item)); }
+    void insert(int position, T item)
+    {
+        _items.insert(_items.begin() + std::clamp(position, 0, size()), std::move(item));
+    }
     T takeAt(int position)
     {
         auto at = _items.begin() + ptrdiff_t(checked(position));

@@ -102,7 +102,8 @@ Text Text::ofUtf16(std::u16string_view units)
     out.reserve(units.size());
     for (size_t i = 0; i < units.size(); ++i) {
         uint32_t code = units[i];
-        bool pair = code >= 0xD800 && code < 0xDC00 && i + 1 < units.size() && units[i + 1] >= 0xDC00 && units[i + 1] < 0xE000;
+        bool pair =
+            code >= 0xD800 && code < 0xDC00 && i + 1 < units.size() && units[i + 1] >= 0xDC00 && units[i + 1] < 0xE000;
         if (pair)
             code = 0x10000 + ((code - 0xD800) << 10) + (units[++i] - 0xDC00);
         appendUtf8(out, code);

@@ -97,10 +97,7 @@ public:
         return Converted<T>::fromValue(*this);
     }
     // The object if it is of that class or interface, else null.
-    template <class T> Ref<T> as() const
-    {
-        return _kind == Kind::Object ? Ref<T>(dynamic_cast<T*>(_object)) : nullptr;
-    }
+    template <class T> Ref<T> as() const { return _kind == Kind::Object ? Ref<T>(dynamic_cast<T*>(_object)) : nullptr; }
 
     // Numbers and texts are equal by value, objects by identity, functions when they call the same.
     friend bool operator==(const Value& a, const Value& b);

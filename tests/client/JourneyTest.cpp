@@ -65,9 +65,8 @@ TEST_F(Journey, LeadsToTheGreetingOnceTheServerIsBack)
         {"/local-file/" + art, file, "error"},
     };
     for (auto& [what, ways, timeFails] : steps) {
-        auto behave = [&, what = what](const std::string& how) {
-            server.behave({{"what", what}, {"how", how}, {"times", 1000}});
-        };
+        auto behave = [&, what = what](
+                          const std::string& how) { server.behave({{"what", what}, {"how", how}, {"times", 1000}}); };
         server.behave({{"what", "/get-server-time"}, {"how", timeFails}});
         behave(ways[0]);
         // Nothing is kept of the start before.

@@ -17,8 +17,8 @@
 class BrokenController : public Object, public virtual ITandivoGameController {
     CLASS()
 public:
-    void performExitToLobby() override { }
-    void openInviteFriendsPopup() override { }
+    void performExitToLobby() override {}
+    void openInviteFriendsPopup() override {}
     void beforeApplicationRestart() override { throw Error("no room"); }
     Text getDeviceModel() override { return ""; }
 };
@@ -31,7 +31,7 @@ public:
     Text getSystemParameter(Text, Text) override { return minutes; }
     Value clientInternalParams() override { return nullptr; }
     Ref<ApplicationLoginResponse> applicationLoginResponse() override { return nullptr; }
-    void setAppUserProfileImage(Ref<RaraClip>) override { }
+    void setAppUserProfileImage(Ref<RaraClip>) override {}
     bool isNewPlayer() override { return false; }
     Text minutes;
 };

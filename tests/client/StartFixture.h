@@ -121,7 +121,8 @@ struct StartTest : testing::Test {
         folder->resolve("application/assets/bundled/native-paks/gpu/core/application/native-paks/app-fonts.pak")
             ->write(Zip::pack(make<Map<Text, Ref<Bytes>>>(
                 std::initializer_list<Map<Text, Ref<Bytes>>::Entry>{{"dictionary.json", make<Bytes>("[]")}})));
-        writeSplash("application/assets/bundled/assets/gpu/brand/orvanta/application/application-splash-screen.starpak");
+        writeSplash(
+            "application/assets/bundled/assets/gpu/brand/orvanta/application/application-splash-screen.starpak");
     }
     void TearDown() override
     {

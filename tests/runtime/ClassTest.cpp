@@ -97,7 +97,10 @@ public:
         auto past = part->getReflectedProperty("__svm_super_proxy__say").as<Callable>();
         return "script " + past->call(arguments).toText();
     }
-    Value invokeOverridingGetter(const Text& name) override { return name == "size" ? Value(9) : Value::unknownMember(); }
+    Value invokeOverridingGetter(const Text& name) override
+    {
+        return name == "size" ? Value(9) : Value::unknownMember();
+    }
     bool invokeOverridingSetter(const Text& name, const Value& value) override
     {
         written = value;

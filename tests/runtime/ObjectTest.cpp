@@ -93,7 +93,8 @@ TEST(Object, AWeakReferenceEndsWithItsObject)
 TEST(Turn, AnErrorEndsItsCallbackAndIsReportedOnce)
 {
     Text heard;
-    auto hear = Function<void(Error)>(make<Node>(), [&heard](Error error) { heard = heard.orEmpty() + error.message(); });
+    auto hear =
+        Function<void(Error)>(make<Node>(), [&heard](Error error) { heard = heard.orEmpty() + error.message(); });
     uncaughtErrors()->add(hear);
     turn([] { throw Error("first"); });
     turn([] { throw std::out_of_range("second"); });

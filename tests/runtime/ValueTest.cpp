@@ -5,8 +5,8 @@ TEST(Number, ConvertsTo32BitsByCuttingAndWrapping)
     struct {
         double from;
         int to;
-    } cases[] = {{7.9, 7}, {-7.9, -7}, {2147483648.0, INT_MIN}, {4294967297.0, 1}, {-4294967297.0, -1}, {5e12, 658067456},
-        {NaN, 0}, {INFINITY, 0}, {-INFINITY, 0}, {-2147483648.5, INT_MIN}};
+    } cases[] = {{7.9, 7}, {-7.9, -7}, {2147483648.0, INT_MIN}, {4294967297.0, 1}, {-4294967297.0, -1},
+        {5e12, 658067456}, {NaN, 0}, {INFINITY, 0}, {-INFINITY, 0}, {-2147483648.5, INT_MIN}};
     for (auto [from, to] : cases)
         EXPECT_EQ(toInt32(from), to) << from;
 }
@@ -18,8 +18,8 @@ TEST(Number, ReadsBackFromItsShortestText)
         const char* text;
     } cases[] = {{7, "7"}, {5e12, "5000000000000"}, {0.1, "0.1"}, {-0.0, "0"}, {1.0 / 3, "0.3333333333333333"},
         {1e21, "1e+21"}, {1.5e-7, "1.5e-7"}, {123456789012345680.0, "123456789012345680"},
-        {-12345678901234567890.0, "-12345678901234567000"}, {9e15, "9000000000000000"}, {1e16, "10000000000000000"}, {0.000001, "0.000001"}, {NaN, "NaN"},
-        {INFINITY, "Infinity"}};
+        {-12345678901234567890.0, "-12345678901234567000"}, {9e15, "9000000000000000"}, {1e16, "10000000000000000"},
+        {0.000001, "0.000001"}, {NaN, "NaN"}, {INFINITY, "Infinity"}};
     for (auto [number, text] : cases)
         EXPECT_EQ(numberToText(number), text);
 }
@@ -29,8 +29,9 @@ TEST(Number, IsReadFromTextInThreeWays)
     struct {
         const char* text;
         double whole, leading, integer;
-    } cases[] = {{"", 0, NaN, NaN}, {" 12 ", 12, 12, 12}, {"12.5x", NaN, 12.5, 12}, {"0x1F", 31, 0, 31}, {"-1.5e2", -150, -150, -1},
-        {"abc", NaN, NaN, NaN}, {"1 2", NaN, 1, 1}, {"nan", NaN, NaN, NaN}, {".5", .5, .5, NaN}, {"1e", NaN, 1, 1}};
+    } cases[] = {{"", 0, NaN, NaN}, {" 12 ", 12, 12, 12}, {"12.5x", NaN, 12.5, 12}, {"0x1F", 31, 0, 31},
+        {"-1.5e2", -150, -150, -1}, {"abc", NaN, NaN, NaN}, {"1 2", NaN, 1, 1}, {"nan", NaN, NaN, NaN},
+        {".5", .5, .5, NaN}, {"1e", NaN, 1, 1}};
     auto same = [](double a, double b) { return a == b || (std::isnan(a) && std::isnan(b)); };
     for (auto [text, whole, leading, integer] : cases) {
         EXPECT_TRUE(same(wholeNumber(text), whole)) << text << " " << wholeNumber(text);

@@ -52,7 +52,7 @@ struct PlayTest : testing::Test {
         int count = 0;
         std::error_code gone;
         for (std::filesystem::recursive_directory_iterator at(folder / "orvanta", gone), end; at != end;
-             at.increment(gone))
+            at.increment(gone))
             ++count;
         return count;
     }

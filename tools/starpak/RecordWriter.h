@@ -99,7 +99,10 @@ public:
     {
         _out.byte(int(value));
     }
-    template <class E> void operator()(const char*, fields::ByteCode<E> field) { _out.byte(field.value ? field.value->ordinal() : -1); }
+    template <class E> void operator()(const char*, fields::ByteCode<E> field)
+    {
+        _out.byte(field.value ? field.value->ordinal() : -1);
+    }
 
 private:
     PackageOutput& _out;

@@ -15,11 +15,7 @@ struct Token {
 
 class Lexer {
 public:
-    Lexer(std::string_view source, const std::string& file)
-        : _rest(source)
-        , _file(file)
-    {
-    }
+    Lexer(std::string_view source, const std::string& file) : _rest(source), _file(file) {}
 
     std::vector<Token> all()
     {
@@ -137,11 +133,7 @@ template <class T, class... Fields> Ref<T> node(Fields... set)
 
 class Parser {
 public:
-    Parser(std::vector<Token> tokens, const std::string& file)
-        : _tokens(std::move(tokens))
-        , _file(file)
-    {
-    }
+    Parser(std::vector<Token> tokens, const std::string& file) : _tokens(std::move(tokens)), _file(file) {}
 
     std::vector<Ref<SvmClass>> classes()
     {

@@ -3,8 +3,7 @@
 #include "platform/data/StandardJson.h"
 #include "platform/zip/Zip.h"
 
-FontsPackage::FontsPackage(Ref<Bytes> archive)
-    : _archive(std::move(archive))
+FontsPackage::FontsPackage(Ref<Bytes> archive) : _archive(std::move(archive))
 {
     for (Value record : StandardJson::parse(Zip::unpack(_archive, "dictionary.json")->text()).to<Ref<Array>>())
         _records->push(record.to<Ref<Record>>());

@@ -17,10 +17,7 @@ public:
 class GpuInitTask : public AbstractTask {
     CLASS()
 public:
-    explicit GpuInitTask(Ref<Stage> nativeStage)
-        : _nativeStage(std::move(nativeStage))
-    {
-    }
+    explicit GpuInitTask(Ref<Stage> nativeStage) : _nativeStage(std::move(nativeStage)) {}
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;

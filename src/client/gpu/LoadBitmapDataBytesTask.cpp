@@ -14,10 +14,7 @@ constexpr int kMostRetries = 3;
 
 LoadBitmapDataBytesTask::LoadBitmapDataBytesTask(
     Text id, Ref<IBytesLoadedBitmapData> data, bool clearBytesOnSuccess, Text name)
-    : _id(id)
-    , _data(data)
-    , _clearBytesOnSuccess(clearBytesOnSuccess)
-    , _name(name)
+    : _id(id), _data(data), _clearBytesOnSuccess(clearBytesOnSuccess), _name(name)
 {
 }
 

@@ -21,11 +21,8 @@ static Ref<TaskExecutionQueue> uploads()
 }
 
 PakGPULoadTask::PakGPULoadTask(Text id, Text pakName, bool skipLazyDefinitions, bool async, Text atlasName)
-    : _id(id)
-    , _pakName(pakName)
-    , _skipLazyDefinitions(skipLazyDefinitions && atlasName.isNull())
-    , _async(async)
-    , _atlasName(atlasName)
+    : _id(id), _pakName(pakName), _skipLazyDefinitions(skipLazyDefinitions && atlasName.isNull()), _async(async),
+      _atlasName(atlasName)
 {
 }
 

@@ -121,10 +121,8 @@ void RaraPakAvailabilityTask::leave(const Step& step)
 
 RaraPakAvailabilityTask::RaraPakAvailabilityTask(
     Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper)
-    : _pakName(pakName)
-    , _targetLevel(targetLevel)
-    , _helper(helper ? helper : defaultHelper)
-    , _id(Text("starpak_") + _runningId++)
+    : _pakName(pakName), _targetLevel(targetLevel), _helper(helper ? helper : defaultHelper),
+      _id(Text("starpak_") + _runningId++)
 {
     if (pakName.isNull())
         throw Error("pakName cannot be null");

@@ -15,10 +15,7 @@ constexpr int kOldestVersionInUse = 6;
 
 RaraPakReadTask::RaraPakReadTask(
     Text pakName, Text id, Ref<Bytes> byteArray, Ref<GreenThreadPriority> greenThreadPriority)
-    : _pakName(pakName)
-    , _id(id)
-    , _byteArray(byteArray)
-    , _greenThreadPriority(greenThreadPriority)
+    : _pakName(pakName), _id(id), _byteArray(byteArray), _greenThreadPriority(greenThreadPriority)
 {
 }
 

@@ -18,9 +18,8 @@ struct Totals {
 static Totals pngs, ctexs, asyncCalls;
 
 TextureAtlasGpuUploadTask::TextureAtlasGpuUploadTask(Text id, Ref<TextureAtlasData> textureAtlasData, bool async)
-    : _id(id)
-    , _textureAtlasData(textureAtlasData)
-    , _async(async && !(Platform::current && Platform::current->isCanvas()))
+    : _id(id), _textureAtlasData(textureAtlasData),
+      _async(async && !(Platform::current && Platform::current->isCanvas()))
 {
 }
 

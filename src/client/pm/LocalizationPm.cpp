@@ -180,9 +180,9 @@ void LocalizationPm::logLanguageChangedEvent(
     if (language->name == oldName)
         return;
     RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("language_changed")
-                                            ->logString(language->name)
-                                            ->logString(old ? old->name : "")
-                                            ->logString(source));
+            ->logString(language->name)
+            ->logString(old ? old->name : "")
+            ->logString(source));
 }
 
 bool LocalizationPm::shouldShowLanguagePopup()

@@ -7,5 +7,5 @@ class PlayerFriendsPm : public Object {
     CLASS()
 public:
     // Loads them, once.
-    static void init() { }
+    static void init() {}
 };

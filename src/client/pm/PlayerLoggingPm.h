@@ -13,7 +13,7 @@ public:
         return _instance;
     }
     // There is no way to the server yet.
-    void logEvent(Text /*message*/, Text /*domain*/) { }
+    void logEvent(Text /*message*/, Text /*domain*/) {}
 
 private:
     static inline Ref<PlayerLoggingPm> _instance;

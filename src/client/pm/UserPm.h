@@ -22,7 +22,7 @@ public:
     virtual double addToUserBalance(double amount, bool updateVisualBalance = true);
     // Takes that many seconds.
     virtual void updateVisualBalanceFromModel(double tickupDuration = 0.5);
-    virtual void onBackToLobby() { }
+    virtual void onBackToLobby() {}
 
     // What the player gets for the sum. There is no economy yet.
     virtual double getCoinsForDollars(double, Value /*paymentType*/ = nullptr, bool /*roundUp*/ = true) { return 0; }

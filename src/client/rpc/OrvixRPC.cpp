@@ -41,12 +41,10 @@ static bool handleDeviceError(Ref<OrvixRPCError> error)
 }
 
 OrvixRPC::OrvixRPC(Text facade, Text method, Ref<OrvixRPCObject> request, Callback callback)
-    : _facade(std::move(facade))
-    , _requestObject(std::move(request))
-    , _method(std::move(method))
-    , _attemptTimeouts(OrvixRpcConfiguration::instance()->defaultOperationsAttemptTimeouts())
-    , _reconnectingMessageTimeout(OrvixRpcConfiguration::instance()->defaultReconnectingMessageTimeout())
-    , _logEnabled(disabledOrvixRPCs()->missing(fullEndpoint()))
+    : _facade(std::move(facade)), _requestObject(std::move(request)), _method(std::move(method)),
+      _attemptTimeouts(OrvixRpcConfiguration::instance()->defaultOperationsAttemptTimeouts()),
+      _reconnectingMessageTimeout(OrvixRpcConfiguration::instance()->defaultReconnectingMessageTimeout()),
+      _logEnabled(disabledOrvixRPCs()->missing(fullEndpoint()))
 {
     if (_sessionId.isNull())
         _sessionId = GUID::create();

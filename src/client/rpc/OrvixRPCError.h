@@ -16,8 +16,8 @@ public:
 class OrvixRPCError : public Object {
     CLASS()
 public:
-    OrvixRPCError(Ref<OrvixRPCErrorType> errorType, Text errorCode, Text errorMessage, Ref<OrvixRPCObject> requestObject,
-        Ref<OrvixRPC> orvixRPC)
+    OrvixRPCError(Ref<OrvixRPCErrorType> errorType, Text errorCode, Text errorMessage,
+        Ref<OrvixRPCObject> requestObject, Ref<OrvixRPC> orvixRPC)
         : errorType(std::move(errorType)), errorMessage(std::move(errorMessage)), errorCode(std::move(errorCode)),
           requestObject(std::move(requestObject)), orvixRPC(std::move(orvixRPC))
     {
@@ -25,8 +25,8 @@ public:
 
     Text toString() const override
     {
-        return "OrvixRPCError{_errorType=" + errorType->name() + ",_errorMessage=" + errorMessage + ",_errorCode=" + errorCode
-            + "}";
+        return "OrvixRPCError{_errorType=" + errorType->name() + ",_errorMessage=" + errorMessage
+            + ",_errorCode=" + errorCode + "}";
     }
 
     const Ref<OrvixRPCErrorType> errorType;

@@ -20,7 +20,10 @@ public:
 class OrvixRpcConnection : public Object, public virtual Destroyable {
     CLASS()
 public:
-    OrvixRpcConnection(bool logEnabled, Text rpcCallName) : _logEnabled(logEnabled), _rpcCallName(std::move(rpcCallName)) {}
+    OrvixRpcConnection(bool logEnabled, Text rpcCallName)
+        : _logEnabled(logEnabled), _rpcCallName(std::move(rpcCallName))
+    {
+    }
 
     void load(Ref<FormRequest> urlRequest);
     void destroy() override;

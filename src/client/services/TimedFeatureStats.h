@@ -6,10 +6,7 @@
 class TimedFeatureStats : public Object {
     CLASS()
 public:
-    explicit TimedFeatureStats(Text name)
-        : name(std::move(name))
-    {
-    }
+    explicit TimedFeatureStats(Text name) : name(std::move(name)) {}
 
     void logStart() { startTime = Clock::the().uptime(); }
     void logEnded()

@@ -47,16 +47,11 @@ static Value valueOf(const Tree& tree, int depth)
 {
     checkDepth(depth);
     switch (tree.type()) {
-    case Tree::value_t::boolean:
-        return tree.get<bool>();
-    case Tree::value_t::number_integer:
-        return tree.get<int64_t>();
-    case Tree::value_t::number_unsigned:
-        return tree.get<uint64_t>();
-    case Tree::value_t::number_float:
-        return tree.get<double>();
-    case Tree::value_t::string:
-        return Text(tree.get_ref<const std::string&>());
+    case Tree::value_t::boolean: return tree.get<bool>();
+    case Tree::value_t::number_integer: return tree.get<int64_t>();
+    case Tree::value_t::number_unsigned: return tree.get<uint64_t>();
+    case Tree::value_t::number_float: return tree.get<double>();
+    case Tree::value_t::string: return Text(tree.get_ref<const std::string&>());
     case Tree::value_t::array: {
         auto list = make<Array>();
         for (auto& item : tree)
@@ -69,8 +64,7 @@ static Value valueOf(const Tree& tree, int depth)
             record->set(key, valueOf(item, depth + 1));
         return record;
     }
-    default:
-        return nullptr;
+    default: return nullptr;
     }
 }
 

@@ -152,9 +152,7 @@ static Text complaint(size_t size, const std::string& why)
     return "picture of " + Text::of(double(size)) + " bytes: " + Text(why);
 }
 
-Bitmap::Bitmap(int width, int height)
-    : _width(width)
-    , _height(height)
+Bitmap::Bitmap(int width, int height) : _width(width), _height(height)
 {
     if (width < 0 || height < 0 || double(width) * height > 1 << 28)
         throw RangeError("no bitmap can have " + Text::of(width) + " x " + height + " pixels");

@@ -50,8 +50,8 @@ private:
     void unlink(DisplayObject& child);
     // Tells the child and all in it that they came or went, if they did.
     static void tellOfStage(const Ref<DisplayObject>& child);
-    static void setStage(DisplayObject& object, Stage* stage, const Text& event,
-        std::vector<Ref<DisplayObject>>& listening);
+    static void setStage(
+        DisplayObject& object, Stage* stage, const Text& event, std::vector<Ref<DisplayObject>>& listening);
     void collectFrameListeners(std::vector<Ref<DisplayObject>>& listening);
 
     std::vector<Ref<DisplayObject>> _children;

@@ -2,11 +2,7 @@
 
 #include "platform/display/Painter.h"
 
-Image::Image(Ref<Texture> texture)
-    : _texture(std::move(texture))
-{
-    readjustSize();
-}
+Image::Image(Ref<Texture> texture) : _texture(std::move(texture)) { readjustSize(); }
 
 void Image::setTexture(Ref<Texture> texture)
 {
@@ -37,7 +33,10 @@ void Image::setMaskThreshold(double threshold)
     changed();
 }
 
-void Image::render(Painter& painter) { painter.drawTexture(_texture, {0, 0, _imageWidth, _imageHeight}, _color, 1, _maskThreshold); }
+void Image::render(Painter& painter)
+{
+    painter.drawTexture(_texture, {0, 0, _imageWidth, _imageHeight}, _color, 1, _maskThreshold);
+}
 
 void Canvas::drawRectangle(double x, double y, double width, double height, int color, double alpha)
 {

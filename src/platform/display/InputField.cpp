@@ -259,24 +259,16 @@ void InputField::onKey(const KeyEvent& key)
     bool isBroken = line.end < _text.length() && set.lineOf(line.end).begin == line.end;
 
     switch (key.keyCode) {
-    case KeyEvent::Left:
-        return moveTo(leavesMarked ? selectionBeginIndex() : set.before(_caret), key.shiftKey);
-    case KeyEvent::Right:
-        return moveTo(leavesMarked ? selectionEndIndex() : set.after(_caret), key.shiftKey);
-    case KeyEvent::Up:
-        return moveTo(inNextLine(-1), key.shiftKey);
-    case KeyEvent::Down:
-        return moveTo(inNextLine(1), key.shiftKey);
-    case KeyEvent::Home:
-        return moveTo(key.ctrlKey ? 0 : line.begin, key.shiftKey);
+    case KeyEvent::Left: return moveTo(leavesMarked ? selectionBeginIndex() : set.before(_caret), key.shiftKey);
+    case KeyEvent::Right: return moveTo(leavesMarked ? selectionEndIndex() : set.after(_caret), key.shiftKey);
+    case KeyEvent::Up: return moveTo(inNextLine(-1), key.shiftKey);
+    case KeyEvent::Down: return moveTo(inNextLine(1), key.shiftKey);
+    case KeyEvent::Home: return moveTo(key.ctrlKey ? 0 : line.begin, key.shiftKey);
     case KeyEvent::End:
         return moveTo(key.ctrlKey ? _text.length() : isBroken ? set.before(line.end) : line.end, key.shiftKey);
-    case KeyEvent::Backspace:
-        return removeTo(set.before(_caret));
-    case KeyEvent::Delete:
-        return removeTo(set.after(_caret));
-    case KeyEvent::Enter:
-        return _multiline ? write("\n") : void();
+    case KeyEvent::Backspace: return removeTo(set.before(_caret));
+    case KeyEvent::Delete: return removeTo(set.after(_caret));
+    case KeyEvent::Enter: return _multiline ? write("\n") : void();
     }
     if (!key.ctrlKey || key.altKey)
         return;

@@ -209,8 +209,8 @@ void Painter::copy(const Drawn& drawn)
     }
 }
 
-void Painter::drawTexture(const Ref<Texture>& texture, const Rectangle& area, int color, double alpha,
-    float maskThreshold)
+void Painter::drawTexture(
+    const Ref<Texture>& texture, const Rectangle& area, int color, double alpha, float maskThreshold)
 {
     if (isShape() && maskThreshold <= 0) {
         add(nullptr, area, color, 1);

@@ -3,7 +3,6 @@
 #include "platform/display/Container.h"
 #include "platform/display/Touch.h"
 
-
 // The top of a display tree. Its size and view port are set by the program, which then tells of "resize"
 // itself. Whoever owns the window reports touches and keys to it.
 class Stage : public Container {

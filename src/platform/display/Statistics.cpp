@@ -8,12 +8,10 @@
 static constexpr double kWidth = 130, kHeight = 34, kBorder = 4;
 
 Statistics::Statistics(Text horizontal, Text vertical, double scale)
-    : _horizontal(std::move(horizontal))
-    , _vertical(std::move(vertical))
-    , _text(make<TextField>(kWidth - 2 * kBorder, kHeight, "",
-          TextFormat{.size = 12, .color = 0xffffff, .vertical = "center"}, TextOptions{.wordWrap = false}))
-    , _countedFrame(Loop::the().frameNumber())
-    , _countedTime(Clock::the().uptime())
+    : _horizontal(std::move(horizontal)), _vertical(std::move(vertical)),
+      _text(make<TextField>(kWidth - 2 * kBorder, kHeight, "",
+          TextFormat{.size = 12, .color = 0xffffff, .vertical = "center"}, TextOptions{.wordWrap = false})),
+      _countedFrame(Loop::the().frameNumber()), _countedTime(Clock::the().uptime())
 {
     setScaleX(scale);
     setScaleY(scale);

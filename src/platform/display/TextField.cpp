@@ -3,11 +3,8 @@
 #include "platform/display/TextPicture.h"
 
 TextField::TextField(double width, double height, Text text, TextFormat format, TextOptions options)
-    : _text(text.isNull() ? "" : std::move(text))
-    , _format(std::move(format))
-    , _options(options)
-    , _boxWidth(width)
-    , _boxHeight(height)
+    : _text(text.isNull() ? "" : std::move(text)), _format(std::move(format)), _options(options), _boxWidth(width),
+      _boxHeight(height)
 {
 }
 

@@ -12,7 +12,7 @@ struct TextFormat {
     double size = 12;
     int color = 0;
     Text horizontal = "left"; // "left", "center" or "right".
-    Text vertical = "top";    // "top", "center" or "bottom".
+    Text vertical = "top"; // "top", "center" or "bottom".
 };
 
 struct TextOptions {

@@ -4,8 +4,7 @@
 
 TextLayout::TextLayout(
     const Text& text, const TextFormat& format, const TextOptions& options, double width, double height)
-    : _face(FontFace::named(format.font))
-    , _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
+    : _face(FontFace::named(format.font)), _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
 {
     shape(text.utf16(), options.wordWrap);
     if (!breakLines(_size, width, height, options.wordWrap) && options.autoScale)

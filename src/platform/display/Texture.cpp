@@ -5,10 +5,7 @@
 #include "platform/loop/Loop.h"
 
 GpuImage::GpuImage(int width, int height, Format format, std::vector<uint8_t> bytes)
-    : width(width)
-    , height(height)
-    , format(format)
-    , _bytes(std::move(bytes))
+    : width(width), height(height), format(format), _bytes(std::move(bytes))
 {
     size_t blocks = size_t((width + 3) / 4) * size_t((height + 3) / 4);
     size_t needed =
@@ -97,9 +94,7 @@ Ref<Texture> Texture::fromColor(int color, double alpha, int width, int height)
 // Brings an image to the GPU while the program goes on.
 struct Upload final : Object {
     Upload(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done)
-        : image(std::move(image))
-        , scale(scale)
-        , done(std::move(done))
+        : image(std::move(image)), scale(scale), done(std::move(done))
     {
     }
     void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(done); }

@@ -2,8 +2,7 @@
 
 #include <pugixml.hpp>
 
-TextureAtlas::TextureAtlas(Ref<Texture> texture, Text xml)
-    : _texture(std::move(texture))
+TextureAtlas::TextureAtlas(Ref<Texture> texture, Text xml) : _texture(std::move(texture))
 {
     if (xml.isNull())
         return;

@@ -65,9 +65,24 @@ public:
     const bool ctrlKey, altKey, shiftKey;
 
     enum Code {
-        Backspace = 8, Tab = 9, Enter = 13, Escape = 27, Space = 32, PageUp = 33, PageDown = 34, End = 35, Home = 36,
-        Left = 37, Up = 38, Right = 39, Down = 40, Delete = 46, F1 = 112, BackQuote = 192,
-        Back = 16777238, Search = 16777247
+        Backspace = 8,
+        Tab = 9,
+        Enter = 13,
+        Escape = 27,
+        Space = 32,
+        PageUp = 33,
+        PageDown = 34,
+        End = 35,
+        Home = 36,
+        Left = 37,
+        Up = 38,
+        Right = 39,
+        Down = 40,
+        Delete = 46,
+        F1 = 112,
+        BackQuote = 192,
+        Back = 16777238,
+        Search = 16777247
     };
 };
 

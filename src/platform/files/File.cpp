@@ -38,10 +38,7 @@ template <class F> static auto tried(const std::string& path, const char* deed, 
 }
 
 struct OpenFile {
-    OpenFile(const std::string& path, int flags)
-        : handle(::open(path.c_str(), flags | O_CLOEXEC, 0666))
-    {
-    }
+    OpenFile(const std::string& path, int flags) : handle(::open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
     ~OpenFile()
     {
         if (handle >= 0)

@@ -8,8 +8,8 @@ class Directories : public Service<Directories> {
     CLASS()
 public:
     Text application; // As installed; read only.
-    Text storage;     // Private to the program.
-    Text cache;       // The system may empty it.
+    Text storage; // Private to the program.
+    Text cache; // The system may empty it.
     Text documents;
     Text user;
 

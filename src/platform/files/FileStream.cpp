@@ -1,9 +1,7 @@
 #include "platform/files/FileStream.h"
 
 FileStream::FileStream(Ref<File> file)
-    : _path(file->nativePath())
-    , _file(std::fopen(_path.chars(), "rbe"))
-    , _size(file->exists() ? file->size() : 0)
+    : _path(file->nativePath()), _file(std::fopen(_path.chars(), "rbe")), _size(file->exists() ? file->size() : 0)
 {
     if (!_file)
         throw Error(_path + " can't be read: " + std::generic_category().message(errno));

@@ -17,8 +17,8 @@ public:
         std::vector<double> way{};
     };
     // Frames count instead of seconds when `inFrames` is set.
-    UNLISTED static Ref<Tween> to(Ref<Object> target, double seconds, std::vector<Goal> goals, Easing easing = {},
-        bool inFrames = false);
+    UNLISTED static Ref<Tween> to(
+        Ref<Object> target, double seconds, std::vector<Goal> goals, Easing easing = {}, bool inFrames = false);
 
     // These return the tween itself.
     Ref<Tween> delay(double seconds);

@@ -7,7 +7,7 @@
 
 #include <filesystem>
 
-struct GlobalVolume : Launched { };
+struct GlobalVolume : Launched {};
 
 TEST_F(GlobalVolume, FadesAndIsKeptForTheNextStart)
 {

@@ -52,7 +52,7 @@ public:
     Ref<Bytes> byteArray() override { return file; }
     bool validate(Ref<Bitmap>) override { return ++asked >= rightFrom; }
     void setBitmapData(Ref<Bitmap> picture) override { bitmap = picture; }
-    void clearByteArray() override { }
+    void clearByteArray() override {}
 
     Ref<Bytes> file = make<Bitmap>(8, 8)->toPng();
     Ref<Bitmap> bitmap;
@@ -197,7 +197,7 @@ TEST_F(PackageRequests, AStepThatCantEvenBeginFailsToo)
     RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileCache>();
     startIn("production");
     EXPECT_TRUE(request("fish.starpak", AvailabilityLevel::RAM)
-                    ->failure.endsWith("Cannot extract version from URL: fish.starpak"));
+            ->failure.endsWith("Cannot extract version from URL: fish.starpak"));
     EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
 }
 
@@ -329,9 +329,9 @@ TEST_F(PackageRequests, UploadsWaitWhileThePhoneKeepsTheProgramInTheBackground)
 TEST_F(PackageRequests, AnUrgentRequestHastensTheReading)
 {
     auto slow = ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)
-                        ->applyAsyncRead(GreenThreadPriority::Normal));
+            ->applyAsyncRead(GreenThreadPriority::Normal));
     auto urgent = ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)
-                          ->applyAsyncRead(GreenThreadPriority::High));
+            ->applyAsyncRead(GreenThreadPriority::High));
     ask(make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::RAM)
             ->applyAsyncRead(GreenThreadPriority::Normal));
     EXPECT_EQ(logs("Changing GreenThreadPriority"), 1);

@@ -14,10 +14,7 @@
 class WireSymbol : public BaseOrvixRPCObject {
     CLASS()
 public:
-    explicit WireSymbol(Text name = nullptr)
-        : name(std::move(name))
-    {
-    }
+    explicit WireSymbol(Text name = nullptr) : name(std::move(name)) {}
 
     WIRE Text name;
 };

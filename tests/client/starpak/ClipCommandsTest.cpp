@@ -13,7 +13,9 @@ struct ClipCommands : ClipTest {
     ClipCommands()
     {
         CommonSignals::init();
-        add("Inner", {frameLabel("a"), showFrame(), frameLabel("b"), showFrame(), showFrame(), frameLabel("b_End"), showFrame()});
+        add("Inner",
+            {frameLabel("a"), showFrame(), frameLabel("b"), showFrame(), showFrame(), frameLabel("b_End"),
+                showFrame()});
     }
     // A clip with an "Inner" one called "inner", and functions.
     Ref<RaraClip> outer(std::vector<Ref<CodeBlockFunction>> functions = {})
@@ -84,7 +86,8 @@ TEST_F(ClipCommands, FunctionsRunUntilTheyEnd)
     condition->comparison = ConditionOperator::Less;
     condition->value = 1;
     branch->conditions->push(condition);
-    branch->commands = make<List<Ref<OrvixCommand>>>(std::vector<Ref<OrvixCommand>>{says("dim"), make<TerminateCodeBlockCommand>()});
+    branch->commands =
+        make<List<Ref<OrvixCommand>>>(std::vector<Ref<OrvixCommand>>{says("dim"), make<TerminateCodeBlockCommand>()});
     branch->otherwise->push(says("bright"));
     auto endless = make<CallFunctionCommand>();
     endless->path = "again";

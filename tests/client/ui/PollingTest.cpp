@@ -105,10 +105,7 @@ TEST_F(TickingTest, GoesOnWhenAListenerFails)
 class Asker : public AbstractPollingDataRequestProvider {
     CLASS()
 public:
-    explicit Asker(Text what = "")
-        : what(std::move(what))
-    {
-    }
+    explicit Asker(Text what = "") : what(std::move(what)) {}
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override
     {
         if (fails)

@@ -212,31 +212,17 @@ TEST_F(Drawing, WhatStandsStillIsCopiedExactly)
             auto object = all[size_t(any(int(all.size())))];
             auto other = all[size_t(any(int(all.size())))];
             switch (any(9)) {
-            case 0:
-                object->setX(any(150));
-                break;
-            case 1:
-                object->setRotation(any(4) * 0.4);
-                break;
-            case 2:
-                object->setVisible(!object->visible());
-                break;
-            case 3:
-                object->setAlpha(any(3) / 2.);
-                break;
-            case 4:
-                object->setBlendMode(any(2) ? "add" : "auto");
-                break;
+            case 0: object->setX(any(150)); break;
+            case 1: object->setRotation(any(4) * 0.4); break;
+            case 2: object->setVisible(!object->visible()); break;
+            case 3: object->setAlpha(any(3) / 2.); break;
+            case 4: object->setBlendMode(any(2) ? "add" : "auto"); break;
             case 5:
                 object->setMask(
                     object->mask() || other->getBounds(object).isEmpty() || other == object ? nullptr : other);
                 break;
-            case 6:
-                object->setFilter(object->filter() ? nullptr : make<Filter>());
-                break;
-            case 7:
-                object->parent()->addChildAt(object, any(5));
-                break;
+            case 6: object->setFilter(object->filter() ? nullptr : make<Filter>()); break;
+            case 7: object->parent()->addChildAt(object, any(5)); break;
             case 8:
                 if (auto image = as<Image>(object))
                     image->setColor(any(0xffffff));

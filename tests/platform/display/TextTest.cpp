@@ -223,7 +223,7 @@ TEST(TextEffects, LieBelowTheLetters)
     EXPECT_EQ(shadowed.left, plain.left);
 }
 
-struct ShownTexts : WindowTest { };
+struct ShownTexts : WindowTest {};
 
 TEST_F(ShownTexts, AreSharpAtAnySizeOnceTheyStandStill)
 {

@@ -128,12 +128,11 @@ TEST_F(Touching, TheReleaseReachesWhatTheTouchBeganOnAlthoughItIsGone)
     heard();
     double last = 0;
     bool isCancelled = false;
-    button->addEventListener(
-        "touch", {log, [&](Ref<Event> event) {
-                      auto touch = as<TouchEvent>(event)->getTouch(button);
-                      last = touch->globalX();
-                      isCancelled = touch->isCancelled();
-                  }});
+    button->addEventListener("touch", {log, [&](Ref<Event> event) {
+                                           auto touch = as<TouchEvent>(event)->getTouch(button);
+                                           last = touch->globalX();
+                                           isCancelled = touch->isCancelled();
+                                       }});
     stage->cancelTouches();
     EXPECT_EQ(heard(), "button:Moved stage:Moved button:Ended stage:Ended");
     EXPECT_LT(last, -1000);

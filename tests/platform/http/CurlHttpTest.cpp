@@ -1,6 +1,6 @@
+#include "platform/http/curl/CurlHttp.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/files/File.h"
-#include "platform/http/curl/CurlHttp.h"
 #include "tests/Test.h"
 #include "tests/platform/Await.h"
 #include "tests/platform/http/LocalServer.h"
@@ -10,8 +10,7 @@
 // What a load tells, as one line.
 class HttpListener : public Object {
 public:
-    explicit HttpListener(Ref<HttpLoad> load)
-        : load(load)
+    explicit HttpListener(Ref<HttpLoad> load) : load(load)
     {
         load->progressed->add({this, [this](double loaded, double total) {
                                    if (loaded < last || loaded > total)
@@ -162,7 +161,7 @@ TEST_F(HttpExchanges, OnlyAServerWithAGoodCertificateIsBelieved)
     ASSERT_EQ(std::system(("openssl req -x509 -nodes -days 2 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -subj "
                            "/CN=localhost -addext subjectAltName=DNS:localhost -keyout "
                   + key + " -out " + certificate + " 2>/dev/null")
-                              .c_str()),
+                      .c_str()),
         0);
     LocalServer<httplib::SSLServer> secure(certificate.c_str(), key.c_str());
     secure.server.Get("/", [](const httplib::Request&, httplib::Response&) {});

@@ -7,8 +7,7 @@
 
 // A server in a thread of this process.
 template <class Kind> struct LocalServer {
-    template <class... A> explicit LocalServer(A... arguments)
-        : server(arguments...)
+    template <class... A> explicit LocalServer(A... arguments) : server(arguments...)
     {
         // Else it would wait for more on its open connections before it stops.
         server.set_keep_alive_max_count(1);

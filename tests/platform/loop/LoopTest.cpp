@@ -91,10 +91,7 @@ TEST_F(Frames, TimersComeWhenTheyAreDue)
         void (*arm)(Timers&, Ref<LoopProbe>);
         const char* at[4];
     } cases[] = {
-        {"once",
-            [](Timers& timers, Ref<LoopProbe> probe) {
-                timers.setTimeout({probe, &LoopProbe::timer}, 15);
-            },
+        {"once", [](Timers& timers, Ref<LoopProbe> probe) { timers.setTimeout({probe, &LoopProbe::timer}, 15); },
             {"", "T", "", ""}},
         {"in the order of their time",
             [](Timers& timers, Ref<LoopProbe> probe) {
@@ -102,10 +99,7 @@ TEST_F(Frames, TimersComeWhenTheyAreDue)
                 timers.setTimeout({probe, &LoopProbe::timer}, 15);
             },
             {"", "TF", "", ""}},
-        {"again",
-            [](Timers& timers, Ref<LoopProbe> probe) {
-                timers.setInterval({probe, &LoopProbe::timer}, 15);
-            },
+        {"again", [](Timers& timers, Ref<LoopProbe> probe) { timers.setInterval({probe, &LoopProbe::timer}, 15); },
             {"", "T", "T", "T"}},
         {"cleared",
             [](Timers& timers, Ref<LoopProbe> probe) {

@@ -1,7 +1,7 @@
+#include "platform/store/LocalStore.h"
 #include "platform/data/StandardJson.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
-#include "platform/store/LocalStore.h"
 #include "tests/Test.h"
 
 #include <csignal>
@@ -129,7 +129,7 @@ TEST_F(LocalStores, AKilledProcessHasKeptEveryWriteThatReturned)
         ::kill(child, SIGKILL);
         ::waitpid(child, nullptr, 0);
         // What was told before the kill arrived.
-        while (::read(written[0], &last, sizeof last) == sizeof last) { }
+        while (::read(written[0], &last, sizeof last) == sizeof last) {}
         ::close(written[0]);
 
         store->close();

@@ -1,8 +1,8 @@
+#include "platform/tween/Tween.h"
 #include "platform/clock/Timers.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/loop/Loop.h"
 #include "platform/tween/Timeline.h"
-#include "platform/tween/Tween.h"
 #include "tests/Test.h"
 
 class Thing : public Object {

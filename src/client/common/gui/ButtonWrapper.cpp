@@ -6,12 +6,8 @@
 
 ButtonWrapper::ButtonWrapper(
     Ref<RaraClip> button, bool toggle, Text upLabel, Text overLabel, Text downLabel, Text downOverLabel)
-    : _button(button)
-    , _toggle(toggle)
-    , _upLabel(upLabel)
-    , _upOverLabel(button->hasLabel(overLabel) ? overLabel : "up")
-    , _downLabel(downLabel)
-    , _downOverLabel(button->hasLabel(downOverLabel) ? downOverLabel : "down")
+    : _button(button), _toggle(toggle), _upLabel(upLabel), _upOverLabel(button->hasLabel(overLabel) ? overLabel : "up"),
+      _downLabel(downLabel), _downOverLabel(button->hasLabel(downOverLabel) ? downOverLabel : "down")
 {
     button->setUseHandCursor(true);
     button->setMouseChildren(false);

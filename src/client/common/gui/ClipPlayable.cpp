@@ -3,8 +3,7 @@
 #include "common/gui/GuiUtils.h"
 #include "starpak/ui/RaraClip.h"
 
-ClipPlayable::ClipPlayable(Ref<RaraClip> clip)
-    : _clip(std::move(clip))
+ClipPlayable::ClipPlayable(Ref<RaraClip> clip) : _clip(std::move(clip))
 {
     _clip->addEventListener("complete", {this, &ClipPlayable::onComplete});
 }

@@ -5,11 +5,8 @@
 
 ClipVisibilityTask::ClipVisibilityTask(
     Ref<RaraClip> clip, bool visible, bool animate, Text prefix, bool enforceVisibilityOnComplete)
-    : clip(std::move(clip))
-    , visible(visible)
-    , animate(animate)
-    , prefix(std::move(prefix))
-    , _enforceVisibilityOnComplete(enforceVisibilityOnComplete)
+    : clip(std::move(clip)), visible(visible), animate(animate), prefix(std::move(prefix)),
+      _enforceVisibilityOnComplete(enforceVisibilityOnComplete)
 {
 }
 

@@ -9,8 +9,8 @@ class RaraClip;
 class ClipVisibilityTask : public AbstractTask {
     CLASS()
 public:
-    ClipVisibilityTask(Ref<RaraClip> clip, bool visible, bool animate, Text prefix = "",
-        bool enforceVisibilityOnComplete = true);
+    ClipVisibilityTask(
+        Ref<RaraClip> clip, bool visible, bool animate, Text prefix = "", bool enforceVisibilityOnComplete = true);
 
     // Read when the task is executed.
     Ref<RaraClip> clip;

@@ -107,9 +107,7 @@ Ref<Object> ContainerUtils::fishSmartTextField(Ref<Container> container, Text na
 // "icon", or with "*" behind it all names that begin so.
 class NamePattern {
 public:
-    explicit NamePattern(const Text& pattern)
-        : _text(pattern.trim())
-        , _isBeginning(_text.endsWith("*"))
+    explicit NamePattern(const Text& pattern) : _text(pattern.trim()), _isBeginning(_text.endsWith("*"))
     {
         if (_isBeginning)
             _text = _text.substring(0, _text.length() - 1);
@@ -319,11 +317,7 @@ Ref<Container> ContainerUtils::fishLoosePath(Ref<Container> container, Text path
 // A clip whose tunnel is being followed. One that is met again on the way leads in a circle.
 class OpenTunnel {
 public:
-    explicit OpenTunnel(const RaraClip* clip)
-        : _clip(clip)
-        , _outer(std::exchange(_innermost, this))
-    {
-    }
+    explicit OpenTunnel(const RaraClip* clip) : _clip(clip), _outer(std::exchange(_innermost, this)) {}
     ~OpenTunnel() { _innermost = _outer; }
     static bool isOpen(const RaraClip* clip)
     {

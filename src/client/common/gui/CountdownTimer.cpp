@@ -62,12 +62,8 @@ bool CountdownTimer::isReady(double endTime) { return TimeSpan::computeMillisLef
 
 CountdownTimer::CountdownTimer(Ref<Object> textField, double endsOnTime, bool resumeAfterAddedToStage,
     Ref<TimeSpanFormat> timeSpanFormat, Ref<SoundDefinition> tickSound)
-    : _textField(as<ITextField>(textField))
-    , _stageObject(as<DisplayObject>(textField))
-    , _endsOnTime(endsOnTime)
-    , _resumeAfterAddedToStage(resumeAfterAddedToStage)
-    , _timeSpanFormat(timeSpanFormat)
-    , _tickSound(tickSound)
+    : _textField(as<ITextField>(textField)), _stageObject(as<DisplayObject>(textField)), _endsOnTime(endsOnTime),
+      _resumeAfterAddedToStage(resumeAfterAddedToStage), _timeSpanFormat(timeSpanFormat), _tickSound(tickSound)
 {
     if (auto wrapper = as<TextFieldWrapper>(textField))
         _stageObject = wrapper->textField();

@@ -48,10 +48,7 @@ void GuiUtils::removeAll(Ref<Container> container)
         container->removeChildAt(0);
 }
 
-void GuiUtils::removeAllAndFromParent(Ref<Container> container)
-{
-    DestroyUtils::removeAllAndFromParent(container);
-}
+void GuiUtils::removeAllAndFromParent(Ref<Container> container) { DestroyUtils::removeAllAndFromParent(container); }
 
 void GuiUtils::removeAllAndSet(Ref<Container> parent, Ref<DisplayObject> child)
 {

@@ -37,8 +37,7 @@ public:
     static void addChildAbove(Ref<DisplayObject> objectBelow, Ref<DisplayObject> newObject);
     static void addChildBelow(Ref<DisplayObject> objectAbove, Ref<DisplayObject> child);
     // On top of the parent, where the placeholder has its origin.
-    static void addChildByPlaceHolder(
-        Ref<Container> parent, Ref<DisplayObject> child, Ref<DisplayObject> placeHolder);
+    static void addChildByPlaceHolder(Ref<Container> parent, Ref<DisplayObject> child, Ref<DisplayObject> placeHolder);
     static void moveToBack(Ref<DisplayObject> displayObject);
     static void moveToFront(Ref<DisplayObject> displayObject);
     // -1 for null, and what has no parent.

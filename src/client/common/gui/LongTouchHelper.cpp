@@ -5,9 +5,7 @@
 #include "platform/display/Touch.h"
 
 LongTouchHelper::LongTouchHelper(Ref<DisplayObject> object, int timeout)
-    : id(_count++)
-    , timeout(timeout)
-    , _interactiveObject(object)
+    : id(_count++), timeout(timeout), _interactiveObject(object)
 {
 }
 

@@ -5,10 +5,7 @@
 #include "starpak/ui/RaraClip.h"
 
 MouseListener::MouseListener(Ref<RaraClip> clip, AnyFunction callback, Value context, bool once)
-    : _clip(clip)
-    , _callback(callback)
-    , _context(context)
-    , _once(once)
+    : _clip(clip), _callback(callback), _context(context), _once(once)
 {
     clip->setMouseEnabled(true);
     clip->setMouseChildren(false);

@@ -3,10 +3,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "platform/tween/Tween.h"
 
-NumberTickupHelper::NumberTickupHelper(double value)
-    : _value(value)
-{
-}
+NumberTickupHelper::NumberTickupHelper(double value) : _value(value) {}
 
 void NumberTickupHelper::setValue(double value)
 {

@@ -56,11 +56,8 @@ void ProgressBarAdvancerUtil::slideDown(Ref<RaraClip> progressBar, Text slideDow
 
 ProgressBarAdvancerUtil::ProgressBarAdvancerUtil(Ref<RaraClip> progressBar, int targetFrame,
     Ref<Signal<>> completeSignal, Function<void()> startLoop, Function<void()> stopLoop)
-    : progressBar(std::move(progressBar))
-    , targetFrame(targetFrame)
-    , completeSignal(std::move(completeSignal))
-    , startLoop(std::move(startLoop))
-    , stopLoop(std::move(stopLoop))
+    : progressBar(std::move(progressBar)), targetFrame(targetFrame), completeSignal(std::move(completeSignal)),
+      startLoop(std::move(startLoop)), stopLoop(std::move(stopLoop))
 {
 }
 

@@ -18,10 +18,7 @@
 static constexpr const char* kKey = "$_SmartButton_$";
 static constexpr const char* kPressed = "Pressed";
 
-SmartButton::SmartButton(Ref<RaraClip> clip, Text prefix)
-    : _clip(clip)
-    , _state(ButtonState::Up)
-    , _prefix(prefix)
+SmartButton::SmartButton(Ref<RaraClip> clip, Text prefix) : _clip(clip), _state(ButtonState::Up), _prefix(prefix)
 {
     clip->putClientProperty(kKey, Ref(this));
     GuiUtils::putViewManager(clip, Ref(this));

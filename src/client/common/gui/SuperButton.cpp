@@ -11,9 +11,7 @@
 
 static constexpr const char* kSelected = "Selected";
 
-SuperButton::SuperButton(Ref<RaraClip> clip)
-    : _clip(clip)
-    , _labels(ClipUtils::findFrameLabels(clip))
+SuperButton::SuperButton(Ref<RaraClip> clip) : _clip(clip), _labels(ClipUtils::findFrameLabels(clip))
 {
     clip->setMouseEnabled(false);
     setEnabled(true);

@@ -11,8 +11,7 @@
 static constexpr const char* kShown = "tabContent";
 
 TabbedPane2::TabbedPane2(Ref<RaraClip> component, Text prefix)
-    : _component(component)
-    , _tabsContainer(ContainerUtils::fishClip(component, "tabsContainer"))
+    : _component(component), _tabsContainer(ContainerUtils::fishClip(component, "tabsContainer"))
 {
     if (_tabsContainer)
         _tabsContainer->removeChildren();

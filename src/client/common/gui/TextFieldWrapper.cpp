@@ -5,8 +5,7 @@
 #include "starpak/ui/DynamicTextField.h"
 
 TextFieldWrapper::TextFieldWrapper(Ref<TextField> textField)
-    : _textField(std::move(textField))
-    , _initialColor(uint32_t(_textField->color()))
+    : _textField(std::move(textField)), _initialColor(uint32_t(_textField->color()))
 {
     setTextFieldAutoScale(true);
 }

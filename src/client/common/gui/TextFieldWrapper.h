@@ -6,10 +6,11 @@
 
 // A text in an outline font, as the searches hand it out: it answers like a text in a bitmap font, and shrinks what
 // does not fit.
-class TextFieldWrapper : public Object,
-                         public virtual Destroyable,
-                         public virtual ITextField,
-                         public virtual ITemplateText {
+class TextFieldWrapper :
+    public Object,
+    public virtual Destroyable,
+    public virtual ITextField,
+    public virtual ITemplateText {
     CLASS()
 public:
     explicit TextFieldWrapper(Ref<TextField> textField);

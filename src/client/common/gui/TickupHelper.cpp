@@ -20,9 +20,7 @@
 static constinit Log logger(TickupHelper::record);
 
 TickupHelper::TickupHelper(Ref<Object> textField, Text prefix, Text postfix)
-    : _textField(textField)
-    , _prefix(prefix)
-    , _postfix(postfix)
+    : _textField(textField), _prefix(prefix), _postfix(postfix)
 {
     if (!textField)
         throw NullError("a text field that counts up");

@@ -2,8 +2,7 @@
 
 #include "platform/display/Touch.h"
 
-TouchHelper::TouchHelper(Ref<DisplayObject> object, Ref<DisplayObject> excluded)
-    : _object(object)
+TouchHelper::TouchHelper(Ref<DisplayObject> object, Ref<DisplayObject> excluded) : _object(object)
 {
     addExcluded(excluded);
     object->setTouchable(true);

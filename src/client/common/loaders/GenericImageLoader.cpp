@@ -13,10 +13,7 @@ static constexpr int kMostBytes = 8 << 20;
 static constexpr double kMostPixels = 4096 * 4096;
 
 GenericImageLoader::GenericImageLoader(Text url, Value data, double timeoutInSeconds, int maxTries)
-    : url(url)
-    , tryTimeoutInSeconds(timeoutInSeconds)
-    , maxTries(maxTries)
-    , _data(data)
+    : url(url), tryTimeoutInSeconds(timeoutInSeconds), maxTries(maxTries), _data(data)
 {
 }
 

@@ -12,8 +12,7 @@ public:
         VipBoostMiniGame, AllSlotsOpenMiniGame, LotteryTicketMiniGame, RewardClubMiniGame, InboxDeliveryMiniGame,
         FasterPeriodicBonusMiniGame, ShopCouponMiniGame, LotteryRaffleView, LotteryMainViewPopup, VideoAd, BonusGame,
         JackpotWinPopup, LingoJackpotWinPopup, SoundTest, GrabFeatureStarts, ChangeGameSoundsCommand,
-        BuddyLevelUpTaskOnMap, BuddyLevelUpTask, BuddyMapPopup2, BuddyInfoPopup2,
-        BuddyChallengeCompletedMessageOnReels;
+        BuddyLevelUpTaskOnMap, BuddyLevelUpTask, BuddyMapPopup2, BuddyInfoPopup2, BuddyChallengeCompletedMessageOnReels;
 
     PROPERTY Text name() const;
     Text toString() const override { return name(); }

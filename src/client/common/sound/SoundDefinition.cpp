@@ -16,10 +16,7 @@ static constinit Log logger(SoundDefinition::record);
 static constexpr int kInfinitely = 9999999;
 
 SoundDefinition::SoundDefinition(Text role, Text linkageName, double volume, Ref<RaraPak> pak)
-    : role(role)
-    , _pak(pak)
-    , _linkageName(linkageName)
-    , _volume(volume)
+    : role(role), _pak(pak), _linkageName(linkageName), _volume(volume)
 {
 }
 

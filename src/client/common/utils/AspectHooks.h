@@ -27,7 +27,10 @@ public:
     // The operation gives this result, be it null, in place of its own.
     void setReplacedData(Value value);
     PROPERTY Ref<ReplacedDataHolder> replacedData() const { return _replacedData; }
-    PROPERTY_AS(replacedData) void setReplacedDataHolder(Ref<ReplacedDataHolder> holder) { _replacedData = std::move(holder); }
+    PROPERTY_AS(replacedData) void setReplacedDataHolder(Ref<ReplacedDataHolder> holder)
+    {
+        _replacedData = std::move(holder);
+    }
 
 private:
     bool _haltExecution = false;

@@ -44,5 +44,8 @@ Text Base64::decode(Text text)
     return out;
 }
 
-Ref<List<int>> Base64::InitEncoreChar() { return make<List<int>>(std::vector<int>(kAlphabet.begin(), kAlphabet.end())); }
+Ref<List<int>> Base64::InitEncoreChar()
+{
+    return make<List<int>>(std::vector<int>(kAlphabet.begin(), kAlphabet.end()));
+}
 Ref<List<int>> Base64::InitDecodeChar() { return make<List<int>>(std::vector<int>(kValues.begin(), kValues.end())); }

@@ -258,7 +258,4 @@ Value CollectionUtils::getValue(Ref<MapBase> map, Text key, Value defaultValue)
     return map->hasKey(key) ? map->valueOf(key) : defaultValue;
 }
 
-int CollectionUtils::stringCompare(Text string1, Text string2)
-{
-    return string1.orEmpty().compare(string2.orEmpty());
-}
+int CollectionUtils::stringCompare(Text string1, Text string2) { return string1.orEmpty().compare(string2.orEmpty()); }

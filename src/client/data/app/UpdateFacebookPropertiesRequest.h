@@ -7,10 +7,7 @@
 class UpdateFacebookPropertiesRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    explicit UpdateFacebookPropertiesRequest(Text authToken = "")
-        : authToken(std::move(authToken))
-    {
-    }
+    explicit UpdateFacebookPropertiesRequest(Text authToken = "") : authToken(std::move(authToken)) {}
 
     SENT Text authToken;
 };

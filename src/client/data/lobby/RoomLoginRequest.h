@@ -6,10 +6,7 @@
 class RoomLoginRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    explicit RoomLoginRequest(double roomId = 0, double time = 0)
-        : startTime(time)
-        , roomId(toInt32(roomId))
-        , time(time)
+    explicit RoomLoginRequest(double roomId = 0, double time = 0) : startTime(time), roomId(toInt32(roomId)), time(time)
     {
     }
 
@@ -24,10 +21,8 @@ class SlotRoomLoginRequest : public RoomLoginRequest {
 public:
     explicit SlotRoomLoginRequest(double roomId = 0, double tournamentId = 0, double aceTournamentDefinitionId = 0,
         bool vipRoom = false, double time = 0)
-        : RoomLoginRequest(roomId, time)
-        , tournamentId(toInt32(tournamentId))
-        , aceTournamentDefinitionId(aceTournamentDefinitionId)
-        , vipRoom(vipRoom)
+        : RoomLoginRequest(roomId, time), tournamentId(toInt32(tournamentId)),
+          aceTournamentDefinitionId(aceTournamentDefinitionId), vipRoom(vipRoom)
     {
     }
 

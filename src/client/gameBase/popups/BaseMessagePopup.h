@@ -126,8 +126,8 @@ protected:
     bool isClosing() const { return _isClosing; }
     virtual void closePopup(Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
     // A click on the object closes the popup.
-    virtual void addPopupClosingListener(Ref<DisplayObject> object, Function<void()> closeComplete = nullptr,
-        Function<void()> beforeClosing = nullptr);
+    virtual void addPopupClosingListener(
+        Ref<DisplayObject> object, Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
 
     // ---- Loading first: the function creates the clip, then the popup is shown ----
     // The player can cancel after that time in milliseconds; never with -1.
@@ -137,8 +137,8 @@ protected:
         bool showWaitingPopup = true, int showCloseButtonAfterInMs = -1);
     virtual void initOnRaraPakInGpu(Text pakName, Function<void()> initFunction, bool showWaitingPopup = true,
         int showCloseButtonAfterInMs = -1, Ref<IRaraPakAvailabilityHelper> helper = nullptr);
-    virtual void initOnTaskCompleted(Ref<ITask> task, Function<void()> initFunction, bool showWaitingPopup,
-        int showCloseButtonAfterInMs = -1);
+    virtual void initOnTaskCompleted(
+        Ref<ITask> task, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs = -1);
     virtual void noOp() {}
 
     // ---- The steps, each of which a popup may do its own way ----

@@ -23,8 +23,7 @@ static constinit Log logger(DynamicAssetPopup::record);
 constexpr int kPatience = 7000;
 
 DynamicAssetPopup::DynamicAssetPopup(Ref<DynamicAsset> dynamicAsset, Text linkageName)
-    : _dynamicAsset(std::move(dynamicAsset))
-    , _linkageName(std::move(linkageName))
+    : _dynamicAsset(std::move(dynamicAsset)), _linkageName(std::move(linkageName))
 {
 }
 

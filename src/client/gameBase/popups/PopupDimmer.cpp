@@ -10,8 +10,7 @@
 constexpr int kTapsToRemove = 50;
 
 PopupDimmer::PopupDimmer(double dimmerAlpha)
-    : _dimmerCanvas(getDimmerSharedBitmapData())
-    , _longTouchHelper(make<LongTouchHelper>(this))
+    : _dimmerCanvas(getDimmerSharedBitmapData()), _longTouchHelper(make<LongTouchHelper>(this))
 {
     addChild(_dimmerCanvas);
     setTouchGroup(true);

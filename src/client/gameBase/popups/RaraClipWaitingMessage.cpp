@@ -7,8 +7,7 @@ constexpr const char* kShow = "#WaitingMessage_Show";
 constexpr const char* kHide = "#WaitingMessage_Hide";
 
 RaraClipWaitingMessage::RaraClipWaitingMessage(Ref<RaraClip> clip, int closeButtonTimeoutMillis)
-    : _clip(std::move(clip))
-    , _closeButtonTimeoutMillis(closeButtonTimeoutMillis)
+    : _clip(std::move(clip)), _closeButtonTimeoutMillis(closeButtonTimeoutMillis)
 {
     if (_closeButtonTimeoutMillis == -1)
         _closeButtonTimeoutMillis = _clip->getClientProperty("closeButtonTimeoutMillis", 0).toInt();

@@ -12,8 +12,7 @@
 
 static constinit Log logger(WaitingPopup::record);
 
-WaitingPopup::WaitingPopup(int showCloseAfterInMs, Text popupLinkage)
-    : _showCloseAfterInMs(showCloseAfterInMs)
+WaitingPopup::WaitingPopup(int showCloseAfterInMs, Text popupLinkage) : _showCloseAfterInMs(showCloseAfterInMs)
 {
     _isDisposingRaraPakMedia = false;
     bool isLoaded = !popupLinkage.isNull() && RaraPakLibrary::containsLinkage(popupLinkage);

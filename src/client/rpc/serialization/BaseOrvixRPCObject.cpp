@@ -85,16 +85,11 @@ static Value valueFor(const Type& type, const Value& json)
     if (json.isNull())
         return nullptr;
     switch (type.kind) {
-    case Type::Kind::List:
-        return listFor(type, json.to<Ref<JSONArray>>());
-    case Type::Kind::Map:
-        return mapFor(type, json.to<Ref<JSONObject>>());
-    case Type::Kind::Object:
-        return objectFor(type, json);
-    case Type::Kind::Any:
-        return JSONObjectToNativeConverter::toPlainNativeValue(json);
-    default:
-        return json;
+    case Type::Kind::List: return listFor(type, json.to<Ref<JSONArray>>());
+    case Type::Kind::Map: return mapFor(type, json.to<Ref<JSONObject>>());
+    case Type::Kind::Object: return objectFor(type, json);
+    case Type::Kind::Any: return JSONObjectToNativeConverter::toPlainNativeValue(json);
+    default: return json;
     }
 }
 

@@ -56,7 +56,10 @@ class LinkedListJSONArray final : public JSONArray {
     CLASS()
 public:
     int getLength() const override { return int(_items.size()); }
-    Value itemAt(int index) const override { return index >= 0 && index < getLength() ? _items[size_t(index)] : Value(); }
+    Value itemAt(int index) const override
+    {
+        return index >= 0 && index < getLength() ? _items[size_t(index)] : Value();
+    }
     void addItem(Value item) override { _items.push_back(std::move(item)); }
     void clear() override { _items.clear(); }
     Ref<Iterator> iterator() override { return make<ArrayIterator>(make<Array>(_items)); }

@@ -4,8 +4,7 @@
 
 // ---- The pool ----
 
-JSONDecoderObjectPool::JSONDecoderObjectPool(int initial)
-    : _initial(std::max(initial, 1))
+JSONDecoderObjectPool::JSONDecoderObjectPool(int initial) : _initial(std::max(initial, 1))
 {
     _objects.grow(_initial);
     _arrays.grow(_initial);
@@ -78,10 +77,7 @@ public:
     enum Kind : char { End = 0, String = '"', Number = '0', True = 't', False = 'f', Null = 'n', NotANumber = 'N' };
 
     JSONTokenizer(std::string_view text, bool strict)
-        : _begin(text.data())
-        , _at(text.data())
-        , _end(text.data() + text.size())
-        , _strict(strict)
+        : _begin(text.data()), _at(text.data()), _end(text.data() + text.size()), _strict(strict)
     {
     }
 
@@ -99,26 +95,18 @@ public:
         if (atEnd())
             return End;
         switch (char c = *_at) {
-        case '"':
-            return takeString();
+        case '"': return takeString();
         case '{':
         case '}':
         case '[':
         case ']':
         case ':':
-        case ',':
-            ++_at;
-            return c;
-        case 't':
-            return takeWord("true", True);
-        case 'f':
-            return takeWord("false", False);
-        case 'n':
-            return takeWord("null", Null);
-        case 'N':
-            return takeWord("NaN", NotANumber);
-        default:
-            return takeNumber();
+        case ',': ++_at; return c;
+        case 't': return takeWord("true", True);
+        case 'f': return takeWord("false", False);
+        case 'n': return takeWord("null", Null);
+        case 'N': return takeWord("NaN", NotANumber);
+        default: return takeNumber();
         }
     }
 
@@ -249,9 +237,7 @@ Text JSONTokenizer::unescaped() const
 class JSONParser {
 public:
     JSONParser(std::string_view text, bool strict, JSONDecoderObjectPool* pool)
-        : _tokens(text, strict)
-        , _strict(strict)
-        , _pool(pool)
+        : _tokens(text, strict), _strict(strict), _pool(pool)
     {
     }
 
@@ -283,26 +269,18 @@ private:
     Value parseValue()
     {
         switch (_token) {
-        case '{':
-            return parseObject();
-        case '[':
-            return parseArray();
-        case JSONTokenizer::String:
-            return _tokens.string();
-        case JSONTokenizer::Number:
-            return _tokens.number();
-        case JSONTokenizer::True:
-            return true;
-        case JSONTokenizer::False:
-            return false;
-        case JSONTokenizer::Null:
-            return nullptr;
+        case '{': return parseObject();
+        case '[': return parseArray();
+        case JSONTokenizer::String: return _tokens.string();
+        case JSONTokenizer::Number: return _tokens.number();
+        case JSONTokenizer::True: return true;
+        case JSONTokenizer::False: return false;
+        case JSONTokenizer::Null: return nullptr;
         case JSONTokenizer::NotANumber:
             if (!_strict)
                 return NaN;
             [[fallthrough]];
-        default:
-            fail("Unexpected ");
+        default: fail("Unexpected ");
         }
     }
 

@@ -32,8 +32,14 @@ public:
     // NaN without the key, and for null.
     double getNumberOrNaN(const Text& key) const { return isNull(key) ? NaN : getNumber(key); }
     Text getString(const Text& key, const Text& defaultValue = nullptr) const { return get(key, defaultValue); }
-    Ref<JSONObject> getObject(const Text& key, Ref<JSONObject> defaultValue = nullptr) const { return get(key, defaultValue); }
-    Ref<JSONArray> getArray(const Text& key, Ref<JSONArray> defaultValue = nullptr) const { return get(key, defaultValue); }
+    Ref<JSONObject> getObject(const Text& key, Ref<JSONObject> defaultValue = nullptr) const
+    {
+        return get(key, defaultValue);
+    }
+    Ref<JSONArray> getArray(const Text& key, Ref<JSONArray> defaultValue = nullptr) const
+    {
+        return get(key, defaultValue);
+    }
     Ref<Record> getNativeDynamicObject(const Text& key, Ref<Record> defaultValue = nullptr) const;
     bool isNull(const Text& key) const { return getValue(key).isNull(); }
 

@@ -101,7 +101,7 @@ Ref<ListBase> OrvixRPCObjectRepository::fromJSONArray(Ref<ListBase> vector, Ref<
     return vector;
 }
 
-static Text knownAs(const Ref<OrvixRPCObject>& object, Text WireClass::*name, const char* missing)
+static Text knownAs(const Ref<OrvixRPCObject>& object, Text WireClass::* name, const char* missing)
 {
     Text className = RaraUtils::getFqdnOfInstance(object.object());
     auto at = registry().byClassName.find(className);

@@ -15,9 +15,9 @@ void FileVersionManager::init()
 
 FileVersionManager::FileVersionManager()
     : localFileMode(OrvixEnvironment::current->isLabMode()
-        && HostVarsManager::getBoolean("fileVersionManager.localFileModeEnabled", true))
-    , localFileBase(HostVarsManager::getString("staticApplicationUrl"))
-    , cloudBaseUrl(HostVarsManager::getCloudAssetsUrl())
+          && HostVarsManager::getBoolean("fileVersionManager.localFileModeEnabled", true)),
+      localFileBase(HostVarsManager::getString("staticApplicationUrl")),
+      cloudBaseUrl(HostVarsManager::getCloudAssetsUrl())
 {
     ApplicationRestartSignal::signal()->addOnce({this, &FileVersionManager::destroyByContext});
 }

@@ -7,9 +7,7 @@ static constinit Ref<SubscriberSignal> signal;
 
 ApplicationLoginResponseMessage::ApplicationLoginResponseMessage(
     Ref<ApplicationLoginResponse> response, bool firstLogin, bool userIdChanged)
-    : _response(std::move(response))
-    , _firstLogin(firstLogin)
-    , _userIdChanged(userIdChanged)
+    : _response(std::move(response)), _firstLogin(firstLogin), _userIdChanged(userIdChanged)
 {
     Current = Ref(this);
 }

@@ -30,11 +30,7 @@ class SubscriberSignal : public Object {
 public:
     using Handler = Function<void(Ref<ApplicationLoginResponseMessage>)>;
 
-    explicit SubscriberSignal(Ref<List<Text>> names)
-        : _names(std::move(names))
-        , _handlers(size_t(_names->size()))
-    {
-    }
+    explicit SubscriberSignal(Ref<List<Text>> names) : _names(std::move(names)), _handlers(size_t(_names->size())) {}
 
     // In place of the one that the name had. An unknown name is an error.
     void register_(Text name, Handler handler);

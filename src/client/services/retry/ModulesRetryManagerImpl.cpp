@@ -104,7 +104,7 @@ void ModulesRetryManagerImpl::onTick()
         int idle = now - session->lastActivityTime;
         if (idle > MINUTE_2 && ++session->tickCount == 5 && RedshiftEventPm::instance)
             RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("retry_session_timeout")
-                                                    ->logLongString(session->sessionName)
-                                                    ->logNumber(idle / 1000.));
+                    ->logLongString(session->sessionName)
+                    ->logNumber(idle / 1000.));
     }
 }

@@ -13,9 +13,7 @@ void RetryQuestion::install()
     RetryPopup::view = [](bool withCancel) { make<RetryQuestion>(withCancel)->show(); };
 }
 
-RetryQuestion::RetryQuestion(bool withCancel)
-    : _withCancel(withCancel)
-    , _retries(!withCancel)
+RetryQuestion::RetryQuestion(bool withCancel) : _withCancel(withCancel), _retries(!withCancel)
 {
     _closePopupOnBackButton = true;
     // What asks about retries can't have any.

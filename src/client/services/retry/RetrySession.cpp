@@ -11,10 +11,8 @@ static int nextRetryId()
 }
 
 RetrySession::RetrySession(Ref<RetryType> retryType, Text name)
-    : retryId(nextRetryId())
-    , sessionName(std::move(name))
-    , lastActivityTime(CoreUtils::getTimer2())
-    , _type(std::move(retryType))
+    : retryId(nextRetryId()), sessionName(std::move(name)), lastActivityTime(CoreUtils::getTimer2()),
+      _type(std::move(retryType))
 {
 }
 

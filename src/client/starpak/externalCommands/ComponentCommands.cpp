@@ -110,10 +110,7 @@ void ScrollPaneCommand::invokeImpl(Ref<RaraClip> clip)
     pane->setDisableMouseMovement(true);
 }
 
-SimpleSwipablePanel::SimpleSwipablePanel(Ref<RaraClip> clip)
-    : _clip(std::move(clip))
-{
-}
+SimpleSwipablePanel::SimpleSwipablePanel(Ref<RaraClip> clip) : _clip(std::move(clip)) {}
 
 Ref<Container> SimpleSwipablePanel::component() { return _clip; }
 

@@ -69,10 +69,7 @@ void MoveToCenterCommand::invokeImpl(Ref<RaraClip> clip)
     StageHelper::onAddedToStage(clip, {clip, [clip = clip.get()] { moveToCenter(*clip); }});
 }
 
-StageFrontCommand::StageFrontCommand(Text label)
-    : _word(label.substring(label.indexOf("_") + 1))
-{
-}
+StageFrontCommand::StageFrontCommand(Text label) : _word(label.substring(label.indexOf("_") + 1)) {}
 
 void StageFrontCommand::invokeImpl(Ref<RaraClip> clip)
 {

@@ -22,7 +22,4 @@ bool ExternalOrvixCommand::installed(Ref<RaraClip> clip, Text key)
     return false;
 }
 
-LabelPieces::LabelPieces(const Text& label, const char* mark)
-    : _pieces(CollectionUtils::tokenize(label, mark))
-{
-}
+LabelPieces::LabelPieces(const Text& label, const char* mark) : _pieces(CollectionUtils::tokenize(label, mark)) {}

@@ -7,8 +7,7 @@
 // ---- The clip that has the frame ----
 
 GlobalFrameRegistrationCommand::GlobalFrameRegistrationCommand(Text label)
-    : _label(label)
-    , _markerKey("$____" + label + "____GlobalFrame")
+    : _label(label), _markerKey("$____" + label + "____GlobalFrame")
 {
     if (!label.contains(".") && !label.contains("_"))
         CommonSignals::notifyError->dispatch("Global Frame Label '" + label + "' must contain at least one '.' or '_'");
@@ -20,8 +19,7 @@ void GlobalFrameRegistrationCommand::invokeImpl(Ref<RaraClip> clip)
         clip->putClientProperty(_markerKey, make<GlobalFrameRegistrationHelper>(clip, _label));
 }
 
-GlobalFrameRegistrationHelper::GlobalFrameRegistrationHelper(Ref<RaraClip> clip, Text label)
-    : _clip(clip)
+GlobalFrameRegistrationHelper::GlobalFrameRegistrationHelper(Ref<RaraClip> clip, Text label) : _clip(clip)
 {
     RaraClipSharedSignal::listenDuringOnStage(
         clip, computeEventName(label), {this, &GlobalFrameRegistrationHelper::onLookup});
@@ -45,11 +43,7 @@ Ref<List<Ref<RaraClip>>> GlobalFrameRegistrationHelper::collectRaraClipsWithLabe
 
 // ---- The clip that asks ----
 
-GlobalGotoCommand::GlobalGotoCommand(Text label, int command)
-    : _label(findLabelName(label))
-    , _command(command)
-{
-}
+GlobalGotoCommand::GlobalGotoCommand(Text label, int command) : _label(findLabelName(label)), _command(command) {}
 
 Text GlobalGotoCommand::findLabelName(Text label)
 {
@@ -66,10 +60,8 @@ void GlobalGotoCommand::invokeImpl(Ref<RaraClip> clip)
         return;
     auto target = found->first();
     switch (_command) {
-    case PLAY:
-        return target->gotoAndPlay(_label);
-    case STOP:
-        return target->gotoAndStop(_label);
+    case PLAY: return target->gotoAndPlay(_label);
+    case STOP: return target->gotoAndStop(_label);
     case WAIT: {
         target->gotoAndStop(_label);
         auto tasks = make<TaskSequence>();

@@ -10,11 +10,7 @@
 // one; it does not keep the clip, which may be gone long before the signal is.
 class LabelListener : public Object {
 public:
-    LabelListener(Ref<RaraClip> clip, Text name)
-        : _clip(clip)
-        , _name(std::move(name))
-    {
-    }
+    LabelListener(Ref<RaraClip> clip, Text name) : _clip(clip), _name(std::move(name)) {}
 
     void onSignal(Value source)
     {
@@ -61,8 +57,7 @@ private:
     Weak<ITextField> _field;
 };
 
-ListenToCommand::ListenToCommand(Text label)
-    : _label(label)
+ListenToCommand::ListenToCommand(Text label) : _label(label)
 {
     LabelPieces words(label);
     int next = 1;

@@ -59,9 +59,6 @@ void ClosePopupCommand::invokeImpl(Ref<RaraClip> clip)
         popup->popupCloseRequest();
 }
 
-OpenShopPopupCommand::OpenShopPopupCommand(Text label)
-    : _hints(LabelPieces(label)[1].orEmpty())
-{
-}
+OpenShopPopupCommand::OpenShopPopupCommand(Text label) : _hints(LabelPieces(label)[1].orEmpty()) {}
 
 void OpenShopPopupCommand::invokeImpl(Ref<RaraClip>) { ShopOpenerHelper::create()->openShop(false, _hints); }

@@ -18,9 +18,8 @@ Ref<OrvixCommand> TemplateTextCommand::fromFrameLabel(Text label)
 }
 
 TemplateTextCommand::TemplateTextCommand(Text instanceName, Text templateText)
-    : _instanceName(std::move(instanceName))
-    , _templateText(std::move(templateText))
-    , _key("TemplateTextCommand_" + _instanceName)
+    : _instanceName(std::move(instanceName)), _templateText(std::move(templateText)),
+      _key("TemplateTextCommand_" + _instanceName)
 {
 }
 

@@ -34,8 +34,7 @@ void ViewInitRequestCommand::invokeImpl(Ref<RaraClip> clip)
 }
 
 ProgramNameInitSignalCommand::ProgramNameInitSignalCommand(Text label)
-    : _programName(LabelPieces::after(label, "="))
-    , _eventName(eventNameOf(label.substring(1, label.indexOf("="))))
+    : _programName(LabelPieces::after(label, "=")), _eventName(eventNameOf(label.substring(1, label.indexOf("="))))
 {
 }
 

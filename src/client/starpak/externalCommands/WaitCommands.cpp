@@ -43,10 +43,7 @@ static void waitFor(Ref<SignalBase> signal, Ref<RaraClip> clip, Text taskName)
     tasks->execute();
 }
 
-WaitForSignalCommand::WaitForSignalCommand(Text label)
-    : _signalName(LabelPieces(label)[1])
-{
-}
+WaitForSignalCommand::WaitForSignalCommand(Text label) : _signalName(LabelPieces(label)[1]) {}
 
 void WaitForSignalCommand::invokeImpl(Ref<RaraClip> clip)
 {
@@ -55,10 +52,7 @@ void WaitForSignalCommand::invokeImpl(Ref<RaraClip> clip)
     waitFor(RaraClipSharedSignal::getSignal(_signalName), clip, "WaitForSignalCommand_" + _signalName);
 }
 
-WaitForButton::WaitForButton(Text label)
-    : _buttonName(LabelPieces(label)[1])
-{
-}
+WaitForButton::WaitForButton(Text label) : _buttonName(LabelPieces(label)[1]) {}
 
 void WaitForButton::invokeImpl(Ref<RaraClip> clip)
 {

@@ -14,10 +14,9 @@ static TextFormat formatOf(const DynamicTextDefinition& definition)
 DynamicTextField::DynamicTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey,
     Ref<List<Ref<RaraPakFilter>>> filters)
     : OutlineTextField(definition->bounds.width, definition->bounds.height * HEIGHT_FACTOR,
-        definition->getInitialText(localizationKey), ::formatOf(*definition),
-        {.wordWrap = false, .autoScale = !localizationKey.isNull(), .padding = DEFAULT_PADDING}, filters)
-    , _definition(definition)
-    , _localizationKey(localizationKey)
+          definition->getInitialText(localizationKey), ::formatOf(*definition),
+          {.wordWrap = false, .autoScale = !localizationKey.isNull(), .padding = DEFAULT_PADDING}, filters),
+      _definition(definition), _localizationKey(localizationKey)
 {
     checkFont(definition->fontDefinition, pak, definition->definitionId());
     Text initialText = text();

@@ -3,30 +3,22 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/BitmapImage.h"
 
-PakImage::PakImage(Ref<RaraPak> pak, int bitmapId)
-    : Image(pak->getTexture(bitmapId))
-    , _pak(pak)
-    , _bitmapId(bitmapId)
-{
-}
+PakImage::PakImage(Ref<RaraPak> pak, int bitmapId) : Image(pak->getTexture(bitmapId)), _pak(pak), _bitmapId(bitmapId) {}
 
 Ref<TextureAtlasData> PakImage::getTextureAtlasData() const { return _pak->getTextureAtlasData(_bitmapId); }
 
 Image2::Image2(Ref<RaraPak> pak, Ref<IRaraPakMediaDefinition> definition)
-    : PakImage(pak, definition->definitionId())
-    , _definition(definition)
+    : PakImage(pak, definition->definitionId()), _definition(definition)
 {
 }
 
 Image3::Image3(Ref<RaraPak> pak, Ref<ImageClipDefinition> definition)
-    : PakImage(pak, definition->bitmapDefinitionId)
-    , _definition(definition)
+    : PakImage(pak, definition->bitmapDefinitionId), _definition(definition)
 {
 }
 
 AtlasDividedImage::AtlasDividedImage(Ref<RaraPak> pak, Ref<AtlasDividedImageDefinition> definition)
-    : PakImage(pak, definition->bitmapId)
-    , _definition(definition)
+    : PakImage(pak, definition->bitmapId), _definition(definition)
 {
     setTransformationMatrix({});
 }
@@ -60,7 +52,4 @@ static Ref<Texture> textureOf(const Ref<RaraPak>& pak, int bitmapId)
     return texture;
 }
 
-BitmapImage::BitmapImage(Ref<RaraPak> pak, int bitmapId)
-    : Image(textureOf(pak, bitmapId))
-{
-}
+BitmapImage::BitmapImage(Ref<RaraPak> pak, int bitmapId) : Image(textureOf(pak, bitmapId)) {}

@@ -13,8 +13,7 @@
 static constinit Log logger(InputTextField::record);
 
 InputTextField::InputTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey)
-    : _definition(definition)
-    , _text(definition->getInitialText(localizationKey))
+    : _definition(definition), _text(definition->getInitialText(localizationKey))
 {
     if (_text.isNull())
         _text = "";

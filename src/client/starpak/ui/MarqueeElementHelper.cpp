@@ -8,16 +8,14 @@
 #include "starpak/ui/RaraClip.h"
 
 // What runs must not be shrunk.
-TextFieldMarqueeProxy::TextFieldMarqueeProxy(Ref<DynamicTextField> field)
-    : _field(field)
+TextFieldMarqueeProxy::TextFieldMarqueeProxy(Ref<DynamicTextField> field) : _field(field)
 {
     field->setAutoScale(false);
 }
 Ref<ITextField> TextFieldMarqueeProxy::textField() { return _field; }
 Rectangle TextFieldMarqueeProxy::textBounds() { return _field->textBounds(); }
 
-OrvixTextFieldMarqueeProxy::OrvixTextFieldMarqueeProxy(Ref<OrvixTextField> field)
-    : _field(field)
+OrvixTextFieldMarqueeProxy::OrvixTextFieldMarqueeProxy(Ref<OrvixTextField> field) : _field(field)
 {
     field->setAutoScale(false);
 }
@@ -26,11 +24,9 @@ Rectangle OrvixTextFieldMarqueeProxy::textBounds() { return _field->getBounds();
 
 MarqueeDynamicTextField::MarqueeDynamicTextField(
     Ref<MarqueeElementDefinition> definition, Ref<MarqueeText> marqueeText, Rectangle box)
-    : _marqueeText(marqueeText)
-    , _field(as<DisplayObject>(marqueeText->textField()))
-    , _box(box)
-    , _pixelsPerSecond(definition->pixelsPerSecond > 0 ? definition->pixelsPerSecond : 60)
-    , _stopDuration(definition->stopDurationMillis >= 0 ? definition->stopDurationMillis : 2000)
+    : _marqueeText(marqueeText), _field(as<DisplayObject>(marqueeText->textField())), _box(box),
+      _pixelsPerSecond(definition->pixelsPerSecond > 0 ? definition->pixelsPerSecond : 60),
+      _stopDuration(definition->stopDurationMillis >= 0 ? definition->stopDurationMillis : 2000)
 {
     addChild(_field);
     auto window = make<Canvas>();

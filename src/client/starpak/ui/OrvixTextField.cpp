@@ -6,11 +6,8 @@
 #include "starpak/definition/text/RaraPakLanguage.h"
 
 OrvixTextField::OrvixTextField(Ref<OrvixTextFieldDefinition> definition, Text localizationKey)
-    : _bounds(definition->bounds)
-    , _charSpacing(definition->charSpacing)
-    , _hAlign(definition->hAlign)
-    , _vAlign(definition->vAlign)
-    , _localizationKey(std::move(localizationKey))
+    : _bounds(definition->bounds), _charSpacing(definition->charSpacing), _hAlign(definition->hAlign),
+      _vAlign(definition->vAlign), _localizationKey(std::move(localizationKey))
 {
     setDefinition(definition);
 }

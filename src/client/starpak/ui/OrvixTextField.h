@@ -1,8 +1,8 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
-#include "platform/display/Image.h"
 #include "platform/display/Container.h"
+#include "platform/display/Image.h"
 #include "starpak/definition/text/ExternalOrvixTextFieldDefinition.h"
 #include "starpak/definition/text/LocalizedStrings.h"
 #include "starpak/ui/ITextField.h"
@@ -10,11 +10,12 @@
 
 // One line of text in a bitmap font. Its letters are laid out when they are next drawn or measured, and only after
 // a change.
-class OrvixTextField : public Container,
-                       public virtual ITextField,
-                       public virtual Destroyable,
-                       public virtual ILocalizedDisplayObject,
-                       public virtual ITemplateText {
+class OrvixTextField :
+    public Container,
+    public virtual ITextField,
+    public virtual Destroyable,
+    public virtual ILocalizedDisplayObject,
+    public virtual ITemplateText {
     CLASS()
 public:
     OrvixTextField(Ref<OrvixTextFieldDefinition> definition, Text localizationKey);

@@ -4,8 +4,7 @@
 
 #include <numbers>
 
-ParticleEmitter::ParticleEmitter(Ref<Texture> texture)
-    : _image(make<Image>(texture))
+ParticleEmitter::ParticleEmitter(Ref<Texture> texture) : _image(make<Image>(texture))
 {
     setTouchable(false);
     addChild(_batch);

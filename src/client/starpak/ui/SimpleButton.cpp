@@ -9,8 +9,7 @@
 #include "starpak/ui/RaraClip.h"
 
 SimpleButton::SimpleButton(Ref<RaraPak> pak, Ref<SimpleButtonDefinition> definition)
-    : _pak(pak)
-    , _definition(definition)
+    : _pak(pak), _definition(definition)
 {
     setTouchGroup(true);
     setUseHandCursor(true);

@@ -28,12 +28,10 @@ void NativeStageMessage::showNotificationImpl(Text text, int color, int duration
     queue->enqueueTask(make<NativeStageMessage>(text, color, durationMS == -1 ? 4000 : durationMS));
 }
 
-void NativeStageMessage::showNotificationForce(Text, Text, int, int) { }
+void NativeStageMessage::showNotificationForce(Text, Text, int, int) {}
 
 NativeStageMessage::NativeStageMessage(Text text, int backgroundColor, int durationMS)
-    : _text(text)
-    , _backgroundColor(backgroundColor)
-    , _durationMS(durationMS)
+    : _text(text), _backgroundColor(backgroundColor), _durationMS(durationMS)
 {
 }
 

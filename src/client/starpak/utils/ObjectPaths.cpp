@@ -13,9 +13,7 @@
 #include "starpak/utils/RaraPakCookieSupport.h"
 
 ObjectPaths::ObjectPaths(Value object, Ref<List<Text>> callerPath, Value source)
-    : _object(std::move(object))
-    , _callerPath(callerPath)
-    , _source(std::move(source))
+    : _object(std::move(object)), _callerPath(callerPath), _source(std::move(source))
 {
 }
 

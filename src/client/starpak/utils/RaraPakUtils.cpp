@@ -6,20 +6,15 @@
 Text RaraPakUtils::toGpuBlendMode(int code)
 {
     switch (code) {
-    case 3:
-        return "multiply";
-    case 4:
-        return "screen";
-    case 8:
-        return "add";
-    case 12:
-        return "erase";
+    case 3: return "multiply";
+    case 4: return "screen";
+    case 8: return "add";
+    case 12: return "erase";
     case 13:
         if (!BlendMode::isKnown("overlay"))
             BlendMode::add("overlay", "destinationColor", "destinationAlpha");
         return "overlay";
-    default:
-        return "auto";
+    default: return "auto";
     }
 }
 

@@ -16,8 +16,7 @@ static constinit Log logger(AppLaunchScriptTask::record);
 constexpr int kPaksAtOnce = 5;
 
 AppLaunchScriptTask::AppLaunchScriptTask()
-    : _loading(make<TaskRace>("AppLoginDynamicContent Tasks", kPaksAtOnce))
-    , _list(make<PakLogBuilder>())
+    : _loading(make<TaskRace>("AppLoginDynamicContent Tasks", kPaksAtOnce)), _list(make<PakLogBuilder>())
 {
 }
 

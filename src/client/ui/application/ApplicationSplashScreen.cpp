@@ -42,13 +42,12 @@ constexpr double kBannerShrinks = 0.98;
 constexpr int kMostBannerSteps = 40;
 
 ApplicationSplashScreen::ApplicationSplashScreen(Ref<RaraClip> clip)
-    : _clip(clip)
-    , _progressBar(clip->getRaraClip("progressBar"))
-    , _reconnectingMC(ContainerUtils::fishClip(clip, "reconnectingMC"))
-    , _loadPhasePanel(ContainerUtils::fishClip(clip, "loadPhasePanel"))
-    , _progressLabel(as<ITextField>(ContainerUtils::fishSmartTextField(clip, "progressLabel")))
-    , _bannerHolder(as<Container>(ContainerUtils::fish(clip, "bannerHolder")))
-    , startProgress(BootSpriteHelper::getBootFinalPercentage())
+    : _clip(clip), _progressBar(clip->getRaraClip("progressBar")),
+      _reconnectingMC(ContainerUtils::fishClip(clip, "reconnectingMC")),
+      _loadPhasePanel(ContainerUtils::fishClip(clip, "loadPhasePanel")),
+      _progressLabel(as<ITextField>(ContainerUtils::fishSmartTextField(clip, "progressLabel"))),
+      _bannerHolder(as<Container>(ContainerUtils::fish(clip, "bannerHolder"))),
+      startProgress(BootSpriteHelper::getBootFinalPercentage())
 {
     StageHelper::onAddedToStage(_clip, {this, &ApplicationSplashScreen::layout});
     StageHelper::resize()->add({this, &ApplicationSplashScreen::layout});

@@ -47,15 +47,10 @@ static Text onDesignersServer(const Text& url)
 }
 
 DownloadAssetTaskMobile::DownloadAssetTaskMobile(Text id, Text url, Text crc, Ref<File> file)
-    : _downloadAttemptStaleTimeouts(DownloadAssetConfiguration::instance()->downloadAttemptStaleTimeouts())
-    , _downloadAttemptMinKBPSs(DownloadAssetConfiguration::instance()->downloadAttemptMinKBPSs())
-    , _id(id)
-    , _url(UrlUtils::convertHttpToHttps(url))
-    , _plainUrl(_url)
-    , _file(file)
-    , _status(LoadingStatus::Ready)
-    , _crc(crc)
-    , _crcValidationEnabled(!OrvixEnvironment::current->isStudioMode())
+    : _downloadAttemptStaleTimeouts(DownloadAssetConfiguration::instance()->downloadAttemptStaleTimeouts()),
+      _downloadAttemptMinKBPSs(DownloadAssetConfiguration::instance()->downloadAttemptMinKBPSs()), _id(id),
+      _url(UrlUtils::convertHttpToHttps(url)), _plainUrl(_url), _file(file), _status(LoadingStatus::Ready), _crc(crc),
+      _crcValidationEnabled(!OrvixEnvironment::current->isStudioMode())
 {
     logger.info("Downloading " + _url + " with crc: " + crc + " to file: " + nativePath());
     if (notifyAspect<"DownloadAssetTaskMobile.DownloadAssetTaskMobile">(this))

@@ -17,9 +17,7 @@
 static constinit Log logger(DownloadCachedAssetTask::record);
 
 DownloadCachedAssetTask::DownloadCachedAssetTask(Text id, Text url, bool forceDownload)
-    : _id(id)
-    , _url(url)
-    , _forceDownload(forceDownload)
+    : _id(id), _url(url), _forceDownload(forceDownload)
 {
 }
 

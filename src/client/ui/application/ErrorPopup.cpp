@@ -55,10 +55,8 @@ void ErrorPopup::showUnlessOpen(Ref<ErrorPopup> popup)
 }
 
 ErrorPopup::ErrorPopup(Text errorTextFrame, Text closeButtonFrame, Text message, Function<void()> closeCallback)
-    : _errorTextFrame(errorTextFrame)
-    , _closeButtonFrame(closeButtonFrame)
-    , _message(message)
-    , _callbackOnCloseClicked(closeCallback)
+    : _errorTextFrame(errorTextFrame), _closeButtonFrame(closeButtonFrame), _message(message),
+      _callbackOnCloseClicked(closeCallback)
 {
     setClosePopupOnBackButton(true);
 }

@@ -16,9 +16,13 @@ public:
     PROPERTY static bool isOpen() { return bool(_current); }
 
     // The labels choose the text and the button. The message is for developers, test players and the analysts.
-    ErrorPopup(Text errorTextFrame, Text closeButtonFrame, Text message = nullptr, Function<void()> closeCallback = nullptr);
+    ErrorPopup(
+        Text errorTextFrame, Text closeButtonFrame, Text message = nullptr, Function<void()> closeCallback = nullptr);
 
-    PROPERTY void setCallbackOnCloseClicked(Function<void()> callback) { _callbackOnCloseClicked = std::move(callback); }
+    PROPERTY void setCallbackOnCloseClicked(Function<void()> callback)
+    {
+        _callbackOnCloseClicked = std::move(callback);
+    }
     PROPERTY bool contactSupportVisible() const { return _contactSupportVisible; }
     PROPERTY void setContactSupportVisible(bool visible) { _contactSupportVisible = visible; }
 

@@ -14,11 +14,7 @@ static Ref<TaskExecutionQueue> writes()
 }
 
 FileBytesWriteTask::FileBytesWriteTask(Ref<File> file, Ref<Bytes> bytes, int offset, bool queue, bool clearByteArray)
-    : _file(file)
-    , _bytes(bytes)
-    , _offset(offset)
-    , _queue(queue)
-    , _clearByteArray(clearByteArray)
+    : _file(file), _bytes(bytes), _offset(offset), _queue(queue), _clearByteArray(clearByteArray)
 {
 }
 

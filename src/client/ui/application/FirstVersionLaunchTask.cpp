@@ -16,8 +16,7 @@
 
 static constinit Log logger(FirstVersionLaunchTask::record);
 
-FirstVersionLaunchTask::FirstVersionLaunchTask(Ref<ApplicationPmMobile> applicationPm)
-    : _applicationPm(applicationPm)
+FirstVersionLaunchTask::FirstVersionLaunchTask(Ref<ApplicationPmMobile> applicationPm) : _applicationPm(applicationPm)
 {
 }
 

@@ -16,9 +16,8 @@ constexpr size_t kMostBytes = 32 << 20;
 
 LoadAppLoginStaticDataTask::LoadAppLoginStaticDataTask(Ref<ApplicationLoginResponse> applicationLoginResponse,
     Ref<IUrlBytesLoader> lobbyRoomsDataLoader, Ref<IUrlBytesLoader> assetsVersionLoader)
-    : _applicationLoginResponse(std::move(applicationLoginResponse))
-    , _lobbyRoomsDataLoader(std::move(lobbyRoomsDataLoader))
-    , _assetsVersionLoader(std::move(assetsVersionLoader))
+    : _applicationLoginResponse(std::move(applicationLoginResponse)),
+      _lobbyRoomsDataLoader(std::move(lobbyRoomsDataLoader)), _assetsVersionLoader(std::move(assetsVersionLoader))
 {
 }
 

@@ -7,8 +7,7 @@
 static constinit Log logger(MobileVersionUpgraderTask::record);
 
 MobileVersionUpgraderTask::MobileVersionUpgraderTask(Text fromVersion, Text toVersion)
-    : _fromVersion(fromVersion)
-    , _toVersion(toVersion)
+    : _fromVersion(fromVersion), _toVersion(toVersion)
 {
 }
 

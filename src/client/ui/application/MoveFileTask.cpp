@@ -6,9 +6,7 @@
 static constinit Log logger(FileTransferTask::record);
 
 FileTransferTask::FileTransferTask(Ref<File> sourceFile, Ref<File> targetFile, Text verb)
-    : _sourceFile(sourceFile)
-    , _targetFile(targetFile)
-    , _verb(verb)
+    : _sourceFile(sourceFile), _targetFile(targetFile), _verb(verb)
 {
 }
 

@@ -7,8 +7,7 @@
 static std::FILE* stream = nullptr;
 
 OrvantaMobileLogAppender::OrvantaMobileLogAppender(Text logFileName, Ref<LogEventFormatter> formatter)
-    : _file(Mobile::findLogDir("logs")->resolve(logFileName))
-    , _formatter(std::move(formatter))
+    : _file(Mobile::findLogDir("logs")->resolve(logFileName)), _formatter(std::move(formatter))
 {
     if (stream)
         std::fclose(stream);

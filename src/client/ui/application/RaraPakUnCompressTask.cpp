@@ -13,8 +13,7 @@ static constinit Log logger(RaraPakUnCompressTask_Zip::record);
 Ref<Bytes> ZipHelper::uncompress() { return Zip::unpack(_archive); }
 
 RaraPakUnCompressTask_Zip::RaraPakUnCompressTask_Zip(Ref<File> file, Ref<PakCompressionType> pakCompressionType)
-    : _file(file)
-    , _pakCompressionType(pakCompressionType)
+    : _file(file), _pakCompressionType(pakCompressionType)
 {
 }
 

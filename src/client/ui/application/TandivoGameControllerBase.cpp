@@ -73,10 +73,7 @@ static Text textOf(const std::exception& exception) { return Error::from(excepti
 
 static double secondsSince(int start) { return (Clock::the().milliseconds() - start) / 1000.0; }
 
-TandivoGameControllerBase::TandivoGameControllerBase()
-    : _roomLoaderHandler(make<RoomsLoaderHandler>())
-{
-}
+TandivoGameControllerBase::TandivoGameControllerBase() : _roomLoaderHandler(make<RoomsLoaderHandler>()) {}
 
 void TandivoGameControllerBase::init() { _loginStartTime = Clock::the().milliseconds(); }
 
@@ -183,10 +180,7 @@ void TandivoGameControllerBase::showError(Function<void()> show)
 class DownloadAheadTask : public RaraPakAvailabilityTask {
     CLASS()
 public:
-    explicit DownloadAheadTask(Text pakName)
-        : RaraPakAvailabilityTask(pakName, AvailabilityLevel::Disk)
-    {
-    }
+    explicit DownloadAheadTask(Text pakName) : RaraPakAvailabilityTask(pakName, AvailabilityLevel::Disk) {}
     void dispatchError(Text) override { dispatchComplete(); }
 };
 
@@ -452,10 +446,10 @@ void TandivoGameControllerBase::onExitError(Text failureText)
     logger.error("The way back to the lobby failed: " + failureText);
     if (View::currentView() == View::Lobby)
         return;
-    showError(
-        {this, [this, failureText] {
-             ErrorPopup::showOnAppLoginError(failureText, false, {this, &TandivoGameControllerBase::retryExitToLobby});
-         }});
+    showError({this, [this, failureText] {
+                   ErrorPopup::showOnAppLoginError(
+                       failureText, false, {this, &TandivoGameControllerBase::retryExitToLobby});
+               }});
 }
 
 void TandivoGameControllerBase::retryExitToLobby()

@@ -22,14 +22,14 @@ class ConfirmDialog : public BaseMessagePopup {
 public:
     // The last function answers the close button and the device's Back key.
     static void showYesNoDialog(Text promptMessage, Function<void()> onYes, Function<void()> onNo = nullptr);
-    static void showYesNoCancelDialog(Text promptMessage, Function<void()> onYes, Function<void()> onNo,
-        Function<void()> onCancel = nullptr);
+    static void showYesNoCancelDialog(
+        Text promptMessage, Function<void()> onYes, Function<void()> onNo, Function<void()> onCancel = nullptr);
     static void showOkDialog(Text promptMessage, Function<void()> onOk = nullptr);
     static void showOkCancelDialog(Text promptMessage, Function<void()> onOk, Function<void()> onCancel = nullptr);
 
     // Other buttons, from the left.
-    ConfirmDialog(Text promptMessage, Ref<List<Ref<DialogButton>>> dialogButtons,
-        Function<void()> closeButtonFunction = nullptr);
+    ConfirmDialog(
+        Text promptMessage, Ref<List<Ref<DialogButton>>> dialogButtons, Function<void()> closeButtonFunction = nullptr);
 
     void doRequiredActionAndClosePopup() override;
 

@@ -26,8 +26,7 @@ Ref<InputDialog> InputDialog::showDialogNumeric(
 
 InputDialog::InputDialog(
     Text promptMessage, Text initialValue, Function<void(Text)> onApprove, AnyFunction onCancel, Text clearedText)
-    : _onApprove(std::move(onApprove))
-    , _onCancel(std::move(onCancel))
+    : _onApprove(std::move(onApprove)), _onCancel(std::move(onCancel))
 {
     _closePopupOnBackButton = true;
     popup = GuiUtils::createClip("com.orvanta.InputDialog");

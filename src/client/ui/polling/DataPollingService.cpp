@@ -20,9 +20,7 @@ void DataPollingService::init()
     for (Ref<DataPollingSchedulerId> id : constantsOf<DataPollingSchedulerId>())
         _schedulers->set(id, make<DataPollingScheduler>(id, kIntervals[id->ordinal()]));
     ApplicationContextHelper::postInit(
-        {this, [this] {
-             GameTimer::instance()->application()->add({this, &DataPollingService::onTick});
-         }});
+        {this, [this] { GameTimer::instance()->application()->add({this, &DataPollingService::onTick}); }});
 }
 
 void DataPollingService::destroy()

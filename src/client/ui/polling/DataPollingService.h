@@ -40,8 +40,7 @@ public:
     // An immediate request goes out at once, beside the schedule.
     void scheduleDataPolling(Ref<DataPollingSchedulerId> schedulerId, Ref<IPollingDataRequestProvider> provider,
         bool performImmediateRequest = false);
-    void removeDataPollingScheduler(
-        Ref<DataPollingSchedulerId> schedulerId, Ref<IPollingDataRequestProvider> provider);
+    void removeDataPollingScheduler(Ref<DataPollingSchedulerId> schedulerId, Ref<IPollingDataRequestProvider> provider);
     // With each answer, after its handlers.
     PROPERTY Ref<Signal<Ref<BaseOrvixRPCObject>>> responseArrivedSignal() const { return _responseArrivedSignal; }
 

@@ -22,11 +22,7 @@ static Text pathOf(const Value& pak)
     return loaded ? loaded->name() : pak.to<Text>();
 }
 
-CustomizedPopup::CustomizedPopup(Value pak, Text fqdn)
-    : _pakUrl(pathOf(pak))
-    , _fqdn(fqdn)
-{
-}
+CustomizedPopup::CustomizedPopup(Value pak, Text fqdn) : _pakUrl(pathOf(pak)), _fqdn(fqdn) {}
 
 // ---- What it is told ----
 

@@ -22,10 +22,9 @@ static Ref<DisplayObject> firstTextField(const Ref<RaraClip>& clip)
 }
 
 MarqueeTextFieldHelper::MarqueeTextFieldHelper(Ref<RaraClip> clip)
-    : _textField(firstTextField(clip))
-    , _pixelsPerSecond(clip->getClientProperty("pixels_per_second", 50).toInt())
-    , _stopDurationInMs(clip->getClientProperty("stop_duration_in_ms", 500).toInt())
-    , _initialStopDurationInMs(clip->getClientProperty("initial_stop_duration_in_ms", _stopDurationInMs).toInt())
+    : _textField(firstTextField(clip)), _pixelsPerSecond(clip->getClientProperty("pixels_per_second", 50).toInt()),
+      _stopDurationInMs(clip->getClientProperty("stop_duration_in_ms", 500).toInt()),
+      _initialStopDurationInMs(clip->getClientProperty("initial_stop_duration_in_ms", _stopDurationInMs).toInt())
 {
     if (_textField->x() != 0)
         throw Error("MarqueeTextFieldHelper textfield must have x=0");

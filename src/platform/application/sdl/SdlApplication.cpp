@@ -9,8 +9,7 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
-SdlApplication::SdlApplication(Text id, Ref<List<Text>> arguments)
-    : _id(std::move(id))
+SdlApplication::SdlApplication(Text id, Ref<List<Text>> arguments) : _id(std::move(id))
 {
     invoke(arguments ? arguments : make<List<Text>>());
 }

@@ -248,30 +248,16 @@ void SdlWindow::handle(const SDL_Event& event)
     switch (event.type) {
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP:
-        handleMouse(event);
-        break;
+    case SDL_MOUSEBUTTONUP: handleMouse(event); break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
-    case SDL_FINGERUP:
-        handleFinger(event);
-        break;
+    case SDL_FINGERUP: handleFinger(event); break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP:
-        handleKey(event);
-        break;
-    case SDL_TEXTINPUT:
-        _typed.push_back(make<TextInputEvent>(event.text.text));
-        break;
-    case SDL_WINDOWEVENT:
-        handleWindow(event);
-        break;
-    case SDL_RENDER_DEVICE_RESET:
-        renewContext();
-        break;
-    case SDL_APP_WILLENTERBACKGROUND:
-        cancelTouches();
-        break;
+    case SDL_KEYUP: handleKey(event); break;
+    case SDL_TEXTINPUT: _typed.push_back(make<TextInputEvent>(event.text.text)); break;
+    case SDL_WINDOWEVENT: handleWindow(event); break;
+    case SDL_RENDER_DEVICE_RESET: renewContext(); break;
+    case SDL_APP_WILLENTERBACKGROUND: cancelTouches(); break;
     case SDL_QUIT:
         if (!isPreventedByApplication(make<Event>("closing")))
             leave();
@@ -282,18 +268,10 @@ void SdlWindow::handle(const SDL_Event& event)
 void SdlWindow::handleWindow(const SDL_Event& event)
 {
     switch (event.window.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED:
-        takeSize();
-        break;
-    case SDL_WINDOWEVENT_EXPOSED:
-        Painter::askForFrame();
-        break;
-    case SDL_WINDOWEVENT_LEAVE:
-        reportTouch(Stage::MOUSE, TouchPhase::Hover, {-1, -1});
-        break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-        isPreventedByApplication(make<Event>("activate"));
-        break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED: takeSize(); break;
+    case SDL_WINDOWEVENT_EXPOSED: Painter::askForFrame(); break;
+    case SDL_WINDOWEVENT_LEAVE: reportTouch(Stage::MOUSE, TouchPhase::Hover, {-1, -1}); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: isPreventedByApplication(make<Event>("activate")); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
         cancelTouches();
         isPreventedByApplication(make<Event>("deactivate"));

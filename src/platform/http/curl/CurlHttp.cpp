@@ -22,10 +22,7 @@ struct News {
 
 class CurlLoad final : public HttpLoad {
 public:
-    explicit CurlLoad(unsigned id)
-        : _id(id)
-    {
-    }
+    explicit CurlLoad(unsigned id) : _id(id) {}
     void close() override;
     void hear(News& news);
 

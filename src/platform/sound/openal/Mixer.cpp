@@ -17,13 +17,9 @@ constexpr int kPiecesPerSecond = 20;
 constexpr auto kBetweenMixes = 10ms;
 
 Voice::Voice(std::shared_ptr<const Mp3> sound, double startMilliseconds, int passes, double volume)
-    : volume(volume)
-    , position(startMilliseconds)
-    , _sound(sound)
-    , _reader(sound)
-    , _start(int64_t(std::min(startMilliseconds * sound->rate / 1000, double(sound->frames))))
-    , _at(_start)
-    , _passesLeft(std::max(passes, 1))
+    : volume(volume), position(startMilliseconds), _sound(sound), _reader(sound),
+      _start(int64_t(std::min(startMilliseconds * sound->rate / 1000, double(sound->frames)))), _at(_start),
+      _passesLeft(std::max(passes, 1))
 {
     if (_start > 0)
         _reader.seek(_start);
@@ -46,9 +42,7 @@ std::vector<int16_t> Voice::next(Piece& piece)
     return {};
 }
 
-Mixer::Mixer(std::function<void(Voice*)> ended, bool byHand)
-    : _ended(std::move(ended))
-    , _byHand(byHand)
+Mixer::Mixer(std::function<void(Voice*)> ended, bool byHand) : _ended(std::move(ended)), _byHand(byHand)
 {
     if (byHand)
         open();

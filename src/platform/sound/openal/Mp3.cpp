@@ -4,8 +4,7 @@
 #include <cstdio>
 #include <mpg123.h>
 
-Mp3::Mp3(std::vector<uint8_t> content)
-    : bytes(std::move(content))
+Mp3::Mp3(std::vector<uint8_t> content) : bytes(std::move(content))
 {
     Mp3Reader reader(*this);
     long found = 0;
@@ -19,15 +18,9 @@ Mp3::Mp3(std::vector<uint8_t> content)
     frames = std::max<int64_t>(mpg123_length(reader._handle), 0);
 }
 
-Mp3Reader::Mp3Reader(std::shared_ptr<const Mp3> file)
-    : Mp3Reader(*file)
-{
-    _kept = std::move(file);
-}
+Mp3Reader::Mp3Reader(std::shared_ptr<const Mp3> file) : Mp3Reader(*file) { _kept = std::move(file); }
 
-Mp3Reader::Mp3Reader(const Mp3& file)
-    : _file(file)
-    , _handle(mpg123_new(nullptr, nullptr))
+Mp3Reader::Mp3Reader(const Mp3& file) : _file(file), _handle(mpg123_new(nullptr, nullptr))
 {
     mpg123_param(_handle, MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_GAPLESS, 0);
     mpg123_format_none(_handle);

@@ -7,11 +7,7 @@ static double audible(double volume) { return std::isfinite(volume) ? std::max(v
 
 class OpenAlChannel final : public SoundChannel {
 public:
-    explicit OpenAlChannel(std::shared_ptr<Voice> voice, double volume)
-        : _voice(std::move(voice))
-        , _volume(volume)
-    {
-    }
+    explicit OpenAlChannel(std::shared_ptr<Voice> voice, double volume) : _voice(std::move(voice)), _volume(volume) {}
 
     double position() const override { return _voice->position; }
     double volume() const override { return _volume; }
@@ -42,9 +38,7 @@ static std::unordered_map<Voice*, Ref<OpenAlChannel>>& playing()
 class OpenAlSound final : public Sound {
 public:
     OpenAlSound(std::shared_ptr<Mixer> mixer, std::shared_ptr<const Mp3> file)
-        : _mixer(std::move(mixer))
-        , _file(std::move(file))
-        , _length(_file->milliseconds(_file->frames))
+        : _mixer(std::move(mixer)), _file(std::move(file)), _length(_file->milliseconds(_file->frames))
     {
     }
 
@@ -77,8 +71,7 @@ static void ended(Voice* voice)
     });
 }
 
-OpenAlOutput::OpenAlOutput(bool byHand)
-    : _mixer(std::make_shared<Mixer>(ended, byHand))
+OpenAlOutput::OpenAlOutput(bool byHand) : _mixer(std::make_shared<Mixer>(ended, byHand))
 {
     if (byHand)
         return;

@@ -24,7 +24,7 @@ TEST_F(FindByName, TheFirstOfANameIsFound)
     struct {
         const char *screen, *name, *place;
     } cases[] = {
-        {"a{x{x}} x", "x", "1"},        // All children come before what is in them,
+        {"a{x{x}} x", "x", "1"}, // All children come before what is in them,
         {"a{b{x}} c{x}", "x", "0/0/0"}, // but the first one is gone through to its end.
         {"x x", "x", "0"},
         {"a{y} a.y", "a.y", "1"},

@@ -23,9 +23,8 @@ TEST_F(GuiHelpers, ChildrenChangeTheirOrder)
         {"below", [](auto b, auto, auto other) { GuiUtils::addChildBelow(b, other); }, "a x b c d "},
         {"above, from further down", [](auto b, auto d, auto) { GuiUtils::addChildAbove(d, b); }, "a c d b "},
         {"below, from further down", [](auto b, auto d, auto) { GuiUtils::addChildBelow(d, b); }, "a c b d "},
-        {"one in the place of another", [](auto b, auto, auto other) {
-             GuiUtils::replaceContentSmartly(b, as<RaraClip>(other));
-         }, "a x c d "},
+        {"one in the place of another",
+            [](auto b, auto, auto other) { GuiUtils::replaceContentSmartly(b, as<RaraClip>(other)); }, "a x c d "},
     };
     for (auto& [what, move, order] : cases) {
         show("a b c d");

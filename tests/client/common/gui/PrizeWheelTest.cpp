@@ -17,7 +17,7 @@ struct PrizeWheel : ScreenTest {
             R"({"spinStartDuration": 0.5, "spinStartEasing": "SineEaseIn", "maxSpeed": 10, "minimalSpinDuration": 1,
                 "spinStopDuration": 0.5, "spinStopEasing": "SineEaseOut")"
             + more + "}")
-                                                                  .as<MapBase>());
+                .as<MapBase>());
     }
     Ref<PrizeWheelSpinner> spinner(Ref<PrizeWheelSpinConfiguration> configuration, int prizes = 8,
         Ref<PrizeWheelStyle> style = PrizeWheelStyle::Pizza)

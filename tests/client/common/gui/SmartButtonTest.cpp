@@ -257,7 +257,7 @@ TEST_F(ButtonTest, ManyAreDisabledAtOnceAndGiveBackWhatTheyWere)
 }
 
 // The looks as the renderer draws them: each leaves free another part of the button.
-struct DrawnButton : WindowTest { };
+struct DrawnButton : WindowTest {};
 
 TEST_F(DrawnButton, ShowsEachState)
 {

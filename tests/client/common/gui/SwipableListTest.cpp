@@ -13,10 +13,7 @@
 class PicturePage : public SwipablePanel {
     CLASS()
 public:
-    explicit PicturePage(Ref<RaraClip> clip)
-        : clip(std::move(clip))
-    {
-    }
+    explicit PicturePage(Ref<RaraClip> clip) : clip(std::move(clip)) {}
     Ref<Container> component() override { return clip; }
 
     Ref<RaraClip> clip;

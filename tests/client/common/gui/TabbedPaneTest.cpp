@@ -57,11 +57,7 @@ TEST_F(TabbedPaneTest, ShowsThePageOfTheTouchedTab)
 class ToldContent : public Object, public virtual ITabContent {
     CLASS()
 public:
-    ToldContent(std::string name, std::string* log)
-        : _name(name)
-        , _log(log)
-    {
-    }
+    ToldContent(std::string name, std::string* log) : _name(name), _log(log) {}
     void beforeShow() override
     {
         tell("before");

@@ -9,10 +9,7 @@
 class KeptLog : public Object, public virtual ILogContentHolder {
     CLASS()
 public:
-    explicit KeptLog(Ref<LogAppender> appender)
-        : _appender(std::move(appender))
-    {
-    }
+    explicit KeptLog(Ref<LogAppender> appender) : _appender(std::move(appender)) {}
     Ref<File> getLogFile() override { return nullptr; }
     Ref<File> getPrevLogFile() override { return nullptr; }
     Text getLogContent() override { return ""; }

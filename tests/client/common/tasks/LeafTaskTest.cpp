@@ -19,10 +19,10 @@
 class Reel : public Container, public virtual IPlayable {
     CLASS()
 public:
-    void destroy() override { }
-    void play() override { }
+    void destroy() override {}
+    void play() override {}
     void stop() override { log += "stop "; }
-    void gotoAndStop(Value) override { }
+    void gotoAndStop(Value) override {}
     void gotoAndPlay(Value label, Value) override { log += label.toText().str() + " "; }
     int totalFrames() override { return 1; }
     Ref<DisplayObject> displayObject() override { return this; }

@@ -59,8 +59,8 @@ TEST_F(ClipHelpers, WhoPlaysAClipIsToldWhenItIsDone)
     EXPECT_FALSE(ClipUtils::gotoAndPlayIfExists(popup, "#Lost", logged("default")));
     EXPECT_EQ(written(), "lacks signal default ") << "before the call returns";
 
-    ClipUtils::registerOnce(popup, "x", FunctionOrSignal(self, [this](int a, int b) { log += std::to_string(a * b); }),
-        {6, 7});
+    ClipUtils::registerOnce(
+        popup, "x", FunctionOrSignal(self, [this](int a, int b) { log += std::to_string(a * b); }), {6, 7});
     popup->dispatchEventWith("x");
     popup->dispatchEventWith("x");
     EXPECT_EQ(written(), "42");

@@ -60,10 +60,7 @@ TEST_F(Numbers, AreWrittenAsPricesAndFactors)
 class AmountField : public Object, public virtual ITextField {
     CLASS()
 public:
-    explicit AmountField(Ref<RaraClip> parent)
-        : parent(std::move(parent))
-    {
-    }
+    explicit AmountField(Ref<RaraClip> parent) : parent(std::move(parent)) {}
     PROPERTY const Text& name() const override { return _name; }
     PROPERTY Text text() const override { return _text; }
     PROPERTY void setText(Text text) override { _text = std::move(text); }

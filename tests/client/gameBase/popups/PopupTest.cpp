@@ -56,7 +56,7 @@ public:
     Ref<List<Text>> names = make<List<Text>>();
 
 protected:
-    void executeImpl(Ref<ExecutionContext>) override { }
+    void executeImpl(Ref<ExecutionContext>) override {}
 };
 
 // Has to load its packages first.
@@ -104,14 +104,14 @@ public:
         member = callback;
         return 7;
     }
-    void registerToSession(int, Text, RetryCallback) override { }
+    void registerToSession(int, Text, RetryCallback) override {}
     void unregisterFromSession(int id, RetryCallback callback) override
     {
         if (id == 7 && callback == member)
             member = nullptr;
     }
-    void destroyRetrySession(int) override { }
-    void onNetworkError(int, Text) override { }
+    void destroyRetrySession(int) override {}
+    void onNetworkError(int, Text) override {}
 
     Text asked;
     RetryCallback member;
@@ -269,8 +269,7 @@ TEST_F(PopupsTest, AreForgottenAtARestart)
     auto popup = show();
     pass(0.4);
     popup->take();
-    ApplicationRestartHelper::restartApplication(
-        {stage, [this] { StageHelper::init(stage, window->nativeStage()); }});
+    ApplicationRestartHelper::restartApplication({stage, [this] { StageHelper::init(stage, window->nativeStage()); }});
     press(KeyEvent::Escape);
     GameSignals::instance->hidePopupsRequest->removeAll();
     EXPECT_EQ(popup->take(), "") << "keys are for the popups of this run";

@@ -93,10 +93,7 @@ TEST_F(ApplicationCommands, AButtonMutesAllSounds)
 TEST_F(ApplicationCommands, TheDeviceVibrates)
 {
     struct Recorder : MuteVibrationService {
-        explicit Recorder(std::string& log)
-            : log(log)
-        {
-        }
+        explicit Recorder(std::string& log) : log(log) {}
         void vibrateOnce(int milliseconds) override { log += std::to_string(milliseconds) + " "; }
         std::string& log;
     };
@@ -133,10 +130,7 @@ clip Screen as=Screen
 TEST_F(ApplicationCommands, ThePlayersPictureIsShownOnce)
 {
     struct Model : Object, virtual IApplicationPm {
-        explicit Model(std::string& log)
-            : log(log)
-        {
-        }
+        explicit Model(std::string& log) : log(log) {}
         Object* object() const override { return Object::object(); }
         bool devModeOrTestPlayer() override { return false; }
         bool isTestPlayer() override { return false; }
@@ -224,10 +218,7 @@ TEST_F(ApplicationCommands, PopupsOpenAndClose)
     EXPECT_EQ(at("#Rules"), "-1 Rules ");
 
     struct Closing : BaseMessagePopup {
-        explicit Closing(std::string& log)
-            : log(log)
-        {
-        }
+        explicit Closing(std::string& log) : log(log) {}
         void popupCloseRequest(Function<void()>, Function<void()>) override { log += "closed "; }
         std::string& log;
     };

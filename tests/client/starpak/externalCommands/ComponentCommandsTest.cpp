@@ -14,7 +14,7 @@
 #include "tests/client/starpak/externalCommands/RoomFixture.h"
 #include "tests/platform/log/LineKeeper.h"
 
-struct ComponentCommands : StageLabelTest { };
+struct ComponentCommands : StageLabelTest {};
 
 // ---- In the screen ----
 

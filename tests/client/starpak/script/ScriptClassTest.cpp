@@ -5,7 +5,7 @@
 #include "starpak/definition/starscript/ScriptExecutionError.h"
 #include "tests/client/starpak/script/ScriptedGame.h"
 
-struct ScriptClasses : ScriptedGame { };
+struct ScriptClasses : ScriptedGame {};
 
 TEST_F(ScriptClasses, FieldsFunctionsAndPropertiesAreInherited)
 {

@@ -2,7 +2,7 @@
 #include "tests/client/starpak/script/ScriptedGame.h"
 #include "tools/starpak/ScriptCompiler.h"
 
-struct ScriptLanguage : ScriptedGame { };
+struct ScriptLanguage : ScriptedGame {};
 
 TEST_F(ScriptLanguage, ComputesAsTheContentRelies)
 {

@@ -12,12 +12,9 @@
 class Doing : public RecordedCommand {
     CLASS()
 public:
-    explicit Doing(Function<void(Ref<RaraClip>)> action = nullptr)
-        : _action(action)
-    {
-    }
+    explicit Doing(Function<void(Ref<RaraClip>)> action = nullptr) : _action(action) {}
     Ref<RaraPakTagId> getPakTagId() override { return nullptr; }
-    void readFromStream(Ref<RaraPakInputStream>) override { }
+    void readFromStream(Ref<RaraPakInputStream>) override {}
     void invoke(Ref<RaraClip> clip) override { _action(clip); }
 
 private:

@@ -12,10 +12,7 @@
 class DenseScreen : public DeviceInformation {
     CLASS()
 public:
-    explicit DenseScreen(double ppi)
-        : ppi(ppi)
-    {
-    }
+    explicit DenseScreen(double ppi) : ppi(ppi) {}
     double xdpi() override { return std::isnan(ppi) ? throw Error("nobody knows") : ppi; }
     const double ppi;
 };

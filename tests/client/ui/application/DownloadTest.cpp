@@ -133,7 +133,7 @@ public:
         if (answer == callback)
             answer = nullptr;
     }
-    void destroyRetrySession(int) override { }
+    void destroyRetrySession(int) override {}
     void onNetworkError(int, Text name) override { failed = name; }
 
     Text member, failed;

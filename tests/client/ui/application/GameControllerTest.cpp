@@ -57,7 +57,7 @@ public:
     void end() { dispatchComplete(); }
 
 protected:
-    void executeImpl(Ref<ExecutionContext>) override { }
+    void executeImpl(Ref<ExecutionContext>) override {}
 };
 
 class WatchedLobby : public SelvinaLobbyManagerMobile {
@@ -108,11 +108,7 @@ private:
 class WatchedRoomContext : public RoomContextBag {
     CLASS()
 public:
-    WatchedRoomContext(Ref<Context> parent, Ref<Room> room)
-        : RoomContextBag(parent, room)
-        , _parent(parent)
-    {
-    }
+    WatchedRoomContext(Ref<Context> parent, Ref<Room> room) : RoomContextBag(parent, room), _parent(parent) {}
     void build() override
     {
         _context = make<Context>(_parent);

@@ -44,7 +44,7 @@ public:
     Text getSystemParameter(Text, Text defaultValue) override { return defaultValue; }
     Value clientInternalParams() override { return nullptr; }
     Ref<ApplicationLoginResponse> applicationLoginResponse() override { return ApplicationLoginResponse::response; }
-    void setAppUserProfileImage(Ref<RaraClip>) override { }
+    void setAppUserProfileImage(Ref<RaraClip>) override {}
     bool isNewPlayer() override { return false; }
     bool tests = false;
 };

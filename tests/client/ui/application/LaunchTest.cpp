@@ -70,10 +70,7 @@ public:
 class UpdatedProgram : public ApplicationPmMobile {
     CLASS()
 public:
-    explicit UpdatedProgram(Text before = nullptr)
-        : before(before)
-    {
-    }
+    explicit UpdatedProgram(Text before = nullptr) : before(before) {}
     bool isFirstLaunchForCurrentVersion() override { return isFirst; }
     Text lastLaunchedVersion() override { return before; }
     Ref<ApplicationLoginResponse> applicationLoginResponse() override { return ApplicationLoginResponse::response; }
@@ -91,11 +88,8 @@ public:
 class FontList : public NoOpTask, public virtual IUrlBytesLoader {
     CLASS()
 public:
-    explicit FontList(Text text = nullptr)
-        : _text(text)
-    {
-    }
-    void setUrl(Text) override { }
+    explicit FontList(Text text = nullptr) : _text(text) {}
+    void setUrl(Text) override {}
     Ref<Bytes> byteArray() override { return make<Bytes>(_text.view()); }
 
 private:

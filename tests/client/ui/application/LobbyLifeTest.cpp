@@ -16,9 +16,7 @@ class Blinker : public Object, public virtual IdleAnimationPlayer {
     CLASS()
 public:
     explicit Blinker(char name = ' ', std::string* log = nullptr, bool canPlay = true)
-        : name(name)
-        , log(log)
-        , canPlay(canPlay)
+        : name(name), log(log), canPlay(canPlay)
     {
     }
     bool playIdleAnimation() override

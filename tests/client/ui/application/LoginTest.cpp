@@ -242,7 +242,7 @@ static Ref<MobileApplicationLoginResponse> answerOf(const char* json)
     return response;
 }
 
-struct LoginAnswerTest : Launched { };
+struct LoginAnswerTest : Launched {};
 
 TEST_F(LoginAnswerTest, ReadsWhatIsThereAndHasDefaultsForTheRest)
 {
@@ -292,11 +292,8 @@ TEST_F(LoginAnswerTest, TheModulesPartIsInItsAppendix)
 class GivenBytes : public AbstractTask, public virtual IUrlBytesLoader {
     CLASS()
 public:
-    explicit GivenBytes(Ref<Bytes> bytes = nullptr)
-        : bytes(std::move(bytes))
-    {
-    }
-    void setUrl(Text) override { }
+    explicit GivenBytes(Ref<Bytes> bytes = nullptr) : bytes(std::move(bytes)) {}
+    void setUrl(Text) override {}
     PROPERTY Ref<Bytes> byteArray() override { return bytes; }
     void cancel() override { cancelled = true; }
     // Without bytes it stays on its way.

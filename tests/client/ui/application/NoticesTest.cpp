@@ -12,8 +12,8 @@ class LeftRooms : public Object, public virtual ITandivoGameController {
     CLASS()
 public:
     void performExitToLobby() override { ++count; }
-    void openInviteFriendsPopup() override { }
-    void beforeApplicationRestart() override { }
+    void openInviteFriendsPopup() override {}
+    void beforeApplicationRestart() override {}
     Text getDeviceModel() override { return ""; }
     int count = 0;
 };

@@ -64,9 +64,7 @@ void DebugMessagePopup::tellByBanner(const Text& text, double closeInMs)
 }
 
 DebugMessagePopup::DebugMessagePopup(Text text, double closeInMs, bool isBig)
-    : _text(text.orEmpty())
-    , _closeInMs(closeInMs)
-    , _isBig(isBig)
+    : _text(text.orEmpty()), _closeInMs(closeInMs), _isBig(isBig)
 {
     modal = false;
 }

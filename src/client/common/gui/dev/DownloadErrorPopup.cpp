@@ -18,11 +18,7 @@ void DownloadErrorPopup::showMessage(Text url, Text error)
     _queue->enqueueTask(make<DownloadErrorPopup>(url, error));
 }
 
-DownloadErrorPopup::DownloadErrorPopup(Text url, Text error)
-    : _url(std::move(url))
-    , _error(std::move(error))
-{
-}
+DownloadErrorPopup::DownloadErrorPopup(Text url, Text error) : _url(std::move(url)), _error(std::move(error)) {}
 
 static Text fileNameOf(const Text& url)
 {

@@ -6,5 +6,5 @@
 class GpuQuickTest : public Object {
     CLASS()
 public:
-    static void checkGpuQuickTest() { }
+    static void checkGpuQuickTest() {}
 };

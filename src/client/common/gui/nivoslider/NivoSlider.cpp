@@ -10,10 +10,7 @@
 
 NivoSliderPoint::NivoSliderPoint(Ref<NivoSlider> slider, Ref<RaraClip> component, int pointIndex,
     Function<void(int)> onClickCallback, EventDispatcher::Listener onRollOverCallback)
-    : _slider(slider)
-    , _component(component)
-    , _pointIndex(pointIndex)
-    , _onClickCallback(onClickCallback)
+    : _slider(slider), _component(component), _pointIndex(pointIndex), _onClickCallback(onClickCallback)
 {
     if (!component)
         return;
@@ -41,10 +38,8 @@ void NivoSliderPoint::setSelected(bool selected)
 
 NivoSlider::NivoSlider(Ref<RaraClip> component, Function<void(int)> onClickCallback,
     EventDispatcher::Listener onRollOverSliderPointCallback, bool isCyclic)
-    : _component(component)
-    , _onClickCallback(onClickCallback)
-    , _onRollOverSliderPointCallback(onRollOverSliderPointCallback)
-    , _isCyclic(isCyclic)
+    : _component(component), _onClickCallback(onClickCallback),
+      _onRollOverSliderPointCallback(onRollOverSliderPointCallback), _isCyclic(isCyclic)
 {
 }
 

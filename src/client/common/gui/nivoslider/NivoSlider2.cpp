@@ -8,9 +8,7 @@
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/ui/RaraClip.h"
 
-NivoSliderPoint2::NivoSliderPoint2(Ref<SmartButton> button, int pointIndex)
-    : _button(button)
-    , _pointIndex(pointIndex)
+NivoSliderPoint2::NivoSliderPoint2(Ref<SmartButton> button, int pointIndex) : _button(button), _pointIndex(pointIndex)
 {
 }
 
@@ -33,9 +31,7 @@ Ref<NivoSlider2> NivoSlider2::createOnSwipableList(Ref<RaraClip> view, Ref<Swipa
     return new NivoSlider2(view, swipableList);
 }
 
-NivoSlider2::NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList)
-    : _view(view)
-    , _swipableList(swipableList)
+NivoSlider2::NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList) : _view(view), _swipableList(swipableList)
 {
     _pointDefinition = takePattern("point");
     _isCyclic = view->getClientProperty("cyclic", false).toBoolean();

@@ -14,10 +14,8 @@ static constinit Log logger(PrizeWheelSpinner::record);
 
 PrizeWheelSpinner::PrizeWheelSpinner(Ref<RaraClip> wheel, int numPrizes,
     Ref<PrizeWheelSpinConfiguration> spinConfiguration, Ref<PrizeWheelStyle> wheelStyle)
-    : _wheel(wheel)
-    , _configuration(spinConfiguration)
-    , _style(wheelStyle)
-    , _sliceCount(spinConfiguration->geometricalSlices > 0 ? toInt32(spinConfiguration->geometricalSlices) : numPrizes)
+    : _wheel(wheel), _configuration(spinConfiguration), _style(wheelStyle),
+      _sliceCount(spinConfiguration->geometricalSlices > 0 ? toInt32(spinConfiguration->geometricalSlices) : numPrizes)
 {
     if (_style != PrizeWheelStyle::Reel)
         return;

@@ -12,8 +12,7 @@
 #include "starpak/ui/RaraClip.h"
 
 ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
-    : _component(component)
-    , _scrollAxis(scrollAxis)
+    : _component(component), _scrollAxis(scrollAxis)
 {
     if (!component)
         return;

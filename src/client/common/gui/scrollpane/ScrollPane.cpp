@@ -17,8 +17,7 @@
 static constinit Log logger(ScrollPane::record);
 
 InstalledScrollPane::InstalledScrollPane(Ref<ScrollPane> scrollPane, Ref<ScrollBar> scrollBar)
-    : scrollPane(scrollPane)
-    , scrollBar(scrollBar)
+    : scrollPane(scrollPane), scrollBar(scrollBar)
 {
 }
 

@@ -13,8 +13,7 @@
 
 static constinit Log logger(SwipableList::record);
 
-SwipableList::SwipableList(Ref<SwipeAxis> swipeAxis)
-    : _swipeAxis(swipeAxis)
+SwipableList::SwipableList(Ref<SwipeAxis> swipeAxis) : _swipeAxis(swipeAxis)
 {
     addEventListener("addedToStage", {this, &SwipableList::onAddedToStage});
     addEventListener("removedFromStage", {this, &SwipableList::onRemovedFromStage});

@@ -5,9 +5,7 @@
 
 TickerFieldTickupTask::TickerFieldTickupTask(
     Ref<TickerTextField> tickerField, double targetValue, double durationSeconds)
-    : _tickerField(tickerField)
-    , _targetValue(TickerTextField::shownOf(targetValue))
-    , _durationSeconds(durationSeconds)
+    : _tickerField(tickerField), _targetValue(TickerTextField::shownOf(targetValue)), _durationSeconds(durationSeconds)
 {
 }
 

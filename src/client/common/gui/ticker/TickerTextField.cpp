@@ -10,8 +10,7 @@
 // ---- One place ----
 
 TickerFieldCharacter::TickerFieldCharacter(Ref<RaraClip> view)
-    : _view(view)
-    , _bounds(ContainerUtils::fishAndHideBounds(view).value_or(view->getBounds(view)))
+    : _view(view), _bounds(ContainerUtils::fishAndHideBounds(view).value_or(view->getBounds(view)))
 {
 }
 
@@ -59,8 +58,7 @@ void TickerFieldCharacter::setValueNoMask(Text character)
 
 // ---- The row ----
 
-TickerTextField::TickerTextField(Ref<RaraClip> view)
-    : _view(view)
+TickerTextField::TickerTextField(Ref<RaraClip> view) : _view(view)
 {
     auto character = as<RaraClip>(view->getChildByName("tickerCharacter"));
     if (!character)

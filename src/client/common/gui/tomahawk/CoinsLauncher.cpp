@@ -13,9 +13,7 @@
 
 CoinsTask::CoinsTask(
     Ref<DisplayObject> place, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins)
-    : _place(place)
-    , _configuration(configuration)
-    , _coins(coins)
+    : _place(place), _configuration(configuration), _coins(coins)
 {
 }
 
@@ -138,9 +136,9 @@ void CoinsLauncherSendTask::onArrived(int index)
 
 CoinsLauncher::CoinsLauncher(
     Ref<DisplayObject> source, Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration)
-    : _configuration(configuration)
-    , _coinsLauncherEmitterTask(make<CoinsLauncherEmitterTask>(source, configuration, _coins))
-    , _coinsLauncherSendTask(make<CoinsLauncherSendTask>(target, configuration, _coins))
+    : _configuration(configuration),
+      _coinsLauncherEmitterTask(make<CoinsLauncherEmitterTask>(source, configuration, _coins)),
+      _coinsLauncherSendTask(make<CoinsLauncherSendTask>(target, configuration, _coins))
 {
     _coins->resize(configuration->totalCoins());
 }

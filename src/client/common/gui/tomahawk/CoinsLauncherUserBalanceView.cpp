@@ -20,11 +20,8 @@ Ref<CoinsLauncherUserBalanceView> CoinsLauncherUserBalanceView::getTarget(Text t
 }
 
 CoinsLauncherUserBalanceView::CoinsLauncherUserBalanceView(Ref<RaraClip> clip, Text targetId)
-    : _clip(clip)
-    , _targetId(targetId)
-    , _label(make<TickupHelper>(clip->fishSmartTextField("userBalanceLabel")))
-    , _highlight(ContainerUtils::fishClip(clip, "highlight"))
-    , _coinsTarget(ContainerUtils::fish(clip, "coinsTarget"))
+    : _clip(clip), _targetId(targetId), _label(make<TickupHelper>(clip->fishSmartTextField("userBalanceLabel"))),
+      _highlight(ContainerUtils::fishClip(clip, "highlight")), _coinsTarget(ContainerUtils::fish(clip, "coinsTarget"))
 {
     GuiUtils::putViewManager(clip, Ref(this));
     clip->addEventListener("addedToStage", {this, &CoinsLauncherUserBalanceView::onAddedToStage});

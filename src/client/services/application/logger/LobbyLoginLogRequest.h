@@ -6,7 +6,8 @@
 class LobbyLoginLogRequest : public LogRequest {
     CLASS()
 public:
-    explicit LobbyLoginLogRequest(Text loginCorrelationId = nullptr, Text startTime = nullptr, double durationInSecs = NaN)
+    explicit LobbyLoginLogRequest(
+        Text loginCorrelationId = nullptr, Text startTime = nullptr, double durationInSecs = NaN)
         : loadingStartTime(startTime), loginCorrelationId(loginCorrelationId), durationInSecs(durationInSecs)
     {
     }

@@ -26,14 +26,10 @@ void RaraClipFrameReader::processTag(Ref<IRaraPakSerializationObject> record)
     // Each of these kinds has one class.
     auto& as = *record.object();
     switch (record->getPakTagId()->id()) {
-    case 29:
-        return addLabel(static_cast<RaraClipLabelName&>(as).label);
-    case 30:
-        return place(static_cast<RaraClipPlaceObject&>(as));
-    case 31:
-        return remove(static_cast<RaraClipRemoveObject&>(as).depth);
-    case 32:
-        return showFrame();
+    case 29: return addLabel(static_cast<RaraClipLabelName&>(as).label);
+    case 30: return place(static_cast<RaraClipPlaceObject&>(as));
+    case 31: return remove(static_cast<RaraClipRemoveObject&>(as).depth);
+    case 32: return showFrame();
     case 33:
         if (!_commands)
             _commands = make<List<Ref<OrvixCommand>>>();

@@ -3,11 +3,7 @@
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
-ClassInitializer::ClassInitializer(Ref<Object> clazz)
-    : _class(clazz)
-    , _fqdn(RaraUtils::getFqdn(clazz))
-{
-}
+ClassInitializer::ClassInitializer(Ref<Object> clazz) : _class(clazz), _fqdn(RaraUtils::getFqdn(clazz)) {}
 
 Ref<Object> ClassInitializer::newInstance() const
 {

@@ -24,17 +24,14 @@ void ScriptNode::readFromStream(Ref<RaraPakInputStream> stream)
 // Goes through statements and what is in them, but not into inner functions, which have their own.
 class VariableFinder {
 public:
-    explicit VariableFinder(std::vector<Text>& names)
-        : _names(names)
-    {
-    }
+    explicit VariableFinder(std::vector<Text>& names) : _names(names) {}
 
     static constexpr bool since(int, int = 0, int = 0) { return true; }
     template <class T> void operator()(const char*, T&& field) { look(field); }
     template <class T> void operator()(const char*, fields::Optional<T> field) { look(field.value); }
 
 private:
-    template <class T> void look(const T&) { }
+    template <class T> void look(const T&) {}
     template <std::derived_from<ScriptNode> Node> void look(const Ref<Node>& node)
     {
         if (node)
@@ -70,9 +67,7 @@ private:
 };
 
 FunctionCode::FunctionCode(Ref<Parameters> parameters, Ref<Statements> commands)
-    : parameters(std::move(parameters))
-    , commands(std::move(commands))
-    , id(++lastId)
+    : parameters(std::move(parameters)), commands(std::move(commands)), id(++lastId)
 {
     for (auto parameter : this->parameters) {
         parameterTypes.push_back(parameter->type.get());

@@ -345,11 +345,11 @@ using ScriptNodes = NodeKinds<SvmClass, SvmField, SvmFunction, SvmFunctionParame
     ContinueCommand, SvmIfCommand, SvmSwitchCommand, SvmSwitchCase, ReturnCommand, ThrowCommand, TryCommand,
     DefineFunctionCommand, BooleanExpression, IntegerExpression, DoubleExpression, NaNExpression, StringExpression,
     NullExpression, DynamicObjectExpression, ArrayExpression, VectorInitExpression, VarExpression,
-    AssociationExpression, AssociationExpressionInteger, AssociationExpressionString, SuperLookupExpression, ClassExpression,
-    InvocationExpression, InstantiationExpression, InnerFunctionExpression, BinaryExpression, ComputationalExpression,
-    UnaryExpression, PostfixExpression, ConditionalExpression, CastExpression, InstanceOfExpression, VarChainExpression,
-    ConstructorElement, VarElement, AssociativeGetElement, FunctionInvocationElement, ThisDirectiveElement,
-    GlobalDefinitionElement>;
+    AssociationExpression, AssociationExpressionInteger, AssociationExpressionString, SuperLookupExpression,
+    ClassExpression, InvocationExpression, InstantiationExpression, InnerFunctionExpression, BinaryExpression,
+    ComputationalExpression, UnaryExpression, PostfixExpression, ConditionalExpression, CastExpression,
+    InstanceOfExpression, VarChainExpression, ConstructorElement, VarElement, AssociativeGetElement,
+    FunctionInvocationElement, ThisDirectiveElement, GlobalDefinitionElement>;
 
 // Calls the function with the node as what it is; answers whether it is one.
 template <class F> bool withScriptNode(Object& object, F&& function)

@@ -20,11 +20,7 @@ constexpr double kLongestUnused = 1209600000;
 // ---- The names of files ----------------------------------------------------------------------------------
 
 FileCacheEntry::FileCacheEntry(Ref<File> file, Text cachePath, Text crc, Text uncompressedCRC)
-    : file(file)
-    , cachePath(cachePath)
-    , crc(crc)
-    , uncompressedCRC(uncompressedCRC)
-    , lastReadTime(Clock::the().now())
+    : file(file), cachePath(cachePath), crc(crc), uncompressedCRC(uncompressedCRC), lastReadTime(Clock::the().now())
 {
 }
 

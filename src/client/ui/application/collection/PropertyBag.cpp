@@ -34,10 +34,8 @@ void JsonHasMapReaderWriter::save(Ref<File> file, Ref<HashMap> map)
 }
 
 PropertyBag::PropertyBag(Ref<File> file, bool ignoreFileMissing, bool saveOnUpdate)
-    : file(file)
-    , ignoreFileMissing(ignoreFileMissing)
-    , saveOnUpdate(saveOnUpdate)
-    , readerWriter(DefaultHasMapReaderWriter)
+    : file(file), ignoreFileMissing(ignoreFileMissing), saveOnUpdate(saveOnUpdate),
+      readerWriter(DefaultHasMapReaderWriter)
 {
     read();
 }

@@ -15,8 +15,7 @@ static constinit Log logger(CachedImageData::record);
 static constexpr double kSecondsToLoad = 10;
 
 CachedImageData::CachedImageData(Text imageUrl, Ref<RaraClipsImageCache> cache)
-    : _imageUrl(std::move(imageUrl))
-    , _cache(std::move(cache))
+    : _imageUrl(std::move(imageUrl)), _cache(std::move(cache))
 {
 }
 

@@ -11,9 +11,7 @@
 static constexpr int kCheckInterval = 5000, kWarningInterval = 5000;
 
 RaraClipsImageCache::RaraClipsImageCache(Text name, int maxAllowedTexturesInGPU, int maxAllowedBitmapDatasInRAM)
-    : _name(std::move(name))
-    , _maxTextures(maxAllowedTexturesInGPU)
-    , _maxBitmaps(maxAllowedBitmapDatasInRAM)
+    : _name(std::move(name)), _maxTextures(maxAllowedTexturesInGPU), _maxBitmaps(maxAllowedBitmapDatasInRAM)
 {
     _checkTimeout = TimeoutHelper::invokeLater({this, &RaraClipsImageCache::checkCache}, kCheckInterval);
     notifyAspect<"RaraClipsImageCache.create">(this, _name, _maxTextures, _maxBitmaps);

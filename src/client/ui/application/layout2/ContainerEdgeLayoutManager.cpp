@@ -73,9 +73,8 @@ Ref<List<Ref<ILayoutComponent>>> ContainerEdgeLayoutManager::collectComponents()
         }
     }
     components->append(*placeholders);
-    components->sort([](auto& a, auto& b) {
-        return a->layoutConfiguration()->priority() > b->layoutConfiguration()->priority();
-    });
+    components->sort(
+        [](auto& a, auto& b) { return a->layoutConfiguration()->priority() > b->layoutConfiguration()->priority(); });
     return components;
 }
 

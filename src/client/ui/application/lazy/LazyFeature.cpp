@@ -115,8 +115,7 @@ void LazyFeature::init()
     }
 }
 
-LazyFeature::LazyFeature(Text name, Ref<List<Ref<FeatureUrl>>> featureUrls)
-    : _name(std::move(name))
+LazyFeature::LazyFeature(Text name, Ref<List<Ref<FeatureUrl>>> featureUrls) : _name(std::move(name))
 {
     for (Ref<FeatureUrl> url : featureUrls)
         if (url->supportCurrentPlatform() && !url->isBrandExcluded(GameProperties::getBrand()))

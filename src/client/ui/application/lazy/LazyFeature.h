@@ -11,13 +11,12 @@ public:
     static inline Ref<LazyFeature> General, TopBar, Lobby, Lobby_Mirtaz, LobbyTutorial, RoomLoader, ServerTesting,
         SlotRoomLeaderboard, SlotLeaderboardEndedPopup, SlotLeaderboardResultPopup, SlotLeaderboardListPopup,
         SlotLeaderboardDataPopup, TournamentGameView, TournamentJoinPopup, TournamentEndedPopup, TournamentHistoryPopup,
-        TournamentLeaderboardPopup, OrvixMatchesInvitationPopup, OrvixMatchesInviteFriendPopup,
-        OrvixMatchesDuringMatch, OrvixMatchesEndedPopup, OrvixMatchesNotification_MatchEnded,
-        OrvixMatchesNotification_FriendMatchInvitation, PurchaseProcessPopup, PurchaseSuccessPopup,
-        VideoAdAvailabilityPopup, DoubleUp, GiftsPopup, TextureViewerPopup, DemoHookPopup, RateUsPopup,
-        EmailCapturePopup, PromotionPopups, VipPopup, VipLevelUpPopup, VipBenefitsPopup, ExitPopup, YesNoPopup,
-        FacebookConnectPopup, FacebookSuccessPopup, AppleSuccessPopup, FacebookErrorPopup, AppleErrorPopup,
-        FacebookLikePopup, LobbyLazySounds, ParticleTester;
+        TournamentLeaderboardPopup, OrvixMatchesInvitationPopup, OrvixMatchesInviteFriendPopup, OrvixMatchesDuringMatch,
+        OrvixMatchesEndedPopup, OrvixMatchesNotification_MatchEnded, OrvixMatchesNotification_FriendMatchInvitation,
+        PurchaseProcessPopup, PurchaseSuccessPopup, VideoAdAvailabilityPopup, DoubleUp, GiftsPopup, TextureViewerPopup,
+        DemoHookPopup, RateUsPopup, EmailCapturePopup, PromotionPopups, VipPopup, VipLevelUpPopup, VipBenefitsPopup,
+        ExitPopup, YesNoPopup, FacebookConnectPopup, FacebookSuccessPopup, AppleSuccessPopup, FacebookErrorPopup,
+        AppleErrorPopup, FacebookLikePopup, LobbyLazySounds, ParticleTester;
     // Makes these, for the edition and the platform of this process.
     static void init();
 

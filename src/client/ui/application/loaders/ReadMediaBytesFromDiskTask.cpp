@@ -8,8 +8,7 @@
 static constinit Log logger(ReadMediaBytesFromDiskTask::record);
 
 ReadMediaBytesFromDiskTask::ReadMediaBytesFromDiskTask(Ref<File> file, Ref<Bytes> byteArray)
-    : _file(file)
-    , _byteArray(byteArray)
+    : _file(file), _byteArray(byteArray)
 {
 }
 

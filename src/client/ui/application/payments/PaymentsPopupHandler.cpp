@@ -21,10 +21,7 @@ static constinit Log logger(PaymentsPopupHandler::record);
 class PaidStep : public AbstractTask {
     CLASS()
 public:
-    explicit PaidStep(Ref<ITask> task)
-        : _task(task)
-    {
-    }
+    explicit PaidStep(Ref<ITask> task) : _task(task) {}
 
     bool wantsToStart(Ref<ExecutionContext> context) override { return _task->wantsToStart(context); }
     void cancel() override { _task->cancel(); }

@@ -42,8 +42,7 @@ static void resetPlace(DisplayObject& object)
     object.setAlpha(1);
 }
 
-PooledParticleImage::PooledParticleImage()
-    : Image(emptyTexture())
+PooledParticleImage::PooledParticleImage() : Image(emptyTexture())
 {
     addEventListener("removedFromStage", {this, &PooledParticleImage::onRemovedFromStage});
 }

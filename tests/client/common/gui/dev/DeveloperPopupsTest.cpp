@@ -15,7 +15,7 @@ public:
     Text getSystemParameter(Text, Text defaultValue) override { return defaultValue; }
     Value clientInternalParams() override { return nullptr; }
     Ref<ApplicationLoginResponse> applicationLoginResponse() override { return nullptr; }
-    void setAppUserProfileImage(Ref<RaraClip>) override { }
+    void setAppUserProfileImage(Ref<RaraClip>) override {}
     bool isNewPlayer() override { return false; }
 };
 

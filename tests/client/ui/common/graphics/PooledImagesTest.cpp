@@ -4,7 +4,7 @@
 
 #include <set>
 
-struct PooledImages : WidgetTest { };
+struct PooledImages : WidgetTest {};
 
 template <class T> static void expectToLastForThousand()
 {

@@ -159,7 +159,7 @@ void EntryScrollPane::showEntry(int index, double place)
 void EntryScrollPane::hideEntries(int from, int to)
 {
     for (auto at = _visibleEntries.lower_bound(from); at != _visibleEntries.end() && at->first < to;
-         at = _visibleEntries.lower_bound(from)) {
+        at = _visibleEntries.lower_bound(from)) {
         auto [index, clip] = *at;
         _visibleEntries.erase(at);
         _model->onEntryRemovedFromView(index, clip);

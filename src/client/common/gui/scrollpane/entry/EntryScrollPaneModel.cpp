@@ -4,11 +4,11 @@
 #include "common/gui/scrollpane/entry/EntryScrollPane.h"
 #include "starpak/ui/RaraClip.h"
 
-void AbstractEntryScrollPaneModel::attachScrollPane(Ref<EntryScrollPane>) { }
+void AbstractEntryScrollPaneModel::attachScrollPane(Ref<EntryScrollPane>) {}
 Ref<Dimension> AbstractEntryScrollPaneModel::getEntrySize(int) { return nullptr; }
 Ref<RaraClip> AbstractEntryScrollPaneModel::getEntryRaraClip(int) { return nullptr; }
-void AbstractEntryScrollPaneModel::onEntryRemovedFromView(int, Ref<RaraClip>) { }
-void AbstractEntryScrollPaneModel::beforeEntryAddedToView(int, Ref<RaraClip>) { }
+void AbstractEntryScrollPaneModel::onEntryRemovedFromView(int, Ref<RaraClip>) {}
+void AbstractEntryScrollPaneModel::beforeEntryAddedToView(int, Ref<RaraClip>) {}
 
 Value ProxyEntryScrollPaneModel::call(const Text& operation, std::initializer_list<Value> arguments)
 {

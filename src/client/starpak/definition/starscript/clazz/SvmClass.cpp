@@ -14,14 +14,11 @@
 SvmClass::SvmClass(int definitionId, Text packageName, Text className, Ref<SvmClassAbstraction> classAbstraction,
     Text superClassFqdn, Ref<List<Text>> implementedClasses, Ref<List<Ref<IClassMember>>> classMembers,
     Text linkageName, Text sourceCodeVersion, Ref<RaraPak> pak)
-    : packageName(std::move(packageName))
-    , className(std::move(className))
-    , classAbstraction(classAbstraction ? classAbstraction : SvmClassAbstraction::Class_.ref())
-    , superClassFqdn(std::move(superClassFqdn))
-    , implementedClasses(std::move(implementedClasses))
-    , classMembers(classMembers ? classMembers : make<List<Ref<IClassMember>>>())
-    , sourceCodeVersion(std::move(sourceCodeVersion))
-    , _pak(std::move(pak))
+    : packageName(std::move(packageName)), className(std::move(className)),
+      classAbstraction(classAbstraction ? classAbstraction : SvmClassAbstraction::Class_.ref()),
+      superClassFqdn(std::move(superClassFqdn)), implementedClasses(std::move(implementedClasses)),
+      classMembers(classMembers ? classMembers : make<List<Ref<IClassMember>>>()),
+      sourceCodeVersion(std::move(sourceCodeVersion)), _pak(std::move(pak))
 {
     setDefinitionId(definitionId);
     setLinkageName(std::move(linkageName));

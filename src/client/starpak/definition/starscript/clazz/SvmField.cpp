@@ -4,12 +4,8 @@
 
 SvmField::SvmField(
     bool isPublic, bool isStatic, bool isConstant, Text name, Ref<ClassType> fieldType, Ref<Expression> expression)
-    : isPublic(isPublic)
-    , isStatic(isStatic)
-    , isConstant(isConstant)
-    , name(std::move(name))
-    , fieldType(fieldType ? fieldType : ClassType::Type_Object())
-    , expression(std::move(expression))
+    : isPublic(isPublic), isStatic(isStatic), isConstant(isConstant), name(std::move(name)),
+      fieldType(fieldType ? fieldType : ClassType::Type_Object()), expression(std::move(expression))
 {
 }
 

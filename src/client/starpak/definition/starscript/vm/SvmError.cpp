@@ -14,8 +14,8 @@ static std::string lineOf(const SvmStackFrame& frame)
     Text package = in->packageName.isNull() ? "" : in->packageName;
     Text folder = RaraUtils::ModuleSourceFolder.isNull() ? "" : RaraUtils::ModuleSourceFolder + "\\";
     Text path = folder + package.replaceAll(".", "\\") + "\\" + in->className + ".script";
-    return ("\tat " + package + "::" + in->className + "/" + frame.function->name + "() [" + path + ":" + frame.line
-        + "]")
+    return (
+        "\tat " + package + "::" + in->className + "/" + frame.function->name + "() [" + path + ":" + frame.line + "]")
         .str();
 }
 
@@ -65,8 +65,7 @@ static std::string merged(const std::string& nativeTrace, std::deque<std::string
     return all;
 }
 
-SvmError::SvmError(Text message, int id, const Error* cause)
-    : Error(message, id)
+SvmError::SvmError(Text message, int id, const Error* cause) : Error(message, id)
 {
     std::deque<std::string> script;
     for (auto frame : SvmStackTrace::getFrames())

@@ -7,9 +7,8 @@
 
 SvmFunctionClosure::SvmFunctionClosure(Ref<SvmFunction> svmFunction, Ref<SvmClassInstance> classInstance,
     Ref<FunctionInvocationContext> sourceInvocationContext)
-    : svmFunction(std::move(svmFunction))
-    , classInstance(std::move(classInstance))
-    , sourceInvocationContext(std::move(sourceInvocationContext))
+    : svmFunction(std::move(svmFunction)), classInstance(std::move(classInstance)),
+      sourceInvocationContext(std::move(sourceInvocationContext))
 {
 }
 

@@ -107,11 +107,7 @@ static const PlainOperation* plainOperation(const Value& self, const Text& name)
 
 class PlainCallable final : public Callable {
 public:
-    PlainCallable(Value self, const PlainOperation& operation)
-        : _self(std::move(self))
-        , _operation(operation)
-    {
-    }
+    PlainCallable(Value self, const PlainOperation& operation) : _self(std::move(self)), _operation(operation) {}
     int parameterCount() const override { return 2; }
     Value call(Values arguments) override { return _operation.call(_self, arguments); }
 

@@ -9,8 +9,8 @@ public:
     static Value get(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache);
     static void set(
         FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Value value);
-    static Value call(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache,
-        Values arguments);
+    static Value call(
+        FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Values arguments);
 
     // object[key]; undefined for what a list or map does not have.
     static Value at(FunctionInvocationContext& context, const Value& object, const Value& key);
