@@ -8,6 +8,7 @@ classes.py ROOT OUT NAME   reads ROOT (src or tests), writes to OUT:
 Files whose text stays the same are left alone. With --list it only prints the .cpp files to build.
 """
 import os
+import pickle
 import re
 import sys
 
@@ -15,32 +16,53 @@ TOKEN = re.compile(r'"(?:\\.|[^"\\])*"|\'(?:\\.|[^\'\\])*\'|[A-Za-z_]\w*|\d[\w.\
 NOISE = re.compile(r'\bR"\(.*?\)"|//[^\n]*|/\*.*?\*/|("(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])*\')|^[ \t]*#(?:[^\n]*\\\n)*[^\n]*', re.S | re.M)
 WIRE_MARKS = {'RECEIVED', 'SENT', 'WIRE'}
 MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', *WIRE_MARKS, *(f'{m}_AS' for m in WIRE_MARKS), 'INJECT', 'INJECT_ID',
-         'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}
+         'INJECT_OPTIONAL', 'UNSEEN',         'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}
 SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable', 'constinit'}
 # Names that C++ or the records keep for themselves; a member adds "_" to one.
 KEYWORDS = {'Class', 'default', 'delete', 'export', 'new', 'operator', 'register', 'switch', 'template'}
 OPEN, CLOSE = '([{', ')]}'
+# What a parameter without a name can end in.
+TYPE_WORDS = {'bool', 'char', 'const', 'double', 'float', 'int', 'long', 'short', 'unsigned'}
+
+
+class Token(str):
+    line = 0
+
+
+class Unreadable(Exception):
+    pass
 
 
 class Member:
     def __init__(self):
         self.marks, self.access, self.static, self.virtual = {}, '', False, False
         self.type, self.name, self.params, self.tail = [], '', None, []
+        self.place = ''
 
 
 class ClassText:
     def __init__(self, name, scope, options):
         self.name, self.scope, self.options = name, scope, options
         self.base, self.interfaces, self.members, self.interface, self.words = None, [], [], False, set()
-        self.package = ''
+        self.package = self.place = ''
 
     @property
     def full(self):
         return '::'.join(self.scope + [self.name])
 
 
-def fail(path, text):
-    sys.exit(f'{path}: error: {text}')
+def fail(place, text):
+    sys.exit(f'{place}: error: {text}')
+
+
+def tokens_of(source):
+    plain = NOISE.sub(lambda m: m.group(1) or ' ' + '\n' * m.group().count('\n'), source)
+    tokens = []
+    for number, line in enumerate(plain.split('\n'), 1):
+        for word in TOKEN.findall(line):
+            tokens.append(Token(word))
+            tokens[-1].line = number
+    return tokens
 
 
 def closing(tokens, at):
@@ -50,7 +72,7 @@ def closing(tokens, at):
         depth += (tokens[i] in OPEN) - (tokens[i] in CLOSE)
         if depth == 0:
             return i
-    return len(tokens)
+    raise Unreadable(tokens[at].line, f'this {tokens[at]} is never closed')
 
 
 def split(tokens, separator=','):
@@ -134,7 +156,7 @@ def statements(tokens):
 def parse_member(path, owner, tokens, access):
     """The members that one declaration makes."""
     member = Member()
-    member.access = access
+    member.access, member.place = access, f'{path}:{tokens[0].line}'
     while tokens and tokens[0] in MARKS:
         mark, tokens = tokens[0], tokens[1:]
         argument = ''
@@ -162,6 +184,12 @@ def parse_member(path, owner, tokens, access):
             end = closing(tokens, i)
             member.name, member.params, member.tail = tokens[i - 1], split(tokens[i + 1:end]), tokens[end + 1:]
             head = tokens[:i - 1]
+            if not re.fullmatch(r'[A-Za-z_$][\w$]*', member.name) or (not head and member.name.isupper()):
+                fail(member.place, f"can't read the declaration that begins with {text(tokens[:i + 2])}")
+            if tokens[i + 1] in ('*', '&'):
+                fail(member.place, 'give the type of a pointer to a function a name, with "using"')
+            if member.params == [['void']]:
+                member.params = []
             member.static, member.virtual = 'static' in head, 'virtual' in head
             member.type = [t for t in head if t not in SPECIFIERS]
             return [member]
@@ -173,7 +201,7 @@ def parse_member(path, owner, tokens, access):
         if ':' in part and '=' not in part[:part.index(':')] and '?' not in part:
             return members  # A bit field has no address.
         one = Member()
-        one.marks, one.access, one.name = member.marks, access, head[-1]
+        one.marks, one.access, one.name, one.place = member.marks, access, head[-1], member.place
         one.type = [t for t in head[:-1] if t not in SPECIFIERS] if n == 0 else members[0].type if members else []
         one.static = 'static' in declarators[0]
         if '&' in one.type:
@@ -188,7 +216,7 @@ def parse(path):
         source = file.read()
     if not re.search(r'\b(class|struct)\b', source):
         return [], set(), set()
-    tokens = TOKEN.findall(NOISE.sub(lambda m: m.group(1) or ' ', source))
+    tokens = tokens_of(source)
     classes, defined, declared = [], set(), set()
 
     def body(tokens, scope):
@@ -214,6 +242,8 @@ def parse(path):
                     inner = tokens[end + 1:close]
                     if inner and inner[0] in ('CLASS', 'INTERFACE'):
                         classes.append(read_class(path, name, scope, tokens[i + 2:end], inner))
+                    elif inner[2:3] in (['CLASS'], ['INTERFACE']) and inner[1] == ':':
+                        fail(f'{path}:{inner[2].line}', f'{inner[2]}() is the first thing that {name} says')
                     i = close
                 else:
                     # Ours are classes; a struct is a library's.
@@ -224,23 +254,28 @@ def parse(path):
                 i = closing(tokens, i)
             i += 1
 
-    body(tokens, [])
+    try:
+        body(tokens, [])
+    except Unreadable as error:
+        fail(f'{path}:{error.args[0]}', error.args[1])
     return classes, defined, declared
 
 
 def read_class(path, name, scope, heritage, inner):
     options = inner[2:closing(inner, 1)]
     found = ClassText(name, scope, options)
-    found.interface = inner[0] == 'INTERFACE'
+    found.interface, found.place = inner[0] == 'INTERFACE', f'{path}:{name.line}'
     found.words = {t for t in inner if re.match(r'[A-Z]\w*$', t)}
     if ':' in heritage:
         for part in split(heritage[heritage.index(':') + 1:]):
             plain = [t for t in part if t not in ('public', 'virtual', 'private', 'protected')]
+            if 'private' in part:
+                continue
             if 'virtual' in part:
                 found.interfaces.append(text(plain))
             elif found.base or found.interface:
                 if plain != ['Interface']:
-                    fail(path, f'{name}: inherit the interface {text(plain)} "public virtual"')
+                    fail(found.place, f'{name}: inherit the interface {text(plain)} "public virtual"')
             else:
                 found.base = text(plain)
     access = 'private'
@@ -248,7 +283,10 @@ def read_class(path, name, scope, heritage, inner):
         if statement[-1] == ':' and len(statement) == 2:
             access = statement[0]
             continue
-        found.members += parse_member(path, found, statement, access)
+        try:
+            found.members += parse_member(path, found, statement, access)
+        except (IndexError, ValueError):
+            fail(f'{path}:{statement[0].line}', f"can't read the declaration {text(statement)}")
     return found
 
 
@@ -265,12 +303,19 @@ def property_of(member):
     return member.name
 
 
-def params_without_defaults(member):
-    return ', '.join(text(split(p, '=')[0]) for p in member.params if p != ['void'])
+def type_of_param(param):
+    tokens = split(param, '=')[0]
+    if tokens[:2] == ['[', '[']:
+        tokens = tokens[closing(tokens, 0) + 1:]
+    last, before = tokens[-1], [t for t in tokens[:-1] if t != 'const']
+    is_named = before and before[-1] != '::' and re.match(r'[A-Za-z_]', last) and last not in TYPE_WORDS
+    return text(tokens[:-1] if is_named else tokens)
 
 
-def names_of_params(member):
-    return [split(p, '=')[0][-1] for p in member.params]
+def params_of(member, with_defaults=False):
+    """The parameters under the names p0, p1 ..."""
+    return ', '.join(f'{type_of_param(p)} p{n}' + (' = ' + text(p[p.index('=') + 1:]) if with_defaults and '=' in p else '')
+                     for n, p in enumerate(member.params))
 
 
 def needed(member):
@@ -282,17 +327,29 @@ def ancestors(c, known):
         yield c
 
 
-def redeclares(c, member, known):
-    """Whether a base's record has the operation already; asked there, it runs the override."""
-    return 'override' in member.tail and any(
-        m.name == member.name and m.params is not None and len(m.params) == len(member.params)
-        for a in ancestors(c, known) for m in a.members)
+def interfaces_of(c, known):
+    for name in c.interfaces:
+        if name in known:
+            yield from interfaces_of(known[name], known)
+            yield known[name]
+
+
+def is_listed_by_base(c, member, known):
+    """Whether a base's record has the operation already, and its mark; asked there, it runs the override."""
+    if 'override' not in member.tail and 'final' not in member.tail:
+        return False
+    listed = [m for a in ancestors(c, known) for m in a.members
+              if m.name == member.name and m.params is not None and len(m.params) == len(member.params)]
+    marked = [m for m in listed if mark(m)]
+    if mark(member) and marked and mark(member) != mark(marked[0]):
+        fail(member.place, f'{c.name}::{member.name} has another mark at {marked[0].place}')
+    return bool(marked if mark(member) else listed)
 
 
 def mark(member):
     """The mark that the record keeps, as further fields of a table entry."""
     for name, argument in member.marks.items():
-        if name in ('PROPERTY', 'UNLISTED'):
+        if name in ('PROPERTY', 'UNLISTED', 'UNSEEN'):
             continue
         plain = {'INJECT_ID': 'INJECT', 'HANDLES_IN_ORDER': 'HANDLES'}.get(name, name.removesuffix('_AS'))
         return f', "{plain}", "{argument or (shown_name(member) if plain in WIRE_MARKS else "")}"'
@@ -300,7 +357,7 @@ def mark(member):
 
 
 def constructor(name, member=None):
-    params, least = (params_without_defaults(member), needed(member)) if member else ('', 0)
+    params, least = (params_of(member), needed(member)) if member else ('', 0)
     return f'    c.constructor(records::constructor<{name}, void({params}), {least}>());'
 
 
@@ -312,13 +369,22 @@ def table(entries):
             '    c.add(members);']
 
 
+def operation(owner, name, member):
+    """What the record keeps of an operation."""
+    if needed(member) == len(member.params):
+        return f'&records::operation<&{owner}::{name}>'
+    o, call = ('Object*', f'{owner}::') if member.static else ('Object* o', f'static_cast<{owner}*>(o)->')
+    return (f'&records::shortOperation<&{owner}::{name}, {needed(member)}, decltype([]({o}, auto&&... a) '
+            f'-> decltype(auto) {{ return {call}{name}(std::forward<decltype(a)>(a)...); }})>')
+
+
 def describe(path, c, known):
     """The body of X::describe."""
     entries, lines, seen, properties = [], [], set(), {}
     own = {property_of(m) if 'PROPERTY' in m.marks else m.name for m in c.members if not m.static}
     for m in c.members:
         pointer = f'&{c.name}::{m.name}'
-        if 'UNLISTED' in m.marks or (m.params is not None and redeclares(c, m, known)):
+        if 'UNLISTED' in m.marks or (m.params is not None and is_listed_by_base(c, m, known)):
             continue
         if m.params is None:
             if m.type[:2] == ['Constant', '<']:
@@ -331,18 +397,12 @@ def describe(path, c, known):
             properties.setdefault(property_of(m), [None, None])[1 if m.params else 0] = m
         elif 'delete' not in m.tail:
             if m.name in seen:
-                fail(path, f'{c.name}::{m.name} is declared twice; mark the one that scripts do without UNLISTED')
+                fail(m.place, f'{c.name}::{m.name} is declared twice; mark the one that scripts do without UNLISTED')
             seen.add(m.name)
             # A static operation may share its name with a member of the objects, but not in C++.
             plain = m.name.removesuffix('_')
             shown = plain if m.static and plain in own else shown_name(m)
-            if needed(m) < len(m.params):
-                call = f'{c.name}::{m.name}' if m.static else f'static_cast<{c.name}*>(o)->{m.name}'
-                o = 'Object*' if m.static else 'Object* o'
-                entries.append(f'"{shown}", &records::shortOperation<{pointer}, {needed(m)}, decltype([]({o}, auto&&... a) '
-                               f'-> decltype(auto) {{ return {call}(std::forward<decltype(a)>(a)...); }})>{mark(m)}')
-            else:
-                entries.append(f'"{shown}", &records::operation<{pointer}>{mark(m)}')
+            entries.append(f'"{shown}", {operation(c.name, m.name, m)}{mark(m)}')
     for name, (getter, setter) in properties.items():
         pair = ', '.join(f'&{c.name}::{m.name}' if m else 'nullptr' for m in (getter, setter))
         entries.append(f'"{name}", &records::property<{pair}>')
@@ -362,8 +422,9 @@ def record(path, c, known):
     if c.interface:
         return out
     out.append(f'const Class& {c.full}::classOf() const {{ return record(); }}')
-    fields = [m.name for m in c.members if m.params is None and not m.static]
+    fields = [m.name for m in c.members if m.params is None and not m.static and 'UNSEEN' not in m.marks]
     out += [f'void {c.full}::visitReferences(ReferenceVisitor& visitor)', '{',
+            f'    static_assert(showsItsFields<{c.base or "Object"}>, "the base of {c.name} has fields, so it says CLASS()");',
             f'    {c.base or "Object"}::visitReferences(visitor);'] + [f'    visitor.visit({f});' for f in fields] + ['}']
     constants = [m for m in c.members if m.type[:2] == ['Constant', '<']]
     for n, m in enumerate(constants):
@@ -379,18 +440,24 @@ def proxy(path, c, known):
     operations = {}
     for reflection in ('virtual Value getReflectedProperty(Text name)', 'virtual bool hasReflectedProperty(Text name)',
                        'virtual void setReflectedProperty(Text name, Value value)'):
-        member = parse_member(path, c, TOKEN.findall(reflection), 'public')[0]
+        member = parse_member(path, c, tokens_of(reflection), 'public')[0]
         operations[(member.name, 1)] = member
-    # From the base down: the first declaration says whether it is a property, the last whether it is final.
-    for of in [*reversed(list(ancestors(c, known))), c]:
+    # From the base down: the first declaration says whether it is a property; the last whether it is final, whether
+    # it has a body, and what its defaults are.
+    line = [*reversed(list(ancestors(c, known))), c]
+    last, with_defaults = {}, {}
+    for of in [i for a in line for i in interfaces_of(a, known)] + line:
         for m in of.members:
-            if m.params is None or m.access == 'private' or not (m.virtual or 'override' in m.tail or 'final' in m.tail):
+            if m.params is None or not (m.virtual or 'override' in m.tail or 'final' in m.tail):
                 continue
             key = (m.name, len(m.params))
-            if 'final' in m.tail:
+            last[key] = m
+            if needed(m) < len(m.params):
+                with_defaults[key] = m
+            if 'final' in m.tail or m.access == 'private' or 'UNLISTED' in m.marks:
                 operations.pop(key, None)
-            else:
-                operations.setdefault(key, m)
+            elif key not in operations or 'PROPERTY' in m.marks:
+                operations[key] = m
     name = f'{c.name}_SvmSuperClassProxy'
     out = [f'class {name} final : public {c.full}, public virtual ISvmNativeSuperClass {{', 'public:',
            f'    using {c.full}::{c.name};', '    static const Class& record();',
@@ -402,22 +469,24 @@ def proxy(path, c, known):
     if ('toString', 0) not in operations:
         out.append('    Text toString() const override { return _overrider ? _overrider->object()->toString() : Object::toString(); }')
     twins, properties = [], {}
-    for m in operations.values():
+    for key, m in operations.items():
         shown = property_of(m) if 'PROPERTY' in m.marks else shown_name(m)
         if shown in left_out or m.name in left_out:
             continue
-        result, names = text(m.type), names_of_params(m)
+        result, names = text(m.type), [f'p{n}' for n in range(len(m.params))]
         const = ' const' if 'const' in m.tail else ''
         way = 'overridden' if 'PROPERTY' not in m.marks else 'overriddenSetter' if m.params else 'overriddenGetter'
         kind = '' if way == 'overriddenSetter' else f'<{result}>'
         native = f'{c.full}::{m.name}({", ".join(names)})'
+        if last.get(key, m).tail[-2:] == ['=', '0']:
+            native = f'raiseNotOverridden<{result}>("{c.name}.{shown}"{"".join(f", {n}" for n in names)})'
         passed = ''.join(f', {n}' for n in names)
-        params = params_without_defaults(m)
+        params, full = params_of(m), with_defaults.get(key, m)
         out += [f'    {result} {m.name}({params}){const} override', '    {', f'        static const Text operation = "{shown}";',
                 f'        return {way}{kind}(operation, [&]() -> {result} {{ return {native}; }}{passed});', '    }',
-                f'    {result} super_{m.name}({params}){const} {{ return {native}; }}']
+                f'    {result} super_{m.name}({params_of(full, with_defaults=True)}){const} {{ return {native}; }}']
         if 'PROPERTY' not in m.marks:
-            twins.append(f'"__svm_super_proxy__{shown}", &records::operation<&{name}::super_{m.name}>')
+            twins.append(f'"__svm_super_proxy__{shown}", {operation(name, "super_" + m.name, full)}')
         else:
             properties.setdefault(shown, ['nullptr', 'nullptr'])[1 if m.params else 0] = f'&{name}::super_{m.name}'
     twins += [f'"__svm_super_proxy__{shown}", &records::property<{", ".join(pair)}>' for shown, pair in properties.items()]
@@ -468,6 +537,43 @@ def include_name(root, folder, name):
     return path[len('client/'):] if path.startswith('client/') else path
 
 
+class Memory:
+    """What was read of each file at the last run."""
+
+    def __init__(self, path):
+        self.path, self.now = path, {}
+        try:
+            with open(path, 'rb') as file:
+                self.before = pickle.load(file)
+        except (OSError, EOFError, AttributeError, pickle.PickleError):
+            self.before = {}
+
+    def parse(self, path):
+        stamp = os.stat(path).st_mtime_ns, os.stat(__file__).st_mtime_ns
+        if self.before.get(path, [None])[0] != stamp:
+            self.before[path] = stamp, pickle.dumps(plain(parse(path)))
+        self.now[path] = self.before[path]
+        return pickle.loads(self.now[path][1])
+
+    def save(self):
+        os.makedirs(os.path.dirname(self.path), exist_ok=True)
+        with open(self.path, 'wb') as file:
+            pickle.dump(self.now, file)
+
+
+def plain(thing):
+    """The same without the lines of its tokens, which make it slow to load."""
+    if isinstance(thing, str):
+        return sys.intern(str(thing))
+    if isinstance(thing, (list, set, tuple)):
+        return type(thing)(map(plain, thing))
+    if isinstance(thing, dict):
+        return {plain(key): plain(value) for key, value in thing.items()}
+    if isinstance(thing, (Member, ClassText)):
+        thing.__dict__ = plain(thing.__dict__)
+    return thing
+
+
 def main():
     listing = '--list' in sys.argv
     root, out, table = [a for a in sys.argv[1:] if a != '--list']
@@ -478,6 +584,7 @@ def main():
         print(';'.join([records_of(root, out, f) for f in sorted(folders)] + [f'{out}/{table}.cpp']))
         return
     home, known, parsed, only_declared = {}, {}, [], set()
+    memory = Memory(f'{out}/{table}.parsed')
     # Tests may extend and mention the classes of src.
     others = [os.path.join(os.path.dirname(root), 'src')] if os.path.basename(root) != 'src' else []
     for place in others + [root]:
@@ -485,15 +592,18 @@ def main():
             if place != root and not name.endswith('.h'):
                 continue
             path = os.path.join(place, folder, name)
-            classes, defined, declared = parse(path)
+            classes, defined, declared = memory.parse(path)
             if name.endswith('.h'):
                 for d in defined:
                     home[d] = include_name(place, folder, name)
                 only_declared |= declared
             for c in classes:
+                if name.endswith('.h') and c.name in known and known[c.name].place.partition(':')[0].endswith('.h'):
+                    fail(c.place, f'there is a class {c.name} at {known[c.name].place} already')
                 known[c.name] = c
             if place == root and classes:
                 parsed.append((folder, name, path, classes))
+    memory.save()
     folders, listed = {}, []
     for folder, name, path, classes in parsed:
         package = package_of(root, folder)
@@ -509,28 +619,24 @@ def main():
         before[0].update(includes)
         before[1].extend(lines)
         for c in classes:
-            listed.append((f'{package}.{c.name}', f'{c.full}::record', include_name(root, folder, name)))
-            if 'scriptable' in c.options:
-                listed.append((f'{package}.{c.name}_SvmSuperClassProxy', f'{c.name}_SvmSuperClassProxy_record', None))
+            # By functions of their own, so that the list of all needs no header.
+            proxies = [f'{c.name}_SvmSuperClassProxy'] if 'scriptable' in c.options else []
+            for simple, full in [(c.name, c.full), *zip(proxies, proxies)]:
+                listed.append((f'{package}.{simple}', f'{simple}_record'))
+                before[1].append(f'const Class& {simple}_record() {{ return {full}::record(); }}')
     for folder, (includes, lines) in folders.items():
-        extra = []
-        for f, n, p, classes in parsed:
-            if f == folder and n.endswith('.h'):
-                extra += [f'const Class& {c.name}_SvmSuperClassProxy_record() {{ return {c.name}_SvmSuperClassProxy::record(); }}'
-                          for c in classes if 'scriptable' in c.options]
         # A class that others declare and nobody has written yet can only be null.
         words = {w for f, _, _, classes in parsed if f == folder for c in classes for w in c.words}
         missing = [f'class {w} : public Object {{}};' for w in sorted(words & (only_declared - set(home)))]
         write(records_of(root, out, folder),
-              [f'#include "{i}"' for i in sorted(includes)] + missing + lines + extra)
-    lines = [f'#include "{i}"' for i in sorted({i for _, _, i in listed if i} | {'runtime/Runtime.h'})]
-    lines += [f'const Class& {r}();' for _, r, i in listed if not i]
+              [f'#include "{i}"' for i in sorted(includes)] + missing + lines)
+    lines = ['#include "runtime/Runtime.h"'] + [f'const Class& {r}();' for _, r in listed]
     if not listed:
         lines += [f'Class::List {table}() {{ return {{}}; }}']
         write(f'{out}/{table}.cpp', lines)
         return
     lines += [f'Class::List {table}()', '{', '    static constexpr std::pair<const char*, const Class& (*)()> all[] = {']
-    lines += [f'        {{"{n}", {r}}},' for n, r, _ in listed]
+    lines += [f'        {{"{n}", {r}}},' for n, r in listed]
     write(f'{out}/{table}.cpp', lines + ['    };', '    return all;', '}'])
 
 

@@ -38,13 +38,32 @@ void FunctionBase::visitReferences(ReferenceVisitor& visitor)
 
 void FunctionBase::letGoOf(const Object* owner)
 {
-    if (_owner.get() != owner)
-        return;
-    _known = owner;
-    _owner = nullptr;
+    if (_owner.get() == owner && _callbackOwner == owner)
+        _owner = nullptr;
 }
 
-void FunctionBase::Box::visitReferences(ReferenceVisitor& visitor) { visitor.visit(owner); }
+class LambdaBox final : public Object {
+public:
+    LambdaBox(Object* owner, const Captures& captures) : _owner(owner), _captures(captures) {}
+    ~LambdaBox() override { _captures.free(_captures.lambda); }
+
+    void visitReferences(ReferenceVisitor& visitor) override
+    {
+        visitor.visit(_owner);
+        if (_captures.copy)
+            visitor.captured(_captures);
+    }
+
+private:
+    Ref<Object> _owner;
+    Captures _captures;
+};
+
+void FunctionBase::box(Object* owner, const Captures& captures)
+{
+    _owner = make<LambdaBox>(owner, captures);
+    _callbackOwner = owner;
+}
 
 Ref<Callable> FunctionBase::toCallable(CallValues call) const
 {
@@ -61,6 +80,7 @@ void FunctionBase::takeCallable(Ref<Callable> callable, CallValues call, void (*
         return;
     }
     _owner = callable;
+    _callbackOwner = callable->callbackOwner();
     _call = callWrapped;
     _count = -1;
 }

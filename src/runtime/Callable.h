@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/Callbacks.h"
 #include "runtime/Lives.h"
 #include "runtime/Value.h"
 
@@ -19,6 +20,9 @@ public:
         bool operator==(const Identity&) const = default;
     };
     virtual Identity identity() const { return {this, {}}; }
+
+    // With whose callbacks it ends; null when with nobody's.
+    virtual const Object* callbackOwner() const { return nullptr; }
 
     static bool same(const Object* a, const Object* b);
     static size_t hashOf(const Object* object);
@@ -82,6 +86,11 @@ public:
     // For a list that the owner keeps itself: a method in there must not keep its owner alive.
     void letGoOf(const Object* owner);
 
+    // With whose callbacks it ends; null when with nobody's.
+    const Object* callbackOwner() const { return _callbackOwner; }
+    // For one that only passes the call on to another function, and holds that.
+    void endWith(const Object* owner) { _callbackOwner = owner; }
+
 protected:
     friend class FunctionCallable;
 
@@ -95,21 +104,13 @@ protected:
     bool isWrapped() const { return _count < 0; }
     Callable* callable() const { return static_cast<Callable*>(_owner.get()); }
 
-    // Holds a lambda, and whose callback it is.
-    struct Box : Object {
-        Box(Object* owner, void* lambda, void (*free)(void*)) : owner(owner), lambda(lambda), free(free) {}
-        ~Box() override { free(lambda); }
-        void visitReferences(ReferenceVisitor& visitor) override;
-        Ref<Object> owner;
-        void* lambda;
-        void (*free)(void*);
-    };
+    // Keeps a lambda, and whose callback it is.
+    void box(Object* owner, const Captures& captures);
 
-    const Object* owner() const { return _owner ? _owner.get() : _known; }
+    const Object* owner() const { return _owner ? _owner.get() : _callbackOwner; }
 
     Ref<Object> _owner;
-    // The owner that was let go of.
-    const Object* _known = nullptr;
+    const Object* _callbackOwner = nullptr;
     void* _self = nullptr;
     std::array<uintptr_t, 2> _method{};
     // Of the signature's own type.
@@ -121,7 +122,10 @@ protected:
 // script's function. It may declare fewer parameters than the caller offers.
 //
 //     later({this, &Popup::close});
-//     later({this, [this, coins] { pay(coins); }});   // its owner lives as long as the callback is held
+//     later({this, &Popup::pay, coins});
+//     later({this, [this, coins] { pay(coins); }});
+//
+// Its owner lives as long as the callback is held, and endCallbacks() takes it from those who hold it.
 template <class R, class... A> class Function<R(A...)> : public FunctionBase {
 public:
     Function() = default;
@@ -132,6 +136,7 @@ public:
     {
         static_assert(sizeof method <= sizeof _method);
         _owner = owner;
+        _callbackOwner = _owner.get();
         _self = static_cast<typename SignatureOf<M>::Owner*>(owner);
         std::memcpy(_method.data(), &method, sizeof method);
         set<M>(&Function::callMethod<M>);
@@ -141,10 +146,28 @@ public:
     Function(T* owner, F lambda)
     {
         _self = new F(std::move(lambda));
-        _owner = new Box(owner->object(), _self, [](void* lambda) { delete static_cast<F*>(lambda); });
+        Captures captures{_self, [](void* lambda) { delete static_cast<F*>(lambda); }, nullptr};
+        if constexpr (!std::is_trivially_destructible_v<F>)
+            captures.copy = [](void* lambda) -> void* { return new F(*static_cast<F*>(lambda)); };
+        box(owner->object(), captures);
         set<decltype(&F::operator())>(&Function::callLambda<F>);
     }
-    template <class T, class M> Function(const Ref<T>& owner, M callee) : Function(&*owner, std::move(callee)) {}
+    // The method is given these arguments, whatever the caller offers.
+    template <class T, class M, class B, class... More>
+        requires std::is_member_function_pointer_v<M>
+    Function(T* owner, M method, B bound, More... more)
+        : Function(owner, [=]() -> decltype(auto) { return (owner->*method)(bound, more...); })
+    {
+    }
+    template <class T, class M, class... B>
+    Function(const Ref<T>& owner, M callee, B... bound) : Function(&*owner, std::move(callee), std::move(bound)...)
+    {
+    }
+    template <class T, class M, class... B>
+    Function(Lasting<T> lasting, M callee, B... bound) : Function(lasting.owner, std::move(callee), std::move(bound)...)
+    {
+        endWith(nullptr);
+    }
     // A lambda without an owner can capture nothing.
     template <class F>
         requires(std::is_empty_v<F> && requires { &F::operator(); })
@@ -269,6 +292,7 @@ public:
 
     int parameterCount() const override { return function.parameterCount(); }
     Identity identity() const override { return function.identity(); }
+    const Object* callbackOwner() const override { return function.callbackOwner(); }
     void visitReferences(ReferenceVisitor& visitor) override { function.visitReferences(visitor); }
     Value call(Values arguments) override { return callValues(function, arguments); }
 
@@ -295,6 +319,16 @@ public:
     {
     }
     template <class T, class F> AnyFunction(const Ref<T>& owner, F callee) : AnyFunction(&*owner, std::move(callee)) {}
+    template <class T, class F>
+    AnyFunction(Lasting<T> owner, F callee) : Ref(Typed<F>(owner, std::move(callee)).toCallable())
+    {
+    }
+    template <class Owner, class M, class B, class... More>
+        requires std::is_member_function_pointer_v<M>
+    AnyFunction(const Owner& owner, M method, B bound, More... more)
+        : AnyFunction(Function<std::remove_cvref_t<typename SignatureOf<M>::Result>()>(owner, method, bound, more...))
+    {
+    }
     template <class F>
         requires(std::is_empty_v<F> && requires { &F::operator(); })
     AnyFunction(F lambda) : Ref(Typed<F>(lambda).toCallable())
@@ -307,6 +341,7 @@ public:
             raiseNullFunction();
         return (*this)->call(arguments.first(std::min(arguments.size(), size_t((*this)->parameterCount()))));
     }
+    const Object* callbackOwner() const { return *this ? (*this)->callbackOwner() : nullptr; }
     void visitReferences(ReferenceVisitor& visitor) { visitor.visit(static_cast<Ref<Callable>&>(*this)); }
 
 private:

@@ -1,6 +1,13 @@
 #include "runtime/Class.h"
 
-using Records = std::unordered_map<std::string_view, const Class& (*)()>;
+// One that the build has written is made when it is first asked for.
+struct KnownClass {
+    const Class& (*record)();
+    const Class* made = nullptr;
+
+    const Class* get() const { return made ? made : &record(); }
+};
+using Records = std::unordered_map<std::string_view, KnownClass>;
 
 // By the dotted name.
 static Records& known()
@@ -150,14 +157,14 @@ Value Class::callReflected(const Text& name, Values arguments)
 bool Class::isAbstract() const
 {
     describeOnce();
-    return !_make;
+    return !_make && !_makeOfRow;
 }
 
 Ref<Object> Class::newInstance(Values arguments) const
 {
     if (isAbstract())
         throw Error(_name + " can't be made by name: it is abstract, or its constructor takes what no value can hold");
-    return _make(arguments);
+    return _make ? _make(arguments) : _makeOfRow(*this, _row);
 }
 
 const std::vector<Object* (*)()>& Class::constants() const
@@ -169,21 +176,38 @@ const std::vector<Object* (*)()>& Class::constants() const
 void Class::know(List classes)
 {
     for (auto& [name, record] : classes) {
-        known()[name] = record;
-        knownSimply().emplace(std::string_view(name).substr(std::string_view(name).rfind('.') + 1), record);
+        known()[name] = {record};
+        knownSimply().emplace(std::string_view(name).substr(std::string_view(name).rfind('.') + 1), KnownClass{record});
     }
+}
+
+const Class& Class::define(const Text& package, const Text& name, const Class& base, RowMaker maker, const void* row)
+{
+    // Tables may be gone through at every start.
+    if (auto* before = findNamed(package + "." + name)) {
+        if (before->_row != row)
+            throw Error("there is a class " + before->name() + " already");
+        return *before;
+    }
+    auto* record = new Class({package.chars(), name.chars()});
+    record->_base = &base;
+    record->_makeOfRow = maker;
+    record->_row = row;
+    known()[record->_name.view()] = {nullptr, record};
+    knownSimply().emplace(record->_simpleName.view(), KnownClass{nullptr, record});
+    return *record;
 }
 
 const Class* Class::findNamed(const Text& name)
 {
     auto at = known().find(name.replace("::", ".").view());
-    return at == known().end() ? nullptr : &at->second();
+    return at == known().end() ? nullptr : at->second.get();
 }
 
 const Class* Class::findSimplyNamed(std::string_view name)
 {
     auto at = knownSimply().find(name);
-    return at == knownSimply().end() ? nullptr : &at->second();
+    return at == knownSimply().end() ? nullptr : at->second.get();
 }
 
 const Class& Class::named(const Text& name)
@@ -213,6 +237,7 @@ public:
         std::memcpy(identity.method.data(), _member.method, _member.methodSize);
         return identity;
     }
+    const Object* callbackOwner() const override { return _owner.get(); }
     void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_owner); }
 
 private:

@@ -36,6 +36,8 @@ public:
 #define PROPERTY_AS(name)
 // Before an operation that would share its name with another: it stays out of the record.
 #define UNLISTED
+// Before a field that the cycle collector can't look into, such as a thread: it must hold no object that leads back.
+#define UNSEEN
 // Before a field of a wire class: read from the server's answers, written into requests, or both; under the field's
 // name, or the one given (rpc/serialization/BaseOrvixRPCObject.h).
 #define RECEIVED
@@ -46,6 +48,7 @@ public:
 #define WIRE_AS(key)
 // Before a member of an object that lives in a context (Context.h).
 #define INJECT
+#define INJECT_OPTIONAL
 #define INJECT_ID(id)
 #define ON_INIT
 #define ON_DESTROY
@@ -146,6 +149,15 @@ public:
     using List = std::span<const std::pair<const char*, const Class& (*)()>>;
     static void know(List classes);
 
+    // A class that differs from its like in its name and in values only: a row of a table. Its objects are of the
+    // class `Shared`, whose constructor is given the row; they name this class as theirs, and it is found by name
+    // like any other. It extends `Shared`, or another such class. The row must be there for good.
+    //
+    //     for (auto& machine : kMachines)
+    //         Class::ofRow<ClassicReels>("com.orvanta.client.machines", Text("Reels") + machine.key, machine);
+    template <class Shared, class Row>
+    static const Class& ofRow(const Text& package, const Text& name, const Row& row, const Class* base = nullptr);
+
     // As a value. Records are there for good.
     Ref<Class> ref() const { return const_cast<Class*>(this); }
     Text toString() const override { return "[class " + _simpleName + "]"; }
@@ -162,6 +174,8 @@ public:
     void constant(Object* (*get)()) { _constants.push_back(get); }
 
 private:
+    using RowMaker = Ref<Object> (*)(const Class&, const void* row);
+    static const Class& define(const Text& package, const Text& name, const Class& base, RowMaker, const void* row);
     void describeOnce() const;
 
     Text _name, _qualifiedName, _simpleName;
@@ -172,8 +186,25 @@ private:
     std::vector<Member> _members;
     std::unordered_map<Text, const Member*> _byName;
     Ref<Object> (*_make)(Values) = nullptr;
+    RowMaker _makeOfRow = nullptr;
+    const void* _row = nullptr;
     std::vector<Object* (*)()> _constants;
 };
+
+template <class Shared, class Row>
+const Class& Class::ofRow(const Text& package, const Text& name, const Row& row, const Class* base)
+{
+    struct OfRow final : Shared {
+        OfRow(const Class& record, const Row& row) : Shared(row), ownClass(&record) {}
+        const Class& classOf() const override { return *ownClass; }
+        void visitReferences(ReferenceVisitor& visitor) override { Shared::visitReferences(visitor); }
+        const Class* ownClass;
+    };
+    RowMaker maker = [](const Class& record, const void* row) -> Ref<Object> {
+        return make<OfRow>(record, *static_cast<const Row*>(row));
+    };
+    return define(package, name, base ? *base : Shared::record(), maker, &row);
+}
 
 // ---- How types become records ------------------------------------------------------------------------
 

@@ -36,6 +36,8 @@ Value Context::valueFor(const Member& member, Object& bean) const
             if (fits)
                 return other.object;
         }
+    if (member.mark == "INJECT_OPTIONAL")
+        return nullptr;
     throw Error("nothing in the context fits " + bean.classOf().name() + "." + member.name);
 }
 
@@ -70,6 +72,7 @@ void Context::destroy()
 {
     auto beans = std::move(_beans);
     _beans.clear();
+    _destroyed = true;
     root()._handlers.clear();
     for (auto& bean : beans) {
         try {
@@ -78,7 +81,14 @@ void Context::destroy()
             reportUncaught(error);
         }
     }
-    _parent = nullptr;
+    std::vector<const Object*> owners;
+    for (auto& bean : beans) {
+        owners.push_back(bean.object.get());
+        owners.push_back(bean.object->scriptObject());
+    }
+    endCallbacks(std::move(owners));
+    if (auto parent = std::exchange(_parent, nullptr))
+        std::erase_if(parent->_children, [this](auto& child) { return !child.get() || child.get() == this; });
 }
 
 Ref<Object> Context::get(Text id) const
@@ -98,7 +108,7 @@ void Context::collectHandlers(Object& message, std::vector<Handler>& found) cons
             if (!member.mark.starts_with("HANDLES") || !member.type->accepts(message))
                 return;
             int order = member.argument.empty() ? INT_MAX : int(leadingInteger(member.argument));
-            found.push_back({bean.object.get(), &member, order});
+            found.push_back({this, bean.object.get(), &member, order});
         });
     for (auto& child : _children)
         if (auto context = child.get())
@@ -122,5 +132,6 @@ void Context::send(Ref<Object> message)
     auto called = handlers;
     Value argument = message;
     for (auto& handler : *called)
-        handler.operation->call(handler.bean, {&argument, 1});
+        if (!handler.context->_destroyed)
+            handler.operation->call(handler.bean, {&argument, 1});
 }

@@ -7,6 +7,7 @@
 //
 //     INJECT Ref<UserPm> userPm;                  // by class or interface; from the parent if not here
 //     INJECT_ID("roomManager") Ref<Object> room;  // by the id under which it was added
+//     INJECT_OPTIONAL Ref<IBonusGame> bonusGame;  // null when there is none
 //     INJECT Function<void(Ref<Object>)> send;    // sends a message to all
 //     ON_INIT void start();                       // once everything is injected
 //     ON_DESTROY void stop();
@@ -20,7 +21,7 @@ public:
     void add(Ref<Object> bean, Text id = nullptr);
     // Injects all, then starts all, both in the order in which they were added.
     void build();
-    // Stops all, in the same order, and lets go of them. Each is stopped though another one fails.
+    // Stops all, in the same order, ends their callbacks and lets go of them. Each is stopped though another fails.
     void destroy();
 
     Ref<Object> get(Text id) const;
@@ -35,9 +36,9 @@ private:
     struct Bean {
         Ref<Object> object;
         Text id;
-        void visitReferences(ReferenceVisitor& visitor) { visitor.visit(object); }
     };
     struct Handler {
+        const Context* context;
         Object* bean;
         const Member* operation;
         int order;
@@ -52,6 +53,7 @@ private:
     Ref<Context> _parent;
     std::vector<Weak<Context>> _children;
     std::vector<Bean> _beans;
+    bool _destroyed = false;
     // By the class of the message; emptied when an object comes or goes.
     std::unordered_map<const Class*, std::shared_ptr<const std::vector<Handler>>> _handlers;
 };

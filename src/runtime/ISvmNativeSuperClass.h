@@ -73,6 +73,12 @@ protected:
             native();
     }
 
+    // In place of an operation that the class leaves to its subclasses.
+    template <class R, class... A> [[noreturn]] static R raiseNotOverridden(const char* name, const A&...)
+    {
+        throw Error(Text("the script must override ") + name);
+    }
+
     Ref<ScriptObject> _overrider;
 
 private:

@@ -193,3 +193,23 @@ void ListBase::raiseRange(int position) const
 {
     throw RangeError("position " + Text::of(position) + " of a list of " + Text::of(size()), 1125);
 }
+
+// A merge sort: it never relies on the order to keep it inside the list.
+std::vector<int> ListBase::sortedPlaces(int count, void* order, bool (*before)(void*, int, int))
+{
+    std::vector<int> places(static_cast<size_t>(count)), merged;
+    for (int i = 0; i < count; ++i)
+        places[size_t(i)] = i;
+    for (size_t run = 1; run < places.size(); run *= 2) {
+        merged.clear();
+        for (size_t start = 0; start < places.size(); start += 2 * run) {
+            size_t middle = std::min(start + run, places.size()), end = std::min(middle + run, places.size());
+            for (size_t left = start, right = middle; left < middle || right < end;) {
+                bool takesRight = left == middle || (right < end && before(order, places[right], places[left]));
+                merged.push_back(places[takesRight ? right++ : left++]);
+            }
+        }
+        places.swap(merged);
+    }
+    return places;
+}

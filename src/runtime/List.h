@@ -22,6 +22,7 @@ public:
 
 protected:
     [[noreturn]] void raiseRange(int position) const;
+    static std::vector<int> sortedPlaces(int count, void* order, bool (*before)(void* order, int a, int b));
 };
 
 // A list, shared by all who hold it: what one of them appends, the others see. Going through it stands
@@ -72,7 +73,25 @@ public:
         return at == _items.end() ? -1 : int(at - _items.begin());
     }
     bool contains(const T& item) const { return indexOf(item) >= 0; }
-    template <class Order> void sort(Order order) { std::stable_sort(_items.begin(), _items.end(), order); }
+    // Stable. The order answers whether its first argument comes before its second, or a number that is negative
+    // then. One that contradicts itself gives some order of the same elements; one that throws leaves them as they
+    // were.
+    template <class Order> void sort(Order order)
+    {
+        const std::vector<T> items = _items;
+        auto before = [&](int a, int b) {
+            auto answer = order(items[size_t(a)], items[size_t(b)]);
+            if constexpr (std::is_same_v<decltype(answer), bool>)
+                return answer;
+            else
+                return Value(answer).toNumber() < 0;
+        };
+        auto places = sortedPlaces(
+            size(), &before, [](void* order, int a, int b) { return (*static_cast<decltype(before)*>(order))(a, b); });
+        _items.clear();
+        for (int place : places)
+            _items.push_back(items[size_t(place)]);
+    }
     Ref<List> copy() const { return make<List>(_items); }
     Ref<List> slice(int from, int to = 0x7fffffff) const
     {

@@ -6,15 +6,23 @@
 #include <map>
 #include <optional>
 #include <unordered_map>
+#include <variant>
+
+// A lambda on the heap, whatever it has captured.
+struct Captures {
+    void* lambda;
+    void (*free)(void*);
+    // Null when it can hold no object.
+    void* (*copy)(void*);
+};
 
 // All living objects: who frees them, who finds dead cycles, who counts them.
 struct Lives {
     // Frees what nobody holds, and what that held in turn. Only the loop calls it, between two turns.
     static void freeUnheld();
 
-    // Frees objects that only hold each other; answers how many. A reference that no class record
-    // tells of, such as a lambda's capture, keeps its object alive. Also only between two turns: the
-    // program asks with collectSoon().
+    // Frees objects that only hold each other; answers how many. Also only between two turns: the program
+    // asks with collectSoon().
     static int collectCycles();
     static void collectSoon();
 
@@ -31,6 +39,8 @@ private:
     static std::vector<Object*>& unheld();
     // Holds the object as long as it lives, then null.
     static std::shared_ptr<Object*> lifeOf(Object* object);
+    template <class Found> static void findCaptured(std::vector<const Captures*> lambdas, Found found);
+    static void forgetFailed();
     static bool isHeld(const Object* object) { return object && object->_count > 0; }
 };
 
@@ -75,7 +85,21 @@ private:
     Since _outer;
 };
 
-// Shown every counted reference of an object, one by one. What it does not know it passes over.
+// Whether a value of that type can never hold an object.
+template <class T> constexpr bool holdsNothing = std::is_trivially_destructible_v<T>;
+template <class T>
+    requires requires { typename T::allocator_type; }
+constexpr bool holdsNothing<T> = holdsNothing<std::remove_const_t<typename T::value_type>>;
+template <> inline constexpr bool holdsNothing<Text> = true;
+template <> inline constexpr bool holdsNothing<Error> = true;
+template <> inline constexpr bool holdsNothing<std::exception_ptr> = true;
+template <class T> constexpr bool holdsNothing<Weak<T>> = true;
+template <class T> constexpr bool holdsNothing<std::shared_ptr<T>> = holdsNothing<std::remove_const_t<T>>;
+template <class A, class B>
+constexpr bool holdsNothing<std::pair<A, B>> = holdsNothing<std::remove_const_t<A>> && holdsNothing<B>;
+
+// Shown every counted reference of an object, one by one. It looks into containers, plain structs and lambdas by
+// itself; a field that it can't look into fails the build, unless it is marked UNSEEN.
 class ReferenceVisitor {
 public:
     template <class T> void visit(Ref<T>& ref)
@@ -83,49 +107,63 @@ public:
         if (ref && reference(ref.object()))
             ref = nullptr;
     }
-    // One that can't be let go of closes no circle by itself.
-    template <class T> void visit(const Ref<T>& ref)
-    {
-        if (ref)
-            reference(ref.object());
-    }
     template <class T>
-        requires requires(T& holder, ReferenceVisitor& visitor) { holder.visitReferences(visitor); }
-    void visit(T& holder)
+        requires holdsNothing<std::remove_const_t<T>>
+    void visit(T&)
     {
-        holder.visitReferences(*this);
     }
-    template <class T, class A> void visit(std::vector<T, A>& items) { each(items); }
-    template <class T, size_t N> void visit(std::array<T, N>& items) { each(items); }
-    template <class T, size_t N> void visit(T (&items)[N]) { each(items); }
-    template <class A, class B> void visit(std::pair<A, B>& pair)
+    template <class T> void visit(T& item)
     {
-        visit(pair.first);
-        visit(pair.second);
+        if constexpr (std::is_const_v<T>) {
+            // What can't be let go of closes no circle by itself.
+            auto copy = item;
+            visit(copy);
+        } else if constexpr (requires { item.visitReferences(*this); }) {
+            item.visitReferences(*this);
+        } else if constexpr (requires { std::begin(item); }) {
+            for (auto& element : item)
+                visit(element);
+        } else if constexpr (requires { item.has_value(); } || requires { item.release(); }) {
+            if (item)
+                visit(*item);
+        } else if constexpr (requires { item.valueless_by_exception(); }) {
+            visitOneOf(item, std::make_index_sequence<std::variant_size_v<T>>());
+        } else if constexpr (requires { std::tuple_size<T>::value; }) {
+            std::apply([this](auto&... parts) { visitAll(parts...); }, item);
+        } else {
+            static_assert(std::is_aggregate_v<T>,
+                "the cycle collector can't look into this type: give it visitReferences(), or mark the field UNSEEN");
+            if constexpr (std::is_aggregate_v<T>)
+                visitFields(item);
+        }
     }
-    template <class K, class V, class... More> void visit(std::map<K, V, More...>& map) { eachValue(map); }
-    template <class K, class V, class... More> void visit(std::unordered_map<K, V, More...>& map) { eachValue(map); }
-    template <class T> void visit(std::optional<T>& item)
-    {
-        if (item)
-            visit(*item);
-    }
-    template <class T> void visit(T&) {}
+    template <class... T> void visitAll(T&... items) { (visit(items), ...); }
 
     // Answers whether the holder must let go of the object.
     virtual bool reference(Object* target) = 0;
+    virtual void captured(const Captures&) {}
 
 private:
-    template <class Items> void each(Items& items)
+    template <class T, size_t... I> void visitOneOf(T& item, std::index_sequence<I...>)
     {
-        for (auto& item : items)
-            visit(item);
+        ((item.index() == I ? visit(std::get<I>(item)) : void()), ...);
     }
-    template <class Items> void eachValue(Items& map)
+
+    // clang-format off
+    template <class T> void visitFields(T& item)
     {
-        for (auto& [key, value] : map)
-            visit(value);
+        if constexpr (requires { T{{}, {}, {}, {}, {}, {}, {}, {}, {}}; })
+            static_assert(!sizeof(T), "a struct of more than 8 fields needs visitReferences()");
+        else if constexpr (requires { T{{}, {}, {}, {}, {}, {}, {}, {}}; }) { auto& [a, b, c, d, e, f, g, h] = item; visitAll(a, b, c, d, e, f, g, h); }
+        else if constexpr (requires { T{{}, {}, {}, {}, {}, {}, {}}; }) { auto& [a, b, c, d, e, f, g] = item; visitAll(a, b, c, d, e, f, g); }
+        else if constexpr (requires { T{{}, {}, {}, {}, {}, {}}; }) { auto& [a, b, c, d, e, f] = item; visitAll(a, b, c, d, e, f); }
+        else if constexpr (requires { T{{}, {}, {}, {}, {}}; }) { auto& [a, b, c, d, e] = item; visitAll(a, b, c, d, e); }
+        else if constexpr (requires { T{{}, {}, {}, {}}; }) { auto& [a, b, c, d] = item; visitAll(a, b, c, d); }
+        else if constexpr (requires { T{{}, {}, {}}; }) { auto& [a, b, c] = item; visitAll(a, b, c); }
+        else if constexpr (requires { T{{}, {}}; }) { auto& [a, b] = item; visitAll(a, b); }
+        else { auto& [a] = item; visit(a); }
     }
+    // clang-format on
 };
 
 template <class T> class Weak {

@@ -129,11 +129,11 @@ public:
                 keys->push(slot.entry.key);
         return keys;
     }
-    // Keys stay: without them the index would be wrong. Those who key by object let go in destroy().
+    // Keys stay: without them the index would be wrong.
     void visitReferences(ReferenceVisitor& visitor) override
     {
         for (auto& slot : _entries)
-            visitor.visit(slot.entry.value);
+            visitor.visitAll(std::as_const(slot.entry.key), slot.entry.value);
     }
 
     class Iterator {

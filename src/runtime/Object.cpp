@@ -1,5 +1,6 @@
 #include "runtime/Object.h"
 
+#include "runtime/Callbacks.h"
 #include "runtime/Class.h"
 #include "runtime/Lives.h"
 
@@ -35,12 +36,56 @@ std::shared_ptr<Object*> Lives::lifeOf(Object* object)
 Object::Object()
 {
     auto& all = Lives::all();
-    _place = uint32_t(all.size()) & 0x3fffffff;
+    _place = uint32_t(all.size()) & 0x1fffffff;
     all.push_back(this);
+}
+
+// Stands in the memory of an object whose constructor failed while others held it, until they have let go.
+class FailedObject final : public Object {
+public:
+    static void operator delete(void* memory) { ::operator delete(memory); }
+};
+
+// Between the destructor of such an object and the end of its memory.
+static struct {
+    Object* object = nullptr;
+    uint32_t holders = 0;
+} failing;
+
+static std::vector<Ref<Object>>& failed()
+{
+    static auto& objects = *new std::vector<Ref<Object>>;
+    return objects;
+}
+
+void Object::operator delete(void* memory, size_t size)
+{
+    if (!failing.object) [[likely]]
+        return ::operator delete(memory);
+    auto [place, holders] = std::exchange(failing, {});
+    // Whoever still asks it for a member finds null.
+    std::memset(memory, 0, size);
+    Object* standIn = ::new (static_cast<void*>(place)) FailedObject;
+    // One that does not begin its memory can never give it back.
+    standIn->_count = holders + (place != memory);
+    failed().push_back(standIn);
+    endCallbacks(standIn);
+}
+
+void Lives::forgetFailed()
+{
+    struct Parter : ReferenceVisitor {
+        bool reference(Object* target) override { return typeid(*target) == typeid(FailedObject); }
+    } parter;
+    for (size_t place = 0; place < all().size(); ++place)
+        all()[place]->visitReferences(parter);
+    failed().clear();
 }
 
 Object::~Object()
 {
+    if (_count > 0) [[unlikely]]
+        failing = {this, _count};
     auto& all = Lives::all();
     all[_place] = all.back();
     all[_place]->_place = _place;
@@ -50,6 +95,8 @@ Object::~Object()
         *life->second = nullptr;
         lives().erase(life);
     }
+    if (_hadEnding)
+        CallbackMoment::forget(this);
     if (_unheld) // Its constructor has failed after it had held itself.
         std::erase(Lives::unheld(), this);
 }
@@ -64,6 +111,8 @@ void Object::unheld() const
 
 void Lives::freeUnheld()
 {
+    if (!failed().empty()) [[unlikely]]
+        forgetFailed();
     for (auto& waiting = unheld(); !waiting.empty();) {
         Object* object = waiting.back();
         waiting.pop_back();
@@ -73,9 +122,32 @@ void Lives::freeUnheld()
     }
 }
 
+// No record tells what a lambda has captured. But a copy of it holds the same objects once more.
+template <class Found> void Lives::findCaptured(std::vector<const Captures*> lambdas, Found found)
+{
+    if (lambdas.empty())
+        return;
+    std::vector<uint32_t> counts;
+    counts.reserve(all().size());
+    for (Object* object : all())
+        counts.push_back(object->_count);
+    std::vector<void*> copies;
+    for (auto* captures : lambdas)
+        copies.push_back(captures->copy(captures->lambda));
+    for (size_t place = 0; place < counts.size(); ++place)
+        if (Object* object = all()[place]; object->_count != counts[place])
+            found(object, object->_count - counts[place]);
+    for (size_t i = 0; i < copies.size(); ++i)
+        lambdas[i]->free(copies[i]);
+}
+
 int Lives::collectCycles()
 {
-    struct Counter : ReferenceVisitor {
+    struct Finder : ReferenceVisitor {
+        std::vector<const Captures*> lambdas;
+        void captured(const Captures& captures) override { lambdas.push_back(&captures); }
+    };
+    struct Counter : Finder {
         std::vector<uint32_t> inner = std::vector<uint32_t>(all().size());
         bool reference(Object* target) override
         {
@@ -85,8 +157,9 @@ int Lives::collectCycles()
     } counter;
     for (Object* object : all())
         object->visitReferences(counter);
+    findCaptured(counter.lambdas, [&](Object* object, uint32_t times) { counter.inner[object->_place] += times; });
 
-    struct Marker : ReferenceVisitor {
+    struct Marker : Finder {
         std::vector<bool> reached = std::vector<bool>(all().size());
         std::vector<Object*> toDo;
         bool reference(Object* target) override
@@ -105,6 +178,8 @@ int Lives::collectCycles()
         Object* object = marker.toDo.back();
         marker.toDo.pop_back();
         object->visitReferences(marker);
+        if (marker.toDo.empty())
+            findCaptured(std::exchange(marker.lambdas, {}), [&](Object* held, uint32_t) { marker.reference(held); });
     }
 
     std::vector<Ref<Object>> dead;

@@ -41,12 +41,17 @@ public:
 
     int holders() const { return int(_count); }
 
+    static void* operator new(size_t size) { return ::operator new(size); }
+    static void operator delete(void* memory, size_t size);
+
 protected:
     Object();
     virtual ~Object();
 
 private:
     friend struct Lives;
+    friend class CallbackMoment;
+    friend void endCallbacks(std::vector<const Object*>);
     friend class YoungObjects;
     friend class Value;
     template <class> friend class Ref;
@@ -62,7 +67,8 @@ private:
     mutable uint32_t _count = 0;
     mutable uint32_t _unheld : 1 = 0;
     mutable uint32_t _weak : 1 = 0;
-    uint32_t _place : 30;
+    mutable uint32_t _hadEnding : 1 = 0;
+    uint32_t _place : 29;
 };
 
 // What unrelated classes can have in common. Interfaces are inherited "public virtual", after the base.
@@ -148,8 +154,19 @@ private:
     Object* _object = nullptr;
 };
 
-// Makes an object, the way all of them are made: one on the stack or in another would not be counted.
-template <class T, class... Args> Ref<T> make(Args&&... args) { return Ref<T>(new T(std::forward<Args>(args)...)); }
+// Whether the cycle collector is shown all fields of a class: it says CLASS(), or adds no field to one that does.
+template <class Shown> Shown* showingClassOf(void (Shown::*)(ReferenceVisitor&));
+template <class T> constexpr bool showsItsFields = sizeof(T) == sizeof(*showingClassOf(&T::visitReferences));
+
+// Makes an object, the way all of them are made: one on the stack or in another would not be counted. A constructor
+// may fail after it has handed out `this`: its callbacks end, and whoever holds it finds null after this turn.
+template <class T, class... Args> Ref<T> make(Args&&... args)
+{
+#ifndef TESTS_HAVE_PROBES
+    static_assert(showsItsFields<T>, "a class with fields says CLASS() first, or has visitReferences() of its own");
+#endif
+    return Ref<T>(new T(std::forward<Args>(args)...));
+}
 
 // The object as another of its classes or interfaces; null when it is none of that.
 template <class T, class U> Ref<T> as(const Ref<U>& ref) { return Ref<T>(dynamic_cast<T*>(ref.get())); }

@@ -26,6 +26,7 @@ void SignalBase::put(const FunctionBase& listener, bool once)
         raiseNullFunction();
     if (_only == listener || find(listener) >= 0)
         return;
+    holdsCallbacks();
     if (!_only && !_entries) {
         _only = listener;
         _onlyOnce = once;
@@ -62,6 +63,24 @@ void SignalBase::replaceEntries(int room, int without)
         if (i != without)
             entries->items[size_t(entries->count++)] = _entries->items[size_t(i)];
     _entries = entries;
+}
+
+int SignalBase::listenerCountOf(const EndingOwners& owners) const
+{
+    int count = _only && owners.contains(_only.callbackOwner());
+    for (int i = 0; _entries && i < _entries->count; ++i)
+        count += owners.contains(_entries->items[size_t(i)].listener.callbackOwner());
+    return count;
+}
+
+void SignalBase::dropCallbacksOf(const EndingOwners& owners)
+{
+    if (_only && owners.contains(_only.callbackOwner()))
+        _only = {};
+    auto before = _entries;
+    for (int i = 0; before && i < before->count; ++i)
+        if (auto& listener = before->items[size_t(i)].listener; owners.contains(listener.callbackOwner()))
+            take(listener);
 }
 
 bool SignalBase::takeOnce(Entry& entry)

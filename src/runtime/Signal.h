@@ -3,7 +3,7 @@
 #include "runtime/Class.h"
 
 // What every signal can do, whatever its listeners are told.
-class SignalBase : public Object {
+class SignalBase : public Object, private CallbackHolder {
     CLASS()
 public:
     void removeAll();
@@ -15,6 +15,8 @@ public:
     void remove(Ref<Callable> listener) { take(wrapped(std::move(listener))); }
     // Tells the listeners when it is called.
     PROPERTY_AS(dispatch) virtual Ref<Callable> dispatcher() = 0;
+
+    UNLISTED int listenerCountOf(const EndingOwners& owners) const;
 
     Text toString() const override { return "[class Signal]"; }
 
@@ -48,14 +50,15 @@ protected:
     Ref<Entries> _entries;
 
 private:
+    UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     int find(const FunctionBase& listener) const;
     void append(const FunctionBase& listener, bool once);
     void replaceEntries(int room, int without);
 };
 
 // Tells its listeners at once and in the order in which they were added. A dispatch calls exactly those
-// who listened when it began, whatever they add, remove or destroy meanwhile. An error of a listener
-// ends the dispatch and reaches who dispatched.
+// who listened when it began, whatever they add, remove or destroy meanwhile; only endCallbacks() spares
+// an owner at once. An error of a listener ends the dispatch and reaches who dispatched.
 //
 //     Ref<Signal<Text>> failed = make<Signal<Text>>();
 //     failed->add({this, &Loader::onFailed});
@@ -82,8 +85,11 @@ public:
         Entries* entries = _entries.get();
         if (!entries)
             return;
+        const CallbackMoment began;
         for (int i = 0, count = entries->count; i < count; ++i) {
             Entry& entry = entries->items[size_t(i)];
+            if (began.hasEndedSince(entry.listener.callbackOwner())) [[unlikely]]
+                continue;
             if (entry.once && !takeOnce(entry)) [[unlikely]]
                 continue;
             static_cast<const Listener&>(entry.listener)(arguments...);

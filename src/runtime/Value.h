@@ -186,6 +186,7 @@ public:
     }
     Value getReflectedProperty(Text name) override;
     Text toString() const override { return "Error: " + error.message(); }
+    void visitReferences(ReferenceVisitor&) override {}
 
     const Error error;
     // As it was caught, to be thrown on as what it was.

@@ -113,4 +113,10 @@ class ClipRecord : public RaraClipDefinition {
 public:
     Ref<List<Ref<OrvixGetterFunction>>> getters;
     std::vector<Ref<IRaraPakSerializationObject>> timeline;
+
+    void visitReferences(ReferenceVisitor& visitor) override
+    {
+        RaraClipDefinition::visitReferences(visitor);
+        visitor.visitAll(getters, timeline);
+    }
 };

@@ -12,6 +12,6 @@ void ApplicationExecution::addEventListener(
     Ref<EventDispatcher> source, Text type, EventDispatcher::Listener listener, bool capture, int priority)
 {
     source->addEventListener(type, listener, capture, priority);
-    ApplicationRestartSignal::signal()->addOnce({source,
-        [from = source.get(), type, listener, capture] { from->removeEventListener(type, listener, capture); }});
+    ApplicationRestartSignal::signal()->addOnce(
+        {source, [from = source, type, listener, capture] { from->removeEventListener(type, listener, capture); }});
 }

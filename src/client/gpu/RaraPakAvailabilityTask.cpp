@@ -257,8 +257,7 @@ void RaraPakAvailabilityTask::onMediaDownloadError(Text text)
 // A step tells its registry before it tells those who wait for it.
 template <class T> static Ref<T> registered(Ref<T> task, Ref<RaraPakAvailabilityTask::Steps> steps)
 {
-    Function<void(Text)> end(
-        steps, [steps = steps.get(), ended = task.object()](Text pakName) { forget(*steps, pakName, ended); });
+    Function<void(Text)> end(steps, [steps, ended = task.object()](Text pakName) { forget(*steps, pakName, ended); });
     task->onCompleteSpecialCallback = end;
     task->onErrorSpecialCallback = end;
     return task;

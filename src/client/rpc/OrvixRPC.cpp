@@ -329,7 +329,8 @@ void OrvixRPC::onRetryResponse(Ref<RetryResponse> retryResponse)
     // Another member of the session may have ended this call just now.
     if (_cancelCallbacks)
         for (auto callback : _cancelCallbacks)
-            callback();
+            if (!hasEnded(callback))
+                callback();
     dispose();
 }
 
@@ -432,7 +433,8 @@ void OrvixRPC::handleSuccessfulServerResponse()
     Value data = ValueHolderUtils::getValue(_orvixRPCResponse->data);
     auto request = _requestObject;
     for (auto callback : _callbacks)
-        callback(data, request);
+        if (!hasEnded(callback))
+            callback(data, request);
     if (_onSuccess)
         _onSuccess->dispatch(this);
     dispose();
@@ -455,7 +457,7 @@ void OrvixRPC::fail(Ref<OrvixRPCError> error)
 {
     bool handled = false;
     for (auto callback : _errorCallbacks)
-        handled |= callback(error);
+        handled |= hasEnded(callback) || callback(error);
     if (!handled) {
         GameSignals::instance->rpcError->dispatch(error);
         ErrorPopup::showOnGeneralError(error->errorMessage);

@@ -99,6 +99,7 @@ public:
 private:
     Text retryName() const { return "OrvixRPC-" + fullEndpoint(); }
     int duration() const;
+    bool hasEnded(const FunctionBase& callback) const { return _made.hasEndedSince(callback.callbackOwner()); }
 
     void initRetries();
     void makeCall();
@@ -127,6 +128,7 @@ private:
     Ref<OrvixRPCObject> _requestObject;
     Text _method;
     int _callStartTime = -1;
+    CallbackMoment _made;
     Ref<List<Callback>> _callbacks = make<List<Callback>>();
     Ref<List<ErrorCallback>> _errorCallbacks = make<List<ErrorCallback>>();
     Ref<List<Function<void()>>> _cancelCallbacks = make<List<Function<void()>>>();

@@ -18,6 +18,7 @@ unsigned Timers::add(Function<void()> callback, double milliseconds, bool again)
         raiseNullFunction();
     // Whoever arms a timer anew each time must leave room for frames. Also for what is not a number.
     double wait = milliseconds > 1 ? milliseconds : 1;
+    holdsCallbacks();
     if (++_lastId == 0)
         ++_lastId;
     _timers.push_back({_lastId, std::move(callback), Clock::the().uptime() + wait, again ? wait : NaN});
@@ -27,6 +28,11 @@ unsigned Timers::add(Function<void()> callback, double milliseconds, bool again)
 void Timers::clear(unsigned id)
 {
     std::erase_if(_timers, [id](auto& timer) { return timer.id == id; });
+}
+
+void Timers::dropCallbacksOf(const EndingOwners& owners)
+{
+    std::erase_if(_timers, [&](auto& timer) { return owners.contains(timer.callback.callbackOwner()); });
 }
 
 void Timers::run()

@@ -4,7 +4,7 @@
 
 // Calls that wait for their time. They run between two frames, each in a turn of its own, and never inside
 // the call that arms them.
-class Timers : public Service<Timers> {
+class Timers : public Service<Timers>, private CallbackHolder {
     CLASS()
 public:
     // Answers an id of at least 1. The wait is at least a millisecond.
@@ -26,8 +26,8 @@ private:
         double due;
         // NaN for a one-shot timer.
         double every;
-        void visitReferences(ReferenceVisitor& visitor) { visitor.visit(callback); }
     };
+    UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     unsigned add(Function<void()> callback, double milliseconds, bool again);
 
     std::vector<Timer> _timers;

@@ -25,6 +25,8 @@ public:
     uint32_t handle = 0;
     int rowsThere = 0;
 
+    void visitReferences(ReferenceVisitor&) override {}
+
 private:
     std::vector<uint8_t> _bytes;
     bool _disposed = false;

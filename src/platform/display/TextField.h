@@ -98,7 +98,7 @@ private:
     Ref<TextCompositor> _compositor;
     Ref<Signal<>> _textChanged = make<Signal<>>();
     // Made when it is first asked for after a change.
-    mutable std::unique_ptr<const TextLayout> _layout;
+    UNSEEN mutable std::unique_ptr<const TextLayout> _layout;
 
     // Null when there is nothing to see.
     Ref<Texture> _texture;

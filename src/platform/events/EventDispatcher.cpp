@@ -6,6 +6,7 @@ void EventDispatcher::addEventListener(Text type, Listener listener, bool captur
         return;
     // Whatever listens to itself ends when nobody else holds it.
     listener.letGoOf(this);
+    holdsCallbacks();
     auto place = std::find_if(_listeners.begin(), _listeners.end(), [&](auto& e) { return e.priority < priority; });
     _listeners.insert(place, {std::move(type), std::move(listener), capture, priority});
     listenersChanged();
@@ -22,6 +23,12 @@ void EventDispatcher::removeEventListeners(Text type)
 {
     std::erase_if(_listeners, [&](auto& entry) { return type.isNull() || entry.type == type; });
     listenersChanged();
+}
+
+void EventDispatcher::dropCallbacksOf(const EndingOwners& owners)
+{
+    if (std::erase_if(_listeners, [&](auto& entry) { return owners.contains(entry.listener.callbackOwner()); }))
+        listenersChanged();
 }
 
 bool EventDispatcher::hasEventListener(Text type) const
@@ -60,11 +67,13 @@ template <class Call> void EventDispatcher::each(const Ref<Event>& event, bool c
         if (hears(*entry))
             others.push_back(entry->listener);
 
+    const CallbackMoment began;
     event->_currentTarget = this;
     call(one);
     for (auto& listener : others) {
         event->_currentTarget = this;
-        call(listener);
+        if (!began.hasEndedSince(listener.callbackOwner()))
+            call(listener);
     }
 }
 

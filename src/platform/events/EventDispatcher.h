@@ -4,7 +4,7 @@
 
 // Can be listened to by the name of an event. Listeners hear it by priority, then in the order in which they
 // were added; one that is removed while an event is under way still hears that one.
-class EventDispatcher : public Object {
+class EventDispatcher : public Object, private CallbackHolder {
     CLASS()
 public:
     using Listener = Function<void(Ref<Event>)>;
@@ -35,8 +35,8 @@ private:
         Listener listener;
         bool capture;
         int priority;
-        void visitReferences(ReferenceVisitor& visitor) { visitor.visit(listener); }
     };
+    UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     template <class Call> void each(const Ref<Event>& event, bool capture, Call call);
 
     // Few objects have listeners, and few of those more than two or three.

@@ -337,7 +337,7 @@ Ref<FileWork> File::beside(std::function<std::vector<uint8_t>()> work)
             outcome->failure = error.what();
         }
     };
-    Worker::run(run, {running, [work = running.get(), outcome] { work->end(*outcome); }});
+    Worker::run(run, {running, [work = running, outcome] { work->end(*outcome); }});
     return running;
 }
 

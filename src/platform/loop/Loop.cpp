@@ -8,6 +8,7 @@ void Loop::add(Phase phase, Function<void()> callback)
 {
     if (!callback)
         raiseNullFunction();
+    holdsCallbacks();
     auto& callbacks = _callbacks[phase];
     if (std::find(callbacks.begin(), callbacks.end(), callback) == callbacks.end())
         callbacks.push_back(std::move(callback));
@@ -19,7 +20,16 @@ void Loop::later(Function<void()> callback)
 {
     if (!callback)
         raiseNullFunction();
+    holdsCallbacks();
     _later.push_back(std::move(callback));
+}
+
+void Loop::dropCallbacksOf(const EndingOwners& owners)
+{
+    auto ends = [&](auto& callback) { return owners.contains(callback.callbackOwner()); };
+    for (auto& callbacks : _callbacks)
+        std::erase_if(callbacks, ends);
+    std::erase_if(_later, ends);
 }
 
 void Loop::laterFromThread(std::function<void()> callback)
@@ -39,13 +49,16 @@ void Loop::setFrameRate(double rate)
 
 double Loop::secondsSinceTweens() const { return (Clock::the().uptime() - _tweened) / 1000; }
 
-void Loop::runPhase(Phase phase)
+static void runEach(const std::vector<Function<void()>> callbacks)
 {
-    // A callback may add or remove others: this frame still calls those that were there.
-    auto callbacks = _callbacks[phase];
+    const CallbackMoment began;
     for (auto& callback : callbacks)
-        turn([&] { callback(); });
+        if (!began.hasEndedSince(callback.callbackOwner()))
+            turn([&] { callback(); });
 }
+
+// A callback may add or remove others: this frame still calls those that were there.
+void Loop::runPhase(Phase phase) { runEach(_callbacks[phase]); }
 
 void Loop::runEvents()
 {
@@ -56,8 +69,7 @@ void Loop::runEvents()
     }
     for (auto& callback : fromThreads)
         turn(callback);
-    for (auto& callback : std::exchange(_later, {}))
-        turn([&] { callback(); });
+    runEach(std::exchange(_later, {}));
     runPhase(Events);
     Timers::the().run();
 }

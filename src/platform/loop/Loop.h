@@ -8,7 +8,7 @@
 
 // The loop under everything. One step is one frame: answers and input, timers, enter-frame, tweens, drawing,
 // exit-frame, always in that order. Each callback is a turn: its error is reported and the others go on.
-class Loop : public Service<Loop> {
+class Loop : public Service<Loop>, private CallbackHolder {
     CLASS()
 public:
     enum Phase { Events, Frame, Tweens, Drawing, FrameEnd, PhaseCount };
@@ -48,6 +48,7 @@ public:
     static constexpr double kTolerance = 1e-6;
 
 private:
+    UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     void runEvents();
     void runPhase(Phase phase);
     void sleep(double milliseconds);
@@ -55,10 +56,10 @@ private:
 
     std::array<std::vector<Function<void()>>, PhaseCount> _callbacks;
     std::vector<Function<void()>> _later;
-    std::mutex _threads;
-    std::condition_variable _woken;
+    UNSEEN std::mutex _threads;
+    UNSEEN std::condition_variable _woken;
     bool _wake = false;
-    std::vector<std::function<void()>> _fromThreads;
+    UNSEEN std::vector<std::function<void()>> _fromThreads;
 
     double _frameRate = 60;
     int _frameNumber = 0;

@@ -18,7 +18,35 @@ static void tell(const Ref<Signal<>>& signal)
         turn([&] { signal->dispatch(); });
 }
 
-Playing::Playing() { list(); }
+// Tweens end with the callbacks of their owner.
+class Playing::Ender final : CallbackHolder {
+public:
+    Ender() { holdsCallbacks(true); }
+
+private:
+    void dropCallbacksOf(const EndingOwners& owners) override
+    {
+        for (auto& playing : running())
+            if (playing->belongsTo(owners))
+                playing->kill();
+    }
+};
+
+bool Playing::belongsTo(const EndingOwners& owners) const
+{
+    int all = 0, theirs = 0;
+    for (auto& signal : {started, updated, completed}) {
+        all += signal->listenerCount();
+        theirs += signal->listenerCountOf(owners);
+    }
+    return all > 0 && theirs == all;
+}
+
+Playing::Playing()
+{
+    [[maybe_unused]] static auto& ender = *new Ender;
+    list();
+}
 
 void Playing::list()
 {

@@ -44,6 +44,9 @@ protected:
     virtual void killParts() {}
     virtual void endTweensOf(const Ref<Object>& target, bool complete) = 0;
 
+    // Whether it moves one of them, or nobody but they listens to it.
+    UNLISTED virtual bool belongsTo(const EndingOwners& owners) const;
+
     void setDelay(double seconds);
     double _delay = 0;
     // Negative while the delay lasts.
@@ -51,6 +54,7 @@ protected:
 
 private:
     friend class Timeline;
+    class Ender;
     enum State { Running, Paused, Ending, Over };
 
     void beginOnce();

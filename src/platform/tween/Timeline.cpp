@@ -71,3 +71,10 @@ void Timeline::endTweensOf(const Ref<Object>& target, bool complete)
     for (auto& part : parts)
         part.playing->endTweensOf(target, complete);
 }
+
+bool Timeline::belongsTo(const EndingOwners& owners) const
+{
+    if (started->listenerCount() + updated->listenerCount() + completed->listenerCount() > 0)
+        return Playing::belongsTo(owners);
+    return !_parts.empty() && std::ranges::all_of(_parts, [&](auto& part) { return part.playing->belongsTo(owners); });
+}

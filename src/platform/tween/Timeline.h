@@ -21,13 +21,13 @@ protected:
     double length() const override;
     void show(double time) override;
     void killParts() override;
+    bool belongsTo(const EndingOwners& owners) const override;
     void endTweensOf(const Ref<Object>& target, bool complete) override;
 
 private:
     struct Part {
         Ref<Playing> playing;
         double at;
-        void visitReferences(ReferenceVisitor& visitor) { visitor.visit(playing); }
     };
     void place(Ref<Playing> part, double at);
 

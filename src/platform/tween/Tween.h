@@ -39,6 +39,10 @@ protected:
     void show(double time) override;
     void tick(double seconds) override { moveTo(_time + (_inFrames ? 1 : seconds)); }
     void endTweensOf(const Ref<Object>& target, bool complete) override;
+    bool belongsTo(const EndingOwners& owners) const override
+    {
+        return owners.contains(_target.get()) || Playing::belongsTo(owners);
+    }
 
 private:
     // One property, on its way.

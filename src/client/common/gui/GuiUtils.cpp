@@ -262,12 +262,12 @@ static Function<void()> nothing()
 
 Function<void()> GuiUtils::hideObjectFunction(Ref<DisplayObject> displayObject)
 {
-    return {displayObject, [object = displayObject.get()] { object->setVisible(false); }};
+    return {displayObject, [object = displayObject] { object->setVisible(false); }};
 }
 
 Function<void()> GuiUtils::showObjectFunction(Ref<DisplayObject> displayObject)
 {
-    return {displayObject, [object = displayObject.get()] { object->setVisible(true); }};
+    return {displayObject, [object = displayObject] { object->setVisible(true); }};
 }
 
 Function<void()> GuiUtils::setVisibleFunction(Ref<RaraClip> clip, bool visible)
@@ -286,7 +286,7 @@ Function<void()> GuiUtils::updateTextFieldFunction(Ref<ITextField> textField, Va
 {
     if (!textField)
         return nothing();
-    return {textField, [field = textField.get(), text = value.toText()] { field->setText(text); }};
+    return {textField, [field = textField, text = value.toText()] { field->setText(text); }};
 }
 
 Function<void()> GuiUtils::setResponsiveFunction(Ref<SmartButton> button, bool responsive)
@@ -316,7 +316,7 @@ Ref<Tween> GuiUtils::tickUpNumber(Ref<ITextField> textField, double duration, do
         sourceValue = 0;
     auto shown = make<Record>(std::initializer_list<Record::Entry>{{"value", sourceValue}});
     auto tween = Tween::to(shown, duration, {{"value", targetValue}}, {Easing::linear})->delay(startDelay);
-    auto update = [=, field = textField.get()] {
+    auto update = [=, field = textField] {
         field->setText(prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
     };
     tween->updated->add({textField, update});

@@ -41,7 +41,7 @@ void ProgressBarAdvancerUtil::slideDown(Ref<RaraClip> progressBar, Text slideDow
     auto former = release(progressBar);
     auto slide = make<ProgressBarAdvancerUtil>(progressBar, percentCompleted, nullptr, startLoop, stopLoop);
     slide->startBurning();
-    auto rise = [slide = slide.get(), extraFunction] {
+    auto rise = [slide, extraFunction] {
         if (GameProperties::getPlatform()->isCanvasOrWindows())
             slide->go();
         else

@@ -51,12 +51,12 @@ bool SmartButton::isSmartButtonReady(Ref<RaraClip> clip)
 
 Function<void()> SmartButton::toResponsive(Ref<SmartButton> button, bool responsive)
 {
-    return {button, [button = button.get(), responsive] { button->setResponsive(responsive); }};
+    return {button, [button, responsive] { button->setResponsive(responsive); }};
 }
 
 Function<void()> SmartButton::toEnabled(Ref<SmartButton> button, bool enabled)
 {
-    return {button, [button = button.get(), enabled] { button->setEnabled(enabled); }};
+    return {button, [button, enabled] { button->setEnabled(enabled); }};
 }
 
 void SmartButton::destroy()

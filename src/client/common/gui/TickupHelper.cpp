@@ -190,8 +190,7 @@ Ref<ITask> TickupHelper::createTask(double amount, Ref<RaraClip> clip, Text scri
         return make<NoOpTask>();
     auto isReplaced = [&](const char* when, Ref<ITask> task) {
         return !scriptingContext.isNull()
-            && aspects::notifyNamed(
-                "TickupHelper.createTickupTask_" + scriptingContext + when, arrayOf(amount, clip, task));
+            && notifyAspectOf<"TickupHelper.createTickupTask_">(scriptingContext + when, amount, clip, task);
     };
     if (isReplaced(".before", nullptr))
         return replacedResult<Ref<ITask>>();

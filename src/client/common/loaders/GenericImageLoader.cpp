@@ -50,7 +50,7 @@ void GenericImageLoader::onLoaded()
 {
     Bitmap::decodeLater(_loader->answer,
         {this,
-            [this, loader = _loader.get()](Ref<Bitmap> bitmap, Text failure) {
+            [this, loader = _loader](Ref<Bitmap> bitmap, Text failure) {
                 // Not when its try has timed out meanwhile.
                 if (_loader == loader)
                     onDecoded(bitmap, failure);

@@ -46,8 +46,7 @@ void SoundDefinition::setData(Ref<Sound> sound, Ref<SoundChannel> soundChannel, 
 Ref<SoundDefinition> SoundDefinition::play_(Text linkageName, Text scriptContext)
 {
     auto definition = make<SoundDefinition>("Role_" + linkageName, linkageName);
-    Text hook = "SoundDefinition.play_" + (scriptContext.isNull() ? linkageName : scriptContext);
-    if (aspects::notifyNamed(hook, definition))
+    if (notifyAspectOf<"SoundDefinition.play_">(scriptContext.isNull() ? linkageName : scriptContext, definition))
         return replacedResult<Ref<SoundDefinition>>();
     definition->play();
     return definition;

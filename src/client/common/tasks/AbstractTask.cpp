@@ -151,7 +151,7 @@ Ref<ITask> AbstractTask::weight(int weight)
 
 void AbstractTask::forwardProgressTo(Ref<AbstractTask> target)
 {
-    getProgressSignal()->add({target, [this, to = target.get()] { to->dispatchProgressInternal(getProgress()); }});
+    getProgressSignal()->add({target, [this, to = target] { to->dispatchProgressInternal(getProgress()); }});
 }
 
 void AbstractTask::forwardErrorTo(Ref<AbstractTask> target)

@@ -166,17 +166,18 @@ void AbstractTaskAggregator::prependAsyncTask(AnyFunction creator, Ref<Array> ar
 
 void AbstractTaskAggregator::appendFutureTask(Text name, AnyFunction creator)
 {
-    appendAsyncMethod({this, &AbstractTaskAggregator::runFutureTask}, {name, creator});
+    Function<void(Ref<Signal<>>, Text, AnyFunction)> run(this, &AbstractTaskAggregator::runFutureTask);
+    run.endWith(creator.callbackOwner());
+    appendAsyncMethod(run, {name, creator});
 }
 
 void AbstractTaskAggregator::runFutureTask(Ref<Signal<>> completeSignal, Text name, AnyFunction creator)
 {
-    Text hook = "Tasks.futureTask_" + name;
-    if (aspects::notifyNamed(hook, arrayOf(Ref(this), creator)))
+    if (notifyAspectOf<"Tasks.futureTask_">(name, this, creator))
         return;
     auto task = creator().to<Ref<AbstractTask>>();
     task->setCompleteSignal(completeSignal);
-    if (!aspects::notifyNamed(hook, arrayOf(Ref(this), task, creator)))
+    if (!notifyAspectOf<"Tasks.futureTask_">(name, this, task, creator))
         task->execute();
 }
 

@@ -7,6 +7,10 @@ void AsyncTaskTask::executeImpl(Ref<ExecutionContext>)
 {
     if (notifyAspect<"AsyncTaskTask.executeImpl">(this))
         return;
+    if (_made.hasEndedSince(_creator.callbackOwner())) {
+        dispatchComplete();
+        return;
+    }
     auto task = FunctionCaller::callFunction(_creator, _arguments).to<Ref<ITask>>();
     task->getCompleteSignal()->add({this, &AsyncTaskTask::dispatchComplete});
     task->getErrorSignal()->add({this, &AsyncTaskTask::dispatchError});

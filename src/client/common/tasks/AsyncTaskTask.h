@@ -17,5 +17,6 @@ protected:
 
 private:
     AnyFunction _creator;
+    CallbackMoment _made;
     Ref<Array> _arguments;
 };

@@ -11,6 +11,10 @@ EventBasedMethodTask::EventBasedMethodTask(
 
 void EventBasedMethodTask::executeImpl(Ref<ExecutionContext>)
 {
+    if (_made.hasEndedSince(_function.callbackOwner())) {
+        dispatchComplete();
+        return;
+    }
     // Before the call: it may raise the event itself.
     if (!_eventType.isNull())
         _dispatcher->addEventListener(_eventType, {this, &EventBasedMethodTask::onEvent});

@@ -22,5 +22,6 @@ private:
     Ref<EventDispatcher> _dispatcher;
     Text _eventType;
     AnyFunction _function;
+    CallbackMoment _made;
     Ref<Array> _arguments;
 };

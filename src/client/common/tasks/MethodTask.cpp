@@ -19,6 +19,10 @@ Ref<MethodTask> MethodTask::createAsync(AnyFunction function, Ref<Array> argumen
 
 void MethodTask::executeImpl(Ref<ExecutionContext>)
 {
+    if (_made.hasEndedSince(_function.callbackOwner())) {
+        dispatchComplete();
+        return;
+    }
     auto arguments = _arguments;
     if (_isAsync) {
         arguments = arguments->copy();

@@ -3,7 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 
 // Calls a function as a step of a group. An asynchronous one gets the complete signal of the task as its first
-// argument, and ends the step by dispatching it.
+// argument, and ends the step by dispatching it. The step is passed over when the callbacks of its owner have ended.
 class MethodTask : public AbstractTask {
     CLASS()
 public:
@@ -21,4 +21,5 @@ private:
     AnyFunction _function;
     Ref<Array> _arguments;
     bool _isAsync;
+    CallbackMoment _made;
 };

@@ -45,11 +45,11 @@ void TweenUtils::tweenToVisible(
 Ref<Tween> TweenUtils::getVisibilityTween(
     Ref<DisplayObject> displayObject, Ref<VisibilityAction> action, double duration, Function<void()> onComplete)
 {
-    auto begin = [object = displayObject.get(), alpha = action->oppositeAlpha()] {
+    auto begin = [object = displayObject, alpha = action->oppositeAlpha()] {
         object->setVisible(true);
         object->setAlpha(alpha);
     };
-    auto end = [object = displayObject.get(), visible = action->visible()] { object->setVisible(visible); };
+    auto end = [object = displayObject, visible = action->visible()] { object->setVisible(visible); };
     auto tween = Tween::to(displayObject, duration, {{"alpha", action->alpha()}})->autoVisible();
     tween->started->add({displayObject, begin});
     tween->completed->add({displayObject, end});
@@ -79,7 +79,7 @@ void TweenUtils::toAlpha1(Ref<DisplayObject> displayObject, double duration, Fun
 
 Ref<Tween> TweenUtils::getDisposeTween(Ref<DisplayObject> displayObject, double duration, Function<void()> onComplete)
 {
-    auto remove = [object = displayObject.get()] {
+    auto remove = [object = displayObject] {
         GuiUtils::removeAll(as<Container>(Ref(object)));
         object->removeFromParent();
     };
@@ -122,7 +122,7 @@ Function<void()> TweenUtils::ensureVisibleFunction(Ref<DisplayObject> displayObj
 
 Function<void()> TweenUtils::setAlphaFunction(Ref<DisplayObject> displayObject, double alpha)
 {
-    return {displayObject, [object = displayObject.get(), alpha] {
+    return {displayObject, [object = displayObject, alpha] {
                 object->setAlpha(alpha);
                 object->setVisible(alpha > 0);
             }};

@@ -11,6 +11,13 @@ static std::unordered_map<Text, Hook>& hooks()
     return all;
 }
 
+// By the beginning of the names.
+static std::map<std::string, bool>& families()
+{
+    static auto& heard = *new std::map<std::string, bool>;
+    return heard;
+}
+
 static Value& replaced()
 {
     static auto& value = *new Value(nullptr);
@@ -29,11 +36,33 @@ Ref<AspectSignal> aspects::signalOf(const Text& name, bool make)
         hook.signal = ::make<AspectSignal>();
     if (hook.site)
         hook.site->signal = hook.signal.get();
+    for (auto& [prefix, heard] : families())
+        heard |= name.view().starts_with(prefix);
     return hook.signal;
+}
+
+const bool& aspects::anyBeginsWith(const char* prefix)
+{
+    return families()[prefix] = std::ranges::any_of(
+               hooks(), [&](auto& hook) { return hook.second.signal && hook.first.view().starts_with(prefix); });
+}
+
+AspectHook::AspectHook(const Text& name) : _signal(&hooks()[name].signal) {}
+
+Value aspects::listOf(std::initializer_list<Value> values) { return make<Array>(values); }
+
+Value aspects::recordOf(std::initializer_list<Value> namesAndValues)
+{
+    auto record = make<Record>();
+    for (auto* entry = namesAndValues.begin(); entry + 1 < namesAndValues.end(); entry += 2)
+        record->set(entry[0].toText(), entry[1]);
+    return record;
 }
 
 void aspects::restart()
 {
+    for (auto& [prefix, heard] : families())
+        heard = false;
     for (auto& [name, hook] : hooks()) {
         hook.signal = nullptr;
         if (hook.site)
@@ -51,7 +80,7 @@ bool aspects::Site::heard()
     return signal;
 }
 
-static bool notify(Ref<AspectSignal> listeners, const Value& data)
+bool aspects::notify(Ref<AspectSignal> listeners, const Value& data)
 {
     auto point = make<AspectJoinPoint>(data);
     listeners->dispatch(point);
@@ -65,14 +94,14 @@ static bool notify(Ref<AspectSignal> listeners, const Value& data)
 
 bool aspects::Site::notify(const Value& data) const
 {
-    return ::notify(static_cast<AspectSignal*>(const_cast<void*>(signal)), data);
+    return aspects::notify(static_cast<AspectSignal*>(const_cast<void*>(signal)), data);
 }
 
 bool aspects::notifyNamed(const Text& name, const Value& data)
 {
     dropReplaced();
     auto listeners = signalOf(name, false);
-    return listeners && ::notify(listeners, data);
+    return listeners && notify(listeners, data);
 }
 
 Value aspects::takeReplaced()

@@ -60,10 +60,13 @@ namespace aspects {
 Ref<AspectSignal> signalOf(const Text& name, bool make);
 // Drops all signals.
 void restart();
-// notifyAspect() for a name that is only known at run time.
+// notifyAspect() for a name that is used once. One that comes again is prepared: AspectHook.
 bool notifyNamed(const Text& name, const Value& data);
 // The result that a listener has put in place of the operation's own. Read once, right after the hook.
 Value takeReplaced();
+
+// Whether any of the names that begin so has a signal; the answer follows the registry.
+const bool& anyBeginsWith(const char* prefix);
 
 // A hook in the code. It knows its signal, so that no name is looked up when nobody listens.
 struct Site {
@@ -88,44 +91,88 @@ template <class T> Value valueOf(T* object) { return Ref<T>(object); }
 template <class T> Value valueOf(const T* object) { return Ref<T>(const_cast<T*>(object)); }
 inline Value valueOf(const char* text) { return text; }
 template <class T> Value valueOf(const T& value) { return Value(value); }
+Value listOf(std::initializer_list<Value> values);
+Value recordOf(std::initializer_list<Value> namesAndValues);
+bool notify(Ref<AspectSignal> listeners, const Value& data);
 
 } // namespace aspects
 
 // The entries of a record: name, value, name, value. Nothing is built before somebody listens.
-template <class... T> auto named(const T&... entries)
+template <class... T> auto named(T&&... entries)
 {
-    return [&entries...] {
-        const Value all[] = {aspects::valueOf(entries)...};
-        auto record = make<Record>();
-        for (size_t i = 0; i + 1 < sizeof...(T); i += 2)
-            record->set(all[i].toText(), all[i + 1]);
-        return record;
+    // Variables are referred to; what would be gone after the statement is kept.
+    return [kept = std::tuple<T...>(std::forward<T>(entries)...)] {
+        return std::apply([](const auto&... entry) { return aspects::recordOf({aspects::valueOf(entry)...}); }, kept);
     };
 }
 
+// A hook whose name is put together at run time, as that of a machine is. It is prepared once, and then costs no
+// more than one in the code.
+//
+//     AspectHook _stopHook{"ReelsManager" + key + ".stop"};
+//     if (notifyAspect(_stopHook, this, reel)) return;
+class AspectHook {
+public:
+    // Nobody can listen to one without a name.
+    AspectHook() = default;
+    explicit AspectHook(const Text& name);
+
+    const Ref<AspectSignal>& signal() const { return *_signal; }
+
+private:
+    static constinit inline const Ref<AspectSignal> none;
+    const Ref<AspectSignal>* _signal = &none;
+};
+
 namespace aspects {
-template <Name name, class... T> [[gnu::noinline, gnu::cold]] bool notifyHeard(const T&... data)
+template <class... T> Value dataOf(const T&... data)
+{
+    if constexpr (sizeof...(T) == 0)
+        return nullptr;
+    else if constexpr (sizeof...(T) > 1)
+        return listOf({valueOf(data)...});
+    else if constexpr ((std::invocable<const T&> && ...))
+        return (data(), ...);
+    else
+        return (valueOf(data), ...);
+}
+
+template <class... T> [[gnu::noinline, gnu::cold]] bool notifySite(Site& site, const T&... data)
 {
     dropReplaced();
-    if (!site<name>.heard())
-        return false;
-    if constexpr (sizeof...(T) == 0)
-        return site<name>.notify(nullptr);
-    else if constexpr (sizeof...(T) > 1)
-        return site<name>.notify(make<Array>(std::vector<Value>{valueOf(data)...}));
-    else if constexpr ((std::invocable<const T&> && ...))
-        return site<name>.notify((data(), ...));
-    else
-        return site<name>.notify((valueOf(data), ...));
+    return site.heard() && site.notify(dataOf(data...));
+}
+
+template <class... T> [[gnu::noinline, gnu::cold]] bool notifyHook(const AspectHook& hook, const T&... data)
+{
+    dropReplaced();
+    return hook.signal() && notify(hook.signal(), dataOf(data...));
 }
 } // namespace aspects
 
-// Answers whether a listener halted the operation, or gave a result in place of its own.
+// These answer whether a listener halted the operation, or gave a result in place of its own.
 template <aspects::Name name, class... T> [[gnu::always_inline]] inline bool notifyAspect(const T&... data)
 {
     if (!aspects::site<name>.signal && !aspects::replacedWaits) [[likely]]
         return false;
-    return aspects::notifyHeard<name>(data...);
+    return aspects::notifySite(aspects::site<name>, data...);
+}
+
+template <class... T> [[gnu::always_inline]] inline bool notifyAspect(const AspectHook& hook, const T&... data)
+{
+    if (!hook.signal() && !aspects::replacedWaits) [[likely]]
+        return false;
+    return aspects::notifyHook(hook, data...);
+}
+
+// For names that begin alike and end in what is at hand, such as the name of a task. The name is put together only
+// while somebody listens to one of them.
+template <aspects::Name beginning, class... T> bool notifyAspectOf(const Text& end, const T&... data)
+{
+    static const bool& heard = aspects::anyBeginsWith(beginning.text);
+    if (!heard && !aspects::replacedWaits) [[likely]]
+        return false;
+    return aspects::notifyNamed(beginning.text + end, aspects::dataOf(data...));
 }
 
 template <class T = Value> T replacedResult() { return aspects::takeReplaced().to<T>(); }

@@ -7,19 +7,27 @@ FunctionCaller::FunctionCaller(AnyFunction function, Ref<Array> arguments)
 {
 }
 
+template <class... P>
+static Ref<Callable> closure(AnyFunction function, Rest arguments, Value (FunctionCaller::*call)(P...))
+{
+    Function<Value(P...)> closure(make<FunctionCaller>(function, arguments), call);
+    closure.endWith(function.callbackOwner());
+    return closure.toCallable();
+}
+
 Ref<Callable> FunctionCaller::create(AnyFunction function, Rest arguments)
 {
-    return AnyFunction(make<FunctionCaller>(function, arguments), &FunctionCaller::invoke);
+    return closure(function, arguments, &FunctionCaller::invoke);
 }
 
 Ref<Callable> FunctionCaller::createWithCaller(AnyFunction function, Rest arguments)
 {
-    return AnyFunction(make<FunctionCaller>(function, arguments), &FunctionCaller::callWithCaller);
+    return closure(function, arguments, &FunctionCaller::callWithCaller);
 }
 
 Ref<Callable> FunctionCaller::createToReceiveParams(AnyFunction function, Rest arguments)
 {
-    return AnyFunction(make<FunctionCaller>(function, arguments), &FunctionCaller::callWithParams);
+    return closure(function, arguments, &FunctionCaller::callWithParams);
 }
 
 Value FunctionCaller::callFunction(AnyFunction function, Ref<Array> arguments)

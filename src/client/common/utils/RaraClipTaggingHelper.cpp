@@ -8,7 +8,6 @@ bool RaraClipTaggingHelper::isRunningOrTagUntilRemovedFromStage(Ref<RaraClip> cl
     if (clip->containsClientProperty(tag))
         return true;
     clip->putClientProperty(tag, "1");
-    EventListenerHelper::addOnce(
-        clip, "removedFromStage", {clip, [clip = clip.get(), tag] { clip->removeClientProperty(tag); }});
+    EventListenerHelper::addOnce(clip, "removedFromStage", {clip, [clip, tag] { clip->removeClientProperty(tag); }});
     return false;
 }

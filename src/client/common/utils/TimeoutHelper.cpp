@@ -49,7 +49,14 @@ unsigned TimeoutHelper::start()
 {
     _timeoutId = Timers::the().setTimeout({this, &TimeoutHelper::onDue}, _delay);
     TimeoutHelpers()->put(_timeoutId, Ref(this));
+    holdsCallbacks();
     return _timeoutId;
+}
+
+void TimeoutHelper::dropCallbacksOf(const EndingOwners& owners)
+{
+    if (owners.contains(_callback.callbackOwner()))
+        clearTimeoutById(_timeoutId);
 }
 
 void TimeoutHelper::onDue()

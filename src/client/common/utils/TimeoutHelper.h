@@ -6,7 +6,7 @@
 // follows the animation of a room is made with invokeLaterInRoom().
 //
 //     _timeoutId = TimeoutHelper::invokeLater({this, &Lobby::poll}, 5000);
-class TimeoutHelper : public Object {
+class TimeoutHelper : public Object, private CallbackHolder {
     CLASS()
 public:
     // Gives an id for clearTimeoutById(). The delay is in milliseconds.
@@ -33,6 +33,7 @@ public:
 private:
     static void clearAll();
     void onDue();
+    UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
 
     AnyFunction _callback;
     double _delay;

@@ -71,7 +71,7 @@ static void registerClip(const Ref<HashMap>& clips, const Ref<RaraClip>& clip, c
         return;
     Value id = clip->getClientProperty(idProperty);
     clips->put(id, clip);
-    StageHelper::onRemovedFromStage(clip, {clips, [clips = clips.get(), id] { clips->remove(id); }});
+    StageHelper::onRemovedFromStage(clip, {clips, [clips, id] { clips->remove(id); }});
 }
 
 void BaseMessagePopup::onPopupHolderRegisterRequest(Ref<RaraClip> clip)
@@ -206,7 +206,7 @@ void BaseMessagePopup::place()
         fadeInPopup({this, &BaseMessagePopup::onShowPopupAnimationCompleted});
     }
     if (!notifyAspect<"BaseMessagePopup.showImpl.after">(this))
-        aspects::notifyNamed("BaseMessagePopup.showImpl.after_" + qualifiedNameOf(this), Ref(this));
+        notifyAspectOf<"BaseMessagePopup.showImpl.after_">(qualifiedNameOf(this), this);
 }
 
 Ref<RaraClip> BaseMessagePopup::findPopupContainer()

@@ -14,6 +14,7 @@ static constinit Log logger(OrvixRPCObjectRepository::record);
 struct WireClass {
     Ref<ClassInitializer> factory;
     Text typeId, aspectName;
+    AspectHook hook;
 };
 
 struct Registry {
@@ -42,6 +43,7 @@ void OrvixRPCObjectRepository::registerDTO(Ref<Object> wireClass, Text typeId)
     if (!known)
         known = std::make_shared<WireClass>();
     *known = {factory, typeId, "OrvixRPCObject.Aspect." + typeId};
+    known->hook = AspectHook(known->aspectName);
     registry().byTypeId[typeId] = known;
 }
 
@@ -69,12 +71,10 @@ Ref<OrvixRPCObject> OrvixRPCObjectRepository::fromJSONObject(Ref<JSONObject> jso
     if (object == UNKNOWN_RPC_OBJECT())
         return object;
 
-    const Text& hook = registry().find(typeId)->aspectName;
-    auto listeners = aspects::signalOf(hook, false);
-    bool heard = listeners && listeners->listenerCount() > 0;
+    const AspectHook hook = registry().find(typeId)->hook;
+    bool heard = hook.signal() && hook.signal()->listenerCount() > 0;
     auto ended = [&](int phase) {
-        return heard
-            && aspects::notifyNamed(hook, named("phase", phase, "orvixRPCObject", object, "jsonObject", jsonObject)());
+        return heard && notifyAspect(hook, named("phase", phase, "orvixRPCObject", object, "jsonObject", jsonObject));
     };
     if (ended(1))
         return nullptr;

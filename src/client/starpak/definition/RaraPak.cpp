@@ -236,7 +236,7 @@ void RaraPak::addAtlas(Ref<TextureAtlasDefinition> atlas)
     auto lasting = make<Map<Text, Ref<Texture>>>();
     // The map is the listeners' owner, not the package, which would hold itself through its own parts.
     using Listener = Function<void(Ref<TextureAtlasData>)>;
-    Listener addTextures(_textures, [textures = _textures.get(), lasting](Ref<TextureAtlasData> part) {
+    Listener addTextures(_textures, [textures = _textures, lasting](Ref<TextureAtlasData> part) {
         for (Text name : part->textureAtlas->getNames()) {
             auto texture = part->textureAtlas->getTexture(name);
             if (auto known = lasting->get(name))
@@ -246,7 +246,7 @@ void RaraPak::addAtlas(Ref<TextureAtlasDefinition> atlas)
             textures->set(name, lasting->get(name));
         }
     });
-    Listener removeTextures(_textures, [textures = _textures.get()](Ref<TextureAtlasData> part) {
+    Listener removeTextures(_textures, [textures = _textures](Ref<TextureAtlasData> part) {
         for (Text name : part->textureAtlas->getNames())
             textures->remove(name);
     });

@@ -66,7 +66,7 @@ static void moveToCenter(DisplayObject& object)
 
 void MoveToCenterCommand::invokeImpl(Ref<RaraClip> clip)
 {
-    StageHelper::onAddedToStage(clip, {clip, [clip = clip.get()] { moveToCenter(*clip); }});
+    StageHelper::onAddedToStage(clip, {clip, [clip] { moveToCenter(*clip); }});
 }
 
 StageFrontCommand::StageFrontCommand(Text label) : _word(label.substring(label.indexOf("_") + 1)) {}

@@ -38,6 +38,8 @@ public:
         field->changed()->add({this, &LabelListener::onTextChanged});
     }
 
+    void visitReferences(ReferenceVisitor&) override {}
+
 private:
     void play(RaraClip& clip, const char* property, const Value& value, const char* label) const
     {

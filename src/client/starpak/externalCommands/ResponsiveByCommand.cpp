@@ -35,8 +35,8 @@ static void setButtonsIn(const Ref<DisplayObject>& object, bool responsive)
 void ResponsiveByCommand::listenToResponsive(Ref<RaraClip> clip, Text groupName)
 {
     for (bool responsive : {true, false})
-        RaraClipSharedSignal::listenDuringOnStage(clip, signalOf(groupName, responsive),
-            {clip, [clip = clip.get(), responsive] { setButtonsIn(clip, responsive); }});
+        RaraClipSharedSignal::listenDuringOnStage(
+            clip, signalOf(groupName, responsive), {clip, [clip, responsive] { setButtonsIn(clip, responsive); }});
 }
 
 void ResponsiveByCommand::setResponsive(Text groupName, bool responsive)

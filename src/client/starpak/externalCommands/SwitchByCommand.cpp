@@ -16,7 +16,7 @@ Ref<OrvixCommand> SwitchByCommand::byBuddyAccessory(Text label)
 void SwitchByCommand::invokeImpl(Ref<RaraClip> clip)
 {
     clip->putClientProperty(kCommand, Ref(this));
-    StageHelper::onAddedToStage(clip, {clip, [clip = clip.get()] { switchAgain(clip); }});
+    StageHelper::onAddedToStage(clip, {clip, [clip] { switchAgain(clip); }});
 }
 
 void SwitchByCommand::switchAgain(const Ref<RaraClip>& clip)

@@ -17,6 +17,8 @@ public:
     // What draw() has left, before it is shown.
     Ref<Bitmap> read(int width, int height) const;
 
+    void visitReferences(ReferenceVisitor& visitor) override { Gpu::visitReferences(visitor); }
+
 private:
     // One for each way of turning what the image holds into a pixel.
     enum Shader { Plain, Edged, Filtered, Threshold, ShaderCount };

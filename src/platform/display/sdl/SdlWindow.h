@@ -80,7 +80,7 @@ private:
     static constexpr int64_t kNoFinger = INT64_MIN;
     std::vector<int64_t> _fingers;
 
-    Painter _painter;
+    UNSEEN Painter _painter;
     Text _displayState = "normal";
     int _width = 0, _height = 0;
     bool _rendering = true, _multitouch = false;

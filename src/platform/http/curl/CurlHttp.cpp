@@ -26,6 +26,8 @@ public:
     void close() override;
     void hear(News& news);
 
+    void visitReferences(ReferenceVisitor& visitor) override { HttpLoad::visitReferences(visitor); }
+
 private:
     unsigned _id;
     bool _closed = false;

@@ -35,6 +35,12 @@ public:
         const Ref<Map<Text, Text>> fields;
         // By the program, or by the end of the exchange.
         bool closed = false;
+
+        void visitReferences(ReferenceVisitor& visitor) override
+        {
+            HttpLoad::visitReferences(visitor);
+            visitor.visit(fields);
+        }
     };
 
     Ref<HttpLoad> get(Text url) override { return ask(std::move(url), nullptr); }

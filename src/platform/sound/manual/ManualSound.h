@@ -26,6 +26,8 @@ public:
         double at;
         double loudness;
         bool over = false;
+
+        void visitReferences(ReferenceVisitor& visitor) override { SoundChannel::visitReferences(visitor); }
     };
     class Piece final : public Sound {
     public:
@@ -42,6 +44,12 @@ public:
         void close() override { closed = true; }
 
         bool closed = false;
+
+        void visitReferences(ReferenceVisitor& visitor) override
+        {
+            Sound::visitReferences(visitor);
+            visitor.visit(_output);
+        }
 
     private:
         Ref<ManualSoundOutput> _output;

@@ -23,6 +23,8 @@ public:
             completed->dispatch();
     }
 
+    void visitReferences(ReferenceVisitor& visitor) override { SoundChannel::visitReferences(visitor); }
+
 private:
     std::shared_ptr<Voice> _voice;
     double _volume;
@@ -56,6 +58,8 @@ public:
     }
     // Channels that play go on.
     void close() override { _file = nullptr; }
+
+    void visitReferences(ReferenceVisitor& visitor) override { Sound::visitReferences(visitor); }
 
 private:
     std::shared_ptr<Mixer> _mixer;

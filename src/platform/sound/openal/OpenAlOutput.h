@@ -23,6 +23,6 @@ public:
 private:
     UNLISTED explicit OpenAlOutput(bool byHand);
 
-    std::shared_ptr<Mixer> _mixer;
+    UNSEEN std::shared_ptr<Mixer> _mixer;
     double _volume = 1;
 };

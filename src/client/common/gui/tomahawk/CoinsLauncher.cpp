@@ -151,7 +151,7 @@ void CoinsLauncher::executeImpl(Ref<ExecutionContext>)
     }
     auto appendSound = [this](const Ref<IRaraPakSound>& sound) {
         if (sound)
-            _flight->appendMethod({this, [sound = sound.get()] { sound->play(); }});
+            _flight->appendMethod({this, [sound] { sound->play(); }});
     };
     _flight = make<TaskSequence>();
     appendSound(_configuration->emitSound);

@@ -20,7 +20,7 @@ std::nullptr_t clearTimeoutInRoom(Ref<TimeoutInfo> timeout)
 
 unsigned setTimeoutIfOnStage(Ref<DisplayObject> displayObject, AnyFunction function, int delayMS, Rest arguments)
 {
-    auto callOnStage = [on = displayObject.get(), function, arguments] {
+    auto callOnStage = [on = displayObject, function, arguments] {
         if (on->stage())
             TimeoutInfo::callFunction(function, arguments);
     };

@@ -31,6 +31,8 @@ public:
     Text name;
     Value (*function)(Values) = nullptr;
     std::unordered_map<Text, Value> members;
+
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(members); }
 };
 
 static Value first(Values arguments) { return arguments.empty() ? Value() : arguments[0]; }

@@ -27,6 +27,7 @@ void TimeoutInfo::goTimeout()
 {
     log("adding itself to the timeouts list");
     timeouts()->push(this);
+    holdsCallbacks();
     _frameDelay = make<FrameDelayTask>(_delayMS);
     _frameDelay->getCompleteSignal()->addOnce({this, &TimeoutInfo::onDue});
     _frameDelay->execute();
@@ -58,6 +59,12 @@ void TimeoutInfo::cancel()
     log("cancelling");
     _frameDelay->destroy();
     leave();
+}
+
+void TimeoutInfo::dropCallbacksOf(const EndingOwners& owners)
+{
+    if (owners.contains(_function.callbackOwner()))
+        cancel();
 }
 
 void TimeoutInfo::clearTimeouts()

@@ -6,7 +6,7 @@ class FrameDelayTask;
 
 // A call that waits for a number of rendered frames, so that it follows the animation. All that still wait are
 // cancelled when a game room is torn down.
-class TimeoutInfo : public Object, public virtual Destroyable {
+class TimeoutInfo : public Object, public virtual Destroyable, private CallbackHolder {
     CLASS()
 public:
     TimeoutInfo(Text name, int delayMS, AnyFunction function, Ref<Array> params);
@@ -22,6 +22,7 @@ public:
 
 private:
     void onDue();
+    UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     void leave();
     void log(const char* what) const;
 

@@ -38,6 +38,8 @@ public:
             clip->runFunction(_function);
     }
 
+    void visitReferences(ReferenceVisitor&) override {}
+
 private:
     Text _function;
 };

@@ -25,6 +25,8 @@ public:
             clip->frameChanged()->remove({this, &PlaybackSequence::onFrame});
     }
 
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_labels); }
+
 private:
     void onFrame()
     {

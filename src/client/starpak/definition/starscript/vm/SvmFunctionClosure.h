@@ -28,4 +28,5 @@ public:
     UNLISTED Value call(Values arguments) override;
     UNLISTED int parameterCount() const override;
     UNLISTED Identity identity() const override;
+    UNLISTED const Object* callbackOwner() const override { return classInstance.object(); }
 };

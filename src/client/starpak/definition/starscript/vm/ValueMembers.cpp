@@ -111,6 +111,8 @@ public:
     int parameterCount() const override { return 2; }
     Value call(Values arguments) override { return _operation.call(_self, arguments); }
 
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_self); }
+
 private:
     const Value _self;
     const PlainOperation& _operation;
