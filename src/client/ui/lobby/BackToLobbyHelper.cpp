@@ -2,11 +2,18 @@
 
 #include "ApplicationRestartHelper.h"
 #include "Brand.h"
+#include "common/tasks/MethodTask.h"
 #include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
+#include "pm/LobbyPm.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/BackToLobbySplashScreen.h"
 #include "ui/application/TandivoGameController.h"
+#include "ui/rooms/SharedRoomManager.h"
 
 static constinit Log logger(BackToLobbyHelper::record);
+
+static bool isExitUnderWay() { return bool(BackToLobbySplashScreen::current); }
 
 void BackToLobbyHelper::goBackWithDefaultTask()
 {
@@ -18,8 +25,36 @@ void BackToLobbyHelper::goBackWithDefaultTask()
     goBack(BackToLobbyMode::Normal, nullptr);
 }
 
+void BackToLobbyHelper::goBackWithTask_StayInLobby(Ref<ITask> taskOnShowLobby)
+{
+    logger.info("goBackWithTask_StayInLobby");
+    if (!Brand::Mirtaz->isActive())
+        goBack(BackToLobbyMode::WithTask_StayInLobby, taskOnShowLobby);
+}
+
+void BackToLobbyHelper::leaveLobby(Ref<ITask> taskOnLeaveLobby)
+{
+    if (notifyAspect<"BackToLobbyHelper.leaveLobby">(taskOnLeaveLobby))
+        return;
+    logger.info("leaveLobby");
+    if (SharedRoomManager::isActive() || ApplicationGameView::currentView() == ApplicationGameView::RoomLoader)
+        goBack(BackToLobbyMode::WithTask_LeaveLobby, taskOnLeaveLobby);
+    else if (!isExitUnderWay())
+        taskOnLeaveLobby->execute();
+}
+
+void BackToLobbyHelper::enterRoom(double roomId)
+{
+    if (notifyAspect<"BackToLobbyHelper.enterRoom">(roomId))
+        return;
+    logger.info("enterRoom roomId={0}", roomId);
+    // Not built yet: the lobby model logs in to the room.
+}
+
 void BackToLobbyHelper::goBack(Ref<BackToLobbyMode> mode, Ref<ITask> task)
 {
+    if (isExitUnderWay())
+        return;
     _mode = mode;
     _task = task;
     ApplicationRestartHelper::onNextRestart(&BackToLobbyHelper::reset);

@@ -11,11 +11,17 @@ public:
     bool isStayInLobby() const { return name() != "WithTask_LeaveLobby"; }
 };
 
-// The way out of a room.
+// The way out of a room. There is one exit at a time: what is asked for while one is under way is passed over.
 class BackToLobbyHelper : public Object {
     CLASS()
 public:
+    // To the lobby, where its usual popups follow, or the task. An edition without a lobby stays in its room.
     static void goBackWithDefaultTask();
+    static void goBackWithTask_StayInLobby(Ref<ITask> taskOnShowLobby);
+    // Runs the task outside of any room, without building the lobby.
+    static void leaveLobby(Ref<ITask> taskOnLeaveLobby);
+    // From the lobby, or from another room.
+    static void enterRoom(double roomId);
 
     // Of the last exit; null before the first one.
     PROPERTY static Ref<BackToLobbyMode> mode() { return _mode; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/tasks/NoOpTask.h"
+#include "ui/lobby/LobbyType.h"
 
 // Builds the lobby, shows it and takes it away. There is none yet: it shows nothing, and its tasks are done at once.
 class SelvinaLobbyManager : public Object {
@@ -9,6 +10,12 @@ public:
     // Null outside the main context.
     static inline Ref<SelvinaLobbyManager> instance;
 
+    // It outlasts the lobby while a room is shown.
+    static inline Ref<LobbyType> lastVisibleLobby;
+    Ref<LobbyType> currentVisibleLobby;
+    bool showedLobbyTutorialMode = false;
+
+    virtual void gotoToLobby(Ref<LobbyType> /*targetLobbyType*/, bool /*animate*/) {}
     // Below the game controller.
     virtual void initAndShow() {}
     // Once after the login: the first page, and all that greets the player.

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class RaraClip;
+class RoomSymbolType;
+
+// The logo that the player has touched in the lobby, on its way to the room loader. Whoever shows a logo hands it over
+// before it asks for the room.
+class RoomLoaderHoveringComponent : public Object {
+    CLASS()
+public:
+    static void setHoveringRoomSymbol(Ref<RaraClip> symbol, Text pakName, Ref<RoomSymbolType> type);
+    static void setHoveringRoomSymbolType(Ref<RoomSymbolType> type) { _type = std::move(type); }
+    static void clearHoveringRoomSymbol() { setHoveringRoomSymbol(nullptr, nullptr, nullptr); }
+
+    PROPERTY static Ref<RaraClip> hoveringRoomSymbolComponent() { return _symbol; }
+    PROPERTY static Text roomSymbolPakName() { return _pakName; }
+    PROPERTY static Ref<RoomSymbolType> roomSymbolType() { return _type; }
+
+private:
+    static inline Ref<RaraClip> _symbol;
+    static inline Text _pakName;
+    static inline Ref<RoomSymbolType> _type;
+};
