@@ -1,10 +1,14 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "common/tasks/NoOpTask.h"
+
+class InterstitialEvent;
 
 // Shows adverts of others.
 class IExternalAdsService : public Interface {
     INTERFACE()
+    // Not built yet: the adverts.
+    virtual Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent>) { return make<NoOpTask>(); }
 };
 
 class ExternalAdsService : public Object {

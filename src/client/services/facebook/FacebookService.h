@@ -1,12 +1,15 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "ui/application/facebook/ConnectToFacebookPopupsFlowTask.h"
 
 // The player's friends and account in the social network.
 class IFacebookService : public Interface {
     INTERFACE()
     // Whether the player has connected the game to it on this device.
     virtual bool isUserConfiguredAsConnected() = 0;
+    PROPERTY virtual Ref<Signal<>> connectionStateChangedSignal() = 0;
+    // What a connect button starts.
+    virtual Ref<ITask> getConnectToFacebookPopupsFlowTask() = 0;
 };
 
 class FacebookService : public Object {
@@ -21,4 +24,12 @@ class MobileFacebookService : public Object, public virtual IFacebookService {
 public:
     virtual void init() {}
     bool isUserConfiguredAsConnected() override { return false; }
+    Ref<Signal<>> connectionStateChangedSignal() override { return _connectionStateChanged; }
+    Ref<ITask> getConnectToFacebookPopupsFlowTask() override
+    {
+        return make<ConnectToFacebookPopupsFlowTask>(FacebookConnectPopupSource::LobbyButton);
+    }
+
+private:
+    const Ref<Signal<>> _connectionStateChanged = make<Signal<>>();
 };

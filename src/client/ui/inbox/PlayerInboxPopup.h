@@ -1,11 +1,12 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "common/tasks/NoOpTask.h"
 
 // The player's messages and gifts. There is none yet.
-class PlayerInboxPopup : public Object {
+class PlayerInboxPopup : public NoOpTask {
     CLASS()
 public:
+    virtual void show() { execute(); }
     // The paths of its packages.
     static Ref<List<Text>> getPakUrls() { return make<List<Text>>(); }
 };

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// A kind of tournament: where it is played, what it costs and what it pays.
+// Not built yet: its reading from the server, its kinds and its prizes.
+class TournamentDefinition : public Object {
+    CLASS()
+public:
+    double id = 0, roomId = 0, entryFee = 0, topPrize = 0;
+    int totalSpins = 0, playersCount = 0;
+};

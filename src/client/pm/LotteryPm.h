@@ -1,0 +1,17 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// The lottery games that the player has tickets for.
+// Not built yet: the games.
+class LotteryPm : public Object {
+    CLASS()
+public:
+    static inline Ref<LotteryPm> instance;
+
+    bool hasCompletedLotteryGames() const { return false; }
+
+private:
+    ON_INIT void init() { instance = this; }
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
+};
