@@ -1,0 +1,24 @@
+#pragma once
+
+#include "v00/ui/slot/SlotMainStage.h"
+
+class WebSlotRightPanel;
+
+// The stage of the web and the desktop, with a panel to the right of the machine.
+class SlotMainStageWeb : public SlotMainStage {
+    CLASS()
+public:
+    void processClip(Ref<RaraClip> mainClip) override;
+    Ref<ITask> createMainGameControlsVisibilityTask(
+        bool visible, bool animate, Ref<Signal<>> completeSignal = nullptr) override;
+    void gotoTournamentContinue() override;
+    void gotoAceTournamentMode() override { gotoTournamentContinue(); }
+    PROPERTY Ref<WebSlotRightPanel> webSlotRightPanel() const { return _webSlotRightPanel; }
+    void destroy() override;
+
+protected:
+    void addExtraVisualAssets() override;
+
+private:
+    Ref<WebSlotRightPanel> _webSlotRightPanel;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/application/layout/VisualAsset.h"
+
+// The machine's name above the reels: one for the main game, one for free spins.
+class SlotTitleView : public Object, public virtual VisualAsset {
+    CLASS()
+public:
+    static inline Ref<SlotTitleView> instance;
+    ON_INIT void init() { instance = this; }
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
+
+    void processClip(Ref<RaraClip> mainClip) override;
+    PROPERTY Ref<RaraClip> component() override { return nullptr; }
+    void destroy() override;
+
+    void setVisibility(bool visible);
+    // For good: there is no room for them.
+    void removeTitles();
+    // Either may be null.
+    PROPERTY Ref<RaraClip> mainGame() const { return _mainGame; }
+    PROPERTY Ref<RaraClip> freeSpins() const { return _freeSpins; }
+
+private:
+    Ref<RaraClip> _mainGame, _freeSpins;
+    bool neverShowTitles = false;
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "ui/application/layout/LayoutHelper.h"
+#include "ui/application/layout/VisualAsset.h"
+
+class ITextField;
+class KeyEvent;
+class SlotMachinePm;
+class SlotRoomSignals;
+class SmartButton;
+
+// The total bet between its two buttons; on a desktop also the keys up, down, + and -. A button is enabled by what the
+// ladder of bets allows, and responsive by what the room allows at the moment.
+class BetControlPanel : public Object, public virtual LayoutableAsset, public virtual VisualAsset {
+    CLASS()
+public:
+    BetControlPanel(Ref<SlotMachinePm> slotPm, Ref<SlotRoomSignals> signals);
+    void processClip(Ref<RaraClip> component) override;
+    void destroy() override;
+
+    void updateFromModel();
+    void updateByContestState() { updateFromModel(); }
+    void setEnabled(bool enabled);
+    // Until it next shows a bet.
+    void disableButtons();
+
+    // "" without a label.
+    Text getTotalBetLabelText() const;
+    // The bet stays what it is.
+    void setTotalBetLabelText(Text text);
+
+    // The whole control panel.
+    PROPERTY Ref<RaraClip> component() override { return _component; }
+    PROPERTY void setVisible(bool visible);
+    PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }
+    PROPERTY Ref<RaraClip> betControlPanelMc() const { return _betControlPanelMc; }
+    PROPERTY Ref<RaraClip> totalBetPanel() const { return _totalBetPanel; }
+    PROPERTY Ref<ITextField> totalBetLabel() const { return _totalBetLabel; }
+    PROPERTY Ref<SmartButton> betUpButton() const { return _betUpButton; }
+    PROPERTY Ref<SmartButton> betDownButton() const { return _betDownButton; }
+
+private:
+    void onBetUp();
+    void onBetDown();
+    void onKeyUp(Ref<KeyEvent> event);
+    void onBetChanged(double totalBet) { redraw(totalBet, true); }
+    void redraw(double totalBet, bool animate);
+    void redrawMaxBetLook(bool animate);
+    bool canRaise() const;
+    bool canLower() const;
+
+    Ref<RaraClip> _component;
+    Ref<SlotMachinePm> slotPm;
+    Ref<SlotRoomSignals> signals;
+    Ref<RaraClip> _betControlPanelMc;
+    Ref<DisplayObject> _bounds;
+    Ref<RaraClip> _totalBetPanel;
+    Ref<ITextField> _totalBetLabel;
+    Ref<SmartButton> _betUpButton, _betDownButton;
+};

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "ui/application/layout/VisualAsset.h"
+
+class ITextField;
+class LedPanelView;
+class SlotMessageAreaJets;
+class SlotMessageAreaMessagesHelper;
+class SlotMessageAreaWinLights;
+class TickupHelper;
+class TimeoutInfo;
+class WinScale;
+
+// The strip of the control panel that shows either a line of text or the amount won.
+class SlotMessageArea : public Object, public virtual VisualAsset {
+    CLASS()
+public:
+    explicit SlotMessageArea(Ref<LedPanelView> ledPanel);
+    void processClip(Ref<RaraClip> parent) override;
+    PROPERTY Ref<RaraClip> component() override { return _component; }
+    PROPERTY void setVisible(bool visible);
+    void destroy() override;
+
+    // ---- Messages ----
+    void setText(Text text);
+    void setLocalizedText(Text id);
+    void setEmptyText();
+    PROPERTY Ref<SlotMessageAreaMessagesHelper> messagesHelper() const { return _messagesHelper; }
+    // When a spin session starts: the next message, once the last win has been seen long enough.
+    void displayWinAmountOrMessage(double winAmount);
+    void onSpinEnded() { _winAmountDisplayed = false; }
+
+    // ---- The win ----
+    // Counts from the current win amount.
+    void tickupWinAmount(double targetWinAmount, double tickupDurationInSeconds);
+    void endTickupQuickly(double winAmount);
+    // Where it stands; nobody is told that it completed.
+    void stopTickup();
+    void setWinAmount(double winAmount);
+    // Whichever amount the label holds.
+    void showWinAmount();
+    PROPERTY double currentWinAmount() const { return _currentWinAmount; }
+    void resetCurrentWinAmount() { _currentWinAmount = 0; }
+    // With "targetAmount" and "tickupDuration".
+    PROPERTY Ref<Signal<Ref<Record>>> tickupStartSignal() const { return _tickupStartSignal; }
+    PROPERTY Ref<Signal<>> tickupCompleteSignal() const { return _tickupCompleteSignal; }
+
+    // ---- Highlights ----
+    void playOnOldMediumWin();
+    void highlightOnBigWins();
+    void playLights(Ref<WinScale> winScale);
+    void stopLights();
+    PROPERTY Ref<SlotMessageAreaJets> slotMessageAreaJets() const { return _slotMessageAreaJets; }
+
+    // Each is null where the art has none.
+    PROPERTY Ref<ITextField> messageLabel() const { return _messageLabel; }
+    PROPERTY Ref<RaraClip> winAmountPanel() const { return _winAmountPanel; }
+    PROPERTY Ref<ITextField> winAmountLabel() const { return _winAmountLabel; }
+    Ref<RaraClip> _component;
+
+private:
+    void findParts();
+    void showNextMessage(double winAmount);
+    void showWinThenMessage(double winAmount, Text message, int delay);
+    void showMessageLabel(Text text);
+    void onTickupComplete();
+    void stopTickupSound();
+
+    double _currentWinAmount = 0;
+    Ref<ITextField> _messageLabel;
+    Ref<RaraClip> _winAmountPanel;
+    Ref<RaraClip> _messageAreaBackground;
+    Ref<ITextField> _winAmountLabel;
+    // Since the last spin ended.
+    bool _winAmountDisplayed = false;
+    bool _firstTimeSpinning = true;
+    Ref<TimeoutInfo> setTextTimeout;
+    Ref<SlotMessageAreaMessagesHelper> _messagesHelper;
+    Ref<SlotMessageAreaWinLights> slotMessageAreaWinLights;
+    Ref<SlotMessageAreaJets> _slotMessageAreaJets;
+    const Ref<Signal<>> _tickupCompleteSignal = make<Signal<>>();
+    const Ref<Signal<Ref<Record>>> _tickupStartSignal = make<Signal<Ref<Record>>>();
+    Ref<RaraClip> _messageAreaBackgroundInnerPanel;
+    Ref<RaraClip> _overlayWinAnimation;
+    Ref<TickupHelper> tickupHelper;
+    Ref<LedPanelView> _ledPanel;
+    int winAmountLastUpdateTime = 0;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+class RaraClip;
+
+// The strip's "jets": sparks that burst from it once, by the label "#Play".
+class SlotMessageAreaJets : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    explicit SlotMessageAreaJets(Ref<RaraClip> area) : _area(std::move(area)) {}
+    void init();
+    void play();
+    void destroy() override { _area = _jets = nullptr; }
+
+private:
+    Ref<RaraClip> _area, _jets;
+};

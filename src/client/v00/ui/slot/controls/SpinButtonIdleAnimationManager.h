@@ -1,0 +1,32 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+class ISlotReelsManager;
+class RaraClip;
+class TimeoutInfo;
+
+// Lets the spin button call for attention while the player does nothing.
+class SpinButtonIdleAnimationManager : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    // In milliseconds.
+    static constexpr int DELAY_AFTER_ROOM_BECAME_VISIBLE = 5000;
+    static constexpr int DELAY_AFTER_WIN_STARTED = 10000;
+    static constexpr int DELAY_AFTER_NO_WIN = 5000;
+    static constexpr int INTERVAL_BETWEEN_ANIMATIONS = 2500;
+
+    SpinButtonIdleAnimationManager(Ref<RaraClip> buttonClip, Ref<ISlotReelsManager> reelsManager);
+    void destroy() override;
+
+private:
+    void allowAfter(int delay);
+    void onResultShown(bool isWin);
+    void onSpinStarted();
+    void playAfter(int delay);
+    void play();
+
+    Ref<TimeoutInfo> timeout;
+    bool shouldDisplay = false;
+    const Ref<RaraClip> buttonClip;
+};

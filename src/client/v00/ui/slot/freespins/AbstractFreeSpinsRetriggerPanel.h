@@ -1,0 +1,15 @@
+#pragma once
+
+#include "v00/ui/slot/freespins/IFreeSpinsRetriggerPanel.h"
+
+// For machines and scripts to extend.
+class AbstractFreeSpinsRetriggerPanel : public Object, public virtual IFreeSpinsRetriggerPanel {
+    CLASS(scriptable)
+public:
+    void prepareComponent(Ref<SpinResult> spinResult) override;
+    PROPERTY Ref<RaraClip> component() override { return nullptr; }
+    PROPERTY double dimmerFadeInDuration() override { return 0; }
+    PROPERTY double dimmerFadeOutDuration() override { return 0; }
+    PROPERTY int delayBeforePanelIsShown() override { return 0; }
+    void performOnInnerAnimationRequest() override {}
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "gameBase/popups/BaseMessagePopup.h"
+
+class RaraPak;
+
+// A popup from the room's package of popups, whose pictures are on the GPU only while one of them is there.
+class FreeSpinsPopup : public BaseMessagePopup {
+    CLASS()
+protected:
+    void uploadTpGpu();
+    void disposeFromGpu();
+    // Null when the room has none.
+    Ref<RaraPak> findPopupsRaraPak();
+};
