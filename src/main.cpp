@@ -34,6 +34,8 @@ class DesktopApplication : public OrvantaMobileApplication {
 public:
     explicit DesktopApplication(Options options) : _options(std::move(options)) {}
 
+    void visitReferences(ReferenceVisitor& visitor) override { OrvantaMobileApplication::visitReferences(visitor); }
+
 protected:
     Ref<Record> getHostVarsObject() override
     {
