@@ -1,5 +1,6 @@
 #include "runtime/Context.h"
 
+#include "runtime/MessageForAll.h"
 #include "runtime/Turn.h"
 
 Context::Context(Ref<Context> parent) : _parent(std::move(parent))
@@ -131,7 +132,11 @@ void Context::send(Ref<Object> message)
     // Held here: a handler may open or leave a room, which makes the list anew.
     auto called = handlers;
     Value argument = message;
-    for (auto& handler : *called)
-        if (!handler.context->_destroyed)
-            handler.operation->call(handler.bean, {&argument, 1});
+    bool isForAll = bool(as<MessageForAll>(message));
+    for (auto& handler : *called) {
+        if (handler.context->_destroyed)
+            continue;
+        auto call = [&] { handler.operation->call(handler.bean, {&argument, 1}); };
+        isForAll ? turn(call) : call();
+    }
 }

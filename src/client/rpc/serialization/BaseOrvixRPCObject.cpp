@@ -95,8 +95,9 @@ static Value valueFor(const Type& type, const Value& json)
 
 Ref<OrvixRPCObject> BaseOrvixRPCObject::fromJSONObject(Ref<JSONObject> jsonObject)
 {
-    // A number made as NaN stays so for a null, too.
-    auto mayBeUnset = [this](const Member& member) {
+    auto outlastsNull = [this](const Member& member) {
+        if (member.type->kind == Type::Kind::List || member.type->kind == Type::Kind::Map)
+            return true;
         return member.type->kind == Type::Kind::Real && std::isnan(member.get(*this).toNumber());
     };
     auto& fields = fieldsOf(classOf());
@@ -104,7 +105,7 @@ Ref<OrvixRPCObject> BaseOrvixRPCObject::fromJSONObject(Ref<JSONObject> jsonObjec
         throw Error("Not implemented - fromJSONObject (" + classOf().qualifiedName() + ")");
     for (auto& [key, member] : fields.received) {
         auto* value = jsonObject->find(key);
-        if (value && !(value->isNull() && mayBeUnset(*member)))
+        if (value && !(value->isNull() && outlastsNull(*member)))
             member->set(*this, valueFor(*member->type, *value));
     }
     return this;

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+
+// A size of the visible grid.
+class ReelsSnapshotSize : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    static constexpr const char* DEFAULT_REELS_SNAPSHOT_NAME = "Default";
+
+    RECEIVED Text name;
+    RECEIVED int reelCount = 0, lineCount = 0;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "data/slot/SpinRequestExtraData.h"
+
+class BetLeaderboardRequest;
+class DemoHook;
+
+class SpinRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit SpinRequest(double roomId = 0, double totalBet = 0, double tournamentId = 0,
+        Ref<List<Ref<SpinRequestExtraData>>> requestExtraDatas = nullptr, Ref<DemoHook> demoHook = nullptr,
+        bool vipRoom = false, double raraJackpotId = 0, Ref<List<double>> fireJackpotIds = nullptr,
+        Ref<BetLeaderboardRequest> betLeaderboardRequest = nullptr);
+
+    SENT double roomId, totalBet;
+    // -1 and 0 when there is none.
+    SENT double tournamentId, raraJackpotId;
+    SENT Ref<List<double>> fireJackpotIds;
+    SENT bool vipRoom;
+    SENT Ref<List<Ref<SpinRequestExtraData>>> requestExtraDatas;
+    SENT Ref<DemoHook> demoHook;
+    SENT Ref<BetLeaderboardRequest> betLeaderboardRequest;
+
+    // Its listeners may add keys to each request that is written. A restart drops them.
+    PROPERTY static Ref<Signal<Ref<JSONObject>>> RequestDecoration();
+
+    Ref<JSONObject> toJSONObject() override;
+};

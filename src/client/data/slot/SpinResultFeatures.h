@@ -1,0 +1,251 @@
+#pragma once
+
+#include "data/slot/SpinResultFeature.h"
+
+class MiniGameData;
+class SymbolId;
+
+// The kinds of features that any machine's result may carry. A field that is made as -1 is read as 0 from an answer
+// that leaves it out.
+
+// ---- Wins ----
+
+// One paying combination.
+class PayoutSpinResultFeature :
+    public SpinResultFeature,
+    public virtual BetLineNumberFeature,
+    public virtual ISymbolCollapser {
+    CLASS()
+public:
+    RECEIVED int betLineNumber = 0;
+    RECEIVED double winAmount = -1;
+    RECEIVED Text payingSymbol;
+
+    Ref<SymbolId> getPayingSymbol() const;
+    static double compareDesc(Ref<PayoutSpinResultFeature> x, Ref<PayoutSpinResultFeature> y)
+    {
+        return y->winAmount - x->winAmount;
+    }
+    static double compareAsc(Ref<PayoutSpinResultFeature> x, Ref<PayoutSpinResultFeature> y)
+    {
+        return x->winAmount - y->winAmount;
+    }
+
+    int getBetLineNumber() const override { return betLineNumber; }
+    Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::Payout; }
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+};
+
+class WinMultiplierSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED double multiplier = -1;
+
+    Ref<SpinResultFeatureType> getType() const override
+    {
+        return SpinResultFeatureType::WinMultiplierSpinResultFeature;
+    }
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+};
+
+class BonusCoinsSpinsSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED double winAmount = 0;
+};
+
+// ---- Free spins ----
+
+class FreeSpinsSpinResultFeature : public SpinResultFeature, public virtual BetLineNumberFeature {
+    CLASS()
+public:
+    RECEIVED int betLineNumber = -1;
+    RECEIVED int freeSpinsCount = 0;
+
+    int getBetLineNumber() const override { return betLineNumber; }
+    Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::FreeSpinsSpinResultFeature; }
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+};
+
+class FreeSpinsExtraSpinsSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED int addition = 0;
+
+    Ref<SpinResultFeatureType> getType() const override
+    {
+        return SpinResultFeatureType::FreeSpinsExtraSpinsSpinResultFeature;
+    }
+};
+
+class FreeSpinsExtraMultiplierSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED int addition = 0;
+};
+
+class FreeSpinsSymbolDoubleValue : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<SymbolLocation> symbolLocation;
+    RECEIVED int winValue = 0, otherValue = 0;
+};
+
+class FreeSpinsSymbolDoubleValueSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<FreeSpinsSymbolDoubleValue>>> freeSpinsSymbolDoubleValues =
+        make<List<Ref<FreeSpinsSymbolDoubleValue>>>();
+
+    // Null when that cell has none.
+    Ref<FreeSpinsSymbolDoubleValue> getFreeSpinsSymbolDoubleValueForLocation(Ref<SymbolLocation> location) const;
+};
+
+// ---- Features that only a name tells apart; their values are their properties ----
+
+class GenericSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Text name;
+
+    Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::GenericSpinResultFeature; }
+};
+
+// The result's searches by name don't look into it.
+class MultiGenericSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<GenericSpinResultFeature>>> features = make<List<Ref<GenericSpinResultFeature>>>();
+    RECEIVED Text name;
+
+    Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::MultiGenericSpinResultFeature; }
+};
+
+// ---- Symbols that stay, move or change ----
+
+class StickyWildSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Text symbol;
+    // Those that stood before this spin, and those that it added.
+    RECEIVED Ref<SymbolLocations> oldStickWilds = make<SymbolLocations>(), newStickWilds = make<SymbolLocations>();
+
+    Ref<SymbolLocations> getOldStickWilds() const { return oldStickWilds; }
+    Ref<SymbolLocations> getNewStickWilds() const { return newStickWilds; }
+    Ref<SymbolLocations> getAllStickyWilds() const;
+    // A reel for each cell.
+    Ref<List<int>> getNewStickReels() const;
+    Ref<List<int>> getAllStickReels() const;
+    Ref<SymbolLocations> getNewStickWildsOnReel(int reelNumber) const;
+    Ref<SymbolLocations> getOldStickWildsOnReel(int reelNumber) const;
+    // Among the feature's own cells, not the two lists.
+    bool contains(Ref<SymbolLocation> location) const { return location->isAmong(symbolLocations); }
+
+    Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::StickyWildSpinResultFeature; }
+};
+
+class RoamingWildSpinResultFeature : public SpinResultFeature {
+    CLASS()
+};
+
+class WildSymbolReplacerSpinResultFeature : public SpinResultFeature {
+    CLASS()
+};
+
+class MysterySymbolSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Text mysterySymbol;
+
+    Ref<SpinResultFeatureType> getType() const override
+    {
+        return SpinResultFeatureType::MysterySymbolSpinResultFeature;
+    }
+};
+
+class SwappableSymbolSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    // The names of the symbols that the placeholders stand for in this spin.
+    RECEIVED Ref<Map<Text, Text>> swappableSymbols = make<Map<Text, Text>>();
+
+    Ref<SymbolId> getSymbolIdOfSwappableSymbolId(Text swappableSymbolName) const;
+};
+
+// ---- Bonus games ----
+
+class BonusGameSpinResultFeature : public SpinResultFeature, public virtual BetLineNumberFeature {
+    CLASS()
+public:
+    RECEIVED int betLineNumber = -1;
+
+    int getBetLineNumber() const override { return betLineNumber; }
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+};
+
+class PicksBonusGameSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Ref<List<Text>> picks = make<List<Text>>();
+    RECEIVED int lastPickIndex = 0, initialPicksLeft = 0;
+};
+
+class MultiPhasePicksBonusGameSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<PicksBonusGameSpinResultFeature>>> picksBonusGameSpinResultFeatures =
+        make<List<Ref<PicksBonusGameSpinResultFeature>>>();
+};
+
+class MatchSymbolsBonusGameSymbol : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Text symbol;
+    RECEIVED double amount = 0;
+};
+
+class MatchSymbolsBonusGameSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<MatchSymbolsBonusGameSymbol>>> symbolDefinitions =
+        make<List<Ref<MatchSymbolsBonusGameSymbol>>>();
+    RECEIVED Ref<List<Text>> symbolsOrder = make<List<Text>>();
+    RECEIVED Text winningSymbol;
+    RECEIVED double winAmount = 0;
+};
+
+class MiniGameSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Ref<MiniGameData> miniGameData;
+};
+
+// ---- Of single machines ----
+
+class RainbowSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Ref<List<int>> rainbowReels = make<List<int>>();
+    RECEIVED Text rainbowSymbol;
+};
+
+class TikiWildReelData : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED int reelNumber = 0, multiplier = 0;
+};
+
+class TikiSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<TikiWildReelData>>> wildReelDataList = make<List<Ref<TikiWildReelData>>>();
+};
+
+class BuddyAttackSpinResultFeature : public SpinResultFeature {
+    CLASS()
+public:
+    RECEIVED Text symbolName;
+    RECEIVED double damage = 0;
+
+    Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::BuddyAttack; }
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "data/app/CommandRequestMessage.h"
+#include "data/slot/SpinRequestExtraData.h"
+
+class BetLeaderboardRequest;
+
+// The slot model asks for a spin.
+class SlotMachineSpinRequestMessage : public CommandRequestMessage {
+    CLASS()
+public:
+    SlotMachineSpinRequestMessage(double userId, double roomId, double totalBet, double tournamentId,
+        double raraJackpotId, int levelNumberBeforeSpin, Ref<List<double>> fireJackpotIds,
+        Ref<BetLeaderboardRequest> betLeaderboardRequest)
+        : userId(userId), roomId(roomId), totalBet(totalBet), tournamentId(tournamentId), raraJackpotId(raraJackpotId),
+          levelNumberBeforeSpin(levelNumberBeforeSpin), fireJackpotIds(fireJackpotIds),
+          betLeaderboardRequest(betLeaderboardRequest)
+    {
+    }
+
+    void addRequestExtraData(Ref<SpinRequestExtraData> data) { requestExtraDataList->push(data); }
+
+    double userId, roomId, totalBet;
+    // -1 and 0 when there is none.
+    double tournamentId, raraJackpotId;
+    const int levelNumberBeforeSpin;
+    const Ref<List<double>> fireJackpotIds;
+    const Ref<BetLeaderboardRequest> betLeaderboardRequest;
+    const Ref<List<Ref<SpinRequestExtraData>>> requestExtraDataList = make<List<Ref<SpinRequestExtraData>>>();
+};
