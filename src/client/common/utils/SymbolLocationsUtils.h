@@ -1,0 +1,24 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class SortOrder;
+class SymbolLocation;
+
+// Lists of cells of a slot machine's grid. Cells are equal by reel and line.
+class SymbolLocationsUtils : public Object {
+    CLASS()
+public:
+    static int indexOf(Ref<List<Ref<SymbolLocation>>> locations, Ref<SymbolLocation> location);
+    static bool contains(Ref<List<Ref<SymbolLocation>>> locations, Ref<SymbolLocation> location);
+    static Ref<List<Ref<SymbolLocation>>> getLocationsForReel(Ref<List<Ref<SymbolLocation>>> locations, int reelNumber);
+
+    // In place. Without both orders the list stays as it is.
+    static void sortByReel(
+        Ref<List<Ref<SymbolLocation>>> locations, Ref<SortOrder> reelOrder, Ref<SortOrder> lineInReelOrder);
+    static void sortByLine(
+        Ref<List<Ref<SymbolLocation>>> locations, Ref<SortOrder> lineOrder, Ref<SortOrder> reelInLineOrder);
+    static void shuffle(Ref<List<Ref<SymbolLocation>>> locations);
+
+    static Ref<SymbolLocation> generatorRandomSymbolLocation(int reelCount, int lineCount);
+};

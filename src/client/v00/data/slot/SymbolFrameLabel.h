@@ -1,0 +1,20 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// The frame labels that the clip of a symbol may carry. All are optional.
+class SymbolFrameLabel : public Object {
+    CLASS()
+public:
+    static constexpr const char* Bitmap = "#Bitmap";
+    static constexpr const char* Blur = "#Blur";
+    // A still frame in the animated clip, which then is kept instead of being swapped for a new one.
+    static constexpr const char* BitmapMc = "#BitmapMc";
+    static constexpr const char* ExpandedBitmap = "#ExpandedBitmap";
+    static constexpr const char* Anticipation = "#Anticipation";
+    static constexpr const char* Stop = "#Stop";
+    static constexpr const char* StopWhenAnticipationPossible = "#StopWhenAnticipationPossible";
+    static constexpr const char* Idle = "#Idle";
+    static constexpr const char* Win = "#Win";
+    static constexpr const char* WinToggleBitmap = "#WinToggleBitmap";
+};

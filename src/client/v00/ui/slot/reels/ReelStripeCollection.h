@@ -1,0 +1,30 @@
+#pragma once
+
+#include "v00/ui/slot/reels/ReelStrip.h"
+
+// A named set of strips, one for each reel. Only clone() copies them.
+class ReelStripeCollection : public Object {
+    CLASS()
+public:
+    static constexpr const char* MainGame = "MainGame";
+    static constexpr const char* FreeSpins = "FreeSpins";
+
+    ReelStripeCollection(Ref<List<Ref<SymbolList>>> strips, Text name);
+
+    Ref<SymbolList> getStrip(int reelNumber) const;
+    int getReelCount() const { return strips->size(); }
+    Ref<SymbolId> getSymbolAtLine(int reelNumber, int lineNumber) const;
+    bool containsSymbol(int reelNumber, Ref<SymbolId> symbolId) const;
+    // -1 when a strip is missing.
+    int findMaxStripeLength() const;
+
+    int getRandomLineNumber(int reelNumber) const;
+    Ref<SymbolId> getRandomSymbolId(int reelNumber) const;
+
+    Ref<ReelStripeCollection> clone() const;
+    // Into the log, for developers.
+    void printToCode(Text functionName) const;
+
+    const Ref<List<Ref<SymbolList>>> strips;
+    const Text name;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+class Canvas;
+class DisplayObject;
+class IReelsFrameView;
+class TouchHelper;
+
+// On phones and tablets the reels are a second spin button, as long as the first is enabled.
+class ReelsClickableLayer : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    explicit ReelsClickableLayer(Ref<IReelsFrameView> reelsFrameView);
+
+    PROPERTY Ref<DisplayObject> displayObject() const;
+    void destroy() override;
+
+private:
+    void onClicked();
+    void onSpinButtonEnableChanged(bool enabled);
+
+    Ref<Canvas> _canvas;
+    Ref<TouchHelper> touchHelper;
+};

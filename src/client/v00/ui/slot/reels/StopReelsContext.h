@@ -1,0 +1,22 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class SpinResult;
+
+// A request to stop the reels.
+class StopReelsContext : public Object {
+    CLASS()
+public:
+    StopReelsContext(Ref<SpinResult> spinResult, Ref<List<int>> stopDelayMillis = nullptr,
+        bool shouldLockedGroupStopNextWithDelay = false)
+        : spinResult(std::move(spinResult)), stopDelayMillis(std::move(stopDelayMillis)),
+          shouldLockedGroupStopNextWithDelay(shouldLockedGroupStopNextWithDelay)
+    {
+    }
+
+    const Ref<SpinResult> spinResult;
+    // By reel, the wait before it begins to stop. A -1 anywhere stops all at once.
+    const Ref<List<int>> stopDelayMillis;
+    const bool shouldLockedGroupStopNextWithDelay;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "v00/ui/slot/reels/ReelStrip.h"
+
+class IReelView;
+class ISymbolBitmapRepository;
+class ISymbolResult;
+class ReelStripeCollection;
+class SlotReelViewLayoutDefinition;
+
+// Joins what spinning reels show to the result, when they stop.
+class IViewAndResultBridgeHelper : public Interface {
+    INTERFACE()
+    // One for each reel.
+    virtual Ref<List<Ref<ResultStrip>>> createViewAndResultBridge(Ref<List<Ref<IReelView>>> reels) = 0;
+};
+
+// Completes tall symbols on both sides, and makes all strips equally long so that the reels stop together.
+class DefaultViewAndResultBridgeHelper : public Object, public virtual IViewAndResultBridgeHelper {
+    CLASS()
+public:
+    DefaultViewAndResultBridgeHelper(Ref<ISymbolResult> spinResult, Ref<ISymbolBitmapRepository> repository,
+        Ref<SlotReelViewLayoutDefinition> definition, Ref<ReelStripeCollection> strips);
+
+    Ref<List<Ref<ResultStrip>>> createViewAndResultBridge(Ref<List<Ref<IReelView>>> reels) override;
+
+protected:
+    static constexpr int FILL_FROM_ABOVE = 0;
+    static constexpr int FILL_FROM_BELOW = 1;
+
+    // For each reel: one symbol above the result, the result, and what leads up to it.
+    virtual Ref<List<Ref<SymbolList>>> createResultPart();
+    virtual void addRandomSymbolAbove(Ref<SymbolList> column, int reelNumber);
+    virtual Ref<SymbolId> computeSymbolForOneLineAboveResult(Ref<SymbolList> column, int reelNumber);
+    virtual void padResultFromBelow(Ref<SymbolList> column, int reelNumber);
+    // A filler of that reel.
+    virtual Ref<SymbolId> modestSymbol(int reelNumber);
+
+    Ref<ISymbolResult> _spinResult;
+    Ref<ISymbolBitmapRepository> _repository;
+    Ref<SlotReelViewLayoutDefinition> _definition;
+    Ref<ReelStripeCollection> _strips;
+    Ref<List<Ref<IReelView>>> _reels;
+
+private:
+    void evenOut(const Ref<List<Ref<SymbolList>>>& parts, int side);
+};
