@@ -2,16 +2,30 @@
 
 #include "runtime/Context.h"
 
+class IRoomContext;
 class Room;
 
-// The objects of the room that the player is in: a context below the application's. There are no rooms yet.
+// The objects of the room that the player is in: a context below the application's, for one visit.
 class RoomContextBag : public Object {
     CLASS()
 public:
-    RoomContextBag(Ref<Context> /*parentContext*/, Ref<Room> /*room*/) {}
+    RoomContextBag(Ref<Context> parentContext, Ref<Room> room);
 
-    virtual void build() { throw Error("No RoomContextFactory found: there are no rooms yet"); }
+    // A room of a game that nobody knows is an error.
+    virtual void build();
+    virtual void destroy();
+
     // Null before it is built.
-    PROPERTY virtual Ref<Context> context() { return nullptr; }
-    virtual void destroy() {}
+    PROPERTY virtual Ref<Context> context() { return _context; }
+    PROPERTY Ref<IRoomContext> roomContext() const { return _roomContext; }
+    PROPERTY Ref<Context> parentContext() const { return _parentContext; }
+    PROPERTY Ref<Room> room() const { return _room; }
+    PROPERTY Text roomServiceName() const { return _roomServiceName; }
+
+private:
+    const Ref<Context> _parentContext;
+    const Ref<Room> _room;
+    Text _roomServiceName;
+    Ref<IRoomContext> _roomContext;
+    Ref<Context> _context;
 };

@@ -1,18 +1,30 @@
 #include "gameBase/RoomContextFactoryManager.h"
 
+#include "data/lobby/Room.h"
+
 static constexpr const char* kFactories[] = {"SlotsRoomContextFactory", "RouletteRoomContextFactory",
     "BlackjackRoomContextFactory", "VideoPokerRoomContextFactory", "BaccaratRoomContextFactory"};
 
-void RoomContextFactoryManager::addFactory(Ref<Object> factory)
+Ref<List<Ref<IRoomContextFactory>>> RoomContextFactoryManager::factories()
 {
     if (!_factories)
-        _factories = make<List<Ref<Object>>>();
-    _factories->push(factory);
+        _factories = make<List<Ref<IRoomContextFactory>>>();
+    return _factories;
 }
+
+void RoomContextFactoryManager::addFactory(Ref<IRoomContextFactory> factory) { factories()->push(factory); }
 
 void RoomContextFactoryManager::addKnownFactories()
 {
     for (auto* name : kFactories)
         if (auto* type = Class::findSimplyNamed(name))
-            addFactory(type->newInstance());
+            addFactory(as<IRoomContextFactory>(type->newInstance()));
+}
+
+Ref<IRoomContextFactory> RoomContextFactoryManager::getFactory(Ref<RoomType> roomType)
+{
+    for (auto factory : factories())
+        if (factory->roomType() == roomType)
+            return factory;
+    throw Error("No RoomContextFactory found for Room Type - " + (roomType ? roomType->name() : Text()));
 }

@@ -1,15 +1,18 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "gameBase/IRoomContext.h"
 
 // Who builds the context of a room, by its type: the first that serves it.
 class RoomContextFactoryManager : public Object {
     CLASS()
 public:
-    static void addFactory(Ref<Object> factory);
+    static void addFactory(Ref<IRoomContextFactory> factory);
     // Those of the program, as far as it has them; once in a process.
     static void addKnownFactories();
+    // A type that none serves is an error.
+    static Ref<IRoomContextFactory> getFactory(Ref<RoomType> roomType);
+    PROPERTY static Ref<List<Ref<IRoomContextFactory>>> factories();
 
 private:
-    static inline Ref<List<Ref<Object>>> _factories;
+    static inline Ref<List<Ref<IRoomContextFactory>>> _factories;
 };

@@ -1,0 +1,123 @@
+#include "gameBase/RoomContextBase.h"
+
+#include "common/utils/AspectHooks.h"
+#include "gameBase/IocBean.h"
+#include "platform/log/Log.h"
+#include "runtime/Context.h"
+#include "runtime/Turn.h"
+#include "starpak/definition/starscript/ClassInitializer.h"
+#include "starpak/definition/starscript/vm/SvmClassInstance.h"
+
+static constinit Log logger(RoomContextBase::record);
+
+Text RoomContextBean::toString() const
+{
+    return "RoomContextBean{_orvixBeanId=" + orvixBeanId + ",_instance=" + Value(instance)
+        + ",_wiringContextId=" + wiringContextId + "}";
+}
+
+void RoomContextBase::configureBuilder(Ref<Room> room, Ref<Context> contextBuilder)
+{
+    _room = room;
+    _contextBuilder = contextBuilder;
+    if (notifyAspect<"RoomContextBase.configureBuilder.before">(this))
+        return;
+    createContextBeans();
+    if (notifyAspect<"RoomContextBase.configureBuilder.beansCreated">(this))
+        return;
+    logger.debug("====================================");
+    for (auto bean : _beans) {
+        if (logger.isDebugEnabled())
+            logger.debug("Adding Wiring Object from bean: " + bean->toString());
+        contextBuilder->add(bean->instance, bean->wiringContextId);
+    }
+    _areBeansHandedOver = true;
+    notifyAspect<"RoomContextBase.configureBuilder.after">(this);
+}
+
+static void tell(Ref<Object> instance, void (IocBean::*operation)(), const char* name)
+{
+    if (auto bean = as<IocBean>(instance))
+        (*bean.*operation)();
+    else if (auto script = SvmClassInstance::getSvmInstanceIfInstanceOf(instance, IocBean::record().ref()))
+        script->invokeFunctionFromNative(name);
+}
+
+void RoomContextBase::onInit()
+{
+    if (!_areBeansHandedOver)
+        return;
+    for (auto bean : _beans)
+        tell(bean->instance, &IocBean::iocInit, "iocInit");
+}
+
+void RoomContextBase::onDestroy()
+{
+    if (!_areBeansHandedOver)
+        return;
+    for (auto bean : _beans) {
+        // One that fails must not leave the others in place for the next room.
+        try {
+            tell(bean->instance, &IocBean::iocDestroy, "iocDestroy");
+        } catch (const std::exception& error) {
+            reportUncaught(error);
+        }
+    }
+}
+
+void RoomContextBase::addContextClass(Value clazz, Text contextId)
+{
+    auto instance = make<ClassInitializer>(clazz.toObject())->newInstance();
+    addContextInstance(generateOrvixBeanId(instance), instance, contextId);
+}
+
+void RoomContextBase::addContextInstance(Text id, Ref<Object> instance, Text contextId)
+{
+    _beans->push(make<RoomContextBean>(id, instance, contextId));
+    logChange("Added Slot Room Context Bean: ", _beans->last());
+}
+
+void RoomContextBase::removeContextInstance(Text id)
+{
+    for (auto bean : _beans)
+        if (bean->orvixBeanId == id) {
+            _beans->remove(bean);
+            logChange("Removed Slot Room Context Bean: ", bean);
+            return;
+        }
+    logger.debug("Could not find Slot Room Context Bean for removal: " + id);
+}
+
+void RoomContextBase::replaceContextInstance(Text orvixBeanId, Ref<Object> instance)
+{
+    removeContextInstance(orvixBeanId);
+    addContextInstance(orvixBeanId, instance);
+}
+
+void RoomContextBase::logChange(Text what, Ref<RoomContextBean> bean)
+{
+    if (logger.isDebugEnabled())
+        logger.debug(what + bean->toString() + "   (context size: " + _beans->size() + ")");
+}
+
+// Of a script's object, the script's class.
+static Ref<Object> classOfBean(Ref<Object> instance)
+{
+    if (auto script = as<SvmClassInstance>(Ref(instance->scriptObject())))
+        return script->svmClass();
+    return instance->classOf().ref();
+}
+
+Ref<RoomContextBean> RoomContextBase::getContextClass(Value clazz)
+{
+    for (auto bean : _beans)
+        if (classOfBean(bean->instance) == clazz.toObject())
+            return bean;
+    return nullptr;
+}
+
+Text RoomContextBase::generateOrvixBeanId(Ref<Object> instance)
+{
+    Text name = make<ClassInitializer>(classOfBean(instance))->getFqdn();
+    return name.substring(std::max(name.lastIndexOf("."), name.lastIndexOf(":")) + 1);
+}

@@ -1,0 +1,42 @@
+#include "ui/rooms/RoomSignalsBase.h"
+
+#include "platform/log/Log.h"
+
+static constinit Log logger(RoomSignalsBase::record);
+
+void RoomSignalsBase::init()
+{
+    _signals = make<Map<Text, Ref<SignalBase>>>();
+    // Only its property knows what a signal carries, so each is made before somebody can ask for it by name.
+    for (auto* type = &classOf(); type; type = type->base())
+        for (auto& member : type->members())
+            if (member.kind == Member::Kind::Property && member.read && !member.isStatic)
+                member.get(*this);
+    RevizozirSignalService::instance()->registerService(this);
+}
+
+void RoomSignalsBase::destroy()
+{
+    auto signals = std::exchange(_signals, nullptr);
+    if (!signals)
+        return;
+    RevizozirSignalService::instance()->unRegisterService(this);
+    logger.debug("#$# Destroying");
+    for (auto [name, signal] : signals) {
+        logger.debug("Destroying Slot Room Signal '" + name + "'");
+        signal->removeAll();
+    }
+}
+
+Ref<SignalBase> RoomSignalsBase::getSignal(Text name)
+{
+    if (_signals && _signals->has(name))
+        return _signals->get(name);
+    return signalNamed<Value>(name);
+}
+
+Ref<Signal<int>> RoomSignalsBase::roomLoadProgressUpdated() { return signalNamed<int>("roomLoadProgressUpdated"); }
+Ref<Signal<>> RoomSignalsBase::roomFullyInitialized() { return signalNamed<>("roomFullyInitialized"); }
+Ref<Signal<>> RoomSignalsBase::slotRoomAddedToStage() { return signalNamed<>("slotRoomAddedToStage"); }
+Ref<Signal<>> RoomSignalsBase::roomLayoutEnded() { return signalNamed<>("roomLayoutCompleted"); }
+Ref<Signal<>> RoomSignalsBase::roomDestroying() { return signalNamed<>("roomDestroying"); }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/rooms/load/RemoteAsset.h"
+
+class AvailabilityLevel;
+
+// A package that a room asks for; on the GPU unless it says otherwise.
+//
+//     assets->push(make<PakRemoteAsset>(getPakWithPath("popups"))->noGpuUpload());
+class PakRemoteAsset : public RemoteAsset {
+    CLASS()
+public:
+    explicit PakRemoteAsset(Text url, Function<void()> onLoaded = nullptr, Value extraData = nullptr);
+
+    Ref<PakRemoteAsset> noGpuUpload();
+    Ref<PakRemoteAsset> downloadToDisk();
+    Ref<PakRemoteAsset> availability(Ref<AvailabilityLevel> level);
+    PROPERTY Ref<AvailabilityLevel> availabilityLevel() const { return _availabilityLevel; }
+
+private:
+    Ref<AvailabilityLevel> _availabilityLevel;
+};

@@ -1,0 +1,280 @@
+#pragma once
+
+#include "v00/ui/common/RoomManagerBase.h"
+#include "v00/ui/slot/ISlotRoomManager.h"
+
+class AvailabilityLevel;
+class BonusGameHandler;
+class ContestReelStripeReplaceConfiguration;
+class DefaultFireJackpotZedHelper;
+class DynamicAssetPopup;
+class FeatureUrl;
+class FireJackpot;
+class HashMap;
+class IContestSlotRoomHelper;
+class IFreeSpinsHandler;
+class IRegularSpinHandler;
+class KeyEvent;
+class MatchData;
+class MatchInvitationPm;
+class PakRemoteAsset;
+class RoomTutorialManager;
+class SlotMachineDemoHook;
+class SlotMachinePm;
+class SlotRoomAceTournamentPm;
+class SlotRoomBetLeaderboardPm;
+class SlotRoomLeaderboardPm;
+class SlotRoomMatchPm;
+class SlotRoomRaraJackpotPm;
+class SlotRoomTournamentPm;
+class SlotTitleView;
+class SlotVibrationHelper;
+class SymbolId;
+class UserPm;
+class WinDisplayStopReason;
+
+// Runs a slot room: it loads and builds it, brings the player back to where the game was left, and takes each spin from
+// the request to the flow that shows its result. A machine supplies getRoomPakUrls() and initializeRoom(), and may
+// replace most of the rest. The sections below are the .cpp files.
+class SlotRoomManagerBase : public RoomManagerBase, public virtual ISlotRoomManager {
+    CLASS(scriptable)
+public:
+    // A spin with this feature is not replayed when the player comes back to its free spins.
+    static constexpr const char* FREE_SPINS_MINI_GAME_FEATURE_NAME = "FreeSpinsMiniGameFeature";
+
+    // ---- Parts ----
+    PROPERTY Ref<SlotRoom> slotRoom() override;
+    PROPERTY Ref<SlotRoomLoginResponse> roomLoginResponse() override;
+    PROPERTY Ref<RoomState> currentRoomState() override;
+    PROPERTY Ref<RoomSignalsBase> signalsBase() override;
+    PROPERTY Ref<SlotRoomSignals> signals() override;
+    PROPERTY Ref<IGameRoomLayoutManager> layoutManager() override { return _layoutManager; }
+    PROPERTY Ref<ISlotMainStage> slotMainStage() override;
+    Ref<RaraClip> getMainStageClip() override;
+    PROPERTY Ref<ISlotReelsManager> slotReelsManager() override;
+    Ref<IWinPainterHelper> getWinPainterHelper() final;
+    PROPERTY Ref<GenericWinConfiguration> genericWinConfiguration() override { return _genericWinConfiguration; }
+    PROPERTY Ref<RaraClip> bigWinAnimationLayer() override { return _bigWinAnimationLayer; }
+    PROPERTY Ref<PayTableView> payTableView() override { return _payTableView; }
+    PROPERTY bool duringDestroy() override { return _duringDestroy; }
+
+    bool hasPaytable() override;
+    bool hasGenericWin() override;
+    PROPERTY Text controlPanelLinesAlternateText() override;
+    PROPERTY Ref<WebSlotControlPanelType> webSlotControlPanelType() override;
+    bool hasClipDefinition(Text role) override;
+    Text getClipDefinition(Text role) override;
+    Ref<RaraClip> createRaraClipByRole(Text role) override;
+    Ref<ReelStripeCollection> getReelStripes(Text name) override;
+    void setReelStripes(Text name, Ref<ReelStripeCollection> strips) override;
+    Ref<List<Ref<List<Text>>>> getVisibleReels() override;
+    // Those that the login offered; null without any.
+    Ref<List<Ref<DemoHook>>> getSlotMachineDemoHooks();
+    Ref<List<Ref<DemoHook>>> getDemoHooks() override;
+    Text getRoomLogoutStatsString() override;
+
+    // ---- Loading ----
+    void init(Ref<Room> room, Ref<Context> context) override;
+    Ref<RemoteAssets> getLazyLoadingPakUrls() override;
+
+    // ---- Entry ----
+    void replayLastSpin() override;
+
+    // ---- Spin ----
+    PROPERTY Ref<SlotGameState> gameState() override;
+    bool isMainGameStateIdle() override;
+    bool isSupportingQuickStop() override;
+    Ref<QuickStopStatus> getQuickStopStatus() override;
+    void stopWinAnimations() override;
+    void onBackFromBonusGame() override;
+    void onBackFromFreeSpins() override;
+    virtual void onShowPayTableRequest();
+
+    INJECT Ref<UserPm> userPm;
+    INJECT Ref<SlotMachinePm> slotPm;
+    INJECT Ref<SlotTitleView> slotTitleView;
+    // Only of machines that have a bonus game.
+    INJECT_OPTIONAL Ref<BonusGameHandler> bonusGameHandler;
+    INJECT Ref<SlotRoomMatchPm> slotRoomMatchPm;
+    INJECT Ref<SlotRoomTournamentPm> slotRoomTournamentPm;
+    INJECT Ref<SlotRoomAceTournamentPm> slotRoomAceTournamentPm;
+    INJECT Ref<SlotRoomLeaderboardPm> slotRoomLeaderboardPm;
+    INJECT Ref<SlotRoomBetLeaderboardPm> slotRoomBetLeaderboardPm;
+    INJECT Ref<SlotRoomRaraJackpotPm> slotRoomRaraJackpotPm;
+    INJECT_OPTIONAL Ref<MatchInvitationPm> matchInvitationPm;
+
+protected:
+    // ---- Parts ----
+    PROPERTY virtual Ref<IRegularSpinHandler> regularSpinHandler();
+    PROPERTY virtual Ref<IFreeSpinsHandler> freeSpinsHandler();
+    virtual Ref<IWinPainterHelper> createWinPainterHelper();
+
+    // ---- Loading ----
+    // Before any package is there. A machine registers its own symbols after the base's.
+    virtual void initSymbols();
+    void beforeLoadRoom(Ref<RoomLoginResponse> response) override;
+    PROPERTY bool lazyLoadingAllowed() override;
+    void addCommonAssets(Ref<RemoteAssets> assets) override;
+    virtual Ref<PakRemoteAsset> getControlPanelPakRemoteAsset();
+    void addRoomFeatures(Ref<RemoteAssets> assets) override;
+    void addDynamicContentAssets(Ref<RemoteAssets> assets) override;
+    // The machine's packages that can come when the player is in the room already; null for none.
+    virtual Ref<RemoteAssets> getRoomPostLoadPakUrls();
+    void onRoomAssetsLoadingProgress(Ref<ITask> task) override;
+
+    // ---- SetUp ----
+    void initializeRoomManagerPostLoad() override;
+    // A machine puts its roles into raraClipsNames, after the base's.
+    virtual void initAssetRoles();
+    virtual void initSlotReelsStripes();
+    // Builds the machine: its main stage, its sounds, its symbols.
+    virtual void initializeRoom() = 0;
+    // For initializeRoom().
+    virtual void hideTitlesOnMobile();
+    virtual void scaleBackgroundOppositeToGameBackground();
+    // Developers are told of symbols that the machine draws and no strip has.
+    virtual bool shouldValidateSymbols();
+    // A new list, to append to.
+    virtual Ref<List<Ref<SymbolId>>> getSymbolsExcludedFromReels();
+    virtual void initMirtazRelated() {}
+
+    // ---- Features ----
+    virtual void initFireJackpotRelated();
+    virtual void initFireJackpot(Ref<FireJackpot> jackpot);
+    virtual Ref<DefaultFireJackpotZedHelper> createFireSpinZedHelper(Ref<FireJackpot> jackpot);
+    // Swaps the strips of the main game for those of a contest.
+    virtual Ref<IContestSlotRoomHelper> createContestSlotRoomHelper();
+    virtual Ref<ContestReelStripeReplaceConfiguration> createMatchReelStripeReplaceConfiguration();
+    virtual void performOnMatchStarting();
+    virtual void performOnMatchCompleted();
+
+    // ---- Entry ----
+    virtual void onSlotRoomAddedToStage();
+    virtual void onEnterRoomWithFreeSpins();
+    virtual void onEnterRoomWithBonusGame();
+    // Whether free spins that have not begun are entered by replaying the spin that won them.
+    virtual bool isSimulatingFreeSpinsActivationOnRoomEntrance();
+    virtual void showLoginToRoomMessage();
+    virtual bool checkGameIntroEnabled();
+    virtual void addRoomLoginPopups(Ref<TaskSequence> tasks);
+
+    // ---- Spin ----
+    virtual void setGameState(Ref<SlotGameState> state);
+    virtual void onSpinRequest();
+    virtual void handleRegularSpinRequest();
+    virtual void handleFreeSpinsRequest();
+    virtual Ref<TaskSequence> createFreeSpinsRequestTasks();
+    virtual void onSpinResultArrived(Ref<RoomState> roomState);
+    virtual void onAllReelsStoppedImpl();
+    virtual void handleResultOnRegularSpin();
+    virtual void handleResultOnFreeSpins();
+    virtual void handleResultOnBonusGame();
+    virtual void updateSlotSwappableSymbols();
+    virtual Ref<PayTableView> getPayTableView();
+
+    // ---- TearDown ----
+    // A machine destroys its own after the base's.
+    void destroyRoom() override;
+    void onRoomDestroyed() override;
+
+    INJECT Ref<SlotRoomSignals> _slotRoomSignals;
+    INJECT Ref<ISlotReelsManager> _slotReelsManager;
+    INJECT_ID("slotMainStage") Ref<ISlotMainStage> _slotMainStage;
+    INJECT_ID("layoutManager") Ref<IGameRoomLayoutManager> _layoutManager;
+    Ref<SlotRoomLoginResponse> _roomLoginResponse;
+    // Linkage names by AssetRole.
+    Ref<HashMap> raraClipsNames;
+    Ref<Map<Text, Ref<ReelStripeCollection>>> reelStripMap;
+    Ref<SlotVibrationHelper> vibrationHelper;
+    // Only when the room is entered as the tutorial.
+    Ref<RoomTutorialManager> roomTutorialManager;
+
+private:
+    // ---- Loading ----
+    Point computeCenterReelsLocation();
+    void addContestAssets(Ref<RemoteAssets> assets);
+    void addFireJackpotLazyAssets(Ref<RemoteAssets> assets, Ref<FireJackpot> jackpot);
+    void appendAssets(
+        Ref<RemoteAssets> assets, Ref<List<Ref<FeatureUrl>>> featureUrls, Ref<AvailabilityLevel> level = nullptr);
+    void findRoomLoginPopups();
+
+    // ---- SetUp ----
+    void initWinScaleRatios();
+    void validateAllSymbolsExistOnReels();
+    bool isMissingFromReels(Ref<SymbolId> symbolId);
+    void determinePaytableButtonOnMobile();
+    void initWinRelated();
+    void initVibrationRelated();
+    void initTutorialRelated();
+    Ref<RoomTutorialManager> createMirtazTutorialManager();
+    void initProfilePicturesCache();
+    void initLayoutManager();
+    void installSignals();
+    void initRoomVars();
+    void initSlotMachineDemoHooks();
+    double orderComperator(Ref<SlotMachineDemoHook> a, Ref<SlotMachineDemoHook> b);
+
+    // ---- Features ----
+    bool isDuringTournament();
+    bool isDuringAceTournament();
+    bool isDuringMatch();
+    bool hasRaraJackpot();
+    void initMatchRelated();
+    void initTournamentsRelated();
+    void initAceTournamentRelated();
+    void initLeaderboardRelated();
+    void initBetLeaderboardRelated();
+    void initLingoJackpotRelated();
+    void initRaraJackpotRelated();
+    void initOnFireJackpotPakLoaded(Ref<FireJackpot> jackpot);
+    void startContestReels(bool shouldDraw);
+    void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);
+    void onMatchStarting(Ref<MatchData> matchData);
+    void onMatchCompleted(Ref<MatchData> matchData);
+    void onMatchesMainPopupShowing();
+    void onMatchesMainPopupHiding();
+    void onTournamentCompletedByUser();
+
+    // ---- Entry ----
+    void onEnterRoomWithTournament();
+    void onEnterRoomWithAceTournament();
+    void onEnterRoomWithMatchState();
+    void onEnterRoomWithRegularSpin();
+    bool isWaitingForRandomMatchInvitation();
+    bool canShowSpinTutorial();
+    bool isRespinDue();
+    bool isResumingGame();
+    void runRoomEnteredTasks();
+    Ref<ITask> createRoomEnteredTasks();
+    void addGameIntro(Ref<TaskSequence> tasks);
+    void addChallenges(Ref<TaskSequence> tasks);
+    void addFireJackpots(Ref<TaskSequence> tasks);
+    void onKeyUp(Ref<KeyEvent> event);
+
+    // ---- Spin ----
+    bool beginSpinSession();
+    void handleFreeSpinsRequestImpl();
+    void startRegularSpinAnimation();
+    void onBeforeDispatchingSpinRequest();
+    void onSpinFailedNotEnoughMoney();
+    void incSpinsPlayed(Ref<RoomState> roomState);
+    void onQuickStopRequest();
+    void onAllReelsStopped();
+    void onStripChanged();
+    void onPlayBalanceTickupRequest(double durationSeconds);
+    void onWinDisplayManagerPlaying();
+    void onWinDisplayManagerStopped(Ref<WinDisplayStopReason> reason);
+    void returnToMainGame(Text featureId);
+
+    Ref<SlotGameState> _gameState;
+    int _spindPlayed = 0;
+    Ref<IWinPainterHelper> _winPainterHelper;
+    Ref<GenericWinConfiguration> _genericWinConfiguration;
+    Ref<RaraClip> _bigWinAnimationLayer;
+    Ref<PayTableView> _payTableView;
+    Ref<IContestSlotRoomHelper> _matchSlotRoomHelper;
+    Ref<List<Ref<DynamicAssetPopup>>> _roomLoginPopups;
+    Ref<ITask> _onRoomEnterTask;
+    Ref<List<Ref<DemoHook>>> slotMachineDemoHooks;
+    bool _duringDestroy = false;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+// Listens to the signals that clips share (RaraClipSharedSignal) for as long as the slot room is open.
+class SlotSharedSignal : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    // Null outside a slot room.
+    static inline Ref<SlotSharedSignal> instance;
+
+    ON_INIT void init() { instance = this; }
+    ON_DESTROY void destroy() override;
+    void register_(Text eventName, Function<void(Value)> callback);
+
+private:
+    const Ref<Map<Text, Ref<List<Function<void(Value)>>>>> _callbacks =
+        make<Map<Text, Ref<List<Function<void(Value)>>>>>();
+};
