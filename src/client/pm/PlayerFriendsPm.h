@@ -3,9 +3,13 @@
 #include "runtime/Runtime.h"
 
 // The player's friends.
+// Not built yet: the friends and their requests; the player has none.
 class PlayerFriendsPm : public Object {
     CLASS()
 public:
+    static inline Ref<PlayerFriendsPm> instance;
+
     // Loads them, once.
     static void init() {}
+    bool isFriend(double /*userId*/) const { return false; }
 };

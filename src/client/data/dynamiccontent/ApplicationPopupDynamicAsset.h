@@ -5,12 +5,28 @@
 class ApplicationPopupEvent : public Enum {
     CLASS()
 public:
-    static Constant<ApplicationPopupEvent> LoginToApplication;
+    static Constant<ApplicationPopupEvent> LoginToApplication, LoginToRoom, BackToLobby, ShowVipLobby;
+    static Ref<ApplicationPopupEvent> from(Text name) { return constantNamed<ApplicationPopupEvent>(name); }
+    static Ref<List<Ref<ApplicationPopupEvent>>> fromStringVector(Ref<List<Text>> names);
+};
+
+// How long after it was last seen a popup is due again.
+class ApplicationPopupScheduling : public Enum {
+    CLASS()
+public:
+    static Constant<ApplicationPopupScheduling> EveryTime, Daily, Weekly, Monthly, OneTime, Never;
+    static Ref<ApplicationPopupScheduling> from(Text name) { return constantNamed<ApplicationPopupScheduling>(name); }
 };
 
 // A popup that is shown when something happens in the program.
 class ApplicationPopupDynamicAsset : public DynamicAsset {
     CLASS()
 public:
-    virtual bool containsEvent(Ref<ApplicationPopupEvent>) const { return false; }
+    Ref<ApplicationPopupScheduling> scheduling;
+    Ref<List<Ref<ApplicationPopupEvent>>> events = make<List<Ref<ApplicationPopupEvent>>>();
+
+    virtual bool containsEvent(Ref<ApplicationPopupEvent> event) const { return events->contains(event); }
+
+protected:
+    void readConstants(Ref<JSONObject> jsonObject) override;
 };

@@ -6,6 +6,11 @@
 class DynamicAssetType : public Enum {
     CLASS()
 public:
-    static Constant<DynamicAssetType> ApplicationLoader, ShopButton, ApplicationPopup, ShopPopup,
-        AppLoginDynamicContent, ApplicationDynamicAsset, XpPromotion;
+    static Constant<DynamicAssetType> ApplicationLoader, LobbyBackground, ShopButton, HappyHour, PeriodicBonus,
+        ApplicationPopup, FeaturedBanner, ShopPopup, SalePopup, InsufficientFundsPopup, CanceledShopPopup, TopBarSale,
+        AppLoginDynamicContent, StaticAssetOverride, LobbyDynamicContent, SlotDynamicContent, ApplicationDynamicAsset,
+        LobbyDynamicAsset, RoomDynamicAsset, XpPromotion, Interstitial, LobbyVipButton, LobbyPersonalButton,
+        LobbyCasinoButton, LobbySaleButton, LotteryTicketProductOffer, LobbyListEntry, GenericPopup, LobbyControlPanel,
+        LobbyControlPanelButton, CashBackProductOffer, OneToOne, ParallaxLobbyEntry, FeatureBarEntry;
+    static Ref<DynamicAssetType> from(Text name) { return constantNamed<DynamicAssetType>(name); }
 };

@@ -13,6 +13,20 @@ public:
 class PurchaseSession : public Object {
     CLASS()
 public:
+    explicit PurchaseSession(Text assetName = nullptr, Text assetType = nullptr, double assetId = 0,
+        Ref<List<double>> productOfferIds = nullptr, Ref<List<Text>> matchingProperties = nullptr)
+        : assetName(assetName), assetType(assetType), assetId(assetId), productOfferIds(productOfferIds),
+          matchingProperties(matchingProperties)
+    {
+    }
+
+    Text assetName;
+    Text assetType;
+    double assetId;
+    Ref<List<double>> productOfferIds;
+    Ref<List<Text>> matchingProperties;
+
+    // Not built yet: the records of what the player does.
     void logPlayerSaw(Ref<ApplicationAssetActivityType>) {}
 
     // Scripts tell of purchases that were paid in the game's own currencies: of the payment, and of the end of all that

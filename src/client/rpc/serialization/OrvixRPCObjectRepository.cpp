@@ -78,7 +78,9 @@ Ref<OrvixRPCObject> OrvixRPCObjectRepository::fromJSONObject(Ref<JSONObject> jso
     };
     if (ended(1))
         return nullptr;
-    object->fromJSONObject(jsonObject);
+    // An object may find that it is of a newer version than this program.
+    if (object->fromJSONObject(jsonObject) == UNKNOWN_RPC_OBJECT())
+        return UNKNOWN_RPC_OBJECT();
     if (auto base = as<BaseOrvixRPCObject>(object))
         base->__parseAppendix(jsonObject);
     return ended(2) ? nullptr : object;

@@ -7,4 +7,5 @@ class PaymentType : public Enum {
     CLASS()
 public:
     static Constant<PaymentType> Purchase, VideoAd;
+    static Ref<PaymentType> from(Text name) { return constantNamed<PaymentType>(name); }
 };

@@ -101,9 +101,9 @@ void AppLaunchRaraPakTask::addPromotionMiniGamePaks()
 {
     auto promotion = ApplicationPm::instance->applicationLoginResponse()->promotionData;
     auto miniGame = promotion ? promotion->miniGameData() : nullptr;
-    if (!miniGame || !miniGame->pakUrls)
+    if (!miniGame || !miniGame->pakUrls())
         return;
-    for (Text url : miniGame->pakUrls)
+    for (Text url : miniGame->pakUrls())
         addRaraPak(url, AvailabilityLevel::Disk);
 }
 

@@ -1,11 +1,53 @@
 #pragma once
 
-#include "starpak/ui/RaraClip.h"
+#include "runtime/Runtime.h"
 
-// The bar below the lobby, which one edition has. There is none yet.
+class RaraClip;
+
+// The bar at the bottom of the screen, which one edition has.
+class IBottomBarView : public Interface {
+    INTERFACE()
+    virtual void init() = 0;
+    // On the virtual stage; rooms end there.
+    virtual double getGlobalTopY() = 0;
+    PROPERTY virtual Ref<RaraClip> view() = 0;
+    virtual void recreateView() = 0;
+};
+
+// The base of the scripts' bars.
+class AbstractBottomBarView : public Object, public virtual IBottomBarView {
+    CLASS(scriptable)
+public:
+    void init() override;
+    double getGlobalTopY() override;
+    PROPERTY Ref<RaraClip> view() override;
+    void recreateView() override;
+};
+
+// Takes no room, and is never seen.
+class DummyBottomBarView : public Object, public virtual IBottomBarView {
+    CLASS()
+public:
+    void init() override;
+    double getGlobalTopY() override;
+    PROPERTY Ref<RaraClip> view() override { return _view; }
+    void recreateView() override {}
+
+private:
+    Ref<RaraClip> _view;
+};
+
 class BottomBarViewHelper : public Object {
     CLASS()
 public:
-    static void init() {}
-    PROPERTY static Ref<RaraClip> view() { return nullptr; }
+    // Null before the application's view is built.
+    static inline Ref<IBottomBarView> instance;
+
+    // Builds the edition's bar.
+    static void init();
+    // Null without a bar.
+    PROPERTY static Ref<RaraClip> view() { return instance ? instance->view() : nullptr; }
+
+private:
+    static Ref<IBottomBarView> createView();
 };

@@ -92,7 +92,7 @@ static void logSuccess(const Ref<PaymentSuccessMessage>& message)
     // An offer may have left the shop while the store was busy.
     auto shop = ShopPm::instance ? ShopPm::instance->shop : nullptr;
     auto offer = shop ? shop->getProductOffer(message->productOfferId) : nullptr;
-    Text price = offer ? Text::of(offer->price) : "unknown";
+    Text price = offer ? Text::of(offer->price()) : "unknown";
     logger.info(JsonLogger::formatEvent(
         Text("Purchase Success product offer ") + message->productOfferId + " (price: " + price + ")",
         message->duration));

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "ui/featurebar/IFeatureBarEntry.h"
+
+class FeaturedBadgeType;
+class InterstitialPlacement;
+class LobbyType;
+
+// A sale that the top bar shows now and then in a room.
+class TopBarSaleDynamicAsset : public DynamicAsset {
+    CLASS()
+public:
+    RECEIVED int firstDisplayMinTimeInSecs = 0;
+    RECEIVED int firstDisplayMaxTimeInSecs = 0;
+    RECEIVED int displayMinFrequencyInSecs = 0;
+    RECEIVED int displayMaxFrequencyInSecs = 0;
+    RECEIVED int displayDurationInSecs = 0;
+    // Across rooms and starts; 0 for no such limit.
+    RECEIVED int minDurationBetweenDisplaysInSecs = 0;
+};
+
+// A banner among the entries of a lobby list.
+class FeaturedBannerDynamicAsset : public DynamicAsset {
+    CLASS()
+public:
+    RECEIVED Ref<LobbyType> lobbyListType;
+    RECEIVED Ref<FeaturedBadgeType> featuredBadgeType;
+    RECEIVED int listPageNumber = 0;
+    RECEIVED int listPageEntryIndex = 0;
+    RECEIVED int minimumVipLevelNumber = 0;
+    RECEIVED int minimumXpLevelNumber = 0;
+};
+
+// When an advert may fill the screen.
+class InterstitialEvent : public Enum {
+    CLASS()
+public:
+    static Constant<InterstitialEvent> LoginToApp, LoginToRoom, BackToLobby, CollectPeriodicBonus;
+    static Ref<InterstitialEvent> fromString(Text name);
+
+    PROPERTY Ref<InterstitialPlacement> supersonicPlacement() const;
+};
+
+class InterstitialDynamicAsset : public DynamicAsset {
+    CLASS()
+public:
+    Ref<InterstitialEvent> event;
+
+protected:
+    void readConstants(Ref<JSONObject> jsonObject) override;
+};
+
+class HappyHourDynamicAsset : public DynamicAsset {
+    CLASS()
+public:
+    RECEIVED_AS("durationInSecs") int durationInSeconds = 0;
+    // After its end; 0 for never, -1 for the next login.
+    RECEIVED int renewalInMinutes = 0;
+    RECEIVED bool resetHappyHourDataOnEveryLogin = false;
+    RECEIVED Ref<FeatureBarLocation> featureBarLocation;
+    RECEIVED Ref<ApplicationGameViewContext> applicationGameViewContext;
+};
+
+// The shop: a popup whose two tabs sell offers of their own.
+class ShopPopupDynamicAsset : public DynamicAsset {
+    CLASS()
+public:
+    RECEIVED Ref<MatchingSegmentation> tab1Segmentation;
+    RECEIVED Ref<MatchingSegmentation> tab2Segmentation;
+
+    // Not built yet: the decoration of the tabs with their offers and scroll panes.
+    Ref<List<double>> getAllProductOfferIds() const override;
+};
+
+// Offered when the player runs out of a currency.
+class InsufficientFundsDynamicAsset : public DynamicAsset {
+    CLASS()
+public:
+    RECEIVED Text currencyProgramName;
+};
+
+class LobbyControlPanelButtonDynamicAsset : public DynamicAsset {
+    CLASS()
+public:
+    RECEIVED Text buttonType;
+    RECEIVED double stickerAlbumId = 0;
+    RECEIVED double prizeQuestId = 0;
+    RECEIVED Text clubId;
+    RECEIVED Text hint;
+};
+
+// Stands in the feature bar that lists it.
+class FeatureBarEntryDynamicAsset : public DynamicAsset, public virtual IFeatureBarEntry {
+    CLASS()
+public:
+    RECEIVED int mandatoryOrdering = 0;
+    RECEIVED bool roomPakLazyLoading = false;
+
+    PROPERTY Ref<FeatureBarLocation> featureBarLocation() override { return nullptr; }
+    PROPERTY Ref<ApplicationGameViewContext> applicationGameViewContext() override { return _context; }
+    double entryPriority() override { return priority; }
+    PROPERTY int ordering() override { return mandatoryOrdering; }
+    bool canCreateView() override { return url && isPakMediaLoaded(); }
+    Ref<RaraClip> getOrCreateView() override { return createRaraClip("FeatureBarEntry"); }
+    PROPERTY Text pakUrl() override { return url; }
+    PROPERTY Text viewId() override { return ""; }
+
+private:
+    RECEIVED_AS("applicationGameViewContext") Ref<ApplicationGameViewContext> _context;
+};

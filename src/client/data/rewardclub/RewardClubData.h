@@ -1,0 +1,44 @@
+#pragma once
+
+#include "data/minigame/MiniGameData.h"
+
+// A membership that gathers coins for a number of days.
+class RewardClubData : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double id = 0;
+    // They wait to be collected.
+    RECEIVED double coins = 0;
+    RECEIVED int daysLeft = 0;
+    RECEIVED Text pakUrl;
+    RECEIVED Text programName;
+};
+
+class AppLoginRewardClub : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<RewardClubData>>> rewardClubDatas;
+};
+
+class ClaimRewardClubCoinsRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit ClaimRewardClubCoinsRequest(double rewardClubId = 0) : rewardClubId(rewardClubId) {}
+
+    SENT double rewardClubId;
+};
+
+class RewardClubMiniGameData : public MiniGameData {
+    CLASS()
+public:
+    RECEIVED Text pakUrl;
+    RECEIVED double rewardClubId = 0;
+    RECEIVED Text rewardClubProgramName;
+    RECEIVED int daysLeft = 0;
+
+    Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
+    double winAmount() override { return _winAmount; }
+
+private:
+    RECEIVED_AS("winAmount") double _winAmount = 0;
+};

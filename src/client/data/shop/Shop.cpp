@@ -1,0 +1,76 @@
+#include "data/shop/Shop.h"
+
+#include "data/shop/PurchasePrice.h"
+#include "starpak/definition/starscript/SharedMap.h"
+
+Ref<OrvixRPCObject> Shop::fromJSONObject(Ref<JSONObject> jsonObject)
+{
+    BaseOrvixRPCObject::fromJSONObject(jsonObject);
+    if (!productOffers)
+        productOffers = make<List<Ref<ProductOffer>>>();
+    _offersById->clear();
+    for (auto offer : productOffers)
+        _offersById->set(offer->id, offer);
+    return this;
+}
+
+Ref<ProductOffer> Shop::getProductOfferByStoreProductId(Text storeProductId) const
+{
+    for (auto offer : productOffers)
+        if (offer->googlePlayProductId == storeProductId || offer->appStoreProductId == storeProductId
+            || offer->windowsStoreProductId == storeProductId)
+            return offer;
+    return nullptr;
+}
+
+void Shop::addProductOffers(Ref<List<Ref<ProductOffer>>> offers)
+{
+    if (!offers)
+        return;
+    for (auto offer : offers) {
+        if (_offersById->has(offer->id))
+            continue;
+        _offersById->set(offer->id, offer);
+        productOffers->push(offer);
+    }
+}
+
+static Ref<List<Text>> storeIds(const Shop& shop, Text ProductOffer::* idInStore, bool (*isForMoney)(ProductOffer&))
+{
+    auto ids = make<List<Text>>();
+    for (auto offer : shop.productOffers)
+        if (offer->paymentType == PaymentType::Purchase && isForMoney(*offer) && !ids->contains((*offer).*idInStore))
+            ids->push((*offer).*idInStore);
+    return ids;
+}
+
+static bool hasNoCurrency(ProductOffer& offer) { return !offer.currency(); }
+
+Ref<List<Text>> Shop::getAndroidProductIds() const
+{
+    return storeIds(
+        *this, &ProductOffer::googlePlayProductId, [](ProductOffer& offer) { return offer.currencyId < 0; });
+}
+
+Ref<List<Text>> Shop::getAppleProductIds() const
+{
+    return storeIds(*this, &ProductOffer::appStoreProductId, hasNoCurrency);
+}
+
+Ref<List<Text>> Shop::getWindowsProductIds() const
+{
+    return storeIds(*this, &ProductOffer::windowsStoreProductId, hasNoCurrency);
+}
+
+Text XpPromotionShopProduct::toString() const
+{
+    return Text("XpPromotionShopProduct{_factor=") + factor + ",_hoursActive=" + hoursActive + "}";
+}
+
+Ref<OrvixRPCObject> PaymentChallengesExtraData::fromJSONObject(Ref<JSONObject> jsonObject)
+{
+    PaymentExtraData::fromJSONObject(jsonObject);
+    SharedMap::invoke(
+        "Challenge.parseChallengeDatas", arrayOf(jsonObject, "challengeDatas", Ref(this), "challengeDatas"));
+    return this;
+}

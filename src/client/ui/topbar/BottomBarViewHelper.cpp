@@ -1,0 +1,35 @@
+#include "ui/topbar/BottomBarViewHelper.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Brand.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+
+static Error abstractMethod(const char* name) { return Error(Text("Abstract method: ") + name + " of a bottom bar"); }
+
+void AbstractBottomBarView::init() { throw abstractMethod("init"); }
+double AbstractBottomBarView::getGlobalTopY() { throw abstractMethod("getGlobalTopY"); }
+Ref<RaraClip> AbstractBottomBarView::view() { throw abstractMethod("view"); }
+void AbstractBottomBarView::recreateView() { throw abstractMethod("recreateView"); }
+
+void DummyBottomBarView::init() { _view = GuiUtils::empty(); }
+double DummyBottomBarView::getGlobalTopY() { return StageHelper::virtualStageHeight(); }
+
+void BottomBarViewHelper::init()
+{
+    instance = Brand::Mirtaz->isActive() ? createView() : make<DummyBottomBarView>();
+    ApplicationRestartHelper::onNextRestart(
+        [] { DestroyUtils::destroy(as<Destroyable>(std::exchange(instance, nullptr))); });
+    instance->init();
+}
+
+Ref<IBottomBarView> BottomBarViewHelper::createView()
+{
+    if (notifyAspect<"BottomBarViewHelper.createView">())
+        return replacedResult<Ref<IBottomBarView>>();
+    return Value(RaraUtils::createInstance("com.orvanta.client.ui.mirtaz.bottomBar.MirtazBottomBarView"))
+        .to<Ref<IBottomBarView>>();
+}
