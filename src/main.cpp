@@ -13,6 +13,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 
 Class::List knownClasses();
 
@@ -81,8 +82,13 @@ static bool read(int count, char** arguments, Options& options)
 
 static void savePicture(const Text& path)
 {
-    make<File>(path)->write(Window::the().picture()->toPng());
-    Loop::the().quit();
+    try {
+        make<File>(std::filesystem::absolute(path.str()).string())->write(Window::the().picture()->toPng());
+        Loop::the().quit();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "The picture can't be saved: %s\n", error.what());
+        Loop::the().quit(1);
+    }
 }
 
 static void run(const Options& options)
@@ -95,7 +101,14 @@ static void run(const Options& options)
     SoundOutput::install(make<OpenAlOutput>());
     auto window = make<SdlWindow>("Orvanta", options.width, options.height);
     Window::install(window);
-    Application::install(make<SdlApplication>("com.orvanta.lab"));
+    if (!options.picture && !window->isSeen())
+        throw Error("there is no screen. With --picture FILE it plays without one.");
+    auto application = make<SdlApplication>("com.orvanta.lab");
+    // The window has the size of the device, however many pixels that takes.
+    if (options.device != "desktop")
+        application->pixelsPerInch =
+            std::min(window->width(), window->height()) / (options.device == "phone" ? 2.25 : 6.4);
+    Application::install(application);
 
     turn([&] { window->nativeStage()->addChild(make<DesktopApplication>(options)); });
     if (options.picture)

@@ -1,23 +1,144 @@
+// Each test runs in a process of its own, one on each core (or TEST_JOBS): none depends on what another left behind,
+// and a crash costs one test. What the program prints goes to test-logs/ beside this program.
+
 #include "runtime/Runtime.h"
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
+#include <filesystem>
+#include <fnmatch.h>
+#include <fstream>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
 Class::List knownClasses();
 Class::List testClasses();
 
-// Each test is a turn: what it let go of is freed before the next one begins.
-struct EndTurns : testing::EmptyTestEventListener {
-    void OnTestEnd(const testing::TestInfo&) override
+namespace fs = std::filesystem;
+
+// In seconds; a long run is given all the time that it needs.
+constexpr int kTimeLimit = 900;
+
+static fs::path logOf(std::string test)
+{
+    std::ranges::replace(test, '/', '-');
+    return fs::read_symlink("/proc/self/exe").parent_path() / "test-logs" / (test + ".txt");
+}
+
+// Tells of failures, and of what a test has recorded.
+struct Reporter : testing::EmptyTestEventListener {
+    explicit Reporter(std::string test) : test(std::move(test)) {}
+
+    void OnTestPartResult(const testing::TestPartResult& part) override
     {
-        turn([] {});
+        if (part.failed())
+            dprintf(out, "FAILED %s at %s:%d\n%s\n", test.c_str(), part.file_name() ? part.file_name() : "",
+                part.line_number(), part.message());
     }
+    void OnTestEnd(const testing::TestInfo& info) override
+    {
+        // Each test is a turn: what it let go of is freed.
+        turn([] {});
+        for (int i = 0; i < info.result()->test_property_count(); ++i) {
+            auto& property = info.result()->GetTestProperty(i);
+            dprintf(out, "%s: %s\n", property.key(), property.value());
+        }
+    }
+
+    std::string test;
+    int out = dup(STDOUT_FILENO);
 };
+
+static int run(const std::string& test)
+{
+    auto& listeners = testing::UnitTest::GetInstance()->listeners();
+    delete listeners.Release(listeners.default_result_printer());
+    listeners.Append(new Reporter(test));
+    int log = open(logOf(test).c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0644);
+    dup2(log, STDOUT_FILENO);
+    dup2(log, STDERR_FILENO);
+    close(log);
+    GTEST_FLAG_SET(filter, test);
+    return RUN_ALL_TESTS();
+}
+
+// Patterns with ":" between them, and after a "-" those to leave out.
+static std::vector<std::string> testsMatching(const std::string& filter)
+{
+    auto matches = [](const std::string& name, const std::string& patterns) {
+        std::istringstream each(patterns);
+        for (std::string pattern; std::getline(each, pattern, ':');)
+            if (fnmatch(pattern.c_str(), name.c_str(), 0) == 0)
+                return true;
+        return false;
+    };
+    size_t minus = std::min(filter.find('-'), filter.size());
+    std::string wanted = minus ? filter.substr(0, minus) : "*",
+                unwanted = filter.substr(minus + (minus < filter.size()));
+    std::vector<std::string> names;
+    auto& all = *testing::UnitTest::GetInstance();
+    for (int i = 0; i < all.total_test_suite_count(); ++i)
+        for (int j = 0; j < all.GetTestSuite(i)->total_test_count(); ++j) {
+            auto& test = *all.GetTestSuite(i)->GetTestInfo(j);
+            std::string name = std::string(test.test_suite_name()) + "." + test.name();
+            if (matches(name, wanted) && !matches(name, unwanted))
+                names.push_back(name);
+        }
+    // They take longest.
+    std::ranges::stable_partition(names, [](auto& name) { return name.find("Journey") != std::string::npos; });
+    return names;
+}
+
+static void tellOfCrash(const std::string& test, int status)
+{
+    std::ifstream log(logOf(test));
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(log, line);)
+        lines.push_back(line.substr(0, 300));
+    std::printf("FAILED %s: %s, after\n", test.c_str(), WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "it ended");
+    for (size_t i = lines.size() - std::min<size_t>(lines.size(), 12); i < lines.size(); ++i)
+        std::printf("    %s\n", lines[i].c_str());
+}
 
 int main(int count, char** arguments)
 {
     testing::InitGoogleTest(&count, arguments);
+    if (GTEST_FLAG_GET(list_tests))
+        return RUN_ALL_TESTS();
     Class::know(knownClasses());
     Class::know(testClasses());
-    testing::UnitTest::GetInstance()->listeners().Append(new EndTurns);
-    return RUN_ALL_TESTS();
+    fs::create_directories(logOf("").parent_path());
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    auto tests = testsMatching(GTEST_FLAG_GET(filter));
+    // For a debugger.
+    if (std::getenv("TEST_IN_PLACE") && tests.size() == 1)
+        return run(tests[0]);
+
+    const int failure = 77;
+    size_t jobs = std::getenv("TEST_JOBS") ? std::stoul(std::getenv("TEST_JOBS")) : std::thread::hardware_concurrency();
+    std::map<pid_t, std::string> running;
+    std::vector<std::string> failed;
+    for (size_t next = 0; next < tests.size() || !running.empty();) {
+        if (next < tests.size() && running.size() < std::max<size_t>(jobs, 1)) {
+            pid_t child = fork();
+            if (child == 0) {
+                alarm(std::getenv("LONG_RUN") ? 0 : kTimeLimit);
+                return run(tests[next]) == 0 ? 0 : failure;
+            }
+            running[child] = tests[next++];
+            continue;
+        }
+        int status = 0;
+        std::string test = running.extract(wait(&status)).mapped();
+        if (status != 0)
+            failed.push_back(test);
+        if (status != 0 && (WIFSIGNALED(status) || WEXITSTATUS(status) != failure))
+            tellOfCrash(test, status);
+    }
+    for (auto& test : failed)
+        std::printf("failed: %s\n", logOf(test).c_str());
+    std::printf("%zu passed, %zu failed\n", tests.size() - failed.size(), failed.size());
+    return failed.empty() && !tests.empty() ? 0 : 1;
 }

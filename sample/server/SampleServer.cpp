@@ -2,25 +2,19 @@
 
 #include <zlib.h>
 
-#include <fstream>
+#include <chrono>
 #include <iostream>
 
-static std::string readFile(const std::filesystem::path& path)
-{
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
+namespace sample {
+
+namespace fs = std::filesystem;
+
+// An attempt that is repeated after more calls than these counts as a new one.
+constexpr size_t kAnswersKept = 200;
 
 static uint32_t crcOf(const std::string& bytes)
 {
     return uint32_t(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), uInt(bytes.size())));
-}
-
-static double now()
-{
-    return double(
-        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch())
-            .count());
 }
 
 // An archive with one stored entry.
@@ -55,100 +49,71 @@ static std::string zipOf(const std::string& name, const std::string& content)
     return zip;
 }
 
-SampleServer::SampleServer(std::filesystem::path answers, std::filesystem::path assets)
-    : _answers(std::move(answers)), _assets(std::move(assets))
+static std::string fieldOf(const Request& request, const std::string& name)
 {
-    _server.new_task_queue = [] { return new httplib::ThreadPool(32); };
-    // Else it would wait for more on its open connections before it stops.
-    _server.set_keep_alive_max_count(1);
-    _server.Post("/orvix-rpc", [this](auto& request, auto& response) { answerCall(request, response); });
-    _server.Get("/get-server-time", [this](auto& request, auto& response) {
-        note({{"path", request.path}});
-        if (!misbehave(request.path, request, response))
-            response.set_content(Json{{"time", int64_t(now())}}.dump(), "application/json");
-    });
-    _server.Get("/(local-file|cloud-assets)/(.+)", [this](auto& request, auto& response) {
-        note({{"path", request.path}});
-        Json behaviour = takeBehaviour(request.path);
-        if (misbehave(behaviour, request, response))
-            return;
-        answerAsset(request.matches[2], response);
-        spoil(behaviour, response);
-    });
-    _server.Get("/zipped/(.+)", [this](auto& request, auto& response) {
-        note({{"path", request.path}});
-        Json behaviour = takeBehaviour(request.path);
-        if (misbehave(behaviour, request, response))
-            return;
-        std::string archive = zipped(request.matches[1]);
-        if (archive.empty())
-            response.status = 404;
-        else
-            response.set_content(archive, "application/zip");
-        spoil(behaviour, response);
-    });
-    _server.Post("/behave", [this](auto& request, auto&) { behave(Json::parse(request.body)); });
-    _server.Get("/asked", [this](auto&, auto& response) { response.set_content(asked().dump(2), "application/json"); });
-    _server.set_error_handler([](auto& request, auto& response) {
-        std::cerr << request.method << " " << request.path << ": " << response.status << std::endl;
-    });
+    auto at = request.fields.find("OrvixRPC_" + name);
+    return at == request.fields.end() ? "" : at->second;
 }
 
-int SampleServer::start(int port)
+static std::string callOf(const Request& request)
 {
-    _port = port == 0 ? _server.bind_to_any_port("127.0.0.1") : _server.bind_to_port("127.0.0.1", port) ? port : -1;
-    if (_port > 0)
-        _thread = std::thread([this] { _server.listen_after_bind(); });
-    return _port;
+    return fieldOf(request, "facade") + "." + fieldOf(request, "method");
 }
 
-void SampleServer::stop()
+static std::string textOf(const Json& json) { return json.dump(-1, ' ', false, Json::error_handler_t::replace); }
+
+static std::string failure(const std::string& code, const std::string& message)
 {
-    {
-        std::lock_guard lock(_mutex);
-        _stopping = true;
-    }
-    _changed.notify_all();
-    _server.stop();
-    if (_thread.joinable())
-        _thread.join();
+    return textOf({{"success", false}, {"errorMessage", message}, {"errorCode", code}, {"data", nullptr}});
 }
+
+static void toConsole(const std::string& text) { std::cerr << "sample server: " << text << std::endl; }
+
+SampleServer::SampleServer(Game& game, std::vector<fs::path> assetFolders)
+    : complain(toConsole), _game(&game), _assetFolders(std::move(assetFolders))
+{
+    game.publish = [this](auto& name, auto& content) { return publish(name, content.dump()); };
+    game.assets = [this]() -> auto& { return assets(); };
+    _mishaps.seed(uint64_t(game.random(1 << 30)));
+}
+
+SampleServer::SampleServer(fs::path answers, fs::path assets)
+    : complain(toConsole), _answers(std::move(answers)), _assetFolders{std::move(assets)}
+{
+}
+
+SampleServer::~SampleServer() { stop(); }
+
+double SampleServer::now() const
+{
+    using namespace std::chrono;
+    return _game ? _game->now() : double(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
+}
+
+// ---- Going wrong ----
 
 void SampleServer::behave(const Json& behaviour)
 {
     std::lock_guard lock(_mutex);
-    if (behaviour["how"] == "well")
-        std::erase_if(_behaviours, [&](auto& other) { return other["what"] == behaviour["what"]; });
+    std::string what = behaviour.at("what"), how = behaviour.at("how");
+    if (how == "well")
+        std::erase_if(_behaviours, [&](auto& other) { return other["what"] == what; });
     else
         _behaviours.push_back(behaviour);
 }
 
-SampleServer::Json SampleServer::asked()
+Json SampleServer::takeBehaviour(const std::string& what)
 {
-    std::lock_guard lock(_mutex);
-    return _asked;
-}
-
-void SampleServer::note(Json entry)
-{
-    std::lock_guard lock(_mutex);
-    _asked.push_back(std::move(entry));
-}
-
-bool SampleServer::waitFor(int milliseconds)
-{
-    std::unique_lock lock(_mutex);
-    return !_changed.wait_for(lock, std::chrono::milliseconds(milliseconds), [this] { return _stopping; });
-}
-
-SampleServer::Json SampleServer::takeBehaviour(const std::string& what)
-{
-    std::lock_guard lock(_mutex);
-    auto at = std::find_if(
-        _behaviours.begin(), _behaviours.end(), [&](auto& b) { return b["what"] == what || b["what"] == "*"; });
+    auto at = std::find_if(_behaviours.begin(), _behaviours.end(), [&](const Json& behaviour) {
+        std::string meant = behaviour["what"];
+        return (meant == "*" || what == meant || (what.starts_with('/') && what.ends_with("/" + meant)))
+            && (!behaviour.contains("chance") || double(_mishaps() % 1'000'000) < 1e6 * double(behaviour["chance"]));
+    });
     if (at == _behaviours.end())
         return nullptr;
     Json behaviour = *at;
+    if (at->contains("chance"))
+        return behaviour;
     int times = at->value("times", 1);
     (*at)["times"] = times - 1;
     if (times <= 1)
@@ -156,81 +121,130 @@ SampleServer::Json SampleServer::takeBehaviour(const std::string& what)
     return behaviour;
 }
 
-void SampleServer::spoil(const Json& behaviour, Response& response)
+Reply SampleServer::answer(const Request& request)
 {
-    if (behaviour.is_null() || response.body.empty())
-        return;
+    std::lock_guard lock(_mutex);
+    bool isCall = request.path == "/orvix-rpc";
+    if (isCall)
+        _asked.push_back(
+            {{"call", callOf(request)}, {"parameters", Json::parse(fieldOf(request, "param"), nullptr, false)},
+                {"attempt", fieldOf(request, "attemptCount")}, {"requestId", fieldOf(request, "requestId")}});
+    else
+        _asked.push_back({{"path", request.path}});
+
+    Json behaviour = takeBehaviour(isCall ? callOf(request) : request.path);
+    if (behaviour.is_null())
+        return answerWell(request);
     std::string how = behaviour["how"];
-    if (how == "wrong")
-        response.body[response.body.size() / 2] ^= 1;
-    if (how != "cut" && how != "stall" && how != "trickle")
-        return;
-    auto body = std::make_shared<std::string>(std::move(response.body));
-    response.body.clear();
-    response.headers.erase("Content-Type");
-    size_t end = how == "trickle" ? body->size() : body->size() / 2;
-    size_t piece = behaviour.value("bytes", end);
-    int pause = behaviour.value("ms", 0);
-    response.set_content_provider(
-        body->size(), "application/octet-stream", [=, this](size_t offset, size_t, httplib::DataSink& sink) {
-            if (offset < end)
-                return sink.write(body->data() + offset, std::min(piece, end - offset)) && waitFor(pause);
-            if (how == "stall")
-                waitFor(3600000);
-            return false;
-        });
+    if (how == "never")
+        return {.manner = Reply::Never};
+    if (how == "error")
+        return {.body = failure(behaviour.value("code", "SAMPLE"),
+                    behaviour.value("message", "The sample server was told to fail"))};
+    if (how == "rubbish")
+        return {.body = "<html>\x01{\"success\": tru"};
+    if (how == "status")
+        return {behaviour.value("status", 500), "<html>Nothing to see here</html>"};
+
+    Reply reply = answerWell(request);
+    static const std::map<std::string, Reply::Manner> manners{{"lost", Reply::Never},
+        {"twice", Reply::AfterNextAttempt}, {"cut", Reply::Cut}, {"stall", Reply::Stall}, {"trickle", Reply::Trickle}};
+    if (manners.contains(how) && !reply.body.empty())
+        reply.manner = manners.at(how);
+    if (how == "wrong" && !reply.body.empty())
+        reply.body[reply.body.size() / 2] ^= 1;
+    reply.delay = behaviour.value("ms", how == "late" ? 1000 : 0);
+    reply.bytes = behaviour.value("bytes", reply.body.size());
+    return reply;
 }
 
-bool SampleServer::misbehave(const Json& behaviour, const Request& request, Response& response)
+Json SampleServer::asked()
 {
-    if (behaviour.is_null())
-        return false;
-    std::string how = behaviour.value("how", "");
-    if (how == "late") {
-        waitFor(behaviour.value("ms", 1000));
-        return false;
+    std::lock_guard lock(_mutex);
+    return _asked;
+}
+
+int SampleServer::timesAsked(const std::string& what)
+{
+    std::lock_guard lock(_mutex);
+    return int(std::count_if(_asked.begin(), _asked.end(),
+        [&](const Json& entry) { return entry.value("call", "") == what || entry.value("path", "").ends_with(what); }));
+}
+
+int SampleServer::attemptsOf(const std::string& requestId)
+{
+    std::lock_guard lock(_mutex);
+    return int(std::count_if(
+        _asked.begin(), _asked.end(), [&](const Json& entry) { return entry.value("requestId", "") == requestId; }));
+}
+
+// ---- Going well ----
+
+Reply SampleServer::answerWell(const Request& request)
+{
+    const std::string& path = request.path;
+    if (path == "/orvix-rpc")
+        return {.body = answerCall(request)};
+    if (path == "/get-server-time")
+        return {.body = Json{{"time", int64_t(now())}}.dump()};
+    std::string rest = path.substr(path.find('/', 1) + 1);
+    if (path.starts_with("/local-file/") || path.starts_with("/cloud-assets/"))
+        return answerAsset(rest);
+    if (path.starts_with("/zipped/") && _published.contains(rest))
+        return {.body = _published[rest]};
+    complain("nothing is at " + path);
+    return {404};
+}
+
+std::string SampleServer::answerCall(const Request& request)
+{
+    std::string call = callOf(request);
+    std::string id = call + " " + fieldOf(request, "requestId");
+    for (auto& [known, text] : _answered)
+        if (known == id)
+            return text;
+
+    std::string text;
+    try {
+        std::string parameters = fieldOf(request, "param");
+        Json data = dataFor(call, parameters.empty() ? Json() : Json::parse(parameters));
+        text = textOf({{"success", true}, {"errorMessage", nullptr}, {"errorCode", nullptr}, {"data", data}});
+    } catch (const Refusal& refusal) {
+        text = failure(refusal.code, refusal.message);
+    } catch (const std::exception& error) {
+        complain(call + ": " + error.what());
+        text = failure("BAD_REQUEST", call + ": " + error.what());
     }
-    if (how == "never") {
-        waitFor(3600000);
-        response.status = 503;
-        return true;
-    }
-    if (how == "twice") {
-        // The first attempt is answered after the second one, so the client gets both.
-        std::unique_lock lock(_mutex);
-        auto attempts = [&] {
-            return std::count_if(_asked.begin(), _asked.end(), [&](auto& entry) {
-                return entry.value("requestId", "") == request.get_param_value("OrvixRPC_requestId");
-            });
-        };
-        while (!_stopping && attempts() < 2)
-            _changed.wait_for(lock, std::chrono::milliseconds(20));
-        lock.unlock();
-        waitFor(100);
-        return false;
-    }
-    if (how == "error") {
-        Json envelope{{"success", false},
-            {"errorMessage", behaviour.value("message", "The sample server was told to fail")},
-            {"errorCode", behaviour.value("code", "SAMPLE")}, {"data", nullptr}};
-        response.set_content(envelope.dump(), "application/json");
-        return true;
-    }
-    if (how == "rubbish") {
-        response.set_content("<html>\x01{\"success\": tru", "text/html");
-        return true;
-    }
-    if (how != "status")
-        return false;
-    response.status = behaviour.value("status", 500);
-    response.set_content("<html>Nothing to see here</html>", "text/html");
-    return true;
+    if (!_game)
+        return text;
+    if (!fieldOf(request, "requestId").empty())
+        _answered.emplace_back(id, text);
+    if (_answered.size() > kAnswersKept)
+        _answered.pop_front();
+    changed();
+    return text;
+}
+
+Json SampleServer::dataFor(const std::string& call, const Json& parameters)
+{
+    if (_game)
+        return _game->call(call, parameters);
+    std::string text = readAnswer(call);
+    if (text.empty())
+        throw std::invalid_argument("the sample server does not know this call");
+    return Json::parse(text);
 }
 
 std::string SampleServer::readAnswer(const std::string& name)
 {
     if (name.find("..") != std::string::npos || name.find('/') != std::string::npos)
         return "";
+    if (name == "asset-versions") {
+        Json files = Json::array();
+        for (auto& [path, crc] : assets())
+            files.push_back({{"path", path}, {"crc", crc}});
+        return Json{{"files", files}}.dump();
+    }
     std::string text = readFile(_answers / (name + ".json"));
     for (auto& [mark, value] :
         {std::pair<std::string, std::string>{"${address}", address()}, {"\"${now}\"", std::to_string(int64_t(now()))}})
@@ -240,62 +254,58 @@ std::string SampleServer::readAnswer(const std::string& name)
     for (size_t at; (at = text.find(mark)) != std::string::npos;) {
         size_t start = at + mark.size(), end = text.find('}', start);
         std::string file = text.substr(start, end - start);
-        text.replace(at, end + 1 - at, address() + "/zipped/" + file + "?v=" + std::to_string(crcOf(zipped(file))));
+        text.replace(at, end + 1 - at, publish(file, readAnswer(file.substr(0, file.rfind('.')))));
     }
     return text;
 }
 
-void SampleServer::answerCall(const Request& request, Response& response)
+std::string SampleServer::publish(const std::string& name, const std::string& content)
 {
-    std::string call = request.get_param_value("OrvixRPC_facade") + "." + request.get_param_value("OrvixRPC_method");
-    note({{"call", call}, {"parameters", Json::parse(request.get_param_value("OrvixRPC_param"), nullptr, false)},
-        {"attempt", request.get_param_value("OrvixRPC_attemptCount")},
-        {"requestId", request.get_param_value("OrvixRPC_requestId")}});
-    if (misbehave(call, request, response))
-        return;
-    std::string text = readAnswer(call);
-    Json envelope{{"success", true}, {"errorMessage", nullptr}, {"errorCode", nullptr}};
-    if (text.empty()) {
-        std::cerr << "no answer for the call " << call << std::endl;
-        envelope["success"] = false;
-        envelope["errorMessage"] = "The sample server does not know the call " + call;
-    } else {
-        envelope["data"] = Json::parse(text);
+    if (content.empty())
+        _published.erase(name);
+    else
+        _published[name] = zipOf(name, content);
+    return address() + "/zipped/" + name + "?v=" + std::to_string(crcOf(content));
+}
+
+const std::map<std::string, uint32_t>& SampleServer::assets()
+{
+    // A file is counted again only when it has changed, by any server of this process.
+    static std::map<fs::path, std::pair<fs::file_time_type, uint32_t>> counted;
+    static std::mutex counting;
+    if (_game && !_assets.empty())
+        return _assets;
+    std::lock_guard lock(counting);
+    _assets.clear();
+    for (auto& folder : _assetFolders) {
+        std::error_code missing;
+        for (auto& file : fs::recursive_directory_iterator(folder, missing)) {
+            if (!file.is_regular_file())
+                continue;
+            auto& [time, crc] = counted[file.path()];
+            if (std::exchange(time, file.last_write_time()) != file.last_write_time() || !_game)
+                crc = crcOf(readFile(file));
+            _assets.emplace(file.path().lexically_relative(folder).generic_string(), crc);
+        }
     }
-    response.set_content(envelope.dump(), "application/json");
+    return _assets;
 }
 
 // A cloud name holds no folders, but the check value: lobby_123.starpak.
-void SampleServer::answerAsset(const std::string& path, Response& response)
+Reply SampleServer::answerAsset(const std::string& path)
 {
-    Json versions = assetVersions();
-    for (auto& file : versions["files"]) {
-        std::string own = file["path"];
-        std::filesystem::path name(own);
-        std::string cloud =
-            name.stem().string() + "_" + std::to_string(file["crc"].get<uint32_t>()) + name.extension().string();
-        if (path == own || path == cloud) {
-            response.set_content(readFile(_assets / own), "application/octet-stream");
-            return;
-        }
-    }
-    response.status = 404;
+    auto& all = assets();
+    auto at = all.find(path);
+    if (at == all.end())
+        at = std::find_if(all.begin(), all.end(), [&](auto& file) {
+            fs::path name(file.first);
+            return path == name.stem().string() + "_" + std::to_string(file.second) + name.extension().string();
+        });
+    for (auto& folder : _assetFolders)
+        if (at != all.end() && fs::exists(folder / at->first))
+            return {.body = readFile(folder / at->first)};
+    complain("there is no asset " + path);
+    return {404};
 }
 
-std::string SampleServer::zipped(const std::string& name)
-{
-    std::string stem = name.substr(0, name.rfind('.'));
-    std::string text = stem == "asset-versions" ? assetVersions().dump() : readAnswer(stem);
-    return text.empty() ? "" : zipOf(name, text);
-}
-
-SampleServer::Json SampleServer::assetVersions()
-{
-    Json files = Json::array();
-    if (std::filesystem::is_directory(_assets))
-        for (auto& file : std::filesystem::recursive_directory_iterator(_assets))
-            if (file.is_regular_file())
-                files.push_back({{"path", std::filesystem::relative(file, _assets).generic_string()},
-                    {"crc", crcOf(readFile(file))}});
-    return {{"files", files}};
-}
+} // namespace sample

@@ -2,7 +2,7 @@
 
 #include "tests/client/StartFixture.h"
 
-struct Journey : StartTest {
+struct StartJourney : StartTest {
     // Not installed with the program.
     const std::string script = "gpu/brand/orvanta/lobby/welcome.starpak";
     const std::string art = "gpu/core/application/commons.starpak";
@@ -18,7 +18,7 @@ struct Journey : StartTest {
         for (auto& name : {script, art})
             fs::remove(here / "application/assets/bundled/assets" / name);
         fs::remove_all(here / "answers");
-        fs::copy("sample/server/answers", here / "answers");
+        fs::copy("tests/client/answers", here / "answers");
         Application::the().invoke(make<List<Text>>());
         launchValues += R"(, "staticApplicationUrl": ")" + server.address() + "\"";
     }
@@ -47,7 +47,7 @@ struct Journey : StartTest {
     }
 };
 
-TEST_F(Journey, LeadsToTheGreetingOnceTheServerIsBack)
+TEST_F(StartJourney, LeadsToTheGreetingOnceTheServerIsBack)
 {
     std::vector<std::string> call{"error", "rubbish", "never", "status"},
         file{"rubbish", "never", "status", "cut", "wrong"};

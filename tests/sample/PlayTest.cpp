@@ -65,6 +65,11 @@ struct PlayTest : testing::Test {
         kill(client, SIGKILL);
         waitpid(client, nullptr, 0);
     }
+    std::string lastTold(const std::string& program)
+    {
+        std::string all = told(program);
+        return all.substr(all.size() - std::min<size_t>(all.size(), 2000));
+    }
     std::string told(const std::string& program)
     {
         std::ifstream file(folder / program);
@@ -74,8 +79,7 @@ struct PlayTest : testing::Test {
 
 TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
 {
-    auto answers = build.parent_path() / "sample/server/answers", assets = build / "assets/bundled/assets";
-    server = run("server", {answers, assets});
+    server = run("server", {SAMPLE_FOLDER, build, "--port", "0"});
     for (int i = 0; i < 500 && told("server").empty(); ++i)
         usleep(10000);
     std::string address = told("server").substr(0, told("server").find('\n'));
@@ -88,8 +92,8 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
     waitpid(
         run("client", {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", "6"}),
         &ended, 0);
-    ASSERT_EQ(ended, 0) << told("client");
-    EXPECT_NE(told("client").find("Init Lobby - Completed"), std::string::npos) << told("client");
+    ASSERT_EQ(ended, 0) << lastTold("client");
+    EXPECT_NE(told("client").find("Init Lobby - Completed"), std::string::npos) << lastTold("client");
 
     auto asked = httplib::Client(address).Get("/asked");
     ASSERT_TRUE(asked);

@@ -9,7 +9,7 @@ INCLUDED_FILE(standardFont, "/Manrope-Bold.ttf")
 // Knows most alphabets and signs, and has a plain box for the others.
 INCLUDED_FILE(signsFont, "/DejaVuSans-Bold.ttf")
 
-struct Registry {
+struct FontRegistry {
     std::vector<std::unique_ptr<FontFace>> faces;
     std::unordered_map<Text, FontFace*> byName;
     std::vector<std::unique_ptr<std::vector<uint8_t>>> files;
@@ -35,10 +35,10 @@ struct Registry {
     }
 };
 
-static Registry& registry()
+static FontRegistry& registry()
 {
     static auto& made = *[] {
-        auto* fonts = new Registry;
+        auto* fonts = new FontRegistry;
         fonts->add({standardFont, standardFontEnd});
         fonts->add({signsFont, signsFontEnd});
         return fonts;

@@ -1,5 +1,7 @@
 #include "platform/log/Log.h"
 
+#include "platform/log/LogWatcher.h"
+
 #include <cstdio>
 
 struct Setup {
@@ -53,8 +55,16 @@ static void writeToConsole(LogLevel level, const Text& message)
     std::fflush(stdout);
 }
 
+std::function<void(LogLevel, const Text&)>& logWatcher()
+{
+    static auto& watcher = *new std::function<void(LogLevel, const Text&)>;
+    return watcher;
+}
+
 void LogSetup::write(LogLevel level, const Text& category, const Text& message)
 {
+    if (logWatcher())
+        logWatcher()(level, message);
     if (!setup().replaced)
         writeToConsole(level, message);
     // An appender may replace the set-up.

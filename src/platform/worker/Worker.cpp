@@ -15,7 +15,7 @@ struct WorkerThread {
     std::mutex lock;
     std::condition_variable changed;
     std::deque<Job> jobs;
-    bool ending = false;
+    bool ending = false, isWorking = false;
     // Only the program's own thread looks at these: they hold objects.
     std::unordered_map<unsigned, Function<void()>> waiting;
     unsigned lastId = 0;
@@ -30,11 +30,14 @@ struct WorkerThread {
                 return;
             Job job = std::move(jobs.front());
             jobs.pop_front();
+            isWorking = true;
             held.unlock();
             job.work();
             job.work = nullptr;
             Loop::the().laterFromThread([this, id = job.id] { waiting.extract(id).mapped()(); });
             held.lock();
+            isWorking = false;
+            changed.notify_all();
         }
     }
     // What has been asked for is still done, so that no file is lost.
@@ -67,4 +70,11 @@ void Worker::run(std::function<void()> work, Function<void()> done)
         thread.jobs.push_back({id, std::move(work)});
     }
     thread.changed.notify_one();
+}
+
+void Worker::finish()
+{
+    auto& thread = worker();
+    std::unique_lock held(thread.lock);
+    thread.changed.wait(held, [&] { return thread.jobs.empty() && !thread.isWorking; });
 }

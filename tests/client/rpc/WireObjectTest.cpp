@@ -242,7 +242,8 @@ TEST_F(WireObject, TypesAreComplete)
     registered += count(OrvixDtoLibrary_Module::types());
     EXPECT_EQ(ids.size(), 491 + 8 + 6 + 175);
     // The script ./test shows it.
-    RecordProperty("wireTypes", std::to_string(registered) + " of " + std::to_string(ids.size()));
+    RecordProperty(
+        "Wire types that have their class", std::to_string(registered) + " of " + std::to_string(ids.size()));
     for (auto [id, name] : ids) {
         bool known = OrvixRPCObjectRepository::isRegistered(id);
         EXPECT_TRUE(!known || OrvixRPCObjectRepository::forServerType(id)->getOrvixId() == id) << name;

@@ -13,7 +13,7 @@ template <class T> static constexpr Reader readerOf{T::record,
     []() -> Ref<IRaraPakSerializationObject> { return make<T>(); }, std::is_base_of_v<IRaraPakMediaDefinition, T>};
 constexpr Reader kNone;
 
-struct Row {
+struct TagRow {
     int id;
     const char* name;
     Reader reader;
@@ -21,7 +21,7 @@ struct Row {
 };
 
 // In the order of the constants. The odd names belong to the error texts.
-static constexpr Row kRows[] = {
+static constexpr TagRow kRows[] = {
     {0, "BinaryDataDefinition", readerOf<BinaryDataDefinition>},
     {1, "BitmapDataDefinition", readerOf<BitmapDataDefinition>},
     {2, "CallFunctionCommand", readerOf<CallFunctionCommand>},
@@ -156,7 +156,7 @@ static constexpr Row kRows[] = {
     {1063, "Tag_AssociationExpressionInteger", readerOf<AssociationExpressionInteger>},
 };
 
-static const Row& rowOf(const RaraPakTagId& tag) { return kRows[tag.ordinal()]; }
+static const TagRow& rowOf(const RaraPakTagId& tag) { return kRows[tag.ordinal()]; }
 
 Ref<RaraPakTagId> RaraPakTagId::fromCode(int tagId)
 {

@@ -8,7 +8,7 @@ class ManualApplication final : public Application {
 public:
     PROPERTY Text id() override { return name; }
     PROPERTY Text operatingSystem() override { return system; }
-    PROPERTY Text capabilities() override { return "OS=test&DP=96"; }
+    PROPERTY Text capabilities() override { return Text("OS=test&DP=") + pixelsPerInch; }
     PROPERTY Text language() override { return spoken; }
     void keepAwake(bool awake) override { isKeptAwake = awake; }
     PROPERTY Text clipboard() override { return copied; }
@@ -22,6 +22,7 @@ public:
     Text system = "Windows (test)";
     Text spoken = "en";
     Text copied = "";
+    int pixelsPerInch = 96;
     bool isKeptAwake = false;
     // What was opened, in its order.
     const Ref<List<Text>> opened = make<List<Text>>();

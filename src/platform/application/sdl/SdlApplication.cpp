@@ -29,7 +29,7 @@ Text SdlApplication::capabilities()
     if (SDL_GetDisplayDPI(0, nullptr, &density, nullptr) != 0 || density <= 0)
         density = 96;
     return "OS=" + encodeUriComponent(operatingSystem()) + "&L=" + language() + "&R=" + screen.w + "x" + screen.h
-        + "&DP=" + std::round(density);
+        + "&DP=" + std::round(pixelsPerInch > 0 ? pixelsPerInch : density);
 }
 
 Text SdlApplication::language()

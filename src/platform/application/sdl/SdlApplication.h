@@ -8,6 +8,9 @@ class SdlApplication final : public Application {
 public:
     explicit SdlApplication(Text id, Ref<List<Text>> arguments = nullptr);
 
+    // Told in place of the screen's, where a window stands for another device; 0 tells the screen's.
+    double pixelsPerInch = 0;
+
     PROPERTY Text id() override { return _id; }
     PROPERTY Text operatingSystem() override;
     PROPERTY Text capabilities() override;

@@ -76,6 +76,8 @@ void SdlWindow::close()
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+bool SdlWindow::isSeen() const { return hasScreen(); }
+
 void SdlWindow::renewContext()
 {
     SDL_GL_DeleteContext(_context);

@@ -16,6 +16,8 @@ public:
     SdlWindow(Text title = "", int width = 1280, int height = 720, int samples = 4);
     ~SdlWindow() override;
     void close();
+    // False where the system has no screen to show it on.
+    bool isSeen() const;
 
     Ref<Stage> nativeStage() override { return _native; }
     Ref<Stage> stage() override { return _stage; }
@@ -44,6 +46,10 @@ public:
     // How often something was drawn; frames in which nothing changes are not.
     PROPERTY int framesDrawn() const { return _framesDrawn; }
 
+protected:
+    // In each frame, if anything has changed.
+    virtual void draw();
+
 private:
     void readInput();
     void handle(const SDL_Event& event);
@@ -59,7 +65,6 @@ private:
     void takeSize();
     void renewWindow();
     void enterFrame();
-    void draw();
     void endFrame();
     void paint();
 

@@ -69,7 +69,7 @@ TEST_F(SoundPlayers, TakeTheVolumesThatArtistsGave)
     EXPECT_THROW(player->updateFromSoundDictionary("Bare"), Error);
 }
 
-class Ears : public Object, public virtual IGameSoundMixerListener {
+class SoundEars : public Object, public virtual IGameSoundMixerListener {
     CLASS()
 public:
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override
@@ -86,7 +86,7 @@ TEST(GameSoundMixer, TellsOfEachChangeOnce)
 {
     OrvixEnvironment::current = OrvixEnvironment::Production;
     auto mixer = make<GameSoundMixer>();
-    auto ears = make<Ears>(), others = make<Ears>();
+    auto ears = make<SoundEars>(), others = make<SoundEars>();
     for (auto listener : {ears, ears, others})
         mixer->addListener(listener);
     mixer->removeListener(ears);

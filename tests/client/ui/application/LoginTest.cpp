@@ -63,7 +63,7 @@ struct Login : Assets {
     void SetUp() override
     {
         Assets::SetUp();
-        std::filesystem::copy("sample/server/answers", path + "/answers");
+        std::filesystem::copy("tests/client/answers", path + "/answers");
         HostVarsManager::addParameter("orvixRPC_address", server.address());
         OrvixDtoLibrary_Shared::init();
         OrvixDtoLibrary_Mobile::init();
@@ -180,7 +180,7 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
         EXPECT_EQ(heard->completed, 0) << what;
         EXPECT_NE(heard->failure.orEmpty().find(reason), std::string_view::npos)
             << what << ": " << heard->failure.orEmpty();
-        std::filesystem::copy("sample/server/answers", path + "/answers",
+        std::filesystem::copy("tests/client/answers", path + "/answers",
             std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive);
         EXPECT_EQ(logIn()->completed, 1) << "after " << what;
     }

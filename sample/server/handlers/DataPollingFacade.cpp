@@ -1,0 +1,14 @@
+#include "sample/server/Game.h"
+
+namespace sample {
+
+// Each answer stands at the place of its request.
+CALL("dataPollingFacade.pollData")
+{
+    Json responses = Json::array();
+    for (auto& one : request.at("requests"))
+        responses.push_back(game.call("poll " + one.at("$").get<std::string>(), one));
+    return wire("183", {{"responses", responses}});
+}
+
+} // namespace sample

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "sample/server/Game.h"
+
+namespace sample {
+
+// The XP score at which a level is complete.
+double scoreToComplete(int level);
+// The coins for that.
+double levelBonus(int level);
+// Adds to the XP score, and pays for each level that is completed by it.
+void addScore(Game& game, double score);
+// For scenes: so far into the level, from 0 to 1.
+void setLevel(Game& game, int level, double part = 0.3);
+
+// The player as answers carry it.
+Json userOf(const Game& game, const char* typeId = "386");
+
+} // namespace sample

@@ -1,0 +1,259 @@
+// Slot rooms: the login, and the spins.
+
+#include "sample/server/handlers/Economy.h"
+#include "sample/server/slots/Deal.h"
+
+#include <regex>
+
+namespace sample {
+
+// All are multiples of the usual numbers of lines.
+static Json betList(double least)
+{
+    Json bets = Json::array();
+    for (double power = least; power <= least * 1e6; power *= 10)
+        for (double step : {1, 2, 5})
+            bets.push_back(power * step);
+    return bets;
+}
+
+SHARE("newPlayer", "0 slots")
+{
+    // By the machine's key: its room state, and what its features remember.
+    answer["rooms"] = Json::object();
+    // The next spins, on whatever machine: each a wish (Deal.h), or a grid as rows of names: "H1,H1,H1\nL1,L2,L3\n..."
+    answer["prepared"] = Json::array();
+}
+
+SHARE("login", "2 bets")
+{
+    answer["defaultTotalBetList"] = betList(100);
+    answer["vipTotalBetList"] = betList(10000);
+    answer["totalBetDefinition"] = wire("368", {{"factorOfBalance", 0}, {"doubleUpEnabled", false}});
+}
+
+static Json& roomOf(Game& game, const Machine& machine)
+{
+    Json& room = game.player["rooms"][machine.key];
+    if (room.is_null())
+        room = {{"state", machine.row.value("roomState", wire("95"))}, {"memory", Json::object()}};
+    return room;
+}
+
+static Json stateOf(Game& game, const Machine& machine)
+{
+    Json state = roomOf(game, machine)["state"];
+    state.update({{"user", userOf(game)}, {"roomId", machine.roomId}});
+    return state;
+}
+
+static Json spinProperties(const Machine& machine, const char* name, double pace)
+{
+    auto delays = [&](double each) {
+        std::vector<int> list(size_t(machine.reels), int(each * pace));
+        list[0] = 0;
+        return list;
+    };
+    auto change = [&](const char* name, double speed, double seconds, const char* ease, std::vector<double> values) {
+        return wire("aUou",
+            {{"name", name}, {"targetSpeed", speed}, {"duration", seconds * pace}, {"easeMethod", ease},
+                {"easeParams", values}});
+    };
+    Json properties = wire("133",
+        {{"name", name}, {"spinStartDuration", 0.35 * pace}, {"spinStartEase", "BackEaseIn"}, {"spinMaxSpeed", 44},
+            {"spinBlurAtSpeed", 22}, {"spinBlurY", 14}, {"minimalSpinTime", int(800 * pace)},
+            {"delaysAfterReelStart", delays(50)}, {"regularStopDelays", delays(160)}, {"quickStopDelays", delays(0)},
+            {"anticipationStopDelays", std::vector(size_t(machine.reels), int(1400 * pace))},
+            {"spinSpeedChangers",
+                {change("Stop_Default", 0, 0.28, "BackEaseOut", {1.6}),
+                    change("Anticipation_Default", 60, 0.4, "SineEaseOut", {})}}});
+    properties.update(machine.row.value("spinProperties", Json::object()));
+    return properties;
+}
+
+static Json payTable(const Machine& machine)
+{
+    Json symbols = Json::array();
+    for (int place = 0; place < int(machine.symbols.size()); ++place) {
+        auto& symbol = machine.symbols[size_t(place)];
+        Json entry = wire("307", {{"symbolName", symbol.name}});
+        for (auto& [count, pay] : symbol.pays)
+            entry["payFactor" + std::to_string(count) + "Appearances"] = machine.payFactor(place, count);
+        if (!symbol.pays.empty())
+            symbols.push_back(entry);
+    }
+    return wire("306", {{"name", "Default"}, {"symbols", symbols}});
+}
+
+static Json betLines(const Machine& machine)
+{
+    Json lines = Json::array();
+    for (auto& line : machine.lines) {
+        std::vector<Cell> cells;
+        for (int row : line)
+            cells.push_back({int(cells.size()), row});
+        lines.push_back(wire("108", {{"betLineSequence", lines.size()}, {"symbolLocations", cellsOf(cells)}}));
+    }
+    return wire("OvT1", {{"name", "Default"}, {"betLines", lines}});
+}
+
+// For test players: the first symbols of the table, each all over the grid.
+static Json demoHooks(const Machine& machine)
+{
+    Json hooks = Json::array();
+    for (auto& symbol : machine.symbols) {
+        std::string rows;
+        for (int cell = 1; cell <= machine.reels * machine.rows; ++cell)
+            rows += symbol.name + (cell % machine.reels ? "," : "\n");
+        rows.pop_back();
+        if (hooks.size() < 4)
+            hooks.push_back(
+                wire("RiTR", {{"name", "All " + symbol.name}, {"ordering", hooks.size()}, {"content", rows}}));
+    }
+    return hooks;
+}
+
+CALL("roomFacade.loginToRoom")
+{
+    auto& machine = game.machineOfRoom(request.at("roomId"));
+    Json login = wire("130",
+        {{"requestTime", request.value("time", 0.)}, {"roomState", stateOf(game, machine)},
+            {"spinMethod", "ClassicSpin"}, {"maxBetByLevel", true}, {"winScales", wire("146")},
+            {"spinPropertiesList", {spinProperties(machine, "Default", 1), spinProperties(machine, "Fast", 0.45)}}});
+    login["payTables"].push_back(payTable(machine));
+    login["betLineGroups"].push_back(betLines(machine));
+    login["reelsSnapshotSizes"].push_back(
+        wire("f2z8", {{"name", "Default"}, {"reelCount", machine.reels}, {"lineCount", machine.rows}}));
+    for (auto& [name, strips] : machine.strips) {
+        Json set = wire("127", {{"name", name}});
+        for (size_t reel = 0; reel < strips.size(); ++reel)
+            set["reel" + std::to_string(reel)] = machine.namesOf(strips[reel]);
+        login["reelStripes"].push_back(set);
+    }
+    for (auto [scale, below] : kWinScales)
+        login["winScales"][std::string("winScale") + scale] = below;
+    if (game.player["testPlayer"])
+        login["slotMachineDemoHooks"] = demoHooks(machine);
+    login.update(machine.row.value("roomLogin", Json::object()));
+    return game.share("roomLogin", login, request);
+}
+
+static Machine::Grid gridOf(const Machine& machine, const std::string& rows)
+{
+    static const std::regex name("[^,\\s]+");
+    Machine::Grid grid{size_t(machine.reels)};
+    int cells = 0;
+    for (std::sregex_iterator at(rows.begin(), rows.end(), name), end; at != end; ++at)
+        grid[size_t(cells++ % machine.reels)].push_back(machine.symbolNamed(at->str()));
+    if (cells != machine.reels * machine.rows)
+        throw Refusal{"The prepared result does not fill the reels of " + machine.key + "."};
+    return grid;
+}
+
+static Deal dealNext(Game& game, Deal blank, const Json& request)
+{
+    Json& prepared = game.player["prepared"];
+    if (Json hook = request.value("demoHook", Json()); !hook.is_null()) {
+        if (!game.player["testPlayer"])
+            throw Refusal{"Only test players may prepare a result."};
+        prepared = hook.at("snapshots").get<std::vector<std::string>>();
+    }
+    if (prepared.empty())
+        return Deal::draw(game, blank);
+
+    std::string next = prepared[0];
+    prepared.erase(0);
+    // A scene doesn't know which machine the player will choose.
+    if (next == "freeSpins" && !blank.machine.hasFreeSpins())
+        next = "win";
+    if (next.find(',') == std::string::npos)
+        return Deal::draw(game, blank, next);
+    blank.grid = gridOf(blank.machine, next);
+    blank.settle(game);
+    return blank;
+}
+
+static bool needsRespin(const Json& holder) { return holder.value("/spinData/respinRequired"_json_pointer, false); }
+
+static bool hasFreeSpins(const Json& state)
+{
+    return state.contains("freeSpinsData")
+        && (state["freeSpinsData"]["spinsRemaining"] > 0 || needsRespin(state["freeSpinsData"]));
+}
+
+// A paid spin, a respin or a free spin: whichever is due.
+static void spin(Game& game, const Machine& machine, const Json& request)
+{
+    Json& room = roomOf(game, machine);
+    Json& state = room["state"];
+    bool isFree = !needsRespin(state) && hasFreeSpins(state);
+    bool isRespin = needsRespin(isFree ? state["freeSpinsData"] : state);
+    double bet = isFree || isRespin ? state["spinData"]["totalBet"] : request.at("totalBet");
+    if (!isFree && !isRespin) {
+        if (!(bet > 0))
+            throw Refusal{"That is no bet."};
+        game.charge(bet);
+        addScore(game, bet);
+        game.player["user"]["lifetimeSpins"] = double(game.player["user"]["lifetimeSpins"]) + 1;
+        state.erase("freeSpinsData");
+    }
+
+    Json& holder = isFree ? state["freeSpinsData"] : state;
+    Json before = isRespin ? holder["spinData"] : Json{{"spinCount", 0}, {"winSoFar", 0}};
+    Deal deal = dealNext(game, {machine, bet, isFree, int(before["spinCount"]) + 1, room["memory"]}, request);
+    game.pay(deal.win());
+    room["memory"] = deal.memory;
+    holder["spinData"] = wire("61",
+        {{"totalBet", bet}, {"winSoFar", double(before["winSoFar"]) + deal.win()}, {"spinCount", deal.spinCount},
+            {"spinResult", deal.result()}, {"respinRequired", deal.respin}});
+    state.update(deal.roomState);
+
+    if (!state.contains("freeSpinsData") && deal.freeSpinsWon == 0)
+        return;
+    Json& free = state["freeSpinsData"];
+    if (free.is_null())
+        free = wire("55", {{"winSoFar", 0}, {"spinsRemaining", 0}, {"totalSpinsPlayed", 0}});
+    int played = isFree && !isRespin;
+    free["spinsRemaining"] = int(free["spinsRemaining"]) - played + deal.freeSpinsWon;
+    free["totalSpinsPlayed"] = int(free["totalSpinsPlayed"]) + played;
+    free["winSoFar"] = double(free["winSoFar"]) + (isFree ? deal.win() : 0);
+    free.update(deal.freeSpinsData);
+}
+
+CALL("roomFacade.performSpin")
+{
+    auto& machine = game.machineOfRoom(request.at("roomId"));
+    spin(game, machine, request);
+    return game.share("spin", wire("315", {{"roomState", stateOf(game, machine)}}), request);
+}
+
+// The spin and all its respins at once.
+CALL("roomFacade.performFullSpin")
+{
+    auto& machine = game.machineOfRoom(request.at("roomId"));
+    spin(game, machine, request);
+    Json state = stateOf(game, machine), response = wire("315", {{"roomState", state}});
+    while (needsRespin(state) || needsRespin(state.value("freeSpinsData", Json::object()))) {
+        spin(game, machine, Json::object());
+        response["roomStates"].push_back(state = stateOf(game, machine));
+    }
+    return game.share("spin", response, request);
+}
+
+SCENE("win", "The next spin wins") { game.player["prepared"] = Json::array({"Medium"}); }
+
+SCENE("big-win", "The next spin is a big win") { game.player["prepared"] = Json::array({"Big"}); }
+
+SCENE("all-wins", "The next spins lose, and then win on every scale")
+{
+    game.player["prepared"] = Json::array({"loss"});
+    for (auto [scale, below] : kWinScales)
+        game.player["prepared"].push_back(scale);
+}
+
+SCENE("free-spins", "On a machine that has them, the next spin wins free spins, and the third of them more")
+{
+    game.player["prepared"] = {"freeSpins", "win", "loss", "freeSpins"};
+}
+
+} // namespace sample

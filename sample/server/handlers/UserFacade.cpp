@@ -1,0 +1,117 @@
+// The player: profile, balance, XP levels, VIP levels and currencies.
+
+#include "sample/server/handlers/Economy.h"
+
+namespace sample {
+
+constexpr int kLevelsAtLogin = 60, kLastLevel = 2000;
+constexpr double kVipScoreOfLevel = 10;
+
+double scoreToComplete(int level) { return 2500. * level * level * (1 + level / 10); }
+double levelBonus(int level) { return 5000. + 2500. * level; }
+
+void addScore(Game& game, double score)
+{
+    Json& user = game.player["user"];
+    user["score"] = double(user["score"]) + score;
+    for (int level; (level = user["level"]) < kLastLevel && user["score"] >= scoreToComplete(level);) {
+        game.pay(levelBonus(level));
+        user["vipScore"] = double(user["vipScore"]) + kVipScoreOfLevel;
+        user["level"] = level + 1;
+    }
+}
+
+void setLevel(Game& game, int level, double part)
+{
+    game.player["user"]["level"] = level;
+    game.player["user"]["score"] = std::floor(std::lerp(scoreToComplete(level - 1), scoreToComplete(level), part));
+}
+
+Json userOf(const Game& game, const char* typeId) { return wire(typeId, game.player["user"]); }
+
+static Json levels(int first, int last)
+{
+    Json list = Json::array();
+    for (int level = std::max(first, 1); level <= std::min(last, kLastLevel); ++level)
+        list.push_back(wire("344",
+            {{"levelNumber", level}, {"scoreNeededToComplete", scoreToComplete(level)},
+                {"bonusPayout", levelBonus(level)}, {"periodicBonusAmount", 10000 + 1000 * level},
+                {"maxTotalBet", 1000. * level * (1 + level / 10)}, {"vipScoreAddition", kVipScoreOfLevel},
+                {"dailyBonusMultiplier", 1 + level / 10}, {"purchasedCoinsFactor", 1 + level / 20},
+                {"videoAdCoinsFactor", 1}, {"leaderboardScoreFactor", 1}, {"contestMultiplier", 1}}));
+    return list;
+}
+
+static Json vipLevels()
+{
+    const std::pair<const char*, double> all[] = {
+        {"Bronze", 0}, {"Silver", 500}, {"Gold", 4000}, {"Platinum", 30000}, {"Diamond", 200000}, {"Royal", 1000000}};
+    Json list = Json::array();
+    for (auto& [name, score] : all) {
+        int number = int(list.size()) + 1;
+        double factor = 1 + (number - 1) * 0.5;
+        list.push_back(wire("153",
+            {{"id", number}, {"displayName", name}, {"shortName", name}, {"levelNumber", number},
+                {"minimalVipScore", score}, {"programName", name}, {"propertyName", name},
+                {"dailyGiftCoinsAmount", 5000 * factor}, {"dailyBonusFactor", factor}, {"periodicBonusFactor", factor},
+                {"coinsPromotionFactor", factor}, {"coinsScratchCardPromotionFactor", factor},
+                {"vipScoreAdditionFactor", 1}, {"friendGiftFactor", factor}, {"purchaseCoinsFactor", factor},
+                {"videoAdCoinsFactor", factor}, {"welcomeBonus", number - 1}}));
+    }
+    return list;
+}
+
+SHARE("newPlayer", "0 user")
+{
+    answer["user"] = {{"id", 1001}, {"firstName", "Robin"}, {"lastName", "Sample"}, {"country", "GB"},
+        {"balance", 250000}, {"level", 12}, {"score", scoreToComplete(11) + 20000}, {"vipScore", 120},
+        {"lifetimeSpins", 120}, {"email", "robin@example.com"}};
+    // By program name; coins are the user's balance.
+    answer["currencies"] = {{"Gems", 0}, {"Energy", 0}};
+    answer["inbox"] = Json::array();
+    answer["purchases"] = Json::array();
+}
+
+SHARE("login", "1 user")
+{
+    answer["user"] = userOf(game, "392");
+    Json prices = Json::array();
+    for (double price : {0.99, 1.99, 4.99, 9.99, 19.99, 49.99, 99.99})
+        prices.push_back(wire("335", {{"price", price}, {"vipScoreAddition", std::ceil(price) * 20}}));
+    answer["economy"] = wire("52",
+        {{"levelValues", levels(1, int(game.player["user"]["level"]) + kLevelsAtLogin)}, {"firstLoginTotalBet", 1000},
+            {"purchasePrices", prices}, {"coinsForDollar", 100000},
+            {"facebookConnectBonuses", {wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", 100000}})}}});
+    answer["levelUpBonusMultiplier"] = 1;
+    answer["unlockRoomHint"] = wire("237", {{"displayTimeInMs", 4000}, {"timeAfterLevelUpInSecs", 60}});
+    answer["appLoginVipLevel"] = wire("152", {{"levels", vipLevels()}, {"vipEnabled", true}});
+    answer["inboxMessages"] = game.player["inbox"];
+
+    Json& currencies = answer["currencies"];
+    for (std::string name : {"Coins", "CoinsFromDollars", "Gems", "Energy"})
+        currencies.push_back(wire("sQSs",
+            {{"id", currencies.size() + 1}, {"name", name}, {"programName", name}, {"dollarValue", 0.01},
+                {"balance", game.player["currencies"].value(name, game.balance())},
+                {"maxQuantity", name == "Energy" ? 50 : 0}}));
+}
+
+CALL("userFacade.getUserBalance") { return wire("388", {{"balance", game.balance()}}); }
+
+CALL("userFacade.getUserXpLevels")
+{
+    return wire("wPvv", {{"levelValues", levels(request.at("minLevel"), request.at("maxLevel"))}});
+}
+
+CALL("userFacade.exitRoom") { return nullptr; }
+
+SCENE("out-of-coins", "The balance doesn't cover the smallest bet") { game.player["user"]["balance"] = 50; }
+
+SCENE("level-up", "The next spin completes a level") { setLevel(game, 12, 0.9999); }
+
+SCENE("high-roller", "Level 250, and trillions of coins")
+{
+    setLevel(game, 250);
+    game.player["user"].update({{"balance", 4'321'987'654'321}, {"vipScore", 250000}});
+}
+
+} // namespace sample

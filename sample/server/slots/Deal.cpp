@@ -1,0 +1,198 @@
+#include "sample/server/slots/Deal.h"
+
+namespace sample {
+
+constexpr int kMostRespins = 3, kMostTries = 30000;
+
+static std::map<std::string, void (*)(Game&, Deal&)>& machineFeatures()
+{
+    static std::map<std::string, void (*)(Game&, Deal&)> all;
+    return all;
+}
+
+bool joinMachineFeature(const std::string& name, void (*act)(Game&, Deal&))
+{
+    return machineFeatures().emplace(name, act).second;
+}
+
+Json cellsOf(const std::vector<Cell>& cells)
+{
+    Json list = Json::array();
+    for (auto [reel, line] : cells)
+        list.push_back(wire("141", {{"reel", reel}, {"line", line}}));
+    return list;
+}
+
+void Deal::settle(Game& game)
+{
+    holdForRespins();
+    paid = grid;
+    for (auto& name : machine.row.value("features", std::vector<std::string>())) {
+        if (!machineFeatures().contains(name))
+            throw std::invalid_argument("no machine feature is called " + name);
+        machineFeatures()[name](game, *this);
+    }
+    payLines();
+    payScatters();
+}
+
+void Deal::holdForRespins()
+{
+    if (std::ranges::none_of(machine.symbols, &Machine::Symbol::respins))
+        return;
+    Json before = spinCount > 1 ? memory.value("held", Json::array()) : Json::array(), held = Json::array();
+    for (auto& cell : before)
+        grid[cell[0]][cell[1]] = cell[2];
+    for (size_t reel = 0; reel < grid.size(); ++reel)
+        for (size_t line = 0; line < grid[reel].size(); ++line)
+            if (machine.symbols[size_t(grid[reel][line])].respins)
+                held.push_back({reel, line, grid[reel][line]});
+    respin = held.size() > before.size() && spinCount <= kMostRespins;
+    memory["held"] = held;
+}
+
+// From the left, and of each line the best.
+void Deal::payLines()
+{
+    for (int number = 0; number < int(machine.lines.size()); ++number) {
+        auto& line = machine.lines[size_t(number)];
+        auto at = [&](int reel) { return paid[size_t(reel)][size_t(line[size_t(reel)])]; };
+        int plain = 0;
+        while (plain + 1 < machine.reels && machine.symbols[size_t(at(plain))].isWild)
+            ++plain;
+
+        Payout best{number, 0, {}, 0};
+        for (int symbol : {at(0), at(plain)}) {
+            if (machine.symbols[size_t(symbol)].isScatter)
+                continue;
+            Payout payout{number, symbol, {}, 0};
+            double factor = multiplier;
+            for (int reel = 0; reel < machine.reels; ++reel) {
+                auto& there = machine.symbols[size_t(at(reel))];
+                if (at(reel) != symbol && !there.isWild)
+                    break;
+                factor *= at(reel) == symbol ? 1 : there.multiplier;
+                payout.cells.push_back({reel, line[size_t(reel)]});
+                payout.win = std::round(totalBet * machine.payFactor(symbol, reel + 1)) * factor;
+                if (payout.win > best.win)
+                    best = payout;
+            }
+        }
+        if (best.win > 0)
+            payouts.push_back(std::move(best));
+    }
+}
+
+void Deal::payScatters()
+{
+    for (int place = 0; place < int(machine.symbols.size()); ++place) {
+        auto& symbol = machine.symbols[size_t(place)];
+        if (!symbol.isScatter)
+            continue;
+        std::vector<Cell> cells;
+        for (int reel = 0; reel < machine.reels; ++reel)
+            for (int line = 0; line < machine.rows; ++line)
+                if (grid[size_t(reel)][size_t(line)] == place)
+                    cells.push_back({reel, line});
+        int count = int(cells.size());
+        if (double win = std::round(totalBet * machine.payFactor(place, count)) * multiplier; win > 0)
+            payouts.push_back({-1, place, cells, win});
+        if (symbol.freeSpins.empty() || freeSpinsWon > 0)
+            continue;
+        scatters = cells;
+        if (auto above = symbol.freeSpins.upper_bound(count); above != symbol.freeSpins.begin())
+            freeSpinsWon = std::prev(above)->second;
+    }
+}
+
+double Deal::win() const
+{
+    double sum = 0;
+    for (auto& payout : payouts)
+        sum += payout.win;
+    return sum;
+}
+
+Json Deal::result() const
+{
+    Json all = Json::array(), reels = Json::array();
+    for (auto& payout : payouts)
+        all.push_back(wire("124",
+            {{"betLineNumber", payout.line}, {"winAmount", payout.win}, {"symbolLocations", cellsOf(payout.cells)},
+                {"payingSymbol", machine.symbols[size_t(payout.symbol)].name}}));
+    if (freeSpinsWon > 0 && isFreeSpin)
+        all.push_back(wire("114", {{"addition", freeSpinsWon}, {"symbolLocations", cellsOf(scatters)}}));
+    else if (freeSpinsWon > 0)
+        all.push_back(wire(
+            "115", {{"betLineNumber", -1}, {"freeSpinsCount", freeSpinsWon}, {"symbolLocations", cellsOf(scatters)}}));
+    all.insert(all.end(), features.begin(), features.end());
+    for (auto& reel : grid)
+        reels.push_back(machine.namesOf(reel));
+    return wire(
+        "135", {{"resultReels", reels}, {"winAmount", win()}, {"spinResultFeatures", all}, {"totalBet", totalBet}});
+}
+
+bool Deal::fulfils(const std::string& wish) const
+{
+    if (wish == "freeSpins")
+        return freeSpinsWon > 0;
+    if (wish == "respin")
+        return respin;
+    bool isPlain = freeSpinsWon == 0 && !respin;
+    if (wish == "loss" || wish == "win")
+        return isPlain && payouts.empty() == (wish == "loss");
+    if (wish == "nearMiss")
+        return isPlain && scatters.size() == 2 && scatters.back().reel < machine.reels - 1;
+    if (wish == "fullLine")
+        return isPlain
+            && std::ranges::any_of(payouts, [&](auto& payout) { return int(payout.cells.size()) == machine.reels; });
+    double ratio = win() / totalBet, from = 0;
+    for (auto [scale, below] : kWinScales) {
+        if (wish == scale)
+            return isPlain && ratio > 0 && ratio >= from && ratio < below;
+        from = below;
+    }
+    throw std::invalid_argument("the dealer does not know the wish " + wish);
+}
+
+// Of so many stops, the one that shows most of the symbol and of wilds.
+static std::vector<int> stopOf(Game& game, const Machine& machine, const std::vector<int>& strip, int symbol, int stops)
+{
+    std::vector<int> best, window(size_t(machine.rows));
+    for (int most = -1; stops > 0; --stops) {
+        size_t stop = size_t(game.random(int(strip.size())));
+        int worth = 0;
+        for (int& cell : window) {
+            cell = strip[stop++ % strip.size()];
+            worth += cell == symbol || machine.symbols[size_t(cell)].isWild;
+        }
+        if (worth > most)
+            most = worth, best = window;
+    }
+    return best;
+}
+
+Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
+{
+    auto& machine = blank.machine;
+    for (int tries = 0; tries < kMostTries; ++tries) {
+        Deal deal = blank;
+        // The longer it takes, the more one symbol is favoured.
+        int favoured = game.random(int(machine.symbols.size())), stops = 1 + game.random(std::min(1 + tries / 8, 40));
+        for (auto& strip : machine.strips.at(blank.isFreeSpin ? "FreeSpins" : "MainGame"))
+            deal.grid.push_back(stopOf(game, machine, strip, favoured, stops));
+        deal.settle(game);
+        if (wish.empty() || deal.fulfils(wish))
+            return deal;
+    }
+    throw Refusal{"The machine " + machine.key + " can't deal \"" + wish + "\"."};
+}
+
+// The wins of free spins are doubled.
+MACHINE_FEATURE("freeSpinsMultiplier")
+{
+    deal.multiplier *= deal.isFreeSpin ? 2 : 1;
+    deal.freeSpinsData.update(wire("Vme0", {{"winMultiplier", 2}}));
+}
+
+} // namespace sample

@@ -1,0 +1,263 @@
+#include "tests/journeys/JourneyDevice.h"
+
+#include "ApplicationRestartHelper.h"
+#include "OrvantaMobileApplication.h"
+#include "common/tasks/AbstractTaskAggregator.h"
+#include "common/tasks/TaskGroupLifecycle.h"
+#include "gpu/GpuInitTask.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "platform/data/Uri.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+#include "platform/loop/Loop.h"
+#include "platform/sound/openal/Mp3.h"
+#include "platform/worker/Worker.h"
+
+using sample::Reply;
+
+// ---- The network ----
+
+class JourneyHttp::Load final : public HttpLoad {
+public:
+    void close() override { isOver = true; }
+    void visitReferences(ReferenceVisitor& visitor) override { HttpLoad::visitReferences(visitor); }
+
+    void goOn(SampleServer& server)
+    {
+        double now = Clock::the().uptime();
+        if (isOver || now < due || reply.manner == Reply::Never || (reply.manner == Reply::Stall && sent > 0))
+            return;
+        if (reply.manner == Reply::AfterNextAttempt) {
+            if (server.attemptsOf(requestId) >= 2)
+                reply.manner = Reply::Whole, due = now + 100;
+            return;
+        }
+        if (sent == 0)
+            statusReceived->dispatch(reply.status);
+        size_t size = reply.body.size();
+        sent = reply.manner == Reply::Whole  ? size
+            : reply.manner == Reply::Trickle ? std::min(size, sent + reply.bytes)
+                                             : (size + 1) / 2;
+        due = now + reply.delay;
+        if (!isOver)
+            progressed->dispatch(double(sent), double(size));
+        if (isOver)
+            return;
+        if (reply.status >= 400 || reply.manner == Reply::Cut) {
+            isOver = true;
+            failed->dispatch(reply.status >= 400 ? Text("HTTP status ") + reply.status : Text("the line broke"));
+        } else if (sent == size && reply.manner != Reply::Stall) {
+            isOver = true;
+            answer = make<Bytes>(std::string_view(reply.body));
+            completed->dispatch();
+        }
+    }
+
+    Reply reply;
+    std::string requestId;
+    double due = 0;
+    size_t sent = 0;
+    bool isOver = false;
+};
+
+Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
+{
+    auto load = make<Load>();
+    std::string address = url.str(), host = _server->address().substr(std::size("http") - 1);
+    size_t at = address.find(host);
+    if (at > std::size("http")) {
+        _server->complain("the client asks another host: " + address);
+        load->reply = {404};
+    } else {
+        std::string path = address.substr(at + host.size());
+        sample::Request request{decodeUriComponent(Text(path.substr(0, path.find('?')))).str()};
+        if (fields)
+            for (auto [name, value] : fields)
+                request.fields[name.str()] = value.orEmpty();
+        load->requestId = request.fields["OrvixRPC_requestId"];
+        load->reply = _server->answer(request);
+    }
+    load->due = Clock::the().uptime() + load->reply.delay;
+    _loads.push_back(load);
+    return load;
+}
+
+void JourneyHttp::carry()
+{
+    for (auto& load : std::vector(_loads))
+        turn([&] { static_cast<Load*>(load.get())->goOn(*_server); });
+    std::erase_if(_loads, [](auto& load) { return static_cast<Load*>(load.get())->isOver; });
+}
+
+bool JourneyHttp::isIdle() const
+{
+    return std::ranges::all_of(
+        _loads, [](auto& load) { return static_cast<Load*>(load.get())->reply.manner == Reply::Never; });
+}
+
+// ---- The sound ----
+
+class JourneySounds::Channel final : public SoundChannel {
+public:
+    Channel(double start, double pass, int passes, double volume)
+        : _start(start), _pass(pass), _passes(passes), _volume(volume)
+    {
+    }
+    double position() const override { return _start + (_pass > 0 ? std::fmod(age(), _pass) : 0); }
+    double volume() const override { return _volume; }
+    void setVolume(double volume) override { _volume = volume; }
+    void stop() override { isOver = true; }
+    void endWhenOver()
+    {
+        if (age() >= _pass * _passes && !std::exchange(isOver, true))
+            completed->dispatch();
+    }
+    void visitReferences(ReferenceVisitor& visitor) override { SoundChannel::visitReferences(visitor); }
+
+    bool isOver = false;
+
+private:
+    double age() const { return Clock::the().uptime() - _began; }
+
+    double _began = Clock::the().uptime(), _start, _pass, _passes, _volume;
+};
+
+class JourneySounds::Piece final : public Sound {
+public:
+    Piece(Ref<JourneySounds> output, double length) : _output(output), _length(length) { ++output->loaded; }
+    ~Piece() override { close(); }
+    double length() const override { return _length; }
+    Ref<SoundChannel> play(double start, int passes, double volume) override
+    {
+        if (!_output || _length <= 0)
+            return nullptr;
+        ++_output->played;
+        return _output->_channels.emplace_back(
+            make<Channel>(start, std::max(_length - start, 0.), std::max(passes, 1), volume));
+    }
+    void close() override
+    {
+        if (auto output = std::exchange(_output, nullptr))
+            --output->loaded;
+    }
+    // The output stays unseen, so that it outlives this.
+    void visitReferences(ReferenceVisitor& visitor) override { Sound::visitReferences(visitor); }
+
+private:
+    Ref<JourneySounds> _output;
+    double _length;
+};
+
+Ref<Sound> JourneySounds::load(Ref<Bytes> mp3)
+{
+    Mp3 file({mp3->view().begin(), mp3->view().end()});
+    return make<Piece>(this, file.milliseconds(file.frames));
+}
+
+void JourneySounds::endWhatIsOver()
+{
+    for (auto& channel : std::vector(_channels))
+        turn([&] { static_cast<Channel*>(channel.get())->endWhenOver(); });
+    playing();
+}
+
+int JourneySounds::playing()
+{
+    std::erase_if(_channels, [](auto& channel) { return static_cast<Channel*>(channel.get())->isOver; });
+    return int(_channels.size());
+}
+
+// ---- The program ----
+
+class JourneyApplication final : public OrvantaMobileApplication {
+public:
+    explicit JourneyApplication(std::map<std::string, std::string> values) : _values(std::move(values)) {}
+    void visitReferences(ReferenceVisitor& visitor) override { OrvantaMobileApplication::visitReferences(visitor); }
+
+protected:
+    Ref<Record> getHostVarsObject() override
+    {
+        auto values = OrvantaMobileApplication::getHostVarsObject();
+        for (auto& [name, value] : _values)
+            values->set(Text(name), Text(value));
+        return values;
+    }
+
+private:
+    std::map<std::string, std::string> _values;
+};
+
+JourneyDevice::JourneyDevice(Journey* journey) : http(make<JourneyHttp>(&journey->server))
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    // Tests run side by side already.
+    setenv("LP_NUM_THREADS", "0", 0);
+    auto directories = make<Directories>();
+    directories->application = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
+    directories->storage = (journey->folder / "storage").string();
+    directories->cache = (journey->folder / "cache").string();
+    directories->documents = (journey->folder / "documents").string();
+    Directories::install(directories);
+    Http::install(http);
+    SoundOutput::install(sounds);
+    Loop::the().add(Loop::Events, {http, &JourneyHttp::carry});
+    Loop::the().add(Loop::FrameEnd, {this, &JourneyDevice::endFrame});
+    TaskGroupLifecycle::taskGroupStarting()->add({this, &JourneyDevice::onGroupStarts});
+    TaskGroupLifecycle::taskGroupCompleting()->add({this, &JourneyDevice::onGroupEnds});
+    TaskGroupLifecycle::taskGroupCanceling()->add({this, &JourneyDevice::onGroupEnds});
+
+    auto& device = journey->device;
+    journey->system = make<ManualApplication>();
+    journey->system->name = "com.orvanta.lab";
+    journey->system->pixelsPerInch = device.pixelsPerInch;
+    journey->system->invoke(make<List<Text>>());
+    Application::install(journey->system);
+    window = make<JourneyWindow>(device.width, device.height);
+    Window::install(window);
+
+    auto values = journey->launchValues;
+    values.try_emplace("platform", device.platform);
+    for (auto* name : {"orvixRPC_address", "staticApplicationUrl"})
+        values.try_emplace(name, journey->server.address());
+    _application = make<JourneyApplication>(std::move(values));
+}
+
+void JourneyDevice::launch() { window->nativeStage()->addChild(std::exchange(_application, nullptr)); }
+
+void JourneyDevice::switchOff()
+{
+    endCallbacks(this);
+    turn([] {
+        ApplicationRestartHelper::restartRequested()->removeAll();
+        ApplicationRestartHelper::restartApplication([] {});
+    });
+    Worker::finish();
+    uncaughtErrors()->removeAll();
+    OrvixGpuRoot::instance = nullptr;
+    LogSetup::replace(LogLevel::Off, {});
+    window->close();
+    Window::install(nullptr);
+}
+
+// What the disk has to do is done by the next frame: so the same seed plays the same game.
+void JourneyDevice::endFrame()
+{
+    sounds->endWhatIsOver();
+    Worker::finish();
+}
+
+void JourneyDevice::onGroupStarts(Ref<ITaskAggregator> group) { _groups.emplace_back(Ref<Object>(group.object())); }
+
+void JourneyDevice::onGroupEnds(Ref<ITaskAggregator> group)
+{
+    std::erase_if(_groups, [&](auto& other) { return !other.get() || other.get().object() == group.object(); });
+}
+
+Text JourneyDevice::runningTasks() const
+{
+    Text all = "";
+    for (auto& known : _groups)
+        if (auto group = as<AbstractTaskAggregator>(known.get()); group && group->isRunning())
+            all = all + "  " + group->description().substring(0, 300) + "\n";
+    return all;
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "tests/journeys/Journey.h"
+
+#include "platform/display/sdl/SdlWindow.h"
+#include "platform/http/Http.h"
+#include "platform/sound/Sound.h"
+
+class ITaskAggregator;
+
+// Carries requests to the sample server and its replies back, each in its manner, without sockets.
+class JourneyHttp final : public Http {
+    CLASS()
+public:
+    UNLISTED explicit JourneyHttp(SampleServer* server) : _server(server) {}
+    Ref<HttpLoad> get(Text url) override { return post(url, nullptr); }
+    Ref<HttpLoad> post(Text url, Ref<Map<Text, Text>> fields) override;
+    void carry();
+    bool isIdle() const;
+
+private:
+    class Load;
+
+    UNSEEN SampleServer* _server;
+    std::vector<Ref<HttpLoad>> _loads;
+};
+
+// Sounds that nobody hears, and that take their time.
+class JourneySounds final : public SoundOutput {
+    CLASS()
+public:
+    Ref<Sound> load(Ref<Bytes> mp3) override;
+    double volume() const override { return _volume; }
+    void setVolume(double volume) override { _volume = volume; }
+    void endWhatIsOver();
+    int playing();
+
+    int played = 0, loaded = 0;
+
+private:
+    class Piece;
+    class Channel;
+
+    double _volume = 1;
+    std::vector<Ref<SoundChannel>> _channels;
+};
+
+// Draws only for a picture.
+class JourneyWindow final : public SdlWindow {
+    CLASS()
+public:
+    JourneyWindow(int width, int height) : SdlWindow("Journey", width, height, 0) {}
+
+protected:
+    void draw() override {}
+};
+
+// All that one run of the program stands on.
+class JourneyDevice : public Object {
+    CLASS()
+public:
+    UNLISTED explicit JourneyDevice(Journey* journey);
+    void launch();
+    // As a process that ends.
+    void switchOff();
+    Text runningTasks() const;
+
+    Ref<JourneyHttp> http;
+    Ref<JourneySounds> sounds = make<JourneySounds>();
+    Ref<JourneyWindow> window;
+
+private:
+    void endFrame();
+    void onGroupStarts(Ref<ITaskAggregator> group);
+    void onGroupEnds(Ref<ITaskAggregator> group);
+
+    Ref<DisplayObject> _application;
+    UNSEEN std::vector<Weak<Object>> _groups;
+};
