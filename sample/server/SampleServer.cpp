@@ -265,7 +265,8 @@ std::string SampleServer::publish(const std::string& name, const std::string& co
         _published.erase(name);
     else
         _published[name] = zipOf(name, content);
-    return address() + "/zipped/" + name + "?v=" + std::to_string(crcOf(content));
+    // The client checks the archive by it.
+    return address() + "/zipped/" + name + "?v=" + std::to_string(content.empty() ? 0 : crcOf(_published[name]));
 }
 
 const std::map<std::string, uint32_t>& SampleServer::assets()

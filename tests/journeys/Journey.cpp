@@ -111,7 +111,11 @@ void Journey::complain(const std::string& text, bool isUncaught)
     if (isKnown || _errors.size() >= 8)
         return;
     _errors.push_back(text);
-    ADD_FAILURE() << "at " << int(clock->uptime()) << " ms, " << text.substr(0, 2000);
+    std::string plain = text;
+    // The log's own way to catch the eye.
+    for (size_t at; (at = plain.find("*@!\n*")) != std::string::npos;)
+        plain.erase(at, 5);
+    ADD_FAILURE() << "at " << int(clock->uptime()) << " ms, " << plain.substr(0, 2000);
 }
 
 int Journey::logged(const std::string& words) const

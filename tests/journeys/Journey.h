@@ -15,6 +15,8 @@ struct Device {
     const char* name;
     int width, height, pixelsPerInch;
     const char* platform;
+    // On a desktop's system a phone is the emulator, as in ./play; "Linux" makes it a real one.
+    const char* system = "Windows (test)";
 };
 constexpr Device kPhone{"phone", 1280, 720, 320, "ANDROID"}, kUprightPhone{"upright phone", 720, 1280, 320, "ANDROID"},
     kTablet{"tablet", 1024, 768, 120, "ANDROID"}, kDesktop{"desktop", 1440, 900, 96, "WINDOWS"};

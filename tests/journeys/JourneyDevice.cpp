@@ -209,6 +209,7 @@ JourneyDevice::JourneyDevice(Journey* journey) : http(make<JourneyHttp>(&journey
     auto& device = journey->device;
     journey->system = make<ManualApplication>();
     journey->system->name = "com.orvanta.lab";
+    journey->system->system = device.system;
     journey->system->pixelsPerInch = device.pixelsPerInch;
     journey->system->invoke(make<List<Text>>());
     Application::install(journey->system);
