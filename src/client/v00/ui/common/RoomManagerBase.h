@@ -78,7 +78,10 @@ private:
     void startLoading();
     void onRoomLoadingCompleted();
     void onRoomLoadingError(Text failureText);
+    void tellOfFailure(Text message);
+    void onErrorPopupClosed();
     void buildRoom();
+    UNLISTED void onBuildError(const std::exception& error);
     void announceRoom();
     void onRoomAddedToStage();
     void startLazyLoading();

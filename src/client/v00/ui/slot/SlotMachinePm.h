@@ -106,6 +106,7 @@ public:
 private:
     void takeSpinMethod(Text name);
     void takeSpinProperties(Ref<List<Ref<SpinProperties>>> list);
+    void resetControls();
     Ref<SlotMachineSpinRequestMessage> createSpinRequestMessage();
     void predictScore();
     void onBetChanged(double totalBet);

@@ -29,6 +29,7 @@ class SlotRoomRaraJackpotPm;
 class SlotRoomTournamentPm;
 class SlotTitleView;
 class SlotVibrationHelper;
+class SpinRefusedMessage;
 class SymbolId;
 class UserPm;
 class WinDisplayStopReason;
@@ -227,6 +228,7 @@ private:
     void initLingoJackpotRelated();
     void initRaraJackpotRelated();
     void initOnFireJackpotPakLoaded(Ref<FireJackpot> jackpot);
+    void initEarlyFireJackpotViews();
     void startContestReels(bool shouldDraw);
     void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);
     void onMatchStarting(Ref<MatchData> matchData);
@@ -242,9 +244,11 @@ private:
     void onEnterRoomWithRegularSpin();
     bool isWaitingForRandomMatchInvitation();
     bool canShowSpinTutorial();
+    void enterContest();
     bool isRespinDue();
     bool isResumingGame();
     void runRoomEnteredTasks();
+    void onRoomEnterTasksCompleted();
     Ref<ITask> createRoomEnteredTasks();
     void addGameIntro(Ref<TaskSequence> tasks);
     void addChallenges(Ref<TaskSequence> tasks);
@@ -257,6 +261,7 @@ private:
     void startRegularSpinAnimation();
     void onBeforeDispatchingSpinRequest();
     void onSpinFailedNotEnoughMoney();
+    HANDLES void onSpinRefused(Ref<SpinRefusedMessage> message);
     void incSpinsPlayed(Ref<RoomState> roomState);
     void onQuickStopRequest();
     void onAllReelsStopped();
@@ -265,6 +270,10 @@ private:
     void onWinDisplayManagerPlaying();
     void onWinDisplayManagerStopped(Ref<WinDisplayStopReason> reason);
     void returnToMainGame(Text featureId);
+
+    // ---- TearDown ----
+    void stopListening();
+    void dropParts();
 
     Ref<SlotGameState> _gameState;
     int _spindPlayed = 0;

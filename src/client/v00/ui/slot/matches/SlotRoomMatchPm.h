@@ -4,9 +4,10 @@
 
 class MatchData;
 class RoomState;
+class SlotRoomLoginResponse;
 
 // The head-to-head match that is played in the room.
-// Not built yet: taking it from the login and from spins, and its polling; the player never runs out of spins.
+// Not built yet: taking it from spins, and its polling; the player never runs out of spins.
 class SlotRoomMatchPm : public Object {
     CLASS()
 public:
@@ -14,6 +15,7 @@ public:
     static inline Ref<SlotRoomMatchPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy() { instance = nullptr; }
+    HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);
 
     // Null for none.
     PROPERTY Ref<MatchData> matchData() const { return _matchData; }

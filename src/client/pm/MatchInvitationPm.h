@@ -1,0 +1,15 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Invites others to matches.
+// Not built yet: the invitations and their popup.
+class MatchInvitationPm : public Object {
+    CLASS()
+public:
+    static inline Ref<MatchInvitationPm> instance;
+    ON_INIT void init() { instance = this; }
+    ON_DESTROY void destroy() { instance = nullptr; }
+
+    virtual void openRandomMatchInvitationPopup() {}
+};

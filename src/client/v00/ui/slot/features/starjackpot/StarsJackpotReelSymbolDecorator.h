@@ -1,0 +1,11 @@
+#pragma once
+
+#include "v00/ui/slot/reels/reelView/ReelSymbolDecorator.h"
+
+// Puts the stars of the jackpot on symbols.
+// Not built yet: the stars.
+class StarsJackpotReelSymbolDecorator : public AbstractReelSymbolDecorator {
+    CLASS()
+public:
+    PROPERTY Text id() override { return "StarsJackpotReelSymbolDecorator"; }
+};
