@@ -242,6 +242,7 @@ private:
         // By instance name.
         std::map<std::string, int> depths;
         int topDepth = 0;
+        _places.clear();
         for (auto& child : line.children) {
             if (child.kind() == "frame") {
                 for (size_t i = 1; i < child.words.size(); ++i) {
@@ -250,7 +251,10 @@ private:
                     clip->timeline.push_back(label);
                 }
                 for (auto& step : child.children)
-                    clip->timeline.push_back(describeStep(step, depths, topDepth));
+                    if (step.kind() == "clear")
+                        describeClear(step, depths, *clip);
+                    else
+                        clip->timeline.push_back(describeStep(step, depths, topDepth));
                 clip->timeline.push_back(make<RaraClipShowFrame>());
             } else if (child.kind() == "frames") {
                 int count = child.word(1) ? number(child, "frames", child.word(1)->text) : 1;
@@ -271,6 +275,26 @@ private:
         }
         line.failIfUnused(describer.known());
         return clip;
+    }
+
+    // Removes all but the things that the line names.
+    void describeClear(const DescriptionLine& line, std::map<std::string, int>& depths, ClipRecord& clip)
+    {
+        line.used = true;
+        std::set<int> kept;
+        for (size_t i = 1; i < line.words.size(); ++i) {
+            if (!depths.contains(line.words[i].text))
+                line.fail("nothing called " + line.words[i].text + " stands in the clip here");
+            kept.insert(depths[line.words[i].text]);
+        }
+        for (auto& [depth, place] : _places)
+            if (!kept.contains(depth)) {
+                auto step = make<RaraClipRemoveObject>();
+                step->depth = depth;
+                clip.timeline.push_back(step);
+            }
+        std::erase_if(_places, [&](auto& place) { return !kept.contains(place.first); });
+        std::erase_if(depths, [&](auto& named) { return !kept.contains(named.second); });
     }
 
     // With each x=0..50 at that part of its way.
@@ -301,6 +325,7 @@ private:
             auto step = make<RaraClipRemoveObject>();
             step->depth = depthOf();
             depths.erase(line.word(1)->text);
+            _places.erase(step->depth);
             return step;
         }
         if (line.kind() == "change") {

@@ -1,0 +1,83 @@
+// The art build, on a small art of its own beside the real kit.
+
+#include "platform/files/File.h"
+#include "starpak/definition/RaraPak.h"
+#include "tests/Test.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+struct ArtBuildTest : testing::Test {
+    fs::path programs = fs::read_symlink("/proc/self/exe").parent_path(), project = programs.parent_path();
+    fs::path folder = fs::temp_directory_path() / ("art-test-" + std::to_string(getpid()));
+
+    void SetUp() override
+    {
+        fs::create_directories(folder / "art");
+        fs::copy(project / "sample/art/kit", folder / "art/kit", fs::copy_options::recursive);
+        write("fonts.conf",
+            "<fontconfig><dir prefix=\"relative\">" + (project / "assets/fonts").string() + "</dir></fontconfig>");
+        write("shared.txt", "%part Dot colour=red\n clip {{self}}\n  frame\n   place kit/disc.svg colour={{colour}}\n");
+        write("served/dots/package.txt", "%include shared.txt\n%for i in range(2)\n %Dot Dot{{i}} as=dots.Dot{{i}}\n");
+        write("bundled/assets/ok/package.txt", "%button Ok OK as=ok.Button\n");
+    }
+    void TearDown() override { fs::remove_all(folder); }
+
+    void write(const std::string& name, const std::string& text)
+    {
+        fs::create_directories((folder / "art" / name).parent_path());
+        std::ofstream(folder / "art" / name) << text;
+    }
+    // What it complains of.
+    std::string build()
+    {
+        std::string command = "XDG_CACHE_HOME=" + folder.string() + " " + (project / "tools/art/build.py").string();
+        for (auto& path : {programs / "starpak", folder / "art", folder})
+            command += " " + path.string();
+        bool failed = std::system((command + " 2>" + (folder / "errors").string()).c_str()) != 0;
+        std::ifstream file(folder / "errors");
+        std::string errors(std::istreambuf_iterator<char>(file), {});
+        EXPECT_EQ(failed, !errors.empty()) << errors;
+        return errors;
+    }
+    bool exports(const fs::path& package, const Text& name)
+    {
+        auto pak = RaraPak::readPak(make<File>(package.string())->read(), PakReadLevel::Full);
+        pak->setName("test");
+        pak->init();
+        return pak->containsLinkageItem(name);
+    }
+};
+
+TEST_F(ArtBuildTest, MakesOnlyWhatHasChangedAndForgetsWhatIsGone)
+{
+    auto dots = folder / "served/dots.starpak", ok = folder / "assets/bundled/assets/ok.starpak";
+    ASSERT_EQ(build(), "");
+    EXPECT_TRUE(exports(dots, "dots.Dot1"));
+    EXPECT_TRUE(exports(ok, "com.orvanta.kit.Click"));
+
+    auto madeAt = fs::last_write_time(ok);
+    write("shared.txt", "%part Dot\n clip {{self}}\n  frame\n%empty More as=dots.More\n");
+    ASSERT_EQ(build(), "");
+    EXPECT_TRUE(exports(dots, "dots.More"));
+    EXPECT_EQ(fs::last_write_time(ok), madeAt);
+
+    fs::remove_all(folder / "art/served/dots");
+    ASSERT_EQ(build(), "");
+    EXPECT_FALSE(fs::exists(dots));
+}
+
+TEST_F(ArtBuildTest, AnErrorNamesItsLine)
+{
+    for (auto [source, told] : {
+             std::pair{"\n%button Ok widht=3\n", "bad/package.txt:2: there is no parameter widht"},
+             {"clip A\n frame\n  place Nothing\n", "bad/package.txt:3: there is no \"Nothing\""},
+             {"clip A\n frame\n  place gone.svg\n", "bad/package.txt:3: there is no file gone.svg"},
+             {"%include package.txt\n", "includes itself"},
+         }) {
+        write("served/bad/package.txt", source);
+        EXPECT_THAT(build(), testing::HasSubstr(told));
+    }
+}

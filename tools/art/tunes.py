@@ -1,0 +1,114 @@
+"""Sounds made of notes: a small synthesizer, and the encoder behind it."""
+
+import array
+import functools
+import math
+import random
+import re
+import subprocess
+
+from cache import cached
+from source import Document, digest, file_digest, flatten, render
+
+RATE = 32000
+# No sound gets louder than this part of what the format can hold.
+LOUDEST = 0.5
+
+# Seconds until it is at full strength, and its overtones: multiple of the pitch, strength, how soon it dies away.
+VOICES = {
+    "bell": (0.002, [(1, 1, 4), (2, 0.35, 6), (3.01, 0.16, 9), (4.2, 0.08, 14)]),
+    "wood": (0.002, [(1, 1, 6), (4, 0.22, 22), (9.2, 0.04, 40)]),
+    "pluck": (0.004, [(1, 1, 4), (2, 0.5, 6), (3, 0.25, 9), (4, 0.12, 13)]),
+    "horn": (0.03, [(1, 1, 1), (2, 0.55, 1.2), (3, 0.35, 1.6), (4, 0.16, 2), (5, 0.08, 3)]),
+    "pad": (0.5, [(1, 0.6, 0.6), (1.004, 0.4, 0.6), (2, 0.14, 1)]),
+    "bass": (0.008, [(1, 1, 3), (2, 0.35, 5)]),
+    "drum": (0.001, [(1, 1, 7)]),
+    "noise": (0.004, None),
+}
+
+
+class Tune(Document):
+    prelude = "kit/colours.txt"
+
+
+def frequency(pitch):
+    """Of a name such as C5 or F#4, or of a number of semitones above the C in the middle."""
+    if name := re.fullmatch(r"([A-G])(#?)(\d)", str(pitch)):
+        pitch = "C.D.EF.G.A.B".index(name[1]) + len(name[2]) + 12 * (int(name[3]) - 4)
+    return 261.626 * 2 ** (pitch / 12)
+
+
+@functools.cache
+def note(voice, hertz, seconds, slide):
+    attack, overtones = VOICES[voice]
+    count = max(int(seconds * RATE), 2)
+    samples = [0.0] * count
+    if overtones:
+        bend = (2 ** (slide / 12) - 1) / (2 * count)
+        for multiple, strength, decay in overtones:
+            if hertz * multiple < RATE / 2.5:
+                step, fade = 2 * math.pi * hertz * multiple / RATE, -decay / count
+                samples = [
+                    sample + strength * math.exp(fade * i) * math.sin(step * i * (1 + bend * i))
+                    for i, sample in enumerate(samples)
+                ]
+    else:
+        chance, level, follow = random.Random(1), 0.0, min(2 * math.pi * hertz / RATE, 1)
+        for i in range(count):
+            level += follow * (chance.uniform(-1, 1) - level)
+            samples[i] = level * math.exp(-4 * i / count) / math.sqrt(follow)
+    # Without a click at either end.
+    rise, fall = min(int(attack * RATE), count // 2), count // 4
+    for i in range(rise):
+        samples[i] *= i / rise
+    for i in range(fall):
+        samples[-1 - i] *= i / fall
+    return samples
+
+
+def add(track, samples, start, volume):
+    end = start + len(samples)
+    track.extend([0.0] * (end - len(track)))
+    track[start:end] = [old + new * volume for old, new in zip(track[start:end], samples)]
+
+
+def play(tune, lines):
+    track, settings = [], {"volume": 0.6, "echo": 0, "loop": 0}
+    for _, line in flatten(lines):
+        (word, *plain), named = tune.arguments(line.text, {}, line)
+        if word == "tune":
+            tune.bind("volume=0.6 echo=0 loop=0", plain, named, settings, line)
+        elif word in VOICES:
+            tune.bind("pitch at=0 length=0.4 volume=1 slide=0", plain, named, given := {}, line)
+            samples = note(word, frequency(given["pitch"]), given["length"], given["slide"])
+            add(track, samples, int(given["at"] * RATE), given["volume"])
+        else:
+            line.fail(f"there is no voice {word}; there are: " + ", ".join(VOICES))
+    if settings["echo"]:
+        dry = list(track)
+        for seconds, part in ((0.13, 1), (0.29, 0.45)):
+            add(track, dry, int(seconds * RATE), settings["echo"] * part)
+    if length := int(settings["loop"] * RATE):
+        # What rings on at the end is heard at the beginning.
+        whole, track = track, [0.0] * length
+        for start in range(0, len(whole), length):
+            add(track, whole[start : start + length], 0, 1)
+    gain = 32767 * LOUDEST * min(settings["volume"], 1) / (max(map(abs, track), default=0) or 1)
+    return array.array("h", [int(sample * gain) for sample in track])
+
+
+class Sound:
+    def __init__(self, expander, path, named, line):
+        self.line = line
+        self.tune = Tune(expander.root, expander.read)
+        self.lines = self.tune.expand(path, named, line)
+        self.key = digest(render(self.lines), file_digest(__file__))
+
+    def file(self):
+        return cached(self.key + ".mp3", self.encode)
+
+    def encode(self, path):
+        command = ["lame", "--quiet", "-r", "-s", str(RATE / 1000), "-m", "m", "-b", "64", "-q", "5", "-", path]
+        done = subprocess.run(command, input=play(self.tune, self.lines).tobytes(), capture_output=True)
+        if done.returncode != 0:
+            self.line.fail("lame: " + done.stderr.decode().strip())
