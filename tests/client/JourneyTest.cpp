@@ -15,8 +15,7 @@ struct StartJourney : StartTest {
         fs::remove_all(here / "application/assets");
         fs::copy(built, here / "application/assets", fs::copy_options::recursive);
         fs::copy(built / "bundled/assets", here / "server", fs::copy_options::recursive);
-        for (auto& name : {script, art})
-            fs::remove(here / "application/assets/bundled/assets" / name);
+        fs::copy(built.parent_path() / "served", here / "server", fs::copy_options::recursive);
         fs::remove_all(here / "answers");
         fs::copy("tests/client/answers", here / "answers");
         Application::the().invoke(make<List<Text>>());
