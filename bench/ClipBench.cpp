@@ -73,4 +73,3 @@ BENCHMARK_CAPTURE(playClips, all, AllMove, false)->Unit(benchmark::kMillisecond)
 BENCHMARK_CAPTURE(playClips, all_drawn, AllMove, true)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(playClips, one_drawn, OneMoves, true)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(playClips, new_drawn, OneIsNew, true)->Unit(benchmark::kMillisecond);
-BENCHMARK_MAIN();

@@ -27,6 +27,4 @@ static void MessageToOneHandler(benchmark::State& state)
 }
 BENCHMARK(MessageToOneHandler);
 
-BENCHMARK_MAIN();
-
 #include "bench/ContextBench.classes.h"

@@ -245,9 +245,3 @@ BENCHMARK(collecting)->ArgName("moving")->Arg(1)->Arg(0)->UseManualTime()->Unit(
 BENCHMARK(searchByName)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 Class::List knownClasses();
-int main(int count, char** arguments)
-{
-    Class::know(knownClasses());
-    benchmark::Initialize(&count, arguments);
-    benchmark::RunSpecifiedBenchmarks();
-}

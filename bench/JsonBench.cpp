@@ -41,5 +41,3 @@ static void IntoNlohmann(benchmark::State& state)
     state.SetBytesProcessed(int64_t(state.iterations() * answer().size()));
 }
 BENCHMARK(IntoNlohmann)->Unit(benchmark::kMicrosecond);
-
-BENCHMARK_MAIN();

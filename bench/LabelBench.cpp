@@ -45,5 +45,3 @@ static void CompileLabels(benchmark::State& state)
     }
 }
 BENCHMARK(CompileLabels)->Unit(benchmark::kMillisecond);
-
-BENCHMARK_MAIN();

@@ -38,5 +38,3 @@ static void LayoutOf200Components(benchmark::State& state)
         state.SkipWithError("components were left out");
 }
 BENCHMARK(LayoutOf200Components)->Unit(benchmark::kMicrosecond);
-
-BENCHMARK_MAIN();

@@ -85,4 +85,3 @@ static void scrollList(benchmark::State& state)
     state.counters["entriesMade"] = benchmark::Counter(entries->made, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(scrollList)->Arg(100)->Arg(10'000)->Unit(benchmark::kMicrosecond);
-BENCHMARK_MAIN();

@@ -119,5 +119,3 @@ static void RegisterAndDrop(benchmark::State& state)
     RaraPakLibrary::clearLibrary();
 }
 BENCHMARK(RegisterAndDrop)->Arg(0)->Arg(200)->Unit(benchmark::kMicrosecond);
-
-BENCHMARK_MAIN();

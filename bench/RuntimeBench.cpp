@@ -6,6 +6,7 @@
 
 class Ticker : public Object {
 public:
+    void visitReferences(ReferenceVisitor&) override {}
     [[gnu::noinline]] virtual void tick() { benchmark::DoNotOptimize(++ticks); }
     int ticks = 0;
 };
@@ -45,6 +46,15 @@ static void UnheardHook(benchmark::State& state)
 }
 BENCHMARK(UnheardHook);
 
+static void UnheardPreparedHook(benchmark::State& state)
+{
+    auto ticker = make<Ticker>();
+    AspectHook hook(Text("Ticker") + 7 + ".tick");
+    for (auto _ : state)
+        benchmark::DoNotOptimize(notifyAspect(hook, ticker, 1, "text"));
+}
+BENCHMARK(UnheardPreparedHook);
+
 static void MemberByName(benchmark::State& state)
 {
     auto point = make<AspectJoinPoint>();
@@ -64,5 +74,3 @@ static void CollectCycles(benchmark::State& state)
         Lives::collectCycles();
 }
 BENCHMARK(CollectCycles)->Arg(10'000)->Arg(50'000)->Unit(benchmark::kMillisecond);
-
-BENCHMARK_MAIN();

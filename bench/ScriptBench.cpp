@@ -80,12 +80,3 @@ static void Script(benchmark::State& state)
     RaraPakLibrary::clearLibrary();
 }
 BENCHMARK(Script)->DenseRange(0, int(std::size(kContests)) - 1)->Unit(benchmark::kMillisecond)->MinTime(1);
-
-Class::List knownClasses();
-
-int main(int count, char** arguments)
-{
-    Class::know(knownClasses());
-    benchmark::Initialize(&count, arguments);
-    benchmark::RunSpecifiedBenchmarks();
-}

@@ -25,5 +25,3 @@ static void searchScreen(benchmark::State& state, Text name)
 }
 BENCHMARK_CAPTURE(searchScreen, missing, "label_x")->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(searchScreen, all, "*")->Unit(benchmark::kMicrosecond);
-
-BENCHMARK_MAIN();

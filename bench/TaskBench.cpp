@@ -32,5 +32,3 @@ static void SequenceOfSynchronousSteps(benchmark::State& state)
         state.SkipWithError("steps were left out");
 }
 BENCHMARK(SequenceOfSynchronousSteps)->Unit(benchmark::kMicrosecond)->UseManualTime();
-
-BENCHMARK_MAIN();

@@ -20,5 +20,3 @@ static void TenThousandTweens(benchmark::State& state)
     Tween::advance(0);
 }
 BENCHMARK(TenThousandTweens)->Arg(1)->Arg(2)->Unit(benchmark::kMicrosecond);
-
-BENCHMARK_MAIN();

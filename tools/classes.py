@@ -16,7 +16,7 @@ TOKEN = re.compile(r'"(?:\\.|[^"\\])*"|\'(?:\\.|[^\'\\])*\'|[A-Za-z_]\w*|\d[\w.\
 NOISE = re.compile(r'\bR"\(.*?\)"|//[^\n]*|/\*.*?\*/|("(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])*\')|^[ \t]*#(?:[^\n]*\\\n)*[^\n]*', re.S | re.M)
 WIRE_MARKS = {'RECEIVED', 'SENT', 'WIRE'}
 MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', *WIRE_MARKS, *(f'{m}_AS' for m in WIRE_MARKS), 'INJECT', 'INJECT_ID',
-         'INJECT_OPTIONAL', 'UNSEEN',         'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}
+         'INJECT_OPTIONAL', 'UNSEEN', 'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}
 SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable', 'constinit'}
 # Names that C++ or the records keep for themselves; a member adds "_" to one.
 KEYWORDS = {'Class', 'default', 'delete', 'export', 'new', 'operator', 'register', 'switch', 'template'}
@@ -242,8 +242,8 @@ def parse(path):
                     inner = tokens[end + 1:close]
                     if inner and inner[0] in ('CLASS', 'INTERFACE'):
                         classes.append(read_class(path, name, scope, tokens[i + 2:end], inner))
-                    elif inner[2:3] in (['CLASS'], ['INTERFACE']) and inner[1] == ':':
-                        fail(f'{path}:{inner[2].line}', f'{inner[2]}() is the first thing that {name} says')
+                    elif late := next((t for t in inner if t in ('CLASS', 'INTERFACE')), None):
+                        fail(f'{path}:{late.line}', f'{late}() is the first thing that {name} says')
                     i = close
                 else:
                     # Ours are classes; a struct is a library's.
@@ -454,7 +454,7 @@ def proxy(path, c, known):
             last[key] = m
             if needed(m) < len(m.params):
                 with_defaults[key] = m
-            if 'final' in m.tail or m.access == 'private' or 'UNLISTED' in m.marks:
+            if 'final' in m.tail or (m.access == 'private' and not of.interface) or 'UNLISTED' in m.marks:
                 operations.pop(key, None)
             elif key not in operations or 'PROPERTY' in m.marks:
                 operations[key] = m

@@ -43,6 +43,7 @@ Journey::Journey()
 
 Journey::~Journey()
 {
+    endProgram();
     logWatcher() = nullptr;
     fs::remove_all(folder);
 }
@@ -125,7 +126,8 @@ int Journey::logged(const std::string& words) const
 
 void Journey::giveUp(const std::string& what)
 {
-    std::string name = std::string("stuck in ") + testing::UnitTest::GetInstance()->current_test_info()->name();
+    auto* test = testing::UnitTest::GetInstance()->current_test_info();
+    std::string name = std::string("stuck in ") + (test ? test->name() : "a journey");
     setenv("TEST_PICTURES", (buildFolder() / "pictures").c_str(), 0);
     picture(name);
     ADD_FAILURE() << "waited in vain for " << what << "; see " << std::getenv("TEST_PICTURES") << "/" << name

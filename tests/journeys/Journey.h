@@ -39,6 +39,8 @@ constexpr Device kDevices[] = {kPhone, kUprightPhone, kTablet, kDesktop};
 // Every journey also fails on an uncaught error, an ERROR line that it doesn't expect, a request that the server can't
 // read, and a shown balance that is not the server's in the end.
 struct Journey : testing::Test {
+    // A benchmark makes one for itself.
+    void TestBody() override {}
     Journey();
     ~Journey() override;
     void TearDown() override;

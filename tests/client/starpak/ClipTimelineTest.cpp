@@ -5,7 +5,7 @@
 #include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 
-static Ref<RaraClipDefinition> compile(Timeline timeline)
+static Ref<RaraClipDefinition> compile(ClipSteps timeline)
 {
     PackageWriter writer;
     writer.add(make<RectangleDefinition>());
@@ -111,7 +111,7 @@ TEST(ClipTimeline, ALocalizedClipBeginsInThePlayersLanguage)
     for (auto& [labels, initial, frame] :
         std::vector<Case>{{{"#English", "#Other", "#German"}, -1, 2}, {{"#English", "#Other"}, -1, 1},
             {{"#French", "#English"}, -1, 1}, {{"#French"}, -1, 0}, {{"#French", "#German"}, 0, 0}}) {
-        Timeline timeline;
+        ClipSteps timeline;
         for (auto& label : labels)
             timeline.insert(timeline.end(), {frameLabel(label), showFrame()});
         auto clip = compile(timeline);
@@ -132,14 +132,14 @@ TEST(ClipTimeline, AClipThatPlacesItselfShowsNothingThere)
 TEST(ClipTimeline, TimelinesBeyondTheFormatAreRefused)
 {
     // Ten thousand frames with a thousand objects each, in half a megabyte.
-    Timeline crowded;
+    ClipSteps crowded;
     for (int depth = 0; depth < 1000; ++depth)
         crowded.push_back(placeObject(depth, 1));
     for (int frame = 0; frame < 9999; ++frame)
         crowded.insert(crowded.end(), {placeObject(0, 1), showFrame()});
     EXPECT_THROW(compile({placeObject(10000, 1), showFrame()}), Error);
     EXPECT_THROW(compile({placeObject(-1, 1), showFrame()}), Error);
-    EXPECT_THROW(compile(Timeline(10001, showFrame())), Error);
+    EXPECT_THROW(compile(ClipSteps(10001, showFrame())), Error);
     EXPECT_THROW(compile(crowded), Error);
     EXPECT_EQ(compile({})->frames->size(), 0);
 }

@@ -282,7 +282,7 @@ struct ReadingInFrames : Packages {
 TEST_F(ReadingInFrames, GivesTheSamePackage)
 {
     PackageWriter writer = exporting({"Coin"});
-    Timeline timeline;
+    ClipSteps timeline;
     for (int i = 0; i < 200; ++i)
         timeline.insert(timeline.end(), {placeObject(i, 1), showFrame()});
     writer.add(clipOf(timeline, "Long"));

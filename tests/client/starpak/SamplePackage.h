@@ -43,9 +43,9 @@ inline Ref<RaraClipFrameCommand> frameCommand(Ref<OrvixCommand> command)
 
 inline Ref<RaraClipShowFrame> showFrame() { return make<RaraClipShowFrame>(); }
 
-using Timeline = std::vector<Ref<IRaraPakSerializationObject>>;
+using ClipSteps = std::vector<Ref<IRaraPakSerializationObject>>;
 
-inline Ref<ClipRecord> clipOf(Timeline timeline, Text linkageName = nullptr)
+inline Ref<ClipRecord> clipOf(ClipSteps timeline, Text linkageName = nullptr)
 {
     auto clip = exported<ClipRecord>(linkageName);
     clip->timeline = std::move(timeline);

@@ -23,7 +23,7 @@ struct ButtonTest : ClipTest {
         return writer.add(square);
     }
     // A clip with a frame for each label.
-    int addLooks(Text name, std::vector<Text> labels, Timeline first = {})
+    int addLooks(Text name, std::vector<Text> labels, ClipSteps first = {})
     {
         first.push_back(placeObject(0, square(100)));
         for (auto& label : labels) {

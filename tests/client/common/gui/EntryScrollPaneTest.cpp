@@ -163,7 +163,7 @@ TEST_F(EntryScrollPaneTest, IsMadeOfTheArt)
     auto withEntry = place("content");
     withEntry->objectDefinitionId = scaledEntry;
     struct {
-        Timeline art;
+        ClipSteps art;
         const char* error;
     } rows[] = {
         {{place("content")}, "EntryScrollPane - missing child 'bounds' in main RaraClip"},

@@ -266,12 +266,12 @@ TEST_F(DrawnButton, ShowsEachState)
     auto square = make<RectangleDefinition>();
     square->width = square->height = 40;
     int box = writer.add(square);
-    Timeline looks;
+    ClipSteps looks;
     const char* labels[] = {"#Up", "#Over", "#Down", "#Disabled"};
     for (int i = 0; i < 4; ++i) {
         auto place = placeObject(1, i == 0 ? box : -1);
         place->matrix = Matrix{1, 0, 0, 1, i * 50., 0};
-        for (Ref<IRaraPakSerializationObject> step : Timeline{place, frameLabel(labels[i]), showFrame()})
+        for (Ref<IRaraPakSerializationObject> step : ClipSteps{place, frameLabel(labels[i]), showFrame()})
             looks.push_back(step);
     }
     writer.add(clipOf(looks, "Lamp"));

@@ -79,7 +79,7 @@ TEST_F(TabbedPaneTest, ContentsComeAndGoWithTheirTabs)
 {
     PackageWriter writer;
     int part = writer.add(clipOf({showFrame()}, "Part"));
-    Timeline art;
+    ClipSteps art;
     int depth = 0;
     for (const char* name : {"tab0Button", "tab1Button", "tab2Button", "tab4Button", "tab1", "tabsContainer"}) {
         art.push_back(placeObject(depth++, part));

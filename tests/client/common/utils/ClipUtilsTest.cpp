@@ -27,7 +27,7 @@ struct ClipHelpers : ScreenTest {
     }
     Ref<RaraClip> labelled(std::initializer_list<Text> labels)
     {
-        Timeline timeline;
+        ClipSteps timeline;
         for (auto& label : labels)
             timeline.push_back(frameLabel(label));
         timeline.push_back(showFrame());

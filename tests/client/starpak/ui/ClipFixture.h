@@ -33,7 +33,7 @@ struct ClipTest : testing::Test {
 
     // A thing to place, without a look.
     int box() { return writer.add(make<RectangleDefinition>()); }
-    int add(Text name, Timeline timeline) { return writer.add(clipOf(std::move(timeline), name)); }
+    int add(Text name, ClipSteps timeline) { return writer.add(clipOf(std::move(timeline), name)); }
 
     Ref<RaraClipDefinition> definition(Text name)
     {
@@ -67,9 +67,9 @@ inline Ref<RaraClipPlaceObject> called(Text name, Ref<RaraClipPlaceObject> place
     return place;
 }
 
-inline Timeline emptyFrames(int count)
+inline ClipSteps emptyFrames(int count)
 {
-    Timeline timeline;
+    ClipSteps timeline;
     for (int i = 0; i < count; ++i)
         timeline.push_back(showFrame());
     return timeline;

@@ -1,0 +1,355 @@
+// Callbacks end with their owner, and no cycle is hidden from the collector.
+
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/TimeoutHelper.h"
+#include "platform/clock/Timers.h"
+#include "platform/clock/manual/ManualClock.h"
+#include "platform/display/Stage.h"
+#include "platform/loop/Loop.h"
+#include "platform/tween/Tween.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
+#include "tests/Test.h"
+#include "tests/client/starpak/SamplePackage.h"
+
+#include <deque>
+#include <random>
+
+class Knock : public Object {
+    CLASS()
+};
+
+class Nobody : public Object {
+    CLASS()
+};
+
+// Subscribes to all there is, and never lets go.
+class CarelessGuest : public Object {
+    CLASS()
+public:
+    void settle(Ref<Signal<>> bell, Ref<Stage> stage)
+    {
+        bell->add({this, &CarelessGuest::hear});
+        bell->addOnce({this, [this] { hear(); }});
+        stage->addEventListener("enterFrame", {this, &CarelessGuest::hear});
+        Timers::the().setInterval({this, &CarelessGuest::hear}, 30);
+        TimeoutHelper::invokeLater({this, &CarelessGuest::hear}, 150);
+        Loop::the().add(Loop::FrameEnd, {this, &CarelessGuest::hear});
+        Tween::to(this, 1000, {{"x", 1e6}});
+        Tween::to(stage, 0.15, {{"alpha", 1}})->completed->add({this, &CarelessGuest::hear});
+        auto steps = make<TaskSequence>();
+        steps->appendDelay(150);
+        steps->appendMethod({this, &CarelessGuest::hear});
+        steps->execute();
+    }
+    void hear() { ++heard; }
+    HANDLES virtual void onKnock(Ref<Knock>) { hear(); }
+
+    INJECT_OPTIONAL Ref<Nobody> nobody;
+    INJECT_OPTIONAL Ref<Knock> knock;
+    Ref<RaraClip> clip;
+    double x = 0;
+    int heard = 0;
+};
+
+class RudeGuest : public CarelessGuest {
+    CLASS()
+public:
+    void onKnock(Ref<Knock>) override { context->destroy(); }
+
+    INJECT Ref<Context> context;
+};
+
+class Doorman : public Object {
+    CLASS()
+public:
+    virtual void open() {}
+};
+
+class BusyDoorman : public Doorman {
+    CLASS()
+public:
+    ON_INIT void open() override { ++opened; }
+    int opened = 0;
+};
+
+struct Owners : testing::Test {
+    Ref<ManualClock> clock = ManualClock::install();
+    Ref<Signal<>> bell = make<Signal<>>();
+    Ref<Stage> stage = make<Stage>();
+
+    void pass()
+    {
+        bell->dispatch();
+        stage->enterFrame();
+        clock->advance(100);
+    }
+};
+
+TEST_F(Owners, AContextThatCameAndWentAHundredTimesLeavesNothing)
+{
+    PackageWriter writer;
+    writer.add(clipOf({showFrame(), showFrame()}, "Lamp"));
+    auto pak = readWhole(writer, "lamp.starpak");
+    RaraPakLibrary::registerLibrary(pak);
+    int afterThird = 0;
+    for (int visit = 1; visit <= 100; ++visit) {
+        {
+            auto guest = make<CarelessGuest>();
+            auto context = make<Context>();
+            context->add(guest);
+            context->build();
+            guest->settle(bell, stage);
+            guest->clip = RaraPakLibrary::createRaraClip("Lamp");
+            guest->clip->addEventListener("enterFrame", {guest, &CarelessGuest::hear});
+            stage->addChild(guest->clip);
+            pass();
+            ASSERT_GT(guest->heard, 5);
+
+            guest->clip->removeFromParent();
+            context->destroy();
+            auto before = std::pair(guest->heard, guest->x);
+            pass();
+            ASSERT_EQ(std::pair(guest->heard, guest->x), before);
+        }
+        turn([] { Lives::collectSoon(); });
+        if (visit == 3)
+            afterThird = Lives::count();
+    }
+    EXPECT_EQ(Lives::count(), afterThird);
+}
+
+TEST_F(Owners, MaySubscribeAgainAndMayAskForACallbackThatLasts)
+{
+    auto guest = make<CarelessGuest>();
+    Timers::the().setTimeout({lasting(guest.get()), &CarelessGuest::hear}, 50);
+    bell->add({bell, [guest] { endCallbacks(guest.get()); }});
+    bell->add({guest, &CarelessGuest::hear});
+    bell->dispatch();
+    EXPECT_EQ(guest->heard, 0) << "it ended within the dispatch";
+    clock->advance(100);
+    EXPECT_EQ(guest->heard, 1);
+
+    bell->removeAll();
+    bell->add({guest, &CarelessGuest::hear});
+    bell->dispatch();
+    EXPECT_EQ(guest->heard, 2);
+}
+
+TEST_F(Owners, AContextInjectsWhatIsThereHeedsMarksOnOverridesAndIsSilentOnceDestroyed)
+{
+    auto context = make<Context>();
+    auto guest = make<CarelessGuest>();
+    auto doorman = make<BusyDoorman>();
+    auto knock = make<Knock>();
+    for (Ref<Object> bean : std::vector<Ref<Object>>{make<RudeGuest>(), guest, doorman, knock})
+        context->add(bean);
+    context->build();
+    EXPECT_FALSE(guest->nobody);
+    EXPECT_EQ(guest->knock, knock);
+    EXPECT_EQ(doorman->opened, 1);
+    context->send(knock);
+    EXPECT_EQ(guest->heard, 0);
+}
+
+class Hoarder : public Object {
+    CLASS()
+public:
+    struct Shelf {
+        int number;
+        Ref<Object> thing;
+    };
+    void keep(Ref<Object>) {}
+
+    Function<void()> callback;
+    Shelf shelf;
+    std::deque<Ref<Object>> queue;
+    std::map<int, std::vector<Shelf>> shelves;
+    std::unordered_map<Ref<Object>, int> byThing;
+};
+
+TEST_F(Owners, ACycleIsFoundWhereverItHides)
+{
+    std::pair<const char*, void (*)(Ref<Hoarder>)> places[] = {
+        {"a lambda", [](Ref<Hoarder> it) { it->callback = {make<Knock>(), [it] {}}; }},
+        {"a function in a lambda",
+            [](Ref<Hoarder> it) {
+                Function<void(Ref<Object>)> inner{it, &Hoarder::keep};
+                it->callback = {make<Knock>(), [inner] {}};
+            }},
+        {"a bound argument", [](Ref<Hoarder> it) { it->callback = {make<Hoarder>(), &Hoarder::keep, it}; }},
+        {"a struct", [](Ref<Hoarder> it) { it->shelf = {1, it}; }},
+        {"a deque", [](Ref<Hoarder> it) { it->queue.push_back(it); }},
+        {"structs in lists in a map", [](Ref<Hoarder> it) { it->shelves[1].push_back({1, it}); }},
+        {"a key",
+            [](Ref<Hoarder> it) {
+                auto key = make<Hoarder>();
+                key->shelf.thing = it;
+                it->byThing[key] = 1;
+            }},
+    };
+    for (auto [place, hide] : places) {
+        auto held = make<Hoarder>();
+        Weak<Hoarder> known = held;
+        hide(held);
+        turn([] { Lives::collectSoon(); });
+        EXPECT_TRUE(
+            held->callback || held->shelf.thing || held->queue.size() + held->shelves.size() + held->byThing.size())
+            << "taken apart while it was held: " << place;
+        held = nullptr;
+        turn([] { Lives::collectSoon(); });
+        EXPECT_FALSE(known.get()) << place;
+    }
+}
+
+class Stillborn : public Object {
+    CLASS()
+public:
+    Stillborn(Ref<Hoarder> holder, Ref<Signal<>> bell)
+    {
+        holder->shelf.thing = this;
+        bell->add({this, &Stillborn::ring});
+        Timers::the().setTimeout({this, &Stillborn::ring}, 10);
+        throw Error("the art is wrong");
+    }
+    void ring() { ADD_FAILURE() << "what was never made is called"; }
+};
+
+TEST_F(Owners, AConstructorThatFailsLeavesNoFreedMemoryWithThoseWhoKnowIt)
+{
+    auto holder = make<Hoarder>();
+    turn([&] { EXPECT_THROW(make<Stillborn>(holder, bell), Error); });
+    pass();
+    EXPECT_FALSE(holder->shelf.thing);
+}
+
+// ---- Rows of a table ----
+
+struct CabinetRow {
+    const char* key;
+    int reels;
+};
+
+class Cabinet : public Object {
+    CLASS()
+public:
+    UNLISTED explicit Cabinet(const CabinetRow& row) : reels(row.reels), _spinHook(Text("Cabinet") + row.key + ".spin")
+    {
+    }
+    bool spin(const std::function<Value()>& data) { return !notifyAspect(_spinHook, data); }
+
+    int reels;
+
+private:
+    UNSEEN AspectHook _spinHook;
+};
+
+constexpr CabinetRow kCabinets[] = {{"Plum", 3}, {"Pear", 5}};
+
+TEST(RowOfATable, IsAClassOfItsOwnNameWithHooksOfItsOwn)
+{
+    auto& plum = Class::ofRow<Cabinet>("com.orvanta.test", "CabinetPlum", kCabinets[0]);
+    Class::ofRow<Cabinet>("com.orvanta.test", "CabinetPear", kCabinets[1], &plum);
+    auto pear = as<Cabinet>(Class::named("com.orvanta.test::CabinetPear").newInstance());
+    EXPECT_EQ(pear->getReflectedProperty("reels"), 5);
+    EXPECT_EQ(pear->classOf().simpleName(), "CabinetPear");
+    EXPECT_TRUE(pear->classOf().isA(plum) && plum.isA(Cabinet::record()) && !plum.isA(pear->classOf()));
+
+    int built = 0;
+    auto data = [&] { return Value(++built); };
+    EXPECT_TRUE(pear->spin(data));
+    EXPECT_EQ(built, 0) << "nobody listens";
+    aspects::signalOf("CabinetPear.spin", true)->add({pear, [](Value point) {
+                                                          point.as<AspectJoinPoint>()->setHaltExecution(true);
+                                                      }});
+    EXPECT_FALSE(pear->spin(data));
+    EXPECT_TRUE(as<Cabinet>(plum.newInstance())->spin(data));
+    aspects::restart();
+    EXPECT_TRUE(pear->spin(data));
+    EXPECT_EQ(built, 1);
+}
+
+TEST(Hook, NamedEntriesOutliveTheStatementThatMadeThem)
+{
+    auto entries = named("text", Text("a temporary of some length ") + 1, "number", 2 + 3);
+    [[maybe_unused]] Text other = Text("which may take its memory ") + 2;
+    EXPECT_EQ(entries().as<Record>()->get("text"), "a temporary of some length 1");
+    EXPECT_EQ(entries().as<Record>()->get("number"), 5);
+}
+
+TEST(List, SortsStablyAndSurvivesAnyComparator)
+{
+    auto mixed = [] {
+        auto list = make<List<int>>();
+        for (int i = 0; i < 100; ++i)
+            list->push(i * 37 % 100);
+        return list;
+    };
+    auto items = [](const Ref<List<int>>& list) {
+        std::vector<int> all;
+        for (int item : list)
+            all.push_back(item);
+        return all;
+    };
+    auto byTens = items(mixed()), sorted = byTens;
+    std::ranges::stable_sort(byTens, {}, [](int item) { return item / 10; });
+    std::ranges::sort(sorted);
+
+    auto list = mixed();
+    list->sort([](int a, int b) { return a / 10 - b / 10; });
+    EXPECT_EQ(items(list), byTens);
+
+    std::mt19937 chance;
+    for (int trial = 0; trial < 50; ++trial)
+        list->sort([&](int, int) { return chance() % 3 != 0; });
+    list->sort([](int a, int b) { return a < b; });
+    EXPECT_EQ(items(list), sorted) << "nothing is lost to one that contradicts itself";
+
+    list = mixed();
+    int asked = 0;
+    EXPECT_THROW(list->sort([&](int a, int b) { return ++asked < 200 ? a < b : throw Error("no"); }), Error);
+    EXPECT_EQ(items(list), items(mixed()));
+}
+
+// ---- What scripts can override ----
+
+class IRinger : public Interface {
+    INTERFACE()
+    virtual Text ring(Text) { return "ring"; }
+};
+
+class Bellhop : public Object, public virtual IRinger {
+    CLASS(scriptable)
+public:
+    virtual int carry(int, const Text&) = 0;
+    virtual Text greet(Text name, bool loudly = true, int times = -1) { return name + (loudly ? "!" : ".") + times; }
+};
+
+class EagerScript : public Object, public virtual ScriptObject {
+    CLASS()
+public:
+    Value invokeOverridingFunction(const Text& name, Values arguments) override
+    {
+        return name == "carry" ? arguments[0] : name == "ring" ? Value("dong") : Value::unknownMember();
+    }
+    Value invokeOverridingGetter(const Text&) override { return Value::unknownMember(); }
+    bool invokeOverridingSetter(const Text&, const Value&) override { return false; }
+    void setNativeBridge(Ref<ISvmNativeSuperClass>) override {}
+};
+
+static const Class& proxyOfBellhop();
+
+TEST(NativePartOfAScript, OverridesWhatIsAbstractOrInheritedAndKeepsDefaultArguments)
+{
+    auto part = as<Bellhop>(proxyOfBellhop().newInstance());
+    as<ISvmNativeSuperClass>(part)->___$_setNativeSuperClassInstance(make<EagerScript>());
+    EXPECT_EQ(part->carry(7, "bags"), 7);
+    EXPECT_EQ(part->ring(""), "dong");
+    Value name = "Robin";
+    EXPECT_EQ(part->callReflected("__svm_super_proxy__greet", {&name, 1}), "Robin!-1");
+}
+
+#include "tests/runtime/OwnersTest.classes.h"
+
+const Class& proxyOfBellhop() { return Bellhop_SvmSuperClassProxy::record(); }

@@ -1,0 +1,93 @@
+#include "sample/server/SampleServer.h"
+#include "sample/server/slots/Deal.h"
+#include "tests/Test.h"
+
+using namespace sample;
+
+struct TheSampleServer : testing::Test {
+    Game game{SAMPLE_FOLDER, 1, [] { return 1.6e12; }};
+    SampleServer server{game, {}};
+    std::vector<std::string> complaints;
+
+    void SetUp() override
+    {
+        server.complain = [this](auto& text) { complaints.push_back(text); };
+    }
+    Json spin(const std::string& id, const std::string& parameters)
+    {
+        return Json::parse(server
+                .answer({"/orvix-rpc",
+                    {{"OrvixRPC_facade", "roomFacade"}, {"OrvixRPC_method", "performSpin"}, {"OrvixRPC_requestId", id},
+                        {"OrvixRPC_param", parameters}}})
+                .body);
+    }
+    std::string bet(double coins)
+    {
+        return Json{{"roomId", game.machine("VezirUV").roomId}, {"totalBet", coins}}.dump();
+    }
+};
+
+TEST_F(TheSampleServer, AnswersARepeatedAttemptAsBeforeAndChangesNothingTwice)
+{
+    Json first = spin("1", bet(1000)), player = game.player;
+    EXPECT_EQ(first["success"], true);
+    EXPECT_EQ(spin("1", bet(1000)), first);
+    EXPECT_EQ(game.player, player);
+    spin("2", bet(1000));
+    EXPECT_NE(game.player, player);
+}
+
+TEST_F(TheSampleServer, AnswersWhatItCannotReadOrAllowWithAnErrorThatChangesNothing)
+{
+    Json player = game.player;
+    std::vector<std::string> unreadable{"", "{", "[]", "7", R"({"roomId": "one"})", R"({"roomId": 1})", "\xff"};
+    for (auto& parameters : unreadable)
+        EXPECT_EQ(spin("", parameters)["success"], false) << parameters;
+    EXPECT_EQ(complaints.size(), unreadable.size());
+    for (double coins : {-5., 0., 1e12})
+        EXPECT_EQ(spin("", bet(coins))["success"], false) << coins;
+    EXPECT_EQ(game.player, player);
+    for (auto* path : {"", "/", "/local-file/../../machines.json", "/zipped/", "/cloud-assets"})
+        EXPECT_EQ(server.answer({path}).status, 404) << path;
+}
+
+TEST_F(TheSampleServer, PlaysTheSameGameFromTheSameSeedInEveryScene)
+{
+    for (auto& [scene, about] : Game::scenes()) {
+        auto play = [&, scene = scene](uint64_t seed) {
+            Game other(SAMPLE_FOLDER, seed, [] { return 1.6e12; });
+            other.begin(scene);
+            other.pay(1e6);
+            Json answers;
+            for (int i = 0; i < 3; ++i)
+                answers.push_back(other.call("roomFacade.performSpin", Json::parse(bet(100))));
+            return answers;
+        };
+        EXPECT_EQ(play(7), play(7)) << scene;
+    }
+}
+
+TEST_F(TheSampleServer, PaysLinesAndScattersAsItsTableSays)
+{
+    Machine machine(Json::parse(R"({"key": "Test", "reels": 3, "rows": 3, "lines": [[1, 1, 1], [0, 1, 2]], "symbols": [
+        {"name": "A", "pays": {"2": 2, "3": 10}}, {"name": "B", "pays": {"3": 4}},
+        {"name": "W", "kind": "wild", "multiplier": 3, "pays": {"3": 100}},
+        {"name": "S", "kind": "scatter", "pays": {"3": 6}, "freeSpins": {"3": 8}}, {"name": "X", "kind": "blank"}]})"),
+        1);
+    struct {
+        std::string rows;
+        double win;
+        int freeSpins;
+    } cases[] = {{"XXX AAA XXX", 500}, {"XXX AAB XXX", 100}, {"XXX BAA XXX", 0}, {"XXX WBB XXX", 600},
+        {"XXX WWW XXX", 5000}, {"XXX WWA XXX", 4500}, {"AXX AAA XXA", 1000}, {"SXX XXS XSX", 300, 8},
+        {"XXX WSS XXX", 0}};
+    for (auto& [rows, win, freeSpins] : cases) {
+        Deal deal{machine, 100, false, 1, Json::object(), Machine::Grid(3)};
+        for (size_t at = 0; at < rows.size(); ++at)
+            if (rows[at] != ' ')
+                deal.grid[at % 4].push_back(machine.symbolNamed(rows.substr(at, 1)));
+        deal.settle(game);
+        EXPECT_EQ(deal.win(), win) << rows;
+        EXPECT_EQ(deal.freeSpinsWon, freeSpins) << rows;
+    }
+}
