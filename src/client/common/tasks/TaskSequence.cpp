@@ -52,8 +52,15 @@ bool TaskSequence::startCurrentTask()
     try {
         bool completed = startTask(currentTaskIndex, this);
         _isStartingTask = false;
-        return completed && !_stopped;
+        return (completed || (_skipsFailures && _running.empty())) && !_stopped;
     } catch (const std::exception& exception) {
+        if (_skipsFailures) {
+            reportUncaught(exception);
+            if (!_running.empty())
+                leaveOut(_running.back());
+            _isStartingTask = false;
+            return !_stopped;
+        }
         _isStartingTask = false;
         Error error = Error::from(exception);
         Text text = "Task Failed:\n" + error.message() + "\n" + error.stackText();
@@ -78,7 +85,24 @@ void TaskSequence::onSingleTaskComplete(Ref<TaskExecutionInfo> execution)
         runTasks();
 }
 
-void TaskSequence::onSingleTaskError(Ref<TaskExecutionInfo>, Text failureText) { fail(failureText); }
+void TaskSequence::onSingleTaskError(Ref<TaskExecutionInfo> execution, Text failureText)
+{
+    if (!_skipsFailures) {
+        fail(failureText);
+        return;
+    }
+    logger.error("TaskSequence '" + name() + "' goes on without its task " + progressText() + ": " + failureText);
+    leaveOut(execution);
+    if (!_isStartingTask && !_stopped)
+        runTasks();
+}
+
+void TaskSequence::leaveOut(Ref<TaskExecutionInfo> execution)
+{
+    auto task = execution->task();
+    finishTask(execution);
+    turn([&] { task->cancel(); });
+}
 
 void TaskSequence::fail(Text failureText)
 {

@@ -12,6 +12,11 @@ public:
     // In the category of another logger, or its own.
     void appendLogMessage(Text message, Text category = nullptr);
 
+    // For steps that the player waits for: one that fails is cancelled and left out, and the next one follows. What it
+    // has thrown is reported as uncaught.
+    PROPERTY bool skipsFailures() const { return _skipsFailures; }
+    PROPERTY void setSkipsFailures(bool skips) { _skipsFailures = skips; }
+
     // A failed or cancelled sequence stays running: it can't be executed again.
     bool isRunning() const override { return currentTaskIndex != -1; }
     void cancel() override;
@@ -32,6 +37,7 @@ private:
     void complete();
     void fail(Text failureText);
     void stop();
+    void leaveOut(Ref<TaskExecutionInfo> execution);
     Ref<ITask> current() const { return _runTasks[currentTaskIndex]; }
     void log(Text text) const;
     Text progressText() const;
@@ -40,4 +46,5 @@ private:
     int currentTaskIndex = -1;
     bool _isStartingTask = false;
     bool _stopped = false;
+    bool _skipsFailures = false;
 };

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// What goes on beside a machine's own game, and may have something to show after a spin.
+class GameMetaFeature : public Enum {
+    CLASS()
+public:
+    static Constant<GameMetaFeature> FireJackpot, LingoJackpot, Challenge, RaraJackpot, CashRace, PlayerJourney;
+};

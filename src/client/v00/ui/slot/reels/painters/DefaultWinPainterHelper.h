@@ -1,0 +1,15 @@
+#pragma once
+
+#include "v00/ui/slot/reels/painters/IWinPainterHelper.h"
+
+class DefaultWinPainterHelper : public Object, public virtual IWinPainterHelper {
+    CLASS()
+public:
+    Ref<WinAmountTicker> createWinAmountTicker() override;
+    Ref<ShowcaseWinFeaturePainter> createShowcaseWinFeaturePainter(Ref<ISlotReelsManager> slotReelsManager,
+        Ref<SpinResult> spinResult, Ref<SpinResultFeature> resultSpinFeature,
+        Ref<SlotRoomSignals> slotRoomSignals) override;
+    Ref<ToggleWinFeaturePainter> createToggleWinFeaturePainter(Ref<ISlotReelsManager> slotReelsManager,
+        Ref<SpinResult> spinResult, bool scaleSymbols, bool animateSymbols, int displayDuration,
+        Ref<SpinResultFeature> resultSpinFeature, Ref<SlotRoomSignals> slotRoomSignals) override;
+};

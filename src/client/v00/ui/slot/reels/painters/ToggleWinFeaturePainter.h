@@ -1,0 +1,20 @@
+#pragma once
+
+#include "v00/ui/slot/reels/painters/BasicPainter.h"
+
+// Shows a payout and what it pays: for so many milliseconds, or until its symbols have played.
+class ToggleWinFeaturePainter : public BasicPainter {
+    CLASS()
+public:
+    ToggleWinFeaturePainter(Ref<ISlotReelsManager> slotReelsManager, Ref<SpinResult> spinResult, bool scaleSymbols,
+        bool animateSymbols, int displayDuration, Ref<SpinResultFeature> spinResultFeature,
+        Ref<SlotRoomSignals> slotRoomSignals = nullptr);
+
+    bool scaleSymbols, animateSymbols;
+    double SCALE_GROW = 0.1;
+
+protected:
+    Ref<List<int>> createZOrder() override;
+    bool isAnimating(int, int) override { return animateSymbols; }
+    void onSymbolCreationCompleted(Ref<Container> symbolSprite, int reelNumber, int lineInReel) override;
+};
