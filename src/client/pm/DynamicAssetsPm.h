@@ -3,21 +3,41 @@
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
 
-// The content that the server schedules, as far as it suits the way the device is held. There is none yet.
+class ApplicationLoginResponseMessage;
+class ApplicationPopupDynamicAsset;
+class ApplicationPopupEvent;
+class DynamicAssetPopup;
+class FeaturedBannerDynamicAsset;
+class LobbyType;
+
+// The content that the server schedules: banners, popups, buttons, decorations. What matters most comes first, and
+// what is not found is null.
 class DynamicAssetsPm : public Object {
     CLASS()
 public:
+    // Null outside the main context.
     static inline Ref<DynamicAssetsPm> instance;
 
-    // Of the type, or all; those that matter most come first.
-    virtual Ref<List<Ref<DynamicAsset>>> getDynamicAssets(Ref<DynamicAssetType> = nullptr)
-    {
-        return make<List<Ref<DynamicAsset>>>();
-    }
-    // The first of them.
-    virtual Ref<DynamicAsset> getDynamicAsset(Ref<DynamicAssetType>) { return nullptr; }
+    // ---- As far as it suits the way the device is held ----
+    // Of the type, or all.
+    virtual Ref<List<Ref<DynamicAsset>>> getDynamicAssets(Ref<DynamicAssetType> type = nullptr);
+    virtual Ref<DynamicAsset> getDynamicAsset(Ref<DynamicAssetType> type);
+    bool hasDynamicAsset(Ref<DynamicAssetType> type) { return bool(getDynamicAsset(type)); }
+    Ref<List<Ref<FeaturedBannerDynamicAsset>>> getFeaturedBanners(Ref<LobbyType> lobbyType);
+    Ref<List<Ref<ApplicationPopupDynamicAsset>>> getApplicationPopups(Ref<ApplicationPopupEvent> event);
+    Ref<DynamicAssetPopup> showDynamicAssetPopupIfExists(Ref<DynamicAssetType> type);
+
+    // ---- Whether it suits or not ----
+    Ref<DynamicAsset> getDynamicAssetById(double assetId) const;
+    Ref<DynamicAsset> getDynamicAssetByProgramName(Text programName) const;
+
+    // They take the place of all that are of their types.
+    void updateNewSegmented(Ref<List<Ref<DynamicAsset>>> newAssets);
+    void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:
-    ON_INIT void init() { instance = Ref(this); }
-    ON_DESTROY void destroyByContext() { instance = nullptr; }
+    ON_INIT void init();
+    ON_DESTROY void destroyByContext();
+
+    Ref<List<Ref<DynamicAsset>>> _dynamicAssets = make<List<Ref<DynamicAsset>>>();
 };

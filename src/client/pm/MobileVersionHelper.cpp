@@ -2,8 +2,18 @@
 
 double MobileVersionHelper::versionToNumberVersion(Text version, bool withRevision)
 {
-    auto parts = version.split(".");
-    parts.resize(3, "0");
-    return wholeNumber(parts[0].view()) * 1000000 + wholeNumber(parts[1].view()) * 1000
-        + (withRevision ? wholeNumber(parts[2].view()) : 0);
+    std::string_view rest = version.orEmpty();
+    auto takePart = [&] {
+        auto part = rest.substr(0, rest.find('.'));
+        rest.remove_prefix(std::min(part.size() + 1, rest.size()));
+        return double(toInt32(wholeNumber(part)));
+    };
+    double major = takePart();
+    double minor = takePart();
+    return major * 1000000 + minor * 1000 + (withRevision ? toInt32(wholeNumber(rest)) : 0);
+}
+
+bool MobileVersionHelper::isVersionGreater(Text firstVersion, Text secondVersion)
+{
+    return versionToNumberVersion(firstVersion) > versionToNumberVersion(secondVersion);
 }

@@ -12,8 +12,8 @@ public:
             _instance = make<PlayerLoggingPm>();
         return _instance;
     }
-    // There is no way to the server yet.
-    void logEvent(Text /*message*/, Text /*domain*/) {}
+    // The domain is "application", "room" or "payment". No failure is seen.
+    void logEvent(Text message, Text domain = nullptr);
 
 private:
     static inline Ref<PlayerLoggingPm> _instance;

@@ -2,13 +2,15 @@
 
 #include "data/redshift/RedshiftEvent.h"
 
-// Sends events to the analysts. There is none before the main context exists, and no way to them yet.
+// Sends events to the analysts. No failure is seen.
 class RedshiftEventPm : public Object {
     CLASS()
 public:
+    // Null outside the main context.
     static inline Ref<RedshiftEventPm> instance;
 
-    virtual void logEvent(Ref<RedshiftEvent>) {}
+    // As the player's, unless it names a user.
+    virtual void logEvent(Ref<RedshiftEvent> redshiftEvent);
 
 private:
     ON_INIT void init() { instance = Ref(this); }

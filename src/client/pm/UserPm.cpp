@@ -1,29 +1,240 @@
 #include "pm/UserPm.h"
 
+#include "Brand.h"
+#include "GameSignals.h"
+#include "common/persistent/HostCookieManager.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/NumberUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/roulette/RouletteRoomLoginResponse.h"
+#include "data/slot/SpinResponse.h"
+#include "data/user/Economy.h"
+#include "platform/log/Log.h"
+#include "pm/LobbyPm.h"
+#include "pm/vip/VipLevelPm.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
+#include "services/user/UserMessages.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/externalCommands/ViewInitRequestCommand.h"
+#include "ui/application/IApplicationPm.h"
+#include "ui/application/facebook/FacebookConnectButton.h"
+
+static constinit Log logger(UserPm::record);
 
 void UserPm::init()
 {
-    instance = Ref(this);
+    instance = this;
+    GameSignals::instance->updateUserBalanceRequest->add({this, &UserPm::onUpdateUserBalanceRequest});
     ApplicationLoginResponseMessage::responseSignal()->register_(
         "Subscriber_UserPm", {this, &UserPm::onApplicationLoginResponseMessage});
+    // Not built yet: ViewInitRequestCommand::register_("UserBalanceView", &UserBalanceView::onInitRequest);
+    ViewInitRequestCommand::register_("FacebookConnectButton", &FacebookConnectButton::initByRaraClip);
 }
 
-void UserPm::destroyByContext() { instance = nullptr; }
+void UserPm::destroyByContext()
+{
+    instance = nullptr;
+    user = nullptr;
+    setEconomy(nullptr);
+    userScoreUpdatedSignal->removeAll();
+    userBalanceUpdatedSignal->removeAll();
+    userIdChangedSignal->removeAll();
+}
+
+// ---- What the server tells ----
 
 void UserPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
-    user = message->response()->user;
-    updateVisualBalanceFromModel();
+    auto response = message->response();
+    if (!response->user)
+        throw Error("The answer to the application login names no user");
+
+    HostCookieManager::getAppCookie()->write("USER_ID", response->user->id);
+    _economy = response->economy;
+    UserXpLevel::levelUpBonusMultiplier = response->levelUpBonusMultiplier;
+    user = response->user;
+    logger.info("@! This Login Response User Id is: {0} <--- UserId", user->id);
+    updateBasicUser(user);
+    if (message->userIdChanged())
+        userIdChangedSignal->dispatch();
+    notifyAspect<"UserPm.onApplicationLoginResponseMessage">(response);
 }
 
-double UserPm::addToUserBalance(double amount, bool updateVisualBalance)
+void UserPm::onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response)
 {
-    user->addToBalance(amount);
+    if (response->roomState)
+        takeScoreAndBalance(response->roomState->user, true);
+}
+
+void UserPm::onRoomLoginResponseMessage2(Ref<RouletteRoomLoginResponse> response)
+{
+    takeScoreAndBalance(response->user, true);
+}
+
+void UserPm::onSpinResult(Ref<SpinResponse> spinResponse)
+{
+    if (spinResponse->roomState)
+        takeScoreAndBalance(spinResponse->roomState->user, false);
+}
+
+void UserPm::onUpdateBasicUser(Ref<UpdateBasicUserMessage> message) { takeScoreAndBalance(message->user, false); }
+
+void UserPm::onUpdateUserBalanceRequest(Ref<UpdatedUserBalanceMessage> message)
+{
+    updateModelUserBalance(message->newUserBalance);
+    if (message->immediate)
+        updateVisualBalanceFromModel();
+}
+
+void UserPm::takeScoreAndBalance(Ref<BasicUser> from, bool show)
+{
+    if (from)
+        updateUserData(from->score, from->balance, show, show);
+}
+
+void UserPm::updateBasicUser(Ref<BasicUser> basicUser)
+{
+    user->updateFromBasicUser(basicUser);
+    takeScoreAndBalance(basicUser, true);
+}
+
+bool UserPm::updateUserData(double score, double balance, bool updateVisualUserBalance, bool shouldUpdateVisualUserScore)
+{
+    if (notifyAspect<"UserPm.updateUserData">(score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
+        return replacedResult<bool>();
+
+    _userScore = user->score = score = score == -1 ? user->score : score;
+    user->balance = balance = balance == -1 ? user->balance : balance;
+    auto levelBefore = _userXpLevel;
+    findLevels();
+    bool levelChanged = _userXpLevel != levelBefore;
+    if (updateVisualUserBalance)
+        updateVisualBalanceFromModel();
+    if (shouldUpdateVisualUserScore)
+        updateVisualUserScore();
+
+    if (notifyAspect<"UserPm.updateUserData">(score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
+        return replacedResult<bool>();
+    return levelChanged;
+}
+
+// ---- Coins ----
+
+double UserPm::addToUserBalance(double delta, bool updateVisualBalance)
+{
+    logger.debug("Balance Before:{0}", user->balance);
+    user->addToBalance(delta);
+    logger.debug("Balance After:{0}", user->balance);
     if (updateVisualBalance)
         updateVisualBalanceFromModel();
     return userBalanceModel();
 }
 
-void UserPm::updateVisualBalanceFromModel(double) { _userBalanceVisual = userBalanceModel(); }
+void UserPm::updateUserBalance(double newBalance, bool updateVisualBalance)
+{
+    logger.debug("Update From Balance:{0}", user->balance);
+    logger.debug("To Balance:{0}", newBalance);
+    updateModelUserBalance(newBalance);
+    if (updateVisualBalance)
+        updateVisualBalanceFromModel();
+}
+
+void UserPm::updateVisualBalanceFromModel(double tickupDuration)
+{
+    if (_userBalanceVisual != userBalanceModel())
+        updateOnlyVisualBalance(userBalanceModel(), tickupDuration);
+}
+
+void UserPm::updateOnlyVisualBalance(double visualAmount, double tickupDuration)
+{
+    _userBalanceVisual = visualAmount;
+    userBalanceUpdatedSignal->dispatch(visualAmount, tickupDuration);
+}
+
+void UserPm::updateUserBalanceFromServer() { dispatchMessage(make<GetUserBalanceRequest>()); }
+
+void UserPm::onBackToLobby() { userBalanceUpdatedSignal->dispatch(_userBalanceVisual, 0.5); }
+
+// ---- Score and level ----
+
+void UserPm::setEconomy(Ref<Economy> economy)
+{
+    _economy = std::move(economy);
+    findLevels();
+}
+
+void UserPm::findLevels()
+{
+    _userXpLevel = getCurrentLevel();
+    _userXpPreviousLevel = _economy ? _economy->findPreviousLevel(_userScore) : nullptr;
+}
+
+int UserPm::levelNumber() const { return _userXpLevel ? _userXpLevel->levelNumber : 0; }
+
+Ref<UserXpLevel> UserPm::getXpLevelForScore(double score) { return _economy ? _economy->findLevel(score) : nullptr; }
+
+double UserPm::currentLevelPercentageComplete()
+{
+    if (!_economy || !_userXpLevel)
+        return 0;
+    auto previous = _economy->findPreviousLevel(_userScore);
+    double base = previous ? previous->scoreNeededToComplete : 0;
+    double top = _userXpLevel->scoreNeededToComplete;
+    return top > base ? (_userScore - base) / (top - base) * 100 : 100;
+}
+
+bool UserPm::canEnterMinLevelNumber(int minLevelNumber) const
+{
+    if (testMode && appPm && appPm->devModeOrTestPlayer())
+        return true;
+    // Without a table of levels, what is open from the start still is.
+    return (_userXpLevel ? levelNumber() : 1) >= minLevelNumber;
+}
+
+Ref<Room> UserPm::getRoomOpenOnCurrentLevel()
+{
+    return _userXpLevel && lobbyPm ? lobbyPm->getRoomOpenOnLevel(levelNumber()) : nullptr;
+}
+
+void UserPm::updateVisualUserScore(bool levelAdvancedOnSpin, bool forceStayInLevel)
+{
+    userScoreUpdatedSignal->dispatch(_userScore, levelAdvancedOnSpin, forceStayInLevel);
+}
+
+// ---- What money buys ----
+
+double UserPm::getCoinsForDollars(double dollars, Ref<PaymentType> paymentType, bool roundUp)
+{
+    if (notifyAspect<"UserPm.getCoinsForDollars">(this, paymentType, roundUp))
+        return replacedResult<double>();
+    return factorizeCoinsByPlayerSeniority(getCoinsForDollarsWithoutSeniority(dollars), roundUp);
+}
+
+double UserPm::getCoinsForDollarsWithoutSeniority(double dollars)
+{
+    if (notifyAspect<"UserPm.getPlayerSeniorityFactor">(dollars))
+        return replacedResult<double>();
+    if (Brand::Mirtaz->isActive())
+        return dollars * SharedMap::getValue("Mirtaz.coinsForOneDollar").toNumber();
+    return _economy ? dollars * _economy->coinsForOneDollar : 0;
+}
+
+double UserPm::factorizeCoinsByPlayerSeniority(double coins, bool roundUp)
+{
+    if (notifyAspect<"UserPm.factorizeCoinsByPlayerSeniority">(this, coins, roundUp))
+        return replacedResult<double>();
+    coins *= getPlayerSeniorityFactor();
+    return roundUp ? NumberUtils::ceilNumberByMaxFactor(coins, 0.05, 2) : coins;
+}
+
+double UserPm::getPlayerSeniorityFactor()
+{
+    if (notifyAspect<"UserPm.getPlayerSeniorityFactor">())
+        return replacedResult<double>();
+    if (Brand::Mirtaz->isActive())
+        return SharedMap::getValue("Mirtaz.seniorityCoinFactor").toNumber();
+    auto level = getCurrentLevel();
+    auto vipLevel = VipLevelPm::instance ? VipLevelPm::instance->getUserCurrentVipLevel() : nullptr;
+    return (level ? level->purchasedCoinsFactor : 1) * (vipLevel ? vipLevel->purchaseCoinsFactor : 1);
+}

@@ -2,20 +2,34 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Something that a player's client did, for the analysts: its type, and up to five texts.
+// A step that the player has taken, for the analysts: its type, and up to five values of each kind. Only those that
+// were logged are sent.
 class ClientActivity : public BaseOrvixRPCObject {
     CLASS()
 public:
     explicit ClientActivity(Text activityType = nullptr) : activityType(std::move(activityType)) {}
+    static Ref<ClientActivity> create(Text activityType) { return make<ClientActivity>(activityType); }
 
-    // Into the next free place.
-    Ref<ClientActivity> log(Text text)
-    {
-        if (texts->size() < 5)
-            texts->push(text);
-        return this;
-    }
+    // Into the next place of its kind; from the sixth on they are lost.
+    Ref<ClientActivity> log(Text text) { return put("string", stringIndex, text); }
+    Ref<ClientActivity> logInt(int integer) { return put("int", intIndex, integer); }
+    Ref<ClientActivity> logNumber(double number) { return put("number", numberIndex, number); }
+    Ref<ClientActivity> logBoolean(bool flag) { return put("boolean", booleanIndex, flag); }
 
-    const Text activityType;
-    const Ref<List<Text>> texts = make<List<Text>>();
+    SENT Text activityType;
+    // The sender sets these two.
+    SENT int applicationRunningTime = 0;
+    double roomOrLobbyId = NaN;
+
+    Text string1, string2, string3, string4, string5;
+    int int1 = 0, int2 = 0, int3 = 0, int4 = 0, int5 = 0;
+    double number1 = NaN, number2 = NaN, number3 = NaN, number4 = NaN, number5 = NaN;
+    bool boolean1 = false, boolean2 = false, boolean3 = false, boolean4 = false, boolean5 = false;
+    // How many have been logged.
+    int stringIndex = 0, intIndex = 0, numberIndex = 0, booleanIndex = 0;
+
+    Ref<JSONObject> toJSONObject() override;
+
+private:
+    UNLISTED Ref<ClientActivity> put(const char* kind, int& index, const Value& value);
 };

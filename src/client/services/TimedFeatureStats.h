@@ -1,25 +1,25 @@
 #pragma once
 
-#include "platform/clock/Clock.h"
+#include "runtime/Runtime.h"
+
+class ClientActivity;
 
 // How long one piece of work takes, over many times. In milliseconds.
 class TimedFeatureStats : public Object {
     CLASS()
 public:
-    explicit TimedFeatureStats(Text name) : name(std::move(name)) {}
+    explicit TimedFeatureStats(Text name) : name(std::move(name)) { reset(); }
 
-    void logStart() { startTime = Clock::the().uptime(); }
-    void logEnded()
-    {
-        double time = Clock::the().uptime() - startTime;
-        minTime = std::min(minTime, time);
-        maxTime = std::max(maxTime, time);
-        sum += time;
-        ++count;
-    }
+    void logStart();
+    void logEnded();
+    void reset();
+
+    // -1 before the first time.
+    PROPERTY double avg() const { return count == 0 ? -1 : sum / count; }
+    Ref<ClientActivity> createClientActivity() const;
 
     const Text name;
-    double startTime = 0;
-    double minTime = 2147483647, maxTime = 0, sum = 0;
-    int count = 0;
+    int startTime = 0;
+    double minTime, maxTime, sum;
+    int count;
 };

@@ -2,28 +2,34 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
+class LotteryGame;
+class MatchData;
+class MatchDefinition;
+class SlotLeaderboardDefinition;
+class TournamentDefinition;
+
 // What some features know at login.
 
 class AppLoginLotteryData : public BaseOrvixRPCObject {
     CLASS()
 public:
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> games;
+    RECEIVED Ref<List<Ref<LotteryGame>>> games;
 };
 
 // Matches between friends.
 class AppLoginMatchData : public BaseOrvixRPCObject {
     CLASS()
 public:
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> activeMatches;
+    RECEIVED Ref<List<Ref<MatchData>>> activeMatches;
     RECEIVED Ref<List<double>> openInvitationIds;
     RECEIVED int matchMaxBetMultiplier = 0;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> matchDefinitions;
+    RECEIVED Ref<List<Ref<MatchDefinition>>> matchDefinitions;
 };
 
 class AppLoginSlotLeaderboardData : public BaseOrvixRPCObject {
     CLASS()
 public:
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> leaderboardDefinitions;
+    RECEIVED Ref<List<Ref<SlotLeaderboardDefinition>>> leaderboardDefinitions;
     // Since the player last saw them. Never null.
     RECEIVED Ref<List<Ref<OrvixRPCObject>>> endedLeaderboards;
 
@@ -33,7 +39,7 @@ public:
 class AppLoginTournamentData : public BaseOrvixRPCObject {
     CLASS()
 public:
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> tournamentDefinitions;
+    RECEIVED Ref<List<Ref<TournamentDefinition>>> tournamentDefinitions;
     // Since the player last saw them. Never null.
     RECEIVED Ref<List<Ref<OrvixRPCObject>>> endedTournaments;
     // Until a room tells of a tournament, and from then until it may do so again.

@@ -13,6 +13,33 @@
 #include "data/shop/Shop.h"
 #include "data/user/User.h"
 
+class AppLoginAceTournament;
+class AppLoginBetLeaderboard;
+class AppLoginCashBack;
+class AppLoginFireJackpot;
+class AppLoginLingoJackpot;
+class AppLoginPlayersActivity;
+class AppLoginRaraJackpotData;
+class AppLoginRewardClub;
+class AppLoginShopCoupon;
+class AppLoginVipData;
+class BonusFleet;
+class Currency;
+class CurrencyData;
+class Economy;
+class FeatureBar;
+class FriendRequest;
+class InboxMessage;
+class LobbyLayoutEntry;
+class LobbyList;
+class ParallaxLobby;
+class PersonalLobby;
+class RewardedVideoDefinition;
+class ScheduledBonus;
+class TotalBetDefinition;
+class UserPeriodicBonus;
+class XpPromotion;
+
 // All that the client knows when it starts: the player, the rooms, what the server has set, and the state of every
 // feature. Each feature's model reads its part. Parts whose class is not written yet are null.
 class ApplicationLoginResponse : public BaseOrvixRPCObject {
@@ -23,37 +50,37 @@ public:
     static inline Ref<JSONObject> responseJSON;
 
     RECEIVED Ref<User> user;
-    RECEIVED Ref<OrvixRPCObject> economy;
+    RECEIVED Ref<Economy> economy;
     RECEIVED_AS("newShop") Ref<Shop> shop;
     // Those of the static login data take their place.
     RECEIVED Ref<List<Ref<Room>>> lobbyRooms;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> lobbyLayoutEntries;
+    RECEIVED Ref<List<Ref<LobbyLayoutEntry>>> lobbyLayoutEntries;
     RECEIVED Ref<List<Ref<SystemParam>>> systemParams;
     RECEIVED Ref<List<Ref<DynamicAsset>>> dynamicAssets;
-    RECEIVED Ref<OrvixRPCObject> userPeriodicBonus;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> scheduledBonuses;
-    RECEIVED Ref<OrvixRPCObject> appLoginVipLevel;
-    RECEIVED Ref<OrvixRPCObject> personalLobby;
+    RECEIVED Ref<UserPeriodicBonus> userPeriodicBonus;
+    RECEIVED Ref<List<Ref<ScheduledBonus>>> scheduledBonuses;
+    RECEIVED Ref<AppLoginVipData> appLoginVipLevel;
+    RECEIVED Ref<PersonalLobby> personalLobby;
     // The server's id of this login.
     RECEIVED Text loginCorrelationId;
     // The server's time.
     RECEIVED double now = 0;
     RECEIVED Ref<PromotionData> promotionData;
-    RECEIVED Ref<OrvixRPCObject> xpPromotion;
+    RECEIVED Ref<XpPromotion> xpPromotion;
     RECEIVED Ref<Map<Text, Text>> properties;
     RECEIVED Ref<AppLoginMatchData> appLoginMatchData;
     RECEIVED double levelUpBonusMultiplier = 0;
-    RECEIVED Ref<OrvixRPCObject> unlockRoomHint;
+    RECEIVED Ref<UnlockRoomHint> unlockRoomHint;
     RECEIVED Ref<List<double>> defaultTotalBetList;
     RECEIVED Ref<List<double>> vipTotalBetList;
-    RECEIVED Ref<OrvixRPCObject> totalBetDefinition;
+    RECEIVED Ref<TotalBetDefinition> totalBetDefinition;
     RECEIVED Ref<AppLoginTournamentData> appLoginTournamentData;
     RECEIVED Ref<AppLoginSlotLeaderboardData> appLoginSlotLeaderboardData;
-    RECEIVED Ref<OrvixRPCObject> appLoginBetLeaderboard;
-    RECEIVED Ref<OrvixRPCObject> appLoginRaraJackpotData;
-    RECEIVED Ref<OrvixRPCObject> appLoginLingoJackpot;
-    RECEIVED Ref<OrvixRPCObject> appLoginFireJackpot;
-    RECEIVED Ref<OrvixRPCObject> appLoginAceTournament;
+    RECEIVED Ref<AppLoginBetLeaderboard> appLoginBetLeaderboard;
+    RECEIVED Ref<AppLoginRaraJackpotData> appLoginRaraJackpotData;
+    RECEIVED Ref<AppLoginLingoJackpot> appLoginLingoJackpot;
+    RECEIVED Ref<AppLoginFireJackpot> appLoginFireJackpot;
+    RECEIVED Ref<AppLoginAceTournament> appLoginAceTournament;
     RECEIVED Ref<List<Ref<PiggyBank>>> piggyBanks;
     // The time that a tester wants it to be; -1 for the real one.
     RECEIVED double alternateNow = -1;
@@ -61,25 +88,25 @@ public:
     RECEIVED Text applicationVersionedAssetsBaseUrl;
     // Where the static login data is.
     RECEIVED Text appLoginStaticDataUrl;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> inboxMessages;
+    RECEIVED Ref<List<Ref<InboxMessage>>> inboxMessages;
     RECEIVED Ref<AppLoginLotteryData> lotteryData;
-    RECEIVED Ref<OrvixRPCObject> appLoginRewardClub;
-    RECEIVED Ref<OrvixRPCObject> appLoginShopCoupon;
+    RECEIVED Ref<AppLoginRewardClub> appLoginRewardClub;
+    RECEIVED Ref<AppLoginShopCoupon> appLoginShopCoupon;
     // The server wants this player's log.
     RECEIVED bool isClientLoggingEnabled = false;
     RECEIVED double tutorialRoomId = 0;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> friendRequests;
+    RECEIVED Ref<List<Ref<FriendRequest>>> friendRequests;
     RECEIVED double lastIncomingFriendRequestTime = 0;
     RECEIVED Ref<AppLoginLocalizationData> localizationData;
-    RECEIVED Ref<OrvixRPCObject> playersActivity;
+    RECEIVED Ref<AppLoginPlayersActivity> playersActivity;
     RECEIVED Ref<List<Ref<ScriptPak>>> scriptPaks;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> lobbyLists;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> rewardedVideoDefinitions;
-    RECEIVED Ref<OrvixRPCObject> appLoginCashBack;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> currencies;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> bonusFleets;
-    RECEIVED Ref<OrvixRPCObject> parallaxLobby;
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> featureBars;
+    RECEIVED Ref<List<Ref<LobbyList>>> lobbyLists;
+    RECEIVED Ref<List<Ref<RewardedVideoDefinition>>> rewardedVideoDefinitions;
+    RECEIVED Ref<AppLoginCashBack> appLoginCashBack;
+    RECEIVED Ref<List<Ref<Currency>>> currencies;
+    RECEIVED Ref<List<Ref<BonusFleet>>> bonusFleets;
+    RECEIVED Ref<ParallaxLobby> parallaxLobby;
+    RECEIVED Ref<List<Ref<FeatureBar>>> featureBars;
     RECEIVED Ref<ApplicationDeployment> applicationDeployment;
     // The login of the one room that the Mirtaz edition has.
     RECEIVED Ref<SlotRoomLoginResponse> slotRoomLoginResponse;
@@ -103,7 +130,7 @@ class MobileApplicationLoginResponse : public ApplicationLoginResponse {
 public:
     RECEIVED Text serverAssetsVersion;
     // What the player got for connecting the social network.
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> fbConnectReceivedBonuses;
+    RECEIVED Ref<List<Ref<CurrencyData>>> fbConnectReceivedBonuses;
     // The latest versions of the program.
     RECEIVED Text windowsLatestVersion, androidLatestVersion, iosLatestVersion;
     // What the server knows of this device.

@@ -2,16 +2,71 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
+class AceTournamentLogin;
+class BetLeaderboardLogin;
+class BetLineGroup;
+class FireJackpot;
+class LingoJackpotRoomLoginData;
+class MatchSuggestion;
+class PayTable;
+class PlayerJourneyActivityData;
+class Property;
+class RaraJackpotData;
+class ReelStripes;
+class ReelsSnapshotSize;
+class RoomState;
+class SlotLeaderboardData;
+class SlotMachineDemoHook;
+class SpinProperties;
+class WinScales;
+class XpPromotion;
+
 // What a room begins with.
 class RoomLoginResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // That of the request.
-    double startTime = NaN;
+    RECEIVED double requestTime = 0;
+    RECEIVED Ref<List<Ref<PlayerJourneyActivityData>>> playerJourneyActivities;
     // What testers are told when the room opens.
     RECEIVED Ref<List<Text>> validationErrors;
+
+    // That of the request.
+    double startTime = NaN;
 };
 
+// Machines extend it with what they need to begin.
+class RoomLoginResponseExtraData : public BaseOrvixRPCObject {
+    CLASS()
+};
+
+// The module entry puts "buddyGameData", "cashRaces" and "challengeDataList" into its appendix.
 class SlotRoomLoginResponse : public RoomLoginResponse {
     CLASS()
+public:
+    RECEIVED Ref<RoomState> roomState;
+    RECEIVED Text spinMethod;
+    RECEIVED Ref<List<Ref<PayTable>>> payTables;
+    RECEIVED Ref<List<Ref<BetLineGroup>>> betLineGroups;
+    RECEIVED Ref<List<Ref<ReelsSnapshotSize>>> reelsSnapshotSizes;
+    RECEIVED Ref<List<Ref<SlotMachineDemoHook>>> slotMachineDemoHooks;
+    RECEIVED Ref<List<Ref<ReelStripes>>> reelStripes;
+    RECEIVED Ref<RoomLoginResponseExtraData> roomLoginExtraData;
+    RECEIVED Ref<XpPromotion> xpPromotion;
+    RECEIVED bool collectStatistics = false;
+    RECEIVED Text correlationId;
+    RECEIVED Ref<MatchSuggestion> matchSuggestion;
+    RECEIVED Ref<SlotLeaderboardData> slotLeaderboardData;
+    RECEIVED Ref<RaraJackpotData> raraJackpotData;
+    RECEIVED Ref<List<Ref<BetLeaderboardLogin>>> betLeaderboards;
+    RECEIVED Ref<List<Ref<LingoJackpotRoomLoginData>>> lingoJackpots;
+    RECEIVED Ref<List<Ref<FireJackpot>>> fireJackpots;
+    RECEIVED Ref<AceTournamentLogin> aceTournamentLoginData;
+    RECEIVED Ref<WinScales> winScales;
+    RECEIVED Ref<List<Ref<SpinProperties>>> spinPropertiesList;
+    // The room's own ladder of bets; null for that of all rooms.
+    RECEIVED Ref<List<double>> totalBetList;
+    RECEIVED bool maxBetByLevel = false;
+    RECEIVED Ref<List<Ref<Property>>> properties;
+
+    Text getProperty(Text key, Text defaultValue = nullptr) const;
 };

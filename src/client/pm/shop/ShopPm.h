@@ -5,6 +5,6 @@
 class ShopPm : public Object {
     CLASS()
 public:
-    // Null as long as there is no shop.
+    // Null outside the main context.
     static inline Ref<ShopPmBase> instance;
 };

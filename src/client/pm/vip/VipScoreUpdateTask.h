@@ -1,10 +1,21 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "common/tasks/AbstractTask.h"
 
-// Takes over a new VIP score, and celebrates a new level. There are no VIP levels yet.
-class VipScoreUpdateTask : public NoOpTask {
+class VipLevelPm;
+
+// Takes over the VIP score that a purchase has brought, and celebrates a new level. Not during a boost.
+class VipScoreUpdateTask : public AbstractTask {
     CLASS()
 public:
-    explicit VipScoreUpdateTask(double /*score*/) {}
+    explicit VipScoreUpdateTask(double newVipScore);
+
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    double _newVipScore;
+    Ref<VipLevelPm> _vipLevelPm;
 };

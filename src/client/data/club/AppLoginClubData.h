@@ -1,0 +1,13 @@
+#pragma once
+
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+
+class ClubGroup;
+
+class AppLoginClubData : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<ClubGroup>>> clubGroups;
+    // When the player last asked the club for gifts.
+    RECEIVED double lastGiftAskingTime = 0;
+};

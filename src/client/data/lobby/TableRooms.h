@@ -1,0 +1,56 @@
+#pragma once
+
+#include "data/lobby/Room.h"
+
+// The stakes at which a table can be played.
+class RoomBetLevel : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double id = 0;
+    RECEIVED Text displayName;
+    RECEIVED Ref<List<double>> betAmounts;
+    RECEIVED double maxTotalBetInGame = 0;
+};
+
+class BlackjackRoomBetLevel : public RoomBetLevel {
+    CLASS()
+};
+
+class BaccaratRoomBetLevel : public RoomBetLevel {
+    CLASS()
+public:
+    // Null when there is none, here and below.
+    static Ref<BaccaratRoomBetLevel> find(Ref<List<Ref<BaccaratRoomBetLevel>>> levels, double id);
+};
+
+class RouletteRoomBetLevel : public RoomBetLevel {
+    CLASS()
+public:
+    static Ref<RouletteRoomBetLevel> find(Ref<List<Ref<RouletteRoomBetLevel>>> levels, double id);
+};
+
+class BlackjackRoom : public Room {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<BlackjackRoomBetLevel>>> betLevels;
+
+    Ref<BlackjackRoomBetLevel> getBetLevel(double id) const;
+};
+
+class BaccaratRoom : public Room {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<BaccaratRoomBetLevel>>> betLevels;
+
+    Ref<BaccaratRoomBetLevel> getBetLevel(double id) const { return BaccaratRoomBetLevel::find(betLevels, id); }
+};
+
+class RouletteRoom : public Room {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<RouletteRoomBetLevel>>> betLevels;
+};
+
+class VideoPokerRoom : public Room {
+    CLASS()
+};

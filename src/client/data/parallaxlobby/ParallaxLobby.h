@@ -1,0 +1,33 @@
+#pragma once
+
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+
+class LobbyType;
+
+// A floor of the lobby, with a package for each of its layers.
+class ParallaxLobbyFloor : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED_AS("floorName") Ref<LobbyType> lobbyType;
+    RECEIVED Text pakUrl;
+
+    // Those of the ten that were sent.
+    PROPERTY Ref<List<Text>> pakUrls() const;
+    Text getPakUrlByIndex(int index) const { return pakUrls()[index]; }
+
+private:
+    RECEIVED Text pakUrl1, pakUrl2, pakUrl3, pakUrl4, pakUrl5, pakUrl6, pakUrl7, pakUrl8, pakUrl9;
+};
+
+// A lobby whose layers slide past each other.
+class ParallaxLobby : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double id = 0;
+    RECEIVED Text name;
+    RECEIVED Ref<List<Ref<ParallaxLobbyFloor>>> floors;
+
+    Ref<List<Ref<ParallaxLobbyFloor>>> getFloors(Ref<LobbyType> lobbyType) const;
+    // Null when there is none.
+    Ref<ParallaxLobbyFloor> getFirstFloor(Ref<LobbyType> lobbyType) const;
+};

@@ -1,0 +1,77 @@
+#include "pm/DynamicAssetView.h"
+
+#include "common/gui/GuiUtils.h"
+#include "common/utils/AspectHooks.h"
+#include "data/dynamiccontent/DynamicAssetDecorator.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/log/Log.h"
+#include "pm/DynamicAssetsPm.h"
+#include "starpak/RaraPakLibrary.h"
+
+static constinit Log logger(DynamicAssetView::record);
+
+DynamicAssetView::DynamicAssetView(Ref<RaraClip> clip, Ref<DynamicAsset> dynamicAsset, Text linkageName)
+    : _clip(std::move(clip)), _dynamicAsset(std::move(dynamicAsset)), _linkageName(std::move(linkageName))
+{
+    GuiUtils::putViewManager(_clip, Ref(this));
+    if (notifyAspect<"DynamicAssetView.ctor">(this))
+        return;
+    if (!_dynamicAsset)
+        _dynamicAsset =
+            DynamicAssetsPm::instance->getDynamicAssetByProgramName(_clip->getClientProperty("programName").to<Text>());
+
+    if (!_dynamicAsset)
+        showUnknown();
+    else if (_clip->getClientProperty("onStageView", false).toBoolean())
+        DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, _clip);
+    else
+        load();
+}
+
+void DynamicAssetView::showUnknown()
+{
+    _clip->gotoAndStopIfExists("#UnknownDynamicAsset");
+    if (_clip->getClientProperty("hideOnUnknownDynamicAsset", true).toBoolean())
+        _clip->setVisible(false);
+}
+
+void DynamicAssetView::load()
+{
+    _privatePakName =
+        RaraPakAvailabilityTask::createPrivatePakName(_dynamicAsset->url, Text("DynamicAssetView_") + _runningNumber++);
+    _clip->addEventListener("removedFromStage", {this, &DynamicAssetView::onRemovedFromStage});
+    _clip->gotoAndPlayIfExists("#Loading");
+    _loadTask = make<RaraPakAvailabilityTask>(_privatePakName, AvailabilityLevel::GPU);
+    _loadTask->getCompleteSignal()->addOnce({this, &DynamicAssetView::onLoadCompleted});
+    _loadTask->getErrorSignal()->addOnce({this, &DynamicAssetView::onLoadError});
+    if (!notifyAspect<"DynamicAssetView.ctor.after">(this))
+        _loadTask->execute();
+}
+
+void DynamicAssetView::onLoadCompleted()
+{
+    if (notifyAspect<"DynamicAssetView.onLoadCompleted">(this))
+        return;
+    Text linkage = _clip->getClientProperty("viewLinkage", _linkageName).to<Text>();
+    auto symbol = RaraPakLibrary::getLibrary(_privatePakName)->createRaraClipInstance(linkage);
+    DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, symbol);
+    _clip->gotoAndStopIfExists("#Show");
+    GuiUtils::removeAllAndSet(_clip->fishRaraClip("holder"), symbol);
+    _clip->gotoAndPlayIfExists("#Show");
+    notifyAspect<"DynamicAssetView.onLoadCompleted.after">(this);
+}
+
+// A sign of loading would stay for good.
+void DynamicAssetView::onLoadError(Text failure)
+{
+    logger.error("The content '" + _dynamicAsset->name + "' can't be shown: " + failure);
+    showUnknown();
+}
+
+void DynamicAssetView::onRemovedFromStage()
+{
+    _clip->removeEventListener("removedFromStage", {this, &DynamicAssetView::onRemovedFromStage});
+    if (auto task = std::exchange(_loadTask, nullptr))
+        task->destroy();
+    RaraPakLibrary::unregisterLibrary(_privatePakName);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class DynamicAsset;
+class RaraClip;
+class RaraPakAvailabilityTask;
+
+// Fills a placeholder ("@Init DynamicAsset") with the scheduled content that its client property "programName" names.
+// Each one loads a copy of the package for itself, which goes when the placeholder leaves the stage.
+class DynamicAssetView : public Object {
+    CLASS()
+public:
+    static void init(Ref<RaraClip> clip) { make<DynamicAssetView>(clip); }
+
+    explicit DynamicAssetView(
+        Ref<RaraClip> clip, Ref<DynamicAsset> dynamicAsset = nullptr, Text linkageName = "TheDynamicAsset");
+
+private:
+    void showUnknown();
+    void load();
+    void onLoadCompleted();
+    void onLoadError(Text failure);
+    void onRemovedFromStage();
+
+    static inline int _runningNumber = 0;
+
+    Ref<RaraClip> _clip;
+    Ref<DynamicAsset> _dynamicAsset;
+    Text _linkageName;
+    Text _privatePakName;
+    Ref<RaraPakAvailabilityTask> _loadTask;
+};

@@ -1,0 +1,199 @@
+#include "pm/ProfilePicturesCache.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/infrastructure/resources/TextureManager.h"
+#include "common/loaders/GenericImageLoader.h"
+#include "gpu/GpuAccessState.h"
+#include "platform/display/Image.h"
+#include "platform/display/Texture.h"
+#include "platform/log/Log.h"
+#include "starpak/ui/RaraClip.h"
+
+static constinit Log logger(ProfilePicturesCache::record);
+
+// Client properties of a holder: the picture that it shows, and the one that it was given last.
+static constexpr const char* kCurrentUrl = "___ProfilePicturesCache___currentUrl";
+static constexpr const char* kWantedUrl = "___ProfilePicturesCache___wantedUrl";
+
+static constexpr double kShorterSide = 128;
+static constexpr double kDownloadSeconds = 10;
+static constexpr int kTimeBetweenWarnings = 5000;
+
+static bool has(const Ref<RaraClip>& holder, const char* key, const Text& url)
+{
+    return holder->getClientProperty(key) == Value(url);
+}
+
+ProfilePicturesCache::ProfilePicturesCache(int maxSize, Text name) : maxSize(std::max(maxSize, 1)), _name(name) {}
+
+Ref<GenericImageLoader> ProfilePicturesCache::setOrLoad(Ref<RaraClip> holder, Text url)
+{
+    if (!url || !_textures)
+        return nullptr;
+    if (has(holder, kCurrentUrl, url)) {
+        if (has(holder, kWantedUrl, url))
+            return nullptr;
+        // It has been waiting for another one since.
+        holder->putClientProperty(kCurrentUrl, "");
+    }
+    logger.debug("ProfilePicturesCache {0}: setOrLoad url={1}", _name, url);
+    holder->putClientProperty(kWantedUrl, url);
+    if (auto entry = _textures->get(url)) {
+        show(entry, holder);
+        warnIfTooMany();
+        return nullptr;
+    }
+    holder->gotoAndStopIfExists("#Loading");
+    return load(holder, url);
+}
+
+void ProfilePicturesCache::clear(Ref<RaraClip> holder)
+{
+    holder->putClientProperty(kCurrentUrl, "");
+    holder->putClientProperty(kWantedUrl, "");
+    holder->gotoAndStopIfExists("#Init");
+}
+
+Ref<GenericImageLoader> ProfilePicturesCache::load(Ref<RaraClip> holder, Text url)
+{
+    auto loader = make<GenericImageLoader>(url, holder, kDownloadSeconds);
+    loader->getCompleteSignal()->addOnce(
+        {this, [this, loader] { GpuAccessState::invokeWhenAllowed({this, &ProfilePicturesCache::onLoaded, loader}); }});
+    loader->execute();
+    return loader;
+}
+
+void ProfilePicturesCache::onLoaded(Ref<GenericImageLoader> loader)
+{
+    if (!_textures)
+        return;
+    auto entry = _textures->get(loader->url);
+    if (!entry && loader->success() && loader->bitmapData())
+        entry = createEntry(loader);
+    if (!entry)
+        return logger.error("ProfilePicturesCache {0}: Image Downloaded without a bitmap. url={1}", _name, loader->url);
+
+    if (auto holder = loader->data().as<RaraClip>(); holder && has(holder, kWantedUrl, loader->url))
+        show(entry, holder);
+    warnIfTooMany();
+}
+
+Ref<TextureReferenceEntry> ProfilePicturesCache::createEntry(Ref<GenericImageLoader> loader)
+{
+    auto bitmap = loader->bitmapData();
+    double scaleDown = std::max(std::min(bitmap->width(), bitmap->height()) / kShorterSide, 1.);
+    auto entry = make<TextureReferenceEntry>(loader->url, TextureManager::fromBitmapData(bitmap, false, scaleDown));
+    entry->disposeTexture()->addOnce({this, &ProfilePicturesCache::onDisposeTexture});
+    _textures->set(loader->url, entry);
+    logger.debug("ProfilePicturesCache {0}: {1} textures", _name, _textures->size());
+    return entry;
+}
+
+void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> holder)
+{
+    Text url = entry->url();
+    if (has(holder, kCurrentUrl, url))
+        return logger.debug("ProfilePicturesCache {0}: Url already replaced on Holder url, not adding again={1}", _name, url);
+    auto imageHolder = as<Container>(ContainerUtils::fish(holder, "imageHolder"));
+    if (!imageHolder)
+        return logger.error("ProfilePicturesCache {0}: RaraClip don't have imageHolder. url={1}", _name, url);
+
+    auto image = make<Image>(entry->texture());
+    if (manageReferenceCountOnStage)
+        make<ImageTextureMemoryDisposer>(_name, image, entry, holder);
+    Rectangle area = imageHolder->getBounds();
+    GuiUtils::setLocationXY(image, area.x, area.y);
+    image->setScaleX(area.width / entry->texture()->width());
+    image->setScaleY(area.height / entry->texture()->height());
+
+    // The image that gives way may be the last one of the same texture.
+    entry->incReferenceCount();
+    GuiUtils::removeAllAndSet(imageHolder, image);
+    entry->decReferenceCount();
+    holder->gotoAndPlayIfExists("#Replace");
+    holder->putClientProperty(kCurrentUrl, url);
+}
+
+void ProfilePicturesCache::warnIfTooMany()
+{
+    int now = CoreUtils::getTimer2();
+    if (!_textures || _textures->size() <= maxSize || now - _lastWarningTime <= kTimeBetweenWarnings)
+        return;
+    _lastWarningTime = now;
+    DebugMessagePopup::showSmallPopup(
+        "ProfilePicturesCache " + _name + ": Has " + _textures->size() + " textures while the maximum is " + maxSize);
+}
+
+void ProfilePicturesCache::onDisposeTexture(Ref<TextureReferenceEntry> entry)
+{
+    _textures->remove(entry->url());
+    logger.debug("ProfilePicturesCache {0}: {1} textures", _name, _textures->size());
+    entry->destroy();
+}
+
+void ProfilePicturesCache::destroy()
+{
+    auto textures = std::exchange(_textures, nullptr);
+    if (!textures)
+        return;
+    logger.debug("ProfilePicturesCache {0}: destroyed with {1} textures", _name, textures->size());
+    for (auto entry : textures->values())
+        entry->destroy();
+}
+
+// ---- TextureReferenceEntry ----
+
+TextureReferenceEntry::TextureReferenceEntry(Text url, Ref<Texture> texture)
+    : _url(std::move(url)), _texture(std::move(texture)), _lastUpdateTime(CoreUtils::getTimer2())
+{
+}
+
+void TextureReferenceEntry::count(int change)
+{
+    _referenceCount += change;
+    _lastUpdateTime = CoreUtils::getTimer2();
+}
+
+void TextureReferenceEntry::destroy()
+{
+    if (auto signal = std::exchange(_disposeTexture, nullptr))
+        signal->removeAll();
+    if (auto texture = std::exchange(_texture, nullptr))
+        TextureManager::disposeTexture(texture);
+    _url = nullptr;
+}
+
+// ---- ImageTextureMemoryDisposer ----
+
+ImageTextureMemoryDisposer::ImageTextureMemoryDisposer(
+    Text cacheName, Ref<Image> image, Ref<TextureReferenceEntry> entry, Ref<RaraClip> holder)
+    : _cacheName(std::move(cacheName)), _image(std::move(image)), _entry(std::move(entry)), _holder(std::move(holder))
+{
+    _image->addEventListener("addedToStage", {this, &ImageTextureMemoryDisposer::onAddedToStage});
+    _image->addEventListener("removedFromStage", {this, &ImageTextureMemoryDisposer::onRemovedFromStage});
+}
+
+void ImageTextureMemoryDisposer::onAddedToStage()
+{
+    _image->removeEventListener("addedToStage", {this, &ImageTextureMemoryDisposer::onAddedToStage});
+    _entry->incReferenceCount();
+    logger.debug("ProfilePicturesCache {0}: Image Added to stage. Url: {1}, reference count= {2}", _cacheName,
+        _entry->url(), _entry->referenceCount());
+}
+
+void ImageTextureMemoryDisposer::onRemovedFromStage()
+{
+    std::exchange(_image, nullptr)
+        ->removeEventListener("removedFromStage", {this, &ImageTextureMemoryDisposer::onRemovedFromStage});
+    auto entry = std::exchange(_entry, nullptr);
+    if (auto holder = std::exchange(_holder, nullptr))
+        holder->putClientProperty(kCurrentUrl, "");
+    entry->decReferenceCount();
+    logger.debug("ProfilePicturesCache {0}: Image removed from stage. Url: {1}, reference count= {2}", _cacheName,
+        entry->url(), entry->referenceCount());
+    if (entry->referenceCount() <= 0 && entry->disposeTexture())
+        entry->disposeTexture()->dispatch(entry);
+}

@@ -1,0 +1,159 @@
+#include "com/kelvark/CoreUtils.h"
+#include "platform/log/Log.h"
+#include "pm/ClientActivityPm.h"
+#include "pm/PlayerLoggingPm.h"
+#include "pm/RedshiftEventPm.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "services/TimedFeatureStats.h"
+#include "ui/lobby/LobbyType.h"
+#include "ui/rooms/SharedRoomManager.h"
+
+// ---- The senders ----
+
+// Whoever reports goes on, whatever happens here.
+template <class Send> static void report(const Class& (*sender)(), const Text& failure, Send send)
+{
+    try {
+        send();
+    } catch (const std::exception& error) {
+        Log(sender).error(failure + Error::from(error).stackText());
+    }
+}
+
+static void sendActivity(const char* method, Ref<OrvixRPCObject> request)
+{
+    make<OrvixRPC>("clientActivityFacade", method, request)->setAttemptTimeouts({60'000})->ignoreErrors()->call();
+}
+
+static void sendText(const char* method, const Text& message)
+{
+    report(ClientActivityPm::record, "Could not log",
+        [&] { sendActivity(method, make<GenericData>()->add("message", message)); });
+}
+
+void ClientActivityPm::staticLogClientActivity(Ref<ClientActivity> clientActivity)
+{
+    report(record, "Could not log ", [&] {
+        clientActivity->applicationRunningTime = CoreUtils::getTimer2();
+        if (SharedRoomManager::isActive())
+            clientActivity->roomOrLobbyId = SharedRoomManager::instance->roomId();
+        else
+            clientActivity->roomOrLobbyId = LobbyType::current ? -LobbyType::current->id() : 0;
+        sendActivity("logClientActivity", clientActivity);
+    });
+}
+
+void ClientActivityPm::staticLogClientError(Text message) { sendText("logClientError", message); }
+
+void ClientActivityPm::writeToGameServerLogFile(Text message)
+{
+    sendText("writeToGameServerLogFile", "<Message>" + message + "</Message>");
+}
+
+void PlayerLoggingPm::logEvent(Text message, Text domain)
+{
+    report(record, "Could not send message " + message + " ", [&] {
+        auto request = make<GenericData>()->add("message", message)->add("domain", domain);
+        make<OrvixRPC>("userFacade", "logPlayerEvent", request)->ignoreErrors()->call();
+    });
+}
+
+void RedshiftEventPm::logEvent(Ref<RedshiftEvent> redshiftEvent)
+{
+    report(record, "Could not send message " + (redshiftEvent ? redshiftEvent->eventName : Text()) + " ", [&] {
+        if (redshiftEvent->userId == -1)
+            redshiftEvent->userId = UserPm::instance->user->id;
+        make<OrvixRPC>("redshiftEventFacade", "logEvent", redshiftEvent)->ignoreErrors()->call();
+    });
+}
+
+// ---- What they send ----
+
+static constexpr int kEventPlaces = 10, kActivityPlaces = 5;
+
+// The places are the members "string1", "string2" and so on.
+static void putInPlace(Object& record, const char* kind, int place, int places, const Value& value)
+{
+    if (place >= 1 && place <= places)
+        record.setReflectedProperty(Text(kind) + place, value);
+}
+
+Ref<RedshiftEvent> RedshiftEvent::logString(Text text)
+{
+    putInPlace(*this, "string", ++stringIndex, kEventPlaces, text);
+    return this;
+}
+
+Ref<RedshiftEvent> RedshiftEvent::logNumber(double number)
+{
+    putInPlace(*this, "number", ++numberIndex, kEventPlaces, number);
+    return this;
+}
+
+Ref<RedshiftEvent> RedshiftEvent::logLongString(Text text)
+{
+    longString = std::move(text);
+    return this;
+}
+
+Ref<RedshiftEvent> RedshiftEvent::logCoins(double amount)
+{
+    coins = amount;
+    return this;
+}
+
+void RedshiftEvent::logStrings(Rest texts)
+{
+    for (int i = 0; i < kEventPlaces; ++i)
+        putInPlace(*this, "string", i + 1, kEventPlaces, texts->valueAt(i));
+}
+
+void RedshiftEvent::logNumbers(Rest numbers)
+{
+    for (int i = 0; i < kEventPlaces; ++i)
+        putInPlace(*this, "number", i + 1, kEventPlaces, i < numbers->size() ? numbers->valueAt(i) : Value(0));
+}
+
+Ref<ClientActivity> ClientActivity::put(const char* kind, int& index, const Value& value)
+{
+    putInPlace(*this, kind, ++index, kActivityPlaces, value);
+    return this;
+}
+
+Ref<JSONObject> ClientActivity::toJSONObject()
+{
+    auto json = BaseOrvixRPCObject::toJSONObject();
+    json->putInt("roomOrLobbyId", toInt32(roomOrLobbyId));
+    for (auto [kind, count] :
+        {std::pair{"string", stringIndex}, {"int", intIndex}, {"number", numberIndex}, {"boolean", booleanIndex}})
+        for (int place = 1; place <= std::min(count, kActivityPlaces); ++place)
+            json->putAny(Text(kind) + place, getReflectedProperty(Text(kind) + place));
+    return json;
+}
+
+void TimedFeatureStats::logStart() { startTime = CoreUtils::getTimer2(); }
+
+void TimedFeatureStats::logEnded()
+{
+    double time = CoreUtils::getTimer2() - startTime;
+    minTime = std::min(minTime, time);
+    maxTime = std::max(maxTime, time);
+    sum += time;
+    ++count;
+}
+
+void TimedFeatureStats::reset()
+{
+    minTime = INT32_MAX;
+    maxTime = sum = count = 0;
+}
+
+Ref<ClientActivity> TimedFeatureStats::createClientActivity() const
+{
+    auto activity = make<ClientActivity>(name);
+    for (double number : {sum, avg(), double(count), maxTime, minTime})
+        activity->logNumber(number);
+    return activity;
+}

@@ -1,0 +1,125 @@
+#include "pm/currencies/CurrencyPm.h"
+
+#include "GameSignals.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ListSearch.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/externalCommands/ViewInitRequestCommand.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
+
+void CurrencyPm::init()
+{
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(
+        {this, &CurrencyPm::onApplicationLoginResponseArrived});
+    // Not built yet: ViewInitRequestCommand::register_("CurrencyView", &CurrencyView::initByRaraClip);
+    instance = this;
+}
+
+void CurrencyPm::destroyByContext() { instance = nullptr; }
+
+void CurrencyPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)
+{
+    if (response->currencies)
+        _currencies = response->currencies;
+}
+
+Ref<Currency> CurrencyPm::getCurrencyByProgramName(Text programName)
+{
+    if (notifyAspect<"CurrencyPm.getCurrencyByProgramName">(programName))
+        return replacedResult<Ref<Currency>>();
+    return firstIn(_currencies, [&](const Currency& currency) { return currency.programName == programName; });
+}
+
+Ref<Currency> CurrencyPm::getCurrencyById(double currencyId)
+{
+    if (notifyAspect<"CurrencyPm.getCurrencyById">(currencyId))
+        return replacedResult<Ref<Currency>>();
+    return firstIn(_currencies, [&](const Currency& currency) { return currency.id == currencyId; });
+}
+
+double CurrencyPm::getCurrencyBalance(Text programName)
+{
+    if (notifyAspect<"CurrencyPm.getCurrencyBalance">(programName))
+        return replacedResult<double>();
+    if (auto elsewhere = Currency::balanceKeptElsewhere(programName))
+        return *elsewhere;
+    auto currency = getCurrencyByProgramName(programName);
+    return currency ? currency->balance() : 0;
+}
+
+void CurrencyPm::update(Ref<Currency> currency)
+{
+    if (notifyAspect<"CurrencyPm.update">(currency))
+        return;
+    if (currency->isCoins())
+        UserPm::instance->updateUserBalance(currency->thisBalance);
+    else if (currency->isEnergy())
+        SharedMap::setValue("Mirtaz.energy", currency->thisBalance);
+    else if (currency->isGems())
+        SharedMap::setValue("Mirtaz.gems", currency->thisBalance);
+    else if (currency->isCoinsFromDollars())
+        UserPm::instance->updateUserBalance(UserPm::instance->getCoinsForDollars(currency->thisBalance));
+    else
+        keep(currency);
+    currencyUpdated->dispatch(currency);
+}
+
+void CurrencyPm::keep(Ref<Currency> currency)
+{
+    if (auto known = firstIn(_currencies, [&](const Currency& other) { return other.id == currency->id; }))
+        _currencies[_currencies->indexOf(known)] = currency;
+    else
+        _currencies->push(currency);
+}
+
+void CurrencyPm::incrementBalanceByProgramName(Text programName, double amount)
+{
+    if (notifyAspect<"CurrencyPm.incrementBalanceByProgramName">(programName, amount))
+        return;
+    if (auto currency = getCurrencyByProgramName(programName)) {
+        currency->incrementBalance(amount);
+        currencyUpdated->dispatch(currency);
+    }
+    notifyAspect<"CurrencyPm.incrementBalanceByProgramName.after">(programName, amount);
+}
+
+void CurrencyPm::deductFromBalance(double amount, Text programName)
+{
+    amount = std::trunc(amount);
+    if (amount != toInt32(amount))
+        throw RangeError("Too much " + programName + " to deduct at once: " + amount);
+    if (notifyAspect<"CurrencyPm.deductFromBalance">(programName, amount))
+        return;
+    auto currency = getCurrencyByProgramName(programName);
+    if (!currency)
+        throw Error("There is no currency '" + programName + "' to deduct from");
+    auto request = make<GenericData>()->add("currencyId", currency->id)->add("amount", toInt32(amount));
+    make<OrvixRPC>("currencyFacade", "deductFromBalance", request)->call();
+    notifyAspect<"CurrencyPm.deductFromBalance.after">(programName, amount);
+}
+
+void CurrencyPm::notifyCoinsCurrencyUpdated()
+{
+    if (notifyAspect<"CurrencyPm.notifyCoinsCurrencyUpdated">())
+        return;
+    if (auto coins = getCurrencyByProgramName(Coins))
+        currencyUpdated->dispatch(coins);
+}
+
+Ref<ITask> CurrencyPm::createMiniGameTasks(
+    Ref<CurrencyPurchaseResponse> response, Ref<ProductOffer> offer, Ref<RaraClip> sourceClip)
+{
+    if (notifyAspect<"CurrencyPm.playMiniGames">(response, offer))
+        return replacedResult<Ref<ITask>>();
+    auto tasks = make<TaskSequence>();
+    for (auto& miniGame : presentIn(response->miniGames))
+        tasks->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("CurrencyPm", miniGame, sourceClip));
+    if (notifyAspect<"CurrencyPm.playMiniGames.after">(response, offer, tasks))
+        return replacedResult<Ref<ITask>>();
+    return tasks;
+}

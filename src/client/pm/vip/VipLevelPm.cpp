@@ -1,0 +1,141 @@
+#include "pm/vip/VipLevelPm.h"
+
+#include "GameSignals.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ListSearch.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinResponse.h"
+#include "pm/UserPm.h"
+#include "pm/vip/VipScoreUpdateTask.h"
+#include "rpc/OrvixRPC.h"
+#include "services/lobby/ApplicationLoginResponseMessage.h"
+#include "starpak/externalCommands/ViewInitRequestCommand.h"
+
+void VipLevelPm::init()
+{
+    instance = this;
+    ApplicationLoginResponseMessage::responseSignal()->register_(
+        "Subscriber_VipLevelPm", {this, &VipLevelPm::onApplicationLoginResponseMessage});
+    // Not built yet: ViewInitRequestCommand::register_("PlayerVipView", &PlayerVipView::initByRaraClip);
+}
+
+void VipLevelPm::destroyByContext()
+{
+    instance = nullptr;
+    _levels = make<List<Ref<VipLevel>>>();
+}
+
+void VipLevelPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
+{
+    auto data = message->response()->appLoginVipLevel;
+    if (!data)
+        data = make<AppLoginVipData>();
+    _levels = make<List<Ref<VipLevel>>>(presentIn(data->levels));
+    _isEnabled = data->vipEnabled;
+    if (message->firstLogin())
+        _showUpgradeMessage = data->showUpgradeMessage;
+    _vipBoost = data->vipBoost;
+    dispatchVipLevelChanged();
+}
+
+// ---- Levels ----
+
+Ref<VipLevel> VipLevelPm::getUserCurrentVipLevel() const
+{
+    return userPm->user ? getUserVipLevel(userPm->user->vipScore) : nullptr;
+}
+
+Ref<VipLevel> VipLevelPm::getUserVipLevel(double vipScore) const
+{
+    Ref<VipLevel> reached;
+    for (auto level : _levels) {
+        if (!(level->minimalVipScore <= vipScore))
+            return reached ? reached : level;
+        reached = level;
+    }
+    return reached;
+}
+
+Ref<VipLevel> VipLevelPm::getLevel(int levelNumber) const
+{
+    return firstIn(_levels, [&](const VipLevel& level) { return level.levelNumber == levelNumber; });
+}
+
+Ref<List<Ref<VipLevel>>> VipLevelPm::findLevelsToShow(int columnsToShow) const
+{
+    int count = std::clamp(columnsToShow, 0, _levels->size());
+    int first = std::clamp(_levels->indexOf(getUserCurrentVipLevel()), 0, _levels->size() - count);
+    return _levels->slice(first, first + count);
+}
+
+// ---- The score ----
+
+void VipLevelPm::onSpinResponse(Ref<SpinResponse> spinResponse)
+{
+    if (auto state = spinResponse->roomState; state && state->user && !hasVipBoost())
+        updateScore(state->user->vipScore);
+}
+
+void VipLevelPm::updateScore(double vipScore)
+{
+    if (userPm->user->vipScore == vipScore)
+        return;
+    levelUpNotificationNeeded = false;
+    if (hasVipBoost())
+        return;
+    if (auto level = getUserCurrentVipLevel())
+        levelUpNotificationNeeded = level->levelNumber != getUserVipLevel(vipScore)->levelNumber;
+    userPm->user->vipScore = vipScore;
+}
+
+void VipLevelPm::dispatchVipLevelChanged() { GameSignals::instance->vipLevelChanged->dispatch(); }
+
+// ---- Boosts ----
+
+void VipLevelPm::activateVipBoost(Ref<VipBoost> vipBoost)
+{
+    userPm->user->vipScore = vipBoost->vipScore;
+    _vipBoost = vipBoost;
+    dispatchVipLevelChanged();
+    vipBoostChanged->dispatch();
+}
+
+void VipLevelPm::queryVipStatus()
+{
+    make<OrvixRPC>("userFacade", "queryVipStatus")->addCallback({this, &VipLevelPm::onVipStatus})->call();
+}
+
+void VipLevelPm::onVipStatus(Ref<HashMap> status)
+{
+    if (auto boost = status->getValue("vipBoost").to<Ref<VipBoost>>())
+        return activateVipBoost(boost);
+    _vipBoost = nullptr;
+    if (Value score = status->getValue("vipScore"); score.isNumber())
+        userPm->user->vipScore = score.toNumber();
+    vipBoostChanged->dispatch();
+    dispatchVipLevelChanged();
+}
+
+// ---- After a purchase ----
+
+VipScoreUpdateTask::VipScoreUpdateTask(double newVipScore)
+    : _newVipScore(newVipScore), _vipLevelPm(VipLevelPm::instance)
+{
+}
+
+bool VipScoreUpdateTask::wantsToStart(Ref<ExecutionContext>) { return _vipLevelPm && !_vipLevelPm->hasVipBoost(); }
+
+void VipScoreUpdateTask::executeImpl(Ref<ExecutionContext> context)
+{
+    _vipLevelPm->updateScore(_newVipScore);
+    if (!_vipLevelPm->levelUpNotificationNeeded)
+        return dispatchComplete();
+
+    auto tasks = make<TaskSequence>();
+    tasks->appendMethod({_vipLevelPm, &VipLevelPm::dispatchVipLevelChanged});
+    // Not built yet: tasks->appendTask(make<VipLevelUpPopup>());
+    tasks->getCompleteSignal()->addOnce({this, &VipScoreUpdateTask::dispatchComplete});
+    tasks->forwardErrorTo(this);
+    tasks->execute(context);
+}

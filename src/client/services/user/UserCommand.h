@@ -1,0 +1,14 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class GetUserBalanceRequest;
+class GetUserBalanceResponse;
+
+// Asks the server for the player's balance, and has it shown.
+class UserCommand : public Object {
+    CLASS()
+public:
+    HANDLES void onGetAndUpdateNewUserBalanceRequest(Ref<GetUserBalanceRequest> request);
+    void onGetAndUpdateNewUserBalanceResponse(Ref<GetUserBalanceResponse> response);
+};

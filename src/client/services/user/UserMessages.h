@@ -1,0 +1,82 @@
+#pragma once
+
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+
+class BasicUser;
+
+// A message of the context too: UserCommand sends it.
+class GetUserBalanceRequest : public BaseOrvixRPCObject {
+    CLASS()
+};
+
+class GetUserBalanceResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double balance = 0;
+};
+
+// Travels on GameSignals::updateUserBalanceRequest.
+class UpdatedUserBalanceMessage : public Object {
+    CLASS()
+public:
+    UpdatedUserBalanceMessage(double newUserBalance, bool immediate)
+        : newUserBalance(newUserBalance), immediate(immediate)
+    {
+    }
+
+    const double newUserBalance;
+    // The shown balance follows at once.
+    const bool immediate;
+};
+
+// Gives the player's model a score and a balance that are not shown yet.
+class UpdateBasicUserMessage : public Object {
+    CLASS()
+public:
+    explicit UpdateBasicUserMessage(Ref<BasicUser> user) : user(std::move(user)) {}
+
+    const Ref<BasicUser> user;
+};
+
+class PlayerProfileRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit PlayerProfileRequest(double userId = 0, double clubId = 0, Ref<SignalBase> completeSignal = nullptr)
+        : userId(userId), clubId(clubId), completeSignal(std::move(completeSignal))
+    {
+    }
+
+    SENT double userId, clubId;
+    Ref<SignalBase> completeSignal;
+};
+
+class PlayerProfileStatistics : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double spinsCount = 0, totalWins = 0, biggestWin = 0;
+    RECEIVED int likesCount = 0;
+};
+
+class UpdateEmailRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit UpdateEmailRequest(Text email = "") : email(std::move(email)) {}
+
+    SENT Text email;
+};
+
+class UpdatePlayerNameRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit UpdatePlayerNameRequest(Text playerName = "") : playerName(std::move(playerName)) {}
+
+    SENT Text playerName;
+};
+
+class UpdateStatusLineRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit UpdateStatusLineRequest(Text statusLine = "") : statusLine(std::move(statusLine)) {}
+
+    SENT Text statusLine;
+};
