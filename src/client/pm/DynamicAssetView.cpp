@@ -2,11 +2,11 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
-#include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
 #include "pm/DynamicAssetsPm.h"
 #include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
 
 static constinit Log logger(DynamicAssetView::record);
 
@@ -23,7 +23,7 @@ DynamicAssetView::DynamicAssetView(Ref<RaraClip> clip, Ref<DynamicAsset> dynamic
     if (!_dynamicAsset)
         showUnknown();
     else if (_clip->getClientProperty("onStageView", false).toBoolean())
-        DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, _clip);
+        _dynamicAsset->decorate(_clip);
     else
         load();
 }
@@ -54,7 +54,7 @@ void DynamicAssetView::onLoadCompleted()
         return;
     Text linkage = _clip->getClientProperty("viewLinkage", _linkageName).to<Text>();
     auto symbol = RaraPakLibrary::getLibrary(_privatePakName)->createRaraClipInstance(linkage);
-    DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, symbol);
+    _dynamicAsset->decorate(symbol);
     _clip->gotoAndStopIfExists("#Show");
     GuiUtils::removeAllAndSet(_clip->fishRaraClip("holder"), symbol);
     _clip->gotoAndPlayIfExists("#Show");

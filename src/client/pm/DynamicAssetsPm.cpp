@@ -60,7 +60,8 @@ void DynamicAssetsPm::updateNewSegmented(Ref<List<Ref<DynamicAsset>>> newAssets)
 
 Ref<List<Ref<DynamicAsset>>> DynamicAssetsPm::getDynamicAssets(Ref<DynamicAssetType> type)
 {
-    return allIn(_dynamicAssets, [&](auto& asset) { return (!type || asset.assetType == type) && asset.isApplicable(); });
+    return allIn(
+        _dynamicAssets, [&](auto& asset) { return (!type || asset.assetType == type) && asset.isApplicable(); });
 }
 
 Ref<DynamicAsset> DynamicAssetsPm::getDynamicAsset(Ref<DynamicAssetType> type)
@@ -136,10 +137,11 @@ void InsufficientFundsHelper::showInsufficientFundsPopups(Text source, Text curr
             break;
         auto popup = make<DynamicAssetPopup>(offer);
         if (tasks->isEmpty())
-            popup->getShownSignal()->addOnce([=] {
-                RedshiftEventPm::instance->logEvent(
-                    make<RedshiftEvent>("out_of_coins")->logString(source)->logString(currencyProgramName));
-            });
+            popup->getShownSignal()->addOnce(
+                {popup, [source, currencyProgramName] {
+                     RedshiftEventPm::instance->logEvent(
+                         make<RedshiftEvent>("out_of_coins")->logString(source)->logString(currencyProgramName));
+                 }});
         popup->getShownSignal()->addOnce(&InsufficientFundsHelper::onPopupShown);
         popup->getCompleteSignal()->addOnce(&InsufficientFundsHelper::onPopupEnded);
         popup->getErrorSignal()->addOnce(&InsufficientFundsHelper::onPopupEnded);

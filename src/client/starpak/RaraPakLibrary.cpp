@@ -21,8 +21,12 @@ struct Library {
 
     void exportNames(const Ref<RaraPak>& pak)
     {
-        for (Text name : pak->allLinkageNames())
-            exporters[name].push_back(pak);
+        // Somebody's private copy never hides the package that all use.
+        bool isPrivate = pak->name().orEmpty().starts_with('|');
+        for (Text name : pak->allLinkageNames()) {
+            auto& packages = exporters[name];
+            packages.insert(isPrivate ? packages.begin() : packages.end(), pak);
+        }
     }
     void withdrawNames(const Ref<RaraPak>& pak)
     {

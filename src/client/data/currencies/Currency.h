@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
+#include "runtime/Optional.h"
 
 class MiniGameData;
 
@@ -23,6 +24,8 @@ public:
     bool isCoinsFromDollars() const { return programName == "CoinsFromDollars"; }
 
     PROPERTY double balance();
+    // Nothing for a currency whose record holds its balance.
+    static std::optional<double> balanceKeptElsewhere(Text programName);
     void incrementBalance(double amount);
     PROPERTY double dollarValue() const;
     // What the player is shown for a price in it.

@@ -25,6 +25,8 @@ public:
     double assetId;
     Ref<List<double>> productOfferIds;
     Ref<List<Text>> matchingProperties;
+    // A tester wants to buy in the store where nothing costs money.
+    bool emulatorRequested = false;
 
     // Not built yet: the records of what the player does.
     void logPlayerSaw(Ref<ApplicationAssetActivityType>) {}

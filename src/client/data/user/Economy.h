@@ -3,6 +3,7 @@
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
 class CurrencyData;
+class GetUserXpLevelsRequest;
 class GetUserXpLevelsResponse;
 class PurchasePrice;
 
@@ -50,7 +51,7 @@ public:
     Ref<UserXpLevel> findNextLevel(double score);
     Ref<UserXpLevel> findLastLevel() const;
     Ref<UserXpLevel> getLevelByNumber(int levelNumber) const;
-    void onGetUserXpLevelsResponse(Ref<GetUserXpLevelsResponse> response);
+    void onGetUserXpLevelsResponse(Ref<GetUserXpLevelsResponse> response, Ref<GetUserXpLevelsRequest> request);
 
     // ---- What the levels from the old one up to, and without, the new one give ----
     double computeBonusPayout(int oldLevelNumber, int newLevelNumber) const;

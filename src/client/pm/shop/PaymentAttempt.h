@@ -1,8 +1,7 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "services/shop/PaymentSuccessMessage.h"
 
-class PaymentSuccessMessage;
 class ProductOffer;
 class PurchaseSession;
 

@@ -8,6 +8,7 @@ class InterstitialEvent;
 class IExternalAdsService : public Interface {
     INTERFACE()
     // Not built yet: the adverts.
+    virtual void initAdMob() {}
     virtual Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent>) { return make<NoOpTask>(); }
 };
 

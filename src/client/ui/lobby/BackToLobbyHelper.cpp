@@ -48,7 +48,8 @@ void BackToLobbyHelper::enterRoom(double roomId)
     if (notifyAspect<"BackToLobbyHelper.enterRoom">(roomId))
         return;
     logger.info("enterRoom roomId={0}", roomId);
-    // Not built yet: the lobby model logs in to the room.
+    leaveLobby(make<MethodTask>(
+        "enterRoom", AnyFunction{LobbyPm::instance, &LobbyPm::requestLoginToRoomById}, arrayOf(roomId), false));
 }
 
 void BackToLobbyHelper::goBack(Ref<BackToLobbyMode> mode, Ref<ITask> task)

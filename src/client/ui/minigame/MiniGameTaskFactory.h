@@ -3,10 +3,15 @@
 #include "common/tasks/NoOpTask.h"
 
 class MiniGameData;
+class RaraClip;
 
 class MiniGameTaskFactory : public Object {
     CLASS()
 public:
     // What plays a mini-game to the player; the source says who grants it. There are none yet.
-    static Ref<ITask> createMiniGamePopupOrTask(Text /*source*/, Ref<MiniGameData>) { return make<NoOpTask>(); }
+    static Ref<ITask> createMiniGamePopupOrTask(
+        Text /*source*/, Ref<MiniGameData>, Ref<RaraClip> /*sourceClip*/ = nullptr)
+    {
+        return make<NoOpTask>();
+    }
 };
