@@ -24,6 +24,8 @@ class ISlotReelsManager : public virtual Destroyable {
     virtual void onSpinResultArrived() = 0;
     virtual bool isSupportingQuickStop() = 0;
     virtual void quickStopReels() = 0;
+    // For a spin that the server has refused: the reels stand at once, on the last result, and nobody is told.
+    virtual void cancelSpin() = 0;
     virtual bool quickStopping() = 0;
     virtual bool isAnticipationFrameActive() = 0;
 

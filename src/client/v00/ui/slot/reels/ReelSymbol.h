@@ -66,6 +66,7 @@ protected:
     void replaceContent(Ref<DisplayObject> newContent);
 
 private:
+    void showStill(const Text& label);
     void onStopAnimationComplete();
     void startAnticipation();
     // Answers whether the clip ends its loop by itself.

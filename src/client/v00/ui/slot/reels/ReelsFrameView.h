@@ -3,6 +3,7 @@
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 
 class IPaylinesViewBuilder;
+class IReelSpin3D;
 class RaraClip;
 class SlotMachinePm;
 class SpinProperties;
@@ -37,6 +38,7 @@ public:
 
 private:
     void readLayout(const Ref<RaraClip>& placeholder);
+    Ref<List<Ref<IReelSpin3D>>> readShapes(const Ref<RaraClip>& placeholder) const;
     void placeReels(const Ref<RaraClip>& placeholder);
     Ref<Container> addOverlay(const Text& name, const Ref<DisplayObject>& below);
     void checkScale();

@@ -20,6 +20,7 @@ class SpinPropertiesStopDelays;
 class SpinSpeedChanger;
 class TaskSequence;
 class TimeoutInfo;
+class VibrationEvent;
 
 // Owns the reels of a slot room, and takes them through a spin: it starts them, waits for the result and for the
 // shortest time that a spin may take, and gives each reel its delay. A machine extends it, and at least says what
@@ -43,6 +44,7 @@ public:
     bool isSupportingQuickStop() override { return true; }
     void quickStopReels() override;
     virtual void stopSingleReelGroup();
+    void cancelSpin() override;
     virtual int getRegularStopDelay(int reelNumber);
     virtual int getAnticipationStopDelay(int reelNumber);
     PROPERTY bool quickStopping() override { return _quickStopping; }
@@ -176,17 +178,26 @@ protected:
 
 private:
     void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession);
-    Ref<SpinProperties> chosenSpinProperties() const;
+    Ref<SpinProperties> chosenSpinProperties();
     // Goes on also when there is no task, or it fails.
     void runThen(const Ref<ITask>& task, Function<void()> next);
+    void onTaskFailed(Text failure);
+    void onTaskEnded();
+    // Answers what was to follow the task.
+    Function<void()> stopAwaitingTask();
+    void abandonTask();
+    void forgetSpin();
+    void onStartFailed(Text failure);
     void stopAtOnce(bool& kindOfStop);
     void requestStop();
     void onAllReelsStopped();
 
     void onReelStopping(int reelNumber);
     void anticipateAfter(int reelNumber);
+    void onFirstAnticipationDue();
     void showAnticipationHighlight(Ref<List<Ref<SymbolLocation>>> locations);
     void vibrateOnAnticipation();
+    static void vibrate(Ref<VibrationEvent> event);
     void addAnticipationBackgroundIfExists(Point location);
     void dropAnticipationFrame();
     Ref<SpinSpeedChanger> getDefaultAnticipationChanger();
@@ -196,11 +207,17 @@ private:
     // From the start of the reels until all have stopped.
     bool _reelsTurn = false;
     int spinStartTime = 0;
+    Ref<SpinProperties> _lastSpinProperties;
     Ref<TimeoutInfo> _minimalTimeBeforeStop_Timeout;
     Ref<TimeoutInfo> installAnticipationOnFirstTimeTimeout;
+    // The last reel that asked for anticipation during that wait.
+    int _reelBeforeAnticipation = 0;
     Ref<TaskSequence> startSlotSpinTask;
     Ref<ITask> preStopTask;
     Ref<ITask> postStopTask;
+    // Whichever of these two runs, and what follows it.
+    Ref<ITask> _awaitedTask;
+    Function<void()> _afterTask;
 
     Ref<Signal<>> _clearingPreviousWinAnimations = make<Signal<>>();
     Ref<Signal<>> _spinStarted = make<Signal<>>();

@@ -23,3 +23,11 @@ public:
     Ref<ReelStripeCollection> getFreeSpinsRandomStripes() override;
     Ref<ReelStripeCollection> getRandomStripesByName(Text name);
 };
+
+// The classic machines have one pair of sets for all their games, and the room's state says how they are mixed.
+class SwappableReelStripesManager_Mechanical : public SwappableReelStripesManager {
+    CLASS()
+public:
+    Ref<ReelStripeCollection> getMainGameRandomStripes(Text reelsOrder = nullptr) override;
+    Ref<ReelStripeCollection> getFreeSpinsRandomStripes() override { return getMainGameRandomStripes(); }
+};

@@ -3,6 +3,7 @@
 #include "common/gui/Destroyable.h"
 #include "platform/display/Container.h"
 
+class ISlotReelsManager;
 class ReelSymbol;
 class SymbolLocation;
 
@@ -49,6 +50,7 @@ public:
     void destroy() override;
 
 private:
+    Ref<ISlotReelsManager> _reelsManager;
     // By the text of their cell.
     Ref<Map<Text, Ref<WinPaintLayerSymbolSprite>>> _sprites = make<Map<Text, Ref<WinPaintLayerSymbolSprite>>>();
 };

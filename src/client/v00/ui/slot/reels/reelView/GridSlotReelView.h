@@ -17,7 +17,7 @@ public:
     void setResult(Ref<SpinResult> spinResult) override;
 
     void startSpinAnimation() override;
-    // Only for cells that were started.
+    // A cell that does not turn stays as it is.
     virtual void stopGridSymbol(int reelNumber, int lineNumber, Ref<SpinResult> spinResult);
     PROPERTY virtual Ref<Signal<Ref<SymbolLocation>>> reelLocationStopping() { return _reelLocationStopping; }
     PROPERTY Ref<Signal<int>> bounceStopStarted() override { return nullptr; }

@@ -118,7 +118,8 @@ private:
     void onSpinStartingComplete();
     void performBounceStop();
     void reportStopped();
-    void killTweens();
+    // Nothing moves it any more, and nobody is told.
+    void halt();
 
     Ref<ReelSpinningStatus> _status;
     Function<void()> _frameStep;

@@ -2,6 +2,7 @@
 
 #include "common/gui/Destroyable.h"
 
+class Event;
 class ReelSymbol;
 
 // Ends the stop of a reel with a bounce: its symbols follow, frame by frame, the child "tweenObject" of a clip of the
@@ -27,7 +28,7 @@ private:
     Text getAlternateFQDN();
     Text findFqdn(Text overrideFqdn);
     void readPoints(const Text& fqdn);
-    void onEnterFrame();
+    void onEnterFrame(Ref<Event> event);
 
     bool _isInitiated = false;
     Text _fqdn;

@@ -34,6 +34,7 @@ public:
     void startSpinAnimation() override;
     void stopReels(Ref<StopReelsContext> context) override;
     bool areAllReelsStopped() override;
+    void abandonSpin() override;
     PROPERTY Ref<Signal<int>> bounceStopStarted() override { return _bounceStopStarted; }
 
     virtual Ref<IReelView> getReel(int reelNumber);
@@ -80,6 +81,7 @@ protected:
 
 private:
     void showReelsInOrder();
+    void startGroup(Ref<ReelsGroup> group, Ref<ISpinStartViewAndStripBridgeHelper> bridge);
     void onStartCompleted();
     void onPreStopDelayTimeout(Ref<ReelsGroup> reelGroup);
     void onReelResultBecameVisible(Ref<IReelView> reelView);

@@ -21,6 +21,8 @@ public:
         Ref<List<double>> easeParams = nullptr) override;
     void beforeStoppingReels(Ref<SpinResult>) override {}
     virtual bool areAllReelsStopped();
+    // All stand still where they are, and nobody is told.
+    virtual void abandonSpin();
 
     PROPERTY Ref<Signal<int>> reelStopping() override { return _reelStopping; }
     PROPERTY Ref<Signal<int>> reelStopped() override { return _reelStopped; }

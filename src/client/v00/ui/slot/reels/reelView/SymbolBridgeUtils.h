@@ -15,7 +15,9 @@ public:
     // A plain symbol of the strip, by chance. Of a strip without one, any.
     static Ref<ReelSymbolDefinition> findNonConflictingSymbol(
         Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
-    // The same, but on reels with blanks a blank next to a symbol, and a symbol next to a blank.
+    // Whether the room has art for the blank between two symbols.
+    static bool hasBlanks();
+    // A plain one too, but on reels with blanks a blank next to a symbol, and a symbol next to a blank.
     static Ref<SymbolId> findNeighbour(
         Ref<SymbolId> symbol, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
 

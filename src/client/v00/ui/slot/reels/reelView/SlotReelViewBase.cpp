@@ -1,0 +1,162 @@
+#include "v00/ui/slot/reels/reelView/SlotReelViewBase.h"
+
+#include "common/gui/GuiUtils.h"
+#include "platform/log/Log.h"
+#include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/reels/ReelSymbol.h"
+#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
+#include "v00/ui/slot/reels/StopReelsContext.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
+#include "v00/ui/slot/reels/reelView/ReelView.h"
+#include "v00/ui/slot/reels/reelView/ReelsGroup.h"
+
+static constinit Log logger(StopReelsContext::record);
+
+Ref<IReelView> SlotReelViewBase::createReelView(int) { return make<ReelView>(); }
+
+Ref<IReelView> SlotReelViewBase::addReel(
+    int reelNumber, int firstLine, int lineCount, Ref<SpinProperties> spinProperties, bool filtersAllowed)
+{
+    auto reel = createReelView(reelNumber);
+    reel->init(reelNumber, lineCount, repository, definition, spinProperties, filtersAllowed);
+    GuiUtils::setLocationXY(
+        reel->component(), definition->getReelX(reelNumber), firstLine * definition->getSymbolPaddedHeight());
+    reel->stopping()->add({this, &SlotReelViewBase::onReelStopping});
+    reel->stopped()->add({this, &SlotReelViewBase::onReelStopped});
+    reels->push(reel);
+    return reel;
+}
+
+void SlotReelViewBase::setSpinProperties(Ref<SpinProperties> spinProperties)
+{
+    for (auto reel : reels)
+        reel->setSpinProperties(spinProperties);
+}
+
+void SlotReelViewBase::changeStrips(Ref<ReelStripeCollection> strips)
+{
+    if (!strips)
+        throw Error("The reels were given no strips");
+    // All or none: the bridges read the strips that the reels show.
+    for (auto reel : reels)
+        if (auto strip = strips->getStrip(reel->reelNumber()); !strip || strip->isEmpty())
+            throw Error("The strips " + strips->name + " have no symbols for reel " + reel->reelNumber());
+    reelStripeCollection = strips;
+    for (auto reel : reels)
+        reel->changeStrip(strips->getStrip(reel->reelNumber()));
+    _stripChanged->dispatch();
+}
+
+Text SlotReelViewBase::currentReelStripeName() { return reelStripeCollection ? reelStripeCollection->name : nullptr; }
+
+void SlotReelViewBase::changeMaxSpinSpeed(
+    double targetSpeed, double duration, Ref<EasingMethod> easeMethod, Ref<List<double>> easeParams)
+{
+    for (auto reel : reels)
+        reel->changeMaxSpinSpeed(targetSpeed, duration, easeMethod, easeParams);
+}
+
+void SlotReelViewBase::onReelStopping(Ref<IReelView> reelView) { _reelStopping->dispatch(reelView->reelNumber()); }
+
+void SlotReelViewBase::onReelStopped(Ref<IReelView> reelView)
+{
+    _reelStopped->dispatch(reelView->reelNumber());
+    if (areAllReelsStopped())
+        _allReelsStopped->dispatch();
+}
+
+bool SlotReelViewBase::areAllReelsStopped()
+{
+    for (auto reel : reels)
+        if (reel->status() != ReelSpinningStatus::Stopped)
+            return false;
+    return true;
+}
+
+void SlotReelViewBase::abandonSpin()
+{
+    for (auto reel : reels) {
+        if (auto view = as<ReelView>(reel))
+            view->destroyCurrentSpin();
+        reel->markAsStopped();
+    }
+}
+
+Ref<List<Ref<ReelSymbol>>> SlotReelViewBase::getReelSymbols()
+{
+    auto symbols = make<List<Ref<ReelSymbol>>>();
+    for (int reel = 0; definition && reel < definition->reelCount; ++reel)
+        for (int line = 0; line < definition->lineCount; ++line)
+            if (auto symbol = getReelSymbol(reel, line))
+                symbols->push(symbol);
+    return symbols;
+}
+
+void SlotReelViewBase::hideSymbol(int reelNumber, int lineInReel)
+{
+    if (auto symbol = getReelSymbol(reelNumber, lineInReel))
+        symbol->setVisible(false);
+}
+
+void SlotReelViewBase::restoreAllSymbolsVisibility()
+{
+    for (auto symbol : getReelSymbols())
+        symbol->setVisible(true);
+}
+
+void SlotReelViewBase::addReelSymbolDecorator(Ref<IReelSymbolDecorator> decorator)
+{
+    for (auto reel : reels)
+        reel->addReelSymbolDecorator(decorator);
+}
+
+void SlotReelViewBase::removeReelSymbolDecorator(Text id)
+{
+    for (auto reel : reels)
+        reel->removeReelSymbolDecorator(id);
+}
+
+void SlotReelViewBase::destroy()
+{
+    GuiUtils::removeAllAndFromParent(this);
+    for (auto reel : std::exchange(reels, make<List<Ref<IReelView>>>()))
+        reel->destroy();
+    reelsContainer->removeChildren();
+    definition = nullptr;
+    repository = nullptr;
+    reelStripeCollection = nullptr;
+}
+
+// ---- ReelsGroup ----
+
+ReelsGroup::ReelsGroup(Rest reels)
+{
+    for (auto& given : reels->items())
+        _reels->push(given.as<IReelView>());
+    if (_reels->isEmpty() || _reels->contains(nullptr))
+        throw Error("Group must be given IReelView objects");
+}
+
+Ref<IReelView> ReelsGroup::leadingReel() const { return _reels->first(); }
+
+int ReelsGroup::ownerGroupNumber() const { return leadingReel()->reelNumber(); }
+
+Ref<IReelView> ReelsGroup::getReel(int index) const { return _reels[index]; }
+
+Ref<List<int>> ReelsGroup::getReelNumbers() const
+{
+    auto numbers = make<List<int>>();
+    for (auto reel : _reels)
+        numbers->push(reel->reelNumber());
+    return numbers;
+}
+
+// ---- StopReelsContext ----
+
+int StopReelsContext::delayOf(Ref<List<int>> delays, int reelNumber)
+{
+    if (delays && reelNumber >= 0 && reelNumber < delays->size())
+        return delays[reelNumber];
+    logger.warn("The spin properties lack a delay for reel {0}", reelNumber);
+    return 0;
+}

@@ -1,0 +1,109 @@
+#include "v00/ui/slot/reels/reelView/SlotReelView_MechanicalSlot.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SymbolId.h"
+#include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/reels/StopReelsContext.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
+#include "v00/ui/slot/reels/reelView/IReelView.h"
+#include "v00/ui/slot/reels/reelView/ReelsGroup.h"
+#include "v00/ui/slot/reels/reelView/SpinStartViewAndStripBridgeHelper.h"
+#include "v00/ui/slot/reels/reelView/SymbolBridgeUtils.h"
+#include "v00/ui/slot/reels/reelView/ViewAndResultBridgeHelper.h"
+
+namespace {
+
+struct StartBridge final : DefaultSpinStartViewAndStripBridgeHelper {
+    using DefaultSpinStartViewAndStripBridgeHelper::DefaultSpinStartViewAndStripBridgeHelper;
+
+    // A blank fits below anything that the strip may go on with.
+    Ref<SymbolId> symbolAbove(Ref<SymbolId>, int) override { return SymbolId::Empty; }
+};
+
+struct ResultBridge final : DefaultViewAndResultBridgeHelper {
+    using DefaultViewAndResultBridgeHelper::DefaultViewAndResultBridgeHelper;
+
+    Ref<SymbolId> modestSymbol(int) override { return SymbolId::Empty; }
+
+    Ref<SymbolId> computeSymbolForOneLineAboveResult(Ref<SymbolList> column, int reelNumber) override
+    {
+        if (column->first() == SymbolId::Empty)
+            return SymbolBridgeUtils::findNeighbour(SymbolId::Empty, _strips->getStrip(reelNumber), _repository);
+        return DefaultViewAndResultBridgeHelper::computeSymbolForOneLineAboveResult(column, reelNumber);
+    }
+
+    void padResultFromBelow(Ref<SymbolList> column, int reelNumber) override
+    {
+        DefaultViewAndResultBridgeHelper::padResultFromBelow(column, reelNumber);
+        if (column->last() != SymbolId::Empty)
+            column->push(SymbolId::Empty);
+    }
+};
+
+} // namespace
+
+Ref<ISpinStartViewAndStripBridgeHelper> SlotReelView_MechanicalSlot::createSpinStartViewAndStripBridgeHelper(
+    Ref<ReelsGroup> reelGroup)
+{
+    if (!SymbolBridgeUtils::hasBlanks())
+        return SlotReelView::createSpinStartViewAndStripBridgeHelper(reelGroup);
+    return make<StartBridge>(reelGroup, reelStripeCollection, repository);
+}
+
+Ref<IViewAndResultBridgeHelper> SlotReelView_MechanicalSlot::createViewAndResultBridgeHelper()
+{
+    if (!SymbolBridgeUtils::hasBlanks())
+        return SlotReelView::createViewAndResultBridgeHelper();
+    return make<ResultBridge>(spinResult, repository, definition, reelStripeCollection);
+}
+
+// ---- With buttons ----
+
+void SlotReelView_MechanicalSlot_StopReelButtons::handleMask()
+{
+    SlotReelView::handleMask();
+    for (int reel = 0; reel < reels->size(); ++reel)
+        if (auto button = ContainerUtils::fishSmartButton(parent(), Text("stopReelButton") + reel)) {
+            button->setEnabled(false);
+            button->clicked()->add({this, [this, reel] { stopUpToReel(reel); }});
+            _buttons->set(reel, button);
+        }
+}
+
+void SlotReelView_MechanicalSlot_StopReelButtons::stopReels(Ref<StopReelsContext> context)
+{
+    SlotReelView::stopReels(context);
+    for (auto [reel, button] : _buttons) {
+        auto status = getReel(reel)->status();
+        button->setEnabled(status != ReelSpinningStatus::Stopping && status != ReelSpinningStatus::Stopped);
+    }
+}
+
+void SlotReelView_MechanicalSlot_StopReelButtons::stopUpToReel(int reelNumber)
+{
+    bool isUnderWay = isCurrentlyStoppingReelGroup || delayBeforeStoppingNextReelGroup;
+    if (!isUnderWay || nextReelGroupToStop >= _reelGroups->size()
+        || _reelGroups[nextReelGroupToStop]->ownerGroupNumber() > reelNumber)
+        return;
+    auto delays = make<List<int>>();
+    for (int reel = 0; reel < reels->size(); ++reel)
+        delays->push(reel <= reelNumber ? 0 : StopReelsContext::delayOf(reelsPreStopDelays, reel));
+    stopReels(make<StopReelsContext>(spinResult, delays, stopReelsContext->shouldLockedGroupStopNextWithDelay));
+}
+
+void SlotReelView_MechanicalSlot_StopReelButtons::onReelStopping(Ref<IReelView> reelView)
+{
+    if (auto button = _buttons->get(reelView->reelNumber()))
+        button->setEnabled(false);
+    SlotReelView::onReelStopping(reelView);
+}
+
+void SlotReelView_MechanicalSlot_StopReelButtons::destroy()
+{
+    DestroyUtils::destroyAll(_buttons);
+    _buttons->clear();
+    SlotReelView::destroy();
+}
