@@ -7,7 +7,7 @@
 static constinit Log logger(RoomContextBag::record);
 
 RoomContextBag::RoomContextBag(Ref<Context> parentContext, Ref<Room> room)
-    : _parentContext(std::move(parentContext)), _room(std::move(room)), _roomServiceName(_room->uniqueName)
+    : _parentContext(std::move(parentContext)), _room(std::move(room)), _roomServiceName(_room->serviceName)
 {
 }
 

@@ -1,6 +1,18 @@
 #include "ui/rooms/SharedRoomManager.h"
 
+#include "pm/LobbyPm.h"
+#include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
+
+void SharedRoomManager::loginToRoom(double roomId)
+{
+    if (!(roomId > 0) || !LobbyPm::instance->isRoomExists(roomId))
+        return;
+    if (isActive())
+        BackToLobbyHelper::enterRoom(roomId);
+    else
+        LobbyPm::instance->requestLoginToRoomById(roomId);
+}
 
 Ref<SharedSlotRoomVars> SharedSlotRoomVars::instance()
 {

@@ -27,6 +27,7 @@
 #include "services/rpc/OrvixDtoLibraries.h"
 #include "services/vibration/MobileVibrationService.h"
 #include "starpak/definition/starscript/SharedMap.h"
+#include "tests/client/OneRoom.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationPmMobile.h"
 #include "ui/application/ApplicationSplashScreen.h"
@@ -80,15 +81,10 @@ protected:
 };
 
 // A room that is loaded when the test says so.
-class WatchedRoom : public Object, public virtual IRoomManager {
+class WatchedRoom : public OneRoom {
     CLASS()
 public:
-    Ref<Room> room() override { return _room; }
-    void init(Ref<Room> room, Ref<Context>) override { _room = room; }
     void loadRoom(Ref<RoomLoginResponse>) override { steps += "loading "; }
-    Ref<Container> getRoomContainer() override { return container; }
-    Ref<Signal<int>> roomLoadProgressUpdated() override { return progress; }
-    int roomId() override { return _room->id; }
     Text getRoomLogoutStatsString() override { return "3 spins"; }
     void destroy() override
     {
@@ -97,12 +93,7 @@ public:
             throw Error("a reel is stuck");
     }
 
-    Ref<Container> container = make<Container>();
-    Ref<Signal<int>> progress = make<Signal<int>>();
     bool fails = false;
-
-private:
-    Ref<Room> _room;
 };
 
 class WatchedRoomContext : public RoomContextBag {

@@ -113,7 +113,6 @@ private:
     void onLeveledUp();
     void updateMaxBetMode();
     void onSpinButtonInitRequest(Value clip);
-    int userLevelNumber();
 
     Ref<SlotRoom> _room;
     double _roomId = 0;

@@ -272,7 +272,6 @@ private:
     void returnToMainGame(Text featureId);
 
     // ---- TearDown ----
-    void stopListening();
     void dropParts();
 
     Ref<SlotGameState> _gameState;
@@ -285,5 +284,5 @@ private:
     Ref<List<Ref<DynamicAssetPopup>>> _roomLoginPopups;
     Ref<ITask> _onRoomEnterTask;
     Ref<List<Ref<DemoHook>>> slotMachineDemoHooks;
-    bool _duringDestroy = false;
+    bool _isPausedForMatchPopup = false, _duringDestroy = false;
 };

@@ -1,0 +1,401 @@
+#include "v00/ui/common/RoomManagerBase.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Brand.h"
+#include "GameSignals.h"
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/JsonLogger.h"
+#include "common/CommonSignals.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/HostVarsManager.h"
+#include "common/utils/MemoryHistoryTracker.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "common/utils/timeout/info/TimeoutInfo.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/app/ScriptPak.h"
+#include "data/lobby/Room.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "platform/log/Log.h"
+#include "pm/ClientActivityPm.h"
+#include "pm/ProfilePicturesCache.h"
+#include "runtime/Context.h"
+#include "runtime/Turn.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/ErrorPopup.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/rooms/RoomLoadingStatus.h"
+#include "ui/rooms/RoomSignalsBase.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+#include "ui/rooms/load/PakRemoteAsset.h"
+#include "v00/ui/common/RoomAssetLoadingHelper.h"
+#include "v00/ui/common/RoomDynamicAssetView.h"
+#include "v00/ui/common/RoomRaraPaks.h"
+
+static constinit Log logger(RoomManagerBase::record);
+
+// In milliseconds.
+static constexpr int kLazyLoadingDelay = 5000;
+static constexpr int kLookForFreePopup = 500;
+
+static void addMemoryEvent(const Text& roomName, const char* event)
+{
+    MemoryHistoryTracker::getInstance()->addEvent("Room '" + roomName + "' - " + event);
+}
+
+static void logLoadedPaks()
+{
+    if (logger.isDebugEnabled())
+        logger.debug(RaraPakLibrary::printLoadedPaks());
+}
+
+void RoomManagerBase::init(Ref<Room> room, Ref<Context> context)
+{
+    _roomDestroying = make<Signal<>>();
+    _room = room;
+    _context = context;
+}
+
+int RoomManagerBase::roomId() { return toInt32(_room->id); }
+Text RoomManagerBase::roomUniqueName() { return _room ? _room->uniqueName : nullptr; }
+Text RoomManagerBase::roomServiceName() { return _room ? _room->serviceName : nullptr; }
+Text RoomManagerBase::roomAssetName() { return _room ? _room->assetName : nullptr; }
+
+Ref<Signal<int>> RoomManagerBase::roomLoadProgressUpdated()
+{
+    auto signals = signalsBase();
+    return signals ? signals->roomLoadProgressUpdated() : nullptr;
+}
+
+Text RoomManagerBase::getBasePakPath()
+{
+    if (notifyAspect<"RoomManagerBase.getBasePakPath">(this))
+        return replacedResult<Text>();
+    Text name = roomAssetName().toLower();
+    return "gpu/core/" + _room->roomType->skinDirectory() + "/" + name + "/" + name + "-";
+}
+
+Text RoomManagerBase::getPakWithPath(Text fileName)
+{
+    if (notifyAspect<"RoomManagerBase.getPakWithPath">(this))
+        return replacedResult<Text>();
+    return getBasePakPath() + fileName + ".starpak";
+}
+
+// ---- Loading ----
+
+void RoomManagerBase::loadRoom(Ref<RoomLoginResponse> response)
+{
+    beforeLoadRoom(response);
+    try {
+        startLoading();
+    } catch (const std::exception& exception) {
+        auto error = Error::from(exception);
+        logger.error("Error caught while loading room '" + roomUniqueName() + "' " + error.message() + "       "
+            + error.stackText());
+        onRoomLoadingError(error.message());
+    }
+}
+
+void RoomManagerBase::beforeLoadRoom(Ref<RoomLoginResponse> response) { _loginResponse = response; }
+
+void RoomManagerBase::startLoading()
+{
+    _loadingStatus = RoomLoadingStatus::LoadingAssets;
+    _loadingStartTime = CoreUtils::getTimer2();
+    _loadingCompleteTime = -1;
+    addMemoryEvent(roomUniqueName(), "Loading");
+    logger.info("");
+    logger.info("Load room starting. Room Name: " + roomUniqueName()
+        + "\nSharedSlotRoomVars=" + SharedSlotRoomVars::instance()->toString());
+
+    _loadingTask = createRoomLoadingTask();
+    _loadingTask->getCompleteSignal()->addOnce({this, &RoomManagerBase::onRoomLoadingCompleted});
+    _loadingTask->getErrorSignal()->addOnce({this, &RoomManagerBase::onRoomLoadingError});
+    _loadingTask->getProgressSignal()->add({this, &RoomManagerBase::onRoomAssetsLoadingProgress});
+
+    Text line = Text("Starting room load, with the following ") + RoomRaraPaks::pakNames()->size() + " starpak(s):";
+    for (auto name : RoomRaraPaks::pakNames())
+        line += "\n    " + name;
+    logger.info(line);
+    if (!notifyAspect<"RoomManagerBase.loadRoom">(this) && _loadingTask)
+        _loadingTask->execute();
+}
+
+Ref<TaskSequence> RoomManagerBase::createRoomLoadingTask()
+{
+    auto tasks = make<TaskSequence>();
+    tasks->appendTask(createMainLoadTask());
+    return tasks;
+}
+
+Ref<ITask> RoomManagerBase::createMainLoadTask()
+{
+    auto assets = getRoomPakUrls();
+    addCommonAssets(assets);
+    addLazyAssetsIfLazyDisabled(assets);
+    addRoomFeatures(assets);
+    addDynamicContentAssets(assets);
+    addScripts(assets);
+    addRoomDynamicAssets(assets);
+    if (notifyAspect<"RoomManagerBase.createMainLoadTask">(assets))
+        return replacedResult<Ref<ITask>>();
+
+    RoomRaraPaks::addAll(assets);
+    GameSignals::instance->loadPhase->dispatch(Text("Loading room assets (") + assets->size() + ")");
+    return RoomAssetLoadingHelper::createLoadingTask(roomUniqueName(), assets)->weight(RoomMainAssets_Weight);
+}
+
+void RoomManagerBase::addLazyAssetsIfLazyDisabled(Ref<RemoteAssets> assets)
+{
+    if (lazyLoadingAllowed())
+        return;
+    if (auto lazyAssets = getLazyLoadingPakUrls())
+        assets->append(*lazyAssets);
+}
+
+void RoomManagerBase::addRoomFeatures(Ref<RemoteAssets> assets)
+{
+    SharedMap::invoke("Challenge.addRoomLoginChallengeAssets", arrayOf(assets, _loginResponse));
+}
+
+void RoomManagerBase::addScripts(Ref<RemoteAssets> assets)
+{
+    auto scripts = ApplicationPm::instance->applicationLoginResponse()->scriptPaks;
+    for (auto script : ScriptPak::filterByLevel(scripts, ScriptPakLevel::Room))
+        for (auto url : script->getUrls())
+            assets->push(make<PakRemoteAsset>(url));
+}
+
+void RoomManagerBase::addRoomDynamicAssets(Ref<RemoteAssets> assets)
+{
+    for (auto url : RoomDynamicAssetView::getPakUrls(roomId()))
+        assets->push(make<PakRemoteAsset>(url));
+}
+
+void RoomManagerBase::onRoomAssetsLoadingProgress(Ref<ITask>) {}
+
+void RoomManagerBase::onRoomLoadingError(Text failureText)
+{
+    Text message = "#ROOM_LOGIN_FAILED#_room=" + roomUniqueName() + ", error=" + failureText;
+    ClientActivityPm::staticLogClientError(message);
+    logger.error(message);
+    tellOfFailure(message);
+}
+
+void RoomManagerBase::tellOfFailure(Text message)
+{
+    if (_isDestroyed)
+        return;
+    // There is one error popup at a time, and only this one leads out of the room.
+    if (ErrorPopup::isOpen())
+        invokeLaterInRoom({this, &RoomManagerBase::tellOfFailure}, kLookForFreePopup, {message});
+    else
+        ErrorPopup::showOnRoomLoginError(message, {this, &RoomManagerBase::onErrorPopupClosed});
+}
+
+void RoomManagerBase::onErrorPopupClosed()
+{
+    if (!_isDestroyed)
+        BackToLobbyHelper::goBackWithDefaultTask();
+}
+
+// ---- Building ----
+
+void RoomManagerBase::onRoomLoadingCompleted()
+{
+    try {
+        buildRoom();
+        announceRoom();
+    } catch (const std::exception& error) {
+        onBuildError(error);
+    }
+}
+
+void RoomManagerBase::buildRoom()
+{
+    GameSignals::instance->loadPhase->dispatch("Creating room view and bye...");
+    _loadingStatus = RoomLoadingStatus::AssetsLoaded_BuildingRoom;
+    Text rule = std::string(39, '=');
+    logger.info("\n" + rule + "\n ###  Room Loading Task Completed  ### \n" + rule + "\n");
+    std::exchange(_loadingTask, nullptr)->clearSignals();
+
+    _roomContainer = GuiUtils::empty();
+    _roomContainer->setName("roomContainer");
+    StageHelper::onAddedToStage(_roomContainer, {this, &RoomManagerBase::onRoomAddedToStage});
+    if (_loginResponse->validationErrors)
+        for (auto text : _loginResponse->validationErrors)
+            DebugMessagePopup::showSmallPopup(text);
+    initializeRoomManagerPostLoad();
+}
+
+void RoomManagerBase::addToRoomContainer() { _roomContainer->addChildAt(getMainStageClip(), 0); }
+
+void RoomManagerBase::announceRoom()
+{
+    signalsBase()->roomFullyInitialized()->dispatch();
+    GameSignals::instance->roomReadyForView->dispatch();
+    OnceSignalHelper::dispatchOnce(GameSignals::instance->gameBecameVisible);
+    // A listener may have left it.
+    if (_isDestroyed)
+        return;
+
+    int now = CoreUtils::getTimer2();
+    logger.info(
+        "============ Init Room " + roomUniqueName() + " - Completed (Since Game Startup " + now + " ms) ============");
+    logger.info(JsonLogger::formatEvent("Entered room " + roomUniqueName(), now - _loadingStartTime));
+    // The controller collects, once the lobby and the loader are gone.
+    logger.debug("Performing GC before entering room");
+    addMemoryEvent(roomUniqueName(), "Initialized");
+    _loadingStatus = RoomLoadingStatus::RoomFullyInitialized;
+    _loadingCompleteTime = now;
+    if (!Brand::Mirtaz->isActive())
+        startLazyLoading();
+}
+
+void RoomManagerBase::onRoomAddedToStage()
+{
+    logger.debug("Room " + roomUniqueName() + " (id " + roomId() + ") - Added to Stage");
+    // The first layout and the entry happen here: a room in which they fail can't be played.
+    try {
+        GameSignals::instance->roomAddedToStage->dispatch();
+        if (!_isDestroyed)
+            signalsBase()->slotRoomAddedToStage()->dispatch();
+    } catch (const std::exception& error) {
+        onBuildError(error);
+    }
+}
+
+void RoomManagerBase::onBuildError(const std::exception& exception)
+{
+    auto error = Error::from(exception);
+    Text text = "###Room Initialization Error###\n" + error.stackText();
+    logger.error(text);
+    DebugMessagePopup::showBigPopup(text);
+    reportUncaught(exception);
+    onRoomLoadingError(error.message());
+}
+
+// ---- What can come later ----
+
+Ref<RemoteAssets> RoomManagerBase::getLazyLoadingPakUrls() { return make<RemoteAssets>(); }
+
+void RoomManagerBase::startLazyLoading()
+{
+    double testSeconds = HostVarsManager::getLazyLoadTestSeconds();
+    try {
+        invokeLaterInRoom({this, &RoomManagerBase::downloadLazyAssets}, std::max(0, toInt32(testSeconds * 1000)));
+    } catch (const std::exception& error) {
+        // The room can be played without them.
+        reportUncaught(error);
+    }
+}
+
+void RoomManagerBase::downloadLazyAssets()
+{
+    auto assets = _lazyAssets = getLazyLoadingPakUrls();
+    if (notifyAspect<"SlotRoomManagerBase.downloadLazyAssets.phase1">(assets))
+        return;
+    if (!assets || assets->isEmpty()) {
+        logLoadedPaks();
+        return;
+    }
+    if (!lazyLoadingAllowed() || notifyAspect<"SlotRoomManagerBase.downloadLazyAssets.phase2">(assets))
+        return;
+
+    RoomRaraPaks::addAll(assets);
+    _lazyLoadingTask = make<TaskSequence>();
+    _lazyLoadingTask->appendDelay(kLazyLoadingDelay);
+    _lazyLoadingTask->appendTask(RoomAssetLoadingHelper::createLoadingTask(roomUniqueName(), assets));
+    _lazyLoadingTask->getCompleteSignal()->addOnce({this, &RoomManagerBase::onLazyAssetsLoaded});
+    _lazyLoadingTask->execute();
+}
+
+void RoomManagerBase::onLazyAssetsLoaded()
+{
+    logger.debug("All Slot Room Lazy Assets Loaded.");
+    logLoadedPaks();
+}
+
+// ---- Leaving ----
+
+void RoomManagerBase::destroy()
+{
+    if (std::exchange(_isDestroyed, true))
+        return;
+    addMemoryEvent(roomUniqueName(), "Destroying");
+    if (_loadingStatus == RoomLoadingStatus::LoadingAssets) {
+        cancelAssetLoading();
+        destroyStep(&TimeoutInfo::clearTimeouts);
+        destroyStep([this] { onRoomDestroyed(); });
+        return;
+    }
+
+    destroyImpl();
+    destroyStep([this] { destroyRoom(); });
+    destroyStep([this] { onRoomDestroyed(); });
+    // What the game started while it went.
+    if (!TimeoutInfo::timeouts()->isEmpty())
+        destroyStep(&TimeoutInfo::clearTimeouts);
+    logger.info(Text("SlotRoomManager was fully destroyed ") + (_errorsDuringDestroy ? " (with errors!)" : ""));
+    if (_errorsDuringDestroy)
+        DebugMessagePopup::showSmallPopup("SlotRoomManager - errors occurred during SRM destroy process");
+}
+
+void RoomManagerBase::destroyImpl()
+{
+    destroyStep([this] {
+        GameSignals::instance->destroyRoom->dispatch();
+        signalsBase()->roomDestroying()->dispatch();
+        CommonSignals::roomDestroying->dispatch();
+    });
+    destroyStep([this] {
+        if (_roomDestroying)
+            _roomDestroying->dispatch();
+    });
+    _roomDestroying = DestroyUtils::destroy(_roomDestroying);
+    destroyStep([this] { DestroyUtils::destroyAll(std::exchange(_lazyAssets, nullptr)); });
+    destroyStep([this] { DestroyUtils::destroy(std::exchange(_lazyLoadingTask, nullptr)); });
+    destroyStep([] { DestroyUtils::destroy(std::exchange(ProfilePicturesCache::gameRoomSharedInstance, nullptr)); });
+    destroyStep([this] {
+        if (auto container = std::exchange(_roomContainer, nullptr))
+            GuiUtils::removeAllAndFromParent(container);
+    });
+    destroyStep(&RoomRaraPaks::unregisterAllPaks);
+    destroyStep(&TimeoutInfo::clearTimeouts);
+}
+
+void RoomManagerBase::cancelAssetLoading()
+{
+    try {
+        if (auto tasks = std::exchange(_loadingTask, nullptr))
+            tasks->cancel();
+        RoomRaraPaks::unregisterAllPaks();
+    } catch (const std::exception& error) {
+        logger.error("Could not dispose media " + Error::from(error).stackText());
+        DebugMessagePopup::showSmallPopup("SlotRoomManager - errors occurred during cancelLoading, check logs");
+    }
+}
+
+void RoomManagerBase::destroyStep(const std::function<void()>& step)
+{
+    try {
+        step();
+    } catch (const std::exception& error) {
+        logDestroyError(Error::from(error));
+    }
+}
+
+void RoomManagerBase::logDestroyError(Error error)
+{
+    logger.error("Failed at some point of destroy " + error.stackText());
+    _errorsDuringDestroy = true;
+}

@@ -1,0 +1,307 @@
+#include "v00/ui/slot/SlotMachinePm.h"
+
+#include "Brand.h"
+#include "GameSignals.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "data/lobby/Room.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/paytable/PayTable.h"
+#include "data/slot/BetLine.h"
+#include "data/slot/ReelStripes.h"
+#include "data/slot/ReelsSnapshotSize.h"
+#include "data/slot/SpinMethod.h"
+#include "data/slot/SpinRequestExtraData.h"
+#include "data/slot/SpinResponse.h"
+#include "data/slot/spinproperties/SpinProperties.h"
+#include "data/user/User.h"
+#include "platform/log/Log.h"
+#include "pm/NewTotalBetManager.h"
+#include "pm/UserPm.h"
+#include "pm/XpPromotionPm.h"
+#include "services/slot/SlotRoomCommand.h"
+#include "services/slot/messages/SlotMachineSpinRequestMessage.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "starpak/utils/RaraClipSharedSignal.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
+#include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/starjackpot/SlotRoomRaraJackpotPm.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+
+static constinit Log logger(SlotMachinePm::record);
+
+static constexpr const char* kSpinButtonInitRequest = "SlotSpinButton.InitRequest";
+static constexpr double kAutoSpinAmounts[] = {15, 50, 100, 500, 1000};
+static constexpr double kCoinsPerExperiencePoint = 10;
+
+static Ref<NewTotalBetManager> ladder() { return NewTotalBetManager::instance; }
+
+template <class T> static Ref<T> firstNamed(const Ref<List<Ref<T>>>& list, const Text& name)
+{
+    return firstIn(list, [&](const T& item) { return item.name == name; });
+}
+
+// Of two with one name, the later counts.
+template <class T> static Ref<Map<Text, Ref<T>>> byName(const Ref<List<Ref<T>>>& list)
+{
+    auto map = make<Map<Text, Ref<T>>>();
+    for (auto& item : presentIn(list))
+        map->set(item->name, item);
+    return map;
+}
+
+void SlotMachinePm::init()
+{
+    instance = this;
+    SlotRoomCommand::onSpinResponseDispatchedToAllMessageHandlers = {
+        this, &SlotMachinePm::onSpinResponseDispatchedToAllMessageHandlers};
+    RaraClipSharedSignal::getSignal(kSpinButtonInitRequest)->add({this, &SlotMachinePm::onSpinButtonInitRequest});
+}
+
+void SlotMachinePm::destroy()
+{
+    logger.info("#$# Destroying");
+    SlotRoomCommand::onSpinResponseDispatchedToAllMessageHandlers = nullptr;
+    // The context ends its subscriptions.
+    _betChangedSignal = DestroyUtils::destroy(_betChangedSignal);
+    _autoSpinsUpdated = DestroyUtils::destroy(_autoSpinsUpdated);
+    _autoSpinsActivationChanged->removeAll();
+    _roomState = nullptr;
+    _spinMethod = nullptr;
+    _payTables = nullptr;
+    _payTable = nullptr;
+    _reelStripes = nullptr;
+    _room = nullptr;
+    instance = nullptr;
+}
+
+void SlotMachinePm::onSpinButtonInitRequest(Value clip)
+{
+    SlotRoomManager::instance->slotMainStage()->spinButton()->initByRaraClip(clip.as<RaraClip>());
+}
+
+// ---- The machine ----
+
+void SlotMachinePm::onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response)
+{
+    _roomState = response->roomState;
+    _roomId = _roomState->roomId;
+    _payTables = response->payTables;
+    _payTable = findPayTableByName("Default");
+    _betLineGroups = response->betLineGroups;
+    _reelsSnapshotSizes = response->reelsSnapshotSizes;
+    _defaultBetLines = getBetLinesByName(BetLineGroup::DEFAULT_BET_LINE_GROUP_NAME);
+    takeSpinMethod(response->spinMethod);
+    _reelStripes = byName(response->reelStripes);
+    takeSpinProperties(response->spinPropertiesList);
+    _levelNumberBeforeSpin = _levelNumberAfterSpin = userPm->levelNumber();
+    resetControls();
+}
+
+void SlotMachinePm::resetControls()
+{
+    ladder()->betChanged()->add({this, &SlotMachinePm::onBetChanged});
+    _fastPlay = _autoSpinActive = false;
+    _autoSpinsLeft = 0;
+    _autoSpinsUpdated = make<Signal<>>();
+    updateMaxBetMode();
+    if (!Brand::Mirtaz->isActive())
+        GameSignals::instance->leveledUp->add({this, &SlotMachinePm::onLeveledUp});
+}
+
+void SlotMachinePm::takeSpinMethod(Text name)
+{
+    try {
+        _spinMethod = SpinMethod::from(name);
+    } catch (const Error& error) {
+        // The room can be played without knowing it.
+        logger.error("Unknown spin method: " + error.message());
+    }
+}
+
+void SlotMachinePm::takeSpinProperties(Ref<List<Ref<SpinProperties>>> list) { _spinProperties = byName(list); }
+
+Ref<PayTable> SlotMachinePm::findPayTableByName(Text name) { return firstNamed(_payTables, name); }
+
+Ref<List<Ref<BetLine>>> SlotMachinePm::getBetLinesByName(Text name)
+{
+    auto group = firstNamed(_betLineGroups, name);
+    return group ? group->betLines : nullptr;
+}
+
+Ref<ReelStripes> SlotMachinePm::getReels(Text name) { return _reelStripes ? _reelStripes->get(name) : nullptr; }
+
+Ref<List<Text>> SlotMachinePm::reelStripesNames() { return _reelStripes ? _reelStripes->keys() : make<List<Text>>(); }
+
+Ref<SpinProperties> SlotMachinePm::getSpinPropertiesByName(Text name)
+{
+    return _spinProperties ? _spinProperties->get(name) : nullptr;
+}
+
+Ref<ReelsSnapshotSize> SlotMachinePm::getReelSnapshotSizeByName(Text name)
+{
+    return firstNamed(_reelsSnapshotSizes, name);
+}
+
+// ---- The bet ----
+
+double SlotMachinePm::totalBet() { return ladder()->totalBet(); }
+bool SlotMachinePm::canBetLowerCoins() { return ladder()->canBetLowerCoins(); }
+bool SlotMachinePm::canBetHigherCoins() { return ladder()->canBetHigherCoins(); }
+void SlotMachinePm::changeBetUp() { ladder()->changeBetUp(); }
+void SlotMachinePm::changeBetDown() { ladder()->changeBetDown(); }
+void SlotMachinePm::changeBetToFitUserBalance() { ladder()->changeBetToFitUserBalance(); }
+
+void SlotMachinePm::changeToMaxBet()
+{
+    if (!ContestHelper::isContestActive())
+        ladder()->changeToMaxBet();
+}
+
+bool SlotMachinePm::isBetPossible()
+{
+    if (ContestHelper::isContestActive())
+        return true;
+    if (Brand::Mirtaz->isActive())
+        return SharedMap::getValue("Mirtaz.isBetPossibleByEnergy").to<bool>();
+    return ladder()->isBetPossible();
+}
+
+void SlotMachinePm::onBetChanged(double totalBet)
+{
+    updateMaxBetMode();
+    _betChangedSignal->dispatch(totalBet);
+}
+
+void SlotMachinePm::updateMaxBetMode() { _maxBetMode = !canBetHigherCoins() && !ContestHelper::isContestActive(); }
+
+void SlotMachinePm::onLeveledUp()
+{
+    if (_maxBetMode)
+        changeToMaxBet();
+}
+
+// ---- The spin ----
+
+bool SlotMachinePm::isRespinRequiredByCurrentRoomState()
+{
+    return _roomState && !_roomState->wasLastSpinAcknowledged();
+}
+
+void SlotMachinePm::placeBet()
+{
+    if (_autoSpinsLeft > 0)
+        setAutoSpinsLeft(_autoSpinsLeft - 1);
+    if (Brand::Mirtaz->isActive()) {
+        SharedMap::invoke("Mirtaz.deductEnergyByTotalBet", make<Array>());
+        return;
+    }
+    if (ContestHelper::isContestActive())
+        return;
+    _levelNumberBeforeSpin = userPm->levelNumber();
+    _unconfirmedBet = totalBet();
+    userPm->addToUserBalance(-_unconfirmedBet);
+}
+
+void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
+{
+    auto message = createSpinRequestMessage();
+    slotRoomSignals->beforeDispatchingSpinRequest()->dispatch(message, freeSpins, newSpinSession);
+    if (newSpinSession && !freeSpins && !ContestHelper::isContestActive())
+        predictScore();
+    dispatchMessage(message);
+}
+
+Ref<SlotMachineSpinRequestMessage> SlotMachinePm::createSpinRequestMessage()
+{
+    double tournamentId = slotRoomTournamentPm->isTournamentActive() ? slotRoomTournamentPm->tournamentId() : -1;
+    auto message = make<SlotMachineSpinRequestMessage>(userPm->user->id, _roomId, totalBet(), tournamentId,
+        SlotRoomRaraJackpotPm::instance->requestRaraJackpotId(), userPm->levelNumber(),
+        SlotRoomFireJackpotPm::instance->getFireJackpotIds(),
+        SlotRoomBetLeaderboardPm::instance->getBetLeaderboardRequest());
+    if (auto aceTournament = SlotRoomAceTournamentPm::instance; aceTournament->isActive())
+        if (auto request = aceTournament->getAceTournamentRequest())
+            message->addRequestExtraData(request);
+    return message;
+}
+
+// The bar of experience moves at once; the server's answer has the last word.
+void SlotMachinePm::predictScore()
+{
+    auto promotion = xpPromotionPm ? xpPromotionPm->xpPromotion() : nullptr;
+    _unconfirmedScore = std::ceil(totalBet() / kCoinsPerExperiencePoint) * (promotion ? promotion->factor() : 1);
+    userPm->updateUserData(userPm->userScore() + _unconfirmedScore, -1, false, false);
+    _levelNumberAfterSpin = userPm->levelNumber();
+    userPm->updateVisualUserScore(isLevelAdvancedOnLastSpin(), true);
+}
+
+void SlotMachinePm::takeBackSpin()
+{
+    if (double bet = std::exchange(_unconfirmedBet, 0))
+        userPm->addToUserBalance(bet);
+    if (double score = std::exchange(_unconfirmedScore, 0)) {
+        userPm->updateUserData(userPm->userScore() - score, -1, false, false);
+        userPm->updateVisualUserScore();
+    }
+    _levelNumberBeforeSpin = _levelNumberAfterSpin = userPm->levelNumber();
+}
+
+void SlotMachinePm::onSpinResponse(Ref<SpinResponse> response)
+{
+    _unconfirmedBet = _unconfirmedScore = 0;
+    _roomState = response->roomState;
+    _levelNumberAfterSpin = userPm->levelNumber();
+    if (response->spinPropertiesList)
+        takeSpinProperties(response->spinPropertiesList);
+}
+
+void SlotMachinePm::onSpinResponseDispatchedToAllMessageHandlers(Ref<SpinResponse> response)
+{
+    slotRoomSignals->spinResultArrived()->dispatch(response->roomState);
+}
+
+// ---- Automatic spins ----
+
+double SlotMachinePm::getAutoSpinAmount(int index)
+{
+    if (index < 0 || index >= std::ssize(kAutoSpinAmounts))
+        throw RangeError(Text("There is no amount of automatic spins at ") + index);
+    return kAutoSpinAmounts[index];
+}
+
+void SlotMachinePm::setAutoSpinsLeft(double count)
+{
+    _autoSpinsLeft = count;
+    if (std::exchange(_autoSpinActive, count > 0) != (count > 0))
+        _autoSpinsActivationChanged->dispatch();
+    // Popups of a room that has been left may still stop them.
+    if (_autoSpinsUpdated)
+        _autoSpinsUpdated->dispatch();
+}
+
+void SlotMachinePm::stopAutoSpin()
+{
+    _autoSpinActive = false;
+    setAutoSpinsLeft(0);
+}
+
+void SlotMachinePm::resumeAutoSpin()
+{
+    _autoSpinActive = true;
+    if (auto spinRequest = slotRoomSignals->spinRequest())
+        spinRequest->dispatch();
+}
+
+void SlotMachinePm::resumeAutoSpinIfNeeded()
+{
+    if (_autoSpinsLeft > 0)
+        resumeAutoSpin();
+}

@@ -1,0 +1,75 @@
+#include "v00/ui/slot/SlotRoomContextBase.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Platform.h"
+#include "common/utils/AspectHooks.h"
+#include "data/slot/SpinRequestExtraData.h"
+#include "services/slot/SlotRoomCommand.h"
+
+// They start and stop in this order, after the signals, the model and the command.
+static constexpr const char* kModelsAndViews[] = {
+    "SymbolBitmapRepository",
+    "WinningResultDisplayManager",
+    "SlotRoomMatchPm",
+    "SlotRoomTournamentPm",
+    "SlotRoomLeaderboardPm",
+    "SlotRoomRaraJackpotPm",
+    "SlotRoomFireJackpotPm",
+    "SlotRoomBetLeaderboardPm",
+    "SlotRoomPlayerJourneyPm",
+    "MatchSuggestionPm",
+    "UnlockRoomHintPm",
+    "SpinResultProcessLog",
+    "SlotSpinButton",
+    "SlotTitleView",
+    "FireJackpotViewManager",
+    "BetLeaderboardGameViewManager",
+    "ResizableSlotAssetsManager",
+    "AceTournamentViewManager",
+    "SlotRoomAceTournamentPm",
+    "AceTournamentSoundManager",
+    "DoubleUpPm",
+    "DoubleUpCommand",
+    "SlotSharedSignal",
+};
+
+Ref<Signal<Ref<SlotRoomContextBase>>> SlotRoomContextBase::createContextBeansSignal()
+{
+    if (!_createContextBeansSignal) {
+        _createContextBeansSignal = make<Signal<Ref<SlotRoomContextBase>>>();
+        ApplicationRestartHelper::onEveryRestart({_createContextBeansSignal, &SignalBase::removeAll});
+    }
+    return _createContextBeansSignal;
+}
+
+void SlotRoomContextBase::createContextBeans()
+{
+    if (notifyAspect<"SlotRoomContextBase.createContextBeans">(this))
+        return;
+    auto add = [this](const char* name, Text contextId = nullptr) {
+        auto* type = Class::findSimplyNamed(name);
+        if (!type)
+            throw Error(Text("A slot room needs the class ") + name);
+        addContextClass(type->ref(), contextId);
+    };
+    bool isDesktop = Platform::current->isCanvasOrWindows();
+
+    add("SlotRoomSignals");
+    add("SlotMachinePm");
+    addContextInstance("SlotRoomCommand", make<SlotRoomCommand>(isFullSpin()));
+    for (auto* name : kModelsAndViews)
+        add(name);
+    add(isDesktop ? "SlotMainStageWeb" : "SlotMainStageMobile", "slotMainStage");
+    add(isDesktop ? "WebSlotRoomLayoutTestHelper" : "MobileSlotRoomLayoutTestHelper");
+    add("WinSoundPlaybackHelper", "winSoundPlaybackHelper");
+    add("RoomLayoutManager", "layoutManager");
+    add("SlotMainStageLayoutComponent", "mainStageLayoutComponent");
+
+    createContextBeansSignal()->dispatch(this);
+    notifyAspect<"SlotRoomContextBase.createContextBeans.after">(this);
+}
+
+bool SlotRoomContextBase::isFullSpin()
+{
+    return notifyAspect<"SlotRoomContextBase.isFullSpin">(this) && replacedResult<bool>();
+}

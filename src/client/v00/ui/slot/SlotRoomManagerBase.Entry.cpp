@@ -1,0 +1,287 @@
+#include "v00/ui/slot/SlotRoomManagerBase.h"
+
+#include "common/gui/StageHelper.h"
+#include "common/tasks/ITask.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "data/dynamiccontent/DynamicAssetKinds.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/matches/MatchData.h"
+#include "data/slot/FreeSpinsData.h"
+#include "data/slot/SpinData.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SpinResultFeatures.h"
+#include "gameBase/popups/DynamicAssetPopup.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Touch.h"
+#include "pm/FriendMatchInvitationPm.h"
+#include "pm/MatchInvitationPm.h"
+#include "pm/MatchTrackingPm.h"
+#include "pm/NewTotalBetManager.h"
+#include "services/externalads/ExternalAdsService.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/fireJackpot/FireJackpot.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+#include "v00/ui/application/RoomLayoutManager.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
+#include "v00/ui/slot/bonusGames/BonusGameHandler.h"
+#include "v00/ui/slot/controls/BetControlPanel.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/controls/SlotMessageAreaMessagesHelper.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotRoomLoginPopup.h"
+#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/flow/IFreeSpinsHandler.h"
+#include "v00/ui/slot/flow/IRegularSpinHandler.h"
+#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
+#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+#include "v00/ui/slot/tutorial/RoomTutorialManager.h"
+
+void SlotRoomManagerBase::onSlotRoomAddedToStage()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onSlotRoomAddedToStage">(this))
+        return;
+    if (isDuringTournament())
+        onEnterRoomWithTournament();
+    else if (isDuringAceTournament())
+        onEnterRoomWithAceTournament();
+    else if (isDuringMatch())
+        onEnterRoomWithMatchState();
+    else if (slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins())
+        onEnterRoomWithFreeSpins();
+    else if (slotPm->roomState()->getBonusGame())
+        onEnterRoomWithBonusGame();
+    else
+        onEnterRoomWithRegularSpin();
+    StageHelper::stage()->addEventListener("keyUp", {this, &SlotRoomManagerBase::onKeyUp});
+}
+
+void SlotRoomManagerBase::onKeyUp(Ref<KeyEvent> event)
+{
+    if (notifyAspect<"SlotRoomManagerBase.onKeyUp">(this, event))
+        return;
+    if (event->keyCode == KeyEvent::Backspace && event->altKey)
+        BackToLobbyHelper::goBackWithDefaultTask();
+}
+
+bool SlotRoomManagerBase::isRespinDue() { return !slotPm->roomState()->isStartingNewSpinSession(); }
+
+// Then the game goes on by itself, and nothing shall stand in its way.
+bool SlotRoomManagerBase::isResumingGame()
+{
+    return isRespinDue() || slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins();
+}
+
+// ---- Into a contest ----
+
+void SlotRoomManagerBase::enterContest()
+{
+    SlotView::setCurrentView(SlotView::Main);
+    FriendMatchInvitationPm::instance->disableNotifications();
+}
+
+void SlotRoomManagerBase::onEnterRoomWithTournament()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithTournament">(this))
+        return;
+    enterContest();
+    regularSpinHandler()->restoreState();
+    slotMainStage()->setSlotControlsEnabled(true);
+    if (slotPm->roomState()->spinData)
+        slotMainStage()->gotoTournamentContinue();
+    else
+        slotMainStage()->gotoTournamentIntroduction();
+    slotRoomTournamentPm->tournamentCompletedByUser->add({this, &SlotRoomManagerBase::onTournamentCompletedByUser});
+    startContestReels(true);
+}
+
+void SlotRoomManagerBase::onEnterRoomWithAceTournament()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithAceTournament">(this))
+        return;
+    enterContest();
+    regularSpinHandler()->restoreState();
+    startContestReels(true);
+    slotMainStage()->aceTournamentViewManager()->onEnterRoom();
+}
+
+void SlotRoomManagerBase::onEnterRoomWithMatchState()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithMatchState">(this))
+        return;
+    auto match = slotRoomMatchPm->matchData();
+    enterContest();
+    MatchTrackingPm::instance->setRunningMatchId(match->matchId);
+    regularSpinHandler()->restoreState();
+    prepareForMatch(match, true);
+    slotMainStage()->setSlotControlsEnabled(true);
+    slotMainStage()->gotoMatchContinue();
+    if (isRespinDue())
+        handleRegularSpinRequest();
+}
+
+// ---- Back into free spins or a bonus game ----
+
+void SlotRoomManagerBase::onEnterRoomWithFreeSpins()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithFreeSpins">(this))
+        return;
+    auto state = slotPm->roomState();
+    double totalBet = state->spinData->totalBet;
+    NewTotalBetManager::instance->setTransientTotalBet(totalBet);
+    slotMainStage()->betControlPanel()->setTotalBetLabelText(NumberFormatUtils::shortenAndFormatNumber(totalBet));
+    if (state->isFreeSpinsFirstActivation() && isSimulatingFreeSpinsActivationOnRoomEntrance()) {
+        regularSpinHandler()->restoreState();
+        replayLastSpin();
+    } else {
+        freeSpinsHandler()->restoreState();
+    }
+    runRoomEnteredTasks();
+}
+
+bool SlotRoomManagerBase::isSimulatingFreeSpinsActivationOnRoomEntrance()
+{
+    if (notifyAspect<"SlotRoomManagerBase.isSimulatingFreeSpinsActivationOnRoomEntrance">(this))
+        return replacedResult<bool>();
+    return !slotPm->roomState()->spinData->spinResult->getGenericSpinResultFeature(FREE_SPINS_MINI_GAME_FEATURE_NAME);
+}
+
+void SlotRoomManagerBase::replayLastSpin()
+{
+    if (notifyAspect<"SlotRoomManagerBase.replayLastSpin">(this))
+        return;
+    SlotView::setCurrentView(SlotView::Main);
+    setGameState(SlotGameState::Spinning);
+    startRegularSpinAnimation();
+    onSpinResultArrived(slotPm->roomState());
+}
+
+void SlotRoomManagerBase::onEnterRoomWithBonusGame()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithBonusGame">(this))
+        return;
+    bonusGameHandler->restoreState();
+    runRoomEnteredTasks();
+}
+
+// ---- Into the main game ----
+
+void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithRegularSpin">(this))
+        return;
+    SlotView::setCurrentView(SlotView::Main);
+    slotMainStage()->setSlotControlsEnabled(true);
+    regularSpinHandler()->restoreState();
+    showLoginToRoomMessage();
+    if (isRespinDue())
+        handleRegularSpinRequest();
+    slotPm->roomState()->freeSpinsData = nullptr;
+    // The layout hears of the stage first, and is mostly done by now.
+    if (_layoutManager->isInitialized())
+        runRoomEnteredTasks();
+    else
+        signals()->roomLayoutEnded()->addOnce({this, &SlotRoomManagerBase::runRoomEnteredTasks});
+    if (isWaitingForRandomMatchInvitation())
+        matchInvitationPm->openRandomMatchInvitationPopup();
+}
+
+void SlotRoomManagerBase::showLoginToRoomMessage()
+{
+    notifyAspect<"SlotRoomManagerBase.showLoginToRoomMessage">(this);
+    slotMainStage()->slotMessageArea()->messagesHelper()->showLoginToRoomMessage();
+}
+
+bool SlotRoomManagerBase::isWaitingForRandomMatchInvitation()
+{
+    if (notifyAspect<"SlotRoomManagerBase.isWaitingForRandomMatchInvitation">(this))
+        return replacedResult<bool>();
+    auto match = slotPm->roomState()->roomStateMatch;
+    return match && match->matchInvitationId != -1;
+}
+
+// ---- What greets the player ----
+
+void SlotRoomManagerBase::runRoomEnteredTasks()
+{
+    _onRoomEnterTask = createRoomEnteredTasks();
+    if (_onRoomEnterTask)
+        _onRoomEnterTask->execute();
+}
+
+Ref<ITask> SlotRoomManagerBase::createRoomEnteredTasks()
+{
+    auto tasks = make<TaskSequence>("SlotRoomManagerBase.createRoomEnteredTasks.tasks");
+    if (SharedSlotRoomVars::instance()->loadInTutorialMode && roomTutorialManager && canShowSpinTutorial()) {
+        if (auto tutorial = roomTutorialManager->getFirstDisplayTask())
+            tasks->appendTask(tutorial);
+    } else {
+        tasks->appendTask(ExternalAdsService::instance->getShowInterstitialTask(InterstitialEvent::LoginToRoom));
+        addGameIntro(tasks);
+        addChallenges(tasks);
+        addFireJackpots(tasks);
+        addRoomLoginPopups(tasks);
+    }
+    if (notifyAspect<"SlotRoomManagerBase.createRoomEnteredTasks">(tasks))
+        return replacedResult<Ref<ITask>>();
+    tasks->appendMethod({this, &SlotRoomManagerBase::onRoomEnterTasksCompleted});
+    return tasks;
+}
+
+void SlotRoomManagerBase::onRoomEnterTasksCompleted() { signals()->roomEnterTasksCompleted()->dispatch(); }
+
+bool SlotRoomManagerBase::canShowSpinTutorial()
+{
+    if (notifyAspect<"SlotRoomManagerBase.canShowSpinTutorial">(this))
+        return replacedResult<bool>();
+    return !slotPm->roomState()->isFreeSpinsEnabled();
+}
+
+void SlotRoomManagerBase::addGameIntro(Ref<TaskSequence> tasks)
+{
+    if (notifyAspect<"SlotRoomManagerBase.addGameIntro">(this, tasks))
+        return;
+    if (isResumingGame() || !checkGameIntroEnabled() || !getMainStageClip()->hasLabel("#GameIntro"))
+        return;
+    tasks->appendMethod({this, [this] { slotMainStage()->setSlotControlsEnabled(false); }});
+    tasks->appendClipPlay(getMainStageClip(), "#GameIntro");
+    tasks->appendMethod({this, [this] { slotMainStage()->setSlotControlsEnabled(true); }});
+}
+
+bool SlotRoomManagerBase::checkGameIntroEnabled()
+{
+    return !notifyAspect<"SlotRoomManagerBase.isGameIntroEnabled">(this) || replacedResult<bool>();
+}
+
+void SlotRoomManagerBase::addChallenges(Ref<TaskSequence> tasks)
+{
+    if (notifyAspect<"SlotRoomManagerBase.addChallenges">(this, tasks))
+        return;
+    SharedMap::invoke("SlotRoomManagerBase.addChallenges", arrayOf(tasks));
+}
+
+void SlotRoomManagerBase::addFireJackpots(Ref<TaskSequence> tasks)
+{
+    if (notifyAspect<"SlotRoomManagerBase.addFireJackpots">(this, tasks))
+        return;
+    for (auto& jackpot : presentIn(SlotRoomFireJackpotPm::instance->fireJackpots()))
+        if (jackpot->roomLoginPopupPakUrl)
+            tasks->appendTask(make<FireJackpotRoomLoginPopup>(jackpot));
+}
+
+void SlotRoomManagerBase::addRoomLoginPopups(Ref<TaskSequence> tasks)
+{
+    if (notifyAspect<"SlotRoomManagerBase.addRoomLoginPopups">(this, tasks) || isResumingGame())
+        return;
+    for (auto& popup : presentIn(_roomLoginPopups))
+        tasks->appendTask(popup);
+}

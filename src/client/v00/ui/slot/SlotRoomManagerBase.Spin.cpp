@@ -1,0 +1,357 @@
+#include "v00/ui/slot/SlotRoomManagerBase.h"
+
+#include "Brand.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "common/utils/timeout/info/TimeoutInfo.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/FreeSpinsData.h"
+#include "data/slot/SpinData.h"
+#include "platform/log/Log.h"
+#include "pm/InsufficientFundsHelper.h"
+#include "pm/UserPm.h"
+#include "services/slot/messages/SpinRefusedMessage.h"
+#include "v00/data/slot/SlotSoundRole.h"
+#include "v00/ui/slot/GenericSwappableSymbolUtils.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/bonusGames/BonusGameHandler.h"
+#include "v00/ui/slot/controls/AutoSpinButton.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/flow/IFreeSpinsHandler.h"
+#include "v00/ui/slot/flow/IRegularSpinHandler.h"
+#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
+#include "v00/ui/slot/paytable/PayTableView.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+#include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
+
+static constinit Log logger(SlotRoomManagerBase::record);
+
+// ---- The state ----
+
+Ref<SlotGameState> SlotRoomManagerBase::gameState()
+{
+    if (notifyAspect<"SlotRoomManagerBase.gameState">(this))
+        return replacedResult<Ref<SlotGameState>>();
+    return _gameState;
+}
+
+void SlotRoomManagerBase::setGameState(Ref<SlotGameState> state)
+{
+    if (notifyAspect<"SlotRoomManagerBase.setGameState">(this, state) || state == _gameState)
+        return;
+    _gameState = state;
+    logger.debug("Game State changed to '{0}'", state->name());
+    signals()->gameStateChanged()->dispatch(state);
+}
+
+bool SlotRoomManagerBase::isMainGameStateIdle()
+{
+    if (notifyAspect<"SlotRoomManagerBase.isMainGameStateIdle">(this))
+        return replacedResult<bool>();
+    return SlotView::currentView() == SlotView::Main && _gameState && _gameState->isReadyToSpin()
+        && slotPm->roomState()->isSpinSessionFinished();
+}
+
+// ---- The request ----
+
+void SlotRoomManagerBase::onSpinRequest()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onSpinRequest">())
+        return;
+    // It would take a second bet.
+    if (!_gameState->isReadyToSpin()) {
+        logger.error("onSpinRequest can't be called while game state is not idle " + _gameState->name());
+        return;
+    }
+    if (slotPm->roomState()->isFreeSpinsEnabled())
+        handleFreeSpinsRequest();
+    else
+        handleRegularSpinRequest();
+}
+
+void SlotRoomManagerBase::handleRegularSpinRequest()
+{
+    if (notifyAspect<"SlotRoomManagerBase.handleRegularSpinRequest">(this))
+        return;
+    regularSpinHandler()->clearPreviousSpin();
+    bool isNewSession = slotPm->roomState()->isStartingNewSpinSession();
+    if (!isNewSession)
+        SlotSoundPlayer::instance()->playSound(
+            Text(SlotSoundRole::RespinStarted) + slotPm->roomState()->spinData->spinCount);
+    else if (!beginSpinSession())
+        return;
+    regularSpinHandler()->onSpinStarted();
+    setGameState(SlotGameState::Spinning);
+    startRegularSpinAnimation();
+    slotPm->sendSpinRequest(isNewSession);
+}
+
+// Answers whether the bet was placed.
+bool SlotRoomManagerBase::beginSpinSession()
+{
+    if (slotRoomMatchPm->isMatchActive() && slotRoomMatchPm->isUserCompletedMatch()) {
+        slotRoomMatchPm->completeMatch();
+        return false;
+    }
+    if (slotRoomTournamentPm->isTournamentActive() && slotRoomTournamentPm->isUserCompletedMatch()) {
+        slotRoomTournamentPm->completeTournament();
+        return false;
+    }
+    if (!slotPm->isBetPossible()) {
+        signals()->spinFailedNotEnoughMoney()->dispatch();
+        return false;
+    }
+    slotPm->placeBet();
+    SlotSoundPlayer::instance()->playSound(SlotSoundRole::SpinSessionStarted);
+    return true;
+}
+
+void SlotRoomManagerBase::startRegularSpinAnimation()
+{
+    if (notifyAspect<"SlotRoomManagerBase.startRegularSpinAnimation">(this))
+        return;
+    slotMainStage()->setSlotControlsEnabled(false);
+    slotReelsManager()->startSlotSpin();
+}
+
+void SlotRoomManagerBase::handleFreeSpinsRequest()
+{
+    if (notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequest">(this))
+        return;
+    slotMainStage()->spinButton()->setEnabled(false);
+    if (slotPm->roomState()->freeSpinsData->isFinished()) {
+        freeSpinsHandler()->clearCurrentResultFlow();
+        freeSpinsHandler()->completeFreeSpins();
+        return;
+    }
+    createFreeSpinsRequestTasks()->execute();
+}
+
+Ref<TaskSequence> SlotRoomManagerBase::createFreeSpinsRequestTasks()
+{
+    auto tasks = make<TaskSequence>("SlotRoomManagerBase.createFreeSpinsRequestTasks.tasks");
+    tasks->appendMethod({this, [this] { freeSpinsHandler()->clearCurrentResultFlow(); }});
+    tasks->appendAsyncMethod({this, [this](Ref<Signal<>> ready) { freeSpinsHandler()->beforeSpinStarting(ready); }});
+    tasks->appendMethod({this, &SlotRoomManagerBase::handleFreeSpinsRequestImpl});
+    return tasks;
+}
+
+void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
+{
+    // Of two requests that waited for the flow, the first has started the spin.
+    if (notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequestImpl">(this) || !_gameState->isReadyToSpin())
+        return;
+    bool isNewSession = slotPm->roomState()->freeSpinsData->isNextSpinNewSpin();
+    setGameState(SlotGameState::Spinning);
+    freeSpinsHandler()->onSpinStarted();
+    slotReelsManager()->startSlotSpin();
+    slotPm->sendSpinRequest(isNewSession, true);
+}
+
+void SlotRoomManagerBase::onBeforeDispatchingSpinRequest()
+{
+    if (!notifyAspect<"SlotRoomManager.onBeforeDispatchingSpinRequest">())
+        updateSlotSwappableSymbols();
+}
+
+void SlotRoomManagerBase::onStripChanged()
+{
+    if (!notifyAspect<"SlotRoomManager.onStripChanged">())
+        updateSlotSwappableSymbols();
+}
+
+void SlotRoomManagerBase::updateSlotSwappableSymbols()
+{
+    if (!notifyAspect<"SlotRoomManager.updateSlotSwappableSymbols">())
+        GenericSwappableSymbolUtils::updateSwappaleSymbolIdInRepository();
+}
+
+// ---- No spin ----
+
+void SlotRoomManagerBase::onSpinFailedNotEnoughMoney()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onSpinFailedNotEnoughMoney">(this))
+        return;
+    InsufficientFundsHelper::showInsufficientFundsPopups("spin", Brand::Mirtaz->isActive() ? "Energy" : "Coins");
+    slotMainStage()->spinButton()->setEnabled(true);
+    slotMainStage()->autoSpinButton()->setSelected(false);
+    slotPm->changeBetToFitUserBalance();
+}
+
+// The player may stay in the room after the error popup, so all is as it was before the spin.
+void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
+{
+    if (_gameState != SlotGameState::Spinning)
+        return;
+    slotPm->takeBackSpin();
+    slotPm->stopAutoSpin();
+    // Not built yet: the reels cancel their spin.
+    setGameState(SlotGameState::Idle);
+    slotMainStage()->autoSpinButton()->setSelected(false);
+    if (slotPm->roomState()->isFreeSpinsEnabled())
+        slotMainStage()->spinButton()->setEnabled(true);
+    else
+        slotMainStage()->setSlotControlsEnabled(true);
+}
+
+// ---- The result ----
+
+void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
+{
+    if (notifyAspect<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
+        return;
+    incSpinsPlayed(roomState);
+    setGameState(SlotGameState::SpinningResultArrived);
+    SlotRoomManagerUtils::printSpinResult(roomState);
+    slotReelsManager()->onSpinResultArrived();
+    slotMainStage()->spinButton()->onSpinResultArrived(roomState);
+}
+
+// A spin and its respins count as one.
+void SlotRoomManagerBase::incSpinsPlayed(Ref<RoomState> roomState)
+{
+    if (notifyAspect<"SlotRoomManagerBase.incSpinsPlayed">(this, roomState))
+        return;
+    if (auto spin = roomState->getCurrentSpinData(); spin && !spin->respinRequired)
+        ++_spindPlayed;
+}
+
+bool SlotRoomManagerBase::isSupportingQuickStop()
+{
+    if (notifyAspect<"SlotRoomManagerBase.isSupportingQuickStop">(this))
+        return replacedResult<bool>();
+    return _slotReelsManager && _slotReelsManager->isSupportingQuickStop();
+}
+
+Ref<QuickStopStatus> SlotRoomManagerBase::getQuickStopStatus()
+{
+    if (notifyAspect<"SlotRoomManagerBase.getQuickStopStatus">(this))
+        return replacedResult<Ref<QuickStopStatus>>();
+    return QuickStopStatus::Allowed;
+}
+
+void SlotRoomManagerBase::onQuickStopRequest()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onQuickStopRequest">(this) || !isSupportingQuickStop())
+        return;
+    slotReelsManager()->quickStopReels();
+    signals()->quickStopActivated()->dispatch();
+}
+
+void SlotRoomManagerBase::onAllReelsStopped()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onAllReelsStopped">(this))
+        return;
+    // In the next frame, when all others have heard of it.
+    invokeLaterInRoom({this, &SlotRoomManagerBase::onAllReelsStoppedImpl}, 1);
+}
+
+void SlotRoomManagerBase::onAllReelsStoppedImpl()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onAllReelsStoppedImpl">(this))
+        return;
+    setGameState(SlotGameState::Idle);
+    if (slotPm->roomState()->isFreeSpinsEnabled())
+        handleResultOnFreeSpins();
+    else if (slotPm->roomState()->getBonusGame())
+        handleResultOnBonusGame();
+    else
+        handleResultOnRegularSpin();
+}
+
+void SlotRoomManagerBase::handleResultOnRegularSpin()
+{
+    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnRegularSpin">(this))
+        regularSpinHandler()->onSpinEnded();
+}
+
+void SlotRoomManagerBase::handleResultOnFreeSpins()
+{
+    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnFreeSpins">(this))
+        freeSpinsHandler()->onSpinEnded();
+}
+
+void SlotRoomManagerBase::handleResultOnBonusGame()
+{
+    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnBonusGame">(this))
+        bonusGameHandler->onSpinEnded();
+}
+
+// ---- The win ----
+
+void SlotRoomManagerBase::onWinDisplayManagerPlaying()
+{
+    if (!notifyAspect<"SlotRoomManagerBase.onWinDisplayManagerPlaying">(this))
+        setGameState(SlotGameState::DisplayingWin);
+}
+
+void SlotRoomManagerBase::onWinDisplayManagerStopped(Ref<WinDisplayStopReason> reason)
+{
+    if (notifyAspect<"SlotRoomManagerBase.onWinDisplayManagerStopped">(this, reason))
+        return;
+    if (_gameState == SlotGameState::DisplayingWin)
+        setGameState(SlotGameState::Idle);
+}
+
+void SlotRoomManagerBase::stopWinAnimations()
+{
+    if (notifyAspect<"SlotRoomManagerBase.stopWinAnimations">(this))
+        return;
+    WinDisplayHelper::stopPlayingSounds();
+    regularSpinHandler()->stopSpinResultSequence();
+}
+
+void SlotRoomManagerBase::onPlayBalanceTickupRequest(double durationSeconds)
+{
+    if (notifyAspect<"SlotRoomManagerBase.onPlayBalanceTickupRequest">(this, durationSeconds))
+        return;
+    if (durationSeconds == -1)
+        durationSeconds = SlotRoomManagerUtils::computeUserBalanceViewTickupDuration(slotPm->roomState());
+    userPm->updateVisualBalanceFromModel(durationSeconds);
+}
+
+// ---- Back to the main game ----
+
+void SlotRoomManagerBase::onBackFromBonusGame()
+{
+    if (!notifyAspect<"SlotRoomManagerBase.onBackFromBonusGame">(this))
+        returnToMainGame(GeneralBonusFeatureIds::MINI_GAME);
+}
+
+void SlotRoomManagerBase::onBackFromFreeSpins()
+{
+    if (!notifyAspect<"SlotRoomManagerBase.onBackFromFreeSpins">(this))
+        returnToMainGame(GeneralBonusFeatureIds::FREE_SPINS);
+}
+
+void SlotRoomManagerBase::returnToMainGame(Text featureId)
+{
+    SlotView::setCurrentView(SlotView::Main);
+    signals()->regularSpinModeRestored()->dispatch();
+    regularSpinHandler()->onBackFromBonusFeature(featureId);
+}
+
+// ---- The pay table ----
+
+void SlotRoomManagerBase::onShowPayTableRequest()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onShowPayTableRequest">(this) || (_payTableView && _payTableView->isOpen()))
+        return;
+    _payTableView = getPayTableView();
+    _payTableView->show();
+}
+
+Ref<PayTableView> SlotRoomManagerBase::getPayTableView()
+{
+    if (notifyAspect<"SlotRoomManagerBase.getPayTableView">(this))
+        return replacedResult<Ref<PayTableView>>();
+    return make<PayTableView>();
+}

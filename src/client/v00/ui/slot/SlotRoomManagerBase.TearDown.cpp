@@ -1,0 +1,89 @@
+#include "v00/ui/slot/SlotRoomManagerBase.h"
+
+#include "GameSignals.h"
+#include "OrvantaCommons.h"
+#include "common/sound/GameSoundMixer.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/ITask.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/slot/SymbolId.h"
+#include "starpak/ui/RaraClip.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/flow/IFreeSpinsHandler.h"
+#include "v00/ui/slot/flow/IRegularSpinHandler.h"
+#include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+#include "v00/ui/slot/win/GenericWinConfiguration.h"
+#include "v00/ui/slot/win/SlotVibrationHelper.h"
+
+void SlotRoomManagerBase::destroyRoom()
+{
+    if (notifyAspect<"SlotRoomManagerBase.destroyRoom">(this))
+        return;
+    _duringDestroy = true;
+    destroyStep([this] { DestroyUtils::destroy(std::exchange(_onRoomEnterTask, nullptr)); });
+    GameSignals::instance->showPayTableRequest->removeAll();
+    destroyStep([this] { DestroyUtils::destroy(std::exchange(_matchSlotRoomHelper, nullptr)); });
+    destroyStep([this] {
+        if (auto flow = regularSpinHandler())
+            flow->stopSpinResultSequence();
+    });
+    destroyStep([this] {
+        if (auto flow = freeSpinsHandler())
+            flow->clearCurrentResultFlow();
+    });
+    // From here on it hears nothing: no key, no match, no signal of the room.
+    endCallbacks(this);
+    destroyStep([] { SlotSoundPlayer::instance()->destroy(); });
+    // The popup is gone only after the room, and would leave the next one silent.
+    if (std::exchange(_isPausedForMatchPopup, false))
+        destroyStep([] { GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches); });
+    destroyStep([this] { _slotMainStage->destroy(); });
+    SlotView::clearWithoutSignals();
+    destroyStep([] { SymbolBitmapRepository::getInstance()->clear(); });
+    destroyStep(&SymbolId::destroy);
+    destroyStep([this] {
+        if (auto configuration = std::exchange(_genericWinConfiguration, nullptr))
+            configuration->destroy();
+    });
+    destroyStep([this] {
+        if (auto helper = std::exchange(vibrationHelper, nullptr))
+            helper->destroy();
+    });
+    destroyStep([this] { DestroyUtils::destroy(std::exchange(_bigWinAnimationLayer, nullptr)); });
+    dropParts();
+}
+
+void SlotRoomManagerBase::dropParts()
+{
+    _roomLoginResponse = nullptr;
+    raraClipsNames = nullptr;
+    _winPainterHelper = nullptr;
+    _slotMainStage = nullptr;
+    bonusGameHandler = nullptr;
+    _slotRoomSignals = nullptr;
+    userPm = nullptr;
+    slotPm = nullptr;
+    _slotReelsManager = nullptr;
+    _gameState = nullptr;
+    _layoutManager = nullptr;
+    _payTableView = nullptr;
+    _roomLoginPopups = nullptr;
+    reelStripMap = nullptr;
+}
+
+// Undoes init(), also for a room that was never built.
+void SlotRoomManagerBase::onRoomDestroyed()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onRoomDestroyed">(this))
+        return;
+    SlotRoomManager::instance = nullptr;
+    OrvantaCommons::computeCenterReelsLocation = nullptr;
+    SlotView::clearWithoutSignals();
+    SymbolId::destroy();
+    SlotSoundPlayer::instance()->destroy();
+}
