@@ -2,6 +2,8 @@
 
 #include "runtime/Runtime.h"
 
+class MatchData;
+
 // Invites others to matches.
 // Not built yet: the invitations and their popup.
 class MatchInvitationPm : public Object {
@@ -12,4 +14,6 @@ public:
     ON_DESTROY void destroy() { instance = nullptr; }
 
     virtual void openRandomMatchInvitationPopup() {}
+
+    const Ref<Signal<Ref<MatchData>>> matchStarting = make<Signal<Ref<MatchData>>>();
 };

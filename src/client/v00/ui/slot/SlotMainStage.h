@@ -148,6 +148,7 @@ private:
     void onFreeSpinsBegun();
     void onFreeSpinsEnded();
     void onBonusGameEnded();
+    void stopWaitingForRegularSpinMode();
 
     Ref<RaraClip> _mainRaraClip;
     Ref<SlotControlPanel> _slotControlPanel;

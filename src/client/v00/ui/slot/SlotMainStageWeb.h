@@ -12,7 +12,6 @@ public:
     Ref<ITask> createMainGameControlsVisibilityTask(
         bool visible, bool animate, Ref<Signal<>> completeSignal = nullptr) override;
     void gotoTournamentContinue() override;
-    void gotoAceTournamentMode() override { gotoTournamentContinue(); }
     PROPERTY Ref<WebSlotRightPanel> webSlotRightPanel() const { return _webSlotRightPanel; }
     void destroy() override;
 

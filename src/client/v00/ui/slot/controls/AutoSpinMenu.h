@@ -25,6 +25,7 @@ public:
 
 private:
     void show();
+    void choose(int count);
     void onStageTouch(Ref<TouchEvent> event);
 
     Ref<RaraClip> _holder, _menu;

@@ -49,8 +49,10 @@ private:
     void playIdleAnimation();
     void playInPlaceOfLogo(Text label);
     void showStaticLogo();
+    void beginWin();
     void appendSmallWin(Ref<WinScale> winScale);
     void appendBigWin(Ref<WinScale> winScale);
+    void clearForBigWin();
     void startBigWinCount(double seconds);
     void showBigWinClip();
     Ref<ITask> createOpenBoxesTask();
@@ -58,6 +60,7 @@ private:
     void showTickupHolder();
     void hideTickupHolder();
     void playTickupHolderOut();
+    void onTickupHolderOut();
     void cancelTickup();
     void tickupFast();
 

@@ -29,5 +29,5 @@ private:
     Ref<SlotMessageArea> _area;
     Ref<LedPanelView> _ledPanel;
     bool _initialized = false;
-    int _spins = 0;
+    size_t _spins = 0;
 };

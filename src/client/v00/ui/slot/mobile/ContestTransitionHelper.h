@@ -25,4 +25,6 @@ protected:
 
 private:
     void removeIntroduction();
+
+    bool _hasSpun = false;
 };

@@ -2,6 +2,7 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
+class Container;
 class NivoSlider;
 class PayTableSymbol;
 class RaraPak;
@@ -15,8 +16,8 @@ public:
     static constexpr double DEFAULT_MOBILE_SCALE = 1.3;
 
     PayTableView();
-    // From show() until it begins to close: also while it loads.
-    bool isOpen() const { return _isLoading || popupVisible(); }
+    // From show() until it is gone, and its package with it: a second one meanwhile would lose its pictures.
+    bool isOpen() const { return _isOpen; }
 
     // The bet that payouts are shown for.
     static double totalBet();
@@ -41,6 +42,7 @@ protected:
 
 private:
     void init();
+    void onGone();
     Text getPakName();
     Text getRoomFqdn();
     Text getPaylinesPageFqdn();
@@ -52,6 +54,7 @@ private:
     void createSymbolNameToSymbolViews();
     Text removeMatrixPunctuation(Text symbolName);
     void initNivoSlider();
+    void addAtVirtualPoint(Ref<RaraClip> clip, Point point);
     void initGenericPaginationButtons();
     void moveToPage(int pageNo);
     void onLeftClick();
@@ -64,5 +67,5 @@ private:
     Ref<RaraPak> library;
     Ref<Map<Text, Ref<List<Ref<DisplayObject>>>>> symbolNameToSymbolViews;
     Ref<List<Ref<DisplayObject>>> pages = make<List<Ref<DisplayObject>>>();
-    bool _isLoading = false;
+    bool _isOpen = false;
 };

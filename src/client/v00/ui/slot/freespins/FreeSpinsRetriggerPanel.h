@@ -1,0 +1,19 @@
+#pragma once
+
+#include "v00/ui/slot/freespins/AbstractFreeSpinsRetriggerPanel.h"
+
+// The panel that most machines have: their clip "FreeSpinsRetrigger" says "+5" in its "spinsLabel", and then the
+// counter in the control panel rises spin by spin.
+class FreeSpinsRetriggerPanel : public AbstractFreeSpinsRetriggerPanel {
+    CLASS()
+public:
+    void prepareComponent(Ref<SpinResult> spinResult) override;
+    PROPERTY Ref<RaraClip> component() override { return _component; }
+    PROPERTY double dimmerFadeInDuration() override { return 0.2; }
+    PROPERTY double dimmerFadeOutDuration() override { return 0.2; }
+    PROPERTY int delayBeforePanelIsShown() override { return 300; }
+    void performOnInnerAnimationRequest() override;
+
+private:
+    Ref<RaraClip> _component;
+};

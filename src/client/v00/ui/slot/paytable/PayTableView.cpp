@@ -1,0 +1,479 @@
+#include "v00/ui/slot/paytable/PayTableView.h"
+
+#include "GameSignals.h"
+#include "Platform.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/TextFieldWrapper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/nivoslider/NivoSlider.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "data/paytable/PayTable.h"
+#include "data/slot/BetLine.h"
+#include "data/slot/SymbolId.h"
+#include "platform/log/Log.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/ui/RaraClip.h"
+#include "starpak/ui/SimpleButton.h"
+#include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/paytable/PayTablePaylinesPageView.h"
+#include "v00/ui/slot/paytable/PayTableViewMixedSymbolsHelper.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+
+static constinit Log logger(PayTableView::record);
+
+static Text machineKey() { return SlotRoomManager::instance->roomServiceName().toLower(); }
+static Text payoutLabelName(int appearances) { return Text("payFactor") + appearances + "AppearancesLabel"; }
+
+// Those of the machine's default pay table; none when it has no such table.
+static Ref<List<Ref<PayTableSymbol>>> payTableEntries()
+{
+    auto table = SlotMachinePm::instance->payTable();
+    return table ? table->getSymbols() : make<List<Ref<PayTableSymbol>>>();
+}
+
+static Ref<PayTableSymbol> entryNamed(const Ref<List<Ref<PayTableSymbol>>>& entries, const Text& name)
+{
+    for (auto entry : entries)
+        if (entry->symbolName == name)
+            return entry;
+    return nullptr;
+}
+
+PayTableView::PayTableView() { _closePopupOnBackButton = true; }
+
+double PayTableView::totalBet()
+{
+    return ContestHelper::isContestActive() ? ContestHelper::TOTAL_BET_IN_MATCH : SlotMachinePm::instance->totalBet();
+}
+
+Text PayTableView::payoutText(double factor, double totalBet)
+{
+    return NumberFormatUtils::shortenAndFormatNumber(std::floor(factor * totalBet + 0.5), -1, 1);
+}
+
+// ---- Coming and going ----
+
+void PayTableView::showImpl()
+{
+    if (notifyAspect<"PayTableView.showImpl">(this))
+        return;
+    _isOpen = true;
+    getCompleteSignal()->addOnce({this, &PayTableView::onGone});
+    GameSignals::instance->destroyRoom->addOnce({this, &PayTableView::cancel});
+    initOnRaraPakInGpu(getPakName(), {this, &PayTableView::init});
+}
+
+void PayTableView::init()
+{
+    if (notifyAspect<"PayTableView.init">(this))
+        return;
+    library = RaraPakLibrary::getLibrary(getPakName());
+    popup = library->createRaraClipInstance(getRoomFqdn());
+    modal = false;
+    handleCloseButton();
+    initPages();
+    initSymbols();
+    initPayTableMixedSymbols();
+    initOthers();
+    if (Platform::current->isCanvasOrWindows())
+        initNivoSlider();
+    showValidationInfo();
+}
+
+Text PayTableView::getPakName()
+{
+    if (notifyAspect<"PayTableView.getPakName">(this))
+        return replacedResult<Text>();
+    return SlotRoomManager::instance->getBasePakPath() + "paytable.starpak";
+}
+
+Text PayTableView::getRoomFqdn()
+{
+    if (notifyAspect<"PayTableView.getRoomFqdn">(this))
+        return replacedResult<Text>();
+    return "com.orvanta." + machineKey() + ".PayTable";
+}
+
+Text PayTableView::getPaylinesPageFqdn()
+{
+    if (notifyAspect<"PayTableView.getPaylinesPageFqdn">(this))
+        return replacedResult<Text>();
+    return "com.orvanta." + machineKey() + ".paytable.PaylinesPage";
+}
+
+void PayTableView::handleCloseButton()
+{
+    if (notifyAspect<"PayTableView.handleCloseButton">(this))
+        return;
+    auto button = ContainerUtils::fish(popup, "smartCloseButton");
+    if (!button)
+        button = ContainerUtils::fish(popup, "closeButton");
+    Function<void()> close{this, [this] { popupCloseRequest(); }};
+    if (auto clip = as<RaraClip>(button))
+        SmartButton::fromClip(clip)->clicked()->addOnce(close);
+    else if (auto simple = as<SimpleButton>(button))
+        simple->clicked()->addOnce(close);
+}
+
+void PayTableView::initOthers()
+{
+    if (!notifyAspect<"PayTableView.initOthers">(this))
+        ContainerUtils::hideObject(popup, "nivoSliderPosition");
+}
+
+void PayTableView::popupShown()
+{
+    if (!notifyAspect<"PayTableView.popupShown">(this) && Platform::current->isMobile())
+        initNivoSlider();
+}
+
+void PayTableView::popupHidden()
+{
+    if (!notifyAspect<"PayTableView.popupHidden">(this) && library)
+        RaraPakLibrary::disposeLibraryMedia(library->name());
+}
+
+void PayTableView::onGone()
+{
+    _isOpen = false;
+    GameSignals::instance->destroyRoom->remove({this, &PayTableView::cancel});
+    nivoSlider = DestroyUtils::destroy(nivoSlider);
+    symbolNameToSymbolViews = nullptr;
+    pages->clear();
+}
+
+double PayTableView::processScaleFactor(double scale)
+{
+    if (notifyAspect<"PayTableView.processScaleFactor">(this, scale))
+        return replacedResult<double>();
+    if (Platform::current->isMobile() && ClipUtils::parseScaleByFrame(popup) == 1)
+        popupScale = DEFAULT_MOBILE_SCALE;
+    return BaseMessagePopup::processScaleFactor(scale);
+}
+
+double PayTableView::getDimmerAlpha()
+{
+    if (notifyAspect<"PayTableView.getDimmerAlpha">(this))
+        return replacedResult<double>();
+    return Platform::current->isMobile() ? 0.85 : BaseMessagePopup::getDimmerAlpha();
+}
+
+// ---- Its pages ----
+
+void PayTableView::initPages()
+{
+    if (notifyAspect<"PayTableView.initPages">(this))
+        return;
+    while (auto page = ContainerUtils::fish(popup, Text("page") + pages->size()))
+        pages->push(page);
+    initPaylinesPages();
+    moveToPage(0);
+}
+
+void PayTableView::initPaylinesPages()
+{
+    auto lines = SlotMachinePm::instance->defaultBetLines();
+    if (notifyAspect<"PayTableView.initPaylinesPages">(this) || !lines)
+        return;
+    if (pages->isEmpty())
+        throw Error("The pay table " + getRoomFqdn() + " has no page0, beside which the pages of lines would go");
+    // A single line needs no picture.
+    for (int offset = 0; lines->size() > 1 && offset < lines->size();) {
+        auto page = make<PayTablePaylinesPageView>(lines, offset, library, getPaylinesPageFqdn());
+        if (page->linesCount() == 0)
+            return;
+        pages->first()->parent()->addChild(page->component());
+        pages->push(page->component());
+        offset += page->linesCount();
+    }
+}
+
+PayTablePaylinesPageView::PayTablePaylinesPageView(
+    Ref<List<Ref<BetLine>>> betLines, int linesOffset, Ref<RaraPak> library, Text linkage)
+{
+    if (!library->containsLinkageItem(linkage))
+        return;
+    _component = library->createRaraClipInstance(linkage);
+    for (auto clip : ContainerUtils::fishClipsByIndex(_component, "line")) {
+        int index = linesOffset + _linesCount++;
+        if (index < betLines->size())
+            make<PayTablePaylineView>(clip, (*betLines)[index], index + 1);
+        else
+            clip->setVisible(false);
+    }
+}
+
+PayTablePaylineView::PayTablePaylineView(Ref<RaraClip> clip, Ref<BetLine> betLine, int number)
+{
+    ContainerUtils::updateSmartTextField(clip, "lineNumberLabel", Text::of(number));
+    for (auto cell : ContainerUtils::fishRaraClips(clip, "cell_*"))
+        cell->gotoAndStop("#Off");
+    for (auto at : betLine->getSymbolLocations())
+        ClipUtils::fishAndStop(clip, Text("cell_") + at->reel + "_" + at->line, "#On");
+}
+
+void PayTableView::moveToPage(int pageNo)
+{
+    if (notifyAspect<"PayTableView.moveToPage">(this, pageNo))
+        return;
+    displayedPageNo = pageNo;
+    if (nivoSlider)
+        nivoSlider->setSelectedIndex(pageNo);
+    for (int i = 0; i < pages->size(); ++i)
+        (*pages)[i]->setVisible(i == pageNo);
+}
+
+void PayTableView::onLeftClick()
+{
+    if (!notifyAspect<"PayTableView.onLeftClick">(this))
+        moveToPage(NivoSlider::getNeighbour(displayedPageNo, -1, pages->size(), true));
+}
+
+void PayTableView::onRightClick()
+{
+    if (!notifyAspect<"PayTableView.onRightClick">(this))
+        moveToPage(NivoSlider::getNeighbour(displayedPageNo, 1, pages->size(), true));
+}
+
+void PayTableView::initNivoSlider()
+{
+    if (notifyAspect<"PayTableView.initNivoSlider">(this))
+        return;
+    auto clip = popup->fishRaraClip("nivoSlider");
+    auto holder = ContainerUtils::fish(popup, "nivoSliderPosition");
+    if (clip && holder)
+        DebugMessagePopup::showSmallPopup(
+            "PayTable has nivoSliderPosition and nivoSlider together. Only one of them is allowed!");
+    ContainerUtils::hideObject(popup, "nivoSliderPosition");
+
+    const bool isMobile = Platform::current->isMobile();
+    if (isMobile) {
+        ContainerUtils::hideObject(popup, "nivoSlider");
+        clip = GuiUtils::createClip("com.orvanta.paytable.NivoSlider");
+        addAtVirtualPoint(
+            clip, {StageHelper::virtualStageWidth() / 2., StageHelper::virtualStageHeight() - clip->height()});
+        clip->setY(clip->y() - 40 - popup->getClientProperty("mobile_pagination_y_extra_offset", 0).toInt());
+    } else if (holder) {
+        clip = GuiUtils::createClip("com.orvanta.paytable.NivoSlider");
+        GuiUtils::addChildAtLocation(holder->parent(), clip, GuiUtils::location(holder));
+    }
+
+    nivoSlider = make<NivoSlider>(clip, Function<void(int)>(this, &PayTableView::moveToPage), nullptr, true);
+    if (isMobile || holder)
+        nivoSlider->configureDynamicPoints("com.orvanta.paytable.NivoSliderPoint", pages->size(),
+            isMobile ? nullptr : "com.orvanta.paytable.PaginationLeftButton",
+            isMobile ? nullptr : "com.orvanta.paytable.PaginationRightButton");
+    nivoSlider->init();
+    nivoSlider->setSelectedIndex(0);
+    if (isMobile)
+        initGenericPaginationButtons();
+}
+
+void PayTableView::initGenericPaginationButtons()
+{
+    if (notifyAspect<"PayTableView.initGenericPaginationButtons">(this))
+        return;
+    for (bool isRight : {false, true}) {
+        auto arrow = GuiUtils::createClip("com.orvanta.paytable.PaginationButton");
+        arrow->setName(isRight ? "nextPageButton" : "previousPageButton");
+        arrow->setScaleX(isRight ? -1 : 1);
+        addAtVirtualPoint(
+            arrow, {isRight ? double(StageHelper::virtualStageWidth()) : 0, StageHelper::virtualStageHeight() / 2.});
+        SmartButton::fromClip(arrow)->clicked()->add(
+            {this, isRight ? &PayTableView::onRightClick : &PayTableView::onLeftClick});
+    }
+}
+
+void PayTableView::addAtVirtualPoint(Ref<RaraClip> clip, Point point)
+{
+    GuiUtils::addChildAtLocation(popup, clip, StageHelper::virtualToLocal(popup, point));
+}
+
+// ---- Symbols and what they pay ----
+
+void PayTableView::initSymbols()
+{
+    if (notifyAspect<"PayTableView.initSymbols">(this))
+        return;
+    createSymbolNameToSymbolViews();
+    for (auto definition : SymbolBitmapRepository::getInstance()->getAllSymbols()) {
+        Text key = removeMatrixPunctuation(definition->symbolId->symbolName);
+        auto views = symbolNameToSymbolViews ? symbolNameToSymbolViews->get(key) : nullptr;
+        if (!views) {
+            logger.trace("There is no symbolView in the PayTable for the following symbolName: {0}", key);
+            continue;
+        }
+        for (auto view : views)
+            if (auto container = as<Container>(view))
+                fillSymbolView(container, definition, key);
+        initExtraSymbols();
+    }
+}
+
+void PayTableView::createSymbolNameToSymbolViews()
+{
+    if (notifyAspect<"PayTableView.createSymbolNameToSymbolViews">(this))
+        return;
+    symbolNameToSymbolViews = make<Map<Text, Ref<List<Ref<DisplayObject>>>>>();
+    for (auto view : ContainerUtils::fishComponent(popup, "symbol_*")) {
+        Text key = view->name().substring(Text("symbol_").length());
+        if (!symbolNameToSymbolViews->has(key))
+            symbolNameToSymbolViews->set(key, make<List<Ref<DisplayObject>>>());
+        symbolNameToSymbolViews->get(key)->push(view);
+    }
+}
+
+Text PayTableView::removeMatrixPunctuation(Text symbolName)
+{
+    if (notifyAspect<"PayTableView.removeMatrixPunctuation">(this, symbolName))
+        return replacedResult<Text>();
+    return symbolName.replaceAll(".", "_").replaceAll(":", "_");
+}
+
+void PayTableView::fillSymbolView(Ref<Container> view, Ref<ReelSymbolDefinition> definition, Text key)
+{
+    // One search for all, and before the picture is there to be searched through.
+    auto labels = ContainerUtils::fishComponent(view, "payFactor*");
+    if (auto holder = as<Container>(ContainerUtils::fish(view, "imageHolder")))
+        GuiUtils::removeAllAndSet(holder, getDisplayObjectFromReelSymbol(definition, view->name()));
+    auto entry = getPayTableSymbol(definition);
+    if (!entry)
+        return logger.warn("PayTableSymbol is null for symbolName: {0}", key);
+    for (auto label : labels) {
+        int appearances = toInt32(leadingInteger(label->name().view().substr(std::strlen("payFactor"))));
+        auto field = as<ITextField>(TextFieldWrapper::wrap(label));
+        if (field && appearances >= 1 && appearances <= 15 && label->name() == payoutLabelName(appearances))
+            field->setText(payoutText(entry->getPayFactorForAppearances(appearances), totalBet()));
+    }
+}
+
+Ref<DisplayObject> PayTableView::getDisplayObjectFromReelSymbol(Ref<ReelSymbolDefinition> definition, Text viewName)
+{
+    if (notifyAspect<"PayTableView.getDisplayObjectFromReelSymbol">(this, definition, viewName))
+        return replacedResult<Ref<DisplayObject>>();
+    return definition->asBitmap(true);
+}
+
+Ref<PayTableSymbol> PayTableView::getPayTableSymbol(Ref<ReelSymbolDefinition> definition)
+{
+    if (notifyAspect<"PayTableView.getPayTableSymbol">(this, definition))
+        return replacedResult<Ref<PayTableSymbol>>();
+    return entryNamed(payTableEntries(), definition->symbolId->payTableIdentifier);
+}
+
+void PayTableView::initExtraSymbols() { notifyAspect<"PayTableView.initExtraSymbols">(this); }
+
+// ---- Mixed symbols ----
+
+void PayTableView::initPayTableMixedSymbols()
+{
+    if (notifyAspect<"PayTableView.initPayTableMixedSymbols">(this))
+        return;
+    auto properties = popup->getClientProperty("json_properties").as<MapBase>();
+    Ref<List<Text>> names;
+    if (auto listed = properties ? properties->valueOf("mixedSymbols").as<ListBase>() : nullptr) {
+        names = make<List<Text>>();
+        for (Value name : valuesIn(listed))
+            names->push(name.toText());
+    } else {
+        names = getMixedSymbols();
+    }
+    make<PayTableViewMixedSymbolsHelper>(names ? names : createMixSymbolsFromModel(), popup)->init();
+}
+
+Ref<List<Text>> PayTableView::getMixedSymbols()
+{
+    return notifyAspect<"PayTableView.getMixedSymbols">(this) ? replacedResult<Ref<List<Text>>>() : nullptr;
+}
+
+Ref<List<Text>> PayTableView::createMixSymbolsFromModel()
+{
+    if (notifyAspect<"PayTableView.createMixSymbolsFromModel">(this))
+        return replacedResult<Ref<List<Text>>>();
+    auto names = make<List<Text>>();
+    for (auto entry : payTableEntries())
+        names->push(entry->symbolName);
+    return names;
+}
+
+PayTableViewMixedSymbolsHelper::PayTableViewMixedSymbolsHelper(Ref<List<Text>> mixedSymbols, Ref<Container> popup)
+{
+    if (notifyAspect<"PayTableViewMixedSymbolsHelper.PayTableViewMixedSymbolsHelper">(this, mixedSymbols, popup))
+        return;
+    _slotPm = SlotMachinePm::instance;
+    _mixedSymbols = mixedSymbols;
+    symbols = payTableEntries();
+    _popup = popup;
+}
+
+void PayTableViewMixedSymbolsHelper::init()
+{
+    if (notifyAspect<"PayTableViewMixedSymbolsHelper.init">(this) || !_mixedSymbols)
+        return;
+    currentTotalBet = PayTableView::totalBet();
+    for (Text name : _mixedSymbols)
+        initPaytableSymbol(name);
+}
+
+void PayTableViewMixedSymbolsHelper::initPaytableSymbol(Text name)
+{
+    if (notifyAspect<"PayTableViewMixedSymbolsHelper.initPaytableSymbol">(this, name))
+        return;
+    // By the beginning alone: a "." in the name would be taken for a path.
+    for (auto view : ContainerUtils::fishComponent(_popup, "symbol_m_*")) {
+        symbol = as<Container>(view);
+        if (!symbol || view->name() != "symbol_m_" + name)
+            continue;
+        auto entry = getPaytableSymbolForName(name);
+        if (!entry)
+            return;
+        for (int appearances = 1; appearances <= 6; ++appearances)
+            setFactor(payoutLabelName(appearances), entry->getPayFactorForAppearances(appearances));
+    }
+}
+
+void PayTableViewMixedSymbolsHelper::setFactor(Text labelName, double factor)
+{
+    if (!notifyAspect<"PayTableViewMixedSymbolsHelper.setFactor">(this, labelName, factor))
+        ContainerUtils::updateSmartTextField(symbol, labelName, PayTableView::payoutText(factor, currentTotalBet));
+}
+
+Ref<PayTableSymbol> PayTableViewMixedSymbolsHelper::getPaytableSymbolForName(Text name)
+{
+    if (notifyAspect<"PayTableViewMixedSymbolsHelper.getPaytableSymbolForName">(this, name))
+        return replacedResult<Ref<PayTableSymbol>>();
+    return entryNamed(symbols, name);
+}
+
+// ---- For the artist ----
+
+void PayTableView::showValidationInfo()
+{
+    if (notifyAspect<"PayTableView.showValidationInfo">(this))
+        return;
+    Text invalid;
+    for (Text linkage : library->allLinkageNames())
+        if (isInvalidLinkage(linkage))
+            invalid = invalid ? invalid + " \n " + linkage : linkage;
+    if (invalid)
+        DebugMessagePopup::showBigPopup(
+            "You must delete these linkage(s) from " + machineKey() + "-paytable.txt: \n" + invalid);
+}
+
+// Our tools give nothing a name by themselves.
+bool PayTableView::isInvalidLinkage(Text linkage)
+{
+    if (notifyAspect<"PayTableView.isInvalidLinkage">(this, linkage))
+        return replacedResult<bool>();
+    return !linkage.contains(getRoomFqdn()) && !linkage.contains(getPaylinesPageFqdn());
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class Container;
+class PayTableSymbol;
+class SlotMachinePm;
+
+// Writes the payouts of entries that are no single symbol, such as "any three sevens", into the views
+// "symbol_m_<name>".
+class PayTableViewMixedSymbolsHelper : public Object {
+    CLASS()
+public:
+    PayTableViewMixedSymbolsHelper(Ref<List<Text>> mixedSymbols, Ref<Container> popup);
+    void init();
+
+private:
+    void initPaytableSymbol(Text name);
+    void setFactor(Text labelName, double factor);
+    Ref<PayTableSymbol> getPaytableSymbolForName(Text name);
+
+    Ref<SlotMachinePm> _slotPm;
+    Ref<List<Text>> _mixedSymbols;
+    Ref<List<Ref<PayTableSymbol>>> symbols;
+    double currentTotalBet = 0;
+    Ref<Container> _popup;
+    // The view that is being filled.
+    Ref<Container> symbol;
+};

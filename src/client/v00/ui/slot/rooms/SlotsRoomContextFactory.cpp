@@ -1,0 +1,66 @@
+#include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
+
+#include "common/ApplicationRestartSignal.h"
+#include "data/lobby/Room.h"
+#include "starpak/definition/starscript/ClassInitializer.h"
+
+namespace {
+struct CurrentMachine {
+    const char* key;
+    // Behind "SlotRoomContext", where that is not the key.
+    const char* classKey = key;
+};
+} // namespace
+
+static constexpr CurrentMachine kCurrentMachines[] = {{"Vuzedivaza"}, {"Fish"}, {"Kites"}, {"Crazy"},
+    {"Deduv", "Rurud"}, {"Dovuzir3ID"}, {"ZavuvUze"}, {"Vevizoze3DA"}, {"Buffalo"}, {"VazaruRereded"}, {"DaduRazado"},
+    {"ZezireZErarOruzaz"}, {"Derby"}, {"ZuzodOvodi"}, {"Gladiator"}, {"ZivavAVavaDuvire"}, {"RirazuZizodEdazir"},
+    {"Fire"}, {"Zurezevur", "Revezadir"}, {"Jungle3RM"}, {"ZavidER"}, {"DiamondStrikeDeluxe"}, {"RezuvizEzidi"},
+    {"VezirUV"}, {"DezEvavud"}};
+
+SlotsRoomContextFactory::SlotsRoomContextFactory()
+{
+    instance = this;
+    auto current = make<Contexts>();
+    for (auto& machine : kCurrentMachines)
+        if (auto* context = Class::findSimplyNamed(std::string("SlotRoomContext") + machine.classKey))
+            current->set(machine.key, context->ref());
+    addRooms(current);
+    ApplicationRestartSignal::signal()->add({this, &SlotsRoomContextFactory::dropScriptClasses});
+}
+
+Ref<RoomType> SlotsRoomContextFactory::roomType() { return RoomType::SlotMachine; }
+
+Ref<IRoomContext> SlotsRoomContextFactory::createRoomContext(Text name)
+{
+    auto entry = _contextByName->get(name);
+    if (!entry)
+        throw Error("No " + roomType()->name() + " Room Context Class found for " + name);
+    auto made = make<ClassInitializer>(entry)->newInstance();
+    auto context = as<IRoomContext>(made);
+    if (!context)
+        throw TypeError("The class of the machine " + name + " makes " + made->toString() + ", which is no room context");
+    return context;
+}
+
+void SlotsRoomContextFactory::addRooms(Ref<MapBase> dictionary)
+{
+    for (Value key : dictionary->keyValues()) {
+        auto entry = dictionary->valueOf(key).toObject();
+        _contextByName->set(key.toText(), entry);
+        if (is<Class>(entry))
+            _builtIn->set(key.toText(), entry);
+    }
+}
+
+void SlotsRoomContextFactory::dropScriptClasses()
+{
+    for (auto [key, entry] : _contextByName) {
+        if (is<Class>(entry))
+            continue;
+        if (auto replaced = _builtIn->get(key))
+            _contextByName->set(key, replaced);
+        else
+            _contextByName->remove(key);
+    }
+}
