@@ -36,8 +36,8 @@ class CountedEvents : public RedshiftEventPm {
 public:
     void logEvent(Ref<RedshiftEvent> event) override
     {
-        events += event->name.str() + ":";
-        for (Text text : event->texts)
+        events += event->eventName.str() + ":";
+        for (Text text : {event->string1, event->string2, event->string3})
             events += " " + text.str();
         events += "\n";
     }

@@ -382,7 +382,7 @@ class SentEvents : public RedshiftEventPm {
 public:
     void logEvent(Ref<RedshiftEvent> event) override
     {
-        log += event->name + " " + event->longString + " " + event->numbers->first();
+        log += event->eventName + " " + event->longString + " " + event->number1;
     }
     Text log = "";
 };

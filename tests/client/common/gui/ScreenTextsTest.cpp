@@ -78,10 +78,10 @@ TEST_F(ScreenTexts, AWrapperRemembersTheColour)
 
 TEST_F(ScreenTexts, MessagesFillTheirLabels)
 {
-    struct Economy : UserPm {
-        double getCoinsForDollars(double dollars, Value, bool) override { return dollars * 1000; }
+    struct Prices : UserPm {
+        double getCoinsForDollars(double dollars, Ref<PaymentType>, bool) override { return dollars * 1000; }
     };
-    UserPm::instance = make<Economy>();
+    UserPm::instance = make<Prices>();
     UserPm::instance->user = make<User>();
     UserPm::instance->user->firstName = "Ann";
 

@@ -485,8 +485,10 @@ struct Tutorial : Model {
         auto context = make<Context>();
         auto helper = make<TutorialHelper>();
         context->add(helper);
-        context->add(make<LobbyPm>());
+        auto lobby = make<LobbyPm>();
+        context->add(lobby);
         context->build();
+        lobby->onApplicationLoginResponseMessage(ApplicationLoginResponseMessage::Current);
         EXPECT_EQ(helper->isLoadAppStraightToRoom(), expected.straightToRoom);
         EXPECT_EQ(helper->isLoadInTutorialMode(), expected.tutorialMode);
         EXPECT_EQ(helper->getTutorialRoomId(), expected.room);
