@@ -11,8 +11,10 @@
 #include "platform/files/File.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
+#include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/definition/text/GpuFonts.h"
+#include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/ui/RaraClip.h"
 
 #include <fstream>
@@ -60,6 +62,9 @@ std::vector<std::pair<Text, Ref<RaraClip>>> clipsOf(Ref<RaraPak> pak, const std:
                 clip->gotoAndStop(colon[1]);
             if (plus.size() > 1)
                 clip->gotoAndStopFrame(clip->currentFrame() + Value(plus[1]).toInt());
+            // The reels hide theirs at once.
+            if (auto reels = clip->getRaraClip("_reelsFrameView"); reels && reels->getChildByName("dimmer"))
+                reels->getChildByName("dimmer")->setVisible(false);
             clips.emplace_back(exported->linkageName() + wish.substring(colon[0].length()), clip);
         }
     return clips;
@@ -75,6 +80,11 @@ void addCell(Ref<Container> sheet, const Text& caption, Ref<RaraClip> clip, Rect
     clip->setTransformationMatrix({scale, 0, 0, scale, cell.x + cell.width / 2 - (area.x + area.width / 2) * scale,
         cell.y + (cell.height - kCaption) / 2 - (area.y + area.height / 2) * scale});
     sheet->addChild(clip);
+    auto window = make<Canvas>();
+    window->drawRectangle(cell.x, cell.y, cell.width, cell.height, 0);
+    sheet->addChild(window);
+    window->setAlpha(0);
+    clip->setMask(window);
     auto text = make<TextField>(cell.width, kCaption, caption, TextFormat{"Manrope Bold", 15, 0xffffff, "center"},
         TextOptions{.wordWrap = false, .autoScale = true});
     text->setTransformationMatrix({1, 0, 0, 1, cell.x, cell.bottom() - kCaption});
@@ -91,6 +101,7 @@ void show(char** arguments, const std::vector<Text>& wishes)
     window->stage()->setColor(0x2b2440);
     registerFonts(arguments[2]);
 
+    RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
     auto pak = readPackage(arguments[1]);
     auto clips = clipsOf(pak, wishes);
     if (clips.empty())

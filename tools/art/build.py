@@ -89,7 +89,10 @@ class Build:
         line, scope = listed.packages[name]
         package = Package(self.art)
         package.read.update(listed.read)
-        package.run(line.children, {**scope, "table": package.table}, package.lines, line.origin[1:])
+        # The templates of the list belong to the one who reads them.
+        for definition in listed.definitions:
+            package.run([definition], package.scope, package.lines, ())
+        package.run(line.children, {**scope, "table": package.table, "exists": package.exists}, package.lines, line.origin[1:])
         return package.make(Path(name).name, self.maker, self.maker_digest).read_bytes(), package.read
 
     def picture(self, path):

@@ -50,6 +50,8 @@ class Picture:
         attributes = dict(re.findall(r'(\w+)="([^"]*)"', tag[0] if tag else ""))
         if "width" not in attributes:
             line.fail(f"{path.name} has no <svg> with a width")
+        if max(float(attributes["width"]), float(attributes.get("height", 0))) * self.zoom > 2048:
+            line.fail(f"{path.name} has more than 2048 pixels a side")
         box = attributes.get("viewBox", f"0 0 {attributes['width']} 0")
         left, top, width, _ = map(float, box.replace(",", " ").split())
         self.left, self.top = left * self.zoom, top * self.zoom

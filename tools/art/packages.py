@@ -16,7 +16,7 @@ from tunes import Sound
 # The options that say where a thing stands, not what it is.
 PLACE = ("name", "x", "y", "scale", "scaleX", "scaleY", "rotation", "alpha", "blend", "masks", "depth")
 # The options of the lines that make a picture.
-PICTURE = ("as", "atlas", "characters", "box", "spacing", "align", "valign", "coin", "coinX", "coinY")
+PICTURE = ("as", "atlas", "characters", "box", "spacing", "align", "valign", "coin", "coinX", "coinY", "multiline")
 SELF = "<self>"
 
 
@@ -186,11 +186,20 @@ class PackageList(Package):
     """A packages.txt: each of its %package lines is a package, with the lines below it as its source."""
 
     def __init__(self, root, path):
-        self.packages = {}
+        self.packages, self.definitions = {}, []
         super().__init__(root)
+        self.definitions.clear()
         self.run_file(path, self.scope, stray := [])
         if stray:
             stray[0].fail("this line stands in no %package")
+
+    def do_template(self, rest, line, scope, out):
+        self.definitions.append(line)
+        super().do_template(rest, line, scope, out)
+
+    def do_part(self, rest, line, scope, out):
+        self.definitions.append(line)
+        super().do_part(rest, line, scope, out)
 
     def do_package(self, rest, line, scope, _out):
         name = written(self.value(rest, scope, line))

@@ -111,6 +111,8 @@ def scatter(count, seed=1):
 FUNCTIONS = {
     "sin": lambda degrees: math.sin(math.radians(degrees)),
     "cos": lambda degrees: math.cos(math.radians(degrees)),
+    "angle": lambda x, y: math.degrees(math.atan2(y, x)),
+    "row": Row,
     "sqrt": math.sqrt,
     "ceil": math.ceil,
     "floor": math.floor,
@@ -170,7 +172,7 @@ class Expander:
         # The files that the result depends on, with their digests; None for one that must not be there.
         self.read = {} if read is None else read
         self.templates = {}
-        self.scope = {**FUNCTIONS, "table": self.table}
+        self.scope = {**FUNCTIONS, "table": self.table, "exists": self.exists}
 
     def find(self, name, line):
         """Beside the file of the line, or of a caller; else from the root of the art."""
@@ -182,6 +184,9 @@ class Expander:
     def note(self, path):
         self.read[str(path)] = file_digest(str(path))
         return self.read[str(path)]
+
+    def exists(self, name):
+        return bool(self.note((self.root / name).resolve()))
 
     def table(self, name):
         self.note(path := (self.root / name).resolve())
