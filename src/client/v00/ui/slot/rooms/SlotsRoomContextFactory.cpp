@@ -3,6 +3,7 @@
 #include "common/ApplicationRestartSignal.h"
 #include "data/lobby/Room.h"
 #include "starpak/definition/starscript/ClassInitializer.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
 
 namespace {
 struct CurrentMachine {
@@ -21,6 +22,8 @@ static constexpr CurrentMachine kCurrentMachines[] = {{"Vuzedivaza"}, {"Fish"}, 
 SlotsRoomContextFactory::SlotsRoomContextFactory()
 {
     instance = this;
+    for (auto& classic : MechanicSpec::all())
+        classic.defineClasses();
     auto current = make<Contexts>();
     for (auto& machine : kCurrentMachines)
         if (auto* context = Class::findSimplyNamed(std::string("SlotRoomContext") + machine.classKey))
@@ -39,7 +42,8 @@ Ref<IRoomContext> SlotsRoomContextFactory::createRoomContext(Text name)
     auto made = make<ClassInitializer>(entry)->newInstance();
     auto context = as<IRoomContext>(made);
     if (!context)
-        throw TypeError("The class of the machine " + name + " makes " + made->toString() + ", which is no room context");
+        throw TypeError(
+            "The class of the machine " + name + " makes " + made->toString() + ", which is no room context");
     return context;
 }
 

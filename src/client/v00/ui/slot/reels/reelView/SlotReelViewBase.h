@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/display/Container.h"
+#include "v00/ui/slot/reels/reelView/IReelView.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 
-class IReelView;
 class SymbolBitmapRepository;
 
 // What all machines made of single reels have in common, be a reel a column or one cell: the strips, the symbols in

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "v00/ui/slot/matches/DefaultContestSlotRoomHelper.h"
+
+class ISwappableReelStripesManager;
+
+// The strips of a contest on a machine whose reels each show a set A or a set B.
+// Not built yet: the swap. It has to replace the sets in the room, as the reels mix them anew for each spin.
+class ContestSlotRoomHelper_SwappableReels : public DefaultContestSlotRoomHelper {
+    CLASS()
+public:
+    ContestSlotRoomHelper_SwappableReels(
+        Ref<ContestReelStripeReplaceConfiguration> configuration, Ref<ISwappableReelStripesManager>)
+        : DefaultContestSlotRoomHelper(configuration)
+    {
+    }
+};

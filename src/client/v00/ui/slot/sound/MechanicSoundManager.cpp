@@ -1,0 +1,101 @@
+#include "v00/ui/slot/sound/MechanicSoundManager.h"
+
+#include "common/sound/GameSoundMixer.h"
+#include "common/sound/SoundDefinition.h"
+#include "v00/data/slot/SlotSoundRole.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+static constexpr int kLastReel = 2;
+
+void MechanicSoundManager::contextInit()
+{
+    if (machine.hook("init"))
+        return;
+    slotRoomSignals->roomFullyInitialized()->addOnce({this, &MechanicSoundManager::onRoomFullyInitialized});
+    slotRoomSignals->stopMainGameBackgroundSoundRequest()->add(
+        {this, &MechanicSoundManager::onStopMainGameBackgroundSoundRequest});
+    if (machine->spinSound.endsWithWinSound)
+        slotRoomSignals->winSoundPlaybackStarting()->add({this, &MechanicSoundManager::onWinSoundPlaybackStarting});
+    slotReelsManager->spinStarted()->add({this, &MechanicSoundManager::onSpinStarted});
+    slotReelsManager->reelStopping()->add({this, &MechanicSoundManager::onReelStopping});
+    slotReelsManager->anticipationStarted()->add({this, &MechanicSoundManager::onAnticipationStarted});
+    GameSoundMixer::instance()->addListener(this);
+}
+
+void MechanicSoundManager::contextDestroy()
+{
+    if (machine.hook("destroy"))
+        return;
+    GameSoundMixer::instance()->removeListener(this);
+}
+
+void MechanicSoundManager::onRoomFullyInitialized()
+{
+    if (machine.hook("onRoomFullyInitialized"))
+        return;
+    cyclicSpinSound = make<CyclicSoundWithLinkages>(SlotSoundRole::SlotReelsSpin);
+}
+
+void MechanicSoundManager::onSpinStarted()
+{
+    if (!machine.hook("onSpinStarted") && cyclicSpinSound)
+        cyclicSpinSound->playNextSound(machine->spinSound.loops);
+}
+
+void MechanicSoundManager::onReelStopping(int reelNumber)
+{
+    if (!machine.hook("onReelStopping", reelNumber) && reelNumber == kLastReel)
+        stopSounds();
+}
+
+void MechanicSoundManager::onAnticipationStarted()
+{
+    if (!machine.hook("onAnticipationStarted"))
+        stopSounds();
+}
+
+void MechanicSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
+{
+    if (!machine.hook("onWinSoundPlaybackStarting", sound))
+        stopSounds();
+}
+
+void MechanicSoundManager::onStopMainGameBackgroundSoundRequest()
+{
+    if (!machine.hook("onStopMainGameBackgroundSoundRequest"))
+        stopSounds();
+}
+
+void MechanicSoundManager::onSpinRefused(Ref<SpinRefusedMessage>) { stopSounds(); }
+
+void MechanicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
+{
+    if (machine.hook("onGameSoundChangeRequest", request) || request->mode != GameSoundsState::Pause)
+        return;
+    stopSounds();
+    SlotSoundPlayer::instance()->stopAllSounds();
+}
+
+void MechanicSoundManager::stopSounds()
+{
+    if (!machine.hook("stopSounds") && cyclicSpinSound)
+        cyclicSpinSound->stopCurrentSound(machine->spinSound.fadeOutSeconds);
+}
+
+static const MechanicSpec& sharedSoundRow()
+{
+    using Hook = MechanicSpec::Hook;
+    static const auto& row = *new MechanicSpec{.key = "",
+        .spinSound = {.fadeOutSeconds = 0.1},
+        .hooks = {{MechanicSpec::Part::Sound, "init", Hook::Data::NoHook},
+            {MechanicSpec::Part::Sound, "destroy", Hook::Data::NoHook}}};
+    return row;
+}
+
+SoundManager_GenericMechanicNoFreeSpins::SoundManager_GenericMechanicNoFreeSpins()
+    : MechanicSoundManager(sharedSoundRow())
+{
+}
