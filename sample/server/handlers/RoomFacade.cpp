@@ -216,7 +216,10 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     int played = isFree && !isRespin;
     free["spinsRemaining"] = int(free["spinsRemaining"]) - played + deal.freeSpinsWon;
     free["totalSpinsPlayed"] = int(free["totalSpinsPlayed"]) + played;
-    free["winSoFar"] = double(free["winSoFar"]) + (isFree ? deal.win() : 0);
+    // A free spin counts with its last respin; also for the spin that has won it.
+    if (isFree && !deal.respin)
+        for (Json* sum : {&free["winSoFar"], &state["spinData"]["winSoFar"]})
+            *sum = double(*sum) + double(free["spinData"]["winSoFar"]);
     free.update(deal.freeSpinsData);
 }
 

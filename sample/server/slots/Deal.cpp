@@ -34,6 +34,8 @@ void Deal::settle(Game& game)
     }
     payLines();
     payScatters();
+    // The client plays free spins as soon as it is told of them.
+    respin = respin && (isFreeSpin || freeSpinsWon == 0);
 }
 
 void Deal::holdForRespins()

@@ -2,6 +2,7 @@
 
 #include "runtime/Runtime.h"
 
+class OrvixRPC;
 class OrvixRPCError;
 class OrvixRPCObject;
 class SlotMachineSpinRequestMessage;
@@ -27,9 +28,12 @@ public:
 
 private:
     void showReconnecting();
+    void onSpinAnswer(Value answer);
     bool onSpinError(Ref<OrvixRPCError> error);
 
     const bool _isFullSpin;
+    // Null unless its answer is awaited.
+    Ref<OrvixRPC> _call;
     Ref<SpinResponse> _queuedResponse;
     // Those of spins that were served from the queue wait here for the next call.
     Ref<List<Ref<SpinRequestExtraData>>> _unsentExtraData = make<List<Ref<SpinRequestExtraData>>>();

@@ -32,3 +32,15 @@ protected:
 private:
     Ref<Tween> _count;
 };
+
+// That of the machines without free spins of their own. They share its art.
+class FreeSpinsEndedPopup_NonFreeSpinsSlot : public FreeSpinsEndedPopup {
+    CLASS()
+public:
+    explicit FreeSpinsEndedPopup_NonFreeSpinsSlot(Ref<FreeSpinsData> freeSpinsData) : FreeSpinsEndedPopup(freeSpinsData)
+    {
+    }
+
+protected:
+    Ref<RaraClip> createPopup() override;
+};

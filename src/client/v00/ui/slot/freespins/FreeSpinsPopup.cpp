@@ -167,3 +167,9 @@ void FreeSpinsEndedPopup::popupHidden()
     _freeSpinsData = nullptr;
     winAmountLabel = nullptr;
 }
+
+Ref<RaraClip> FreeSpinsEndedPopup_NonFreeSpinsSlot::createPopup()
+{
+    auto shared = GuiUtils::createClipIfExists("com.orvanta.wins.FreeSpinsEndedPopup");
+    return shared ? shared : FreeSpinsEndedPopup::createPopup();
+}

@@ -81,7 +81,7 @@ protected:
     Ref<TaskSequence> sequence;
 
 private:
-    void playSound(Text role, bool isWinSound);
+    static void playSound(Text role, bool isWinSound);
 
     static inline Ref<List<Ref<SoundDefinition>>> _winDisplaySounds;
 };

@@ -1,0 +1,98 @@
+#include "services/slot/SlotRoomCommand.h"
+
+#include "Brand.h"
+#include "GameSignals.h"
+#include "common/retry/RetryManager.h"
+#include "common/utils/AspectHooks.h"
+#include "data/lobby/DemoHook.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinRequest.h"
+#include "data/slot/SpinResponse.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/OrvixRPCError.h"
+#include "rpc/OrvixRpcConfiguration.h"
+#include "services/slot/messages/SlotMachineSpinRequestMessage.h"
+#include "services/slot/messages/SpinRefusedMessage.h"
+#include "services/slot/messages/TournamentClosedRPCError.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "ui/application/ErrorPopup.h"
+#include "ui/application/ReconnectingMessagePopup.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+
+void SlotRoomCommand::destroy()
+{
+    // No spin of this room is sent again, and nobody is asked whether it should be.
+    if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
+        call->dispose();
+    ReconnectingMessagePopup::closeSharedInstance();
+    _queuedResponse = nullptr;
+}
+
+void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> message)
+{
+    _unsentExtraData->append(*message->requestExtraDataList);
+    if (_queuedResponse) {
+        _queuedResponse->moveNextResult();
+        handleSlotMachineSpinResult(_queuedResponse);
+        return;
+    }
+
+    auto extraData = std::exchange(_unsentExtraData, make<List<Ref<SpinRequestExtraData>>>());
+    auto request = make<SpinRequest>(message->roomId, message->totalBet, message->tournamentId, extraData,
+        DemoHook::getCurrentHook(), SharedSlotRoomVars::instance()->vipRoom, message->raraJackpotId,
+        message->fireJackpotIds, message->betLeaderboardRequest);
+    auto times = OrvixRpcConfiguration::instance();
+    auto call = _call = make<OrvixRPC>(FACADE, _isFullSpin ? "performFullSpin" : "performSpin", request,
+        OrvixRPC::Callback(this, &SlotRoomCommand::onSpinAnswer));
+    call->setAttemptTimeouts({times->spinRequestsAttemptTimeouts()});
+    call->setReconnectingMessageTimeout(times->spinReconnectingMessageTimeout());
+    call->reconnectingMessage()->addOnce({this, &SlotRoomCommand::showReconnecting});
+    call->onError({this, &SlotRoomCommand::onSpinError})->withRetries(RetryType::Prompt)->call();
+}
+
+void SlotRoomCommand::showReconnecting() { ReconnectingMessagePopup::showSharedInstance(); }
+
+void SlotRoomCommand::onSpinAnswer(Value answer)
+{
+    _call = nullptr;
+    // The reels would wait for ever for a result that the answer does not hold.
+    auto response = answer.as<SpinResponse>();
+    if (response && response->roomState && response->roomState->getCurrentSpinResult()) {
+        handleSlotMachineSpinResult(response);
+        return;
+    }
+    onSpinError(make<OrvixRPCError>(
+        OrvixRPCErrorType::APPLICATION, nullptr, "The answer to a spin holds no result", nullptr, nullptr));
+}
+
+void SlotRoomCommand::handleSlotMachineSpinResult(Ref<SpinResponse> response, Ref<OrvixRPCObject>)
+{
+    ReconnectingMessagePopup::closeSharedInstance();
+    _queuedResponse = response->hasMultipleResults() ? response : nullptr;
+    if (notifyAspect<"SlotRoomCommand.spinResponse">(response))
+        return;
+
+    turn([&] { GameSignals::instance->spinResponse->dispatch(response); });
+    dispatchMessage(response);
+    if (auto afterAll = onSpinResponseDispatchedToAllMessageHandlers)
+        afterAll(response);
+}
+
+bool SlotRoomCommand::onSpinError(Ref<OrvixRPCError> error)
+{
+    _call = nullptr;
+    ReconnectingMessagePopup::closeSharedInstance();
+    dispatchMessage(make<SpinRefusedMessage>());
+    if (error->errorCode == "###PLAYING_ON_DIFFERENT_DEVICE###")
+        return false;
+
+    if (error->errorCode == TournamentClosedRPCError::ERROR_CODE)
+        dispatchMessage(make<TournamentClosedRPCError>(TournamentClosedRPCError::SOURCE_SPIN));
+    else if (Brand::Mirtaz->isActive())
+        ErrorPopup::showOnSpinError(
+            error->errorMessage, SharedMap::getValue("Mirtaz.spinError").to<Ref<SignalBase>>()->dispatcher());
+    else
+        ErrorPopup::showOnSpinError(error->errorMessage, [] { BackToLobbyHelper::goBackWithDefaultTask(); });
+    return true;
+}

@@ -1,0 +1,393 @@
+#include "GameProperties.h"
+#include "Platform.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/FreeSpinsData.h"
+#include "data/slot/SpinResultFeatures.h"
+#include "data/slot/WinScale.h"
+#include "v00/data/slot/SlotSoundRole.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/ISlotRoomManager.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/controls/FreeSpinsMessageAreaAbstract.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
+#include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
+#include "v00/ui/slot/reels/painters/SpinResultFeatureUtils.h"
+#include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+#include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
+#include "v00/ui/slot/win/WinningResultDisplayManager.h"
+
+void FreeSpinsHandlerBase::destroy()
+{
+    if (instance == this)
+        instance = nullptr;
+    freeSpinsIntroductionSound = DestroyUtils::destroy(freeSpinsIntroductionSound);
+    destroySafely(std::exchange(_spinResultSequence, nullptr), "_spinResultSequence");
+    destroySafely(std::exchange(introTask, nullptr), "introTask");
+    destroySafely(std::exchange(_transition, nullptr), "_transition");
+    _countersTimeout = clearTimeoutInRoom(_countersTimeout);
+}
+
+// ---- The start of a spin ----
+
+void FreeSpinsHandlerBase::clearCurrentResultFlow()
+{
+    if (notifyAspect<"FreeSpinsHandler.clearCurrentResultFlow">())
+        return;
+    if (auto sequence = std::exchange(_spinResultSequence, nullptr))
+        turn([&] { sequence->cancel(); });
+}
+
+void FreeSpinsHandlerBase::beforeSpinStarting(Ref<Signal<>> completeSignal)
+{
+    if (!notifyAspect<"FreeSpinsHandlerBase.beforeSpinStarting">(this, completeSignal))
+        completeSignal->dispatch();
+}
+
+void FreeSpinsHandlerBase::onSpinStarted()
+{
+    if (notifyAspect<"FreeSpinsHandler.onSpinStarted">())
+        return;
+    auto data = freeSpinsData();
+    if (!data->shouldDeductSpinsRemaining())
+        return;
+    int delay = GameProperties::getPlatform()->isCanvasOrWindows() ? 500 : 0;
+    _countersTimeout = invokeLaterInRoom(
+        {this, &FreeSpinsHandlerBase::showCounters, data->spinsRemaining - 1, data->totalSpinsPlayed + 1}, delay);
+}
+
+void FreeSpinsHandlerBase::showCounters(int spinsRemaining, int totalSpinsPlayed)
+{
+    // A guess that comes late must not replace what the server has counted.
+    _countersTimeout = clearTimeoutInRoom(_countersTimeout);
+    slotMainStage()->freeSpinsMessageArea()->updateFreeSpinCounters(spinsRemaining, totalSpinsPlayed);
+}
+
+// ---- Its result ----
+
+void FreeSpinsHandlerBase::onSpinEnded()
+{
+    if (notifyAspect<"FreeSpinsHandler.onSpinEnded">())
+        return;
+    if (shouldPlayFreeSpinsIntroduction())
+        playFreeSpinsIntroduction();
+    else
+        processTheFreeSpinsResult();
+}
+
+void FreeSpinsHandlerBase::processTheFreeSpinsResult()
+{
+    if (notifyAspect<"FreeSpinsHandler.processTheFreeSpinsResult.start">())
+        return;
+    auto nonCancellable = buildSteps({this, &FreeSpinsHandlerBase::createNonCancellableTasks});
+    if (notifyAspect<"FreeSpinsHandler.nonCancellableTasks">(nonCancellable))
+        return;
+
+    Ref<TaskSequence> show;
+    if (isWinningSpin()) {
+        show = buildSteps({this, &FreeSpinsHandlerBase::createWinTaskSequence});
+        if (notifyAspect<"FreeSpinsHandler.createWinTaskSequence">(show))
+            return;
+    } else {
+        show = buildSteps({this, &FreeSpinsHandlerBase::createNoWinTaskSequence});
+        if (notifyAspect<"FreeSpinsHandler.createNoWinTaskSequence">(show))
+            return;
+    }
+
+    auto sequence = _spinResultSequence = make<TaskSequence>("FreeSpinsHandlerBase.spinResultSequence");
+    sequence->setSkipsFailures(true);
+    sequence->appendMethod({this, &FreeSpinsHandlerBase::disableSpinButton});
+    sequence->appendTask(nonCancellable);
+    sequence->appendTask(show);
+    sequence->appendDelay(delayBeforeNextFreeSpinCall());
+    sequence->appendMethod({this, &FreeSpinsHandlerBase::disableSpinButton});
+    sequence->appendMethod({this, &FreeSpinsHandlerBase::continueOrEndFreeSpins});
+    if (!notifyAspect<"FreeSpinsHandler.spinResultSequence">(sequence))
+        sequence->execute();
+}
+
+Ref<TaskSequence> FreeSpinsHandlerBase::createNonCancellableTasks()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.createNonCancellableTasks">(this))
+        return replacedResult<Ref<TaskSequence>>();
+    return make<TaskSequence>();
+}
+
+bool FreeSpinsHandlerBase::isWinningSpin()
+{
+    if (notifyAspect<"FreeSpinsHandler.isWinningSpin">())
+        return replacedResult<bool>();
+    return freeSpinResult()->hasPayout();
+}
+
+Ref<TaskSequence> FreeSpinsHandlerBase::createWinTaskSequence()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.createWinTaskSequence">(this))
+        return replacedResult<Ref<TaskSequence>>();
+    throw notOverridden("createWinTaskSequence");
+}
+
+Ref<TaskSequence> FreeSpinsHandlerBase::createNoWinTaskSequence()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.createNoWinTaskSequence">(this))
+        return replacedResult<Ref<TaskSequence>>();
+    throw notOverridden("createNoWinTaskSequence");
+}
+
+int FreeSpinsHandlerBase::delayBeforeNextFreeSpinCall()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.delayBeforeNextFreeSpinCall">(this))
+        return replacedResult<int>();
+    return 100;
+}
+
+void FreeSpinsHandlerBase::continueOrEndFreeSpins()
+{
+    if (notifyAspect<"FreeSpinsHandler.continueOrEndFreeSpins">())
+        return;
+    disableSpinButton();
+    if (slotPm->roomState()->freeSpinsData->isFinished())
+        invokeLaterInRoom({this, &FreeSpinsHandlerBase::handleFreeSpinsEndFlow}, delayBeforeEndingFreeSpins());
+    else
+        callForSpin();
+}
+
+void FreeSpinsHandlerBase::callForSpin()
+{
+    if (!notifyAspect<"FreeSpinsHandler.callForSpin">())
+        slotRoomSignals->spinRequest()->dispatch();
+}
+
+// ---- Steps for the sequences ----
+
+Ref<WinDisplayHelper> FreeSpinsHandlerBase::createWinDisplayHelper(Ref<SpinResult> spinResult)
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.createWinDisplayHelper">(this, spinResult))
+        return replacedResult<Ref<WinDisplayHelper>>();
+    return make<WinDisplayHelper>(slotReelsManager, slotPm, spinResult ? spinResult : currentSpinResult());
+}
+
+void FreeSpinsHandlerBase::updateSlotViewsWithWinAmount(bool shouldPlayTickupSound, double targetAmount)
+{
+    if (notifyAspect<"FreeSpinsHandler.updateSlotViewsWithWinAmount">(this, shouldPlayTickupSound, targetAmount))
+        return;
+    _shouldPlayTickupSound = shouldPlayTickupSound;
+    updateContestVisualData();
+    tickupMessageAreaWinAmount(targetAmount);
+    showCounters(freeSpinsData()->spinsRemaining, freeSpinsData()->totalSpinsPlayed);
+}
+
+void FreeSpinsHandlerBase::tickupMessageAreaWinAmount(double targetAmount)
+{
+    if (notifyAspect<"FreeSpinsHandler.tickupMessageAreaWinAmount">(this, targetAmount))
+        return;
+    auto area = slotMainStage()->freeSpinsMessageArea();
+    if (_shouldPlayTickupSound && !area->isTickupRunning()) {
+        area->tickupStarted()->addOnce({this, &FreeSpinsHandlerBase::onMessageAreaWinTickupStarted});
+        area->tickupEnded()->addOnce({this, &FreeSpinsHandlerBase::onMessageAreaWinTickupEnded});
+    }
+    area->tickupWinAmount(freeSpinsData(), winTickupDuration(), targetAmount);
+}
+
+double FreeSpinsHandlerBase::winTickupDuration()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.winTickupDuration">(this))
+        return replacedResult<double>();
+    throw notOverridden("winTickupDuration");
+}
+
+void FreeSpinsHandlerBase::onMessageAreaWinTickupStarted(double tickupDuration)
+{
+    if (!notifyAspect<"FreeSpinsHandler.onMessageAreaWinTickupStarted">(this, tickupDuration))
+        SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsTickupLoop, false, 0, 9999999);
+}
+
+void FreeSpinsHandlerBase::onMessageAreaWinTickupEnded()
+{
+    if (notifyAspect<"FreeSpinsHandler.onMessageAreaWinTickupEnded">())
+        return;
+    SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsTickupLoop, 0.15);
+    SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsTickupEnd);
+    playUserBalanceViewTickup();
+}
+
+void FreeSpinsHandlerBase::playUserBalanceViewTickup()
+{
+    if (!notifyAspect<"FreeSpinsHandler.playUserBalanceViewTickup">())
+        SlotRoomManagerUtils::playUserBalanceViewTickup(0.75);
+}
+
+void FreeSpinsHandlerBase::updateContestVisualData()
+{
+    if (!notifyAspect<"FreeSpinsHandler.updateContestVisualData">())
+        leaderboardPm->visuallyUpdateAppUserData();
+}
+
+void FreeSpinsHandlerBase::updateSpinsLeftLabel()
+{
+    if (!notifyAspect<"FreeSpinsHandler.updateSpinsLeftLabel">())
+        showCounters(freeSpinsData()->spinsRemaining, freeSpinsData()->totalSpinsPlayed);
+}
+
+Ref<ITask> FreeSpinsHandlerBase::createFullReelWin()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.createFullReelWin">(this))
+        return replacedResult<Ref<ITask>>();
+    return make<NoOpTask>();
+}
+
+void FreeSpinsHandlerBase::playAnimatedFeature(
+    Ref<Signal<>> completeSignal, Ref<SpinResultFeature> feature, bool centered, Text soundRole, bool isWin)
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.playAnimatedFeature">(
+            this, completeSignal, feature, centered, soundRole, isWin))
+        return;
+    auto display = createWinDisplayHelper();
+    display->installSoundPlayback(soundRole, isWin);
+    display->installAnimatedPainter(feature, centered);
+    display->addCompleteSignal(completeSignal);
+    winDisplayManager->play(display->getSequence());
+}
+
+void FreeSpinsHandlerBase::enableSpinButton()
+{
+    if (!notifyAspect<"FreeSpinsHandler.enableSpinButton">())
+        slotMainStage()->spinButton()->setEnabled(true);
+}
+
+void FreeSpinsHandlerBase::disableSpinButton()
+{
+    if (!notifyAspect<"FreeSpinsHandler.disableSpinButton">())
+        slotMainStage()->spinButton()->setEnabled(false);
+}
+
+// ---- The music ----
+
+void FreeSpinsHandlerBase::playFreeSpinsIntroMusicIfPossible()
+{
+    if (notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
+        return;
+    SlotRoomManagerUtils::forceStopGameBackgroundSounds();
+    freeSpinsIntroductionSound = SlotSoundPlayer::instance()->getSound(SlotSoundRole::FreeSpinsIntroduction);
+    if (freeSpinsIntroductionSound)
+        freeSpinsIntroductionSound->playInfinitely();
+    else
+        playFreeSpinsBackgroundSound();
+}
+
+void FreeSpinsHandlerBase::stopFreeSpinsIntroAndPlayBackgroundMusic()
+{
+    if (notifyAspect<"FreeSpinsHandler.stopFreeSpinsIntroAndPlayBackgroundMusic">())
+        return;
+    if (auto introduction = std::exchange(freeSpinsIntroductionSound, nullptr)) {
+        introduction->stop(0.5);
+        playFreeSpinsBackgroundSound();
+    }
+}
+
+void FreeSpinsHandlerBase::playFreeSpinsBackgroundSound(bool onRestore)
+{
+    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsBackgroundSound">(onRestore))
+        freeSpinsBackgroundSound = SlotSoundPlayer::instance()->playSoundInfinitely(freeSpinsBackgroundSoundRoleName());
+}
+
+Text FreeSpinsHandlerBase::freeSpinsBackgroundSoundRoleName()
+{
+    if (notifyAspect<"FreeSpinsHandler.freeSpinsBackgroundSoundRoleName">())
+        return replacedResult<Text>();
+    return SlotSoundRole::FreeSpinsBackground;
+}
+
+void FreeSpinsHandlerBase::stopBackgroundSound(double fadeOutDuration)
+{
+    if (notifyAspect<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">(fadeOutDuration))
+        return;
+    if (auto usual = SlotSoundPlayer::instance()->getSound(SlotSoundRole::FreeSpinsBackground))
+        usual->stop(0.5);
+    else if (auto own = std::exchange(freeSpinsBackgroundSound, nullptr))
+        own->stop(fadeOutDuration);
+}
+
+// ---- How things stand ----
+
+Ref<ISlotMainStage> FreeSpinsHandlerBase::slotMainStage()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.slotMainStage">(this))
+        return replacedResult<Ref<ISlotMainStage>>();
+    return SlotRoomManager::instance->slotMainStage();
+}
+
+Ref<RoomState> FreeSpinsHandlerBase::roomState()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.roomState">(this))
+        return replacedResult<Ref<RoomState>>();
+    return slotPm->roomState();
+}
+
+Ref<FreeSpinsData> FreeSpinsHandlerBase::freeSpinsData()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.freeSpinsData">(this))
+        return replacedResult<Ref<FreeSpinsData>>();
+    return roomState()->freeSpinsData;
+}
+
+Ref<SpinResult> FreeSpinsHandlerBase::freeSpinResult()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.freeSpinResult">(this))
+        return replacedResult<Ref<SpinResult>>();
+    return freeSpinsData()->spinData->spinResult;
+}
+
+Ref<SpinResult> FreeSpinsHandlerBase::regularSpinResult()
+{
+    if (notifyAspect<"FreeSpinsHandlerBase.regularSpinResult">(this))
+        return replacedResult<Ref<SpinResult>>();
+    return roomState()->spinData->spinResult;
+}
+
+// ---- FreeSpinsHandlerDefault ----
+
+void FreeSpinsHandlerDefault::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
+{
+    // They may be a gift, which no symbol stands for.
+    auto feature = regularSpinResult()->feature<FreeSpinsSpinResultFeature>();
+    if (!feature || feature->symbolCount() == 0) {
+        completeSignal->dispatch();
+        return;
+    }
+    auto display = createWinDisplayHelper();
+    if (SpinResultFeatureUtils::isPartOfBetLine(feature))
+        display->installIntroduction(feature);
+    display->installAnimatedPainter(feature, true);
+    display->addCompleteSignal(completeSignal);
+    winDisplayManager->play(display->getSequence());
+}
+
+Ref<TaskSequence> FreeSpinsHandlerDefault::createNoWinTaskSequence()
+{
+    auto tasks = make<TaskSequence>();
+    tasks->appendMethod({this, &FreeSpinsHandlerDefault::updateSpinsLeftLabel});
+    return tasks;
+}
+
+double FreeSpinsHandlerDefault::winTickupDuration()
+{
+    static constexpr double kByWinScale[] = {0, 1, 3, 3, 5, 5, 5, 5};
+    auto winScale = computeWinScaleForTickupDuration();
+    double generic = SlotRoomManager::instance->hasGenericWin() ? findGenericTickupDuration(winScale) : NaN;
+    return std::isnan(generic) ? kByWinScale[winScale->order()] : generic;
+}
+
+Ref<WinScale> FreeSpinsHandlerDefault::computeWinScaleForTickupDuration()
+{
+    return freeSpinsData()->spinData->getWinScale();
+}

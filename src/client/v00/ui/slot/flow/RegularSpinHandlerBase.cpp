@@ -1,0 +1,364 @@
+#include "v00/ui/slot/flow/RegularSpinHandlerBase.h"
+
+#include "Brand.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/TimeoutHelper.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/FreeSpinsData.h"
+#include "data/slot/WinScale.h"
+#include "platform/log/Log.h"
+#include "pm/InsufficientFundsHelper.h"
+#include "pm/UserPm.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/ISlotRoomManager.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
+#include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
+#include "v00/ui/slot/controls/AutoSpinButton.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/flow/SpinResultProcessLog.h"
+#include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
+#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
+#include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
+#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+
+static constinit Log logger(RegularSpinHandlerBase::record);
+
+static constexpr int kPauseBetweenAutoSpins = 150;
+
+void RegularSpinHandlerBase::destroy()
+{
+    logger.info("#$# Destroying");
+    contextDestroy();
+    destroySafely(std::exchange(_spinResultSequence, nullptr), "_spinResultSequence");
+    destroySafely(std::exchange(redeemHijackedSpinButtonTimeout, nullptr), "redeemHijackedSpinButtonTimeout");
+    TimeoutHelper::clearTimeoutById(_autoSpinTimeoutId);
+    slotReelsManager = nullptr;
+    slotPm = nullptr;
+    userPm = nullptr;
+    winDisplayManager = nullptr;
+    slotRoomSignals = nullptr;
+    _soundDictionary = nullptr;
+    if (instance == this)
+        instance = nullptr;
+}
+
+void RegularSpinHandlerBase::restoreState() { notifyAspect<"RegularSpinHandlerBase.restoreState">(); }
+
+// ---- The start of a spin ----
+
+void RegularSpinHandlerBase::clearPreviousSpin()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.clearPreviousSpin">())
+        return;
+    stopSpinResultSequence();
+    WinDisplayHelper::stopPlayingSounds();
+    updateLeaderboards();
+    if (auto result = currentSpinResult(); result && result->getWinScale() != WinScale::None)
+        slotMainStage()->slotMessageArea()->tickupCompleteSignal()->remove(
+            {this, &RegularSpinHandlerBase::onTickupComplete});
+}
+
+// Also while the room is torn down, when its signals or its stage may be gone.
+void RegularSpinHandlerBase::stopSpinResultSequence()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.stopSpinResultSequence">())
+        return;
+    if (auto sequence = std::exchange(_spinResultSequence, nullptr); sequence && sequence->isRunning()) {
+        if (auto stopped = signals->winDisplayStopped())
+            turn([&] { stopped->dispatch(WinDisplayStopReason::SequenceCanceled); });
+        turn([&] { sequence->cancel(); });
+    }
+    if (auto stage = slotMainStage(); stage && stage->spinButton())
+        stage->spinButton()->clearDisableTimeout();
+}
+
+void RegularSpinHandlerBase::onSpinStarted()
+{
+    if (notifyAspect<"RegularSpinHandler.onSpinStarted.start">())
+        return;
+    // Else it would ask for a second spin, or give the controls back, in the middle of this one.
+    TimeoutHelper::clearTimeoutById(_autoSpinTimeoutId);
+    updateMessageAreaOnSpinStarted();
+    if (shouldUpdateVisualBalanceFromModelOnSpinStarted())
+        userPm->updateVisualBalanceFromModel(0.3);
+    updateContestVisualData();
+    performOnSpinStarted();
+    notifyAspect<"RegularSpinHandler.onSpinStarted.end">();
+}
+
+void RegularSpinHandlerBase::updateMessageAreaOnSpinStarted()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.updateMessageAreaOnSpinStarted">()
+        || !roomState()->isStartingNewSpinSession())
+        return;
+    auto messageArea = slotMainStage()->slotMessageArea();
+    messageArea->displayWinAmountOrMessage(mainGameSpinData() ? mainGameSpinData()->winSoFar : 0);
+    messageArea->resetCurrentWinAmount();
+}
+
+// ---- Its result ----
+
+void RegularSpinHandlerBase::onSpinEnded()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.onSpinEnded">())
+        return;
+    SlotRoomMatchPm::instance->handleSpinResult(roomState());
+    clearBackFromBonusFeatureFlag();
+    startFlow();
+}
+
+void RegularSpinHandlerBase::onBackFromBonusFeature(Text featureId)
+{
+    if (notifyAspect<"RegularSpinHandlerBase.onBackFromBonusFeature">(featureId))
+        return;
+    logger.info("Processing state onBackFromBonusFeature featureId=" + featureId);
+    backFromBonusFeature = featureId;
+    startFlow();
+}
+
+void RegularSpinHandlerBase::startFlow()
+{
+    slotMainStage()->setSlotControlsEnabled(false);
+    checkSpinResult();
+}
+
+void RegularSpinHandlerBase::checkSpinResult()
+{
+    if (notifyAspect<"RegularSpinHandler.checkSpinResult">())
+        return;
+    _spinResultProcessLog->clear();
+
+    auto nonCancellable = buildSteps({this, &RegularSpinHandlerBase::createNonCancellableTasks});
+    if (nonCancellable->hasTasks())
+        nonCancellable->prependDelay(delayBeforeNonCancellableTasks());
+    if (notifyAspect<"RegularSpinHandler.createNonCancellableTasks">(nonCancellable))
+        return;
+
+    auto cancellable = buildSteps({this, &RegularSpinHandlerBase::createCancellableTasks});
+    if (cancellable->hasTasks())
+        cancellable->prependDelay(delayBeforeCancellableTasks());
+    if (notifyAspect<"RegularSpinHandler.createCancellableTasks">(cancellable))
+        return;
+
+    auto sequence = _spinResultSequence = make<TaskSequence>();
+    sequence->setSkipsFailures(true);
+    sequence->appendMethod({this, &RegularSpinHandlerBase::beforeFlowStart});
+    sequence->appendTask(nonCancellable);
+    sequence->appendMethod({this, &RegularSpinHandlerBase::beforeExecutingCancellableTasks});
+    sequence->appendTask(cancellable);
+    sequence->appendMethod({this, &RegularSpinHandlerBase::onFlowEnded});
+    if (notifyAspect<"RegularSpinHandler.beforeExecutingSpinResultSequence">(_spinResultProcessLog))
+        return;
+    sequence->execute();
+    notifyAspect<"RegularSpinHandler.afterExecutingSpinResultSequence">();
+}
+
+void RegularSpinHandlerBase::beforeFlowStart()
+{
+    if (!notifyAspect<"RegularSpinHandlerBase.beforeFlowStart">())
+        signals->spinResultCheckStarted()->dispatch();
+}
+
+Ref<TaskSequence> RegularSpinHandlerBase::createNonCancellableTasks() { return make<TaskSequence>(); }
+
+Ref<ITask> RegularSpinHandlerBase::createLevelUpTask()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.createLevelUpTask">())
+        return replacedResult<Ref<ITask>>();
+    return as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.levelUp.SlotLevelUpTask"));
+}
+
+void RegularSpinHandlerBase::beforeExecutingCancellableTasks()
+{
+    if (notifyAspect<"RegularSpinHandler.beforeExecutingCancellableTasks">())
+        return;
+    auto autoSpinButton = slotMainStage()->autoSpinButton();
+    bool goesOnByItself = mainGameSpinData()->respinRequired || (autoSpinButton && autoSpinButton->selected())
+        || (matchesPm->isUserCompletedMatch() && !regularSpinResult()->hasPayout());
+    slotMainStage()->setSlotControlsEnabled(!goesOnByItself);
+}
+
+Ref<TaskSequence> RegularSpinHandlerBase::createCancellableTasks()
+{
+    slotMainStage()->slotMessageArea()->onSpinEnded();
+    bool isWin = isWinSpin();
+    Ref<TaskSequence> tasks;
+    if (isWin) {
+        tasks = createWinTaskSequence();
+        if (notifyAspect<"RegularSpinHandler.createWinTaskSequence">(tasks))
+            return replacedResult<Ref<TaskSequence>>();
+    } else {
+        showDoubleUpIfNeededAfterFreeSpins();
+        tasks = createNoWinTaskSequence();
+        if (notifyAspect<"RegularSpinHandler.createNoWinTaskSequence">(tasks))
+            return replacedResult<Ref<TaskSequence>>();
+    }
+    processCancellableTasks(tasks);
+
+    if (isWin) {
+        tasks->prependMethod({signals->winDisplayStarting(), &Signal<>::dispatch});
+        tasks->appendMethod(signals->winDisplayStopped()->dispatcher(), {WinDisplayStopReason::SequenceCompleted});
+    }
+    tasks->prependMethod(signals->cancellableTasksStarting()->dispatcher(), {isWin});
+    return tasks;
+}
+
+bool RegularSpinHandlerBase::isWinSpin()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.isWinSpin">())
+        return replacedResult<bool>();
+    return regularSpinResult()->hasPayout();
+}
+
+Ref<TaskSequence> RegularSpinHandlerBase::createWinTaskSequence() { throw notOverridden("createWinTaskSequence"); }
+
+Ref<TaskSequence> RegularSpinHandlerBase::createNoWinTaskSequence() { throw notOverridden("createNoWinTaskSequence"); }
+
+void RegularSpinHandlerBase::showDoubleUpIfNeededAfterFreeSpins()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.showDoubleUpIfNeededAfterFreeSpins">())
+        return;
+    if (!backFromBonusFeature.isNull() && mainGameSpinData()->winSoFar != 0)
+        showDoubleUpButton();
+}
+
+void RegularSpinHandlerBase::clearBackFromBonusFeatureFlag()
+{
+    if (!notifyAspect<"RegularSpinHandlerBase.clearBackFromBonusFeatureFlag">())
+        backFromBonusFeature = nullptr;
+}
+
+// ---- What follows it ----
+
+void RegularSpinHandlerBase::onFlowEnded()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.onFlowEnded">())
+        return;
+    turn([this] { signals->spinResultCheckEnded()->dispatch(); });
+    clearBackFromBonusFeatureFlag();
+
+    if (mainGameSpinData()->respinRequired) {
+        slotMainStage()->setSlotControlsEnabled(false);
+        callForSpin();
+        return;
+    }
+    if (completeContestIfOver())
+        return;
+    turn([this] { updateLeaderboards(); });
+
+    if (slotPm->isAutoSpinActive()) {
+        slotMainStage()->setSlotControlsEnabled(false);
+        _autoSpinTimeoutId = TimeoutHelper::invokeLater(
+            {this, &RegularSpinHandlerBase::callForAutoSpinAfterDelay}, kPauseBetweenAutoSpins);
+        return;
+    }
+    if (Text currency = shouldShowInsufficientFundsPopup())
+        turn([&] { InsufficientFundsHelper::showInsufficientFundsPopups("spin", currency); });
+    slotMainStage()->setSlotControlsEnabled(true);
+    // The show of a new level pays its own reward into the balance.
+    if (!_spinResultProcessLog->containsEvent(SpinResultProcessLog::LEVEL_UP))
+        updateVisualBalance();
+}
+
+bool RegularSpinHandlerBase::completeContestIfOver()
+{
+    if (matchesPm->isMatchActive()) {
+        if (shouldVisuallyUpdateContest())
+            matchesPm->visuallyUpdateMatchScore();
+        if (matchesPm->isUserCompletedMatch()) {
+            slotPm->stopAutoSpin();
+            matchesPm->completeMatch();
+            return true;
+        }
+    }
+    if (tournamentPm->isTournamentActive()) {
+        if (shouldVisuallyUpdateContest())
+            tournamentPm->visuallyUpdateAppUserData();
+        if (tournamentPm->isUserCompletedMatch()) {
+            slotPm->stopAutoSpin();
+            tournamentPm->completeTournament();
+            return true;
+        }
+    }
+    return false;
+}
+
+void RegularSpinHandlerBase::callForAutoSpinAfterDelay()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.callForAutoSpinAfterDelay">())
+        return;
+    if (slotPm->isAutoSpinActive())
+        callForSpin();
+    else
+        slotMainStage()->setSlotControlsEnabled(true);
+}
+
+Text RegularSpinHandlerBase::shouldShowInsufficientFundsPopup()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.shouldShowInsufficientFundsPopup">())
+        return replacedResult<Text>();
+    if (slotPm->isBetPossible())
+        return nullptr;
+    if (Brand::Mirtaz->isActive())
+        return "Energy";
+    return regularSpinResult()->hasPayout() ? Text() : "Coins";
+}
+
+void RegularSpinHandlerBase::updateVisualBalance() { userPm->updateVisualBalanceFromModel(); }
+
+void RegularSpinHandlerBase::callForSpin()
+{
+    if (!notifyAspect<"RegularSpinHandlerBase.callForSpin">())
+        signals->spinRequest()->dispatch();
+}
+
+// The contests keep what came with the spin until they are told to show it.
+void RegularSpinHandlerBase::updateContestVisualData()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.updateContestVisualData">())
+        return;
+    matchesPm->visuallyUpdateMatchScore();
+    tournamentPm->visuallyUpdateAppUserData();
+    updateLeaderboards();
+}
+
+void RegularSpinHandlerBase::updateLeaderboards()
+{
+    leaderboardPm->visuallyUpdateAppUserData();
+    betLeaderboardPm->visuallyUpdateAfterSpin();
+    aceTournamentPm->visuallyUpdateAfterSpin();
+}
+
+// ---- How things stand ----
+
+Ref<ISlotMainStage> RegularSpinHandlerBase::slotMainStage()
+{
+    return SlotRoomManager::instance ? SlotRoomManager::instance->slotMainStage() : nullptr;
+}
+
+Ref<RoomState> RegularSpinHandlerBase::roomState() { return slotPm->roomState(); }
+
+Ref<SpinResult> RegularSpinHandlerBase::regularSpinResult() { return roomState()->spinData->spinResult; }
+
+Ref<FreeSpinsData> RegularSpinHandlerBase::freeSpinsData() { return roomState()->freeSpinsData; }
+
+Ref<SpinResult> RegularSpinHandlerBase::freeSpinResult() { return freeSpinsData()->spinData->spinResult; }
+
+bool RegularSpinHandlerBase::isRegularSpinActive() { return !roomState()->isFreeSpinEnabledAndHasResult(); }
+
+bool RegularSpinHandlerBase::isDuringMatch() { return matchesPm->isMatchActive(); }
+
+bool RegularSpinHandlerBase::isBackFromBonusFeature()
+{
+    if (notifyAspect<"RegularSpinHandlerBase.isBackFromBonusFeature">())
+        return replacedResult<bool>();
+    return !backFromBonusFeature.isNull();
+}

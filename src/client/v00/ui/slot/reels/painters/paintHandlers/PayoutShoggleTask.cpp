@@ -1,0 +1,164 @@
+#include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
+
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SpinResultFeatures.h"
+#include "v00/ui/slot/ISlotRoomManager.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/reels/IReelsFrameView.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/painters/DimmerPainter.h"
+#include "v00/ui/slot/reels/painters/IWinPainterHelper.h"
+#include "v00/ui/slot/reels/painters/PaylinePainter.h"
+#include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
+#include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
+#include "v00/ui/slot/win/WinSoundPlaybackHelper.h"
+
+Ref<ITask> AbstractPayoutShoggleAnimationFactoryTask::createAnimationTask(Ref<PayoutShoggleTask>, int)
+{
+    throw Error("You must override 'createAnimationTask' in (" + toString() + ")");
+}
+
+Ref<ITask> PayoutLineAnimationFactory::createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex)
+{
+    auto room = SlotRoomManager::instance;
+    auto reels = room->slotReelsManager();
+    auto result = room->currentRoomState()->getCurrentSpinResult();
+    auto payout = payoutShoggleTask->getCurrentPayout(currentIndex);
+
+    auto painters = make<WinDisplayHelper::Painters>();
+    painters->push(make<DimmerPainter>(reels));
+    painters->push(make<PaylinePainter>(reels->reelsFrameView()->paylinesView(), payout->betLineNumber, currentIndex));
+    painters->push(
+        room->getWinPainterHelper()->createToggleWinFeaturePainter(reels, result, false, true, 1000, payout, nullptr));
+    auto display = make<WinDisplayHelper>(reels, SlotMachinePm::instance, result);
+    display->installPainters(painters, "payout");
+    return display->getSequence();
+}
+
+PayoutShoggleTask::PayoutShoggleTask(
+    Ref<SpinResult> spinResult, bool shouldLoop, Ref<IPayoutShoggleAnimationFactoryTask> factory)
+    : _payouts(spinResult->getPayoutSpinResultFeatures()), _slotPm(SlotMachinePm::instance), _factory(factory),
+      _shouldLoop(shouldLoop)
+{
+}
+
+bool PayoutShoggleTask::wantsToStart(Ref<ExecutionContext>)
+{
+    if (notifyAspect<"PayoutShoggleTask.wantsToStart">(this))
+        return replacedResult<bool>();
+    return _payouts && !_payouts->isEmpty();
+}
+
+Ref<PayoutSpinResultFeature> PayoutShoggleTask::getCurrentPayout(int index)
+{
+    if (notifyAspect<"PayoutShoggleTask.getCurrentPayout">(this, index))
+        return replacedResult<Ref<PayoutSpinResultFeature>>();
+    return _payouts[index];
+}
+
+void PayoutShoggleTask::executeImpl(Ref<ExecutionContext>)
+{
+    _payouts->sort(PayoutSpinResultFeature::compareDesc);
+    playNextWin();
+}
+
+void PayoutShoggleTask::playNextWin()
+{
+    if (notifyAspect<"PayoutShoggleTask.playNextWin">(this))
+        return;
+    if (_payouts->isEmpty() || !shouldPlayNext()) {
+        onTaskComplete();
+        return;
+    }
+    if (++_currentIndex < _payouts->size()) {
+        playCurrentWin();
+        return;
+    }
+    if (!afterAllPayoutsWereShown())
+        return;
+    _currentIndex = 0;
+    if (_isStartingPass)
+        _nextPass = invokeLaterInRoom({this, &PayoutShoggleTask::playCurrentWin}, 1);
+    else
+        playCurrentWin();
+}
+
+void PayoutShoggleTask::playCurrentWin()
+{
+    int index = _currentIndex;
+    auto timeline = _currentTimeline = make<TaskSequence>();
+    try {
+        timeline->appendTask(_factory->createAnimationTask(this, index));
+    } catch (const std::exception& error) {
+        dispatchError(Error::from(error).message());
+        throw;
+    }
+    timeline->getCompleteSignal()->addOnce({this, &PayoutShoggleTask::onPayoutDisplayComplete});
+    timeline->forwardErrorTo(this);
+
+    _isStartingPass = _isStartingPass || index == 0;
+    timeline->execute();
+    _isStartingPass = false;
+    notifyAspect<"PayoutShoggleTask.playNextWin.after">(this, index, timeline);
+}
+
+bool PayoutShoggleTask::shouldPlayNext()
+{
+    if (notifyAspect<"PayoutShoggleTask.shouldPlayNext">(this))
+        return replacedResult<bool>();
+    return !_slotPm->isAutoSpinActive() || WinSoundPlaybackHelper::instance->isWinSoundStillPlaying();
+}
+
+bool PayoutShoggleTask::afterAllPayoutsWereShown()
+{
+    if (notifyAspect<"PayoutShoggleTask.afterAllPayoutsWereShown">(this))
+        return replacedResult<bool>();
+    if (!shouldStopNow())
+        return true;
+    onTaskComplete();
+    return false;
+}
+
+bool PayoutShoggleTask::shouldStopNow()
+{
+    if (notifyAspect<"PayoutShoggleTask.shouldStopNow">(this))
+        return replacedResult<bool>();
+    return !_shouldLoop || _slotPm->isAutoSpinActive();
+}
+
+void PayoutShoggleTask::onPayoutDisplayComplete()
+{
+    if (!notifyAspect<"PayoutShoggleTask.onPayoutDisplayComplete">(this))
+        playNextWin();
+}
+
+void PayoutShoggleTask::onTaskComplete()
+{
+    if (notifyAspect<"PayoutShoggleTask.onTaskComplete">(this))
+        return;
+    dispose();
+    dispatchComplete();
+}
+
+void PayoutShoggleTask::cancel()
+{
+    if (!notifyAspect<"PayoutShoggleTask.cancel">(this))
+        dispose();
+}
+
+void PayoutShoggleTask::dispose()
+{
+    if (notifyAspect<"PayoutShoggleTask.dispose">(this))
+        return;
+    _nextPass = clearTimeoutInRoom(_nextPass);
+    DestroyUtils::destroy(std::exchange(_currentTimeline, nullptr));
+    _factory = nullptr;
+    _payouts = nullptr;
+    _slotPm = nullptr;
+}
