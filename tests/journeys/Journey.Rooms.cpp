@@ -2,5 +2,102 @@
 
 #include "tests/journeys/Journey.h"
 
-// Not built yet: whether a room's spin or round is under way.
-bool Journey::isPlaying() { return false; }
+#include "data/lobby/Room.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "pm/LobbyPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/ApplicationSplashScreen.h"
+#include "ui/rooms/SharedRoomManager.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+
+using View = ApplicationGameView;
+
+static bool doReelsTurn()
+{
+    auto state = SlotRoomManager::instance ? SlotRoomManager::instance->gameState() : nullptr;
+    return state && !state->isReadyToSpin();
+}
+
+bool Journey::isPlaying()
+{
+    auto model = SlotMachinePm::instance;
+    return doReelsTurn() || (model && (model->isAutoSpinActive() || model->isRespinRequiredByCurrentRoomState()));
+}
+
+void Journey::closePopups()
+{
+    const double longestPause = 1200, glance = 100;
+    for (double calm = 0, waited = 0; calm < longestPause; calm += glance, waited += glance, wait(glance)) {
+        if (!BaseMessagePopup::hasOpenModalWindow())
+            continue;
+        if (waited > kPatience)
+            giveUp("the popups to close");
+        calm = 0;
+        auto popup = BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
+        std::optional<Point> place;
+        for (auto* name : {"closeButton", "collectButton", "okButton", "continueButton", "playButton", "spinButton"})
+            for (auto& button : findAll(name))
+                if (!place && popup && popup->contains(button))
+                    place = placeToTap(button);
+        if (place)
+            tapAt(*place);
+        else if (std::fmod(waited, 3000) == 3000 - glance)
+            press("Escape");
+    }
+}
+
+void Journey::waitForLobby()
+{
+    waitUntil("the lobby", [] { return View::currentView() == View::Lobby && !ApplicationSplashScreen::instance; });
+    closePopups();
+}
+
+void Journey::askForRoom(const std::string& key)
+{
+    if (View::currentView() != View::Room)
+        waitForLobby();
+    if (canTap("room_" + key))
+        tap("room_" + key);
+    else
+        turn([&] { SharedRoomManager::loginToRoom(LobbyPm::instance->getRoomByUniqueName(key)->id); });
+    waitUntil("the way to " + key, [] { return View::currentView() != View::Lobby; });
+}
+
+void Journey::waitForRoom()
+{
+    waitUntil("the room", [] { return View::currentView() == View::Room; });
+}
+
+void Journey::enter(const std::string& key)
+{
+    askForRoom(key);
+    waitForRoom();
+}
+
+void Journey::beginSpin(const std::string& wish)
+{
+    if (!wish.empty())
+        game.player["prepared"] = sample::Json::array({wish});
+    waitUntil("the reels to rest", [] { return !doReelsTurn(); });
+    // A touch may only cut the show of a win short.
+    for (int touches = 0; !doReelsTurn(); ++touches, wait(touches > 1 ? 500 : 0)) {
+        if (touches == 40)
+            giveUp("the reels to turn");
+        tap("_spinButton");
+    }
+}
+
+void Journey::spin(const std::string& wish)
+{
+    beginSpin(wish);
+    waitUntil("the reels to stop", [] { return !doReelsTurn(); });
+}
+
+void Journey::leave()
+{
+    tap("backToLobbyButton");
+    waitForLobby();
+}

@@ -79,6 +79,24 @@ struct Journey : testing::Test {
     // Puts the game aside, and comes back.
     void lookAway(double milliseconds);
 
+    // ---- Rooms ----
+    // Until the lobby is there, with no popup before it.
+    void waitForLobby();
+    // By its tile; straight in when that is not in sight, or from another room. It returns when the room is shown.
+    void enter(const std::string& key);
+    // The two halves of that.
+    void askForRoom(const std::string& key);
+    void waitForRoom();
+    // Touches the spin button and waits until the reels have stopped; the show of a win may still run. The wish is one
+    // of the dealer's: "loss", "win", "Big" ...
+    void spin(const std::string& wish = "");
+    // The first half of that: the reels turn.
+    void beginSpin(const std::string& wish = "");
+    // By the top bar's button, into the lobby.
+    void leave();
+    // One after the other, by the button that a player in a hurry would take, until no more come.
+    void closePopups();
+
     // ---- Time ----
     static constexpr double kPatience = 60'000;
     void wait(double milliseconds);

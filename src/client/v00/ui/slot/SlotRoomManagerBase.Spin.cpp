@@ -193,7 +193,7 @@ void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
         return;
     slotPm->takeBackSpin();
     slotPm->stopAutoSpin();
-    // Not built yet: the reels cancel their spin.
+    slotReelsManager()->cancelSpin();
     setGameState(SlotGameState::Idle);
     slotMainStage()->autoSpinButton()->setSelected(false);
     if (slotPm->roomState()->isFreeSpinsEnabled())

@@ -1,0 +1,33 @@
+// The ways into a slot room that are not the usual one.
+
+#include "sample/server/handlers/Economy.h"
+#include "sample/server/slots/Machine.h"
+
+namespace sample {
+
+// Whoever has never spun begins in the first machine.
+SHARE("login", "tutorial room") { answer["tutorialRoomId"] = game.machines().front().roomId; }
+
+SCENE("tutorial", "A player who has never spun begins in a room, and is shown around")
+{
+    setLevel(game, 1);
+    game.player["user"].update({{"lifetimeSpins", 0}, {"balance", 50000}});
+    game.player["prepared"] = Json::array({"Medium"});
+}
+
+static void spinInFish(Game& game, const char* wish)
+{
+    game.player["prepared"] = Json::array({wish});
+    game.call("roomFacade.performSpin", {{"roomId", game.machine("Fish").roomId}, {"totalBet", 2000}});
+}
+
+SCENE("free-spins-won", "The player left Fish right after winning free spins") { spinInFish(game, "freeSpins"); }
+
+SCENE("free-spins-begun", "The player left Fish in the middle of free spins")
+{
+    game.enterScene("free-spins-won");
+    spinInFish(game, "win");
+    spinInFish(game, "loss");
+}
+
+} // namespace sample
