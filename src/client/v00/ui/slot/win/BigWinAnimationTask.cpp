@@ -3,9 +3,9 @@
 #include "common/geom/Dimension.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
+#include "common/sound/SoundDefinition.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/tweens/EasingMethod.h"
-#include "common/tweens/TweenUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
@@ -137,6 +137,8 @@ void BigWinAnimationTask::growTo(Ref<WinScale> winScale)
     _shownScale = winScale;
     for (Text part : {"title", "burst", "coins"})
         play(part);
+    if (Text sound = _clip->getClientProperty("growSound").to<Text>())
+        SoundDefinition::play_(sound);
     auto target = _configuration->getRisingTargetConfiguration(sizeOf(winScale));
     _panelScale = orElse(target->scale, kSizes[sizeOf(winScale)].panelScale);
     scalePanel(_panelScale, orElse(target->scaleDuration, 0.45), target->targetEase);
