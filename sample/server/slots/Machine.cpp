@@ -69,6 +69,13 @@ Machine::Machine(Json machine, int roomId)
     }
     strips.try_emplace("MainGame", mixStrips());
     strips.try_emplace("FreeSpins", strips["MainGame"]);
+    // The reels of a classic machine each take their strip from one of several sets; here all from the first.
+    if (row.value("template", "") == "classic") {
+        strips.try_emplace("SetA", strips["MainGame"]);
+        Json& state = row["roomState"];
+        state.emplace("$", "95");
+        state.emplace("roomStateSwappableReelsData", wire("yKVJ", {{"reelsOrder", std::string(size_t(reels), 'A')}}));
+    }
 }
 
 // Each symbol as often as its weight says, in an order that is the same at every run.
