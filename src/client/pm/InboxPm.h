@@ -13,6 +13,7 @@ public:
     // Whether one is there that opens the inbox by itself. It does that only once.
     bool hasAutoOpenMessage() { return false; }
     void togglePolling() {}
+    void refreshNow() {}
 
     const Ref<Signal<>> inboxChanged = make<Signal<>>();
 

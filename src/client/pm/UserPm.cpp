@@ -17,8 +17,10 @@
 #include "services/user/UserMessages.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
+#include "starpak/ui/RaraClip.h"
 #include "ui/application/IApplicationPm.h"
 #include "ui/application/facebook/FacebookConnectButton.h"
+#include "ui/user/UserBalanceView.h"
 
 static constinit Log logger(UserPm::record);
 
@@ -28,7 +30,7 @@ void UserPm::init()
     GameSignals::instance->updateUserBalanceRequest->add({this, &UserPm::onUpdateUserBalanceRequest});
     ApplicationLoginResponseMessage::responseSignal()->register_(
         "Subscriber_UserPm", {this, &UserPm::onApplicationLoginResponseMessage});
-    // Not built yet: ViewInitRequestCommand::register_("UserBalanceView", &UserBalanceView::onInitRequest);
+    ViewInitRequestCommand::register_("UserBalanceView", &UserBalanceView::onInitRequest);
     ViewInitRequestCommand::register_("FacebookConnectButton", &FacebookConnectButton::initByRaraClip);
 }
 
@@ -99,7 +101,8 @@ void UserPm::updateBasicUser(Ref<BasicUser> basicUser)
     takeScoreAndBalance(basicUser, true);
 }
 
-bool UserPm::updateUserData(double score, double balance, bool updateVisualUserBalance, bool shouldUpdateVisualUserScore)
+bool UserPm::updateUserData(
+    double score, double balance, bool updateVisualUserBalance, bool shouldUpdateVisualUserScore)
 {
     if (notifyAspect<"UserPm.updateUserData">(score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
         return replacedResult<bool>();

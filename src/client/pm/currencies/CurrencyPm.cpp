@@ -10,13 +10,15 @@
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/currencies/CurrencyView.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
 void CurrencyPm::init()
 {
     GameSignals::instance->applicationLoginResponseArrived->addOnce(
         {this, &CurrencyPm::onApplicationLoginResponseArrived});
-    // Not built yet: ViewInitRequestCommand::register_("CurrencyView", &CurrencyView::initByRaraClip);
+    ViewInitRequestCommand::register_("CurrencyView", &CurrencyView::initByRaraClip);
     instance = this;
 }
 

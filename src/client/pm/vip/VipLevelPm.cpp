@@ -11,13 +11,16 @@
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/vip/PlayerVipView.h"
+#include "ui/vip/VipPopups.h"
 
 void VipLevelPm::init()
 {
     instance = this;
     ApplicationLoginResponseMessage::responseSignal()->register_(
         "Subscriber_VipLevelPm", {this, &VipLevelPm::onApplicationLoginResponseMessage});
-    // Not built yet: ViewInitRequestCommand::register_("PlayerVipView", &PlayerVipView::initByRaraClip);
+    ViewInitRequestCommand::register_("PlayerVipView", &PlayerVipView::initByRaraClip);
 }
 
 void VipLevelPm::destroyByContext()
@@ -134,7 +137,7 @@ void VipScoreUpdateTask::executeImpl(Ref<ExecutionContext> context)
 
     auto tasks = make<TaskSequence>();
     tasks->appendMethod({_vipLevelPm, &VipLevelPm::dispatchVipLevelChanged});
-    // Not built yet: tasks->appendTask(make<VipLevelUpPopup>());
+    tasks->appendTask(make<VipLevelUpPopup>());
     tasks->getCompleteSignal()->addOnce({this, &VipScoreUpdateTask::dispatchComplete});
     tasks->forwardErrorTo(this);
     tasks->execute(context);

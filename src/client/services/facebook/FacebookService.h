@@ -5,6 +5,8 @@
 // The player's friends and account in the social network.
 class IFacebookService : public Interface {
     INTERFACE()
+    virtual bool isUserConnected() = 0;
+    virtual void disconnectFromFacebook() = 0;
     // Whether the player has connected the game to it on this device.
     virtual bool isUserConfiguredAsConnected() = 0;
     PROPERTY virtual Ref<Signal<>> connectionStateChangedSignal() = 0;
@@ -23,6 +25,8 @@ class MobileFacebookService : public Object, public virtual IFacebookService {
     CLASS()
 public:
     virtual void init() {}
+    bool isUserConnected() override { return false; }
+    void disconnectFromFacebook() override {}
     bool isUserConfiguredAsConnected() override { return false; }
     Ref<Signal<>> connectionStateChangedSignal() override { return _connectionStateChanged; }
     Ref<ITask> getConnectToFacebookPopupsFlowTask() override

@@ -6,6 +6,7 @@
 class IAppRaterService : public Interface {
     INTERFACE()
     virtual void init() = 0;
+    virtual void rateUs() = 0;
 };
 
 class AppRaterService : public Object {
@@ -18,4 +19,6 @@ class MobileAppRaterService : public Object, public virtual IAppRaterService {
     CLASS()
 public:
     void init() override {}
+    // Not built yet: the way to the store.
+    void rateUs() override {}
 };

@@ -6,6 +6,8 @@ class IShareService : public Interface {
     INTERFACE()
     // Hands the text to the device's own way of sharing.
     virtual void share(Text text) = 0;
+    // Opens the game's page in the social network.
+    virtual void launchFacebookAppPage() = 0;
 };
 
 class ShareService : public Object {
@@ -20,6 +22,8 @@ class WebShareService : public Object, public virtual IShareService {
     CLASS()
 public:
     void share(Text) override {}
+    // Not built yet: the way to that page.
+    void launchFacebookAppPage() override {}
 };
 
 // It can't yet, either.
@@ -28,4 +32,6 @@ class MobileShareService : public Object, public virtual IShareService {
 public:
     virtual void init() {}
     void share(Text) override {}
+    // Not built yet: the way to that page.
+    void launchFacebookAppPage() override {}
 };

@@ -59,8 +59,8 @@
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/topbar/BottomBarViewHelper.h"
+#include "ui/topbar/ITopBarView.h"
 #include "ui/topbar/SettingsPopup.h"
-#include "ui/topbar/TopBarViewBase.h"
 
 static constinit Log logger(TandivoGameControllerBase::record);
 

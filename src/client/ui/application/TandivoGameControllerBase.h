@@ -15,7 +15,6 @@ class RoomLoginResponse;
 class RoomsLoaderHandler;
 class SelvinaLobbyManager;
 class TaskSequence;
-class TopBarViewBase;
 class UserPm;
 
 // In it stand the lobby, the room loader and the rooms, one at a time. It leads the player from one to the next, and
@@ -85,7 +84,7 @@ protected:
     INJECT Ref<LobbyPm> lobbyPm;
     INJECT Ref<UserPm> userPm;
     INJECT Ref<LocalizationPm> localizationPm;
-    INJECT Ref<TopBarViewBase> _topBarView;
+    INJECT Ref<ITopBarView> _topBarView;
     INJECT Function<void(Ref<Object>)> dispatchMessage;
 
     // The way to the next screen. A restart ends it.

@@ -80,9 +80,9 @@
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/lobby/SelvinaLobbyManager.h"
 #include "ui/lobby/popups/ExitPopup.h"
+#include "ui/topbar/ITopBarView.h"
 #include "ui/topbar/LanguagePopup.h"
 #include "ui/topbar/SettingsButtonMobile.h"
-#include "ui/topbar/TopBarViewBase.h"
 
 static constinit Log logger(TandivoGameControllerMobile::record);
 

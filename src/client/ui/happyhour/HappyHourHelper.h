@@ -6,11 +6,11 @@ class Container;
 
 // Shows the happy hour.
 // Not built yet: its panel and its popup.
-class HappyHourHelper : public Object {
+class HappyHourHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
     static Ref<ITask> createHappyHourPopup() { return make<NoOpTask>(); }
 
     void install(Ref<Container>) {}
-    void destroy() {}
+    void destroy() override {}
 };

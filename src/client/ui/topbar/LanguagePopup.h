@@ -1,8 +1,28 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Lets the player choose a language. It can't be shown yet.
-class LanguagePopup : public NoOpTask {
+class ApplicationLanguage;
+class SmartButton;
+
+// Lets the player choose among the server's languages, as far as its art has a face for them.
+class LanguagePopup : public BaseMessagePopup {
     CLASS()
+public:
+    LanguagePopup() { _closePopupOnBackButton = true; }
+
+protected:
+    void showImpl() override;
+
+private:
+    void init();
+    void listLanguages();
+    void choose(Ref<ApplicationLanguage> language);
+    void changeLanguage();
+    void onChangeFailed(Text failure);
+    void close() { popupCloseRequest(); }
+
+    Ref<SmartButton> _closeButton;
+    Ref<RaraClip> _loadingMessage;
+    Ref<ApplicationLanguage> _chosen;
 };

@@ -1,11 +1,39 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Where the player sets sound, language and account. There is none yet.
-class SettingsPopup : public Object {
+class ISettingPopupModel;
+
+// Sound, language, account, help and the legal pages. The server's parameters "client.privacyPolicyUrl",
+// "client.termsOfUseUrl" and "client.supportEmail" say where those are.
+class SettingsPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // The path of its package; null without one.
-    static Text getPakUrl() { return nullptr; }
+    explicit SettingsPopup(Ref<ISettingPopupModel> model = nullptr);
+
+    static Text getPakUrl();
+    void closeSettingsPopup() { popupCloseRequest(); }
+
+protected:
+    void showImpl() override;
+
+private:
+    void init();
+    // The part may be missing. The second function is for a long touch of developers and test players.
+    void onClick(Text name, Function<void()> action, Function<void()> testersAction = nullptr);
+    void showPlayerIdAndVersion();
+    void onBuyButtonClicked();
+    void onPrivacyPolicyButtonClicked();
+    void onTermsOfUseButtonClicked();
+
+    void refreshFacebookParts();
+    void disconnect();
+    void showWaiting(bool waiting);
+
+    // ---- For developers and test players ----
+    void initTestTools();
+    void onHiddenButtonPressed(Text digit);
+
+    Ref<ISettingPopupModel> _model;
+    Text _presses = "";
 };

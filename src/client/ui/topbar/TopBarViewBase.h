@@ -1,25 +1,101 @@
 #pragma once
 
-#include "starpak/ui/RaraClip.h"
 #include "ui/topbar/ITopBarView.h"
 
-// The bar above the lobby and the rooms.
-// Not built yet: all of it.
+class BackToLobbyButton;
+class CashBackTopBarView;
+class DisplayObject;
+class FeatureBarViewManager;
+class FullScreenToggleButton;
+class HappyHourHelper;
+class InboxPopupButton;
+class LayoutableAsset;
+class LotteryCountdownTimer;
+class PlayerProfileButton;
+class SalePopupButton;
+class SettingsButton;
+class ShopButton;
+class SideBarButton;
+class TopBarSaleView;
+class UserBalanceView;
+class UserXpView;
+class VipPopupButton;
+
+// The bar above the lobby and the rooms. It lasts for the whole run; when the device turns, it throws its clip away and
+// binds its parts to a new one. The clip's origin is the middle of the screen's upper edge.
 class TopBarViewBase : public Object, public virtual ITopBarView {
     CLASS()
 public:
-    double getGlobalBottomY() override { return 0; }
-    void init() override {}
-    Ref<RaraClip> view() override { return nullptr; }
-    Ref<ITask> getHighlightVisibilityTask(bool) override { return nullptr; }
-    Ref<IXpLevelView> getXpLevelView() override { return nullptr; }
-    Ref<IUserBalanceView> getUserBalanceView() override { return nullptr; }
-    void changeToRoomState() override {}
-    void changeToLobbyState(Ref<LobbyType>) override {}
-    Ref<RaraClip> getUserBalanceClip() override { return nullptr; }
-    Ref<SmartButton> getBackToLobbyClip() override { return nullptr; }
-    void changeToRoomLoadingState() override {}
-    Ref<Signal<>> getPlayerProfileClickedSignal() override { return nullptr; }
-    Ref<RaraClipsImageCache> profilePicturesCache() override { return nullptr; }
-    void setNewMessageIndicatorPakName(Text) override {}
+    void init() override;
+    ON_DESTROY void destroyByContext();
+    PROPERTY Ref<RaraClip> view() override { return _view; }
+    double getGlobalBottomY() override;
+
+    // ---- Its looks ----
+    void changeToLobbyState(Ref<LobbyType> lobbyType) override;
+    void changeToRoomLoadingState() override;
+    void changeToRoomState() override;
+    // Stops the clip and all clips below it at the first label, or else at the second.
+    static void gotoStateFrame(Ref<RaraClip> clip, Text label, Text secondLabel = nullptr);
+    void doLayoutWeb();
+    void doLayoutMobile();
+
+    // ---- What its parts offer ----
+    Ref<ITask> getHighlightVisibilityTask(bool visible) override;
+    Ref<IXpLevelView> getXpLevelView() override;
+    Ref<IUserBalanceView> getUserBalanceView() override;
+    Ref<RaraClip> getUserBalanceClip() override;
+    // On the GPU stage.
+    Point getCoinsTargetLocation();
+    Ref<SmartButton> getBackToLobbyClip() override;
+    Ref<RaraClip> getBackToLobbyHintClip();
+    Ref<Signal<>> getPlayerProfileClickedSignal() override;
+    PROPERTY Ref<RaraClipsImageCache> profilePicturesCache() override;
+    void setNewMessageIndicatorPakName(Text name) override;
+
+    INJECT Ref<UserBalanceView> userBalance;
+    INJECT Ref<UserXpView> userXpView;
+    INJECT Ref<ShopButton> shopButton;
+    INJECT Ref<BackToLobbyButton> backToLobbyButton;
+    INJECT Ref<VipPopupButton> vipPopupButton;
+    INJECT Ref<InboxPopupButton> inboxPopupButton;
+    INJECT Ref<SalePopupButton> salePopupButton;
+    INJECT Ref<PlayerProfileButton> playerProfileButton;
+    INJECT Ref<SettingsButton> settingsButton;
+    INJECT Ref<CashBackTopBarView> cashBackView;
+    INJECT Ref<LotteryCountdownTimer> lotteryCountdownTimer;
+    // Null on phones and tablets.
+    Ref<FullScreenToggleButton> fullScreenToggleButton;
+
+private:
+    // A part of the art that is kept at an edge of the screen.
+    struct Panel {
+        Ref<DisplayObject> object;
+        bool right, bottom;
+    };
+
+    void recreateView();
+    void createNewView();
+    void bindParts();
+    void releaseView();
+    void changeState(Text name);
+    void onAddedToStage();
+    void onRoomDestroyed();
+    void doLayout();
+    void place(double scale);
+    bool tryScale(double scale);
+
+    Ref<RaraClip> _view;
+    Ref<DisplayObject> _bounds;
+    std::vector<Panel> _panels;
+    // From left to right: they must not touch. Empty unless the art has all three.
+    std::vector<Ref<LayoutableAsset>> _groups;
+    Text _stateName = "Default";
+    Ref<RaraClipsImageCache> _profilePicturesCache;
+
+    Ref<TopBarSaleView> _topBarSaleView;
+    Ref<FeatureBarViewManager> _featureBars;
+    Ref<SideBarButton> _sideBarButton;
+    Ref<HappyHourHelper> _happyHourHelper;
+    Value _challengeView;
 };

@@ -97,6 +97,7 @@ class SharedTexts : public Object, public virtual IShareService {
     CLASS()
 public:
     void share(Text text) override { texts += text.str(); }
+    void launchFacebookAppPage() override {}
     std::string texts;
 };
 

@@ -41,7 +41,7 @@
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/lobby/SelvinaLobbyManager.h"
 #include "ui/rooms/SharedRoomManager.h"
-#include "ui/topbar/TopBarViewBase.h"
+#include "ui/topbar/ITopBarView.h"
 
 #include <nlohmann/json.hpp>
 
@@ -59,6 +59,25 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext>) override {}
+};
+
+class NoTopBar : public Object, public virtual ITopBarView {
+    CLASS()
+public:
+    double getGlobalBottomY() override { return 0; }
+    void init() override {}
+    Ref<RaraClip> view() override { return nullptr; }
+    Ref<ITask> getHighlightVisibilityTask(bool) override { return nullptr; }
+    Ref<IXpLevelView> getXpLevelView() override { return nullptr; }
+    Ref<IUserBalanceView> getUserBalanceView() override { return nullptr; }
+    void changeToRoomState() override {}
+    void changeToLobbyState(Ref<LobbyType>) override {}
+    Ref<RaraClip> getUserBalanceClip() override { return nullptr; }
+    Ref<SmartButton> getBackToLobbyClip() override { return nullptr; }
+    void changeToRoomLoadingState() override {}
+    Ref<Signal<>> getPlayerProfileClickedSignal() override { return nullptr; }
+    Ref<RaraClipsImageCache> profilePicturesCache() override { return nullptr; }
+    void setNewMessageIndicatorPakName(Text) override {}
 };
 
 class WatchedLobby : public SelvinaLobbyManagerMobile {
@@ -205,11 +224,11 @@ struct GameControllerTest : InstalledArt {
     void start()
     {
         context->add(controller, "tandivo");
-        for (auto bean : std::initializer_list<Ref<Object>>{make<WatchedLogin>(), lobby, make<ServerLogger>(),
-                 make<TopBarViewBase>(), make<ApplicationPmMobile>(), make<LocalizationPm>(), make<TutorialHelper>(),
-                 make<UserPm>(), make<LobbyPm>(), make<MobileShopPm>(), make<MobileAppsFlyerService>(),
-                 make<MobileVibrationService>(), make<IDFAService>(), make<PromotionPm>(), make<RedshiftEventPm>(),
-                 make<DynamicAssetsPm>()})
+        for (auto bean :
+            std::initializer_list<Ref<Object>>{make<WatchedLogin>(), lobby, make<ServerLogger>(), make<NoTopBar>(),
+                make<ApplicationPmMobile>(), make<LocalizationPm>(), make<TutorialHelper>(), make<UserPm>(),
+                make<LobbyPm>(), make<MobileShopPm>(), make<MobileAppsFlyerService>(), make<MobileVibrationService>(),
+                make<IDFAService>(), make<PromotionPm>(), make<RedshiftEventPm>(), make<DynamicAssetsPm>()})
             context->add(bean);
         context->build();
         load("gpu/brand/orvanta/lobby/back-to-lobby.starpak");

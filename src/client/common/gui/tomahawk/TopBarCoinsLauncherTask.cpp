@@ -10,7 +10,7 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/sound/IRaraPakSound.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/topbar/TopBarViewBase.h"
+#include "ui/topbar/ITopBarView.h"
 
 TopBarCoinsLauncherTask::TopBarCoinsLauncherTask(
     Ref<DisplayObject> source, Ref<CoinsLauncherConfiguration> configuration)

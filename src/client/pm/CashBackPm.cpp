@@ -1,0 +1,85 @@
+#include "pm/CashBackPm.h"
+
+#include "GameClock.h"
+#include "GameSignals.h"
+#include "common/utils/ListSearch.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/cashback/CashBackData.h"
+#include "data/slot/SpinResponse.h"
+#include "pm/InboxPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+
+static void tellServer(Text method, double definitionId)
+{
+    make<OrvixRPC>("cashBackFacade", method, make<GenericData>()->add("cashBackDefinitionId", definitionId), [] {
+        if (auto inbox = InboxPm::instance)
+            inbox->refreshNow();
+    })->call();
+}
+
+void CashBackPm::init()
+{
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(
+        {this, [this](Ref<Object> login) { onApplicationLoginResponseArrived(as<ApplicationLoginResponse>(login)); }});
+    instance = this;
+}
+
+void CashBackPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)
+{
+    auto sent = response->appLoginCashBack;
+    if (sent && sent->cashBackDefinitions)
+        _definitions = sent->cashBackDefinitions;
+    if (sent && sent->activeCashBacks)
+        _activeCashBacks = sent->activeCashBacks;
+}
+
+void CashBackPm::onSpinResponse(Ref<SpinResponse> response)
+{
+    _activeCashBacks = response->cashBacks ? response->cashBacks : make<List<Ref<CashBackData>>>();
+    updated->dispatch();
+}
+
+Ref<List<Ref<CashBackDefinition>>> CashBackPm::getActiveDefinitions() const
+{
+    auto active = make<List<Ref<CashBackDefinition>>>();
+    for (auto definition : _definitions)
+        if (auto data = getActiveCashBackData(definition->id); definition->isActive() || (data && data->isActive()))
+            active->push(definition);
+    return active;
+}
+
+Ref<CashBackData> CashBackPm::getActiveCashBackData(double cashBackDefinitionId) const
+{
+    return firstIn(_activeCashBacks, [&](const CashBackData& data) {
+        return data.cashBackDefinition && data.cashBackDefinition->id == cashBackDefinitionId;
+    });
+}
+
+void CashBackPm::activateCashBack(Ref<CashBackData> activeCashBack)
+{
+    auto definition = activeCashBack->cashBackDefinition;
+    if (auto held = getActiveCashBackData(definition->id)) {
+        held->currentPrize = activeCashBack->currentPrize;
+        held->expirationTime = activeCashBack->expirationTime;
+        held->cashBackDefinition = definition;
+    } else {
+        _activeCashBacks->push(activeCashBack);
+    }
+    std::erase_if(_definitions->items(), [&](auto& known) { return known->id == definition->id; });
+    _definitions->push(definition);
+    updated->dispatch();
+}
+
+void CashBackPm::onCashBackActivationEnded(double cashBackDefinitionId)
+{
+    tellServer("onCashBackActivationEnded", cashBackDefinitionId);
+}
+
+void CashBackPm::endActivationNow(double cashBackDefinitionId)
+{
+    tellServer("endCashBackActivationNow", cashBackDefinitionId);
+    if (auto data = getActiveCashBackData(cashBackDefinitionId))
+        data->expirationTime = GameClock::instance->nowTime();
+    updated->dispatch();
+}

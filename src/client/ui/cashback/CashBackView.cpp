@@ -1,0 +1,397 @@
+#include "ui/cashback/CashBackView.h"
+
+#include "common/gui/CountdownTimer.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/LongTouchHelper.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/TickupHelper.h"
+#include "common/tasks/TaskRace.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/cashback/CashBackData.h"
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "data/featurebar/FeatureBar.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/log/Log.h"
+#include "pm/CashBackPm.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/cashback/CashBackTopBarView.h"
+#include "ui/featurebar/FeatureBarViewManager.h"
+#include "ui/shop/ShopOpenerHelper.h"
+
+static constinit Log logger(CashBackView::record);
+
+constexpr const char* kViewId = "CashBack";
+// In seconds.
+constexpr double kPrizeTickup = 0.5;
+
+static bool isClosed(const Ref<RaraClip>& panel) { return panel->currentLabel() == "#Empty"; }
+
+// ---- All of them ----
+
+void CashBackTopBarView::processTopBar(Ref<RaraClip> topBar)
+{
+    if (notifyAspect<"CashBackTopBarView.processTopBar">(this, topBar))
+        return;
+    _topBar = topBar;
+    destroyViews();
+    CashBackPm::instance->updated->add({this, &CashBackTopBarView::onCashBackUpdated});
+    for (auto definition : CashBackPm::instance->getActiveDefinitions())
+        initView(definition, topBar);
+}
+
+void CashBackTopBarView::initView(Ref<CashBackDefinition> definition, Ref<RaraClip> container)
+{
+    if (notifyAspect<"CashBackTopBarView.initView">(this, definition, container))
+        return;
+    try {
+        auto view = make<CashBackView>(container, definition);
+        view->init();
+        _views->push(view);
+    } catch (const std::exception& error) {
+        logger.error(Text("Failed to init Cash Back for Definition=") + definition->id
+            + ", error=" + Error::from(error).stackText());
+    }
+}
+
+void CashBackTopBarView::onCashBackUpdated()
+{
+    if (notifyAspect<"CashBackTopBarView.onCashBackUpdated">(this))
+        return;
+    auto active = CashBackPm::instance->getActiveDefinitions();
+    for (auto definition : CashBackPm::instance->definitions()) {
+        if (auto view = getViewByDefinitionId(definition->id))
+            view->onModelUpdated();
+        else if (active->contains(definition))
+            initView(definition, _topBar);
+    }
+}
+
+Ref<CashBackView> CashBackTopBarView::getViewByDefinitionId(double id)
+{
+    if (notifyAspect<"CashBackTopBarView.getViewByDefinitionId">(this, id))
+        return replacedResult<Ref<CashBackView>>();
+    for (auto view : _views->copy())
+        if (view->isDestoryed())
+            _views->remove(view);
+    return firstIn(_views, [id](CashBackView& view) { return view.definition()->id == id; });
+}
+
+void CashBackTopBarView::destroyViews()
+{
+    DestroyUtils::destroyAll(std::exchange(_views, make<List<Ref<CashBackView>>>()));
+}
+
+void CashBackTopBarView::destroy()
+{
+    if (notifyAspect<"CashBackTopBarView.destroy">(this))
+        return;
+    endCallbacks(this);
+    destroyViews();
+    _topBar = nullptr;
+}
+
+// ---- One ----
+
+CashBackView::CashBackView(Ref<RaraClip> container, Ref<CashBackDefinition> definition)
+    : _definition(definition), _container(container), _inFeatureBar(definition && definition->featureBarLocation)
+{
+}
+
+Ref<CashBackDefinition> CashBackView::definition()
+{
+    return notifyAspect<"CashBackView.definition">(this) ? replacedResult<Ref<CashBackDefinition>>() : _definition;
+}
+
+bool CashBackView::isDestoryed()
+{
+    return notifyAspect<"CashBackView.isDestoryed">(this) ? replacedResult<bool>() : !_definition;
+}
+
+Ref<CashBackData> CashBackView::getUserCashBack()
+{
+    if (notifyAspect<"CashBackView.getUserCashBack">(this))
+        return replacedResult<Ref<CashBackData>>();
+    auto data = CashBackPm::instance->getActiveCashBackData(_definition->id);
+    return data && data->isActive() ? data : nullptr;
+}
+
+void CashBackView::init()
+{
+    if (notifyAspect<"CashBackView.init">(this))
+        return;
+    auto loading = make<RaraPakAvailabilityTask>(_definition->viewPakUrl, AvailabilityLevel::GPU);
+    loading->getCompleteSignal()->addOnce({this, &CashBackView::onViewLoaded});
+    loading->execute();
+}
+
+void CashBackView::onViewLoaded()
+{
+    if (notifyAspect<"CashBackView.onViewLoaded">(this))
+        return;
+    Text holderName = _definition->viewHolderName;
+    auto holder = _inFeatureBar || !holderName ? nullptr : _container->fishRaraClip(holderName);
+    if (!_inFeatureBar && !holder)
+        return logger.error("Failed to find holder '" + holderName + "', Can't Init Cash back: " + _definition->id);
+
+    _view = RaraPakLibrary::getLibrary(_definition->viewPakUrl)
+                ->createRaraClipInstance("com.orvanta.cashback.CashBackView");
+    if (_inFeatureBar) {
+        createFeatureBarEntry();
+    } else {
+        GuiUtils::removeAllAndSet(holder, _view);
+        StageHelper::adjustScaleToOptimalScreenSize(_view);
+    }
+    GuiUtils::putViewManager(_view, Ref(this));
+    _deactivatedPanel = _view->fishRaraClip("deactivatedPanel");
+    _activatedPanel = _view->fishRaraClip("activatedPanel");
+    for (auto& panel : {_deactivatedPanel, _activatedPanel})
+        panel->gotoAndStopIfExists("#Empty");
+    notifyAspect<"CashBackView.preloadDynamicAssetToRAM">(this);
+    refreshState();
+}
+
+void CashBackView::createFeatureBarEntry()
+{
+    if (notifyAspect<"CashBackView.createFeatureBarEntry">(this))
+        return;
+    auto context = _definition->applicationGameViewContext;
+    auto entry = make<FeatureBarEntry2>(_definition->featureBarLocation,
+        context ? context : ApplicationGameViewContext::Both, _definition->priority, _view, kViewId);
+    FeatureBarViewManager::instance()->addOrReplaceEntry(entry, kViewId);
+}
+
+void CashBackView::onModelUpdated()
+{
+    if (!notifyAspect<"CashBackView.onModelUpdated">(this))
+        refreshState();
+}
+
+void CashBackView::refreshState()
+{
+    if (notifyAspect<"CashBackView.refreshState">(this) || !_view || _ending)
+        return;
+    auto cashBack = getUserCashBack();
+    if (!cashBack)
+        return changeToDeactivatedState();
+    updatePrizeLabel(true);
+    if (_view->currentLabel() != "#Activate" || cashBack->expirationTime != _lastExpirationTime)
+        changeToActivatedState();
+}
+
+void CashBackView::destroy()
+{
+    if (notifyAspect<"CashBackView.destroy">(this) || !_definition)
+        return;
+    endCallbacks(this);
+    try {
+        GuiUtils::removeAllAndFromParent(std::exchange(_view, nullptr));
+        DestroyUtils::destroyAll(arrayOf(_deactivatedButton, _activatedButton, _countdown, _prize));
+        disposeDynamicAsset();
+        RaraPakLibrary::disposeLibraryMedia(_definition->viewPakUrl);
+        if (_inFeatureBar)
+            FeatureBarViewManager::instance()->removeEntryByViewId(kViewId);
+    } catch (const std::exception& error) {
+        logger.error("Error in CashBackView destroy. error=" + Error::from(error).stackText());
+    }
+    _definition = nullptr;
+}
+
+// ---- What both states have ----
+
+Ref<SmartButton> CashBackView::takeButton(Text name, Function<void()> onClicked)
+{
+    auto button = _view->fishSmartButton(name);
+    button->clicked()->add(onClicked);
+    return button;
+}
+
+void CashBackView::makeResponsive(Ref<SmartButton> button)
+{
+    for (auto& each : {_deactivatedButton, _activatedButton})
+        if (each)
+            each->setResponsive(each == button);
+}
+
+void CashBackView::countDown(Ref<Object> label, double endTime, Function<void()> onComplete)
+{
+    DestroyUtils::destroy(_countdown);
+    _countdown = make<CountdownTimer>(label, endTime, false);
+    _countdown->completeSignal()->addOnce(onComplete);
+    _countdown->start();
+}
+
+void CashBackView::closePanel(Ref<RaraClip> panel, Function<void()> onClosed)
+{
+    if (isClosed(panel))
+        return;
+    ClipUtils::gotoAndPlay(panel, "#Hide", {this, [panel, onClosed] {
+                                                panel->gotoAndStop("#Empty");
+                                                if (onClosed)
+                                                    onClosed();
+                                            }});
+}
+
+// ---- Deactivated ----
+
+void CashBackView::changeToDeactivatedState()
+{
+    if (notifyAspect<"CashBackView.changeToDeactivatedState">(this)
+        || (_view->currentLabel() == "#Deactivate" && _deactivatedButton))
+        return;
+    _view->gotoAndPlay("#Deactivate");
+    _deactivatedButton = takeButton("deactivatedButton", {this, &CashBackView::toggleDeactivatedPanel});
+    makeResponsive(_deactivatedButton);
+    hideActivatedPanel();
+    if (auto label = _view->fishSmartTextField("eventExpirationTimerLabel"))
+        countDown(label, _definition->endTime, {this, &CashBackView::onEventEnded});
+    else
+        _countdown = DestroyUtils::destroy(_countdown);
+}
+
+void CashBackView::toggleDeactivatedPanel()
+{
+    if (!notifyAspect<"CashBackView.toggleDeactivatedPanel">(this))
+        isClosed(_deactivatedPanel) ? showDeactivatedPanel() : hideDeactivatedPanel();
+}
+
+void CashBackView::showDeactivatedPanel()
+{
+    if (notifyAspect<"CashBackView.showDeactivatedPanel">(this))
+        return;
+    _deactivatedPanel->gotoAndStop("#Show");
+    if (auto shop = _deactivatedPanel->fishSmartButton("openShopButton"))
+        shop->clicked()->add({this, &CashBackView::onOpenShopClicked});
+    if (auto asset = _definition->dynamicAsset; asset && _deactivatedPanel->fishRaraClip("dynamicAssetHolder")) {
+        auto loading = RaraPakAvailabilityTask::getTaskRace(asset->pakNames(), AvailabilityLevel::GPU);
+        loading->getCompleteSignal()->addOnce({this, &CashBackView::putDynamicAssetOnPanel});
+        loading->execute();
+    }
+    _deactivatedPanel->gotoAndPlay("#Show");
+}
+
+void CashBackView::hideDeactivatedPanel()
+{
+    if (!notifyAspect<"CashBackView.hideDeactivatedPanel">(this))
+        closePanel(_deactivatedPanel);
+}
+
+void CashBackView::putDynamicAssetOnPanel()
+{
+    if (notifyAspect<"CashBackView.putDynamicAssetOnPanel">(this))
+        return;
+    if (auto holder = _deactivatedPanel->fishRaraClip("dynamicAssetHolder"))
+        GuiUtils::removeAllAndSet(holder, _definition->dynamicAsset->createRaraClip("CashBackProductOfferPanel"));
+    else
+        disposeDynamicAsset();
+}
+
+void CashBackView::disposeDynamicAsset()
+{
+    if (notifyAspect<"CashBackView.disposeDynamicAsset">(this))
+        return;
+    if (auto asset = _definition->dynamicAsset; asset && asset->url)
+        RaraPakLibrary::disposeLibraryMedia(asset->url);
+}
+
+void CashBackView::onOpenShopClicked()
+{
+    if (!notifyAspect<"CashBackView.onOpenShopClicked">(this))
+        ShopOpenerHelper::create()->openShop();
+}
+
+void CashBackView::onEventEnded()
+{
+    if (notifyAspect<"CashBackView.onEventEnded">(this) || getUserCashBack())
+        return;
+    _ending = true;
+    ClipUtils::gotoAndPlay(_view, "#HideDeactivated", {this, &CashBackView::destroy});
+}
+
+// ---- Activated ----
+
+void CashBackView::changeToActivatedState()
+{
+    if (notifyAspect<"CashBackView.changeToActivatedState">(this))
+        return;
+    _view->gotoAndPlay("#Activate");
+    _lastExpirationTime = getUserCashBack()->expirationTime;
+    _activatedButton = takeButton("activatedButton", {this, &CashBackView::toggleActivatedPanel});
+    if (ApplicationPm::isDevModeOrTestPlayer())
+        _activatedButton->longTouchHelper()->longTouched()->add({this, &CashBackView::onLongTouch});
+    makeResponsive(_activatedButton);
+    hideDeactivatedPanel();
+    countDown(_view->fishSmartTextField("activationExpirationTimerLabel"), _lastExpirationTime,
+        {this, &CashBackView::onActivationEnded});
+}
+
+void CashBackView::toggleActivatedPanel()
+{
+    if (!notifyAspect<"CashBackView.toggleActivatedPanel">(this))
+        isClosed(_activatedPanel) ? showActivatedPanel() : hideActivatedPanel();
+}
+
+void CashBackView::showActivatedPanel()
+{
+    if (notifyAspect<"CashBackView.showActivatedPanel">(this))
+        return;
+    _activatedPanel->gotoAndPlay("#Show");
+    destroyPrizeLabel();
+    _prize = TickupHelper::fish(_view, "prizeLabel");
+    updatePrizeLabel(false);
+}
+
+void CashBackView::hideActivatedPanel()
+{
+    if (!notifyAspect<"CashBackView.hideActivatedPanel">(this))
+        closePanel(_activatedPanel, {this, &CashBackView::destroyPrizeLabel});
+}
+
+void CashBackView::updatePrizeLabel(bool tickup)
+{
+    if (notifyAspect<"CashBackView.updatePrizeLabel">(this, tickup) || !_prize)
+        return;
+    auto cashBack = getUserCashBack();
+    if (cashBack && tickup && cashBack->currentPrize > _prize->value())
+        _prize->tickup(cashBack->currentPrize, kPrizeTickup);
+    else if (cashBack)
+        _prize->clearAndSetValue(cashBack->currentPrize);
+}
+
+void CashBackView::destroyPrizeLabel()
+{
+    if (!notifyAspect<"CashBackView.destroyPrizeLabel">(this))
+        _prize = DestroyUtils::destroy(_prize);
+}
+
+void CashBackView::onLongTouch()
+{
+    if (!notifyAspect<"CashBackView.onLongTouch">(this))
+        CashBackPm::instance->endActivationNow(_definition->id);
+}
+
+void CashBackView::onActivationEnded()
+{
+    if (notifyAspect<"CashBackView.onActivationEnded">(this))
+        return;
+    CashBackPm::instance->onCashBackActivationEnded(_definition->id);
+    hideActivatedPanel();
+    hideDeactivatedPanel();
+    _ending = true;
+    ClipUtils::gotoAndPlay(_view, "#EndActivation", {this, &CashBackView::onEndPlayed});
+}
+
+void CashBackView::onEndPlayed()
+{
+    if (!_definition->isActive() && !getUserCashBack()) {
+        ClipUtils::gotoAndPlay(_view, "#HideActivated", {this, &CashBackView::destroy});
+        return;
+    }
+    _ending = false;
+    refreshState();
+}

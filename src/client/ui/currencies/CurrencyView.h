@@ -1,0 +1,33 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class Currency;
+class ITextField;
+class RaraClip;
+
+// Shows how much the player has of a currency, in a clip with the label "@Init CurrencyView Gems".
+class CurrencyView : public Object {
+    CLASS()
+public:
+    // A clip that names no known currency shows "#UnknownCurrency".
+    static void initByRaraClip(Ref<RaraClip> clip);
+    CurrencyView(Ref<RaraClip> clip, Ref<Currency> currency);
+
+    PROPERTY Ref<RaraClip> view() const { return _view; }
+    PROPERTY double currencyId() const { return _currencyId; }
+    PROPERTY Ref<ITextField> balanceLabel() const { return _balanceLabel; }
+
+private:
+    void onAddedToStage();
+    void onRemovedFromStage();
+    void onCurrencyUpdated(Ref<Currency> currency);
+    void refresh();
+    // For test players.
+    void askForBalance();
+    void sendBalance(Text entered);
+
+    Ref<RaraClip> _view;
+    double _currencyId;
+    Ref<ITextField> _balanceLabel, _maxQuantityLabel;
+};

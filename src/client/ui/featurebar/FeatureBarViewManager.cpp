@@ -1,0 +1,138 @@
+#include "ui/featurebar/FeatureBarViewManager.h"
+
+#include "ApplicationRestartHelper.h"
+#include "common/gui/GuiUtils.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/dynamiccontent/DynamicAssetKinds.h"
+#include "data/featurebar/FeatureBar.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/featurebar/FeatureBarView.h"
+
+Ref<FeatureBarViewManager> FeatureBarViewManager::instance()
+{
+    if (!_instance) {
+        _instance = make<FeatureBarViewManager>();
+        ApplicationRestartHelper::onNextRestart(+[] { _instance = nullptr; });
+    }
+    return _instance;
+}
+
+static void addServersEntries(FeatureBarView& bar)
+{
+    auto login = ApplicationLoginResponse::response;
+    if (!login || !login->featureBars)
+        return;
+    for (auto sent : login->featureBars)
+        if (sent->featureBarLocation == bar.location() && sent->entries)
+            for (auto entry : sent->entries)
+                if (entry->isApplicable())
+                    bar.addEntry(entry);
+    bar.reloadEntries();
+}
+
+void FeatureBarViewManager::processView(Ref<RaraClip> parentView)
+{
+    if (notifyAspect<"FeatureBarViewManager.processView">(this, parentView))
+        return;
+    for (auto location : FeatureBarLocation::values())
+        if (auto clip = parentView->fishRaraClip("featureBar_" + location->name())) {
+            _bars->push(make<FeatureBarView>(location, clip));
+            addServersEntries(*_bars->last());
+        }
+}
+
+void FeatureBarViewManager::destroy()
+{
+    if (notifyAspect<"FeatureBarViewManager.destroy">(this))
+        return;
+    DestroyUtils::destroyAll(std::exchange(_bars, make<List<Ref<FeatureBarView>>>()));
+    if (_instance == this)
+        _instance = nullptr;
+}
+
+void FeatureBarViewManager::addOrReplaceEntry(Ref<IFeatureBarEntry> entry, Text viewId)
+{
+    if (notifyAspect<"FeatureBarViewManager.addOrReplaceEntry">(this, entry, viewId))
+        return;
+    if (auto entryView = findEntryViewByViewId(viewId)) {
+        entryView->replaceEntry(entry);
+    } else if (auto bar = getFeatureBar(entry->featureBarLocation())) {
+        bar->addEntry(entry);
+        bar->reloadEntries();
+    }
+}
+
+void FeatureBarViewManager::removeEntryByViewId(Text viewId)
+{
+    if (notifyAspect<"FeatureBarViewManager.removeEntryByViewId">(this, viewId) || viewId.isNull())
+        return;
+    for (auto bar : _bars)
+        bar->removeEntryByViewId(viewId);
+}
+
+Ref<FeatureBarEntryView> FeatureBarViewManager::findEntryViewByViewId(Text viewId)
+{
+    if (notifyAspect<"FeatureBarViewManager.findEntryViewByViewId">(this, viewId))
+        return replacedResult<Ref<FeatureBarEntryView>>();
+    if (viewId.isNull())
+        return nullptr;
+    for (auto bar : _bars)
+        for (auto entryView : bar->entryViews())
+            if (entryView->view() && entryView->entry()->viewId() == viewId)
+                return entryView;
+    return nullptr;
+}
+
+Ref<FeatureBarView> FeatureBarViewManager::getFeatureBar(Ref<FeatureBarLocation> location)
+{
+    if (notifyAspect<"FeatureBarViewManager.getFeatureBar">(this, location))
+        return replacedResult<Ref<FeatureBarView>>();
+    return firstIn(_bars, [&](const FeatureBarView& bar) { return bar.location() == location; });
+}
+
+void FeatureBarViewManager::adjustSize()
+{
+    if (notifyAspect<"FeatureBarViewManager.adjustSize">(this))
+        return;
+    for (auto bar : _bars)
+        bar->adjustSize();
+}
+
+void FeatureBarViewManager::refresh()
+{
+    if (notifyAspect<"FeatureBarViewManager.refresh">(this))
+        return;
+    for (auto bar : _bars)
+        bar->reloadEntries();
+}
+
+// ---- Entries ----
+
+FeatureBarEntry2::FeatureBarEntry2(Ref<FeatureBarLocation> location, Ref<ApplicationGameViewContext> context,
+    double priority, Ref<RaraClip> view, Text viewId)
+    : view(view), _location(location), _context(context), _priority(priority), _viewId(viewId)
+{
+}
+
+Ref<FeatureBarEntry2> FeatureBarEntry2::createFromView(Ref<RaraClip> view, Ref<ApplicationGameViewContext> context,
+    Ref<FeatureBarLocation> fallbackLocation, double fallbackPriority)
+{
+    if (notifyAspect<"FeatureBarEntry.createFromView">(view, context, fallbackLocation, fallbackPriority))
+        return replacedResult<Ref<FeatureBarEntry2>>();
+    auto location = view->containsClientProperty("feature_bar_location")
+        ? FeatureBarLocation::fromString(view->getClientProperty("feature_bar_location").to<Text>())
+        : fallbackLocation;
+    auto entry = make<FeatureBarEntry2>(
+        location, context, view->getClientProperty("feature_bar_priority", fallbackPriority).toNumber(), view);
+    if (notifyAspect<"FeatureBarEntry.createFromView.after">(view, context, fallbackLocation, fallbackPriority, entry))
+        return replacedResult<Ref<FeatureBarEntry2>>();
+    return entry;
+}
+
+Ref<RaraClip> FeatureIndicatorLoadingHelper::createLoadingAnimationClip()
+{
+    auto clip = GuiUtils::createClipIfExists("com.orvanta.FeatureBarLoadingAnimation");
+    return clip ? clip : GuiUtils::empty();
+}

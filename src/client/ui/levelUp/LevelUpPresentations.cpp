@@ -1,0 +1,146 @@
+#include "ui/levelUp/LevelUpPresentations.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "data/lobby/Room.h"
+#include "data/user/Economy.h"
+#include "data/vip/VipLevel.h"
+#include "pm/UserPm.h"
+#include "pm/vip/VipLevelPm.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/topbar/ITopBarView.h"
+
+constexpr const char* kFanfare = "com.orvanta.levelUp.sounds.LevelUp";
+// In milliseconds.
+constexpr int kComingTime = 450, kReadingTime = 2400, kGoingTime = 400;
+
+LevelUpRewards::LevelUpRewards(Ref<UserPm> userPm, int levelNumberBefore, int levelNumberAfter)
+    : _userPm(userPm), _levelNumber(levelNumberAfter),
+      _coins(userPm->economy()->computeBonusPayout(levelNumberBefore, levelNumberAfter))
+{
+    auto add = [this](Text frame, Text sign, double amount) {
+        if (amount > 0)
+            _rewards.push_back({frame, sign + NumberFormatUtils::formatNumber(amount)});
+    };
+    auto economy = userPm->economy();
+    add("#Coins", "+", _coins);
+    if (auto vip = VipLevelPm::instance->isEnabled() ? VipLevelPm::instance->getUserCurrentVipLevel() : nullptr)
+        add("#VipPoints", "+",
+            economy->computeVipScoreBonus(levelNumberBefore, levelNumberAfter) * vip->vipScoreAdditionFactor);
+    auto before = economy->getLevelByNumber(levelNumberBefore), after = economy->getLevelByNumber(levelNumberAfter);
+    if (before && after && after->maxTotalBet > before->maxTotalBet)
+        add("#MaxBet", "", after->maxTotalBet);
+    if (auto room = userPm->getRoomOpenOnCurrentLevel())
+        _rewards.push_back({"#Room", room->uiDisplayName});
+}
+
+Ref<List<Ref<RaraClip>>> LevelUpRewards::fill(Ref<RaraClip> clip) const
+{
+    ClipUtils::fishAndStop(clip, "panel", Text("#Rows") + int(_rewards.size()));
+    ContainerUtils::updateSmartTextField(clip, "levelLabel", Text::of(_levelNumber));
+    auto rows = ContainerUtils::fishClipsByIndex(clip, "bonus");
+    for (auto row : rows)
+        row->setVisible(false);
+    rows = rows->slice(0, int(_rewards.size()));
+    for (int i = 0; i < rows->size(); ++i) {
+        ClipUtils::fishAndStop(rows[i], "kind", _rewards[size_t(i)].frame);
+        ContainerUtils::updateSmartTextField(rows[i], "valueLabel", _rewards[size_t(i)].value);
+    }
+    return rows;
+}
+
+void LevelUpRewards::reveal(Ref<RaraClip> row)
+{
+    row->setVisible(true);
+    row->gotoAndPlayIfExists("#Show");
+}
+
+void LevelUpRewards::moveBarOn() const { _userPm->updateVisualUserScore(true, false); }
+
+void LevelUpRewards::pay(Ref<DisplayObject> source) const
+{
+    if (_coins > 0 && source && source->stage())
+        CoinsLauncherHelper::moveCoinsToTopBar(source);
+}
+
+// ---- On the XP bar ----
+
+LevelUpXpBarTask::LevelUpXpBarTask(Ref<UserPm> userPm, int levelNumberBefore, int levelNumberAfter)
+    : _rewards(make<LevelUpRewards>(userPm, levelNumberBefore, levelNumberAfter))
+{
+}
+
+void LevelUpXpBarTask::executeImpl(Ref<ExecutionContext>)
+{
+    _rewards->moveBarOn();
+    auto rows = showMessage();
+    if (!_message)
+        return dispatchComplete();
+
+    auto steps = make<TaskSequence>();
+    steps->appendDelay(kComingTime);
+    for (auto row : rows) {
+        steps->appendMethod({this, [row] { LevelUpRewards::reveal(row); }});
+        if (row == rows->first())
+            steps->appendMethod({_rewards, &LevelUpRewards::pay}, {row->fishRaraClip("kind")});
+        steps->appendDelay(timeBetweenRewards());
+    }
+    steps->appendDelay(kReadingTime);
+    steps->appendMethod({this, &LevelUpXpBarTask::hideMessage});
+    steps->appendDelay(kGoingTime);
+    steps->appendMethod(GuiUtils::removeFromParentFunction(_message));
+    steps->getCompleteSignal()->addOnce({this, &LevelUpXpBarTask::dispatchComplete});
+    steps->forwardErrorTo(this);
+    steps->execute();
+}
+
+Ref<List<Ref<RaraClip>>> LevelUpXpBarTask::showMessage()
+{
+    auto topBar = TopBarViewHelper::getInstance();
+    auto holder = topBar ? topBar->getXpLevelView()->getLevelUpMessageHolder() : nullptr;
+    _message = holder ? GuiUtils::createClipIfExists("com.orvanta.levelUp.LevelUpMessage") : nullptr;
+    if (!_message)
+        return nullptr;
+    _highlight = topBar->getXpLevelView()->getLevelUpHighlightClip();
+    ClipUtils::gotoAndPlayIfExists(_highlight, "#Highlight_Show");
+    RaraPakLibrary::playSoundSafely(kFanfare);
+    // The game goes on below it.
+    _message->setTouchable(false);
+    GuiUtils::removeAllAndSet(holder, _message);
+    _message->gotoAndPlayIfExists("#Show");
+    return _rewards->fill(_message);
+}
+
+void LevelUpXpBarTask::hideMessage()
+{
+    _message->gotoAndPlayIfExists("#Hide");
+    ClipUtils::gotoAndPlayIfExists(_highlight, "#Highlight_Hide");
+}
+
+// ---- In a popup ----
+
+LevelUpPopup::LevelUpPopup(Ref<UserPm> userPm, int levelNumberBefore, int levelNumberAfter)
+    : _rewards(make<LevelUpRewards>(userPm, levelNumberBefore, levelNumberAfter))
+{
+    _closePopupOnBackButton = true;
+}
+
+void LevelUpPopup::showImpl()
+{
+    _rewards->moveBarOn();
+    popup = GuiUtils::createClipIfExists("com.orvanta.levelUp.LevelUpPopup");
+    if (!popup)
+        return closePopup();
+    for (auto row : _rewards->fill(popup))
+        LevelUpRewards::reveal(row);
+    ContainerUtils::fishSmartButton(popup, "collectButton", {this, [this] { popupCloseRequest(); }});
+    RaraPakLibrary::playSoundSafely(kFanfare);
+    showPopupOnStage();
+}
+
+void LevelUpPopup::beforeHidePopupAnimationStarts() { _rewards->pay(ContainerUtils::fish(popup, "collectButton")); }

@@ -1,0 +1,92 @@
+#include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/StageLayer.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/shop/ShopOpenerHelper.h"
+
+// Of the screen's height.
+constexpr double kLargestShare = 0.1;
+
+void MirtazBottomBarView::init()
+{
+    instance = this;
+    recreateView();
+    StageHelper::resize()->add({this, &MirtazBottomBarView::layOut});
+}
+
+void MirtazBottomBarView::recreateView()
+{
+    GuiUtils::removeFromParent(_view);
+    _view = GuiUtils::createClip("com.orvanta.mirtaz.BottomBar");
+    _bounds = ContainerUtils::fish(_view, "bottomBarBounds");
+    _bounds->setVisible(false);
+    for (auto tab : constantsOf<MirtazBottomBarTabName>())
+        if (auto button = _view->fishSmartButton("tab_" + tab->name()))
+            button->clicked()->add({this, &MirtazBottomBarView::onTabClicked, tab});
+    moveToTab(_tab);
+    StageHelper::addChild(_view, StageLayer::BottomBar);
+    layOut();
+}
+
+void MirtazBottomBarView::destroy()
+{
+    endCallbacks(this);
+    GuiUtils::removeFromParent(std::exchange(_view, nullptr));
+    _teamPopup = nullptr;
+    if (instance == this)
+        instance = nullptr;
+}
+
+void MirtazBottomBarView::layOut()
+{
+    double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
+    double scale = std::min(width / _bounds->width(), height * kLargestShare / _bounds->height());
+    GuiUtils::setLocationXY(_view, width / 2, height);
+    _view->setScaleX(scale);
+    _view->setScaleY(scale);
+}
+
+double MirtazBottomBarView::getGlobalTopY()
+{
+    // Rooms may hear of a new size first.
+    layOut();
+    return _view->y() - _bounds->height() * _view->scaleY();
+}
+
+Ref<DisplayObject> MirtazBottomBarView::energyFlyingTarget() const
+{
+    return ContainerUtils::fish(_view, "energyFlyingTarget");
+}
+
+void MirtazBottomBarView::moveToTab(Ref<MirtazBottomBarTabName> tab)
+{
+    _tab = tab;
+    for (auto each : constantsOf<MirtazBottomBarTabName>())
+        if (auto button = _view ? _view->fishSmartButton("tab_" + each->name()) : nullptr)
+            button->setPressed(each == tab);
+}
+
+void MirtazBottomBarView::onTabClicked(Ref<MirtazBottomBarTabName> tab)
+{
+    if (tab == MirtazBottomBarTabName::Team)
+        return showTeam();
+    if (_teamPopup)
+        _teamPopup->popupCloseRequest();
+    if (tab == MirtazBottomBarTabName::Shop)
+        ShopOpenerHelper::create()->openShop();
+}
+
+void MirtazBottomBarView::showTeam()
+{
+    auto* popupClass = Class::findSimplyNamed("BuddyTeamPopup2");
+    if (_teamPopup || _tab == MirtazBottomBarTabName::Team || !popupClass)
+        return;
+    _teamPopup = as<BaseMessagePopup>(popupClass->newInstance());
+    _teamPopup->getCompleteSignal()->addOnce({this, [this] { _teamPopup = nullptr; }});
+    _teamPopup->show();
+}

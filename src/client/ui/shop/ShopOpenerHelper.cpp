@@ -1,0 +1,60 @@
+#include "ui/shop/ShopOpenerHelper.h"
+
+#include "ApplicationRestartHelper.h"
+#include "common/gui/StageHelper.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/dynamiccontent/DynamicAssetType.h"
+#include "gameBase/popups/DynamicAssetPopup.h"
+#include "pm/DynamicAssetsPm.h"
+#include "starpak/ui/RaraClip.h"
+
+Ref<ShopOpenerHelper> ShopOpenerHelper::setShopInitiatedFunc(Function<void(Ref<DynamicAssetPopup>)> callback)
+{
+    _shopInitiated = callback;
+    return this;
+}
+
+void ShopOpenerHelper::openShop(bool disableOpenCancelShopOnClose, Text hints)
+{
+    if (_shopPopup)
+        return;
+    auto asset = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ShopPopup);
+    if (!asset)
+        return;
+
+    auto popup = make<DynamicAssetPopup>(asset);
+    popup->setDynamicAssetHints(hints);
+    popup->getCompleteSignal()->addOnce(
+        {this, &ShopOpenerHelper::onShopPopupClosed, popup, disableOpenCancelShopOnClose});
+    popup->getInitSignal()->addOnce({this, &ShopOpenerHelper::onShopInitiated, popup});
+    _shopPopup = popup;
+    ApplicationRestartHelper::onNextRestart(+[] { _shopPopup = nullptr; });
+    popup->show();
+}
+
+void ShopOpenerHelper::onShopInitiated(Ref<DynamicAssetPopup> popup)
+{
+    // After a purchase it completes only with all that follows, and that may lead to the shop again.
+    StageHelper::onRemovedFromStage(popup->getPopupRaraClip(), {this, &ShopOpenerHelper::release, popup});
+    if (_shopInitiated)
+        _shopInitiated(popup);
+}
+
+void ShopOpenerHelper::release(Ref<DynamicAssetPopup> popup)
+{
+    if (_shopPopup == popup)
+        _shopPopup = nullptr;
+}
+
+void ShopOpenerHelper::onShopPopupClosed(Ref<DynamicAssetPopup> popup, bool disableOpenCancelShopOnClose)
+{
+    release(popup);
+    if (notifyAspect<"ShopOpenerHelper.onShopPopupClosed">(this))
+        return;
+    bool bought = popup->purchasePerformed();
+    DestroyUtils::destroy(popup);
+    if (!bought && !disableOpenCancelShopOnClose)
+        DynamicAssetsPm::instance->showDynamicAssetPopupIfExists(DynamicAssetType::CanceledShopPopup);
+    notifyAspect<"ShopOpenerHelper.onShopPopupClosed.after">(this);
+}

@@ -1,0 +1,168 @@
+#include "ui/topbar/LanguageChangeHelper.h"
+
+#include "common/gui/StageHelper.h"
+#include "common/gui/TextFieldWrapper.h"
+#include "common/tasks/TaskRace.h"
+#include "common/utils/VelocityStringUtils.h"
+#include "data/localization/ApplicationLanguage.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/display/Stage.h"
+#include "platform/log/Log.h"
+#include "pm/LocalizationPm.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/definition/text/ExternalOrvixTextFieldDefinition.h"
+#include "starpak/ui/OrvixTextField.h"
+#include "starpak/ui/RaraClip.h"
+
+static constinit Log logger(LanguagePackChangeTask::record);
+
+constexpr int kDownloadsAtOnce = 4;
+
+Ref<LanguageChangeHelper> LanguageChangeHelper::updateTextField(
+    Ref<Object> textField, Ref<MapBase> dictionary, int iterations)
+{
+    if (!textField)
+        return nullptr;
+    auto helper = make<LanguageChangeHelper>(textField, dictionary, iterations);
+    helper->listen();
+    return helper;
+}
+
+LanguageChangeHelper::LanguageChangeHelper(Ref<Object> textField, Ref<MapBase> dictionary, int iterations)
+    : _textField(as<DisplayObject>(textField)), _dictionary(dictionary), _iterations(iterations)
+{
+    if (auto wrapper = as<TextFieldWrapper>(textField))
+        _textField = wrapper->textField();
+}
+
+void LanguageChangeHelper::listen()
+{
+    StageHelper::onRemovedFromStage(_textField, {this, &LanguageChangeHelper::onRemovedFromStage});
+    if (auto model = LocalizationPm::instance)
+        model->languageChanged()->add({this, &LanguageChangeHelper::fill});
+    fill();
+}
+
+void LanguageChangeHelper::onRemovedFromStage()
+{
+    if (auto model = LocalizationPm::instance)
+        model->languageChanged()->remove({this, &LanguageChangeHelper::fill});
+}
+
+void LanguageChangeHelper::fill()
+{
+    auto field = as<ITextField>(TextFieldWrapper::wrap(_textField));
+    field->setText(VelocityStringUtils::replace(field->text(), _dictionary, _iterations));
+}
+
+void LanguageChangeHelper::updateStageLocalizedComponents(Ref<Container> container)
+{
+    for (int i = 0; i < container->numChildren(); ++i) {
+        auto child = container->getChildAt(i);
+        if (auto clip = as<RaraClip>(child)) {
+            if (clip->definition() && clip->definition()->isLocalized)
+                clip->localizationChanged();
+            updateStageLocalizedComponents(clip);
+        } else if (auto text = as<ILocalizedDisplayObject>(child)) {
+            text->localizationChanged();
+        } else if (auto inner = as<Container>(child)) {
+            updateStageLocalizedComponents(inner);
+        }
+    }
+}
+
+// ---- The change ----
+
+static void collectFields(const Container& container, List<Ref<OrvixTextField>>& fields)
+{
+    for (auto& child : container.children()) {
+        if (auto field = as<OrvixTextField>(child)) {
+            if (field->hasExternalFontId())
+                fields.push(field);
+        } else if (auto inner = as<Container>(child)) {
+            collectFields(*inner, fields);
+        }
+    }
+}
+
+Ref<LanguagePackChangeTask::Fields> LanguagePackChangeTask::findFields()
+{
+    auto fields = make<Fields>();
+    collectFields(*StageHelper::stage(), *fields);
+    return fields;
+}
+
+Ref<List<Text>> LanguagePackChangeTask::fontsOf(Ref<Fields> fields, Text language)
+{
+    auto fonts = make<List<Text>>();
+    for (auto field : fields) {
+        Text font = field->externalOrvixTextFieldDefinition->createResourcePathString(language);
+        if (font && !fonts->contains(font))
+            fonts->push(font);
+    }
+    return fonts;
+}
+
+void LanguagePackChangeTask::executeImpl(Ref<ExecutionContext>)
+{
+    try {
+        _newFonts = fontsOf(findFields(), _language->name);
+    } catch (const std::exception& error) {
+        return dispatchError(Error::from(error).stackText());
+    }
+    loadFonts();
+}
+
+void LanguagePackChangeTask::loadFonts()
+{
+    logger.info("Loading {0} fonts: {1}", _newFonts->size(), _newFonts);
+    auto downloads = RaraPakAvailabilityTask::getTaskRace(_newFonts, AvailabilityLevel::GPU, kDownloadsAtOnce);
+    downloads->setName("Download_Application_Fonts");
+    downloads->getCompleteSignal()->addOnce({this, &LanguagePackChangeTask::onFontsLoaded});
+    downloads->forwardErrorTo(this);
+    downloads->execute();
+}
+
+void LanguagePackChangeTask::onFontsLoaded()
+{
+    try {
+        // A text that has come on the stage meanwhile may need a further font.
+        auto needed = fontsOf(findFields(), _language->name);
+        std::erase_if(needed->items(), [this](const Text& font) { return _newFonts->contains(font); });
+        if (!needed->isEmpty()) {
+            _newFonts->append(*needed);
+            return loadFonts();
+        }
+        switchLanguage();
+    } catch (const std::exception& error) {
+        return dispatchError(Error::from(error).stackText());
+    }
+    dispatchComplete();
+}
+
+void LanguagePackChangeTask::switchLanguage()
+{
+    auto fields = findFields();
+    auto oldFonts = fontsOf(fields, nullptr);
+    LocalizationPm::instance->setPreferredLanguage(_language, "Manual");
+    for (auto pak : RaraPakLibrary::allPaks())
+        for (auto external : pak->externalDefinitions())
+            if (auto text = as<ExternalOrvixTextFieldDefinition>(external))
+                text->refreshData();
+    for (auto field : fields)
+        field->setDefinition(field->externalOrvixTextFieldDefinition->getDefinition());
+    for (Text font : oldFonts)
+        if (!_newFonts->contains(font))
+            RaraPakLibrary::unregisterLibrary(font);
+    // Texts go back to their templates before anybody hears of it and fills them.
+    LanguageChangeHelper::updateStageLocalizedComponents(StageHelper::stage());
+    LocalizationPm::instance->languageChanged()->dispatch();
+}
+
+void LanguagePackChangeTask::dispatchError(Text failureText)
+{
+    logger.error("Error detected " + failureText);
+    AbstractTask::dispatchError(failureText);
+}

@@ -1,0 +1,335 @@
+#include "ui/topbar/TopBarButtons.h"
+
+#include "GameSignals.h"
+#include "OrvantaCommons.h"
+#include "common/gui/ButtonState.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/LongTouchHelper.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
+#include "data/dynamiccontent/DynamicAssetDecorator.h"
+#include "data/dynamiccontent/DynamicAssetType.h"
+#include "data/vip/VipLevel.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/display/Window.h"
+#include "platform/log/Log.h"
+#include "pm/DynamicAssetsPm.h"
+#include "pm/UserPm.h"
+#include "pm/vip/VipLevelPm.h"
+#include "services/facebook/FacebookService.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/LobbyIdleAnimationManager.h"
+#include "ui/application/imageCache/RaraClipsImageCache.h"
+#include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/lobby/LobbyType.h"
+#include "ui/lobby/SelvinaLobbyManager.h"
+#include "ui/shop/ShopOpenerHelper.h"
+#include "ui/topbar/ITopBarView.h"
+#include "ui/vip/VipBoostPanel.h"
+#include "ui/vip/VipPopups.h"
+
+static constinit Log logger(TopBarButton::record);
+
+bool TopBarButton::attach(Ref<RaraClip> container, Text name)
+{
+    _button = container->fishSmartButton(name);
+    if (!_button)
+        return false;
+    _button->clicked()->add({this, &TopBarButton::onClicked});
+    _primaryLocation = GuiUtils::location(displayObject());
+    _secondLocation = ContainerUtils::fishLocation(container, name + "SecondLocation");
+    return true;
+}
+
+void TopBarButton::destroy()
+{
+    endCallbacks(this);
+    _button = DestroyUtils::destroy(_button);
+}
+
+Ref<DisplayObject> TopBarButton::displayObject() const { return _button ? _button->displayObject() : nullptr; }
+
+void TopBarButton::setVisible(bool visible)
+{
+    if (_button)
+        _button->setVisible(visible);
+}
+
+void TopBarButton::setResponsive(bool responsive)
+{
+    if (!_button)
+        return;
+    _button->setResponsive(responsive);
+    _button->setButtonState(ButtonState::Up);
+}
+
+void TopBarButton::moveToPrimaryLocation()
+{
+    if (_button)
+        GuiUtils::setLocation(displayObject(), _primaryLocation);
+}
+
+void TopBarButton::moveToSecondLocation()
+{
+    if (_button && _secondLocation)
+        GuiUtils::setLocation(displayObject(), *_secondLocation);
+}
+
+void TopBarButton::onTestersLongTouch(Function<void()> action)
+{
+    if (ApplicationPm::isDevModeOrTestPlayer())
+        _button->longTouchHelper()->longTouched()->add(action);
+}
+
+void TopBarButton::playSoundOnHover()
+{
+    _button->mouseOver()->add([] { LobbySoundPlayer::instance()->playSound(LobbySoundRole::LobbyButtonOver); });
+}
+
+void TopBarButton::toggleStatistics()
+{
+    auto& window = Window::the();
+    window.showsStatistics() ? window.hideStatistics() : window.showStatistics();
+}
+
+TopBarEntry::TopBarEntry() : _preClickTask(make<NoOpTask>()) {}
+
+void TopBarEntry::onClicked()
+{
+    auto steps = make<TaskSequence>();
+    if (_preClickTask)
+        steps->appendTask(_preClickTask);
+    steps->appendMethod({this, &TopBarEntry::handleClick});
+    steps->execute();
+}
+
+void AnimatedTopBarEntry::joinIdleAnimations()
+{
+    if (auto manager = LobbyIdleAnimationManager::instance)
+        manager->addPlayer(this);
+}
+
+bool AnimatedTopBarEntry::playIdleAnimation()
+{
+    return button() && LobbyIdleAnimationManager::playDefaultIdleAnimation(button()->raraClip());
+}
+
+void AnimatedTopBarEntry::destroy()
+{
+    if (auto manager = LobbyIdleAnimationManager::instance)
+        manager->removePlayer(this);
+    TopBarEntry::destroy();
+}
+
+// ---- Back to the lobby ----
+
+void BackToLobbyButton::processTopBar(Ref<RaraClip> container)
+{
+    if (!attach(container, "backToLobbyButton"))
+        return;
+    onTestersLongTouch([] {
+        OrvantaCommons::requestDeleteCacheOnRoomExit();
+        BackToLobbyHelper::goBackWithDefaultTask();
+    });
+}
+
+Ref<RaraClip> BackToLobbyButton::backToLobbyHintMc() const
+{
+    return button() ? button()->raraClip()->fishRaraClip("backToLobbyHint") : nullptr;
+}
+
+void BackToLobbyButton::onClicked()
+{
+    auto popups = BaseMessagePopup::getOpenedModalWindows();
+    for (auto popup : popups) {
+        auto clip = popup->getPopupRaraClip();
+        if (clip && !clip->getClientProperty("allow_close_on_back_to_lobby", true).toBoolean()) {
+            logger.debug("Staying: {0} does not allow the way back to the lobby", clip->getFullyQualifiedName());
+            return;
+        }
+    }
+    for (auto popup : popups)
+        popup->popupCloseRequest();
+
+    if (ApplicationGameView::currentView() == ApplicationGameView::Lobby)
+        SelvinaLobbyManager::instance->gotoToLobby(LobbyType::Slots, true);
+    else
+        BackToLobbyHelper::goBackWithDefaultTask();
+}
+
+// ---- Shop ----
+
+void ShopButton::processTopBar(Ref<RaraClip> container)
+{
+    _view = container->fishRaraClip("shopButtonView");
+    if (!_view)
+        return;
+    joinIdleAnimations();
+    _asset = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ShopButton);
+    if (!_asset)
+        return configure();
+
+    auto steps = make<TaskSequence>();
+    _loading = steps;
+    steps->appendTask(RaraPakAvailabilityTask::getTaskRace(_asset->pakNames(), AvailabilityLevel::GPU));
+    steps->appendMethod({this, &ShopButton::showServersArt});
+    // Without the server's art, the bar's own leads to the shop.
+    steps->getErrorSignal()->addOnce({this, &ShopButton::configure});
+    steps->getCompleteSignal()->addOnce({this, &ShopButton::configure});
+    steps->execute();
+}
+
+void ShopButton::showServersArt()
+{
+    if (!_asset->hasRaraClip("ShopButton"))
+        return logger.error("The package {0} has no ShopButton", _asset->url);
+    auto art = _asset->createRaraClip("ShopButton");
+    GuiUtils::replaceContentSmartly(std::exchange(_view, art), art);
+    DynamicAssetDecorator::fromClip(art)->purchaseSession()->logPlayerSaw(ApplicationAssetActivityType::UserSaw);
+}
+
+void ShopButton::configure()
+{
+    _loading = nullptr;
+    if (attach(_view, "shopButton"))
+        onTestersLongTouch({this, &ShopButton::onLongTouch});
+}
+
+void ShopButton::onLongTouch()
+{
+    if (notifyAspect<"ShopButton.onLongTouch">(this))
+        return;
+    // Not built yet:
+    // ApplicationPopupHelper::getPopupDisplaySequence(ApplicationPopupEvent::LoginToApplication)->execute();
+}
+
+void ShopButton::handleClick()
+{
+    if (notifyAspect<"ShopButton.onBuyButtonClicked">(this))
+        return;
+    LobbySoundPlayer::instance()->playSound(LobbySoundRole::LobbyButtonClick);
+    ShopOpenerHelper::create()->openShop();
+}
+
+void ShopButton::destroy()
+{
+    AnimatedTopBarEntry::destroy();
+    if (auto loading = std::exchange(_loading, nullptr))
+        loading->cancel();
+    _asset = nullptr;
+    _view = nullptr;
+}
+
+// ---- Sale ----
+
+void SalePopupButton::processTopBar(Ref<RaraClip> container)
+{
+    if (!attach(container, "salePopupButton"))
+        return;
+    playSoundOnHover();
+    joinIdleAnimations();
+}
+
+void SalePopupButton::handleClick()
+{
+    DynamicAssetsPm::instance->showDynamicAssetPopupIfExists(DynamicAssetType::SalePopup);
+}
+
+// ---- The player's profile ----
+
+void PlayerProfileButton::processTopBar(Ref<RaraClip> container)
+{
+    if (!attach(container, "playerProfileButton"))
+        return;
+    _clickedSignal = make<Signal<>>();
+    playSoundOnHover();
+    onTestersLongTouch([] { DebugMessagePopup::showBigPopup("TEST"); });
+    _pictureHolder = button()->raraClip()->fishRaraClip("profileImage");
+    loadPicture();
+    if (auto service = FacebookService::instance)
+        service->connectionStateChangedSignal()->add({this, &PlayerProfileButton::loadPicture});
+}
+
+void PlayerProfileButton::loadPicture()
+{
+    if (auto topBar = TopBarViewHelper::getInstance())
+        topBar->profilePicturesCache()->setOrLoad(_pictureHolder, UserPm::instance->user->imageUrl);
+}
+
+void PlayerProfileButton::handleClick()
+{
+    _clickedSignal->dispatch();
+    SharedMap::invoke("PlayerProfilePopup.Show", arrayOf(UserPm::instance->user->id, -1));
+}
+
+void PlayerProfileButton::destroy()
+{
+    auto holder = std::exchange(_pictureHolder, nullptr);
+    if (auto topBar = TopBarViewHelper::getInstance(); topBar && holder)
+        topBar->profilePicturesCache()->unloadImageHolder(holder);
+    TopBarEntry::destroy();
+}
+
+// ---- VIP ----
+
+void VipPopupButton::processTopBar(Ref<RaraClip> container)
+{
+    if (!attach(container, "vipLevelButton"))
+        return;
+    if (ApplicationPm::isDevModeOrTestPlayer())
+        _longTouch = LongTouchHelper::install(displayObject(), &toggleStatistics);
+    GameSignals::instance->vipLevelChanged->add({this, &VipPopupButton::updateBadge});
+    updateBadge();
+    if (auto boost = button()->raraClip()->fishRaraClip("vipBoost")) {
+        _boostPanel = make<VipBoostPanel>(boost);
+        _boostPanel->init();
+    }
+    notifyAspect<"VipPopupButton.processTopBar">(this, container);
+}
+
+void VipPopupButton::updateBadge()
+{
+    auto badge = button()->raraClip()->fishRaraClip("logoBadge");
+    if (auto level = VipLevelPm::instance->getUserCurrentVipLevel(); badge && level)
+        badge->gotoAndStopIfExists("#" + level->programName);
+}
+
+void VipPopupButton::onClicked()
+{
+    if (VipLevelPm::instance->getUserCurrentVipLevel())
+        make<VipLevelPopup>()->show();
+}
+
+void VipPopupButton::destroy()
+{
+    _boostPanel = DestroyUtils::destroy(_boostPanel);
+    _longTouch = DestroyUtils::destroy(_longTouch);
+    TopBarButton::destroy();
+}
+
+// ---- Pay table ----
+
+void PayTableButton::processTopBar(Ref<RaraClip> container)
+{
+    _component = ContainerUtils::fish(container, "payTable");
+    if (_component)
+        _component->addEventListener("click", {this, &PayTableButton::onClicked});
+}
+
+void PayTableButton::onClicked() { GameSignals::instance->showPayTableRequest->dispatch(); }
+
+void PayTableButton::destroy()
+{
+    if (auto component = std::exchange(_component, nullptr))
+        component->removeEventListener("click", {this, &PayTableButton::onClicked});
+}

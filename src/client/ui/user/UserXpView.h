@@ -1,0 +1,83 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+#include "ui/topbar/ITopBarView.h"
+
+class ITextField;
+class SmartButton;
+class UserXpInfoPopup;
+
+// The glow at the tip of the XP bar while it advances. Without "xpBurningGuide" in the bar it does nothing.
+class UserXpBurningManager : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    explicit UserXpBurningManager(Ref<RaraClip> progressBar);
+
+    void startLoop();
+    void stopLoop();
+    void stopLoopWithExplosion();
+    void destroy() override { _loop = _explosion = nullptr; }
+
+private:
+    void hideUnlessBurning();
+
+    Ref<RaraClip> _loop, _explosion;
+    bool _burning = false;
+};
+
+// Lets the art of an XP promotion show its percentage now and then, until it leaves the stage.
+class XpPromotionHintsToggleHelper : public Object {
+    CLASS()
+public:
+    static void install(Ref<RaraClip> view) { make<XpPromotionHintsToggleHelper>(view)->start(); }
+    explicit XpPromotionHintsToggleHelper(Ref<RaraClip> view) : _view(std::move(view)) {}
+
+    void start();
+
+private:
+    void showPercent();
+    void showFeature();
+
+    Ref<RaraClip> _view;
+};
+
+// The player's level in the top bar, and how far it is to the next one.
+class UserXpView : public Object, public virtual Destroyable, public virtual IXpLevelView {
+    CLASS()
+public:
+    void processTopBar(Ref<RaraClip> topBar);
+    // It can be bound again.
+    void destroy() override;
+    ON_DESTROY void destroyByContext() { destroy(); }
+
+    PROPERTY Ref<RaraClip> component() const { return _component; }
+    Ref<ITask> getHighlightVisibilityTask(bool visible);
+    Ref<RaraClip> getLevelUpHighlightClip() override { return _component; }
+    Ref<Container> getLevelUpMessageHolder() override;
+
+private:
+    void initInfoButton();
+    void openInfoPopup();
+    void closeInfoPopup();
+
+    // Chooses the look, with or without a promotion, and finds the parts in it.
+    void refresh();
+    void replacePromotionView();
+    void showTimeLeft(Text timeLeft);
+
+    // A level that was completed stays, full, until it is told of again without `stayInLevel`.
+    void onScoreUpdated(double score, bool levelAdvanced, bool stayInLevel);
+    void showScore(double score, bool levelAdvanced, bool stayInLevel);
+    void advanceBar(int frame);
+    void slideBar(int frame, int levelNumber);
+    void showLevel(int levelNumber);
+    void showGain(double gain);
+
+    Ref<RaraClip> _topBar, _component, _progressBar, _deltaScoreHolder;
+    Ref<ITextField> _levelLabel, _percentLabel, _promotionTimer;
+    Ref<SmartButton> _infoButton;
+    Ref<UserXpBurningManager> _burning;
+    Ref<UserXpInfoPopup> _infoPopup;
+    double _lastScore = -1;
+    bool _firstDisplay = true;
+};

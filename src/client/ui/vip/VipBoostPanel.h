@@ -1,0 +1,23 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+class CountdownTimer;
+class RaraClip;
+
+// Counts down to the end of a VIP boost, and then asks the server where the player stands. Hidden without a boost.
+class VipBoostPanel : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    explicit VipBoostPanel(Ref<RaraClip> clip);
+
+    void init();
+    void destroy() override;
+
+private:
+    void onVipBoostChanged();
+    void onCountdownComplete();
+
+    Ref<RaraClip> _clip;
+    Ref<CountdownTimer> _countdown;
+};
