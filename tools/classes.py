@@ -609,7 +609,7 @@ def main():
         package = package_of(root, folder)
         lines = []
         for c in classes:
-            c.package = package
+            c.package = f'{package}.{c.options[1]}' if c.options[:1] == ['in'] else package
             lines += ['', *record(path, c, known)]
         if name.endswith('.cpp'):
             write(f'{out}/{include_name(root, folder, name)[:-4]}.classes.h', lines)
@@ -622,7 +622,7 @@ def main():
             # By functions of their own, so that the list of all needs no header.
             proxies = [f'{c.name}_SvmSuperClassProxy'] if 'scriptable' in c.options else []
             for simple, full in [(c.name, c.full), *zip(proxies, proxies)]:
-                listed.append((f'{package}.{simple}', f'{simple}_record'))
+                listed.append((f'{c.package}.{simple}', f'{simple}_record'))
                 before[1].append(f'const Class& {simple}_record() {{ return {full}::record(); }}')
     for folder, (includes, lines) in folders.items():
         # A class that others declare and nobody has written yet can only be null.

@@ -21,7 +21,7 @@
 #include "services/assets/AssetsHelper.h"
 #include "services/device/NexesManager.h"
 #include "services/mail/MailService.h"
-#include "services/rpc/OrvixDtoLibraries.h"
+#include "services/rpc/OrvixDtoLibrary_SlotsLegacy.h"
 #include "ui/application/Mobile.h"
 #include "ui/application/MobileBackupLogFileTask.h"
 #include "ui/application/MobileFileUtils.h"
@@ -106,6 +106,7 @@ void OrvantaMobileApplication::initEnvironment()
     OrvixDtoLibrary_Slots::init();
     OrvixDtoLibrary_Base::init();
     OrvixDtoLibrary_Mobile::init();
+    OrvixDtoLibrary_SlotsLegacy::init();
     if (!Platform::current->isWindows()) {
         BaseMessagePopup::DEFAULT_SHOW_DURATION = 0;
         BaseMessagePopup::DEFAULT_HIDE_DURATION = 0;

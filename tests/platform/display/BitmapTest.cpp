@@ -10,7 +10,7 @@
 #include <jpeglib.h>
 
 // From clear red to full blue, darker downwards.
-static Ref<Bitmap> sample(int width, int height)
+static Ref<Bitmap> samplePicture(int width, int height)
 {
     auto bitmap = make<Bitmap>(width, height);
     for (int y = 0; y < height; ++y)
@@ -71,7 +71,7 @@ static std::string errorOf(const std::function<void()>& work)
 
 TEST(Bitmaps, KeepTheirPixelsInAPng)
 {
-    auto bitmap = sample(31, 17);
+    auto bitmap = samplePicture(31, 17);
     auto read = Bitmap::decode(bitmap->toPng());
     EXPECT_EQ(read->width(), 31);
     EXPECT_EQ(read->pixels, bitmap->pixels);
@@ -91,7 +91,7 @@ TEST(Bitmaps, ComeFromPhotographs)
 
 TEST(Bitmaps, TellWhatIsWrongWithBytesThatAreNone)
 {
-    auto png = sample(100, 100)->toPng();
+    auto png = samplePicture(100, 100)->toPng();
     auto photo = jpeg(100, 100, {1, 2, 3}, JCS_RGB);
     auto huge = make<Bytes>(png->data);
     huge->data[16] = 0x40; // Its width.
@@ -135,7 +135,7 @@ TEST(Bitmaps, AreDecodedBesideTheProgramThoughTheirBytesAreCleared)
 {
     auto clock = ManualClock::install();
     auto good = make<Decoded>(), bad = make<Decoded>();
-    auto png = sample(300, 200)->toPng();
+    auto png = samplePicture(300, 200)->toPng();
     auto half = cut(png, 0.5);
     Bitmap::decodeLater(png, {good, &Decoded::take});
     Bitmap::decodeLater(half, {bad, &Decoded::take});
@@ -195,7 +195,7 @@ TEST(CompressedPictures, LookAsAGpuShowsThem)
 TEST(CompressedPictures, StayCloseToTheOriginal)
 {
     for (auto [flavour, most] : {std::pair{Ctex::Flavour::Etc1, 5.0}, {Ctex::Flavour::Etc2, 2.5}}) {
-        auto original = sample(62, 37);
+        auto original = samplePicture(62, 37);
         auto bytes = Ctex::encode(*original, flavour);
         EXPECT_EQ(bytes->size(), 16 + 16 * 10 * 16);
         Ctex picture = Ctex::read(*bytes);
@@ -213,7 +213,7 @@ TEST(CompressedPictures, StayCloseToTheOriginal)
 
 TEST(CompressedPictures, AreWholeOrAnError)
 {
-    auto good = Ctex::encode(*sample(8, 8));
+    auto good = Ctex::encode(*samplePicture(8, 8));
     auto changed = [&](size_t at, uint8_t value) {
         auto bytes = make<Bytes>(good->data);
         bytes->data[at] = value;

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "data/app/CommandRequestMessage.h"
+#include "runtime/Enum.h"
+
+class BasicUser;
+
+class PokerWinningHand : public Enum {
+    CLASS()
+public:
+    static Constant<PokerWinningHand> RoyalFlush, StraightFlush, Quads, FullHouse, Flush, Straight, Trips, TwoPair,
+        JacksOrBetter;
+    static Ref<PokerWinningHand> from(Text name) { return constantNamed<PokerWinningHand>(name); }
+
+    PROPERTY Text displayName() const;
+    // 1 for the lowest.
+    PROPERTY int order() const;
+    PROPERTY double factor() const;
+    PROPERTY void setFactor(double factor);
+};
+
+class JacksOrBetterHand : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED bool finished = false;
+    RECEIVED double winAmount = 0;
+
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+
+    // From 0; the server counts from 1.
+    Ref<List<int>> getCardsIds() const { return _cardsIds; }
+    Ref<List<int>> getWinningLocations() const { return _winningLocations; }
+    // Null for a hand that wins nothing.
+    Ref<PokerWinningHand> getWinningType() const { return _winningType; }
+    PROPERTY Text winningType() const { return _winningType ? _winningType->name() : nullptr; }
+    PROPERTY void setWinningType(Text name) { _winningType = PokerWinningHand::from(name); }
+
+private:
+    RECEIVED_AS("cardsIds") Ref<List<int>> _cardsIds;
+    RECEIVED_AS("winningLocations") Ref<List<int>> _winningLocations;
+    Ref<PokerWinningHand> _winningType;
+};
+
+// Rounds of five-card poker that a spin has won.
+class JacksOrBetterGame : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED int roundsLeft = 0;
+    RECEIVED double roundBet = 0;
+    RECEIVED Ref<JacksOrBetterHand> previousHand, currentHand;
+    RECEIVED double winAmount = 0;
+
+    PROPERTY bool gameOver() const { return roundsLeft == 0 && currentHand && currentHand->finished; }
+    PROPERTY bool firstRound() const { return !previousHand; }
+};
+
+class JacksOrBetteDealRequest : public CommandRequestMessage {
+    CLASS()
+public:
+    explicit JacksOrBetteDealRequest(Ref<List<int>> heldCards = nullptr, double roomId = 0)
+        : roomId(roomId), heldCards(std::move(heldCards))
+    {
+    }
+
+    SENT double roomId;
+    SENT Ref<List<int>> heldCards;
+};
+
+class JacksOrBetteDealResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<JacksOrBetterGame> game;
+    RECEIVED Ref<BasicUser> basicUser;
+};
