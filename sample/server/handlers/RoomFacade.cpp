@@ -29,7 +29,7 @@ SHARE("login", "2 bets")
 {
     answer["defaultTotalBetList"] = betList(100);
     answer["vipTotalBetList"] = betList(10000);
-    answer["totalBetDefinition"] = wire("368", {{"factorOfBalance", 0}, {"doubleUpEnabled", false}});
+    answer["totalBetDefinition"] = wire("368", {{"factorOfBalance", 0}});
 }
 
 static Json& roomOf(Game& game, const Machine& machine)

@@ -83,6 +83,8 @@
 #include "ui/topbar/ITopBarView.h"
 #include "ui/topbar/LanguagePopup.h"
 #include "ui/topbar/SettingsButtonMobile.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/paytable/PayTableView.h"
 
 static constinit Log logger(TandivoGameControllerMobile::record);
 
@@ -557,6 +559,13 @@ static bool isBackKey(const Ref<KeyEvent>& key)
         || (Platform::current->isEmulator() && key->keyCode == KeyEvent::Backspace && key->ctrlKey);
 }
 
+// It covers the screen, though it is not modal.
+static Ref<PayTableView> openPayTable()
+{
+    auto payTable = SlotRoomManager::instance ? SlotRoomManager::instance->payTableView() : nullptr;
+    return payTable && payTable->popupVisible() ? payTable : nullptr;
+}
+
 void TandivoGameControllerMobile::onKeyDown(Ref<Event> event)
 {
     if (notifyAspect<"TandivoGameControllerMobile.onKeyDown">(this, event))
@@ -571,6 +580,8 @@ void TandivoGameControllerMobile::onKeyDown(Ref<Event> event)
         auto popup = BaseMessagePopup::getOpenedModalWindows()->last();
         if (popup->closePopupOnBackButton())
             popup->doRequiredActionAndClosePopup();
+    } else if (auto payTable = openPayTable()) {
+        payTable->doRequiredActionAndClosePopup();
     } else if (view == View::Lobby || Brand::Mirtaz->isActive()) {
         toggleExitPopup();
     } else {

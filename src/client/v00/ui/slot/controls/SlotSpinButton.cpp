@@ -31,6 +31,8 @@ void SlotSpinButton::init()
 {
     slotRoomSignals->quickStopRequest()->add({this, &SlotSpinButton::onQuickStopRequest});
     slotRoomSignals->autoSpinRequest()->add({this, &SlotSpinButton::onAutoSpinRequest});
+    // The room switches the auto-spin button off then, and that tells nobody.
+    slotRoomSignals->spinFailedNotEnoughMoney()->add({this, [this] { autoSpinSelected = false; }});
     slotRoomSignals->reelsClickableLayerClicked()->add({this, &SlotSpinButton::onClicked});
     slotRoomSignals->slotRoomAddedToStage()->addOnce({this, &SlotSpinButton::onSlotAddedToStage});
     _longTouched = make<Signal<>>();

@@ -2,8 +2,18 @@
 
 #include "runtime/Runtime.h"
 
-// Asks the server for a round of double-up.
-// Not built yet: the call.
+class DoubleUpSpinRequest;
+class DoubleUpSpinResponse;
+
+// Takes the bet on a card to the server, and tells the room how it went.
 class DoubleUpCommand : public Object {
     CLASS()
+public:
+    HANDLES void onDoubleUpSpinRequest(Ref<DoubleUpSpinRequest> request);
+
+    INJECT Function<void(Ref<Object>)> dispatchMessage;
+
+private:
+    void onAnswer(Value answer);
+    bool onError();
 };

@@ -1,0 +1,193 @@
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/TickupHelper.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinData.h"
+#include "data/user/Economy.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/lazy/LazyFeature.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/controls/SlotMessageAreaMessagesHelper.h"
+#include "v00/ui/slot/features/doubleup/DoubleUpCommand.h"
+#include "v00/ui/slot/features/doubleup/DoubleUpPm.h"
+#include "v00/ui/slot/features/doubleup/DoubleUpPopup.h"
+#include "v00/ui/slot/features/doubleup/DoubleUpSpin.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+
+Ref<DoubleUpSpinResponse> DoubleUpSpinResponse::RPC_ERROR()
+{
+    if (!_rpcError) {
+        _rpcError = make<DoubleUpSpinResponse>();
+        _rpcError->winSoFar = _rpcError->userBalance = NaN;
+    }
+    return _rpcError;
+}
+
+// ---- The model ----
+
+void DoubleUpPm::init()
+{
+    instance = this;
+    auto definition = ApplicationPm::instance->applicationLoginResponse()->totalBetDefinition;
+    _enabled = definition && definition->doubleUpEnabled;
+}
+
+void DoubleUpPm::showDoubleUpButton()
+{
+    if (!ContestHelper::isContestActive())
+        SlotRoomSignals::instance->doubleUpButtonVisibilityRequest()->dispatch(true);
+}
+
+void DoubleUpPm::makeBet(double roomId, bool redCardBet)
+{
+    dispatchMessage(make<DoubleUpSpinRequest>(roomId, redCardBet, SharedSlotRoomVars::instance()->vipRoom));
+}
+
+void DoubleUpCommand::onDoubleUpSpinRequest(Ref<DoubleUpSpinRequest> request)
+{
+    make<OrvixRPC>("doubleUpFacade", "playRound", request)
+        ->addCallback({this, &DoubleUpCommand::onAnswer})
+        ->onError({this, &DoubleUpCommand::onError})
+        ->call();
+}
+
+void DoubleUpCommand::onAnswer(Value answer)
+{
+    auto response = answer.as<DoubleUpSpinResponse>();
+    dispatchMessage(response ? response : DoubleUpSpinResponse::RPC_ERROR());
+}
+
+bool DoubleUpCommand::onError()
+{
+    dispatchMessage(DoubleUpSpinResponse::RPC_ERROR());
+    return false;
+}
+
+// ---- The popup ----
+
+static void playSound(const char* name) { RaraPakLibrary::playSoundSafely(Text("com.orvanta.doubleup.sounds.") + name); }
+
+DoubleUpPopup::DoubleUpPopup(int roomId, double winSoFar) : _roomId(roomId), _winSoFar(winSoFar) {}
+
+void DoubleUpPopup::showImpl()
+{
+    // The show of the win was cut short.
+    tellRoom();
+    initOnFeatureLoaded(LazyFeature::DoubleUp, {this, &DoubleUpPopup::init});
+}
+
+void DoubleUpPopup::init()
+{
+    // The room was left, or its next spin begun, while this loaded.
+    auto room = SlotRoomManager::instance;
+    if (!room || !room->isMainGameStateIdle() || room->currentRoomState()->getRegularSpinWinAmount() != _winSoFar)
+        return closePopup();
+    popup = GuiUtils::createClip("com.orvanta.doubleup.DoubleUpPopup");
+    _card = popup->fishRaraClip("card");
+    _winAmount = TickupHelper::initTextField(popup, "winSoFarLabel", _winSoFar);
+    auto listen = [this](Text name, Function<void()> onClicked) {
+        _buttons->push(popup->fishSmartButton(name));
+        _buttons->last()->clicked()->add(onClicked);
+    };
+    listen("redButton", {this, &DoubleUpPopup::bet, true});
+    listen("blackButton", {this, &DoubleUpPopup::bet, false});
+    listen("collectButton", {this, [this] { popupCloseRequest(); }});
+    offerRound();
+}
+
+void DoubleUpPopup::offerRound()
+{
+    ContainerUtils::updateSmartTextFieldNumber(popup, "doubledLabel", 2 * _winSoFar);
+    setButtonsEnabled(true);
+}
+
+void DoubleUpPopup::setButtonsEnabled(bool enabled)
+{
+    for (auto button : _buttons)
+        button->setEnabled(enabled);
+}
+
+void DoubleUpPopup::bet(bool onRed)
+{
+    if (isClosing())
+        return;
+    _betOnRed = onRed;
+    _isCardHidden = true;
+    setButtonsEnabled(false);
+    _card->gotoAndPlay("#Waiting");
+    DoubleUpPm::instance->spinResponse()->addOnce({this, &DoubleUpPopup::onResponse});
+    DoubleUpPm::instance->makeBet(_roomId, onRed);
+}
+
+// Also when the popup was closed meanwhile.
+void DoubleUpPopup::onResponse(Ref<DoubleUpSpinResponse> response)
+{
+    if (response == DoubleUpSpinResponse::RPC_ERROR()) {
+        // Only the server knows whether the bet was played.
+        UserPm::instance->updateUserBalanceFromServer();
+        SlotRoomSignals::instance->doubleUpButtonVisibilityRequest()->dispatch(false);
+        if (!isClosing())
+            closePopup();
+        return;
+    }
+    _winSoFar = response->winSoFar;
+    UserPm::instance->updateModelUserBalance(response->userBalance);
+    if (isClosing())
+        return tellRoom();
+    playSound("Card");
+    ClipUtils::gotoAndPlay(
+        _card, response->isWin == _betOnRed ? "#Red" : "#Black", {this, &DoubleUpPopup::onCardTurned});
+}
+
+void DoubleUpPopup::onCardTurned()
+{
+    if (isClosing())
+        return;
+    _isCardHidden = false;
+    tellRoom();
+    _winAmount->tickup(_winSoFar, 0.4);
+    bool isWon = _winSoFar > 0;
+    playSound(isWon ? "Won" : "Lost");
+    ClipUtils::gotoAndPlay(popup->fishRaraClip("outcome"), isWon ? "#Won" : "#Lost", {this, [this, isWon] {
+        if (!isClosing())
+            isWon ? offerRound() : popupCloseRequest();
+    }});
+}
+
+// The balance, the strip and the button come to say what the win is now.
+void DoubleUpPopup::tellRoom()
+{
+    UserPm::instance->updateVisualBalanceFromModel();
+    auto room = SlotRoomManager::instance;
+    if (!room || !room->isMainGameStateIdle())
+        return;
+    room->currentRoomState()->spinData->winSoFar = _winSoFar;
+    auto strip = room->slotMainStage()->slotMessageArea();
+    strip->setWinAmount(_winSoFar);
+    if (_winSoFar > 0)
+        return;
+    strip->messagesHelper()->setNoWinMessage();
+    room->signals()->doubleUpButtonVisibilityRequest()->dispatch(false);
+}
+
+void DoubleUpPopup::popupHidden()
+{
+    if (_isCardHidden)
+        tellRoom();
+    _winAmount = DestroyUtils::destroy(_winAmount);
+    DestroyUtils::destroyAll(_buttons);
+    _buttons->clear();
+    _card = nullptr;
+}

@@ -1,0 +1,532 @@
+#include "tests/journeys/Journey.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/tasks/ITask.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/slot/FreeSpinsData.h"
+#include "data/slot/SpinData.h"
+#include "data/slot/WinScale.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
+#include "tests/client/starpak/SampleArt.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotMainStage.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/controls/AutoSpinButton.h"
+#include "v00/ui/slot/controls/FreeSpinsMessageAreaAbstract.h"
+#include "v00/ui/slot/controls/FreeSpinsStartScreen.h"
+#include "v00/ui/slot/controls/LedPanelView.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+
+using sample::Json;
+
+namespace {
+
+struct SlotStageJourney : Journey {
+    void startIn(const std::string& key = "VezirUV", const std::string& scene = "")
+    {
+        start(scene);
+        waitForLobby();
+        if (onMainClip) {
+            RaraPakLibrary::registerLibrary(samplePackage("older-stage"));
+            ScriptingUtils::subscribeOnce(
+                "SlotMainStage.findMainRaraPak", [] { std::exchange(onMainClip, nullptr)(stage()->mainRaraClip()); });
+        }
+        enter(key);
+        waitUntil("the controls", [] { return stage()->spinButton()->enabled(); });
+    }
+    void startWithOlderParts()
+    {
+        onMainClip = [](Ref<RaraClip> main) { main->addChild(GuiUtils::createClip("test.OlderParts")); };
+        startIn();
+    }
+    void prepare(const char* wish, int times) { game.player["prepared"] = std::vector<std::string>(times, wish); }
+
+    static Ref<SlotMainStage> stage() { return SlotMainStage::instance; }
+    static Ref<SlotGameState> state() { return SlotRoomManager::instance->gameState(); }
+    std::vector<Json> spinsSent()
+    {
+        std::vector<Json> sent;
+        for (auto& asked : server.asked())
+            if (asked.value("call", "") == "roomFacade.performSpin")
+                sent.push_back(asked["parameters"]);
+        return sent;
+    }
+    int spins() { return server.timesAsked("roomFacade.performSpin"); }
+    // From now until the reels stand, in milliseconds.
+    double timeToStop()
+    {
+        double began = clock->milliseconds();
+        waitUntil("the reels to stop", [] { return state()->isReadyToSpin(); });
+        return clock->milliseconds() - began;
+    }
+    Point spinButton() { return placeToTap("_spinButton").value(); }
+
+    static inline void (*onMainClip)(Ref<RaraClip>) = nullptr;
+};
+
+struct SlotControlsJourney : SlotStageJourney, testing::WithParamInterface<Device> {
+    SlotControlsJourney() { device = GetParam(); }
+    bool hasKeys() const { return device.platform == std::string("WINDOWS"); }
+};
+INSTANTIATE_TEST_SUITE_P(On, SlotControlsJourney, testing::Values(kPhone, kDesktop),
+    [](auto& info) { return std::string(info.param.name); });
+
+} // namespace
+
+TEST_P(SlotControlsJourney, ATouchOrSpaceSpinsAndASecondOneStopsTheReelsEarly)
+{
+    startIn();
+    prepare("loss", 4);
+    tap("_spinButton");
+    double whole = timeToStop();
+    Point button = spinButton();
+
+    for (bool byKey : {false, true}) {
+        wait(500);
+        byKey ? press("Space") : tapAt(button);
+        waitUntil("the answer", [] { return state() == SlotGameState::SpinningResultArrived; });
+        wait(100);
+        picture("the reels turn");
+        byKey ? press("Space") : tapAt(button);
+        EXPECT_LT(timeToStop() + 300, whole);
+    }
+
+    // Asked for before the server has answered, the stop is kept for then.
+    wait(500);
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 200}});
+    tapAt(button);
+    tapAt(button);
+    EXPECT_LT(timeToStop() + 200, whole);
+    wait(3000);
+    EXPECT_EQ(spins(), 4);
+}
+
+TEST_P(SlotControlsJourney, TheBetMovesAlongItsLadderAndIsWhatTheSpinCosts)
+{
+    startIn();
+    auto model = SlotMachinePm::instance;
+    while (model->canBetLowerCoins())
+        tap("betDownButton");
+    EXPECT_FALSE(canTap("betDownButton"));
+    EXPECT_EQ(textOf("totalBetLabel"), "100");
+    tap("betUpButton");
+    EXPECT_EQ(textOf("totalBetLabel"), "200");
+
+    for (auto [key, bet] : {std::pair{"Up", 500}, {"Keypad +", 1000}, {"Down", 500}, {"Keypad -", 200}}) {
+        press(key);
+        EXPECT_EQ(numberOf("totalBetLabel"), hasKeys() ? bet : 200) << key;
+    }
+
+    tap("maxBetButton");
+    EXPECT_FALSE(model->canBetHigherCoins());
+    EXPECT_FALSE(canTap("betUpButton") || canTap("maxBetButton"));
+    wait(1000);
+    picture("the highest bet");
+    auto look = [&] { return as<RaraClip>(find("_totalBetPanel"))->currentHashFrameLabel(); };
+    EXPECT_EQ(look(), "#MaxBetMode");
+
+    // Also in the middle of the highlight.
+    tap("betDownButton");
+    tap("betUpButton");
+    tap("betDownButton");
+    wait(1000);
+    EXPECT_EQ(look(), "#RegularMode");
+
+    double bet = model->totalBet(), balance = game.balance();
+    beginSpin("loss");
+    EXPECT_FALSE(canTap("betUpButton") || canTap("betDownButton") || canTap("maxBetButton"));
+    waitUntilAtRest();
+    EXPECT_EQ(game.balance(), balance - bet);
+}
+
+TEST_P(SlotControlsJourney, TheMenuStartsAsManyAutomaticSpinsAsWereChosen)
+{
+    startIn();
+    prepare("loss", 20);
+    tap("_autoSpinButton/_button");
+    wait(300);
+    picture("the auto-spin menu");
+    EXPECT_EQ(textOf("_menu"), "AUTO SPINS 15 50 100 500 1,000");
+    tap("_messageArea");
+    EXPECT_FALSE(sees("_menu"));
+
+    tap("_autoSpinButton/_button");
+    tap("option0");
+    EXPECT_FALSE(sees("_menu"));
+    waitForText("autoSpinsLeft", "12");
+    picture("automatic spins");
+    waitUntilAtRest();
+    wait(3000);
+    EXPECT_EQ(spins(), 15);
+
+    for (auto* stop : {"_spinButton", "_autoSpinButton/_button"}) {
+        int before = spins();
+        tap("_autoSpinButton/_button");
+        tap("option1");
+        waitForText("autoSpinsLeft", "48");
+        tap(stop);
+        waitUntilAtRest();
+        wait(3000);
+        EXPECT_EQ(spins(), before + 2) << stop;
+        EXPECT_FALSE(sees("autoSpinsLeft"));
+    }
+}
+
+TEST_P(SlotControlsJourney, ALongTouchSpinsUntilTheNextTouchButNotOneThatSlidOff)
+{
+    startIn();
+    prepare("loss", 20);
+    Point button = spinButton(), away{button.x - 300, 300};
+    fingerDown(button);
+    wait(300);
+    fingerTo(away);
+    fingerUp();
+    wait(2000);
+    EXPECT_EQ(spins(), 0);
+
+    for (Point end : {button, away}) {
+        int before = spins();
+        fingerDown(button);
+        wait(900);
+        fingerTo(end);
+        fingerUp();
+        waitUntil("the third spin", [&] { return spins() == before + 3; });
+        picture("after a long touch");
+        tapAt(button);
+        waitUntilAtRest();
+        wait(3000);
+        EXPECT_EQ(spins(), before + 3);
+    }
+}
+
+TEST_P(SlotControlsJourney, FastPlayShortensSpinsAndIsToldToTheServerOnce)
+{
+    startIn();
+    prepare("loss", 3);
+    tap("_spinButton");
+    double usual = timeToStop();
+    for (int i = 0; i < 3; ++i)
+        tap("_fastPlayButton");
+    for (int i = 0; i < 2; ++i) {
+        wait(300);
+        tap("_spinButton");
+        EXPECT_LT(timeToStop(), usual * 0.8);
+    }
+    picture("fast play");
+    auto sent = spinsSent();
+    EXPECT_EQ(sent[1]["requestExtraDatas"], Json::parse(R"([{"$": "324", "fastPlayMode": true}])"));
+    EXPECT_TRUE(sent[0]["requestExtraDatas"].empty() && sent[2]["requestExtraDatas"].empty());
+}
+
+// A spin is asked for by a touch or a key while the reels stand, or by automatic spins that are on.
+TEST_P(SlotControlsJourney, HoweverThePlayerHammersNoSpinComesUnaskedOrTwice)
+{
+    startIn();
+    game.player["user"]["balance"] = 1e9;
+    spin("loss");
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 350}, {"chance", 0.4}});
+    std::vector<Point> places;
+    for (auto* name : {"_spinButton", "_spinButton", "_spinButton", "betUpButton", "betDownButton", "maxBetButton",
+             "_fastPlayButton", "_autoSpinButton/_button", "_reelsFrameView"}) {
+        Rectangle bounds = boundsOf(find(name));
+        places.push_back({bounds.x + bounds.width / 2, bounds.y + bounds.height / 2});
+    }
+
+    static bool isActing, wasAutomatic;
+    static int started, unasked;
+    SlotRoomSignals::instance->gameStateChanged()->add([](Ref<SlotGameState> state) {
+        started += state == SlotGameState::Spinning;
+        unasked += state == SlotGameState::Spinning && !isActing && !wasAutomatic;
+    });
+    SlotMachinePm::instance->autoSpinsUpdated()->add([] { wasAutomatic = SlotMachinePm::instance->isAutoSpinActive(); });
+    std::mt19937 chance(7);
+    for (int step = 0, steps = runLength(500); step < steps; ++step) {
+        Point place = places[chance() % places.size()];
+        isActing = true;
+        switch (chance() % 12) {
+        case 0:
+        case 1:
+        case 2: press("Space"); break;
+        case 3: press(chance() % 2 ? "Up" : "Down"); break;
+        case 4:
+            fingerDown(place);
+            wait(chance() % 1000);
+            fingerTo(places[chance() % places.size()]);
+            fingerUp();
+            break;
+        case 5: tapAt(placeToTap("option0").value_or(place)); break;
+        default: tapAt(place);
+        }
+        isActing = false;
+        wait(chance() % 4 ? chance() % 50 : chance() % 600);
+        if (step % 50 == 49)
+            closePopups();
+    }
+    SlotMachinePm::instance->stopAutoSpin();
+    closePopups();
+    waitUntilAtRest();
+    wait(5000);
+    EXPECT_GT(started, 15);
+    EXPECT_EQ(unasked, 0);
+    EXPECT_EQ(spins(), 1 + started);
+    closePopups();
+    spin("loss");
+    waitUntilAtRest();
+}
+
+TEST_F(SlotStageJourney, TheControlsLieOnEveryScreenWithoutCoveringEachOther)
+{
+    for (auto& each : kDevices) {
+        device = each;
+        startIn();
+        spin("Medium");
+        wait(2500);
+        picture(std::string("the controls on the ") + each.name);
+        std::vector<Rectangle> taken;
+        for (auto* name : {"_payTableButton/face", "_totalBetPanel/totalBetLabel", "maxBetButton", "messageLabel",
+                 "_fastPlayButton", "_autoSpinButton/_button", "_spinButton/buttonBg"}) {
+            ASSERT_TRUE(sees(name)) << name << " on the " << each.name;
+            Rectangle bounds = boundsOf(find(name));
+            for (auto& other : taken)
+                EXPECT_LT(bounds.intersected(other).width, 8) << name << " on the " << each.name;
+            taken.push_back(bounds);
+        }
+        waitUntilAtRest();
+    }
+}
+
+TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
+{
+    startIn();
+    EXPECT_EQ(textOf("messageLabel"), "Welcome! Spin to win");
+    beginSpin("loss");
+    EXPECT_EQ(textOf("messageLabel"), "Good luck!");
+    waitForText("messageLabel", "Spin again!");
+
+    spin("Medium");
+    double win = game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"];
+    waitUntil("the count", [&] { return sees("winAmountPanel") && numberOf("winAmountPanel/winAmountLabel") > 0; });
+    EXPECT_LT(numberOf("winAmountPanel/winAmountLabel"), win);
+    pictures("a win is counted", 6, 100);
+
+    // The next spin cuts the count short, and with it its sound.
+    static int completed = 0;
+    stage()->slotMessageArea()->tickupWinAmount(win, 30);
+    stage()->slotMessageArea()->tickupCompleteSignal()->add([] { ++completed; });
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 2500}});
+    beginSpin("loss");
+    EXPECT_EQ(numberOf("winAmountPanel/winAmountLabel"), win);
+    wait(1400);
+    EXPECT_TRUE(sees("winAmountPanel"));
+    wait(200);
+    EXPECT_FALSE(sees("winAmountPanel"));
+    EXPECT_NE(textOf("messageLabel"), "");
+    waitUntilAtRest();
+    wait(30'000);
+    EXPECT_EQ(completed, 0);
+}
+
+TEST_F(SlotStageJourney, TheFreeSpinsCounterRisesOneByOneAndTheWinIncludesARunningRespin)
+{
+    startWithOlderParts();
+    static int steps = 0;
+    auto done = make<Signal<>>();
+    done->add([] { ++steps; });
+    auto data = make<FreeSpinsData>();
+    data->spinsRemaining = 7;
+    data->totalSpinsPlayed = 3;
+    data->winSoFar = 1000;
+    auto area = stage()->freeSpinsMessageArea();
+    std::string bet = textOf("totalBetLabel");
+
+    stage()->gotoFreeSpinsIntroduction(done);
+    waitUntil("the introduction", [] { return steps == 1; });
+    stage()->freeSpinsStartScreen()->addClickCallback([] { ++steps; });
+    tap("startButton");
+    tap("startButton");
+    EXPECT_EQ(steps, 2);
+    stage()->gotoFreeSpinsBegin(done);
+    wait(900);
+    EXPECT_TRUE(sees("startButton"));
+    waitUntilGone("startButton", 300);
+
+    area->syncWithModel(data, true);
+    EXPECT_EQ(textOf("freeSpinsTotalBetLabel"), bet);
+    EXPECT_FALSE(sees("maxBetButton"));
+    EXPECT_EQ(textOf("spinsLeftLabel"), "3/10");
+    data->spinsRemaining = 10;
+    area->increaseFreeSpins(data, 200);
+    for (auto* shown : {"3/11", "3/12", "3/13", "3/13"}) {
+        EXPECT_EQ(textOf("spinsLeftLabel"), shown);
+        wait(210);
+    }
+
+    data->spinData = make<SpinData>();
+    data->spinData->winSoFar = 500;
+    data->spinData->respinRequired = true;
+    area->tickupWinAmount(data, 1);
+    wait(1100);
+    EXPECT_EQ(textOf("winAmountPanel/winAmountLabel"), "1,500");
+
+    // The room hears of the end after the caller.
+    SlotRoomSignals::instance->freeSpinsEndTransitionCompleted()->addOnce([] { steps *= 10; });
+    stage()->gotoFreeSpinsEnd(done);
+    waitUntilGone("spinsLeftLabel");
+    EXPECT_EQ(steps, 40);
+    EXPECT_TRUE(sees("maxBetButton"));
+    EXPECT_FALSE(stage()->spinButton()->enabled());
+}
+
+TEST_F(SlotStageJourney, TheOlderSwitchSpinsUntilSpaceOrItsStopButton)
+{
+    startWithOlderParts();
+    prepare("loss", 10);
+    for (bool byKey : {true, false}) {
+        int before = spins();
+        EXPECT_FALSE(sees("_stopAutoSpinButton"));
+        tap("_autoSpinButton2");
+        waitUntil("the second spin", [&] { return spins() == before + 2; });
+        // At this moment a space could also start a spin.
+        timeToStop();
+        byKey ? press("Space") : tap("_stopAutoSpinButton");
+        wait(5000);
+        EXPECT_FALSE(stage()->autoSpinButton()->selected());
+        EXPECT_EQ(spins(), before + 2);
+    }
+}
+
+TEST_F(SlotStageJourney, AResizableClipFitsTheScreenAfterEachLayout)
+{
+    device = kDesktop;
+    startWithOlderParts();
+    for (auto [width, height] : {std::pair{1440, 900}, {800, 1000}}) {
+        resize(width, height);
+        wait(500);
+        auto bounds = ContainerUtils::fish(stage()->mainRaraClip(), "stageBounds");
+        EXPECT_FALSE(bounds->visible());
+        EXPECT_NEAR(GuiUtils::boundsOnContainer(bounds, StageHelper::virtualStage()).width,
+            std::min(StageHelper::virtualStageWidth(), StageHelper::virtualStageHeight()), 0.5);
+    }
+}
+
+TEST_F(SlotStageJourney, TheLedPanelShowsItsLogoAndWinsAndMakesWayForTheNextSpin)
+{
+    onMainClip = [](Ref<RaraClip> main) {
+        auto holder = GuiUtils::empty();
+        holder->setName("ledPanelHolder");
+        main->addChild(holder);
+    };
+    startIn();
+    auto panel = stage()->ledPanelView();
+    auto logo = [&] { return panel->slotLedPanel()->currentHashFrameLabel(); };
+    EXPECT_EQ(logo(), "#Static");
+    waitUntil("the idle animation", [&] { return logo() == "#IdleAnimation"; }, 4000);
+    wait(1000);
+
+    panel->getWinAnimationTaskByWinScale(WinScale::MediumPlus, 1234)->execute();
+    EXPECT_EQ(textOf("tickupHolder"), "1,234");
+    EXPECT_FALSE(sees("slotLedPanelHolder"));
+    picture("a win on the LED panel");
+    wait(20'000);
+    EXPECT_FALSE(sees("slotLedPanelHolder"));
+    spin("loss");
+    EXPECT_TRUE(sees("slotLedPanelHolder") && !sees("tickupHolder"));
+
+    for (double watched : {2000, 5000}) {
+        panel->playHookedAnimation(WinScale::Mega);
+        wait(watched);
+        EXPECT_NEAR(numberOf("tickupHolder"), std::min(watched / 4000, 1.) * 50'000, 500);
+        EXPECT_TRUE(sees("topBox/lights"));
+        picture("a big win on the LED panel");
+        beginSpin("loss");
+        if (watched < 4000) {
+            wait(300);
+            EXPECT_EQ(textOf("tickupHolder"), "50,000");
+        }
+        waitFor("slotLedPanelHolder", 1500);
+        EXPECT_FALSE(sees("topBox/lights") || sees("tickupHolder"));
+        waitUntilAtRest();
+    }
+}
+
+TEST_F(SlotStageJourney, AContestsIntroductionHoldsTheSpinButtonAndGoesWithTheFirstSpinOrTheRoom)
+{
+    startWithOlderParts();
+    stage()->gotoMatchIntroduction();
+    EXPECT_TRUE(sees("matchIntroduction"));
+    EXPECT_FALSE(stage()->spinButton()->enabled() || sees("maxBetButton"));
+    waitUntil("the spin button", [] { return stage()->spinButton()->enabled(); }, 4000);
+    spin("loss");
+    EXPECT_FALSE(sees("matchIntroduction"));
+    stage()->gotoMatchOutroduction();
+    EXPECT_TRUE(sees("maxBetButton"));
+    wait(1000);
+
+    // Without its clip there is nothing to wait for.
+    expectError("TournamentIntroductionMobile");
+    stage()->gotoTournamentIntroduction();
+    EXPECT_TRUE(stage()->spinButton()->enabled());
+
+    stage()->gotoMatchIntroduction();
+    wait(550);
+    leave();
+    wait(5000);
+    EXPECT_FALSE(SlotMainStage::instance);
+}
+
+TEST_F(SlotStageJourney, AWinIsDoubledUntilItIsCollectedOrLost)
+{
+    startIn("VezirUV", "double-up");
+    EXPECT_FALSE(sees("doubleUpButton"));
+    spin();
+    double win = game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"], without = game.balance() - win;
+    tap("doubleUpButton");
+    tap("redButton");
+    pictures("the card turns", 9, 110);
+    tap("collectButton");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), without + 2 * win);
+    EXPECT_EQ(numberOf("winAmountPanel/winAmountLabel"), 2 * win);
+
+    tap("doubleUpButton");
+    waitFor("winSoFarLabel");
+    picture("double up");
+    EXPECT_EQ(numberOf("doubledLabel"), 4 * win);
+    tap("blackButton");
+    tap("redButton");
+    waitUntilGone("redButton");
+    waitUntilGone("doubleUpButton");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), without);
+    spin("loss");
+}
+
+TEST_F(SlotStageJourney, AutomaticSpinsWaitForADoubleUpWhoseBetMayFail)
+{
+    startIn();
+    game.player["prepared"] = {"Medium", "loss", "loss"};
+    tap("_autoSpinButton/_button");
+    tap("option0");
+    tap("doubleUpButton");
+    wait(8000);
+    EXPECT_EQ(spins(), 1);
+    tap("collectButton");
+    waitUntil("the next spin", [&] { return spins() == 2; }, 2000);
+    tap("_spinButton");
+
+    spin("Medium");
+    allowError("");
+    server.behave({{"what", "doubleUpFacade.playRound"}, {"how", "error"}});
+    tap("doubleUpButton");
+    tap("redButton");
+    waitUntilGone("redButton");
+    waitUntilGone("doubleUpButton");
+    waitUntilAtRest();
+}
