@@ -3,6 +3,7 @@
 #include "GameSignals.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
+#include "data/app/SystemParam.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "sample/server/slots/Machine.h"

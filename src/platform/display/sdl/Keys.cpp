@@ -20,6 +20,8 @@ int keyCodeOf(SDL_Keycode key)
 
     switch (key) {
     case SDLK_KP_0: return 96;
+    case SDLK_KP_PLUS: return 107;
+    case SDLK_KP_MINUS: return 109;
     case SDLK_BACKSPACE: return KeyEvent::Backspace;
     case SDLK_TAB: return KeyEvent::Tab;
     case SDLK_RETURN:

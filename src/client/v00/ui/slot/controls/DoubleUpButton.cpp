@@ -28,7 +28,7 @@ void DoubleUpButton::processClip(Ref<RaraClip> panel)
     if (!_button || !DoubleUpPm::instance->enabled())
         return destroy();
     _button->clicked()->add({this, &DoubleUpButton::onClick});
-    signals->doubleUpButtonVisibilityRequest()->add({this, [this](bool visible) { changeVisibility(visible, true); }});
+    signals->doubleUpButtonVisibilityRequest()->add({this, &DoubleUpButton::onVisibilityRequest});
     signals->spinRequest()->add({this, &DoubleUpButton::hide});
     if (auto matches = MatchInvitationPm::instance)
         matches->matchStarting->add({this, &DoubleUpButton::hide});
@@ -41,6 +41,12 @@ void DoubleUpButton::destroy()
     _button = DestroyUtils::destroy(_button);
     _holder = nullptr;
     signals = nullptr;
+}
+
+void DoubleUpButton::onVisibilityRequest(bool visible)
+{
+    // A click ends the show of the win, and with it the way into a respin or free spins.
+    changeVisibility(visible && SlotMachinePm::instance->roomState()->isSpinSessionFinished(), true);
 }
 
 void DoubleUpButton::changeVisibility(bool visible, bool animate)

@@ -20,6 +20,7 @@ public:
     PROPERTY void setVisible(bool visible);
 
 private:
+    void onVisibilityRequest(bool visible);
     void changeVisibility(bool visible, bool animate);
     void onClick();
     void onPopupClosed();

@@ -92,7 +92,7 @@ void DoubleUpPopup::init()
 {
     // The room was left, or its next spin begun, while this loaded.
     auto room = SlotRoomManager::instance;
-    if (!room || !room->isMainGameStateIdle() || room->currentRoomState()->getRegularSpinWinAmount() != _winSoFar)
+    if (!room || !room->isMainGameStateIdle() || room->currentRoomState()->spinData->winSoFar != _winSoFar)
         return closePopup();
     popup = GuiUtils::createClip("com.orvanta.doubleup.DoubleUpPopup");
     _card = popup->fishRaraClip("card");
@@ -126,6 +126,10 @@ void DoubleUpPopup::bet(bool onRed)
     _betOnRed = onRed;
     _isCardHidden = true;
     setButtonsEnabled(false);
+    // The one that was chosen keeps its colour.
+    auto chosen = (*_buttons)[onRed ? 0 : 1];
+    chosen->setEnabled(true);
+    chosen->setResponsive(false);
     _card->gotoAndPlay("#Waiting");
     DoubleUpPm::instance->spinResponse()->addOnce({this, &DoubleUpPopup::onResponse});
     DoubleUpPm::instance->makeBet(_roomId, onRed);
