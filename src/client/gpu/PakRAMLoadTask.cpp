@@ -73,7 +73,7 @@ void PakRAMLoadTask::performLoadBytesTask()
 
 void PakRAMLoadTask::onPakBytesLoaded()
 {
-    if (notifyAspect<"PakRAMLoadTask.onPakBytesLoaded">(this))
+    if (notifyAspect<"PakRAMLoadTask.onPakBytesLoaded">(this) || ApplicationExecution::isTaskOutdated(this))
         return;
     _bytesLoadedTime = CoreUtils::getTimer2();
     readRaraPak();

@@ -4,6 +4,8 @@
 #include "common/ApplicationRestartSignal.h"
 #include "rpc/serialization/JSONObject.h"
 
+static constexpr int kRecordsKept = 200;
+
 Text JsonLogger::format(Text id, Rest pairs) { return make<JsonLogger>(id)->recorded(pairs); }
 
 Text JsonLogger::formatEvent(Text id, int duration, int size, Rest pairs)
@@ -41,6 +43,8 @@ Text JsonLogger::recorded(const Rest& pairs)
         ApplicationRestartSignal::signal()->addOnce([] { Records = nullptr; });
     }
     Text line = toString();
+    if (Records->size() >= kRecordsKept)
+        Records->shift();
     Records->push(make<JsonLoggerRecord>(line, GameClock::availableNow()));
     return line;
 }

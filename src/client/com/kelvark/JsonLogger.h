@@ -21,7 +21,7 @@ public:
     static Text format(Text id, Rest pairs = {});
     // With "event" true before the pairs, and the duration and the size when there are any.
     static Text formatEvent(Text id, int duration = -1, int size = -1, Rest pairs = {});
-    // All lines since the last restart; null before the first.
+    // The latest lines since the last restart; null before the first.
     static inline Ref<List<Ref<JsonLoggerRecord>>> Records;
 
     explicit JsonLogger(Text id) : _id(std::move(id)) {}

@@ -25,6 +25,7 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/application/ApplicationGameView.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
@@ -81,6 +82,16 @@ void SlotMachinePm::destroy()
     _reelStripes = nullptr;
     _room = nullptr;
     instance = nullptr;
+    if (ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
+        settleBalance();
+}
+
+// The player who leaves in the middle of a spin has its win all the same.
+void SlotMachinePm::settleBalance()
+{
+    userPm->updateVisualBalanceFromModel();
+    if (_awaitsAnswer)
+        userPm->updateUserBalanceFromServer();
 }
 
 void SlotMachinePm::onSpinButtonInitRequest(Value clip)
@@ -217,6 +228,7 @@ void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
     slotRoomSignals->beforeDispatchingSpinRequest()->dispatch(message, freeSpins, newSpinSession);
     if (newSpinSession && !freeSpins && !ContestHelper::isContestActive())
         predictScore();
+    _awaitsAnswer = true;
     dispatchMessage(message);
 }
 
@@ -256,6 +268,7 @@ void SlotMachinePm::takeBackSpin()
 
 void SlotMachinePm::onSpinResponse(Ref<SpinResponse> response)
 {
+    _awaitsAnswer = false;
     _unconfirmedBet = _unconfirmedScore = 0;
     _roomState = response->roomState;
     _levelNumberAfterSpin = userPm->levelNumber();

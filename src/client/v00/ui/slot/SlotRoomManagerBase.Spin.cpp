@@ -8,10 +8,14 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinData.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SymbolId.h"
 #include "platform/log/Log.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/UserPm.h"
 #include "services/slot/messages/SpinRefusedMessage.h"
+#include "ui/application/ErrorPopup.h"
+#include "ui/lobby/BackToLobbyHelper.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/GenericSwappableSymbolUtils.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -204,10 +208,27 @@ void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
 
 // ---- The result ----
 
+// Null when there is none.
+static Text findUnknownSymbol(const Ref<SpinResult>& result)
+{
+    for (auto reel : result->resultReels)
+        for (auto name : reel)
+            if (name && !SymbolId::findByName(name))
+                return name;
+    return nullptr;
+}
+
 void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
 {
     if (notifyAspect<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
         return;
+    if (Text unknown = findUnknownSymbol(roomState->getCurrentSpinResult()); !unknown.isNull()) {
+        // The reels could never stop on it. The player has the win, and the lobby will show it.
+        ErrorPopup::showOnSpinError(
+            "The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown,
+            &BackToLobbyHelper::goBackWithDefaultTask);
+        return;
+    }
     incSpinsPlayed(roomState);
     setGameState(SlotGameState::SpinningResultArrived);
     SlotRoomManagerUtils::printSpinResult(roomState);

@@ -23,6 +23,7 @@
 #include "ui/application/tutorial/GameTutorialSounds.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/tutorial/SlotsTutorialManager.h"
 #include "v00/ui/slot/tutorial/SpinTheReelsTutorialTask.h"
@@ -108,6 +109,8 @@ void SpinTheReelsTutorialTask::executeImpl(Ref<ExecutionContext>)
         return;
     }
     _spinButton->setHijackSpinClick({this, &SpinTheReelsTutorialTask::onSpinClicked});
+    // Automatic spins begin without a click.
+    room->signals()->spinRequest()->addOnce({this, &SpinTheReelsTutorialTask::hideHint});
     _dimmer = make<ContainerDimmer>(room->getMainStageClip(), kDimmerStrength);
     _dimmer->install();
     ClipUtils::gotoAndStopIfExists(_hint, "#ShowSpinTutorial");
@@ -116,14 +119,23 @@ void SpinTheReelsTutorialTask::executeImpl(Ref<ExecutionContext>)
 void SpinTheReelsTutorialTask::onSpinClicked(Function<void()> click)
 {
     _heldClick = click;
+    hideHint();
+}
+
+void SpinTheReelsTutorialTask::hideHint()
+{
+    if (!_dimmer)
+        return;
+    _spinButton->setHijackSpinClick(nullptr);
     std::exchange(_dimmer, nullptr)->uninstall();
     ClipUtils::gotoAndPlay(_hint, "#HideSpinTutorial", {this, &SpinTheReelsTutorialTask::onHintHidden});
 }
 
 void SpinTheReelsTutorialTask::onHintHidden()
 {
-    std::exchange(_heldClick, nullptr)();
-    std::exchange(_spinButton, nullptr)->setHijackSpinClick(nullptr);
+    if (auto click = std::exchange(_heldClick, nullptr))
+        click();
+    _spinButton = nullptr;
     GuiUtils::removeFromParent(std::exchange(_hint, nullptr));
     dispatchComplete();
 }

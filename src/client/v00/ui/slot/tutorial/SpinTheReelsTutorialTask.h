@@ -15,6 +15,7 @@ protected:
 
 private:
     void onSpinClicked(Function<void()> click);
+    void hideHint();
     void onHintHidden();
 
     Ref<SlotSpinButton> _spinButton;
