@@ -208,6 +208,11 @@ static void spin(Game& game, const Machine& machine, const Json& request)
             {"spinResult", deal.result()}, {"respinRequired", deal.respin}});
     state.update(deal.roomState);
 
+    // No symbol stands for these.
+    if (!deal.respin) {
+        deal.freeSpinsWon += game.player.value("giftOfFreeSpins", 0);
+        game.player.erase("giftOfFreeSpins");
+    }
     if (!state.contains("freeSpinsData") && deal.freeSpinsWon == 0)
         return;
     Json& free = state["freeSpinsData"];
@@ -252,6 +257,11 @@ SCENE("all-wins", "The next spins lose, and then win on every scale")
     game.player["prepared"] = Json::array({"loss"});
     for (auto [scale, below] : kWinScales)
         game.player["prepared"].push_back(scale);
+}
+
+SCENE("gift-of-free-spins", "The next spin brings five free spins, on any machine")
+{
+    game.player["giftOfFreeSpins"] = 5;
 }
 
 SCENE("free-spins", "On a machine that has them, the next spin wins free spins, and the third of them more")

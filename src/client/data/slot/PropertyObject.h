@@ -1,8 +1,7 @@
 #pragma once
 
+#include "data/app/SystemParam.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
-
-class Property;
 
 // Carries values for which its class has no fields. Of two with one key the first counts.
 class PropertyObject : public BaseOrvixRPCObject {

@@ -289,4 +289,24 @@ TEST_F(TaskGroups, StepsCanBeWrittenAndEdited)
     EXPECT_NE(keeper->lines.find("TaskSequence 'spin' is executing task 3/6 : load c\n"), std::string::npos);
 }
 
+TEST_F(TaskGroups, ASequenceThatSkipsFailuresCancelsTheFailedTaskAndGoesOn)
+{
+    int uncaught = 0;
+    uncaughtErrors()->add({owner, [&] { ++uncaught; }});
+    auto inner = make<TaskSequence>(), group = make<TaskSequence>();
+    auto d = make<Load>(&log, "d"), e = make<Load>(&log, "e");
+    a->throws = b->failsAtOnce = d->throws = true;
+    inner->appendTasks(arrayOf(c, d));
+    group->appendTasks(arrayOf(a, b, inner, e));
+    group->setSkipsFailures(true);
+    group->getCompleteSignal()->add({owner, [this] { log += "complete"; }});
+
+    group->execute();
+    turn([&] { c->finish(); });
+    e->fail("late");
+    EXPECT_EQ(log, "a -a b -b c d -d e -e complete");
+    EXPECT_EQ(uncaught, 2);
+    endCallbacks(owner.get());
+}
+
 #include "tests/client/common/tasks/TaskGroupTest.classes.h"

@@ -49,6 +49,8 @@ void FreeSpinsHandlerBase::playFreeSpinsIntroduction()
 {
     if (notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroduction">())
         return;
+    // At once: a click during the first steps would start a free spin under them.
+    disableSpinButton();
     auto tasks = buildSteps({this, &FreeSpinsHandlerBase::createFreeSpinsIntroductionSequence});
     // Without their introduction, if it could not be built.
     if (tasks->isEmpty())

@@ -42,5 +42,6 @@ public:
     }
 
 protected:
+    Ref<RaraPak> findPopupsRaraPak() override;
     Ref<RaraClip> createPopup() override;
 };

@@ -76,6 +76,9 @@ void FreeSpinsStartPopup::onStartButtonOver()
 
 void FreeSpinsStartPopup::onStartButtonClick()
 {
+    // Each further click would begin its way out anew.
+    if (_isClosing)
+        return;
     popupCloseRequest();
     SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsTransition);
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsStartPopupClick);
@@ -104,6 +107,7 @@ void FreeSpinsStartPopup::popupCloseRequest(Function<void()> closeComplete, Func
 
 void FreeSpinsStartPopup::beforeClosePopup()
 {
+    _isClosing = true;
     SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsStartPopupShown, 0.3);
 }
 
@@ -168,8 +172,15 @@ void FreeSpinsEndedPopup::popupHidden()
     winAmountLabel = nullptr;
 }
 
+Ref<RaraPak> FreeSpinsEndedPopup_NonFreeSpinsSlot::findPopupsRaraPak()
+{
+    return RaraPakLibrary::getLibrary("gpu/core/slot-skins/non-freespins-slot-freespins-ended-popup.starpak");
+}
+
 Ref<RaraClip> FreeSpinsEndedPopup_NonFreeSpinsSlot::createPopup()
 {
-    auto shared = GuiUtils::createClipIfExists("com.orvanta.wins.FreeSpinsEndedPopup");
-    return shared ? shared : FreeSpinsEndedPopup::createPopup();
+    if (!findPopupsRaraPak())
+        return FreeSpinsEndedPopup::createPopup();
+    uploadTpGpu();
+    return GuiUtils::createClip("com.orvanta.wins.FreeSpinsEndedPopup");
 }

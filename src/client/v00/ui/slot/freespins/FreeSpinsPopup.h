@@ -11,5 +11,5 @@ protected:
     void uploadTpGpu();
     void disposeFromGpu();
     // Null when the room has none.
-    Ref<RaraPak> findPopupsRaraPak();
+    virtual Ref<RaraPak> findPopupsRaraPak();
 };

@@ -26,4 +26,6 @@ protected:
 
 private:
     void onStartButtonOver();
+
+    bool _isClosing = false;
 };

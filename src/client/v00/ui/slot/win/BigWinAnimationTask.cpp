@@ -33,7 +33,7 @@ static constexpr struct {
     double countSeconds, panelScale;
 } kSizes[] = {{3, 0.82}, {4.5, 0.88}, {6, 0.94}, {8, 1}};
 
-static constexpr double kFadeSeconds = 0.3;
+static constexpr double kSecondsToSeeTheReels = 0.5, kFadeSeconds = 0.3;
 static constexpr int kTimeToRead = 1300;
 
 static double orElse(double value, double otherwise) { return std::isnan(value) ? otherwise : value; }
@@ -69,7 +69,8 @@ void BigWinAnimationTask::executeImpl(Ref<ExecutionContext>)
         _winScale = WinScale::Big;
 
     auto tasks = _tasks = make<TaskSequence>("BigWinAnimationTask.executeImpl.tasks");
-    tasks->appendFrameDelay(toInt32(1000 * _configuration->getDelayBeforeAnimationStarts(_winScale)));
+    tasks->appendFrameDelay(
+        toInt32(1000 * orElse(_configuration->getDelayBeforeAnimationStarts(_winScale), kSecondsToSeeTheReels)));
     tasks->appendMethod({this, &BigWinAnimationTask::show});
     tasks->appendAsyncMethod({this, &BigWinAnimationTask::count});
     tasks->appendMethod({this, &BigWinAnimationTask::celebrate});
@@ -88,6 +89,7 @@ void BigWinAnimationTask::show()
     layer->setVisible(true);
     // A tap on it is one on the reels.
     _clip->setTouchable(false);
+    _clip->setName("bigWin");
     layer->addChild(_clip);
 
     auto reels = _room->slotReelsManager();
@@ -106,6 +108,7 @@ void BigWinAnimationTask::show()
     _panel->setScaleX(0.2);
     _panel->setScaleY(0.2);
     growTo(WinScale::Big);
+    _room->slotMainStage()->slotMessageArea()->highlightOnBigWins();
 }
 
 void BigWinAnimationTask::count(Ref<Signal<>> counted)
