@@ -23,6 +23,8 @@ SHARE("newPlayer", "0 slots")
     answer["rooms"] = Json::object();
     // The next spins, on whatever machine: each a wish (Deal.h), or a grid as rows of names: "H1,H1,H1\nL1,L2,L3\n..."
     answer["prepared"] = Json::array();
+    // So many come with the next spin, whether or not its machine has any of its own.
+    answer["giftOfRespins"] = answer["giftOfFreeSpins"] = 0;
 }
 
 SHARE("login", "2 bets")
@@ -201,6 +203,10 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     Json& holder = isFree ? state["freeSpinsData"] : state;
     Json before = isRespin ? holder["spinData"] : Json{{"spinCount", 0}, {"winSoFar", 0}};
     Deal deal = dealNext(game, {machine, bet, isFree, int(before["spinCount"]) + 1, room["memory"]}, request);
+    if (int gifts = game.player.value("giftOfRespins", 0); gifts > 0 && deal.freeSpinsWon == 0) {
+        game.player["giftOfRespins"] = gifts - 1;
+        deal.respin = true;
+    }
     game.pay(deal.win());
     room["memory"] = deal.memory;
     holder["spinData"] = wire("61",
@@ -211,7 +217,7 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     // No symbol stands for these.
     if (!deal.respin) {
         deal.freeSpinsWon += game.player.value("giftOfFreeSpins", 0);
-        game.player.erase("giftOfFreeSpins");
+        game.player["giftOfFreeSpins"] = 0;
     }
     if (!state.contains("freeSpinsData") && deal.freeSpinsWon == 0)
         return;

@@ -386,6 +386,8 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
 
 void SoundDefinition::onVolumeTweened(VolumeTweenHelper* helper, const Function<void()>& callback)
 {
+    // They hold each other.
+    helper->tween = nullptr;
     if (callback)
         callback();
     // The callback may have begun another one.
@@ -403,10 +405,8 @@ void SoundDefinition::killVolumeTween(bool complete)
     if (notifyAspect<"SoundDefinition.killVolumeTween.before">(this))
         return;
     auto helper = std::exchange(_volumeTweenHelper, nullptr);
-    if (complete)
-        helper->tween->complete();
-    else
-        helper->tween->kill();
+    if (auto tween = std::exchange(helper->tween, nullptr))
+        complete ? tween->complete() : tween->kill();
     notifyAspect<"SoundDefinition.killVolumeTween.after">(this);
 }
 

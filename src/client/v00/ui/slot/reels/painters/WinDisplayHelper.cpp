@@ -169,7 +169,7 @@ Ref<List<Ref<SoundDefinition>>> WinDisplayHelper::winDisplaySounds()
 
 void WinDisplayHelper::addToPlayingSounds(Ref<SoundDefinition> sound)
 {
-    if (sound && !winDisplaySounds()->contains(sound))
+    if (sound)
         winDisplaySounds()->push(sound);
 }
 
