@@ -152,4 +152,4 @@ Ref<IApplicationContextBuilder> OrvantaMobileApplication::createMainApplicationC
     return make<MainApplicationContextMobile>();
 }
 
-void OrvantaMobileApplication::onApplicationVersionNotSupported() { make<NewApplicationVersionPopup>(false); }
+void OrvantaMobileApplication::onApplicationVersionNotSupported() { make<NewApplicationVersionPopup>(false)->show(); }

@@ -1,8 +1,20 @@
 // The rooms, and which of them the lobby's pages show.
 
+#include "sample/server/handlers/Scheduled.h"
 #include "sample/server/slots/Machine.h"
 
 namespace sample {
+
+static Json loaderTextsOf(const Machine& machine)
+{
+    auto area = [](const std::string& large, const char* small) {
+        return Json{{"lines",
+            {{{"text", large}, {"fontSize", 110}}, {{"text", small}, {"fontSize", 48}, {"fontColor", "#ffffff"}}}}};
+    };
+    bool hasFreeSpins = std::ranges::any_of(machine.row.at("symbols"), [](auto& s) { return s.contains("freeSpins"); });
+    return {{"leftArea", area(machine.row.at("reels").dump() + " reels", "full of prizes")},
+        {"rightArea", hasFreeSpins ? area("Free", "spins to be won") : area("Good", "luck to you")}};
+}
 
 SHARE("staticData", "0 machines")
 {
@@ -11,23 +23,127 @@ SHARE("staticData", "0 machines")
             {{"id", machine.roomId}, {"uniqueName", machine.key}, {"uiDisplayName", machine.row.at("title")},
                 {"assetName", machine.row.at("assetName")}, {"clientServiceName", machine.key},
                 {"mobileDeviceOrientation", machine.row.value("orientation", "Landscape")},
-                {"roomGroup", machine.row.value("group", "Plain")}, {"roomType", "SlotMachine"}}));
+                {"roomGroup", machine.row.value("group", "Plain")}, {"roomType", "SlotMachine"},
+                {"loaderBehaviour", loaderTextsOf(machine)}}));
+}
+
+// "lists" takes the place of the usual ones: by the page's name, a list of the server's pages, each a list of entries.
+SHARE("newPlayer", "2 lobby")
+{
+    answer["lobby"] = {{"lists", Json::object()}, {"floors", 0},
+        {"scheduled",
+            {scheduled("xHzg", 2701, "LobbyControlPanelButton", "lobby/buttons/arcade",
+                {{"buttonType", "ARCADE"}, {"priority", 9}})}}};
+}
+
+static Json entryOf(const Machine& machine, Json fields = Json::object())
+{
+    Json entry = wire("9v38", {{"roomId", machine.roomId}, {"minimumXpLevelNumber", machine.row.value("level", 1)}});
+    entry.update(fields);
+    return entry;
+}
+
+static Json usualLists(const Game& game)
+{
+    Json slots = Json::array(), vip = Json::array(), arcade = Json::array();
+    for (auto& machine : game.machines()) {
+        if (!machine.row.value("inLobby", true))
+            continue;
+        const char* badge = slots.empty() ? "Featured" : slots.size() % 7 == 1 ? "New" : nullptr;
+        slots.push_back(badge ? entryOf(machine, {{"featuredBadgeType", badge}}) : entryOf(machine));
+        if (machine.row.value("template", "") == "classic")
+            arcade.push_back(entryOf(machine));
+        else if (vip.size() < 5)
+            vip.push_back(entryOf(machine, {{"minimumVipLevelNumber", std::max(int(vip.size()), 1)}}));
+    }
+    // A room that the client does not know is coming soon.
+    slots.push_back(wire("9v38", {{"roomId", 999'999}, {"minimumXpLevelNumber", 1}}));
+    return {{"Slots", Json::array({slots})}, {"VIP", Json::array({vip})}, {"Arcade", Json::array({arcade})}};
+}
+
+static Json floorsOf(int count)
+{
+    Json floors = Json::array();
+    for (int floor = 0; floor < count; ++floor) {
+        std::string folder = "gpu/core/lobby/floors/" + std::to_string(floor % 3);
+        floors.push_back(wire("Xth6",
+            {{"floorName", "Slots"}, {"pakUrl", folder + "-far.starpak"}, {"pakUrl1", folder + "-near.starpak"}}));
+    }
+    return wire("lr5i", {{"id", 1}, {"name", "The house"}, {"floors", floors}});
 }
 
 SHARE("login", "2 lobby")
 {
-    Json entries = Json::array();
-    for (auto& machine : game.machines()) {
-        if (!machine.row.value("inLobby", true))
-            continue;
-        int level = machine.row.value("level", 1);
-        entries.push_back(wire("9v38", {{"roomId", machine.roomId}, {"minimumXpLevelNumber", level}}));
-        answer["lobbyLayoutEntries"].push_back(
-            wire("236", {{"roomId", machine.roomId}, {"minLevelNumber", level}, {"betFactor", 1}}));
+    const Json& lobby = game.player["lobby"];
+    Json lists = usualLists(game);
+    lists.update(lobby["lists"]);
+    for (auto& [name, list] : lists.items()) {
+        Json pages = Json::array();
+        for (auto& entries : list)
+            pages.push_back(wire("nFXF", {{"programName", name}, {"entries", entries}}));
+        answer["lobbyLists"].push_back(wire("S5FV", {{"lobbyListType", name}, {"name", name}, {"pages", pages}}));
     }
-    Json page = wire("nFXF", {{"programName", "Slots"}, {"entries", entries}});
-    answer["lobbyLists"].push_back(
-        wire("S5FV", {{"lobbyListType", "Slots"}, {"name", "Slots"}, {"pages", Json::array({page})}}));
+    for (auto& machine : game.machines())
+        answer["lobbyLayoutEntries"].push_back(wire(
+            "236", {{"roomId", machine.roomId}, {"minLevelNumber", machine.row.value("level", 1)}, {"betFactor", 1}}));
+
+    Json plan = Json::array();
+    for (auto* category : {"FavoriteRoom", "LuckyRoom", "RecentlyUnlockedRoom", "RecommendedRoom"})
+        plan.push_back(wire("300001", {{"category", category}}));
+    answer["personalLobby"] = wire("300000",
+        {{"entries", plan}, {"favoriteRoomIds", {game.machine("Fish").roomId}},
+            {"luckyRoomIds", {game.machine("VezirUV").roomId}}});
+    if (lobby["floors"] > 0)
+        answer["parallaxLobby"] = floorsOf(lobby["floors"]);
+    for (auto& asset : lobby["scheduled"])
+        answer["dynamicAssets"].push_back(asset);
+}
+
+// The machines over and over; from the ninth on, every third is locked.
+static Json manyEntries(const Game& game, int count)
+{
+    Json entries = Json::array();
+    auto& machines = game.machines();
+    for (int i = 0; i < count; ++i)
+        entries.push_back(entryOf(
+            machines[size_t(i) % machines.size()], {{"minimumXpLevelNumber", i >= 8 && i % 3 == 2 ? 12 + i : 1}}));
+    return entries;
+}
+
+SCENE("many-rooms", "A page of 200 rooms")
+{
+    game.player["lobby"]["lists"]["Slots"] = Json::array({manyEntries(game, 200)});
+}
+
+SCENE("floors", "A house of three floors, in the edition Harvale")
+{
+    game.player["lobby"]["floors"] = 3;
+    game.player["lobby"]["lists"]["Slots"] = {manyEntries(game, 12), manyEntries(game, 2), manyEntries(game, 8)};
+}
+
+SCENE("lobby-festival", "The lobby is dressed up for a festival, with a fleet and a daily gift")
+{
+    Json& lobby = game.player["lobby"];
+    for (auto& asset : {scheduled("406", 2702, "LobbyBackground", "lobby/festival/background"),
+             scheduled("406", 2703, "LobbyControlPanel", "lobby/festival/banner", {{"assetLocation", "Banner"}}),
+             scheduled("406", 2704, "LobbyDynamicAsset", "lobby/festival/gift"),
+             scheduled("406", 2705, "GenericPopup", "lobby/festival/fleet"),
+             scheduled("xHzg", 2706, "LobbyControlPanelButton", "lobby/buttons/fleet",
+                 {{"buttonType", "FLEET"}, {"popupIds", {2705}}})})
+        lobby["scheduled"].push_back(asset);
+    Json slots = manyEntries(game, 11);
+    slots.insert(slots.begin() + 2,
+        wire("EUOK", {{"dynamicAsset", scheduled("406", 2707, "LobbyListEntry", "lobby/festival/tile")}}));
+    lobby["lists"]["Slots"] = Json::array({slots});
+    game.enterScene("fleet");
+}
+
+SCENE("lobby-news", "News after the login, after a room and in the VIP lounge")
+{
+    int id = 2710;
+    for (auto* event : {"LoginToApplication", "BackToLobby", "ShowVipLobby"})
+        game.player["lobby"]["scheduled"].push_back(scheduled("410", ++id, "ApplicationPopup",
+            std::string("lobby/news/") + event, {{"scheduling", "Daily"}, {"events", {event}}}));
 }
 
 } // namespace sample

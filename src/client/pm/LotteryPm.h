@@ -10,6 +10,8 @@ public:
     static inline Ref<LotteryPm> instance;
 
     bool hasCompletedLotteryGames() const { return false; }
+    // Of the game that is on; the lobby's lottery button asks for it.
+    void showMainPopup() {}
 
 private:
     ON_INIT void init() { instance = this; }

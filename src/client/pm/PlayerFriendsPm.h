@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "data/user/User.h"
 
 // The player's friends.
 // Not built yet: the friends and their requests; the player has none.
@@ -11,5 +11,6 @@ public:
 
     // Loads them, once.
     static void init() {}
+    PROPERTY Ref<List<Ref<BasicUser>>> friendsWithUserId() const { return make<List<Ref<BasicUser>>>(); }
     bool isFriend(double /*userId*/) const { return false; }
 };

@@ -12,6 +12,8 @@ public:
     // Null for an unknown one.
     virtual Ref<TournamentDefinition> getTournamentDefinition(double /*definitionId*/) { return nullptr; }
     virtual Ref<TournamentDefinition> getTournamentDefinitionByTournamentId(double /*tournamentId*/) { return nullptr; }
+    // Nothing for an unknown one.
+    void showTournamentJoinPopup(double /*tournamentDefinitionId*/) {}
 
 private:
     ON_INIT void init() { instance = this; }

@@ -79,6 +79,15 @@ Ref<OrvixRPC> OrvixRPC::onCancel(Function<void()> cancelCallback)
     return this;
 }
 
+Ref<OrvixRPC> OrvixRPC::onFailure(Function<void()> callback)
+{
+    return onCancel(callback)->onError({this, [this, callback] {
+                                            if (!hasEnded(callback))
+                                                callback();
+                                            return true;
+                                        }});
+}
+
 Ref<OrvixRPC> OrvixRPC::ignoreErrors()
 {
     if (std::exchange(_ignoreErrors, true))

@@ -35,6 +35,8 @@ public:
     Ref<OrvixRPC> onError(ErrorCallback errorCallback);
     // When the retry session gives up.
     Ref<OrvixRPC> onCancel(Function<void()> cancelCallback);
+    // For both: whenever it ends without an answer. The error counts as handled.
+    Ref<OrvixRPC> onFailure(Function<void()> callback);
     Ref<OrvixRPC> ignoreErrors();
     Ref<OrvixRPC> withRetries(Ref<RetryType> retryType, Function<void()> retryResponseCallback = nullptr);
     // Milliseconds for each attempt, one by one or as one list; -1 for an attempt without a limit.

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
 #include "services/device/MobileWebServices.h"
 
-// It knows of no newer version yet.
+// Compares the program's version with the latest one that the login names for this platform.
 class MobileNewAppVersionService : public Object, public virtual INewAppVersionService {
     CLASS()
 public:
-    bool shouldShowUpgradePopup() override { return false; }
-    Ref<ITask> getPopup() override { return make<NoOpTask>(); }
+    // Not when that can't be told.
+    bool shouldShowUpgradePopup() override;
+    Ref<ITask> getPopup() override;
 };

@@ -5,4 +5,9 @@
 // The stores of the phones. There is no way to them yet.
 class MobilePaymentsService : public Object, public virtual IPaymentsService {
     CLASS()
+public:
+    // Null where there is no store.
+    static inline Ref<MobilePaymentsService> instance;
+    // Not built yet: the purchases that were left unfinished.
+    void processPendingPurchasesWhenReady() {}
 };

@@ -1,14 +1,23 @@
 #pragma once
 
-#include "starpak/utils/NativeStageMessage.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Asks the player to get a newer version. As long as there are no popups, a notice does.
-class NewApplicationVersionPopup : public Object {
+// Leads the player to a newer version in the store. One whose version the server refuses can't close it. Its art is
+// installed with the program: it is needed before anything can be downloaded.
+class NewApplicationVersionPopup : public BaseMessagePopup {
     CLASS()
 public:
-    explicit NewApplicationVersionPopup(bool /*isVersionSupported*/)
-    {
-        constexpr int kAnHour = 3600000;
-        NativeStageMessage::showNotificationImpl("Please update the game to play on.", 0x660000, kAnHour);
-    }
+    explicit NewApplicationVersionPopup(bool isVersionSupported);
+    // Null where there is no store.
+    static Text getStorePageUrl();
+
+protected:
+    void showImpl() override;
+    bool ignoreHideAllPopupsRequest() override { return !isVersionSupported; }
+
+private:
+    void init();
+    static void upgrade();
+
+    const bool isVersionSupported;
 };

@@ -437,7 +437,11 @@ Ref<TaskSequence> TandivoGameControllerBase::createExitTasks()
     tasks->appendTask(lobbyView()->createCoreLobbyAssetMediaLoadTask());
     tasks->appendMethod({this, &Self::removeBackToLobbySplash});
     tasks->appendMethod({this, &Self::reShowLobby});
-    tasks->appendTask(next ? next : lobbyView()->getBackToLobbyNormalFlowTask());
+    // The usual popups depend on the page that the lobby has come to.
+    if (next)
+        tasks->appendTask(next);
+    else
+        tasks->appendAsyncTask({lobbyView(), &SelvinaLobbyManager::getBackToLobbyNormalFlowTask});
     return tasks;
 }
 
@@ -549,6 +553,7 @@ void TandivoGameControllerBase::beforeApplicationRestart()
 {
     if (auto tasks = std::exchange(_underWay, nullptr))
         tasks->cancel();
+    _roomLoaderHandler->dispose();
     destroyRoom();
     removeBackToLobbySplash();
     Window::the().hideStatistics();

@@ -78,7 +78,7 @@
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/tutorial/TutorialHelper.h"
 #include "ui/lobby/BackToLobbyHelper.h"
-#include "ui/lobby/SelvinaLobbyManager.h"
+#include "ui/lobby/SelvinaLobbyManagerMobile.h"
 #include "ui/lobby/popups/ExitPopup.h"
 #include "ui/topbar/ITopBarView.h"
 #include "ui/topbar/LanguagePopup.h"

@@ -6,6 +6,7 @@
 class PlayerInboxPopup : public NoOpTask {
     CLASS()
 public:
+    explicit PlayerInboxPopup(bool /*showSendGiftsTab*/ = false) {}
     virtual void show() { execute(); }
     // The paths of its packages.
     static Ref<List<Text>> getPakUrls() { return make<List<Text>>(); }

@@ -30,6 +30,7 @@
 #include "ui/application/LobbyIdleAnimationManager.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/lobby/LobbyType.h"
 #include "ui/lobby/SelvinaLobbyManager.h"
@@ -209,8 +210,7 @@ void ShopButton::onLongTouch()
 {
     if (notifyAspect<"ShopButton.onLongTouch">(this))
         return;
-    // Not built yet:
-    // ApplicationPopupHelper::getPopupDisplaySequence(ApplicationPopupEvent::LoginToApplication)->execute();
+    ApplicationPopupHelper::getPopupDisplaySequence(ApplicationPopupEvent::LoginToApplication)->execute();
 }
 
 void ShopButton::handleClick()

@@ -39,7 +39,7 @@
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/tutorial/TutorialHelper.h"
 #include "ui/lobby/BackToLobbyHelper.h"
-#include "ui/lobby/SelvinaLobbyManager.h"
+#include "ui/lobby/SelvinaLobbyManagerMobile.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/topbar/ITopBarView.h"
 

@@ -47,7 +47,8 @@ Ref<DebugMessagePopup> DebugMessagePopup::show(const Text& text, double closeInM
 
 Ref<DebugMessagePopup> DebugMessagePopup::tell(const Text& text, double closeInMs, bool isBig)
 {
-    if (!StageHelper::stage() || !OrvantaCommons::preFetched_raraPakAvailabilityHelper || _isBroken) {
+    // Between two runs the stage has no signals.
+    if (!StageHelper::resize() || !OrvantaCommons::preFetched_raraPakAvailabilityHelper || _isBroken) {
         tellByBanner(text, closeInMs);
         return nullptr;
     }

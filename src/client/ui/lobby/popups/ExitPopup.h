@@ -1,12 +1,17 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Asks whether the player wants to leave the game. It can't be shown yet.
-class ExitPopup : public NoOpTask {
+// Asks whether the player wants to leave the game.
+class ExitPopup : public BaseMessagePopup {
     CLASS()
 public:
-    virtual void show() { execute(); }
-    PROPERTY virtual bool popupVisible() { return false; }
-    virtual void popupCloseRequest() {}
+    ExitPopup() { _closePopupOnBackButton = true; }
+
+protected:
+    void showImpl() override;
+
+private:
+    void init();
+    void exitApplication();
 };

@@ -1,0 +1,219 @@
+// The lobby's free coins: the periodic, the daily and the scheduled bonuses, fleets, reward clubs, promotion codes, and
+// the thanks for an e-mail address.
+
+#include "sample/server/handlers/Economy.h"
+
+namespace sample {
+
+constexpr double kBonusPeriod = 3 * kHour, kGiftCoins = 7500, kEmailCoins = 25000;
+constexpr double kDailyCoins[] = {10000, 15000, 20000, 30000, 40000, 60000, 100000};
+constexpr auto kDailyPak = "gpu/core/lobby/daily-bonus.starpak";
+
+SHARE("newPlayer", "bonuses")
+{
+    // Each "due" is the earliest time of the next claim.
+    answer["bonuses"] = {{"periodicDue", 0}, {"dailyDue", game.now() + kDay}, {"dailyDays", 0}, {"giftDue", 0},
+        {"ships", Json::array()}, {"clubs", Json::array()}, {"promotion", ""}};
+}
+
+static Json& bonuses(Game& game) { return game.player["bonuses"]; }
+
+// The next one is due after the period.
+static void claim(Game& game, Json& due, double period, double coins)
+{
+    if (game.now() < due)
+        throw Refusal{"The bonus is not due yet."};
+    due = game.now() + period;
+    game.pay(coins);
+}
+
+// ---- Every few hours ----
+
+static Json periodicBonus(Game& game)
+{
+    return wire("164",
+        {{"earliestTimeToClaim", bonuses(game)["periodicDue"]},
+            {"pakUrl", "gpu/core/lobby/periodic-bonus-claim.starpak"}});
+}
+
+CALL("bonusFacade.performClaim")
+{
+    double coins = 10000 + 1000 * int(game.player["user"]["level"]);
+    claim(game, bonuses(game)["periodicDue"], kBonusPeriod, coins);
+    return wire("161",
+        {{"periodicBonus", periodicBonus(game)}, {"newUserBalance", game.balance()},
+            {"gift", wire("156", {{"amount", coins}})}});
+}
+
+SCENE("bonus-soon", "The lobby's bonus is due in a minute") { bonuses(game)["periodicDue"] = game.now() + kMinute; }
+
+// ---- Every day ----
+
+CALL("dailyBonusFacade.claim")
+{
+    Json& state = bonuses(game);
+    bool hasMissedADay = game.now() > double(state["dailyDue"]) + 1.5 * kDay;
+    int today = hasMissedADay ? 0 : int(state["dailyDays"]) % int(std::size(kDailyCoins));
+    claim(game, state["dailyDue"], 20 * kHour, kDailyCoins[today]);
+    state["dailyDays"] = today + 1;
+
+    Json days = Json::array();
+    for (double coins : kDailyCoins)
+        days.push_back(wire("178", {{"dayNumber", days.size() + 1}, {"amount", coins}}));
+    return wire(
+        "438", {{"pakUrl", kDailyPak}, {"days", days}, {"dayNumber", today + 1}, {"totalAmount", kDailyCoins[today]}});
+}
+
+SCENE("daily-bonus", "The third day in a row") { bonuses(game).update({{"dailyDue", game.now()}, {"dailyDays", 2}}); }
+
+// ---- A gift that content shows ----
+
+static Json gift(Game& game, const char* typeId)
+{
+    return wire(
+        typeId, {{"definitionId", 1}, {"programName", "gift"}, {"earliestTimeToClaim", bonuses(game)["giftDue"]}});
+}
+
+CALL("scheduledBonusFacade.claimBonus")
+{
+    claim(game, bonuses(game)["giftDue"], kHour, kGiftCoins);
+    Json claimed = gift(game, "tPFT");
+    claimed["bonusAmount"] = kGiftCoins;
+    return claimed;
+}
+
+CALL("scheduledBonusFacade._devHook_resetClaimTime")
+{
+    if (!game.player["testPlayer"])
+        throw Refusal{"Only testers can do that."};
+    bonuses(game)["giftDue"] = 0;
+    return gift(game, "qYDP");
+}
+
+// ---- A fleet ----
+
+constexpr int kBestShip = 5;
+static double prizeOf(int level) { return 4000. * level; }
+static double priceOf(int level) { return 15000. * level; }
+
+static Json shipLevel(int level)
+{
+    return wire("e7WS",
+        {{"levelNumber", level}, {"prize", prizeOf(level)}, {"upgradePrice", priceOf(level)},
+            {"chargeDuration", 2 * kHour}});
+}
+
+static Json shipOf(const Json& ship)
+{
+    int level = ship["level"];
+    return wire("B06c",
+        {{"id", ship["name"]}, {"fleetId", "harbour"}, {"name", ship["name"]}, {"earliestTimeToClaim", ship["due"]},
+            {"currentLevel", shipLevel(level)}, {"nextLevel", level < kBestShip ? shipLevel(level + 1) : Json()}});
+}
+
+static Json& findShip(Game& game, const Json& request)
+{
+    for (Json& ship : bonuses(game)["ships"])
+        if (ship["name"] == request.at("object").at("shipId"))
+            return ship;
+    throw Refusal{"There is no such ship."};
+}
+
+CALL("bonusFleetFacade.claimShip")
+{
+    Json& ship = findShip(game, request);
+    claim(game, ship["due"], 2 * kHour, prizeOf(ship["level"]));
+    return shipOf(ship);
+}
+
+CALL("bonusFleetFacade.upgradeShip")
+{
+    Json& ship = findShip(game, request);
+    int level = int(ship["level"]) + 1;
+    if (level > kBestShip)
+        throw Refusal{"The ship can't be made better."};
+    game.charge(priceOf(level));
+    ship["level"] = level;
+    return shipOf(ship);
+}
+
+CALL("bonusFleetFacade.popupClosed")
+{
+    bonuses(game)["secondsAtFleet"] = request.at("object").at("duration");
+    return nullptr;
+}
+
+SCENE("fleet", "The player has three ships; lobby-festival shows them")
+{
+    bonuses(game)["ships"] = {{{"name", "Gull"}, {"level", 2}, {"due", 0}},
+        {{"name", "Marlin"}, {"level", 1}, {"due", game.now() + 40 * kMinute}},
+        {{"name", "Orca"}, {"level", kBestShip}, {"due", 0}}};
+}
+
+// ---- Clubs, codes and addresses ----
+
+CALL("rewardClubFacade.claimCoins")
+{
+    for (Json& club : bonuses(game)["clubs"])
+        if (club["id"] == request.at("rewardClubId"))
+            game.pay(std::exchange(club["coins"], 0));
+    return nullptr;
+}
+
+SCENE("reward-club", "Coins wait in a reward club")
+{
+    bonuses(game)["clubs"].push_back(wire("300011", {{"id", 1}, {"coins", 30000}, {"daysLeft", 12}}));
+}
+
+SCENE("promotion-expired", "The game was started with a code that is too old")
+{
+    bonuses(game)["promotion"] = "FailExpired";
+}
+
+CALL("userFacade.updateEmail")
+{
+    Json& email = game.player["user"]["email"];
+    double coins = email.is_null() ? kEmailCoins : 0;
+    email = request.at("email");
+    game.pay(coins);
+    return wire("42", {{"object", {{"updateEmailBonusCoins", coins}}}});
+}
+
+SCENE("no-email", "The game asks for an e-mail address")
+{
+    game.player["user"]["email"] = nullptr;
+    game.player["systemParams"]["popups.email.capture.enabled"] = "true";
+}
+
+SCENE("new-version", "There is a newer version in the store")
+{
+    for (auto* key : {"androidLatestVersion", "iosLatestVersion", "windowsLatestVersion"})
+        game.player["login"][key] = "2000.0.0";
+}
+
+SCENE("login-popups", "All that can greet a player")
+{
+    for (auto* scene : {"new-version", "daily-bonus", "reward-club", "promotion-expired", "no-email", "lobby-news"})
+        game.enterScene(scene);
+}
+
+SHARE("login", "bonuses")
+{
+    const Json& state = bonuses(game);
+    answer["userPeriodicBonus"] = periodicBonus(game);
+    answer["scheduledBonuses"].push_back(gift(game, "qYDP"));
+    answer["appLoginRewardClub"] = wire("300012", {{"rewardClubDatas", state["clubs"]}});
+    if (game.now() >= state["dailyDue"])
+        answer["dailyBonus"] = wire("179", {{"pakUrl", kDailyPak}});
+    if (state["promotion"] != "")
+        answer["promotionData"] = wire("284", {{"promotionCode", "SUMMER"}, {"status", state["promotion"]}});
+
+    Json ships = Json::array();
+    for (auto& ship : state["ships"])
+        ships.push_back(shipOf(ship));
+    if (!ships.empty())
+        answer["bonusFleets"].push_back(
+            wire("SAFm", {{"id", "harbour"}, {"programName", "harbour"}, {"ships", ships}}));
+}
+
+} // namespace sample

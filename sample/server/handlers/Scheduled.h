@@ -1,0 +1,21 @@
+#pragma once
+
+#include "sample/server/Game.h"
+
+namespace sample {
+
+// Scheduled content as the wire has it, for either way of holding the device. The package is named as below
+// "gpu/core/", without its ending.
+inline Json scheduled(const char* typeId, int id, const char* assetType, const std::string& package, Json fields = {})
+{
+    Json asset = wire(typeId,
+        {{"id", id}, {"name", package}, {"programName", package}, {"assetType", assetType}, {"priority", 1},
+            {"url", "gpu/core/" + package + ".starpak"}, {"landscapeSupported", true}, {"portraitSupported", true},
+            {"matchingSegmentation",
+                wire("8hex", {{"matchingProperties", Json::array()}, {"productOfferIds", Json::array()}})}});
+    if (fields.is_object())
+        asset.update(fields);
+    return asset;
+}
+
+} // namespace sample

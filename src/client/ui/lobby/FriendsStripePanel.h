@@ -1,0 +1,34 @@
+#pragma once
+
+#include "runtime/Geometry.h"
+#include "ui/application/layout/VisualAsset.h"
+
+class BasicUser;
+class ProfilePicturesCache;
+
+// The drawer at the side of a desktop's lobby in which the player's friends stand, the highest level first.
+//
+// Its art is the clip "friendsStripePanel", with the labels "#Show", "#Hide" and "#Hidden", the buttons "friendsButton"
+// and "inviteButton", and a clip "friend0", "friend1" ... for each place, with "nameLabel", "levelLabel" and
+// "profileImage".
+class FriendsStripePanel : public Object, public virtual VisualAsset {
+    CLASS()
+public:
+    void processClip(Ref<RaraClip> mainContainer) override;
+    PROPERTY Ref<RaraClip> component() override { return _component; }
+    // Its origin goes to the upper right corner.
+    void layOut(Rectangle area);
+    void toggle();
+    PROPERTY bool isOpen() const { return _isOpen; }
+    void destroy() override;
+
+private:
+    void showFriends();
+    void showProfile(int place);
+
+    Ref<RaraClip> _component;
+    Ref<List<Ref<RaraClip>>> _places;
+    Ref<List<Ref<BasicUser>>> _friends;
+    Ref<ProfilePicturesCache> _pictures;
+    bool _isOpen = false;
+};

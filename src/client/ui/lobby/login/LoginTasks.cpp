@@ -1,0 +1,53 @@
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ListSearch.h"
+#include "data/promotion/PromotionData.h"
+#include "data/rewardclub/RewardClubData.h"
+#include "pm/PromotionPm.h"
+#include "pm/RewardClubPm.h"
+#include "ui/lobby/login/RewardClubCoinsPerkPopupsTask.h"
+#include "ui/lobby/login/ShowPromotionsOnLoginTask.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/promotions/PromotionErrorPopup.h"
+#include "ui/rewardclub/RewardClubPerkPopup.h"
+
+ShowPromotionsOnLoginTask::ShowPromotionsOnLoginTask() : _promotionPm(PromotionPm::instance) {}
+
+bool ShowPromotionsOnLoginTask::wantsToStart(Ref<ExecutionContext>) { return _promotionPm->isPromotionValid(); }
+
+void ShowPromotionsOnLoginTask::executeImpl(Ref<ExecutionContext> context)
+{
+    auto tasks = make<TaskSequence>();
+    tasks->setSkipsFailures(true);
+    if (auto shown = claimOrExplain())
+        tasks->appendTask(shown);
+    tasks->getCompleteSignal()->addOnce({this, &ShowPromotionsOnLoginTask::dispatchComplete});
+    tasks->execute(context);
+}
+
+Ref<ITask> ShowPromotionsOnLoginTask::claimOrExplain()
+{
+    auto promotion = _promotionPm->promotion();
+    if (promotion->status != PromotionClaimStatus::GoodToClaim)
+        return make<PromotionErrorPopup>(promotion);
+    // A code is not used up for a prize that this version can't show.
+    if (!promotion->miniGameData())
+        return nullptr;
+    _promotionPm->claimPromotion();
+    return MiniGameTaskFactory::createMiniGamePopupOrTask("Promotion", promotion->miniGameData());
+}
+
+bool RewardClubCoinsPerkPopupsTask::wantsToStart(Ref<ExecutionContext>)
+{
+    return RewardClubPm::instance->hasPopupsOnAppLogin();
+}
+
+void RewardClubCoinsPerkPopupsTask::executeImpl(Ref<ExecutionContext> context)
+{
+    auto popups = make<TaskSequence>();
+    popups->setSkipsFailures(true);
+    for (auto& club : presentIn(RewardClubPm::instance->rewardClubDatas()))
+        if (club->coins > 0)
+            popups->appendTask(make<RewardClubPerkPopup>(club));
+    popups->getCompleteSignal()->addOnce({this, &RewardClubCoinsPerkPopupsTask::dispatchComplete});
+    popups->execute(context);
+}

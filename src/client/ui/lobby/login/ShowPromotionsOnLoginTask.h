@@ -1,0 +1,21 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class PromotionPm;
+
+// Gives the player what his promotion code is worth, or tells him why it is worth nothing. It always completes.
+class ShowPromotionsOnLoginTask : public AbstractTask {
+    CLASS()
+public:
+    ShowPromotionsOnLoginTask();
+    bool wantsToStart(Ref<ExecutionContext> context) override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    Ref<ITask> claimOrExplain();
+
+    const Ref<PromotionPm> _promotionPm;
+};

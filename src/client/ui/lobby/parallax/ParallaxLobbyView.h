@@ -1,0 +1,54 @@
+#pragma once
+
+#include "ui/lobby/ILobbyPanel.h"
+#include "ui/lobby/LobbyType.h"
+#include "ui/lobby/parallax/ParallaxLobbyFloorView.h"
+
+class ITask;
+class TaskSequence;
+
+// The page of the lobby that shows one floor of a building at a time. Only that floor's pictures are in memory, and
+// after a room the player is back on it.
+class ParallaxLobbyView : public Object, public virtual VisualAsset, public virtual ILobbyPanel {
+    CLASS()
+public:
+    static inline Ref<ParallaxLobbyView> instance;
+    // It outlasts the lobby, but not a restart.
+    static inline Ref<ParallaxLobbyFloorView> lastFloorView;
+    static void reset();
+
+    ParallaxLobbyView();
+    void processClip(Ref<RaraClip> mainContainer) override;
+    // Null beyond the floors. All of them are of the slots.
+    Ref<ParallaxLobbyFloorView> getFloorView(Ref<LobbyType> lobbyType, int index);
+    // Nothing while the player is on the way to another one.
+    void switchFloor(Ref<ParallaxLobbyFloorView> target, bool animate);
+    PROPERTY Ref<ParallaxLobbyFloorView> currentFloorView() const { return _current; }
+
+    PROPERTY Ref<RaraClip> component() override { return _component; }
+    void setVisible(bool visible) override;
+    bool isVisible() override { return _isVisible; }
+    PROPERTY Ref<Signal<bool>> visibilityChanged() override { return _visibilityChanged; }
+    Ref<List<Ref<IdleAnimationPlayer>>> getCurrentVisibleIdleAnimations() override;
+    void layOut(Rectangle area, Rectangle screen) override;
+    // As it was laid out last.
+    PROPERTY Rectangle area() const { return _area; }
+    PROPERTY Rectangle screen() const { return _screen; }
+    void destroy() override;
+
+private:
+    void appendLoading(Ref<TaskSequence> tasks, Ref<ParallaxLobbyFloorView> target);
+    void leaveFloor(Ref<ParallaxLobbyFloorView> next);
+    void enterFloor(Ref<ParallaxLobbyFloorView> target);
+    void onSwitchFailed();
+    void placeFloor();
+    void repositionFloorView();
+
+    Ref<RaraClip> _component, _floorHolder;
+    const Ref<List<Ref<ParallaxLobbyFloorView>>> _floorViews = make<List<Ref<ParallaxLobbyFloorView>>>();
+    Ref<ParallaxLobbyFloorView> _current;
+    Ref<ITask> _switch;
+    Rectangle _area, _screen;
+    bool _isVisible = false;
+    Ref<Signal<bool>> _visibilityChanged = make<Signal<bool>>();
+};

@@ -1,0 +1,22 @@
+#include "ui/lobby/popups/ExitPopup.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "platform/application/Application.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/lazy/LazyFeature.h"
+
+void ExitPopup::showImpl() { initOnFeatureLoaded(LazyFeature::ExitPopup, {this, &ExitPopup::init}); }
+
+void ExitPopup::init()
+{
+    popup = GuiUtils::createClip("com.orvanta.application.ExitPopup");
+    addPopupClosingListener(ContainerUtils::fish(popup, "noButton"));
+    ContainerUtils::fish(popup, "yesButton")->addEventListener("click", {this, &ExitPopup::exitApplication});
+}
+
+void ExitPopup::exitApplication()
+{
+    if (!isClosing())
+        Application::the().exit();
+}

@@ -1,0 +1,148 @@
+#include "ui/lobby/popups/FacebookConnectPopup.h"
+
+#include "GameClock.h"
+#include "Platform.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/persistent/HostCookieManager.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/HostVarsManager.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberUtils.h"
+#include "data/currencies/Currency.h"
+#include "data/user/Economy.h"
+#include "data/user/User.h"
+#include "pm/UserPm.h"
+#include "services/apple/AppleSignInTask.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/lazy/LazyFeature.h"
+
+constexpr auto kShownKey = "FacebookConnectPopupShown";
+
+static void showBonuses(const Ref<RaraClip>& popup, Text coinsLabel, const Ref<List<Ref<CurrencyData>>>& bonuses)
+{
+    ContainerUtils::updateSmartTextFieldWithSingleParam(
+        popup, coinsLabel, CurrencyData::getAmountByProgramName(bonuses, "coins"));
+    for (auto& bonus : presentIn(bonuses))
+        ContainerUtils::updateSmartTextFieldWithSingleParam(
+            popup, "bonusAmountLabel_" + bonus->programName, bonus->amount);
+}
+
+// ---- The invitation ----
+
+bool FacebookConnectPopup::isForcedToSeePopup()
+{
+    return ApplicationPm::isDevModeOrTestPlayer() && HostVarsManager::getBoolean("displayFacebookConnectPopup");
+}
+
+bool FacebookConnectPopup::shouldDisplayPopupNow()
+{
+    double shown = HostCookieManager::getAppCookie()->read(kShownKey, 0).toNumber();
+    if (isForcedToSeePopup() || !(shown > 0))
+        return true;
+    int seconds =
+        NumberUtils::parseInt(ApplicationPm::instance->getSystemParameter("facebook.popupDisplayInterval", "0"), 0);
+    return shown + seconds * 1000. <= GameClock::instance->nowTime();
+}
+
+void FacebookConnectPopup::showImpl()
+{
+    initOnFeatureLoaded(LazyFeature::FacebookConnectPopup, {this, &FacebookConnectPopup::init});
+}
+
+bool FacebookConnectPopup::offersApple()
+{
+    if (notifyAspect<"FacebookConnectPopup.init">(this))
+        return replacedResult<bool>();
+    auto platform = Platform::current;
+    return !AppleSignInTask::isUserAlreadyConnnectedToApple()
+        && (platform->isIOS() || (platform->isEmulator() && HostVarsManager::getBoolean("displayAppleConnectButton")));
+}
+
+void FacebookConnectPopup::init()
+{
+    using Self = FacebookConnectPopup;
+    popup = GuiUtils::createClip("com.orvanta.FacebookConnectPopup");
+    bool withApple = offersApple();
+    popup->putClientProperty("login_to_apple", withApple ? "#With" : "#Without");
+    // Also of art that does not read that.
+    ContainerUtils::setVisible(popup, "appleConnectButton", withApple);
+
+    if (auto button = ContainerUtils::fish(popup, "closeButton"))
+        addPopupClosingListener(button);
+    if (auto button = ContainerUtils::fish(popup, "connectButton"))
+        button->addEventListener("click", {this, &Self::choose, false});
+    for (auto* name : {"facebookConnectButton", "facebookConnectButton2"})
+        ContainerUtils::fishSmartButton(popup, name, {this, &Self::choose, false});
+    ContainerUtils::fishSmartButton(popup, "appleConnectButton", {this, &Self::choose, true});
+    auto economy = UserPm::instance->economy();
+    showBonuses(popup, "bonusAmountLabel", economy ? economy->facebookConnectBonuses : nullptr);
+}
+
+void FacebookConnectPopup::popupShown()
+{
+    HostCookieManager::getAppCookie()->write(kShownKey, GameClock::instance->nowTime());
+}
+
+void FacebookConnectPopup::choose(bool isApple)
+{
+    if (isClosing())
+        return;
+    (isApple ? _isAppleChosen : _isFacebookChosen) = true;
+    closePopup();
+}
+
+// ---- It has worked ----
+
+FacebookConnectSucceedPopup::FacebookConnectSucceedPopup(Ref<List<Ref<CurrencyData>>> receivedBonuses)
+    : _receivedBonuses(receivedBonuses)
+{
+    _closePopupOnBackButton = true;
+}
+
+void FacebookConnectSucceedPopup::showImpl()
+{
+    initOnFeatureLoaded(connectToAppleMode ? LazyFeature::AppleSuccessPopup : LazyFeature::FacebookSuccessPopup,
+        {this, &FacebookConnectSucceedPopup::init});
+}
+
+void FacebookConnectSucceedPopup::init()
+{
+    popup = GuiUtils::createClip(
+        connectToAppleMode ? "com.orvanta.AppleSucceedToConnectPopup" : "com.orvanta.FacebookSucceedToConnectPopup");
+    bool hasBonus = bool(firstIn(_receivedBonuses, [](const CurrencyData& bonus) { return bonus.amount > 0; }));
+    ContainerUtils::setVisible(popup, "withBonus", hasBonus);
+    ContainerUtils::setVisible(popup, "withoutBonus", !hasBonus);
+    ContainerUtils::updateSmartTextFieldWithSingleParam(
+        popup, "welcomeLabel", UserPm::instance->user->firstName.toUpper());
+    showBonuses(popup, "coinsAmountLabel", _receivedBonuses);
+    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
+    ContainerUtils::fishSmartButton(popup, "closeButton2", {this, [this] { closePopup(); }});
+}
+
+// ---- It has failed ----
+
+void FacebookConnectFailedPopup::showImpl()
+{
+    initOnFeatureLoaded(connectToAppleMode ? LazyFeature::AppleErrorPopup : LazyFeature::FacebookErrorPopup,
+        {this, &FacebookConnectFailedPopup::init});
+}
+
+void FacebookConnectFailedPopup::init()
+{
+    popup = GuiUtils::createClip(
+        connectToAppleMode ? "com.orvanta.AppleFailedToConnectPopup" : "com.orvanta.FacebookFailedToConnectPopup");
+    ContainerUtils::fishSmartButton(popup, "connectButton", {this, &FacebookConnectFailedPopup::retry});
+    if (auto button = ContainerUtils::fish(popup, "closeButton"))
+        addPopupClosingListener(button);
+    ContainerUtils::fishSmartButton(popup, "closeButton2", {this, [this] { closePopup(); }});
+}
+
+void FacebookConnectFailedPopup::retry()
+{
+    if (isClosing())
+        return;
+    _connectPressed = true;
+    closePopup();
+}

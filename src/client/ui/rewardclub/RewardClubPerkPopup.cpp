@@ -1,0 +1,41 @@
+#include "ui/rewardclub/RewardClubPerkPopup.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "data/rewardclub/RewardClubData.h"
+#include "pm/RewardClubPm.h"
+#include "pm/UserPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/BrandHelper.h"
+#include "ui/application/sounds/LobbySoundPlayer.h"
+
+RewardClubPerkPopup::RewardClubPerkPopup(Ref<RewardClubData> club) : _club(club) { _closePopupOnBackButton = true; }
+
+void RewardClubPerkPopup::showImpl()
+{
+    Text url = _club->pakUrl
+        ? _club->pakUrl
+        : BrandHelper::replaceVelocityStringsInUrl("gpu/${brand_or_core}/application/reward-club-popup.starpak");
+    initOnRaraPakInGpu(url, {this, &RewardClubPerkPopup::init});
+}
+
+void RewardClubPerkPopup::init()
+{
+    popup = GuiUtils::createClip("com.orvanta.rewardclub.PerkPopup");
+    ContainerUtils::setVisible(popup, "withCoins", _club->coins > 0);
+    ContainerUtils::setVisible(popup, "withoutCoins", !(_club->coins > 0));
+    ContainerUtils::updateSmartTextFieldWithSingleParam(popup, "coinsLabel", _club->coins);
+    ContainerUtils::updateSmartTextFieldWithSingleParam(popup, "daysLeftLabel", _club->daysLeft);
+    ContainerUtils::fishSmartButton(popup, "collectButton", {this, &RewardClubPerkPopup::collect});
+    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+}
+
+void RewardClubPerkPopup::collect()
+{
+    RewardClubPm::instance->claimCoins(_club->id);
+    UserPm::instance->addToUserBalance(std::exchange(_club->coins, 0), false);
+    LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);
+    CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "collectButton"));
+    closePopup();
+}
