@@ -128,6 +128,7 @@ void Journey::giveUp(const std::string& what)
 {
     auto* test = testing::UnitTest::GetInstance()->current_test_info();
     std::string name = std::string("stuck in ") + (test ? test->name() : "a journey");
+    std::ranges::replace(name, '/', ' ');
     setenv("TEST_PICTURES", (buildFolder() / "pictures").c_str(), 0);
     picture(name);
     ADD_FAILURE() << "waited in vain for " << what << "; see " << std::getenv("TEST_PICTURES") << "/" << name

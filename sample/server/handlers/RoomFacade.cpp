@@ -171,6 +171,7 @@ static Deal dealNext(Game& game, Deal blank, const Json& request)
     if (next.find(',') == std::string::npos)
         return Deal::draw(game, blank, next);
     blank.grid = gridOf(blank.machine, next);
+    blank.wish = "grid";
     blank.settle(game);
     return blank;
 }
@@ -257,6 +258,11 @@ CALL("roomFacade.performFullSpin")
 SCENE("win", "The next spin wins") { game.player["prepared"] = Json::array({"Medium"}); }
 
 SCENE("big-win", "The next spin is a big win") { game.player["prepared"] = Json::array({"Big"}); }
+
+SCENE("machine-feature", "The next spin shows what that machine alone does")
+{
+    game.player["prepared"] = Json::array({"feature"});
+}
 
 SCENE("all-wins", "The next spins lose, and then win on every scale")
 {

@@ -23,6 +23,14 @@ Json cellsOf(const std::vector<Cell>& cells)
     return list;
 }
 
+Json propertiesOf(const Json& values)
+{
+    Json list = Json::array();
+    for (auto& [key, value] : values.items())
+        list.push_back(wire("74", {{"key", key}, {"value", value.is_string() ? value : Json(value.dump())}}));
+    return list;
+}
+
 void Deal::settle(Game& game)
 {
     holdForRespins();
@@ -107,6 +115,23 @@ void Deal::payScatters()
     }
 }
 
+bool Deal::brings(Game& game, double likelihood, const char* wished) const
+{
+    return wish.empty() ? game.happens(likelihood) : wish == wished;
+}
+
+void Deal::put(Cell cell, const std::string& symbol)
+{
+    size_t reel = size_t(cell.reel), line = size_t(cell.line);
+    grid.at(reel).at(line) = paid.at(reel).at(line) = machine.symbolNamed(symbol);
+}
+
+void Deal::addFeature(const std::string& name, const std::vector<Cell>& cells, const Json& properties)
+{
+    features.push_back(
+        wire("LaUX", {{"name", name}, {"symbolLocations", cellsOf(cells)}, {"properties", propertiesOf(properties)}}));
+}
+
 double Deal::win() const
 {
     double sum = 0;
@@ -130,6 +155,8 @@ Json Deal::result() const
     all.insert(all.end(), features.begin(), features.end());
     for (auto& reel : grid)
         reels.push_back(machine.namesOf(reel));
+    for (auto& [cell, name] : shownAs)
+        reels[size_t(cell.first)][size_t(cell.second)] = name;
     return wire(
         "135", {{"resultReels", reels}, {"winAmount", win()}, {"spinResultFeatures", all}, {"totalBet", totalBet}});
 }
@@ -138,6 +165,8 @@ bool Deal::fulfils(const std::string& wish) const
 {
     if (wish == "freeSpins")
         return freeSpinsWon > 0;
+    if (wish == "feature")
+        return true;
     if (wish == "respin")
         return respin;
     bool isPlain = freeSpinsWon == 0 && !respin;
@@ -179,6 +208,7 @@ Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
     auto& machine = blank.machine;
     for (int tries = 0; tries < kMostTries; ++tries) {
         Deal deal = blank;
+        deal.wish = wish;
         // The longer it takes, the more one symbol is favoured.
         int favoured = game.random(int(machine.symbols.size())), stops = 1 + game.random(std::min(1 + tries / 8, 40));
         for (auto& strip : machine.strips.at(blank.isFreeSpin ? "FreeSpins" : "MainGame"))

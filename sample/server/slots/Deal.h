@@ -12,6 +12,7 @@ struct Cell {
     int reel, line;
 };
 Json cellsOf(const std::vector<Cell>& cells);
+Json propertiesOf(const Json& values);
 
 // One spin of one machine, from the grid to what it pays. Many may be tried before one is taken, so a deal changes
 // nothing but itself.
@@ -34,6 +35,10 @@ struct Deal {
 
     // As the reels stop, and as it is paid: a feature may make cells wild that don't look it.
     Machine::Grid grid, paid;
+    // By reel and line: cells that are sent under another name than that of their symbol.
+    std::map<std::pair<int, int>, std::string> shownAs;
+    // What it is to be; "" when that is left to chance, and "grid" for a grid that was given.
+    std::string wish;
     double multiplier = 1;
     bool respin = false;
     // Of the result, beside those that the dealer makes.
@@ -47,11 +52,16 @@ struct Deal {
 
     // Deals the grid that is given: lets the machine's features act, and finds what is won.
     void settle(Game& game);
+    // For a machine's feature: whether it comes, by chance or because that is the wish.
+    bool brings(Game& game, double likelihood, const char* wished = "feature") const;
+    void put(Cell cell, const std::string& symbol);
+    // One that its name tells apart.
+    void addFeature(const std::string& name, const std::vector<Cell>& cells, const Json& properties = Json::object());
     double win() const;
     Json result() const;
 
-    // "loss", "win", the name of a win scale, "freeSpins", "nearMiss" (one scatter is lacking), "respin", or
-    // "fullLine" (one on all reels). An unknown wish is an error.
+    // "loss", "win", the name of a win scale, "freeSpins", "nearMiss" (one scatter is lacking), "respin",
+    // "fullLine" (one on all reels), or "feature" (what that machine alone does). An unknown wish is an error.
     bool fulfils(const std::string& wish) const;
     // Stops the reels by chance. With a wish, again and again until it is fulfilled; refused when it can't be.
     static Deal draw(Game& game, const Deal& blank, const std::string& wish = "");

@@ -69,6 +69,9 @@ Machine::Machine(Json machine, int roomId)
     }
     strips.try_emplace("MainGame", mixStrips());
     strips.try_emplace("FreeSpins", strips["MainGame"]);
+    if (row.value("mixedStrips", false))
+        for (auto* set : {"MainGameSetA", "MainGameSetB", "FreeSpinsSetA", "FreeSpinsSetB"})
+            strips.try_emplace(set, strips["MainGame"]);
     // The reels of a classic machine each take their strip from one of several sets; here all from the first.
     if (row.value("template", "") == "classic") {
         strips.try_emplace("SetA", strips["MainGame"]);
@@ -130,7 +133,8 @@ double Machine::payFactor(int symbol, int count) const
 
 bool Machine::hasFreeSpins() const
 {
-    return std::ranges::any_of(symbols, [](auto& symbol) { return !symbol.freeSpins.empty(); });
+    return row.value("freeSpins", false)
+        || std::ranges::any_of(symbols, [](auto& symbol) { return !symbol.freeSpins.empty(); });
 }
 
 } // namespace sample

@@ -4,6 +4,7 @@
 #include "data/lobby/Room.h"
 #include "starpak/definition/starscript/ClassInitializer.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
+#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 
 namespace {
 struct CurrentMachine {
@@ -24,6 +25,8 @@ SlotsRoomContextFactory::SlotsRoomContextFactory()
     instance = this;
     for (auto& classic : MechanicSpec::all())
         classic.defineClasses();
+    for (auto& machine : FreeSpinsMachine::current())
+        machine.define();
     auto current = make<Contexts>();
     for (auto& machine : kCurrentMachines)
         if (auto* context = Class::findSimplyNamed(std::string("SlotRoomContext") + machine.classKey))

@@ -39,6 +39,10 @@ void MechanicFrameAnimationManager::playAnimationByWinScale(Ref<WinScale> winSca
         play(winScale->isBigOrAbove() ? "#BigWin" : winScale == WinScale::Low ? "#LowWin" : "#MediumWin");
 }
 
+void MechanicFrameAnimationManager::playOnMediumWin() { playAnimationByWinScale(WinScale::Medium); }
+
+void MechanicFrameAnimationManager::playOnBigWin() { playAnimationByWinScale(WinScale::Big); }
+
 void MechanicFrameAnimationManager::playOnAnticipation(int reelNumber)
 {
     Text ofReel = Text(kAnticipation) + reelNumber;

@@ -19,6 +19,9 @@ public:
     void playIdleAnimation();
     // Then it is idle again.
     void playAnimationByWinScale(Ref<WinScale> winScale);
+    void playOnMediumWin();
+    void playOnBigWin();
+    void playBigWinAnimation() { playOnBigWin(); }
     // By "#Anticipation" and the number of the reel, if there is such a label.
     void playOnAnticipation(int reelNumber = -1);
     void stopAnticipation();

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+
+// Now and then a herd tramples a block of cells, the matrix zone, and leaves one great wild there.
+
+class BuffaloRoom : public MachineRoom {
+    CLASS()
+public:
+    PROPERTY static Ref<BuffaloRoom> instance() { return theOnly<BuffaloRoom>(); }
+    void init() override;
+    void destroy() override;
+
+    // Holds the zone's clip until the reels have stopped.
+    Ref<Container> matrixZoneLayer;
+};
+
+// The cells of the result's feature "MatrixZone".
+class BuffaloMatrixZoneData : public Object {
+    CLASS()
+public:
+    // Of the current spin; null when it has no zone.
+    static Ref<BuffaloMatrixZoneData> getData();
+    static bool hasSymbolOutOfZone(Ref<List<Ref<SymbolLocation>>> cells);
+
+    // The upper left one.
+    Ref<SymbolLocation> reelSymbolLocation;
+    int reelCount = 0, lineCount = 0;
+};
+
+class BuffaloMatrixZoneTask : public TaskSequence {
+    CLASS()
+public:
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+};
+
+class ReelsManagerBuffalo : public MachineReelsManager {
+    CLASS()
+public:
+    ReelsManagerBuffalo() : MachineReelsManager(FreeSpinsMachine::named("Buffalo")) {}
+
+protected:
+    void beforeSpin() override;
+    bool isSpecialReel(int reelNumber) override;
+    Ref<ITask> createPreStopTask() override;
+    void performOnAllReelsStopped(bool stoppedOnQuickStop) override;
+};

@@ -1,0 +1,605 @@
+#include "v00/ui/slot/rooms/crazy/CrazyMachine.h"
+
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/tasks/TaskRace.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinData.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SpinResultFeatures.h"
+#include "data/slot/SymbolId.h"
+#include "data/slot/WinScale.h"
+#include "services/slot/messages/SlotMachineSpinRequestMessage.h"
+#include "starpak/ui/RaraClip.h"
+#include "starpak/utils/NativeStageMessage.h"
+#include "v00/ui/slot/AssetRole.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/reels/IReelsFrameView.h"
+#include "v00/ui/slot/reels/ReelStoppingActions.h"
+#include "v00/ui/slot/reels/ReelsManagerUtils.h"
+#include "v00/ui/slot/reels/reelView/ReelsGroup.h"
+#include "v00/ui/slot/reels/reelView/SlotReelView_MechanicalSlot.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+#include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
+#include "v00/ui/slot/win/MechanicWinTask.h"
+
+constexpr const char *kGuaranteedWin = "GuaranteedWinRespin_WinResult", *kCat = "Cat", *kSides[] = {"left", "right"};
+
+static Ref<CrazyRoom> crazy() { return CrazyRoom::instance(); }
+
+static Text sideValue(int side, bool isFreeSpins)
+{
+    return MachineRoom::state()->getProperty(
+        Text(kSides[side]) + ".reel.value_" + (isFreeSpins ? "FreeSpins" : "MainGame"));
+}
+
+// ---- The side reels ----
+
+CrazySideReelsManager::CrazySideReelsManager()
+    : _reels{MachineRoom::stageClip("sideReel0"), MachineRoom::stageClip("sideReel1")}
+{
+}
+
+void CrazySideReelsManager::onBeforeSpinRequest(bool isFreeSpins)
+{
+    // They stand still through a respin.
+    if (!MachineRoom::state()->wasLastSpinAcknowledged() || _turning > 0)
+        return;
+    _turning = 2;
+    for (int side : {0, 1}) {
+        _values[side] = sideValue(side, isFreeSpins);
+        _reels[side]->gotoAndPlay("#Spin");
+        invokeLaterInRoom({this, &CrazySideReelsManager::stop, side}, 450 + 200 * side);
+    }
+    bothSideReelsSpinStarted->dispatch();
+}
+
+void CrazySideReelsManager::confirm(Ref<SpinResult> result)
+{
+    auto told = result->getGenericSpinResultFeature("SideReels");
+    for (int side = 0; told && side < 2; ++side) {
+        Text value = told->getProperty(kSides[side]);
+        // The left one stops first.
+        if (std::exchange(_values[side], value) != value && _turning <= 1 - side)
+            show(side);
+    }
+}
+
+void CrazySideReelsManager::show(int side)
+{
+    if (!ClipUtils::gotoAndPlayIfExists(_reels[side], "#Stop_" + _values[side]))
+        _reels[side]->gotoAndPlay("#Stop_Blank");
+}
+
+void CrazySideReelsManager::stop(int side)
+{
+    show(side);
+    if (_values[side] == kCat)
+        SlotSoundPlayer::instance()->playSound(side == 1 && _values[0] == kCat ? "Sound_TwoCats" : "Sound_OneCat");
+    if (--_turning == 0)
+        allSideReelsStopped->dispatch();
+}
+
+Ref<ITask> CrazySideReelsManager::getWinTask()
+{
+    auto both = make<TaskRace>();
+    for (int side : {0, 1})
+        if (_values[side] != kCat || _values[1 - side] == kCat)
+            both->appendClipPlay(_reels[side], "#Win_" + _values[side], false);
+    return both;
+}
+
+bool CrazyPreStopTask::wantsToStart(Ref<ExecutionContext>)
+{
+    return !crazy()->sideReelsManager->areAllSideReelsStopped();
+}
+
+void CrazyPreStopTask::executeImpl(Ref<ExecutionContext>)
+{
+    crazy()->sideReelsManager->allSideReelsStopped->addOnce({this, &CrazyPreStopTask::dispatchComplete});
+}
+
+CrazyFreeSpinsAnimationOnSideReelsTask::CrazyFreeSpinsAnimationOnSideReelsTask()
+{
+    for (int times = 0; times < 2; ++times)
+        appendTask(crazy()->sideReelsManager->getWinTask());
+}
+
+// ---- The rest of the room ----
+
+void CrazyTitleManager::show(Text label)
+{
+    ClipUtils::gotoAndPlayIfExists(MachineRoom::stageClip("crazyTitle"), label);
+}
+
+static Ref<GenericSpinResultFeature> featureOfRespinToCome(const Text& name)
+{
+    auto last = MachineRoom::state()->getCurrentSpinData();
+    return last && last->respinRequired ? last->spinResult->getGenericSpinResultFeature(name) : nullptr;
+}
+
+void CrazyReelGroupLockManager::lockReelsOnCatRespin()
+{
+    auto chance = featureOfRespinToCome("CatSecondChance");
+    for (auto group : as<SlotReelView>(MachineRoom::reels()->getSlotReelView())->reelGroups())
+        group->locked = chance && chance->getSymbolLocationAtReel(group->ownerGroupNumber());
+}
+
+CrazyReelAnticipationManager::CrazyReelAnticipationManager()
+{
+    MachineRoom::reels()->reelStopping()->add({this, &CrazyReelAnticipationManager::onReelStopping});
+}
+
+void CrazyReelAnticipationManager::onReelStopping(int reelNumber)
+{
+    _nextReel = reelNumber + 1;
+    GuiUtils::removeFromParent(std::exchange(_frame, nullptr));
+}
+
+void CrazyReelAnticipationManager::playAnticipationOnNextReel()
+{
+    auto reels = MachineRoom::reels();
+    _frame = SlotRoomManager::createClip(AssetRole::BonusAnticipationReelFrame);
+    GuiUtils::addChildAtLocation(reels->getReelsOverlayLayer(), _frame, reels->getSymbolLocation(_nextReel, 0));
+}
+
+void CrazyRoom::init()
+{
+    MachineRoom::init();
+    sideReelsManager = make<CrazySideReelsManager>();
+    titleManager = make<CrazyTitleManager>();
+    reelGroupLockManager = make<CrazyReelGroupLockManager>();
+    reelAnticipationManager = make<CrazyReelAnticipationManager>();
+    neonPaylines = reels()->reelsFrameView()->paylinesView();
+}
+
+void CrazyRoom::destroy()
+{
+    sideReelsManager = nullptr;
+    titleManager = nullptr;
+    reelGroupLockManager = nullptr;
+    reelAnticipationManager = nullptr;
+    neonPaylines = nullptr;
+    MachineRoom::destroy();
+}
+
+bool CrazyRoom::hasFeature(Text name)
+{
+    auto result = state()->getCurrentSpinResult();
+    return result && result->getGenericSpinResultFeature(name);
+}
+
+int CrazyRoom::delayBeforeWin()
+{
+    if (!hasFeature(kGuaranteedWin))
+        return 0;
+    auto stage = SlotRoomManager::instance->getMainStageClip();
+    return stage->getClientProperty("delay_duration_before_guaranteed_win_win_sequence", 500).toInt();
+}
+
+Ref<Signal<>> CrazyBeforeGuaranteedRespinStartsTask::GUARANTEED_RESPIN_STARTS_SIGNAL()
+{
+    static auto& signal = *new Ref(make<Signal<>>());
+    return signal;
+}
+
+Ref<Signal<>> CrazyBeforeCatSecondChanceStartsTask::CAT_SECOND_CHANCE_STARTS_SIGNAL()
+{
+    static auto& signal = *new Ref(make<Signal<>>());
+    return signal;
+}
+
+CrazyRespinNoticeTask::CrazyRespinNoticeTask(Text featureName, Ref<Signal<>> starts)
+{
+    if (!featureOfRespinToCome(featureName))
+        return;
+    appendMethod({starts, [starts] { starts->dispatch(); }});
+    appendMethod({crazy()->titleManager, &CrazyTitleManager::show, "#" + featureName});
+    appendFrameDelay(900);
+}
+
+Ref<QuickStopStatus> SlotRoomManagerCrazy::getQuickStopStatus()
+{
+    if (hook("getQuickStopStatus", this))
+        return replacedResult<Ref<QuickStopStatus>>();
+    if (!crazy()->sideReelsManager->areAllSideReelsStopped())
+        return QuickStopStatus::NotAllowed;
+    return MachineRoomManager::getQuickStopStatus();
+}
+
+void SlotRoomManagerCrazy::beforeDispatchingSpinRequest(
+    Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
+{
+    if (hook("beforeDispatchingSpinRequest", this, message, isFreeSpins, newSpinSession))
+        return;
+    NativeStageMessage::showNotification(
+        "leftReelMainGame: " + sideValue(0, false) + " -- rightReelMainGame: " + sideValue(1, false));
+    crazy()->sideReelsManager->onBeforeSpinRequest(isFreeSpins);
+}
+
+// ---- The reels ----
+
+Ref<ISlotReelView> ReelsManagerCrazy::createDefaultSlotReelView()
+{
+    if (hook("createDefaultSlotReelView", this))
+        return replacedResult<Ref<ISlotReelView>>();
+    return make<SlotReelView_MechanicalSlot_StopReelButtons>();
+}
+
+void ReelsManagerCrazy::beforeSpin() { crazy()->reelGroupLockManager->lockReelsOnCatRespin(); }
+
+Ref<ITask> ReelsManagerCrazy::createBeforeStartSlotSpinTask()
+{
+    auto tasks = make<TaskSequence>("ReelsManagerCrazy.createBeforeStartSlotSpinTask.tasks");
+    tasks->appendMethod({this, &ReelsManagerCrazy::handleTitles});
+    if (MachineRoom::state()->getCurrentSpinData()) {
+        tasks->appendTask(make<CrazyBeforeGuaranteedRespinStartsTask>());
+        tasks->appendTask(make<CrazyBeforeCatSecondChanceStartsTask>());
+    }
+    return tasks;
+}
+
+void ReelsManagerCrazy::handleTitles()
+{
+    if (!hook("handleTitles", this))
+        crazy()->titleManager->onBeforeStartSlotSpin();
+}
+
+Ref<ITask> ReelsManagerCrazy::createPreStopTask()
+{
+    if (hook("createPreStopTask", this))
+        return replacedResult<Ref<ITask>>();
+    crazy()->sideReelsManager->confirm(MachineRoom::state()->getCurrentSpinResult());
+    return make<CrazyPreStopTask>();
+}
+
+int ReelsManagerCrazy::getSingleReelStopDelays(int reelNumber)
+{
+    if (hook("getSingleReelStopDelays", this, reelNumber))
+        return replacedResult<int>();
+    return (*computeSingleReelStopDelays())[reelNumber];
+}
+
+Ref<List<int>> ReelsManagerCrazy::computeSingleReelStopDelays()
+{
+    if (hook("computeSingleReelStopDelays", this))
+        return replacedResult<Ref<List<int>>>();
+    return make<List<int>>(std::vector(4, 2500));
+}
+
+Ref<ReelStoppingActions> ReelsManagerCrazy::specialStop(int reelNumber)
+{
+    if (!isSpinHasAnticipation())
+        return nullptr;
+    auto actions = make<ReelStoppingActions>(reelNumber, "StoppingSpecialReel");
+    actions->stopAnimationSymbolLocations = make<Cells>();
+    actions->anticipationHighlightSymbolLocations = make<Cells>();
+    return actions;
+}
+
+std::optional<int> ReelsManagerCrazy::reelHeardInQuickStop()
+{
+    if (!ReelsManagerUtils::hasSymbolOnReels(SymbolId::Wild8))
+        return std::nullopt;
+    return ReelsManagerUtils::findLastReelWithSymbolOnLine(SymbolId::Wild8, 1);
+}
+
+bool ReelsManagerCrazy::hasAnticipation() { return CrazyRoom::hasFeature(kGuaranteedWin); }
+
+bool ReelsManagerCrazy::isAnticipationFrameDisplayed(int reelNumber)
+{
+    return hook("isAnticipationFrameDisplayed", this, reelNumber) && replacedResult<bool>();
+}
+
+void ReelsManagerCrazy::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)
+{
+    if (!hook("performExtraAnticipationHighlight", this, reelNumber, actions))
+        crazy()->reelAnticipationManager->playAnticipationOnNextReel();
+}
+
+// ---- A win in the main game ----
+
+void RegularSpinHandlerCrazy::addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
+{
+    using Self = RegularSpinHandlerCrazy;
+    if (int delay = CrazyRoom::delayBeforeWin())
+        tasks->appendFrameDelay(delay);
+    tasks->appendMethod({this, &Self::showDoubleUpButton});
+    if (winScale->isBigOrAbove()) {
+        tasks->appendMethod({this, &Self::disableSpinButtonByWinScale});
+        addWinSound(tasks);
+        tasks->appendMethod({this, &Self::playBigWinTitleAnimation});
+        tasks->appendTask(make<CrazyWinAnimationTask>());
+        tasks->appendMethod({this, &Self::playControlPanelAnimation});
+        tasks->appendMethod({this, &Self::updateSlotViewsWithWinAmount});
+    } else {
+        if (winScale->order() >= WinScale::Medium->order()) {
+            tasks->appendMethod({this, &Self::hijackSpinButton});
+            addWinSound(tasks);
+            tasks->appendMethod({this, &Self::playMessageAreaAnimation, true});
+            tasks->appendMethod({this, &Self::tickupSlotViewsWithWinAmount});
+        } else {
+            tasks->appendMethod({this, &Self::tickupSlotViewsWithWinAmount});
+            addWinSound(tasks);
+        }
+        tasks->appendTask(make<GenericSymbolsShowcaseTask_Mechanic>(
+            ExtraTaskSource(crazy()->sideReelsManager, &CrazySideReelsManager::getWinTask)));
+    }
+    tasks->appendTask(
+        make<PayoutShoggleTask>(currentSpinResult(), !isDuringMatch() && !mainGameSpinData()->respinRequired,
+            make<PayoutShoggleAnimationTaskFactory_GenericMechanical>(
+                crazy()->neonPaylines, ExtraTaskSource(this, &Self::getShoggleExtraTask))));
+}
+
+void RegularSpinHandlerCrazy::playBigWinTitleAnimation()
+{
+    if (!hook("playBigWinTitleAnimation", this))
+        crazy()->titleManager->playOnBigWin();
+}
+
+void RegularSpinHandlerCrazy::playControlPanelAnimation()
+{
+    if (hook("playControlPanelAnimation", this))
+        return;
+    if (auto panel = SlotRoomManager::instance->getMainStageClip()->fishRaraClip("controlPanel"))
+        ClipUtils::gotoAndPlayIfExists(panel, "#BigWin");
+}
+
+Ref<ITask> RegularSpinHandlerCrazy::getShoggleExtraTask()
+{
+    if (hook("getShoggleExtraTask", this))
+        return replacedResult<Ref<ITask>>();
+    auto both = make<TaskRace>("RegularSpinHandlerCrazy.getShoggleExtraTask.race");
+    both->appendMethod({this, &RegularSpinHandlerCrazy::playFrameAnimationOnBigWin});
+    both->appendTask(crazy()->sideReelsManager->getWinTask());
+    return both;
+}
+
+void RegularSpinHandlerCrazy::playFrameAnimationOnBigWin()
+{
+    if (!hook("playFrameAnimationOnBigWin", this))
+        crazy()->frameAnimationManager->playBigWinAnimation();
+}
+
+// ---- The free spins ----
+
+void FreeSpinsHandlerCrazy::prepareGameForFreeSpins(bool onIntroduction)
+{
+    if (hook("prepareGameForFreeSpins", this, onIntroduction))
+        return;
+    MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
+    crazy()->titleManager->prepareForFreeSpins();
+    if (onIntroduction)
+        SlotSoundPlayer::instance()->playSound("Sound_FreeSpinsTransition");
+}
+
+void FreeSpinsHandlerCrazy::playFreeSpinsIntroMusicIfPossible()
+{
+    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
+        SlotRoomManagerUtils::forceStopGameBackgroundSounds();
+}
+
+Ref<TaskSequence> FreeSpinsHandlerCrazy::createTriggerAnimation()
+{
+    return make<CrazyFreeSpinsAnimationOnSideReelsTask>();
+}
+
+void FreeSpinsHandlerCrazy::onFreeSpinsIntroductionComplete()
+{
+    if (hook("onFreeSpinsIntroductionComplete", this))
+        return;
+    SlotSoundPlayer::instance()->stopSound("Sound_FreeSpinsTransition", 0.5);
+    playFreeSpinsBackgroundSound();
+}
+
+void FreeSpinsHandlerCrazy::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
+{
+    if (int delay = CrazyRoom::delayBeforeWin())
+        tasks->appendFrameDelay(delay);
+    tasks->appendMethod({this, &FreeSpinsHandlerCrazy::enableSpinButton});
+    if (isBig) {
+        tasks->appendMethod({this, &FreeSpinsHandlerCrazy::playSoundByWinScale, true});
+        tasks->appendTask(make<CrazyWinAnimationTask>());
+    }
+    addTickup(tasks, true);
+    if (!isBig)
+        tasks->appendTask(make<GenericSymbolsShowcaseTask_Mechanic>());
+}
+
+void FreeSpinsHandlerCrazy::prepareGameForMainGame()
+{
+    if (hook("prepareGameForMainGame", this))
+        return;
+    MachineFreeSpinsHandler::prepareGameForMainGame();
+    crazy()->titleManager->prepareForMainGame();
+}
+
+// ---- The sounds ----
+
+bool SoundManagerCrazy::begins(const char* operation)
+{
+    if (hook(operation, this))
+        return false;
+    dropWaitingCall();
+    return true;
+}
+
+// One that the machine lacks is silent.
+Ref<SoundDefinition> SoundManagerCrazy::loop(const char* getter, const char* role)
+{
+    auto found = hook(getter, this) ? replacedResult<Ref<SoundDefinition>>() : sound(role);
+    return found ? found : make<SoundDefinition>(role);
+}
+
+bool SoundManagerCrazy::duringFreeSpins()
+{
+    if (hook("duringFreeSpins", this))
+        return replacedResult<bool>();
+    return MachineRoom::state() && MachineRoom::state()->isFreeSpinsActiveAndHasMoreSpins();
+}
+
+void SoundManagerCrazy::onRoomFullyInitialized()
+{
+    if (hook("onRoomFullyInitialized", this))
+        return;
+    using Self = SoundManagerCrazy;
+    crazy()->sideReelsManager->allSideReelsStopped->add({this, &Self::onSideReelsStopped});
+    crazy()->sideReelsManager->bothSideReelsSpinStarted->add({this, &Self::onBothSideReelsSpinStarted});
+    CrazyBeforeGuaranteedRespinStartsTask::GUARANTEED_RESPIN_STARTS_SIGNAL()->add(
+        {this, &Self::onGuaranteedRespinStarts});
+    CrazyBeforeCatSecondChanceStartsTask::CAT_SECOND_CHANCE_STARTS_SIGNAL()->add(
+        {this, &Self::onCatSecondChanceStarts});
+}
+
+void SoundManagerCrazy::onRoomBecameVisible()
+{
+    if (begins("onRoomBecameVisible") && !duringFreeSpins())
+        playAllSounds();
+}
+
+void SoundManagerCrazy::onBackFromFeature()
+{
+    if (!hook("onRegularSpinModeRestored", this))
+        playAllSounds();
+}
+
+void SoundManagerCrazy::playAllSounds()
+{
+    if (hook("playAllSounds", this))
+        return;
+    ambient()->playInfinitely();
+    for (auto& silent : {reelSpin(), sideReelSpin()}) {
+        silent->playInfinitely();
+        silent->mute(0);
+    }
+}
+
+void SoundManagerCrazy::onSpinStarted()
+{
+    if (!begins("onSpinStarted"))
+        return;
+    if (duringFreeSpins())
+        return freeSpinsAmbient()->fadeIn(0.1);
+    if (std::exchange(_duringRespin, false))
+        return;
+    ambient()->fadeIn(0.1);
+    reelSpin()->fadeIn(0.3);
+}
+
+void SoundManagerCrazy::onGuaranteedRespinStarts()
+{
+    if (!begins("onGuaranteedRespinStarts"))
+        return;
+    stopAllSounds();
+    guaranteedWinRespin = SlotSoundPlayer::instance()->playSoundInfinitely("Sound_GuaranteedWinRespin");
+    _duringRespin = true;
+}
+
+void SoundManagerCrazy::onCatSecondChanceStarts()
+{
+    if (!begins("onCatSecondChanceStarts"))
+        return;
+    stopAllSounds();
+    guaranteedWinRespin = SlotSoundPlayer::instance()->playSound("Sound_SecondChance");
+    _duringRespin = true;
+}
+
+void SoundManagerCrazy::onBothSideReelsSpinStarted()
+{
+    if (begins("onBothSideReelsSpinStarted") && !duringFreeSpins())
+        sideReelSpin()->fadeIn(0.2);
+}
+
+void SoundManagerCrazy::onSideReelsStopped()
+{
+    if (begins("onSideReelsStopped"))
+        sideReelSpin()->mute(0);
+}
+
+void SoundManagerCrazy::onReelStopping(int reelNumber)
+{
+    if (begins("onReelStopping") && !duringFreeSpins() && reelNumber == 2)
+        stopReelSpinSound();
+}
+
+void SoundManagerCrazy::onAnticipationStarted()
+{
+    if (begins("onAnticipationStarted") && !duringFreeSpins())
+        stopReelSpinSound();
+}
+
+void SoundManagerCrazy::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
+{
+    if (!begins("onWinSoundPlaybackStarting"))
+        return;
+    if (winOrder() >= WinScale::Medium->order())
+        stopAllSounds();
+    else
+        stopReelSpinSound();
+    if (auto respin = std::exchange(guaranteedWinRespin, nullptr))
+        respin->stop(0.1);
+    callAfter(sound, 1, 1000, {this, &SoundManagerCrazy::winSoundCompleted});
+}
+
+void SoundManagerCrazy::winSoundCompleted()
+{
+    if (!begins("winSoundCompleted"))
+        return;
+    if (duringFreeSpins())
+        freeSpinsAmbient()->fadeIn(1);
+    else
+        ambient()->fadeIn(3);
+}
+
+void SoundManagerCrazy::onStopMainGameBackgroundSoundRequest()
+{
+    if (begins("onStopMainGameBackgroundSoundRequest") && !duringFreeSpins())
+        stopAllSounds();
+}
+
+void SoundManagerCrazy::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
+{
+    if (!begins("onGameSoundChangeRequest"))
+        return;
+    if (isPause(request)) {
+        stopReelSpinSound();
+        SlotSoundPlayer::instance()->stopAllSounds();
+    } else if (duringFreeSpins()) {
+        freeSpinsAmbient()->playInfinitely();
+    } else {
+        playAllSounds();
+    }
+}
+
+void SoundManagerCrazy::stopAllSounds()
+{
+    if (!begins("stopAllSounds"))
+        return;
+    stopAmbientSound();
+    stopFreeSpinsAmbientSound();
+    stopReelSpinSound();
+}
+
+void SoundManagerCrazy::stopAmbientSound()
+{
+    if (begins("stopAmbientSound"))
+        ambient()->mute(0.1);
+}
+
+void SoundManagerCrazy::stopFreeSpinsAmbientSound()
+{
+    if (begins("stopFreeSpinsAmbientSound"))
+        freeSpinsAmbient()->mute(0.1);
+}
+
+void SoundManagerCrazy::stopReelSpinSound()
+{
+    if (begins("stopReelSpinSound") && !duringFreeSpins())
+        reelSpin()->mute(0.1);
+}

@@ -1,0 +1,246 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/win/BigWinAnimationTask.h"
+
+class IPaylinesView;
+
+// A small reel stands on either side of the three. Multipliers there multiply the win; two cats win the free spins,
+// one gives a losing spin a second chance, and "Guarantee" a respin that wins. What they show next is known before a
+// spin: it stands in the properties of the room's state.
+
+// The stage's "sideReel0" and "sideReel1", with the labels "#Spin", "#Stop_" and "#Win_" followed by each value.
+class CrazySideReelsManager : public Object {
+    CLASS()
+public:
+    CrazySideReelsManager();
+
+    void onBeforeSpinRequest(bool isFreeSpins);
+    // Where the result's feature "SideReels" says otherwise, that holds.
+    void confirm(Ref<SpinResult> result);
+    PROPERTY bool areAllSideReelsStopped() const { return _turning == 0; }
+    // Those play that have a part in the win.
+    Ref<ITask> getWinTask();
+
+    const Ref<Signal<>> bothSideReelsSpinStarted = make<Signal<>>(), allSideReelsStopped = make<Signal<>>();
+
+private:
+    void stop(int side);
+    void show(int side);
+
+    std::array<Ref<RaraClip>, 2> _reels;
+    std::array<Text, 2> _values;
+    int _turning = 0;
+};
+
+// The stage's "crazyTitle", which tells what the side reels have given.
+class CrazyTitleManager : public Object {
+    CLASS()
+public:
+    void onBeforeStartSlotSpin() { show(_idle); }
+    void playOnBigWin() { show("#BigWin"); }
+    void prepareForFreeSpins() { show(_idle = "#FreeSpins"); }
+    void prepareForMainGame() { show(_idle = "#MainGame"); }
+    void show(Text label);
+
+private:
+    Text _idle = "#MainGame";
+};
+
+class CrazyReelGroupLockManager : public Object {
+    CLASS()
+public:
+    // The reels of the feature "CatSecondChance" keep their symbols; all others are free again.
+    void lockReelsOnCatRespin();
+};
+
+// The machine's frame of suspense goes from reel to reel.
+class CrazyReelAnticipationManager : public Object {
+    CLASS()
+public:
+    CrazyReelAnticipationManager();
+    void playAnticipationOnNextReel();
+
+private:
+    void onReelStopping(int reelNumber);
+
+    Ref<RaraClip> _frame;
+    int _nextReel = 0;
+};
+
+class CrazyRoom : public MachineRoom {
+    CLASS()
+public:
+    PROPERTY static Ref<CrazyRoom> instance() { return theOnly<CrazyRoom>(); }
+    void init() override;
+    void destroy() override;
+    // Of the current spin.
+    static bool hasFeature(Text name);
+    // In milliseconds: the wait before a win that was guaranteed is shown; 0 for any other.
+    static int delayBeforeWin();
+
+    Ref<CrazySideReelsManager> sideReelsManager;
+    Ref<CrazyTitleManager> titleManager;
+    Ref<CrazyReelGroupLockManager> reelGroupLockManager;
+    Ref<CrazyReelAnticipationManager> reelAnticipationManager;
+    Ref<IPaylinesView> neonPaylines;
+};
+
+// Tells of a respin before its reels start; nothing when the last spin has not given that kind.
+class CrazyRespinNoticeTask : public TaskSequence {
+    CLASS()
+public:
+    CrazyRespinNoticeTask(Text featureName, Ref<Signal<>> starts);
+};
+
+class CrazyBeforeGuaranteedRespinStartsTask : public CrazyRespinNoticeTask {
+    CLASS()
+public:
+    PROPERTY static Ref<Signal<>> GUARANTEED_RESPIN_STARTS_SIGNAL();
+    CrazyBeforeGuaranteedRespinStartsTask()
+        : CrazyRespinNoticeTask("GuaranteedWinRespin", GUARANTEED_RESPIN_STARTS_SIGNAL())
+    {
+    }
+};
+
+class CrazyBeforeCatSecondChanceStartsTask : public CrazyRespinNoticeTask {
+    CLASS()
+public:
+    PROPERTY static Ref<Signal<>> CAT_SECOND_CHANCE_STARTS_SIGNAL();
+    CrazyBeforeCatSecondChanceStartsTask() : CrazyRespinNoticeTask("CatSecondChance", CAT_SECOND_CHANCE_STARTS_SIGNAL())
+    {
+    }
+};
+
+// The side reels stop first.
+class CrazyPreStopTask : public AbstractTask {
+    CLASS()
+public:
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+};
+
+class CrazyFreeSpinsAnimationOnSideReelsTask : public TaskSequence {
+    CLASS()
+public:
+    CrazyFreeSpinsAnimationOnSideReelsTask();
+};
+
+class CrazyWinAnimationTask : public BigWinAnimationTask {
+    CLASS()
+public:
+    CrazyWinAnimationTask() : BigWinAnimationTask("com.orvanta.wins.BigWinCrazy", -1) {}
+};
+
+class SlotRoomManagerCrazy : public MachineRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerCrazy() : MachineRoomManager(FreeSpinsMachine::named("Crazy")) {}
+    Ref<QuickStopStatus> getQuickStopStatus() override;
+
+    INJECT Ref<MachineSoundManager> soundManager;
+
+protected:
+    void beforeDispatchingSpinRequest(
+        Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession) override;
+};
+
+class ReelsManagerCrazy : public MachineReelsManager {
+    CLASS()
+public:
+    ReelsManagerCrazy() : MachineReelsManager(FreeSpinsMachine::named("Crazy")) {}
+
+protected:
+    Ref<ISlotReelView> createDefaultSlotReelView() override;
+    void beforeSpin() override;
+    Ref<ITask> createBeforeStartSlotSpinTask() override;
+    Ref<ITask> createPreStopTask() override;
+    int getSingleReelStopDelays(int reelNumber) override;
+    Ref<ReelStoppingActions> specialStop(int reelNumber) override;
+    UNLISTED std::optional<int> reelHeardInQuickStop() override;
+    bool hasAnticipation() override;
+    bool isAnticipationFrameDisplayed(int reelNumber) override;
+    void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
+
+private:
+    void handleTitles();
+    Ref<List<int>> computeSingleReelStopDelays();
+};
+
+class RegularSpinHandlerCrazy : public MachineRegularSpinHandler {
+    CLASS()
+public:
+    RegularSpinHandlerCrazy() : MachineRegularSpinHandler(FreeSpinsMachine::named("Crazy")) {}
+
+protected:
+    void addNoWinAnimation(Ref<TaskSequence>) override {}
+    void addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale> winScale) override;
+
+private:
+    void playBigWinTitleAnimation();
+    void playControlPanelAnimation();
+    Ref<ITask> getShoggleExtraTask();
+    void playFrameAnimationOnBigWin();
+};
+
+class FreeSpinsHandlerCrazy : public MachineFreeSpinsHandler {
+    CLASS()
+public:
+    FreeSpinsHandlerCrazy() : MachineFreeSpinsHandler(FreeSpinsMachine::named("Crazy")) {}
+
+protected:
+    void prepareGameForFreeSpins(bool onIntroduction = true) override;
+    void playFreeSpinsIntroMusicIfPossible() override;
+    Ref<TaskSequence> createTriggerAnimation() override;
+    void onFreeSpinsIntroductionComplete() override;
+    void restoreFreeSpinsViewState() override { FreeSpinsHandlerDefault::restoreFreeSpinsViewState(); }
+    void addWinTasks(Ref<TaskSequence> tasks, bool isBig) override;
+    void prepareGameForMainGame() override;
+};
+
+// Its loops run all the time, and are only muted and faded in. Whatever happens drops a return of the music that waits.
+class SoundManagerCrazy : public MachineSoundManager {
+    CLASS()
+public:
+    SoundManagerCrazy() : MachineSoundManager(FreeSpinsMachine::named("Crazy")) {}
+    void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
+
+protected:
+    void onRoomFullyInitialized() override;
+    void onRoomBecameVisible() override;
+    void onSpinStarted() override;
+    void onReelStopping(int reelNumber) override;
+    void onAnticipationStarted() override;
+    void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
+    void onBackFromFeature() override;
+    void onStopMainGameBackgroundSoundRequest() override;
+    void makeWay() override { stopAllSounds(); }
+    void silenceReels() override { stopReelSpinSound(); }
+
+private:
+    // Its hook, and the drop. Answers whether it shall go on.
+    UNLISTED bool begins(const char* operation);
+    UNLISTED Ref<SoundDefinition> loop(const char* getter, const char* role);
+    PROPERTY bool duringFreeSpins();
+    PROPERTY Ref<SoundDefinition> ambient() { return loop("ambient", "GameBackground"); }
+    PROPERTY Ref<SoundDefinition> freeSpinsAmbient() { return loop("freeSpinsAmbient", "FreeSpinsBackground"); }
+    PROPERTY Ref<SoundDefinition> reelSpin() { return loop("reelSpin", "SlotReelsSpin"); }
+    PROPERTY Ref<SoundDefinition> sideReelSpin() { return loop("sideReelSpin", "Sound_SideReelSpin"); }
+
+    void playAllSounds();
+    void stopAllSounds();
+    void stopAmbientSound();
+    void stopFreeSpinsAmbientSound();
+    void stopReelSpinSound();
+    void winSoundCompleted();
+    void onGuaranteedRespinStarts();
+    void onCatSecondChanceStarts();
+    void onBothSideReelsSpinStarted();
+    void onSideReelsStopped();
+
+    // Or that of the second chance; null when neither plays.
+    Ref<SoundDefinition> guaranteedWinRespin;
+    bool _duringRespin = false;
+};

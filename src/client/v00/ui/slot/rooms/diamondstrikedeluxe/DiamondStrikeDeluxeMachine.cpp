@@ -1,0 +1,100 @@
+#include "v00/ui/slot/rooms/diamondstrikedeluxe/DiamondStrikeDeluxeMachine.h"
+
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SymbolId.h"
+#include "services/slot/messages/SlotMachineSpinRequestMessage.h"
+#include "ui/fireJackpot/FireJackpot.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+using DiamondRoom = DiamondStrikeDeluxeRoom;
+
+void DiamondStrikeDeluxeReelStripeManager::updateReelStripesBeforeSpinRequest(bool isFreeSpins)
+{
+    if (!_symbolNames)
+        return;
+    auto zed = SymbolId::getByName((*_symbolNames)[isFreeSpins ? 1 : 0]);
+    auto set = SlotRoomManager::instance->getReelStripes(isFreeSpins ? "FreeSpins" : "MainGame")->clone();
+    for (auto strip : set->strips)
+        for (int line = 0; line < strip->size(); ++line)
+            if ((*strip)[line] == SymbolId::FireJackpotZed || (*strip)[line]->symbolName == DiamondRoom::ZED_WILD)
+                strip[line] = zed;
+    MachineRoom::reels()->getSlotReelView()->changeStrips(set);
+}
+
+void SymbolsSoundsOnPayoutManager::onWinDisplayStarting()
+{
+    auto result = MachineRoom::state()->getCurrentSpinResult();
+    for (auto cell : result->getPayoutWinningSymbols())
+        if (result->getSymbolIdAtLocation(cell)->type == SymbolType::Wild && !std::exchange(_hasPlayed, true))
+            SlotSoundPlayer::instance()->playSound("WildOnPayout");
+}
+
+void DiamondRoom::init()
+{
+    MachineRoom::init();
+    reelStripeManager = make<DiamondStrikeDeluxeReelStripeManager>();
+    symbolsSoundsOnPayoutManager = make<SymbolsSoundsOnPayoutManager>();
+    SlotRoomSignals::instance->winDisplayStarting()->add(
+        {symbolsSoundsOnPayoutManager, &SymbolsSoundsOnPayoutManager::onWinDisplayStarting});
+}
+
+void DiamondRoom::destroy()
+{
+    reelStripeManager = nullptr;
+    symbolsSoundsOnPayoutManager = nullptr;
+    MachineRoom::destroy();
+}
+
+void SlotRoomManagerDiamondStrikeDeluxe::registerOwnSymbols() { SymbolId::put(make<SymbolId>(DiamondRoom::ZED_WILD)); }
+
+void SlotRoomManagerDiamondStrikeDeluxe::initFireJackpot(Ref<FireJackpot> jackpot)
+{
+    if (hook("initFireJackpot", this, jackpot))
+        return;
+    MachineRoomManager::initFireJackpot(jackpot);
+    if (jackpot->programName != FIRE_JACKPOT_PROGRAM_NAME)
+        return;
+    Text zed = SymbolId::FireJackpotZed->symbolName + "_" + jackpot->id + "_", wild = zed + "Wild";
+    for (auto [name, clip] : {std::pair{zed, "Zed"}, {wild, "Zed_Wild"}}) {
+        SymbolId::put(make<SymbolId>(name));
+        putDefinition(name, machine->linkage(clip));
+    }
+    DiamondRoom::instance()->reelStripeManager->init(make<List<Text>>(std::vector{zed, wild}));
+}
+
+void SlotRoomManagerDiamondStrikeDeluxe::beforeDispatchingSpinRequest(
+    Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
+{
+    if (!hook("beforeDispatchingSpinRequest", this, message, isFreeSpins, newSpinSession))
+        DiamondRoom::instance()->reelStripeManager->updateReelStripesBeforeSpinRequest(isFreeSpins);
+}
+
+void RegularSpinHandlerDiamondStrikeDeluxe::onSpinStarted()
+{
+    if (hook("onSpinStarted", this))
+        return;
+    MachineRegularSpinHandler::onSpinStarted();
+    DiamondRoom::instance()->symbolsSoundsOnPayoutManager->reset();
+}
+
+void SoundManagerDiamondStrikeDeluxe::onSpinStarted()
+{
+    if (!hook("onSpinStarted", this) && duringMainGame())
+        playReelSpin();
+}
+
+void SoundManagerDiamondStrikeDeluxe::playBackground(double)
+{
+    SlotSoundPlayer::instance()->playSoundInfinitely("GameBackground");
+}
+
+void SoundManagerDiamondStrikeDeluxe::makeWay()
+{
+    silenceReels();
+    SlotSoundPlayer::instance()->stopSound("GameBackground");
+}

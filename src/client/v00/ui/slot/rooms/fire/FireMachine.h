@@ -1,0 +1,52 @@
+#pragma once
+
+#include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+
+// Symbols can burn: "H1_F" is "H1" in flames. Three reels that are all on fire win the free spins.
+
+class FireRoom : public MachineRoom {
+    CLASS()
+public:
+    static constexpr const char* FIRE_SYMBOL_NAME = "FIRE";
+    PROPERTY static Ref<FireRoom> instance() { return theOnly<FireRoom>(); }
+};
+
+// The clip of a symbol that burns gets the machine's "Flames" behind it.
+class ReelSymbolDefinitionFire : public ReelSymbolDefinitionVisuallyPlain {
+    CLASS()
+public:
+    ReelSymbolDefinitionFire(Ref<SymbolId> symbolId, Text fqdn, bool isOnFire = false)
+        : ReelSymbolDefinitionVisuallyPlain(symbolId, fqdn), _isOnFire(isOnFire)
+    {
+    }
+
+protected:
+    Ref<RaraClip> createClipImpl() override;
+
+private:
+    bool _isOnFire;
+};
+
+class SlotRoomManagerFire : public MachineRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerFire() : MachineRoomManager(FreeSpinsMachine::named("Fire")) {}
+
+protected:
+    void registerOwnSymbols() override;
+    void putOwnDefinitions(Ref<SymbolBitmapRepository> repository) override;
+
+private:
+    // With its twin that burns.
+    void addSymbolToRepository(Ref<SymbolBitmapRepository> repository, Ref<SymbolId> symbolId, Text linkageName);
+};
+
+class ReelsManagerFire : public DrumReelsManager {
+    CLASS()
+public:
+    ReelsManagerFire() : DrumReelsManager(FreeSpinsMachine::named("Fire")) {}
+
+protected:
+    bool isSpecialReel(int reelNumber) override;
+};

@@ -1,0 +1,361 @@
+#include "v00/ui/slot/rooms/fish/FishMachine.h"
+
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/FreeSpinsData.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SpinResultFeatures.h"
+#include "data/slot/WinScale.h"
+#include "platform/sound/Sound.h"
+#include "platform/tween/Tween.h"
+#include "services/slot/messages/SlotMachineSpinRequestMessage.h"
+#include "starpak/ui/ITextField.h"
+#include "starpak/ui/RaraClip.h"
+#include "v00/ui/slot/AssetRole.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/controls/BetControlPanel.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/controls/SlotMessageAreaMessagesHelper.h"
+#include "v00/ui/slot/freespins/FreeSpinsRetriggerPanel.h"
+#include "v00/ui/slot/freespins/FreeSpinsRetriggerTask.h"
+#include "v00/ui/slot/reels/ReelStoppingActions.h"
+#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
+#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+static void play(const Text& role) { SlotSoundPlayer::instance()->playSound(role); }
+
+// ---- The room ----
+
+void FishFreeSpinsMultiplierManager::showMultiplier(int multiplier)
+{
+    if (std::exchange(_shown, multiplier) == multiplier)
+        return;
+    auto view = MachineRoom::stageClip("freeSpinsMultiplier");
+    view->gotoAndPlay("#Show");
+    MachineRoom::setText(view, "multiplierLabel", Text("x") + multiplier);
+}
+
+void FishFreeSpinsMultiplierManager::hideView()
+{
+    _shown = 0;
+    MachineRoom::stageClip("freeSpinsMultiplier")->gotoAndStop("#Hidden");
+}
+
+void FishRoom::init()
+{
+    MachineRoom::init();
+    freeSpinsMultiplierManager = make<FishFreeSpinsMultiplierManager>();
+    floatingWilds = make<Map<int, Ref<RaraClip>>>();
+}
+
+void FishRoom::destroy()
+{
+    freeSpinsMultiplierManager = nullptr;
+    floatingWilds = nullptr;
+    MachineRoom::destroy();
+}
+
+void SlotRoomManagerFish::beforeDispatchingSpinRequest(
+    Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
+{
+    if (hook("beforeDispatchingSpinRequest", this, message, isFreeSpins, newSpinSession) || !isFreeSpins)
+        return;
+    if (auto data = as<WinMultiplierFreeSpinsData>(currentRoomState()->freeSpinsData))
+        FishRoom::instance()->freeSpinsMultiplierManager->showMultiplier(data->winMultiplier);
+}
+
+// ---- The floating wilds ----
+
+Ref<SymbolLocations> FishFloatingWildHelper::cells()
+{
+    auto result = MachineRoom::state()->getCurrentSpinResult();
+    auto feature = result ? result->getGenericSpinResultFeature("FloatingWilds") : nullptr;
+    return feature ? feature->symbolLocations : make<SymbolLocations>();
+}
+
+Ref<RaraClip> FishFloatingWildHelper::findWildOnLocation(Ref<SymbolLocation> location)
+{
+    return FishRoom::instance()->floatingWilds->get(location->hashCode());
+}
+
+void FishFloatingWildHelper::restoreState()
+{
+    for (auto [cell, wild] : FishRoom::instance()->floatingWilds)
+        wild->removeFromParent();
+    FishRoom::instance()->floatingWilds->clear();
+    rise(0);
+}
+
+void FishFloatingWildHelper::rise(double seconds)
+{
+    auto room = FishRoom::instance();
+    auto before = std::exchange(room->floatingWilds, make<Map<int, Ref<RaraClip>>>());
+    double step = room->reels()->definition()->getSymbolPaddedHeight();
+    for (auto cell : cells()) {
+        Point place = room->reels()->getSymbolLocation(cell->reel, cell->line);
+        int below = SymbolLocation::computeHashCode(cell->reel, cell->line + 1);
+        auto wild = before->get(below);
+        before->remove(below);
+        if (!wild) {
+            wild = room->createClip("FloatingWild");
+            GuiUtils::addChildAtLocation(
+                room->reels()->getSlotReelView()->maskedLayer(), wild, {place.x, place.y + (seconds > 0 ? step : 0)});
+        }
+        room->floatingWilds->set(cell->hashCode(), wild);
+        if (seconds > 0) {
+            Tween::to(wild, seconds, {{"y", place.y}}, {Easing::sineInOut});
+            play(Text("Sound_WildFloating") + cell->reel);
+        }
+    }
+    for (auto [cell, wild] : before)
+        Tween::to(wild, seconds, {{"y", wild->y() - step}, {"alpha", 0}}, {Easing::sineInOut})
+            ->completed->add({wild, &DisplayObject::removeFromParent});
+}
+
+FishFloatingWildTask::FishFloatingWildTask()
+{
+    static constexpr int milliseconds = 500;
+    appendMethod([] { FishFloatingWildHelper::rise(milliseconds / 1000.); });
+    appendFrameDelay(milliseconds);
+}
+
+bool FishFloatingWildTask::wantsToStart(Ref<ExecutionContext>)
+{
+    return !FishRoom::instance()->floatingWilds->isEmpty() || !FishFloatingWildHelper::cells()->isEmpty();
+}
+
+// ---- The main game ----
+
+Ref<ITask> ReelsManagerFish::createPreStopTask()
+{
+    return hook("createPreStopTask", this) ? replacedResult<Ref<ITask>>() : make<FishFloatingWildTask>();
+}
+
+bool ReelsManagerFish::hasFreeSpinsSymbolWithoutWild(int reelNumber)
+{
+    auto cells = specialCells(reelNumber);
+    return !cells->isEmpty() && std::ranges::none_of(cells->items(), [](auto& cell) {
+        return bool(FishFloatingWildHelper::findWildOnLocation(cell));
+    });
+}
+
+Ref<ReelStoppingActions> ReelsManagerFish::specialStop(int reelNumber)
+{
+    auto actions = MachineReelsManager::specialStop(reelNumber);
+    if (!actions && reelNumber == 4 && !specialCells(4)->isEmpty())
+        return make<ReelStoppingActions>(reelNumber, "Sound_ExtraSpinsStopped");
+    return actions;
+}
+
+void RegularSpinHandlerFish::restoreState()
+{
+    if (hook("restoreState", this))
+        return;
+    MachineRegularSpinHandler::restoreState();
+    FishFloatingWildHelper::restoreState();
+}
+
+void SoundManagerFish::makeWayForWin()
+{
+    int beyond = winOrder() - WinScale::MediumPlus->order();
+    if (beyond >= 0)
+        stopSounds();
+    if (beyond == 0)
+        callAfter(sound("WinMediumPlus"), 0.9, 0, {this, &SoundManagerFish::restoreMainGameBackground});
+}
+
+// ---- The introduction ----
+
+Ref<TaskSequence> FreeSpinsHandlerFish::createFreeSpinsIntroductionSequence()
+{
+    if (hook("createFreeSpinsIntroductionSequence", this))
+        return replacedResult<Ref<TaskSequence>>();
+    auto stage = slotMainStage()->mainRaraClip();
+    ClipUtils::gotoAndStopIfExists(stage, "#BeforeIntroduction");
+    intro = stage->fishRaraClip("resizableAsset_Intro");
+    startButton = intro ? intro->fishSmartButton("startButton") : nullptr;
+    if (intro)
+        intro->setVisible(false);
+    return MachineFreeSpinsHandler::createFreeSpinsIntroductionSequence();
+}
+
+void FreeSpinsHandlerFish::beforeFreeSpinsIntroductionStarting()
+{
+    if (hook("beforeFreeSpinsIntroductionStarting", this))
+        return;
+    MachineFreeSpinsHandler::beforeFreeSpinsIntroductionStarting();
+    if (auto transition = SlotSoundPlayer::instance()->getSound("FreeSpinsTransition");
+        transition && transition->sound())
+        _loopTimeout = invokeLaterInRoom(
+            {this, &FreeSpinsHandlerFish::playTransitionLoopSound}, toInt32(0.9 * transition->sound()->length()));
+}
+
+void FreeSpinsHandlerFish::playTransitionLoopSound()
+{
+    if (!hook("playTransitionLoopSound", this))
+        SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsTransitionLoop");
+}
+
+Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
+{
+    if (hook("getPlayFreeSpinsTransitionTask", this))
+        return replacedResult<Ref<ITask>>();
+    auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.getPlayFreeSpinsTransitionTask.tasks");
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::makeTransVisible});
+    tasks->appendTask(MachineFreeSpinsHandler::getPlayFreeSpinsTransitionTask());
+    tasks->appendAsyncMethod({this, &FreeSpinsHandlerFish::waitForButtonClick});
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::fadeOutTransitionLoopSound});
+    tasks->appendClipPlay(intro, "#Intro_Out");
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::onIntroOutroComplete});
+    return tasks;
+}
+
+void FreeSpinsHandlerFish::makeTransVisible()
+{
+    if (hook("makeTransVisible", this) || !intro)
+        return;
+    intro->setVisible(true);
+    ClipUtils::gotoAndPlayIfExists(intro, "#Intro_In");
+}
+
+void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
+{
+    if (hook("waitForButtonClick", this, completeSignal))
+        return;
+    if (!startButton)
+        return completeSignal->dispatch();
+    startButtonSignal = completeSignal;
+    startButton->clicked()->addOnce({this, &FreeSpinsHandlerFish::onStartButtonClicked});
+    startButton->mouseOver()->add({this, &FreeSpinsHandlerFish::onStartButtonOver});
+}
+
+void FreeSpinsHandlerFish::onStartButtonOver()
+{
+    if (!hook("onStartButtonOver", this))
+        play("FreeSpinsStartPopupOver");
+}
+
+void FreeSpinsHandlerFish::onStartButtonClicked()
+{
+    if (hook("onStartButtonClicked", this))
+        return;
+    play("FreeSpinsStartPopupClick");
+    std::exchange(startButton, nullptr)->destroy();
+    std::exchange(startButtonSignal, nullptr)->dispatch();
+}
+
+void FreeSpinsHandlerFish::fadeOutTransitionLoopSound()
+{
+    if (hook("fadeOutTransitionLoopSound", this))
+        return;
+    if (auto timeout = std::exchange(_loopTimeout, nullptr))
+        timeout->cancel();
+    SlotSoundPlayer::instance()->stopSound("FreeSpinsTransitionLoop", 1);
+}
+
+void FreeSpinsHandlerFish::onIntroOutroComplete()
+{
+    if (!hook("onIntroOutroComplete", this))
+        releaseIntro();
+}
+
+void FreeSpinsHandlerFish::releaseIntro()
+{
+    if (auto button = std::exchange(startButton, nullptr))
+        button->destroy();
+    startButtonSignal = nullptr;
+    intro = nullptr;
+}
+
+bool FreeSpinsHandlerFish::hasStartPopup() { return hook("hasStartPopup", this) && replacedResult<bool>(); }
+
+void FreeSpinsHandlerFish::destroy()
+{
+    releaseIntro();
+    MachineFreeSpinsHandler::destroy();
+}
+
+// ---- The free spins ----
+
+void FreeSpinsHandlerFish::restoreFreeSpinsViewState()
+{
+    if (hook("restoreFreeSpinsViewState", this))
+        return;
+    MachineFreeSpinsHandler::restoreFreeSpinsViewState();
+    FishFloatingWildHelper::restoreState();
+}
+
+FishFreeSpinsExtraSpinsTask::FishFreeSpinsExtraSpinsTask(
+    Ref<SpinResult> spinResult, Ref<ISlotReelsManager> reelsManager)
+{
+    auto extra = spinResult->feature<FreeSpinsExtraSpinsSpinResultFeature>();
+    if (!extra)
+        return;
+    appendMethod(
+        [](Text role) { play(role); }, {Text("Sound_ShowExtraFreeSpins") + std::clamp(extra->addition - 1, 0, 2)});
+    appendTask(make<FreeSpinsRetriggerTask>(spinResult, reelsManager, make<FreeSpinsRetriggerPanel>()));
+}
+
+void FreeSpinsHandlerFish::addOwnFeatureTasks(Ref<TaskSequence> tasks)
+{
+    tasks->appendTask(make<FishFreeSpinsExtraSpinsTask>(freeSpinResult(), slotReelsManager));
+}
+
+// ---- Their end ----
+
+FishFreeSpinsEndedTransition::FishFreeSpinsEndedTransition(Ref<FreeSpinsData> freeSpinsData)
+{
+    const int countMilliseconds = 1500, restMilliseconds = 1300;
+    auto board = SlotRoomManager::createClip(AssetRole::FreeSpinsEndPopup);
+    auto stage = SlotRoomManager::instance->slotMainStage();
+    appendMethod({board, [board, stage, won = freeSpinsData->totalWinAmount()] {
+                      stage->getGlassPane()->addChild(board);
+                      GuiUtils::tickUpNumber(as<ITextField>(board->fishSmartTextField("winAmountLabel")),
+                          countMilliseconds / 1000., 0, won);
+                  }});
+    appendClipPlay(board, "#Show");
+    appendFrameDelay(countMilliseconds + restMilliseconds);
+    appendClipPlay(board, "#Hide");
+    appendMethod({board, &DisplayObject::removeFromParent});
+}
+
+void FreeSpinsHandlerFish::endFreeSpinFeature()
+{
+    if (hook("endFreeSpinFeature", this))
+        return;
+    auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.endFreeSpinFeature.tasks");
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::prepareGameForMainGame});
+    tasks->appendTask(
+        buildSteps({this, [this] { return Ref<TaskSequence>(make<FishFreeSpinsEndedTransition>(freeSpinsData())); }}));
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::performAfterTransition});
+    if (!notifyAspect<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
+        runTransition(tasks);
+}
+
+void FreeSpinsHandlerFish::prepareGameForMainGame()
+{
+    if (hook("prepareGameForMainGame", this))
+        return;
+    MachineFreeSpinsHandler::prepareGameForMainGame();
+    FishRoom::instance()->freeSpinsMultiplierManager->hideView();
+}
+
+void FreeSpinsHandlerFish::performAfterTransition()
+{
+    if (hook("performAfterTransition", this))
+        return;
+    auto stage = slotMainStage();
+    fadeOutSlotControlPanel();
+    ClipUtils::gotoAndStopIfExists(stage->mainRaraClip(), "main-game");
+    stage->resetAndHideFreeSpinsControls();
+    stage->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();
+    stage->betControlPanel()->updateFromModel();
+    onFreeSpinEndTransitionComplete();
+    FishFloatingWildHelper::restoreState();
+}

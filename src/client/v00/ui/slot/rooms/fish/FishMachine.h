@@ -1,0 +1,142 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+
+class SmartButton;
+
+// Wilds come up from the ground in bubbles, and rise a line with each spin. Its free spins have a multiplier, and the
+// scatter on the last reel brings more of them.
+
+// The stage's "freeSpinsMultiplier", with the text "multiplierLabel" and the labels "#Show" and "#Hidden".
+class FishFreeSpinsMultiplierManager : public Object {
+    CLASS()
+public:
+    void showMultiplier(int multiplier);
+    void hideView();
+
+private:
+    int _shown = 0;
+};
+
+class FishRoom : public MachineRoom {
+    CLASS()
+public:
+    PROPERTY static Ref<FishRoom> instance() { return theOnly<FishRoom>(); }
+    void init() override;
+    void destroy() override;
+
+    Ref<FishFreeSpinsMultiplierManager> freeSpinsMultiplierManager;
+    // By the hash code of their cell.
+    Ref<Map<int, Ref<RaraClip>>> floatingWilds;
+};
+
+// The wilds float over the cells of the result's feature "FloatingWilds".
+class FishFloatingWildHelper : public Object {
+    CLASS()
+public:
+    // Puts them where the last spin has left them.
+    static void restoreState();
+    // Null when none floats there.
+    static Ref<RaraClip> findWildOnLocation(Ref<SymbolLocation> location);
+    // To the cells of the current spin, each from the one below; those that are left over float away.
+    static void rise(double seconds);
+    static Ref<List<Ref<SymbolLocation>>> cells();
+};
+
+class FishFloatingWildTask : public TaskSequence {
+    CLASS()
+public:
+    FishFloatingWildTask();
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+};
+
+// Tells of the spins that a free spin has added.
+class FishFreeSpinsExtraSpinsTask : public TaskSequence {
+    CLASS()
+public:
+    FishFreeSpinsExtraSpinsTask(Ref<SpinResult> spinResult, Ref<ISlotReelsManager> reelsManager);
+};
+
+// A wave brings what the free spins have won, and takes it away again.
+class FishFreeSpinsEndedTransition : public TaskSequence {
+    CLASS()
+public:
+    explicit FishFreeSpinsEndedTransition(Ref<FreeSpinsData> freeSpinsData);
+};
+
+class SlotRoomManagerFish : public MachineRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerFish() : MachineRoomManager(FreeSpinsMachine::named("Fish")) {}
+
+protected:
+    void beforeDispatchingSpinRequest(
+        Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession) override;
+};
+
+class ReelsManagerFish : public MachineReelsManager {
+    CLASS()
+public:
+    ReelsManagerFish() : MachineReelsManager(FreeSpinsMachine::named("Fish")) {}
+
+protected:
+    Ref<ITask> createPreStopTask() override;
+    Ref<ReelStoppingActions> specialStop(int reelNumber) override;
+    bool isSpecialReel(int reelNumber) override { return hasFreeSpinsSymbolWithoutWild(reelNumber); }
+
+private:
+    bool hasFreeSpinsSymbolWithoutWild(int reelNumber);
+};
+
+class RegularSpinHandlerFish : public MachineRegularSpinHandler {
+    CLASS()
+public:
+    RegularSpinHandlerFish() : MachineRegularSpinHandler(FreeSpinsMachine::named("Fish")) {}
+    void restoreState() override;
+};
+
+// Its music makes way for a win of MediumPlus, too, and comes back as that ends.
+class SoundManagerFish : public AlternatingSoundManager {
+    CLASS()
+public:
+    SoundManagerFish() : AlternatingSoundManager(FreeSpinsMachine::named("Fish")) {}
+
+protected:
+    void makeWayForWin() override;
+};
+
+// Its introduction is the stage's "resizableAsset_Intro", whose "startButton" the player presses. A stage without them
+// begins the free spins at once.
+class FreeSpinsHandlerFish : public MachineFreeSpinsHandler {
+    CLASS()
+public:
+    FreeSpinsHandlerFish() : MachineFreeSpinsHandler(FreeSpinsMachine::named("Fish")) {}
+    void destroy() override;
+
+protected:
+    Ref<TaskSequence> createFreeSpinsIntroductionSequence() override;
+    void beforeFreeSpinsIntroductionStarting() override;
+    Ref<ITask> getPlayFreeSpinsTransitionTask() override;
+    bool hasStartPopup() override;
+    void restoreFreeSpinsViewState() override;
+    Text gameFeaturesSequenceName() override { return "FreeSpinsHandlerFish.createWideFeaturesTaskSequence.tasks"; }
+    void addOwnFeatureTasks(Ref<TaskSequence> tasks) override;
+    void endFreeSpinFeature() override;
+    void prepareGameForMainGame() override;
+
+private:
+    void playTransitionLoopSound();
+    void makeTransVisible();
+    void waitForButtonClick(Ref<Signal<>> completeSignal);
+    void onStartButtonOver();
+    void onStartButtonClicked();
+    void fadeOutTransitionLoopSound();
+    void onIntroOutroComplete();
+    void releaseIntro();
+    void performAfterTransition();
+
+    Ref<RaraClip> intro;
+    Ref<SmartButton> startButton;
+    Ref<Signal<>> startButtonSignal;
+    Ref<TimeoutInfo> _loopTimeout;
+};

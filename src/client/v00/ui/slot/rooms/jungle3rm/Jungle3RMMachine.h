@@ -1,0 +1,46 @@
+#pragma once
+
+#include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+
+// Three jackpot symbols on the middle line win the free spins, in which they come with levels and count anywhere.
+
+class Jungle3RMRoom : public MachineRoom {
+    CLASS()
+public:
+    PROPERTY static Ref<Jungle3RMRoom> instance() { return theOnly<Jungle3RMRoom>(); }
+};
+
+// The clip of a jackpot with a level gets the machine's "JackpotLevel" on top, at the label "#MINI" or the like.
+class ReelSymbolDefinitionJungle3RM : public ReelSymbolDefinitionVisuallyPlain {
+    CLASS()
+public:
+    ReelSymbolDefinitionJungle3RM(Ref<SymbolId> symbolId, Text fqdn, Text level = nullptr)
+        : ReelSymbolDefinitionVisuallyPlain(symbolId, fqdn), _level(std::move(level))
+    {
+    }
+    Ref<RaraClip> createClip(Text frameLabel, bool stopped) override;
+
+private:
+    Text _level;
+};
+
+class SlotRoomManagerJungle3RM : public MachineRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerJungle3RM() : MachineRoomManager(FreeSpinsMachine::named("Jungle3RM")) {}
+
+protected:
+    void registerOwnSymbols() override;
+    void putOwnDefinitions(Ref<SymbolBitmapRepository> repository) override;
+    Ref<List<Ref<SymbolId>>> getSymbolsExcludedFromReels() override;
+};
+
+class ReelsManagerJungle3RM : public DrumReelsManager {
+    CLASS()
+public:
+    ReelsManagerJungle3RM() : DrumReelsManager(FreeSpinsMachine::named("Jungle3RM")) {}
+
+protected:
+    bool isSpecialReel(int reelNumber) override;
+};

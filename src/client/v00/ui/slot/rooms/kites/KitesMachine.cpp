@@ -1,0 +1,250 @@
+#include "v00/ui/slot/rooms/kites/KitesMachine.h"
+
+#include "common/sound/SoundDefinition.h"
+#include "common/utils/HashMap.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SymbolId.h"
+#include "platform/sound/Sound.h"
+#include "v00/ui/slot/reels/ReelStoppingActions.h"
+#include "v00/ui/slot/reels/ReelsManagerUtils.h"
+#include "v00/ui/slot/reels/reelView/IReelView.h"
+#include "v00/ui/slot/reels/reelView/ReelsGroup.h"
+#include "v00/ui/slot/reels/reelView/SlotReelView.h"
+#include "v00/ui/slot/rooms/shared/MachinePresentations.h"
+#include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+// ---- The giants ----
+
+constexpr const char *kGiants[] = {"H1", "H2", "M1", "M2"}, *kSizes[] = {"", "", ".B", ".C"};
+
+void KitesMatrixSymbolUtils::installSymbols(Text rootName, int reels, int lines, Ref<SymbolType> type)
+{
+    MatrixSymbols::install(rootName, reels, lines, type);
+}
+
+void KitesMatrixSymbolUtils::putMatrixSymbolDefinitions(
+    Ref<SymbolBitmapRepository> repository, Text symbolName, int size)
+{
+    if (size < 1 || size > 3)
+        throw Error(Text("A kite has no size ") + size);
+    MatrixSymbols::putDefinitions(repository, "com.orvanta.kites.", symbolName + kSizes[size]);
+}
+
+void SlotRoomManagerKites::registerOwnSymbols()
+{
+    for (int size : {2, 3})
+        for (Text name : kGiants)
+            KitesMatrixSymbolUtils::installSymbols(name + kSizes[size], size, size, SymbolId::getByName(name)->type);
+}
+
+void SlotRoomManagerKites::putOwnDefinitions(Ref<SymbolBitmapRepository> repository)
+{
+    putDefinition("B1", machine->linkage("FreeSpins"));
+    for (auto* name : {"H1", "H2", "M1", "M2", "L1", "L2", "L3", "L4", "W1"})
+        KitesMatrixSymbolUtils::putMatrixSymbolDefinitions(repository, name, 1);
+    for (int size : {2, 3})
+        for (auto* name : kGiants)
+            KitesMatrixSymbolUtils::putMatrixSymbolDefinitions(repository, name, size);
+    putDefinition("SMB", "com.orvanta.matches.MatchBoosterReelSymbol");
+}
+
+int SlotRoomManagerKites::calculateMatrixSize(int reelNumber, Ref<SpinResult> result)
+{
+    for (auto name : (*result->resultReels)[reelNumber])
+        for (int size : {2, 3})
+            if (size_t at = name.view().find(std::string(kSizes[size]) + "."); at != std::string_view::npos)
+                return name.view().substr(at + 3).starts_with('0') ? size : -1;
+    return 1;
+}
+
+std::vector<std::vector<int>> SlotRoomManagerKites::reelsInGroups(Ref<SpinResult> result)
+{
+    std::vector<std::vector<int>> groups;
+    for (int reel = 0; reel < result->getReelCount();) {
+        int end = std::min(reel + std::max(calculateMatrixSize(reel, result), 1), result->getReelCount());
+        for (auto& group = groups.emplace_back(); reel < end;)
+            group.push_back(reel++);
+    }
+    return groups;
+}
+
+static Ref<List<Ref<ReelsGroup>>> groupsOf(const Ref<SlotReelView>& view, const std::vector<std::vector<int>>& numbers)
+{
+    auto groups = make<List<Ref<ReelsGroup>>>();
+    for (auto& group : numbers) {
+        Rest reels;
+        for (int number : group)
+            reels->push(view->getReel(number));
+        groups->push(make<ReelsGroup>(reels));
+    }
+    return groups;
+}
+
+void SlotRoomManagerKites::onSpinResultArrived(Ref<RoomState> roomState)
+{
+    if (hook("onSpinResultArrived", this, roomState))
+        return;
+    auto view = as<SlotReelView>(slotReelsManager()->getSlotReelView());
+    if (auto result = roomState->getCurrentSpinResult(); result->getReelCount() == slotReelsManager()->getReelCount())
+        view->setReelGroups(groupsOf(view, reelsInGroups(result)));
+    MachineRoomManager::onSpinResultArrived(roomState);
+}
+
+void SlotRoomManagerKites::destroyRoom()
+{
+    if (hook("destroyRoom", this))
+        return;
+    KitesRoom::instance()->destroy();
+    SlotRoomManagerBase::destroyRoom();
+}
+
+// ---- The reels ----
+
+Ref<List<Ref<ReelsGroup>>> ReelsManagerKites::getOverriddenReelGroups(Ref<SlotReelView> srv)
+{
+    if (hook("getOverriddenReelGroups", this, srv))
+        return replacedResult<Ref<List<Ref<ReelsGroup>>>>();
+    return groupsOf(srv, {{0}, {1, 2, 3}, {4}});
+}
+
+Ref<ReelStoppingActions> ReelsManagerKites::specialStop(int reelNumber)
+{
+    const char* sound = reelNumber == 0       ? "StoppingSpecialReelDo"
+        : reelNumber == 3                     ? "StoppingReel"
+        : reelNumber == 4 && isSpecialReel(4) ? "StoppingSpecialReelMi"
+                                              : nullptr;
+    if (!sound || !isSpecialReel(0))
+        return nullptr;
+    auto actions = make<ReelStoppingActions>(reelNumber, sound);
+    actions->stopAnimationSymbolLocations = specialCells(reelNumber);
+    if (reelNumber == 3)
+        actions->anticipationHighlightSymbolLocations = specialCellsLeftOf(3);
+    return actions;
+}
+
+bool ReelsManagerKites::hasAnticipation() { return ReelsManagerUtils::hasSymbolStartsWithOnReel(_spinResult, 0, "B1"); }
+
+// ---- The free spins ----
+
+void FreeSpinsHandlerKites::prepareGameForFreeSpins(bool onIntroduction)
+{
+    if (hook("prepareGameForFreeSpins", this, onIntroduction))
+        return;
+    soundManager->stopSpinSound();
+    MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
+}
+
+void FreeSpinsHandlerKites::changeReelStripesToFreeSpins(bool)
+{
+    if (!hook("changeReelStripesToFreeSpins", this))
+        changeToMixedStrips(true);
+}
+
+// ---- The sounds ----
+
+void SoundManagerKites::onRoomFullyInitialized()
+{
+    if (!hook("onRoomFullyInitialized", this))
+        spinSound = make<CyclicSoundWithLinkages>("SlotReelsSpin");
+}
+
+void SoundManagerKites::onRoomBecameVisible()
+{
+    if (!hook("onRoomBecameVisible", this) && duringMainGame())
+        playBackgroundSound();
+}
+
+void SoundManagerKites::onSpinStarted()
+{
+    if (!hook("onSpinStarted", this) && duringMainGame())
+        spinSound->playNextSound();
+}
+
+void SoundManagerKites::onReelStopping(int reelNumber)
+{
+    if (!hook("onReelStopping", this, reelNumber) && reelNumber == 4)
+        stopSpinSound();
+}
+
+void SoundManagerKites::onAllSlotReelsStopped()
+{
+    if (!hook("onAllSlotReelsStopped", this) && duringMainGame())
+        spinSound->stopCurrentSound();
+}
+
+void SoundManagerKites::onWinDisplayStarting()
+{
+    if (!hook("onWinDisplayStarting", this))
+        stopBackgroundSounds();
+}
+
+void SoundManagerKites::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
+{
+    if (hook("onWinSoundPlaybackStarting", this, sound))
+        return;
+    stopBackgroundSounds();
+    if (!sound || !sound->sound())
+        return;
+    std::erase_if(_restartTimeouts, [](unsigned id) { return !TimeoutHelper::TimeoutHelpers()->containsKey(id); });
+    _restartTimeouts.push_back(TimeoutHelper::invokeLaterInRoom2(
+        {this, &SoundManagerKites::playBackgroundSound}, 0.9 * sound->sound()->length()));
+}
+
+void SoundManagerKites::onSpinResultCheckEnded()
+{
+    if (!hook("onSpinResultCheckEnded", this) && duringMainGame())
+        fadeBackgroundIn();
+}
+
+void SoundManagerKites::onBackFromFeature()
+{
+    if (hook("onBackFromFeature", this) || !duringMainGame())
+        return;
+    SlotSoundPlayer::instance()->stopSound("FreeSpinsEndPopup", 0.3);
+    fadeBackgroundIn();
+}
+
+void SoundManagerKites::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
+{
+    if (hook("onGameSoundChangeRequest", this, request))
+        return;
+    if (isPause(request)) {
+        for (unsigned id : std::exchange(_restartTimeouts, {}))
+            TimeoutHelper::clearTimeoutById(id);
+        stopBackgroundSounds();
+        SlotSoundPlayer::instance()->stopAllSounds();
+    } else if (duringMainGame()) {
+        playBackgroundSound();
+    } else {
+        SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
+    }
+}
+
+void SoundManagerKites::playBackgroundSound()
+{
+    if (!hook("playBackgroundSound", this) && duringMainGame() && backgroundSound())
+        backgroundSound()->playInfinitely();
+}
+
+void SoundManagerKites::fadeBackgroundIn()
+{
+    if (auto music = backgroundSound())
+        music->tweenOrPlay(1, true);
+}
+
+void SoundManagerKites::stopBackgroundSounds()
+{
+    if (hook("stopBackgroundSounds", this))
+        return;
+    SlotSoundPlayer::instance()->stopSound("GameBackground", 0.3);
+    stopSpinSound();
+}
+
+void SoundManagerKites::stopSpinSound()
+{
+    if (!hook("stopSpinSound", this) && spinSound)
+        spinSound->stopCurrentSound();
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+// All that a machine with code of its own extends.
+
+#include "common/tasks/TaskSequence.h"
+#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
+#include "v00/ui/slot/rooms/shared/MachineSoundManager.h"

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/sound/AbstractGameSoundMixerListener.h"
+
+class CyclicSoundWithLinkages;
+class SoundDefinition;
+class SpinRefusedMessage;
+class TimeoutInfo;
+
+// Keeps the sounds of a machine that go on: its music, and the turning of its reels. They make way for suspense and
+// for wins. Fades are in seconds.
+class MachineSoundManager : public AbstractGameSoundMixerListener {
+    CLASS()
+public:
+    UNLISTED explicit MachineSoundManager(const FreeSpinsMachine& machine) : hook("SoundManager", machine) {}
+
+    void init() override;
+    void destroy() override;
+    HANDLES void onSpinRefused(Ref<SpinRefusedMessage>) { silenceReels(); }
+
+protected:
+    // ---- What it hears of the room ----
+    virtual void onRoomFullyInitialized() {}
+    virtual void onRoomBecameVisible() = 0;
+    virtual void onSpinStarted() = 0;
+    virtual void onReelStopping(int reelNumber) = 0;
+    virtual void onAllSlotReelsStopped() {}
+    virtual void onAnticipationStarted();
+    virtual void onWinDisplayStarting() {}
+    virtual void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) = 0;
+    virtual void onSpinResultCheckEnded() {}
+    virtual void onBackFromFeature() = 0;
+    virtual void onStopMainGameBackgroundSoundRequest();
+
+    // The music and the reels.
+    virtual void makeWay() = 0;
+    virtual void silenceReels() = 0;
+
+    PROPERTY bool duringMainGame();
+    // Null for a role that the machine lacks.
+    static Ref<SoundDefinition> sound(Text role);
+    static bool isPause(Ref<GameSoundChangeRequest> request);
+    int winOrder() const;
+    // After so many times the length of the sound, and so many milliseconds more; never for a sound that isn't there. A
+    // call that still waits is dropped.
+    void callAfter(Ref<SoundDefinition> sound, double share, int milliseconds, Function<void()> callback);
+    void dropWaitingCall();
+
+    const MachineHooks hook;
+
+private:
+    Ref<TimeoutInfo> _waitingCall;
+};
+
+// Of the video machines: two recordings of the reels take turns, and the music goes on where it was stopped.
+class AlternatingSoundManager : public MachineSoundManager {
+    CLASS()
+public:
+    UNLISTED explicit AlternatingSoundManager(const FreeSpinsMachine& machine) : MachineSoundManager(machine) {}
+
+    void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
+    void stopSounds(double duration = 0.3);
+
+protected:
+    void onRoomBecameVisible() override;
+    void onSpinStarted() override;
+    void onReelStopping(int reelNumber) override;
+    void onAllSlotReelsStopped() override;
+    void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
+    void onSpinResultCheckEnded() override;
+    void onBackFromFeature() override;
+    void makeWay() override { stopSounds(); }
+    void silenceReels() override { stopReelSpin(0.2); }
+
+    virtual void playBackground(double fade);
+    virtual void makeWayForWin();
+    void playReelSpin();
+    virtual void stopReelSpin(double duration);
+    void restoreMainGameBackground();
+
+    int slotReelsSpinIndex = 0;
+
+private:
+    void stopBackgroundSound(double duration);
+};
+
+// Of the drums: each spin has the next recording, and the music begins anew after it.
+class CyclicSoundManager : public MachineSoundManager {
+    CLASS()
+public:
+    UNLISTED explicit CyclicSoundManager(const FreeSpinsMachine& machine) : MachineSoundManager(machine) {}
+
+    void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
+
+protected:
+    void onRoomFullyInitialized() override;
+    void onRoomBecameVisible() override;
+    void onSpinStarted() override;
+    void onReelStopping(int reelNumber) override;
+    void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
+    void onSpinResultCheckEnded() override;
+    void onBackFromFeature() override;
+    void makeWay() override { stopSounds(); }
+    void silenceReels() override;
+
+private:
+    PROPERTY Ref<SoundDefinition> background();
+    void playSounds(double duration = 2);
+    void stopSounds();
+    void winSoundCompleted();
+
+    Ref<CyclicSoundWithLinkages> cyclicSpinSound;
+};
