@@ -57,6 +57,8 @@ public:
 
     // Set by the server: the address of a JSON file that the client loads as an archive.
     std::function<std::string(const std::string& name, const Json& content)> publish;
+    // Set by the server: the address of an asset file, with its check value, for those that no deployment lists.
+    std::function<std::string(const std::string& path)> addressOf;
     // Set by the server: the check value of each asset file, by its path.
     std::function<const std::map<std::string, uint32_t>&()> assets;
 

@@ -73,6 +73,9 @@ SampleServer::SampleServer(Game& game, std::vector<fs::path> assetFolders)
     : complain(toConsole), _game(&game), _assetFolders(std::move(assetFolders))
 {
     game.publish = [this](auto& name, auto& content) { return publish(name, content.dump()); };
+    game.addressOf = [this](auto& path) {
+        return address() + "/local-file/" + path + "?v=" + std::to_string(assets().at(path));
+    };
     game.assets = [this]() -> auto& { return assets(); };
     _mishaps.seed(uint64_t(game.random(1 << 30)));
 }

@@ -6,6 +6,7 @@ namespace sample {
 
 CALL("clientActivityFacade.logClientActivity") { return nullptr; }
 CALL("clientActivityFacade.logClientError") { return nullptr; }
+CALL("clientActivityFacade.writeToGameServerLogFile") { return nullptr; }
 CALL("redshiftEventFacade.logEvent") { return nullptr; }
 CALL("userFacade.logPlayerEvent") { return nullptr; }
 

@@ -2,10 +2,53 @@
 
 #include "runtime/Runtime.h"
 
-// The entry of the modules that are built in: it starts what they do for the rest of the program. So far these are the
-// sessions in which failed calls are tried again, and the texts that slide.
+class RaraClip;
+class RoomContextBase;
+
+// Plugs the module features into the program, at every start, before the main context is built. It names their classes
+// in tables (ModuleClasses), so each takes part from the day on which it is written.
 class ModuleMain : public Object {
     CLASS()
 public:
     void runMain();
+
+private:
+    static void startFeatureModels();
+    static void registerRoomBeans();
+    static void addSlotRoomBeans(Ref<RoomContextBase> context);
+    static void addTableRoomBeans(Ref<RoomContextBase> context);
+    static void registerMiniGames();
+    static void registerInboxEntries();
+    static void registerTesterHooks();
+    static void testCoinsLauncher(Ref<RaraClip> clip);
+    static void testEnergyLauncher(Ref<RaraClip> clip);
+};
+
+// What was added to the entry later: views, and what watches the device.
+class ModuleMainExt : public Object {
+    CLASS()
+public:
+    static void run();
+};
+
+// Adds the modules' machines to the catalogue, as far as the program or the module packages have them.
+class ModuleSlotRoomContextHelper : public Object {
+    CLASS()
+public:
+    static void install();
+};
+
+// What the back-quote key does for testers.
+class BackQuoteHelper : public Object {
+    CLASS()
+public:
+    void run();
+};
+
+// Gives start-up what the modules do before the main context is built: a sequence to which scripts add their steps, at
+// the hook "TaskSequence.Starting_ModulesPostInit".
+class ModulesPostInitTaskImpl : public Object {
+    CLASS()
+public:
+    static void register_();
 };

@@ -246,6 +246,13 @@ double File::size() const
     return tried(_path.str(), "measured", [&] { return double(fs::file_size(_path.str())); });
 }
 
+double File::modificationTime() const
+{
+    std::error_code failure;
+    auto time = fs::last_write_time(_path.str(), failure);
+    return failure ? NaN : std::chrono::duration<double, std::milli>(time.time_since_epoch()).count();
+}
+
 static bool isUnfinished(const fs::path& path) { return path.extension().string().starts_with(kUnfinished); }
 
 Ref<List<Ref<File>>> File::list() const

@@ -63,6 +63,8 @@ public:
     PROPERTY bool exists() const;
     PROPERTY bool isDirectory() const;
     PROPERTY double size() const;
+    // In milliseconds, to compare with another one; NaN when it is not there.
+    PROPERTY double modificationTime() const;
 
     // What is in the folder, by name.
     Ref<List<Ref<File>>> list() const;

@@ -46,7 +46,8 @@ void HostVarsManager::addParameters(Ref<Record> params)
         return;
     auto added = make<Record>();
     for (auto [key, value] : params) {
-        if (!OrvixEnvironment::current->isLabMode() && isGuarded(key)) {
+        // Not even in the labs does a link choose the code that runs.
+        if (key == "modules.path" || (!OrvixEnvironment::current->isLabMode() && isGuarded(key))) {
             logger.warn("A link can't set " + key);
             continue;
         }

@@ -35,3 +35,13 @@ template <class T, class Fits> Ref<List<Ref<T>>> allIn(const Ref<List<Ref<T>>>& 
                 all->push(item);
     return all;
 }
+
+// Those of a list of any kind, such as one in an appendix, that are of the class. Empty for null.
+template <class T> Ref<List<Ref<T>>> listOf(const Value& list)
+{
+    auto all = make<List<Ref<T>>>();
+    for (auto value : valuesIn(list))
+        if (auto item = value.as<T>())
+            all->push(item);
+    return all;
+}

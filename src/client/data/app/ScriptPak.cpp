@@ -1,15 +1,16 @@
 #include "data/app/ScriptPak.h"
 
 #include "com/kelvark/CoreUtils.h"
+#include "common/utils/ListSearch.h"
 
 Ref<List<Ref<ScriptPak>>> ScriptPak::filterByLevel(Ref<List<Ref<ScriptPak>>> paks, Ref<ScriptPakLevel> level)
 {
-    auto ofLevel = make<List<Ref<ScriptPak>>>();
-    if (paks)
-        for (auto pak : paks)
-            if (pak->level == level)
-                ofLevel->push(pak);
-    return ofLevel;
+    return allIn(paks, [&](const ScriptPak& pak) { return pak.level && pak.level == level; });
+}
+
+Ref<ScriptPak> ScriptPak::findById(Ref<List<Ref<ScriptPak>>> paks, double id)
+{
+    return firstIn(paks, [&](const ScriptPak& pak) { return pak.id == id; });
 }
 
 Ref<List<Text>> ScriptPak::getUrls() const

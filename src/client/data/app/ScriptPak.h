@@ -22,6 +22,20 @@ public:
 
     // Those of the level.
     static Ref<List<Ref<ScriptPak>>> filterByLevel(Ref<List<Ref<ScriptPak>>> paks, Ref<ScriptPakLevel> level);
+    // Null when there is none.
+    static Ref<ScriptPak> findById(Ref<List<Ref<ScriptPak>>> paks, double id);
     // Those that are there, in their order.
     Ref<List<Text>> getUrls() const;
+    bool isTagListEmptyOrContains(Text tag) const { return !tags || tags->isEmpty() || tags->contains(tag); }
+};
+
+// Which scripts shall run now.
+class RuntimePakScriptsRequest : public BaseOrvixRPCObject {
+    CLASS()
+};
+
+class RuntimePakScriptsResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<ScriptPak>>> scripts;
 };

@@ -6,7 +6,7 @@
 class ApplicationAssetActivityType : public Enum {
     CLASS()
 public:
-    static Constant<ApplicationAssetActivityType> UserSaw;
+    static Constant<ApplicationAssetActivityType> UserSaw, UserClicked, UserPurchased;
 };
 
 // Goes with scheduled content from the moment the player sees it to a purchase.

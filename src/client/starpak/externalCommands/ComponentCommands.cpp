@@ -97,6 +97,7 @@ void ScrollPaneCommand::invokeImpl(Ref<RaraClip> clip)
     auto axis = ScrollAxis::from(Axis::nameFor(clip));
     Rectangle viewPort = takeViewPort(clip);
     auto pane = make<ScrollPane>(clip->fishRaraClip("content"), viewPort, axis, true, clip);
+    clip->putClientProperty(PANE, pane);
     auto scrollBar = clip->getRaraClip("scrollBar");
     if (!scrollBar)
         return;

@@ -42,6 +42,10 @@ protected:
 // much of it is seen as the child "viewPort" is large. The clip has the label "@X_Axis" or "@Y_Axis".
 class ScrollPaneCommand : public ExternalOrvixCommand {
     CLASS()
+public:
+    // The client property in which the clip has its pane.
+    static constexpr const char* PANE = "$ScrollPane";
+
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };

@@ -1,6 +1,7 @@
 #include "starpak/utils/NativeStageMessage.h"
 
 #include "OrvixEnvironment.h"
+#include "common/utils/HostVarsManager.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/gui/StageUtils.h"
 #include "common/tasks/TaskExecutionQueue.h"
@@ -18,7 +19,7 @@ static constexpr double kWidth = 1300, kHeight = 80;
 
 void NativeStageMessage::showNotification(Text text, int color, int durationMS)
 {
-    if (Enabled || !OrvixEnvironment::current->isProdOrStaging())
+    if (Enabled || (OrvixEnvironment::current->isLabMode() && HostVarsManager::getBoolean("developerNotices", true)))
         showNotificationImpl(text, color, durationMS);
 }
 

@@ -38,7 +38,10 @@ void RaraClipDefinition::readPart2_sync(Ref<RaraPakInputStream> stream)
 void RaraClipDefinition::readPart3(Ref<RaraPakInputStream> stream)
 {
     RecordReader reader(*stream);
+    int ofLabel = std::exchange(initialFrame, -1);
     RecordLayouts::afterTimeline(reader, *this);
+    if (initialFrame == -1)
+        initialFrame = ofLabel;
 }
 
 void RaraClipDefinition::initModel(Ref<RaraPak> pak)

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class Container;
+class RaraClip;
+
+// Closes the gaps that hidden entries leave in the scroll panes of a view. It is for panes ("@ScrollPane") with the
+// client property "layout_gap": what is visible in their content is lined up, so many pixels apart.
+class ScrollPaneLayout : public Object {
+    CLASS()
+public:
+    explicit ScrollPaneLayout(Ref<Container> view) : _view(std::move(view)) {}
+
+    void layout() { layoutIn(_view); }
+
+private:
+    static void layoutIn(Ref<Container> container);
+    static void lineUp(Ref<RaraClip> pane);
+
+    Ref<Container> _view;
+};

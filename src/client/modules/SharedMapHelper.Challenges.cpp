@@ -1,0 +1,3 @@
+#include "modules/SharedMapHelper.h"
+
+void SharedMapHelper::registerChallenges() {}

@@ -1,0 +1,112 @@
+#include "modules/SharedMapHelper.h"
+
+#include "modules/ModuleClasses.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+
+using Arguments = Ref<Array>;
+
+void SharedMapHelper::initSharedMap()
+{
+    registerBuddyTeam();
+    registerOthers();
+    registerChallenges();
+}
+
+// ---- The buddy team ----
+
+// Behind "Mirtaz.", and the team's member where that is named otherwise.
+static constexpr struct {
+    const char* name;
+    const char* member = name;
+} kTeamValues[] = {{"coinsForOneDollar"}, {"currentLevelNumber", "challengeLevel"}, {"energy"}, {"gems"},
+    {"introClipPakUrl"}, {"isBetPossibleByEnergy"}, {"seniorityCoinFactor"}, {"slotRoomId"}, {"teamId", "id"},
+    {"teamName", "name"}, {"teamSeniorityCoinFactor", "seniorityCoinFactor"}, {"topBarPakUrl"}, {"bottomBarPakUrl"},
+    {"totalBetList"}};
+
+static Ref<Object> team()
+{
+    if (auto team = ModuleClasses::getStatic("BuddyTeam", "team").toObject())
+        return team;
+    throw Error("There is no buddy team: only the Mirtaz edition has one, once the player has logged in");
+}
+
+static void tellTeam(const char* operation, Value value) { team()->callReflected(operation, {&value, 1}); }
+
+static Value teamValue(Text member)
+{
+    Value value = team()->getReflectedProperty(member);
+    return value.as<Callable>() ? team()->callReflected(member, {}) : value;
+}
+
+// With the amount, and the clip from which it flies, if any.
+static void addToTeam(Arguments arguments, const char* operation, const char* launcher, const char* launch)
+{
+    int amount = arguments->valueAt(0).toInt();
+    tellTeam(operation, amount);
+    if (Value source = arguments->valueAt(1); !source.isNull())
+        ModuleClasses::callStatic(launcher, launch, {source, amount});
+}
+
+void SharedMapHelper::registerBuddyTeam()
+{
+    auto owner = make<SharedMapHelper>();
+    for (auto [name, member] : kTeamValues)
+        SharedMap::registerGet(Text("Mirtaz.") + name, {owner, [member = Text(member)] { return teamValue(member); }});
+    SharedMap::registerGet("Mirtaz.spinError", [] { return ModuleClasses::getOfInstance("BuddyTeamPm", "spinError"); });
+    if (ModuleStep::inMirtaz())
+        SharedMap::registerGet(
+            "SideBar.entries", [] { return ModuleClasses::callStatic("MirtazSideBarHelper", "getSideBarEntries"); });
+
+    SharedMap::registerSet("Mirtaz.energy", [](int energy) { tellTeam("setEnergy", energy); });
+    SharedMap::registerSet("Mirtaz.gems", [](int gems) { tellTeam("setGems", gems); });
+
+    SharedMap::registerInvoke(
+        "Mirtaz.deductEnergyByTotalBet", [] { tellTeam("deductEnergy", SlotMachinePm::instance->totalBet()); });
+    SharedMap::registerInvoke("Mirtaz.addToEnergy",
+        [](Arguments arguments) { addToTeam(arguments, "addToEnergy", "EnergyLauncherHelper", "moveToBottom"); });
+    SharedMap::registerInvoke("Mirtaz.addToGems",
+        [](Arguments arguments) { addToTeam(arguments, "addToGems", "GemsLauncherHelper", "moveToMainView"); });
+    SharedMap::registerInvoke("Mirtaz.createResetBuddyTeamTask",
+        [] { return ModuleClasses::callInstance("BuddyTeamPm", "createResetBuddyTeamTask"); });
+    SharedMap::registerInvoke("Mirtaz.createSnagIncidentsTask",
+        [](Arguments arguments) { return ModuleClasses::create("MirtazSnagIncidentsTask", {arguments->valueAt(0)}); });
+    SharedMap::registerInvoke("MirtazOneLinkHelper.performInviteRequest",
+        [] { ModuleClasses::callStatic("MirtazOneLinkHelper", "performInviteRequest"); });
+}
+
+// ---- Smaller features ----
+
+static void showPlayerProfile(Arguments arguments)
+{
+    Value second = arguments->size() < 2 ? Value(-1) : arguments->valueAt(1);
+    if (auto popup = ModuleClasses::create("PlayerProfilePopup", {arguments->valueAt(0), second}))
+        popup->callReflected("show", {});
+}
+
+static void initScheduledBonus(Arguments arguments)
+{
+    auto clip = arguments->valueAt(1).to<Ref<RaraClip>>();
+    auto view = ModuleClasses::create("ScheduledBonusView", {arguments->valueAt(0), clip});
+    bool hasBonus = view && !view->getReflectedProperty("scheduledBonus").isNull();
+    if (view)
+        view->callReflected(hasBonus ? "init" : "destroy", {});
+    if (!hasBonus)
+        clip->setVisible(false);
+}
+
+void SharedMapHelper::registerOthers()
+{
+    SharedMap::registerGet("AutoSpin.AutoSpinAllowed", [] { return true; });
+    SharedMap::registerInvoke("TandivoGameController.downloadAhead.addUrls", [](Arguments arguments) {
+        ModuleClasses::callStatic("ModulesDownloadAhead", "addToList", {arguments->valueAt(0)});
+    });
+    SharedMap::registerInvoke("PlayerProfilePopup.Show", [](Arguments arguments) { showPlayerProfile(arguments); });
+    // Until the connection by token has put its own in its place.
+    SharedMap::registerInvoke("SlotsTutorialManager.processFirstDisplayTasks", [] {});
+    SharedMap::registerInvoke("ScehculedBonus.initBonusFrom", [](Arguments arguments) { initScheduledBonus(arguments); });
+    SharedMap::registerInvoke("ScrollPaneLayout.init", [](Arguments arguments) {
+        ModuleClasses::create("ScrollPaneLayout", {arguments->valueAt(0)})->callReflected("layout", {});
+    });
+}

@@ -1,0 +1,162 @@
+#include "tests/journeys/Journey.h"
+
+#include "ApplicationRestartHelper.h"
+#include "common/utils/HostVarsManager.h"
+#include "common/utils/ScriptingUtils.h"
+#include "pm/UserPm.h"
+#include "pm/scripts/ModulesInitTask.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/utils/NativeStageMessage.h"
+#include "v00/ui/slot/SlotRoomContextBase.h"
+
+namespace {
+struct Modules : Journey {
+    static constexpr const char* kPackage = "modules/generous.starpak";
+    // What the sample's economy gives for one.
+    static constexpr double kCoinsForDollar = 100'000;
+
+    static double coinsForDollar() { return UserPm::instance->getCoinsForDollars(1); }
+    static int listenersOf(const char* hook) { return ScriptingUtils::getAspectSignal(hook)->listenerCount(); }
+    void restart()
+    {
+        int starts = logged("Starting Modules Main");
+        turn([] { ApplicationRestartHelper::requestRestart("test"); });
+        waitUntil("the modules", [&] { return logged("Starting Modules Main") > starts; });
+        waitForLobby();
+    }
+    // The player asks for another try, and is let in.
+    void tryAgain()
+    {
+        for (int i = 0; i < 5 && !canTap("'TRY AGAIN"); ++i, wait(1000))
+            if (canTap("closeButton"))
+                tap("closeButton");
+        tap("'TRY AGAIN");
+        waitForLobby();
+    }
+};
+} // namespace
+
+TEST_F(Modules, RunAsTheyAreBuiltInWithoutANoticeForDevelopers)
+{
+    start();
+    bool sawNotice = false;
+    waitUntil("the player's model", [&] {
+        sawNotice |= sees("'Modules");
+        return UserPm::instance && UserPm::instance->user;
+    });
+    waitForLobby();
+    EXPECT_FALSE(sawNotice);
+    EXPECT_EQ(ModulesInitTask::ScriptDisableReason, "Server response was null");
+    EXPECT_EQ(coinsForDollar(), kCoinsForDollar);
+
+    launchValues = {{"modules.path", "native"}, {"developerNotices", "true"}};
+    start("script-modules");
+    waitFor("'Scripted Modules DISABLED - Host Vars");
+    waitForLobby();
+    EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 0);
+}
+
+TEST_F(Modules, AsScriptsChangeTheGameAndAreReloadedInPlace)
+{
+    start("script-modules");
+    waitForLobby();
+    EXPECT_TRUE(ModulesInitTask::isScriptMode());
+    EXPECT_EQ(coinsForDollar(), 2 * kCoinsForDollar);
+    int asked = RaraUtils::getStaticMember("modules.Generous", "asked").toInt(), reloads = 0;
+    ScriptingUtils::registerAspect("Class_Reload_modules.Generous", {UserPm::instance, [&] { ++reloads; }});
+
+    game.player["modules"]["master"] = "generous-2";
+    turn(&ModulesInitTask::performReload);
+    waitFor("'Reloaded 'generous-2'");
+    picture("modules reloaded");
+    EXPECT_EQ(coinsForDollar(), 3 * kCoinsForDollar) << "the hook of before runs the new code, with a new class";
+    EXPECT_EQ(RaraUtils::getStaticMember("modules.Generous", "asked").toInt(), asked + 1);
+    EXPECT_EQ(reloads, 1);
+    EXPECT_EQ(logged("Starting Modules Main"), 1);
+    closePopups();
+
+    server.behave({{"what", "scriptPakFacade.getModuleLibraryById"}, {"how", "error"}});
+    allowError("getModuleLibraryById");
+    turn(&ModulesInitTask::performReload);
+    waitFor("'Reload failed");
+    waitUntilGone("'Loading Modules...");
+}
+
+TEST_F(Modules, ComeOneByOneOrWhileTheGameRuns)
+{
+    expectError("Module directory app:/assets/bundled/modules does not exists");
+    start("script-modules");
+    game.player["modules"].update({{"each", {"entry", "economy"}}, {"runtime", sample::Json::array({"greeting"})}});
+    waitForLobby();
+    EXPECT_EQ(coinsForDollar(), 2 * kCoinsForDollar);
+    EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 0);
+
+    game.player["modules"]["master"] = "generous-2";
+    turn(&ModulesInitTask::performReload);
+    waitFor("'Reloaded");
+    EXPECT_EQ(coinsForDollar(), 3 * kCoinsForDollar);
+
+    waitUntil("the script", [&] { return logged("Greetings from the server") > 0; }, 70'000);
+    wait(61'000);
+    EXPECT_EQ(logged("Greetings from the server"), 1);
+}
+
+TEST_F(Modules, RegisterNothingTwiceAfterARestart)
+{
+    for (auto* scene : {"", "script-modules"}) {
+        start(scene);
+        waitForLobby();
+        auto registered = [] {
+            return std::vector{listenersOf("OrvixRPCObject.Aspect.315"), listenersOf("OrvixRPC.onAttemptTimeout"),
+                listenersOf("UserPm.factorizeCoinsByPlayerSeniority"), listenersOf("BootSpriteHelper.onUncaughtErrorEvent"),
+                SlotRoomContextBase::createContextBeansSignal()->listenerCount()};
+        };
+        auto before = registered();
+        EXPECT_EQ(before, (std::vector{1, 1, *scene ? 1 : 0, 1, 1}));
+        restart();
+        restart();
+        EXPECT_EQ(registered(), before);
+    }
+    EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 1) << "from then on the device has it";
+}
+
+TEST_F(Modules, ADamagedPackageIsNotRunAndThePlayerCanTryAgain)
+{
+    allowError("");
+    server.behave({{"what", kPackage}, {"how", "wrong"}, {"chance", 1}});
+    start("script-modules");
+    waitUntil("the failure", [&] { return logged("Error initializing modules (applicative=false)") > 0; });
+    wait(1000);
+    picture("damaged modules");
+    EXPECT_GT(logged("CRC Mismatch"), 0);
+    EXPECT_EQ(logged("Starting Modules Main"), 0);
+
+    server.behave({{"what", kPackage}, {"how", "well"}});
+    tryAgain();
+    EXPECT_EQ(coinsForDollar(), 2 * kCoinsForDollar);
+}
+
+TEST_F(Modules, AnEntryThatFailsIsTriedAgainFromTheStart)
+{
+    allowError("");
+    launchValues["modulesFail"] = "true";
+    start("script-modules");
+    game.player["modules"]["master"] = "failing";
+    waitUntil("the failure", [&] { return logged("Error initializing modules (applicative=true)") > 0; });
+    wait(1000);
+    picture("failed modules");
+    EXPECT_GT(logged("The modules are out of order"), 0);
+
+    launchValues.erase("modulesFail");
+    HostVarsManager::clearProperty("modulesFail");
+    tryAgain();
+    EXPECT_EQ(listenersOf("OrvixRPCObject.Aspect.315"), 1);
+}
+
+TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorNotAWait)
+{
+    expectError("The module library names no package to load");
+    start();
+    game.player["bootLogin"] = {{"moduleLibrary", sample::wire("U53h")}};
+    waitFor("'TRY AGAIN");
+}
