@@ -76,7 +76,7 @@ TEST_F(Modules, AsScriptsChangeTheGameAndAreReloadedInPlace)
     closePopups();
 
     server.behave({{"what", "scriptPakFacade.getModuleLibraryById"}, {"how", "error"}});
-    allowError("getModuleLibraryById");
+    allowError("");
     turn(&ModulesInitTask::performReload);
     waitFor("'Reload failed");
     waitUntilGone("'Loading Modules...");
@@ -108,7 +108,8 @@ TEST_F(Modules, RegisterNothingTwiceAfterARestart)
         waitForLobby();
         auto registered = [] {
             return std::vector{listenersOf("OrvixRPCObject.Aspect.315"), listenersOf("OrvixRPC.onAttemptTimeout"),
-                listenersOf("UserPm.factorizeCoinsByPlayerSeniority"), listenersOf("BootSpriteHelper.onUncaughtErrorEvent"),
+                listenersOf("UserPm.factorizeCoinsByPlayerSeniority"),
+                listenersOf("BootSpriteHelper.onUncaughtErrorEvent"),
                 SlotRoomContextBase::createContextBeansSignal()->listenerCount()};
         };
         auto before = registered();

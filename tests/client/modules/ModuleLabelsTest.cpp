@@ -7,6 +7,7 @@
 #include "modules/byOstrevo/ModuleCommands.h"
 #include "modules/byOstrevo/ModulesByOstrevo.h"
 #include "platform/clock/manual/ManualClock.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/externalCommands/ComponentCommands.h"
 
 namespace {

@@ -212,7 +212,8 @@ TEST_F(Player, GetsByWithWhateverTheAnswerLacks)
 
 TEST_F(Player, HasNamesAndIdsAsFriendsListsNeedThem)
 {
-    auto some = read<BasicUser>(wire("386", {{"fbUserId", "0"}, {"firstName", "A"}, {"middleName", "  "}, {"lastName", "C"}}));
+    auto some =
+        read<BasicUser>(wire("386", {{"fbUserId", "0"}, {"firstName", "A"}, {"middleName", "  "}, {"lastName", "C"}}));
     EXPECT_FALSE(some->isFacebookUser());
     EXPECT_EQ(some->userIdOrFbIdOrInvitableId(), "0");
     EXPECT_EQ(some->fullName(), "A C");
@@ -329,7 +330,8 @@ TEST_F(Vip, LevelsAreNoticedUpAndDown)
         EXPECT_EQ(vip->getUserCurrentVipLevel()->levelNumber, level) << score;
         EXPECT_EQ(vip->levelUpNotificationNeeded, isNew) << score;
     }
-    EXPECT_EQ(read<VipLevel>(wire("153", {{"dailyBonusFactor", 1.2}}))->getPercentage(VipLevelAspect::DailyBonusCoins), 19);
+    EXPECT_EQ(
+        read<VipLevel>(wire("153", {{"dailyBonusFactor", 1.2}}))->getPercentage(VipLevelAspect::DailyBonusCoins), 19);
 }
 
 TEST_F(Vip, TablesShowTheLevelsAroundThePlayers)
@@ -352,8 +354,12 @@ TEST_F(Vip, ABoostHoldsTheScoreUntilTheServerEndsIt)
     EXPECT_FALSE(make<VipScoreUpdateTask>(20)->wantsToStart());
 
     vip->queryVipStatus();
-    reply("queryVipStatus", wire("uFrg", {{"keys", Json::array({"vipScore"})}, {"values", Json::array({wire(
-        OrvixRPCObjectRepository::getOrvixId(make<DynamicNumber>()).chars(), {{"value", 30}})})}}));
+    reply("queryVipStatus",
+        wire("uFrg",
+            {{"keys", Json::array({"vipScore"})},
+                {"values",
+                    Json::array({wire(
+                        OrvixRPCObjectRepository::getOrvixId(make<DynamicNumber>()).chars(), {{"value", 30}})})}}));
     EXPECT_FALSE(vip->hasVipBoost() || vip->levelUpNotificationNeeded);
     EXPECT_EQ(user->user->vipScore, 30);
     EXPECT_EQ(run(make<VipScoreUpdateTask>(40))->completed, 1) << "no new level, no popup";
@@ -379,11 +385,13 @@ TEST_F(Money, EachCurrencyIsKeptWhereItLives)
     double energy = 3;
     SharedMap::registerGet("Mirtaz.energy", {user, [&] { return energy; }});
     SharedMap::registerSet("Mirtaz.energy", {user, [&](double value) { energy = value; }});
-    SharedMap::registerInvoke("Mirtaz.addToEnergy", {user, [&](Ref<Array> with) { energy += with->first().toNumber(); }});
+    SharedMap::registerInvoke(
+        "Mirtaz.addToEnergy", {user, [&](Ref<Array> with) { energy += with->first().toNumber(); }});
     int told = 0;
     currencies->currencyUpdated->add({user, [&] { ++told; }});
 
-    for (auto [name, balance] : {std::pair{"Coins", 5005}, {"CoinsFromDollars", 5010}, {"Energy", 8}, {"Pearls", 15}, {"Odd", 0}}) {
+    for (auto [name, balance] :
+        {std::pair{"Coins", 5005}, {"CoinsFromDollars", 5010}, {"Energy", 8}, {"Pearls", 15}, {"Odd", 0}}) {
         currencies->incrementBalanceByProgramName(name, 5);
         EXPECT_EQ(currencies->getCurrencyBalance(name), balance) << name;
     }
@@ -402,7 +410,7 @@ TEST_F(Money, EachCurrencyIsKeptWhereItLives)
     EXPECT_THROW(currencies->deductFromBalance(1, "Odd"), Error);
     currencies->deductFromBalance(2.7, "Pearls");
     EXPECT_EQ(callsOf("deductFromBalance").size(), 1u);
-    EXPECT_EQ(sent("deductFromBalance")["data"], (Json{{"currencyId", 4}, {"amount", 2}}));
+    EXPECT_EQ(sent("deductFromBalance")["object"], (Json{{"currencyId", 4}, {"amount", 2}}));
 }
 
 TEST_F(Money, ACouponHoldsUntilItsTimeOrTheNextLogin)
@@ -430,7 +438,11 @@ TEST_F(Money, PlayersCannotAskForTheStoreWhereNothingCosts)
     auto real = make<Store>(), free = make<Store>();
     PaymentsService::instance = real;
     EmulatorPaymentsService::instance = free;
-    answer["newShop"] = wire("336", {{"productOffers", Json::array({wire("334", {{"id", 1}, {"googlePlayProductId", "g"}, {"appStoreProductId", "a"}})})}});
+    answer["newShop"] = wire("336",
+        {{"productOffers",
+            Json::array({wire("334",
+                {{"id", 1}, {"paymentType", "Purchase"}, {"currencyId", -1}, {"googlePlayProductId", "g"},
+                    {"appStoreProductId", "a"}})})}});
     logIn();
     EXPECT_EQ(real->asked->items(), std::vector<Text>{"g"});
 
@@ -447,8 +459,9 @@ TEST_F(Money, VideosKeepToTheirLimitsAlsoAfterARestart)
 {
     using Place = RewardedVideoPlacement;
     constexpr double kMinute = 60'000;
-    answer["rewardedVideoDefinitions"] = {
-        wire("keTP", {{"placement", "PeriodicBonus"}, {"maxDisplayFrequencyInMins", 30}, {"maxImpressionsPerTimePeriod", 3}, {"timePeriodInMins", 120}}),
+    answer["rewardedVideoDefinitions"] = {wire("keTP",
+                                              {{"placement", "PeriodicBonus"}, {"maxDisplayFrequencyInMins", 30},
+                                                  {"maxImpressionsPerTimePeriod", 3}, {"timePeriodInMins", 120}}),
         wire("keTP", {{"placement", "AllPlacements"}, {"maxImpressionsPerTimePeriod", 4}, {"timePeriodInMins", 600}})};
     logIn();
     double began = clock->now();
@@ -466,7 +479,9 @@ TEST_F(Money, VideosKeepToTheirLimitsAlsoAfterARestart)
     logIn();
     EXPECT_EQ(nextAt(Place::ApplicationPopup), 600);
 
-    store()->write("RewardedVideoAppearances", Text(R"({"appearances": [{"placement": "PeriodicBonus", "time": )") + clock->now() + R"(}, {"placement": "Odd"}]})");
+    store()->write("RewardedVideoAppearances",
+        Text(R"({"appearances": [{"placement": "PeriodicBonus", "time": )") + clock->now()
+            + R"(}, {"placement": "Odd"}]})");
     begin();
     logIn();
     EXPECT_EQ(nextAt(Place::PeriodicBonus), 150);
@@ -497,9 +512,11 @@ TEST_F(Reports, ActivitiesHaveWhatWasLoggedAndAreNeverRepeated)
     LobbyType::current = LobbyType::VIP;
     ClientActivityPm::staticLogClientActivity(make<ClientActivity>("Rated")->logBoolean(true)->log(nullptr));
     EXPECT_EQ(sent("logClientActivity"),
-        wire("170000", {{"activityType", "Rated"}, {"applicationRunningTime", clock->milliseconds()}, {"roomOrLobbyId", -3}, {"boolean1", true}, {"string1", nullptr}}));
+        wire("170000",
+            {{"activityType", "Rated"}, {"applicationRunningTime", clock->milliseconds()}, {"roomOrLobbyId", -3},
+                {"boolean1", true}, {"string1", nullptr}}));
     PlayerLoggingPm::instance()->logEvent("came");
-    EXPECT_EQ(sent("logPlayerEvent")["data"], (Json{{"message", "came"}, {"domain", nullptr}}));
+    EXPECT_EQ(sent("logPlayerEvent")["object"], (Json{{"message", "came"}, {"domain", nullptr}}));
 
     int shownErrors = 0;
     GameSignals::instance->rpcError->add({user, [&] { ++shownErrors; }});

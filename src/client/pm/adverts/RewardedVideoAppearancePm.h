@@ -1,11 +1,8 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "data/adverts/RewardedVideo.h"
 
 class ApplicationLoginResponseMessage;
-class RewardedVideoAppearance;
-class RewardedVideoDefinition;
-class RewardedVideoPlacement;
 
 // Keeps videos that pay a reward within the limits that the server sets for each place, and for all of them together.
 // The device remembers the showings of the last day. Times are the server's.
