@@ -1,4 +1,5 @@
 #include "sample/server/handlers/Economy.h"
+#include "sample/server/slots/Machine.h"
 #include "tests/journeys/Journey.h"
 
 #include <benchmark/benchmark.h>

@@ -7,9 +7,11 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
+#include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/painters/DimmerPainter.h"
@@ -129,7 +131,9 @@ bool PayoutShoggleTask::shouldStopNow()
 {
     if (notifyAspect<"PayoutShoggleTask.shouldStopNow">(this))
         return replacedResult<bool>();
-    return !_shouldLoop || _slotPm->isAutoSpinActive();
+    // Only a spin ends the loop. Where the player can't ask for one, as before a respin, it would never end.
+    return !_shouldLoop || _slotPm->isAutoSpinActive()
+        || !SlotRoomManager::instance->slotMainStage()->spinButton()->enabled();
 }
 
 void PayoutShoggleTask::onPayoutDisplayComplete()
