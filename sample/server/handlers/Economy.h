@@ -10,6 +10,8 @@ double scoreToComplete(int level);
 double levelBonus(int level);
 // Adds to the XP score, and pays for each level that is completed by it.
 void addScore(Game& game, double score);
+// By which a promotion multiplies the score of a spin; 1 without one.
+double xpFactor(Game& game);
 // For scenes: so far into the level, from 0 to 1.
 void setLevel(Game& game, int level, double part = 0.3);
 

@@ -196,7 +196,7 @@ static void spin(Game& game, const Machine& machine, const Json& request)
         if (!(bet > 0))
             throw Refusal{"That is no bet."};
         game.charge(bet);
-        addScore(game, bet);
+        addScore(game, std::ceil(bet / 10) * xpFactor(game));
         game.player["user"]["lifetimeSpins"] = double(game.player["user"]["lifetimeSpins"]) + 1;
         state.erase("freeSpinsData");
     }

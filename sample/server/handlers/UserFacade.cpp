@@ -7,7 +7,7 @@ namespace sample {
 constexpr int kLevelsAtLogin = 60, kLastLevel = 2000;
 constexpr double kVipScoreOfLevel = 10;
 
-double scoreToComplete(int level) { return 2500. * level * level * (1 + level / 10); }
+double scoreToComplete(int level) { return 250. * level * level * (1 + level / 10); }
 double levelBonus(int level) { return 5000. + 2500. * level; }
 
 void addScore(Game& game, double score)
@@ -64,7 +64,7 @@ static Json vipLevels()
 SHARE("newPlayer", "0 user")
 {
     answer["user"] = {{"id", 1001}, {"firstName", "Robin"}, {"lastName", "Sample"}, {"country", "GB"},
-        {"balance", 250000}, {"level", 12}, {"score", scoreToComplete(11) + 20000}, {"vipScore", 120},
+        {"balance", 250000}, {"level", 12}, {"score", scoreToComplete(11) + 2000}, {"vipScore", 120},
         {"lifetimeSpins", 120}, {"email", "robin@example.com"}};
     // By program name; coins are the user's balance.
     answer["currencies"] = {{"Gems", 0}, {"Energy", 0}};

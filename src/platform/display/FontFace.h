@@ -14,7 +14,8 @@ public:
 
     // The one of that name, else the standard font.
     static FontFace& named(const Text& name);
-    // For a character that `wanted` may not have: another font that does, or one with a plain box for it.
+    // For a character that `wanted` may not have: another font that does, of the program's or else of the device's,
+    // or one with a plain box for it.
     static FontFace& with(char32_t character, FontFace& wanted);
 
     Text family, style, type;

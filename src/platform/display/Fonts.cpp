@@ -1,4 +1,5 @@
 #include "platform/display/FontFace.h"
+#include "platform/display/SystemFonts.h"
 
 // Part of the program, so that there is always something to write with.
 #define INCLUDED_FILE(name, path)                                                                                      \
@@ -73,5 +74,7 @@ FontFace& FontFace::with(char32_t character, FontFace& wanted)
     for (auto& face : faces)
         if (face->has(character))
             return *face;
-    return *faces[1];
+    // Line breaks and the like are in no font.
+    auto* installed = character >= 0xa0 ? SystemFonts::ofThisDevice().with(character) : nullptr;
+    return installed ? *installed : *faces[1];
 }

@@ -35,6 +35,7 @@ void DynamicTextField::setTemplateText(Text templateText)
 
 void DynamicTextField::localizationChanged()
 {
-    if (!_localizationKey.isNull())
-        setText(_definition->getInitialText(_localizationKey));
+    // A key may be there only to let the text shrink: then what the program has written stays.
+    if (Text text = _definition->getTranslation(_localizationKey); !text.isNull())
+        setText(text);
 }

@@ -140,6 +140,7 @@ void LevelUpPopup::showImpl()
         LevelUpRewards::reveal(row);
     ContainerUtils::fishSmartButton(popup, "collectButton", {this, [this] { popupCloseRequest(); }});
     RaraPakLibrary::playSoundSafely(kFanfare);
+    setDesignOrientationAsDevice();
     showPopupOnStage();
 }
 

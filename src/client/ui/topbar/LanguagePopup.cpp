@@ -41,14 +41,16 @@ void LanguagePopup::init()
 void LanguagePopup::listLanguages()
 {
     auto buttons = ContainerUtils::fishClipsByIndex(popup->fishRaraClip("languageButtons"), "languageButton_");
+    auto preferred = LocalizationPm::instance->preferredLanguage();
+    if (!preferred)
+        preferred = LocalizationPm::instance->defaultLanguage();
     for (auto language : LocalizationPm::instance->languages()->slice(0, kMostLanguages)) {
         if (buttons->isEmpty())
             break;
         auto button = SmartButton::fromClip(buttons->first());
         if (!button->raraClip()->fishRaraClip("face")->gotoAndStopIfExists("#" + language->name))
             continue;
-        auto preferred = LocalizationPm::instance->preferredLanguage();
-        ContainerUtils::setVisible(buttons->shift(), "activeLanguage", preferred && preferred->name == language->name);
+        ContainerUtils::setVisible(buttons->shift(), "activeLanguage", preferred->name == language->name);
         button->setVisible(true);
         button->clicked()->addOnce({this, &LanguagePopup::choose, language});
     }

@@ -15,6 +15,7 @@
 void VipPopupBase::createClip(Text linkageName)
 {
     popup = GuiUtils::createClip(linkageName);
+    setDesignOrientationAsDevice();
     ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { popupCloseRequest(); }});
 }
 

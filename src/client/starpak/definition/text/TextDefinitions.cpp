@@ -12,9 +12,14 @@ void OutlineTextDefinition::destroy()
 
 void DynamicTextDefinition::initModel(Ref<RaraPak> pak) { _localizedStrings = pak->localizedStrings(); }
 
+Text DynamicTextDefinition::getTranslation(Text localizationKey) const
+{
+    return RaraPakLanguage::getText(_localizedStrings, localizationKey);
+}
+
 Text DynamicTextDefinition::getInitialText(Text localizationKey) const
 {
-    Text text = RaraPakLanguage::getText(_localizedStrings, localizationKey);
+    Text text = getTranslation(localizationKey);
     return text.isNull() ? initialText : text;
 }
 

@@ -51,6 +51,8 @@ public:
     bool input = false;
 
     void initModel(Ref<RaraPak> pak);
+    // Null when there is none.
+    Text getTranslation(Text localizationKey) const;
     // The translation of the key if there is one, else the recorded text.
     Text getInitialText(Text localizationKey) const;
 

@@ -1,0 +1,139 @@
+// What the top bar and the settings show and ask for: languages, VIP boosts, XP promotions, the sale, testers' tools.
+
+#include "sample/server/handlers/Economy.h"
+
+namespace sample {
+
+SHARE("login", "languages")
+{
+    const char* others[][3] = {{"German", "de", "DE"}, {"French", "fr", "FR"}, {"Spanish", "es", "ES"},
+        {"Russian", "ru", "RU"}, {"Japanese", "ja", "JP"}};
+    for (auto [name, code, country] : others)
+        answer["localizationData"]["supportedLanguages"].push_back(
+            wire("RmZV", {{"name", name}, {"countries", {country}}, {"synonyms", {code}}}));
+}
+
+CALL("userFacade.updateUserLanguage")
+{
+    game.player["language"] = request.at("object").at("language");
+    return nullptr;
+}
+
+// ---- What runs for a time. The player keeps when it ends ----
+
+// Null when it doesn't run.
+static Json running(Game& game, const char* key, const char* typeId)
+{
+    Json kept = game.player.value(key, Json());
+    return kept.is_object() && kept["expiryDate"] > game.now() ? wire(typeId, kept) : Json();
+}
+
+double xpFactor(Game& game)
+{
+    Json promotion = running(game, "xpPromotion", "189");
+    return promotion.is_null() ? 1 : double(promotion["factor"]);
+}
+
+SHARE("login", "boosts")
+{
+    answer["xpPromotion"] = running(game, "xpPromotion", "189");
+    if (Json boost = running(game, "vipBoost", "CPtL"); !boost.is_null()) {
+        answer["appLoginVipLevel"]["vipBoost"] = boost;
+        answer["user"]["vipScore"] = boost["vipScore"];
+    }
+}
+
+SHARE("roomLogin", "boosts") { answer["xpPromotion"] = running(game, "xpPromotion", "189"); }
+
+CALL("userFacade.queryVipStatus")
+{
+    Json boost = running(game, "vipBoost", "CPtL");
+    Json score = wire("arvp", {{"value", game.player["user"]["vipScore"]}});
+    return wire("uFrg",
+        {{"keys", Json::array({boost.is_null() ? "vipScore" : "vipBoost"})},
+            {"values", Json::array({boost.is_null() ? score : boost})}});
+}
+
+SCENE("xp-promotion", "An XP promotion runs for two minutes")
+{
+    game.player["xpPromotion"] = {{"factor", 2}, {"expiryDate", game.now() + 2 * kMinute}};
+}
+
+SCENE("vip-boost", "The player is of Platinum for two minutes")
+{
+    game.player["vipBoost"] = {{"vipScore", 72500}, {"expiryDate", game.now() + 2 * kMinute}};
+}
+
+SCENE("vip-level-up", "The next spin completes a level, and with it a VIP level")
+{
+    game.enterScene("level-up");
+    game.player["user"]["vipScore"] = 495;
+}
+
+// ---- The sale ----
+
+SHARE("login", "top bar sale")
+{
+    if (!game.player.contains("topBarSale"))
+        return;
+    Json sale = wire("407",
+        {{"id", 2801}, {"name", "Top bar sale"}, {"assetType", "TopBarSale"},
+            {"url", "gpu/core/content/top-bar-sale.starpak"}, {"landscapeSupported", true}, {"portraitSupported", true},
+            {"matchingSegmentation", wire("8hex", {{"productOfferIds", Json::array()}})}});
+    sale.update(game.player["topBarSale"]);
+    answer["dynamicAssets"].push_back(sale);
+}
+
+SCENE("top-bar-sale", "In a room a sale drops from the top bar, first after ten seconds")
+{
+    game.player["topBarSale"] = {{"firstDisplayMinTimeInSecs", 10}, {"firstDisplayMaxTimeInSecs", 10},
+        {"displayMinFrequencyInSecs", 30}, {"displayMaxFrequencyInSecs", 30}, {"displayDurationInSecs", 20}};
+}
+
+// ---- For test players ----
+
+static void mustBeTester(const Game& game)
+{
+    if (!game.player["testPlayer"])
+        throw Refusal{"Only test players may do that."};
+}
+
+CALL("userFacade.awardCoins")
+{
+    mustBeTester(game);
+    game.player["user"]["balance"] = request.at("object").at("coins");
+    return wire("42", {{"object", {{"userBalance", game.balance()}}}});
+}
+
+CALL("currencyFacade._devHook_updateBalance")
+{
+    mustBeTester(game);
+    const Json& asked = request.at("object");
+    const char* names[] = {"Coins", "CoinsFromDollars", "Gems", "Energy"};
+    int id = asked.at("currencyId");
+    if (id < 1 || id > int(std::size(names)))
+        throw Refusal{"There is no such currency."};
+    (id <= 2 ? game.player["user"]["balance"] : game.player["currencies"][names[id - 1]]) = asked.at("newBalance");
+    return wire("sQSs", {{"id", id}, {"programName", names[id <= 2 ? 0 : id - 1]}, {"balance", asked["newBalance"]}});
+}
+
+CALL("userFacade.markFavoritePlayer")
+{
+    mustBeTester(game);
+    return wire("Pmko", {{"value", "from now on"}});
+}
+
+CALL("userFacade.requestDev")
+{
+    mustBeTester(game);
+    return wire("42", {{"object", {{"text", "Heard: " + request.at("object").value("text", "")}}}});
+}
+
+CALL("roomFacade.deleteAllRoomStates")
+{
+    mustBeTester(game);
+    game.player["rooms"] = Json::object();
+    return nullptr;
+}
+
+} // namespace sample
