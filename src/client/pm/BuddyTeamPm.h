@@ -18,5 +18,6 @@ class BuddyTeamPm : public Object {
     CLASS()
 public:
     static inline Ref<BuddyTeamPm> instance;
+    void init() {}
     Ref<BuddyTeam> team;
 };
