@@ -8,7 +8,7 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
-#include "sample/server/slots/Deal.h"
+#include "sample/server/handlers/Economy.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotView.h"
@@ -25,7 +25,7 @@ struct FreeSpinsMachineJourney : Journey {
     void enterRich(const std::string& key, const std::string& scene = "")
     {
         start(scene);
-        game.player["user"].update({{"level", 40}, {"score", 2e7}, {"balance", 5e7}});
+        sample::setLevel(game, 40);
         enter(key);
         closePopups();
     }
@@ -104,7 +104,7 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
     expectTheServersGrid();
 
     beginSpin("freeSpins");
-    game.player["prepared"] = {"win", "Big", "feature", "freeSpins"};
+    game.player["prepared"] = {"win", "Big", "freeSpins", "feature"};
     playFreeSpins(key);
     waitUntilAtRest();
     spin("loss");
@@ -146,6 +146,8 @@ TEST_F(FreeSpinsMachineJourney, ScattersAreHeardRisingAndAQuickStopLetsOneReelSo
     enter("DiamondStrikeDeluxe");
     EXPECT_THAT(stopSounds("B1,H1,H2,L2,B1\nL2,L3,M1,L1,H1\nH1,H2,M2,M3,L2", true), ElementsAre("StoppingReel4"));
     enter("Fish");
+    // For the second package of sounds.
+    wait(6000);
     EXPECT_THAT(stopSounds("L1,H3,H2,L2,B1\nL2,L3,L4,L1,H1\nH1,H2,H3,L4,L2").back(), "Sound_ExtraSpinsStopped");
 }
 
@@ -185,8 +187,7 @@ TEST_F(FreeSpinsMachineJourney, DerbysRacerRunsOnAfterThePlayerHasBeenAway)
 
 TEST_F(FreeSpinsMachineJourney, ARoomWhoseStateCannotBeUsedLeadsBackToTheLobby)
 {
-    allowError("");
-    allowError("Unknown SymbolId: Ghost");
+    expectError("a symbol that Fish lacks: Ghost");
     start();
     game.player["rooms"]["Fish"] = {{"memory", Json::object()},
         {"state",
@@ -199,11 +200,6 @@ TEST_F(FreeSpinsMachineJourney, ARoomWhoseStateCannotBeUsedLeadsBackToTheLobby)
     game.player["rooms"]["Fish"]["state"]["freeSpinsData"] =
         sample::wire("Vme0", {{"spinsRemaining", 3}, {"totalSpinsPlayed", 0}, {"winSoFar", 0}});
     askForRoom("Fish");
-    wait(10'000);
-    closePopups();
-    picture("a room with an unknown symbol");
-    EXPECT_GT(logged("Unknown SymbolId: Ghost"), 0);
-    if (canTap("_spinButton") || canTap("backToLobbyButton"))
-        leave();
+    tap("closeButton");
     waitForLobby();
 }

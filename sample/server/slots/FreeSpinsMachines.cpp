@@ -262,12 +262,12 @@ MACHINE_FEATURE("jackpotLine")
     for (auto cell : block({0, 1}, lined, 1))
         deal.put(cell, "JACKPOT");
     auto cells = cellsWith(deal, "JACKPOT");
-    if (!deal.isFreeSpin) {
-        std::erase_if(cells, [](auto& cell) { return cell.line != 1; });
-        if (cells.size() == 3)
-            deal.scatters = cells, deal.freeSpinsWon = 7;
-        return;
+    if (std::ranges::count(cells, 1, &Cell::line) == 3) {
+        deal.scatters = block({0, 1}, 3, 1);
+        deal.freeSpinsWon = 7;
     }
+    if (!deal.isFreeSpin)
+        return;
     const std::pair<const char*, double> levels[] = {{"MINI", 10}, {"MINI", 10}, {"MINOR", 25}, {"MEGA", 100}};
     auto [level, factor] = levels[game.random(std::size(levels))];
     std::set<int> reels;

@@ -12,7 +12,7 @@ Ref<RaraClip> ReelSymbolDefinitionFire::createClipImpl()
 {
     auto clip = ReelSymbolDefinition::createClipImpl();
     if (_isOnFire)
-        clip->addChildAt(GuiUtils::createClip("com.orvanta.fire.Flames"), 0);
+        clip->addChild(GuiUtils::createClip("com.orvanta.fire.Flames"));
     return clip;
 }
 

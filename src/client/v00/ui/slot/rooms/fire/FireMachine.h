@@ -12,7 +12,7 @@ public:
     PROPERTY static Ref<FireRoom> instance() { return theOnly<FireRoom>(); }
 };
 
-// The clip of a symbol that burns gets the machine's "Flames" behind it.
+// The clip of a symbol that burns gets the machine's "Flames" around it.
 class ReelSymbolDefinitionFire : public ReelSymbolDefinitionVisuallyPlain {
     CLASS()
 public:

@@ -19,7 +19,9 @@ void MachineSoundManager::init()
         return;
     using Self = MachineSoundManager;
     slotRoomSignals->roomFullyInitialized()->addOnce({this, &Self::onRoomFullyInitialized});
-    slotRoomSignals->slotRoomAddedToStage()->addOnce({this, &Self::onRoomBecameVisible});
+    // Only then, so that it hears of it after the room's manager, which sets the view.
+    slotRoomSignals->roomFullyInitialized()->addOnce(
+        {this, [this] { slotRoomSignals->slotRoomAddedToStage()->addOnce({this, &Self::onRoomBecameVisible}); }});
     slotRoomSignals->regularSpinModeRestored()->add({this, &Self::onBackFromFeature});
     slotRoomSignals->stopMainGameBackgroundSoundRequest()->add({this, &Self::onStopMainGameBackgroundSoundRequest});
     slotRoomSignals->winSoundPlaybackStarting()->add({this, &Self::onWinSoundPlaybackStarting});
