@@ -10,6 +10,8 @@ double scoreToComplete(int level);
 double levelBonus(int level);
 // Adds to the XP score, and pays for each level that is completed by it.
 void addScore(Game& game, double score);
+// Adds to the VIP score, and pays the welcome bonus of each VIP level that is reached by it.
+void addVipScore(Game& game, double score);
 // By which a promotion multiplies the score of a spin; 1 without one.
 double xpFactor(Game& game);
 // For scenes: so far into the level, from 0 to 1.

@@ -1,6 +1,7 @@
 // What the top bar and the settings show and ask for: languages, VIP boosts, XP promotions, the sale, testers' tools.
 
 #include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/Scheduled.h"
 
 namespace sample {
 
@@ -76,12 +77,8 @@ SHARE("login", "top bar sale")
 {
     if (!game.player.contains("topBarSale"))
         return;
-    Json sale = wire("407",
-        {{"id", 2801}, {"name", "Top bar sale"}, {"assetType", "TopBarSale"},
-            {"url", "gpu/core/content/top-bar-sale.starpak"}, {"landscapeSupported", true}, {"portraitSupported", true},
-            {"matchingSegmentation", wire("8hex", {{"productOfferIds", Json::array()}})}});
-    sale.update(game.player["topBarSale"]);
-    answer["dynamicAssets"].push_back(sale);
+    answer["dynamicAssets"].push_back(
+        scheduled("407", 2801, "TopBarSale", "content/top-bar-sale", game.player["topBarSale"]));
 }
 
 SCENE("top-bar-sale", "In a room a sale drops from the top bar, first after ten seconds")

@@ -5,7 +5,7 @@
 namespace sample {
 
 constexpr int kLevelsAtLogin = 60, kLastLevel = 2000;
-constexpr double kVipScoreOfLevel = 10;
+constexpr double kVipScoreOfLevel = 10, kCoinsForDollar = 100000;
 
 double scoreToComplete(int level) { return 250. * level * level * (1 + level / 10); }
 double levelBonus(int level) { return 5000. + 2500. * level; }
@@ -16,8 +16,8 @@ void addScore(Game& game, double score)
     user["score"] = double(user["score"]) + score;
     for (int level; (level = user["level"]) < kLastLevel && user["score"] >= scoreToComplete(level);) {
         game.pay(levelBonus(level));
-        user["vipScore"] = double(user["vipScore"]) + kVipScoreOfLevel;
         user["level"] = level + 1;
+        addVipScore(game, kVipScoreOfLevel);
     }
 }
 
@@ -61,6 +61,22 @@ static Json vipLevels()
     return list;
 }
 
+void addVipScore(Game& game, double score)
+{
+    Json& user = game.player["user"];
+    double before = user["vipScore"];
+    user["vipScore"] = before + score;
+    for (Json& level : vipLevels()) {
+        if (level["minimalVipScore"] <= before || level["minimalVipScore"] > before + score)
+            continue;
+        double coins = double(level["welcomeBonus"]) * kCoinsForDollar * double(level["purchaseCoinsFactor"])
+            * double(levels(user["level"], user["level"])[0]["purchasedCoinsFactor"]);
+        // Rounded up as the client shows it.
+        double step = std::pow(10, std::max(2., std::floor(std::log10(coins * 0.05))));
+        game.pay(std::ceil(coins / step) * step);
+    }
+}
+
 SHARE("newPlayer", "0 user")
 {
     answer["user"] = {{"id", 1001}, {"firstName", "Robin"}, {"lastName", "Sample"}, {"country", "GB"},
@@ -80,7 +96,7 @@ SHARE("login", "1 user")
         prices.push_back(wire("335", {{"price", price}, {"vipScoreAddition", std::ceil(price) * 20}}));
     answer["economy"] = wire("52",
         {{"levelValues", levels(1, int(game.player["user"]["level"]) + kLevelsAtLogin)}, {"firstLoginTotalBet", 1000},
-            {"purchasePrices", prices}, {"coinsForDollar", 100000},
+            {"purchasePrices", prices}, {"coinsForDollar", kCoinsForDollar},
             {"facebookConnectBonuses", {wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", 100000}})}}});
     answer["levelUpBonusMultiplier"] = 1;
     answer["unlockRoomHint"] = wire("237", {{"displayTimeInMs", 4000}, {"timeAfterLevelUpInSecs", 60}});

@@ -1,0 +1,235 @@
+// The settings, and the change of language.
+
+#include "tests/journeys/Journey.h"
+
+#include "OrvixEnvironment.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/StageLayer.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/localization/ApplicationLanguage.h"
+#include "gameBase/GameGlobalVolume.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "platform/display/FontFace.h"
+#include "pm/LocalizationPm.h"
+#include "services/facebook/FacebookService.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/text/OrvixTextFieldDefinition.h"
+#include "starpak/definition/text/RaraPakLanguage.h"
+#include "starpak/definition/text/SharedOrvixTextFields.h"
+#include "starpak/ui/OrvixTextField.h"
+#include "starpak/ui/RaraClip.h"
+#include "tests/client/starpak/SampleArt.h"
+
+struct SettingsJourney : Journey {
+    void openSettings()
+    {
+        waitForLobby();
+        tap("settingsButton");
+        waitFor("volumeToggleButton");
+        wait(500);
+    }
+    void chooseLanguage(int place)
+    {
+        tap("languagePopupButton");
+        tap("languageButton_" + std::to_string(place));
+    }
+    // A package that is on the GPU already, with the figures of the fish's sample as its picture.
+    void provide(const std::string& name, const std::string& description)
+    {
+        auto source = folder / name;
+        std::filesystem::create_directories(source);
+        auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+        std::filesystem::copy_file(build.parent_path() / "sample/packages/fish/digits.png", source / "digits.png");
+        std::ofstream(source / "package.txt") << description;
+        turn([&] {
+            auto pak = packageIn(source, name + ".starpak");
+            RaraPakLibrary::registerLibrary(pak);
+        });
+    }
+};
+
+TEST_F(SettingsJourney, SoundAndLanguageChangeAtOnceAndAreKept)
+{
+    start();
+    openSettings();
+    EXPECT_EQ(textOf("player_id_label"), "Player 1-001");
+    picture("settings");
+    tap("volumeToggleButton");
+    EXPECT_EQ(GameGlobalVolume::globalSoundVolume(), 0);
+
+    tap("languagePopupButton");
+    waitFor("languageButton_0/activeLanguage");
+    wait(500);
+    picture("languages");
+    tap("languageButton_1");
+    press("Escape");
+    waitUntilGone("languageButtons");
+    EXPECT_EQ(textOf("shopButton"), "KAUFEN");
+    EXPECT_EQ(textOf("lblLevel"), "12") << "what has no translation stays";
+
+    GameGlobalVolume::record().setStatic("_globalSoundVolume", NaN);
+    startAgain();
+    openSettings();
+    EXPECT_EQ(textOf("player_id_label"), "Spieler 1-001");
+    EXPECT_EQ(GameGlobalVolume::globalSoundVolume(), 0);
+    EXPECT_TRUE(SmartButton::getSmartButton(as<RaraClip>(find("volumeToggleButton")))->pressed());
+    tap("volumeToggleButton");
+    EXPECT_EQ(GameGlobalVolume::globalSoundVolume(), 1);
+}
+
+// Japanese is in none of the program's fonts: this needs one on the system (tools/packages.txt).
+TEST_F(SettingsJourney, EveryLanguageCanBeRead)
+{
+    start();
+    openSettings();
+    const char* players[] = {"Player", "Spieler", "Joueur", "Jugador", "Игрок", "プレイヤー"};
+    auto languages = LocalizationPm::instance->languages();
+    ASSERT_EQ(languages->size(), int(std::size(players)));
+    for (int i = languages->size() - 1; i >= 0; --i) {
+        chooseLanguage(i);
+        waitUntilGone("languageButtons");
+        EXPECT_EQ(textOf("player_id_label"), players[i] + std::string(" 1-001"));
+        for (char16_t letter : Text(screen()).utf16())
+            EXPECT_TRUE(letter < ' ' || FontFace::with(letter, FontFace::named(Fonts::standard())).has(letter))
+                << Text::ofUnit(letter).str();
+        picture("settings in " + languages[i]->name.str());
+    }
+}
+
+TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
+{
+    start();
+    openSettings();
+    auto fonts = make<Record>();
+    for (auto [language, file] :
+        {std::pair{"English", "latin"}, {"German", "latin"}, {"French", "gone"}, {"Russian", "cyrillic"}})
+        fonts->set(Text("title.") + language, Text(file) + ".starpak");
+    SharedOrvixTextFields::init(
+        make<Record>(std::initializer_list<Record::Entry>{{"fonts", fonts}, {"languageGroups", make<Record>()}}));
+    for (auto name : {"latin", "cyrillic"})
+        provide(name, "letters font digits.png characters=0123456789,. as=$_Orvix_BitmapFonts_$\n");
+    provide(
+        "sign", "externalBitmapText title font=title\nclip Sign as=Sign\n    frame\n        place title name=title\n");
+    Ref<OrvixTextField> field;
+    turn([&] {
+        // Content has to ask for such texts.
+        ScriptingUtils::registerAspect(
+            "RaraClip.ExternalOrvixTextField", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
+        auto sign = GuiUtils::createClip("Sign");
+        field = as<OrvixTextField>(sign->getChildByName("title"));
+        StageHelper::addChild(sign, StageLayer::Default);
+    });
+    auto fontOnScreen = [&] { return field->definition()->pak()->name(); };
+
+    chooseLanguage(1);
+    waitUntilGone("languageButtons");
+    EXPECT_EQ(fontOnScreen(), "latin.starpak");
+    EXPECT_TRUE(RaraPakLibrary::containsLibrary("latin.starpak")) << "both languages use it";
+
+    allowError("");
+    chooseLanguage(2);
+    // Developers are told of the download first.
+    waitFor("txtURL");
+    tap("closeButton");
+    tap("'OK");
+    waitUntilGone("languageButtons");
+    EXPECT_EQ(RaraPakLanguage::CURRENT_LANGUAGE, "German");
+    EXPECT_EQ(fontOnScreen(), "latin.starpak");
+
+    chooseLanguage(4);
+    waitUntilGone("languageButtons");
+    EXPECT_EQ(fontOnScreen(), "cyrillic.starpak");
+    EXPECT_FALSE(RaraPakLibrary::containsLibrary("latin.starpak"));
+}
+
+TEST_F(SettingsJourney, LanguagesWithoutAFaceLeaveNoGap)
+{
+    start();
+    auto language = [](const char* name) { return sample::wire("RmZV", {{"name", name}}); };
+    game.player["login"]["localizationData"] =
+        sample::wire("NTnE", {{"supportedLanguages", {language("English"), language("Klingon"), language("French")}}});
+    openSettings();
+    tap("languagePopupButton");
+    EXPECT_EQ(textOf("languageButton_1"), "Français");
+    EXPECT_FALSE(sees("languageButton_2"));
+}
+
+TEST_F(SettingsJourney, OnADesktopHelpAndTheLegalPagesOpenOutside)
+{
+    device = kDesktop;
+    start();
+    game.player["systemParams"]["client.termsOfUseUrl"] = "https://example.com/terms";
+    openSettings();
+    picture("settings on a desktop");
+    EXPECT_FALSE(sees("facebookConnectButton") || sees("facebookDisconnectButton"));
+    tap("supportButton");
+    tap("termsOfUseButton");
+    wait(100);
+    ASSERT_EQ(system->opened->size(), 2);
+    EXPECT_EQ(system->opened[0], "mailto:support@orvanta.example?subject=Support Request from User 1001");
+    EXPECT_EQ(system->opened[1], "https://example.com/terms");
+}
+
+class ConnectedFacebook : public MobileFacebookService {
+    CLASS()
+public:
+    bool isUserConnected() override { return connected; }
+    void disconnectFromFacebook() override { connected = false; }
+    bool connected = true;
+};
+
+TEST_F(SettingsJourney, TheAccountIsDisconnected)
+{
+    start();
+    waitForLobby();
+    FacebookService::instance = make<ConnectedFacebook>();
+    openSettings();
+    EXPECT_EQ(textOf("fbUserNameText"), "Robin Sample");
+    tap("facebookDisconnectButton");
+    EXPECT_TRUE(sees("facebookAnimation"));
+    EXPECT_FALSE(sees("facebookConnectButton"));
+    waitFor("facebookConnectButton", 600);
+    EXPECT_FALSE(sees("facebookAnimation") || sees("'Robin Sample"));
+}
+
+TEST_F(SettingsJourney, OnlyTestersHaveTheHiddenTools)
+{
+    for (bool tester : {false, true}) {
+        start(tester ? "tester" : "");
+        waitForLobby();
+        // In a lab everybody is a tester.
+        OrvixEnvironment::current = OrvixEnvironment::Staging;
+        openSettings();
+        EXPECT_EQ(sees("markFavoritePlayerButton"), tester);
+        EXPECT_EQ(textOf("player_id_label"), tester ? "Player 1-001 (dev)" : "Player 1-001");
+        hold("privacyPolicyButton", 700);
+        wait(300);
+        EXPECT_EQ(system->opened->size(), tester ? 0 : 1);
+        EXPECT_EQ(server.timesAsked("roomFacade.deleteAllRoomStates"), int(tester));
+        // The second press spoils the first attempt, and begins no new one.
+        for (char digit : std::string("11221221"))
+            tap(std::string("devButton") + digit);
+        wait(600);
+        ASSERT_EQ(canTap("okButton"), tester);
+    }
+    type("hello");
+    tap("okButton");
+    waitFor("'Heard: hello");
+}
+
+TEST_F(SettingsJourney, ATesterSetsTheBalance)
+{
+    start("tester");
+    waitForLobby();
+    tap("_devHook_updateBalance");
+    tap("okButton");
+    waitForText("lblBalance", "5,000,000,000,000");
+    game.pay(7);
+    hold("_devHook_updateBalance", 700);
+    waitForText("lblBalance", "5,000,000,000,007");
+    EXPECT_FALSE(sees("okButton"));
+}
+
+#include "tests/journeys/SettingsJourneyTest.classes.h"

@@ -1,0 +1,676 @@
+// The top bar, and all that opens from it but the settings.
+
+#include "tests/journeys/Journey.h"
+
+#include "Brand.h"
+#include "GameClock.h"
+#include "GameProperties.h"
+#include "GameSignals.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/StageLayer.h"
+#include "common/gui/StageOrientation.h"
+#include "common/tasks/ITask.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/baccarat/BaccaratGameData.h"
+#include "data/cashback/CashBackData.h"
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "data/featurebar/FeatureBar.h"
+#include "data/shop/ProductOffer.h"
+#include "data/user/Economy.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/display/Window.h"
+#include "pm/CashBackPm.h"
+#include "pm/DynamicAssetsPm.h"
+#include "pm/InboxPm.h"
+#include "pm/UserPm.h"
+#include "pm/currencies/CurrencyPm.h"
+#include "pm/shop/ShopCouponPm.h"
+#include "rpc/serialization/OrvixRPCObjectRepository.h"
+#include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/Scheduled.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "tests/client/starpak/SampleArt.h"
+#include "ui/featurebar/FeatureBarView.h"
+#include "ui/featurebar/FeatureBarViewManager.h"
+#include "ui/lobby/LobbyType.h"
+#include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
+#include "ui/shop/ShopOpenerHelper.h"
+#include "ui/topbar/ITopBarView.h"
+#include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
+
+#include <SDL.h>
+
+using sample::Json;
+using sample::wire;
+
+struct TopBarJourney : Journey {
+    static Ref<ITopBarView> bar() { return TopBarViewHelper::getInstance(); }
+    static int openPopups() { return BaseMessagePopup::getOpenedModalWindows()->size(); }
+
+    // The sample has the start-up art of one edition only.
+    static void becomeEdition(Ref<Brand> brand)
+    {
+        Brand::init(brand);
+        GameProperties::putProperty(GameProperties::BRAND, brand);
+    }
+    void holdUpright(bool upright)
+    {
+        turn([&] {
+            StageHelper::setDeviceOrientation(upright ? StageOrientation::Portrait : StageOrientation::Landscape);
+        });
+        wait(600);
+    }
+    // With the mouse, and no button down.
+    void pointAt(Point place)
+    {
+        SDL_Event event{.motion = {.type = SDL_MOUSEMOTION, .x = toInt32(place.x), .y = toInt32(place.y)}};
+        SDL_PushEvent(&event);
+        clock->advanceFrames();
+    }
+    // Content whose art is in the package of the sale.
+    static Json content(int id, const char* type, const char* package = "content/top-bar-sale")
+    {
+        return sample::scheduled("406", id, type, package);
+    }
+    void schedule(std::initializer_list<Json> assets) { game.player["login"]["dynamicAssets"] = Json::array_t(assets); }
+
+    void expectSideBySide(std::initializer_list<const char*> names)
+    {
+        double right = 0;
+        for (auto* name : names) {
+            ASSERT_TRUE(canTap(name)) << name << " on a " << device.name;
+            double x = placeToTap(name)->x;
+            EXPECT_GT(x, right) << name << " on a " << device.name;
+            right = x;
+        }
+    }
+};
+
+TEST_F(TopBarJourney, ItFitsEveryDeviceWithTrillionsOfCoins)
+{
+    for (auto& each : {kPhone, kTablet, kDesktop}) {
+        device = each;
+        start("high-roller");
+        waitForLobby();
+        EXPECT_EQ(textOf("lblBalance"), "4,321,987,654,321");
+        EXPECT_EQ(textOf("lblLevel"), "250");
+        EXPECT_FALSE(sees("backToLobbyButton"));
+        EXPECT_EQ(sees("fullScreenButton"), each.platform == std::string("WINDOWS"));
+        expectSideBySide({"vipLevelButton", "playerProfileButton", "shopButton", "infoButton", "settingsButton"});
+        double share = bar()->getGlobalBottomY() / StageHelper::virtualStageHeight();
+        EXPECT_TRUE(share > 0.07 && share < 0.12) << share;
+
+        picture(std::string("top bar in the lobby on a ") + each.name);
+        enter("VezirUV");
+        wait(1500);
+        EXPECT_FALSE(sees("vipLevelButton"));
+        expectSideBySide({"backToLobbyButton", "playerProfileButton", "shopButton", "infoButton", "salePopupButton",
+            "inboxPopupButton", "settingsButton"});
+        picture(std::string("top bar on a ") + each.name);
+    }
+}
+
+TEST_F(TopBarJourney, TheWayBackIsOfferedOnOtherPagesInTheEditionsThatNeedIt)
+{
+    for (auto [brand, offered] : {std::pair{"orvanta", true}, {"plm", false}}) {
+        start();
+        waitForLobby();
+        becomeEdition(Brand::fromLowerCasedProgramName(brand));
+        turn([] { bar()->changeToLobbyState(LobbyType::VIP); });
+        EXPECT_EQ(canTap("backToLobbyButton"), offered) << brand;
+        EXPECT_EQ(canTap("playerProfileButton"), !offered) << brand;
+        EXPECT_TRUE(canTap("vipLevelButton")) << brand;
+    }
+}
+
+TEST_F(TopBarJourney, TheBalanceCountsOnFromItsLastGoal)
+{
+    start();
+    waitForLobby();
+    auto show = [](double coins) { turn([&] { UserPm::instance->updateOnlyVisualBalance(coins, 1); }); };
+    show(350'000);
+    wait(500);
+    EXPECT_NEAR(shownBalance(), 300'000, 4000);
+    show(250'000);
+    EXPECT_EQ(shownBalance(), 350'000);
+    wait(1100);
+    EXPECT_EQ(shownBalance(), 250'000);
+}
+
+TEST_F(TopBarJourney, ItFollowsSpinsAndIsRebuiltWhenTheDeviceTurns)
+{
+    start("cash-back");
+    enter("VezirUV");
+    std::string before = textOf("lblXP");
+    spin("win");
+    waitUntilAtRest();
+    EXPECT_NE(textOf("lblXP"), before);
+    std::string after = textOf("lblXP");
+
+    int objects = 0;
+    for (int turns = 0; turns < 6; ++turns) {
+        auto old = Weak<RaraClip>(bar()->view());
+        holdUpright(turns % 2 == 0);
+        EXPECT_NE(bar()->view(), old.get());
+        EXPECT_EQ(sees("sideBarButton"), turns % 2 == 0);
+        EXPECT_EQ(findAll("userBalance").size(), 1u);
+        EXPECT_EQ(findAll("activatedButton").size(), 1u);
+        EXPECT_EQ(shownBalance(), game.balance());
+        EXPECT_EQ(textOf("lblXP"), after);
+        EXPECT_TRUE(canTap("backToLobbyButton"));
+        if (turns == 1)
+            objects = livingObjects();
+    }
+    EXPECT_LT(livingObjects(), objects + 100) << "a bar has thousands";
+    leave();
+}
+
+TEST_F(TopBarJourney, HeldUprightItKeepsItsButtonsInASideBar)
+{
+    start("high-roller");
+    enter("VezirUV");
+    holdUpright(true);
+    expectSideBySide({"backToLobbyButton", "shopButton", "infoButton", "sideBarButton"});
+    EXPECT_FALSE(sees("messageCounter"));
+    tap("sideBarButton");
+    waitFor("settingsButton");
+    wait(400);
+    picture("the side bar");
+    tapAt({20, 900});
+    waitUntilGone("settingsButton", 1000);
+
+    tap("sideBarButton");
+    wait(400);
+    tap("settingsButton");
+    waitFor("volumeToggleButton");
+    waitUntilGone("settingsButton", 1000);
+    wait(500);
+    picture("settings upright");
+    tap("languagePopupButton");
+    waitFor("languageButton_0");
+    wait(500);
+    picture("languages upright");
+}
+
+// ---- Levels ----
+
+TEST_F(TopBarJourney, ALevelUpIsCelebratedAndPaidInEveryManner)
+{
+    for (auto [brand, mode] : {std::pair{"orvanta", ""}, {"plm", ""}, {"orvanta", "popup"}}) {
+        launchValues = {{"level_up_mode", mode}};
+        start("level-up");
+        enter("VezirUV");
+        becomeEdition(Brand::fromLowerCasedProgramName(brand));
+        beginSpin("loss");
+        waitForText("lblXP", "100.0%", 1000);
+        EXPECT_EQ(textOf("lblLevel"), "12");
+        waitForText("levelLabel", "13");
+        waitForText("bonus2", "New max bet 26,000");
+        EXPECT_EQ(textOf("bonus0"), "Coins +35,000");
+        wait(600);
+        picture(std::string("a level-up in ") + brand + mode);
+        if (*mode)
+            tap("collectButton");
+        waitUntilGone("levelLabel", 8000);
+        waitUntilAtRest(5000);
+        EXPECT_EQ(textOf("lblLevel"), "13");
+    }
+}
+
+TEST_F(TopBarJourney, TheCoinsOfALevelAreShownWhateverBefallsTheCelebration)
+{
+    start("level-up");
+    enter("VezirUV");
+    expectError("Level Up Task Error");
+    turn([] { SharedMap::registerInvoke("Clubs.createLevelUpUnlockTask", [] { throw Error("no clubs today"); }); });
+    spin("loss");
+    waitUntilAtRest(8000);
+
+    start("vip-level-up");
+    enter("VezirUV");
+    beginSpin("loss");
+    waitFor("levelLabel");
+    holdUpright(true);
+    waitFor("levelUpBonusLabel", 8000);
+    EXPECT_EQ(textOf("nameLabel"), "Silver");
+    EXPECT_EQ(textOf("levelUpBonusLabel"), "150,000");
+    wait(500);
+    picture("a new VIP level");
+    tap("closeButton");
+    waitUntilAtRest(5000);
+    EXPECT_EQ(textOf("lblLevel"), "13");
+}
+
+class WonBaccaratGame : public BaccaratGameData {
+    CLASS()
+public:
+    Ref<BaccaratGamePlayerData> getAppUser() const override { return seat; }
+    Ref<BaccaratGamePlayerData> seat = make<BaccaratGamePlayerData>();
+};
+
+TEST_F(TopBarJourney, AtATableTheBarFillsFirstAndTheWinIsLeftToTheTable)
+{
+    start();
+    waitForLobby();
+    auto won = make<WonBaccaratGame>();
+    won->seat->user = make<BasicUser>();
+    won->seat->user->score = sample::scoreToComplete(12) + 1;
+    won->seat->balance = 300'000;
+    won->seat->winAmount = 50'000;
+    BaccaratRoomPm::instance = make<BaccaratRoomPm>();
+    BaccaratRoomPm::instance->levelNumberBeforeGame = 12;
+    BaccaratRoomPm::instance->levelNumberAfterGame = 13;
+    turn([&] {
+        as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.levelUp.BaccaratLevelUpTask", arrayOf(won)))
+            ->execute();
+    });
+    BaccaratRoomPm::instance = nullptr;
+    wait(1800);
+    EXPECT_EQ(textOf("lblLevel") + " " + textOf("lblXP"), "12 100.0%");
+    waitForText("lblLevel", "13", 2000);
+    waitUntilGone("bonus0", 8000);
+    EXPECT_EQ(UserPm::instance->userScore(), won->seat->user->score);
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), 250'000);
+}
+
+TEST_F(TopBarJourney, AnXpPromotionCountsDownAndEnds)
+{
+    start("xp-promotion");
+    enter("VezirUV");
+    waitForText("xpPromotionTimer", "00:01:30");
+    picture("an XP promotion");
+    std::string before = textOf("lblXP");
+    waitUntilGone("xpPromotionTimer", 95'000);
+    EXPECT_EQ(textOf("lblXP"), before);
+}
+
+TEST_F(TopBarJourney, ADesktopTellsOfTheNextLevelAndFillsTheScreen)
+{
+    device = kDesktop;
+    start();
+    waitForLobby();
+    for (int times = 0; times < 2; ++times) {
+        pointAt(*placeToTap("infoButton"));
+        waitForText("lblNextLevelNumber", "13", 1000);
+        EXPECT_EQ(textOf("lblLevelUpBalanceReward"), "35,000");
+        EXPECT_EQ(textOf("lblLevelUpNewMaxBet"), "26,000");
+        wait(1000);
+        picture("the next level");
+        pointAt({700, 800});
+        waitUntilGone("lblNextLevelNumber", 1000);
+    }
+    turn([] { Window::the().setDisplayState("normal"); });
+    for (std::string state : {"fullScreen", "normal"}) {
+        tap("fullScreenButton");
+        tapAt({600, 40});
+        EXPECT_EQ(Window::the().displayState().str(), state);
+        EXPECT_EQ(bar()->view()->fishSmartButton("fullScreenButton")->pressed(), state == "fullScreen");
+    }
+}
+
+// ---- VIP ----
+
+TEST_F(TopBarJourney, AVipBoostIsShownUntilTheServerEndsIt)
+{
+    start("vip-boost");
+    waitForLobby();
+    waitFor("vipBoost/timeLeftLabel");
+    tap("vipLevelButton");
+    waitForText("levelCompletePercentageLabel", "25%");
+    EXPECT_EQ(textOf("levelNameLabel"), "Platinum");
+    EXPECT_EQ(textOf("nextLevelScoreLeftLabel"), "127,500");
+    EXPECT_TRUE(sees("vipBoosTimeLeftLabel"));
+    picture("the VIP status");
+    tap("benefitsButton");
+    waitForText("column0/nameLabel", "Gold");
+    EXPECT_TRUE(sees("column1/highlight"));
+    wait(500);
+    picture("the VIP benefits");
+    tap("closeButton");
+
+    waitUntilGone("vipBoost", 125'000);
+    wait(1000);
+    EXPECT_EQ(server.timesAsked("userFacade.queryVipStatus"), 1);
+    EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Bronze");
+}
+
+TEST_F(TopBarJourney, OffersFollowVipLevelAndCoupon)
+{
+    start();
+    game.player["user"]["vipScore"] = 500;
+    waitForLobby();
+    auto offer = make<ProductOffer>();
+    offer->paymentType = PaymentType::Purchase;
+    offer->coinsRewardType = CoinsRewardType::DollarsToCoins;
+    offer->coinsRewardValue = offer->rawPrice = 4.99;
+    offer->bonus = 50;
+    offer->couponAffected = true;
+    EXPECT_EQ(offer->coinsToAward(), 750'000) << "748,500, rounded up";
+    ShopCouponPm::instance->updateCoupon(2, GameClock::instance->nowTime() + 1000);
+    EXPECT_EQ(offer->coinsToAward(), 1'500'000);
+    EXPECT_EQ(offer->oldQuantity(), 500'000);
+    wait(1000);
+    EXPECT_EQ(offer->coinsToAward(), 750'000);
+    EXPECT_EQ(offer->currencyCode() + offer->price(), "$4.99");
+}
+
+TEST_F(TopBarJourney, AnyClipCanAskForBalanceVipStatusAndAToggle)
+{
+    start();
+    waitForLobby();
+    std::ofstream(folder / "package.txt") << R"(
+font plain name="Manrope Bold"
+text field text="" font=plain size=24 box=0,0,300,40
+text sentence text="{remain} to {next}" font=plain size=24 box=0,0,300,40
+rectangle block width=100 height=100 color=#ffffff
+clip Wallet
+    frame "@Init UserBalanceView"
+        place field name=lblBalance
+clip Standing
+    frame "@Init PlayerVipView"
+        place sentence name=pointsLeftLabel
+clip Stars
+    frame @stop "@Init CurrencyView Stars"
+    frame #UnknownCurrency @stop
+        place block name=unknown
+clip Button
+    frame #Up #Over #Down @stop
+        place block
+clip Drawer
+    frame #Hidden @stop
+        place block
+    frame #Show
+    frames 30
+    frame @sdc
+    frame #Hide
+    frame @sdc
+clip Toggle
+    frame "@Init Clip_With_Toggle_Button"
+        place Button name=toggleClipButton
+        place Drawer name=clip x=120
+clip Board as=Board
+    frame
+        place Wallet name=wallet y=100
+        place Standing y=150
+        place Stars y=200
+        place Toggle x=300 y=300
+)";
+    Ref<RaraClip> board;
+    turn([&] {
+        RaraPakLibrary::registerLibrary(packageIn(folder, "board.starpak"));
+        StageHelper::addChild(board = GuiUtils::createClip("Board"), StageLayer::Popup);
+    });
+    EXPECT_EQ(textOf("wallet"), "250,000");
+    EXPECT_EQ(textOf("pointsLeftLabel"), "380 to Silver");
+    EXPECT_TRUE(sees("unknown"));
+
+    turn([] {
+        UserPm::instance->user->vipScore = 600;
+        GameSignals::instance->leveledUp->dispatch(13);
+        UserPm::instance->updateOnlyVisualBalance(7);
+    });
+    EXPECT_EQ(textOf("wallet"), "7");
+    EXPECT_EQ(textOf("pointsLeftLabel"), "3,400 to Gold");
+
+    EXPECT_FALSE(sees("clip"));
+    tap("toggleClipButton");
+    tap("toggleClipButton");
+    wait(1000);
+    EXPECT_TRUE(sees("clip")) << "the second click came while it moved";
+    tap("toggleClipButton");
+    waitUntilGone("clip", 500);
+
+    int listeners = UserPm::instance->userBalanceUpdatedSignal->listenerCount();
+    turn([&] {
+        board->removeFromParent();
+        UserPm::instance->updateVisualBalanceFromModel(0);
+    });
+    EXPECT_EQ(UserPm::instance->userBalanceUpdatedSignal->listenerCount(), listeners - 1);
+}
+
+// ---- Shop and sale ----
+
+TEST_F(TopBarJourney, ThereIsOneShopAtATimeAndOneOfferAfterIt)
+{
+    start();
+    schedule({content(1, "ShopPopup"), content(2, "CanceledShopPopup")});
+    waitForLobby();
+    turn([] { GameSignals::instance->deletePakFromCacheRequest->dispatch("gpu/core/content/top-bar-sale.starpak"); });
+    server.behave({{"what", "top-bar-sale.starpak"}, {"how", "late"}, {"ms", 1000}});
+    auto open = [](bool alone) { turn([&] { ShopOpenerHelper::create()->openShop(alone); }); };
+    open(false);
+    ASSERT_FALSE(sees("'More coins"));
+    open(true);
+    waitFor("'More coins");
+    wait(500);
+    EXPECT_EQ(findAll("'More coins").size(), 1u) << "asked again while it loaded";
+    auto shop = BaseMessagePopup::getOpenedModalWindows()->last();
+    tap("closeButton");
+    open(true);
+    wait(2000);
+    ASSERT_EQ(openPopups(), 1) << "asked again while it went";
+    EXPECT_NE(BaseMessagePopup::getOpenedModalWindows()->last(), shop);
+    tap("closeButton");
+    wait(2000);
+    EXPECT_EQ(openPopups(), 0);
+
+    open(true);
+    wait(1000);
+    tap("closeButton");
+    wait(2000);
+    EXPECT_EQ(openPopups(), 0);
+}
+
+TEST_F(TopBarJourney, TheShopButtonTakesTheServersArtOrKeepsItsOwn)
+{
+    start();
+    schedule({content(1, "ShopPopup"), content(2, "ShopButton")});
+    waitForLobby();
+    EXPECT_EQ(textOf("shopButton"), "SALE");
+
+    // It comes after the launch, which would have waited for it.
+    allowError("");
+    schedule({content(1, "ShopPopup")});
+    startAgain();
+    waitForLobby();
+    turn([] {
+        auto missing = content(2, "ShopButton", "content/gone").dump();
+        auto asset = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(missing));
+        DynamicAssetsPm::instance->updateNewSegmented(
+            make<List<Ref<DynamicAsset>>>(std::vector{as<DynamicAsset>(asset)}));
+    });
+    holdUpright(true);
+    wait(20'000);
+    tap("shopButton");
+    waitFor("'More coins");
+}
+
+TEST_F(TopBarJourney, TheSaleComesInRoomsOnlyAndAtItsTimes)
+{
+    start("top-bar-sale");
+    waitForLobby();
+    wait(12'000);
+    EXPECT_FALSE(sees("endsInTextField"));
+    enter("VezirUV");
+    wait(7000);
+    EXPECT_FALSE(sees("endsInTextField"));
+    waitFor("endsInTextField", 5000);
+    wait(1000);
+    picture("a sale");
+    waitUntilGone("endsInTextField", 21'000);
+    wait(28'000);
+    EXPECT_FALSE(sees("endsInTextField"));
+    waitFor("endsInTextField", 4000);
+    tap("contentHolder/closeButton");
+    waitUntilGone("endsInTextField", 1000);
+
+    // Forty days are more milliseconds than 32 bits hold.
+    game.player["topBarSale"]["minDurationBetweenDisplaysInSecs"] = 40 * 86400;
+    startAgain();
+    enter("VezirUV");
+    wait(15'000);
+    EXPECT_FALSE(sees("endsInTextField"));
+}
+
+TEST_F(TopBarJourney, ASaleWhoseArtComesAfterTheRoomWasLeftIsNotShown)
+{
+    start("top-bar-sale");
+    enter("VezirUV");
+    server.behave({{"what", "top-bar-sale.starpak"}, {"how", "late"}, {"ms", 4000}});
+    waitUntil(
+        "the request", [] { return RaraPakAvailabilityTask::isInProgress("gpu/core/content/top-bar-sale.starpak"); });
+    leave();
+    wait(5000);
+    EXPECT_FALSE(sees("endsInTextField"));
+    enter("VezirUV");
+    waitFor("endsInTextField", 13'000);
+}
+
+// ---- Cash back and the feature bars ----
+
+TEST_F(TopBarJourney, CashBackGathersIsPaidOnceAndGoesWithItsPeriod)
+{
+    start("cash-back");
+    enter("VezirUV");
+    tap("activatedButton");
+    waitForText("prizeLabel", "12,500");
+    spin("loss");
+    wait(600);
+    EXPECT_GT(numberOf("prizeLabel"), 12'500);
+    EXPECT_EQ(numberOf("prizeLabel"), game.player["cashBack"]["prize"]);
+    picture("cash back");
+
+    game.player["cashBack"]["expirationTime"] = game.now() + 150'000;
+    spin("loss");
+    wait(130'000);
+    EXPECT_TRUE(canTap("activatedButton")) << "it was extended";
+    EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 0);
+
+    tap("deactivatedButton");
+    EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 1);
+    wait(600);
+    EXPECT_FALSE(sees("prizeLabel"));
+    EXPECT_TRUE(canTap("openShopButton"));
+    picture("cash back on offer");
+    waitUntilGone("deactivatedButton", 160'000);
+    wait(500);
+    EXPECT_FALSE(FeatureBarViewManager::instance()->findEntryViewByViewId("CashBack"));
+    EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 1);
+}
+
+TEST_F(TopBarJourney, FeatureBarsOrderTheirEntriesAndShowThemWhereTheyBelong)
+{
+    start();
+    Json sent = content(3, "FeatureBarEntry");
+    sent.update({{"$", "oW81"}, {"applicationGameViewContext", "Lobby"}, {"mandatoryOrdering", 1}});
+    game.player["login"]["featureBars"] =
+        Json::array({wire("wQ2z", {{"featureBarLocation", "TOP_RIGHT"}, {"entries", Json::array({sent})}})});
+    waitForLobby();
+    auto add = [](const char* name, Ref<FeatureBarLocation> location, Ref<ApplicationGameViewContext> context,
+                   double priority, const char* id) {
+        turn([&] {
+            auto view = FeatureIndicatorLoadingHelper::createLoadingAnimationClip();
+            view->setName(name);
+            FeatureBarViewManager::instance()->addOrReplaceEntry(
+                make<FeatureBarEntry2>(location, context, priority, view, id), id);
+        });
+    };
+    using Context = ApplicationGameViewContext;
+    add("low", FeatureBarLocation::TOP_RIGHT, Context::Both, 1, "low");
+    add("waiting", FeatureBarLocation::TOP_RIGHT, Context::Both, 9, "high");
+    add("high", FeatureBarLocation::BOTTOM_LEFT, Context::Both, 9, "high");
+    add("inRoom", FeatureBarLocation::BOTTOM_LEFT, Context::Room, 0, "room");
+    add("nowhere", nullptr, Context::Both, 0, "nowhere");
+    auto yOf = [this](const char* name) { return boundsOf(find(name)).y; };
+    waitFor("openShopButton");
+    EXPECT_LT(yOf("openShopButton"), yOf("high"));
+    EXPECT_LT(yOf("high"), yOf("low")) << "in the place of the one that it replaced";
+    for (auto* name : {"waiting", "inRoom", "nowhere"})
+        EXPECT_FALSE(sees(name)) << name;
+
+    enter("VezirUV");
+    EXPECT_FALSE(sees("openShopButton"));
+    EXPECT_GT(yOf("inRoom"), device.height / 2);
+    picture("feature bars");
+    double first = yOf("high");
+    turn([] { FeatureBarViewManager::instance()->removeEntryByViewId("high"); });
+    EXPECT_FALSE(sees("high"));
+    EXPECT_NEAR(yOf("low"), first, 2);
+}
+
+TEST_F(TopBarJourney, ANewMessageIsAnnouncedOnce)
+{
+    start();
+    enter("VezirUV");
+    auto deliver = [](int count) {
+        turn([&] {
+            InboxPm::instance->setReflectedProperty("_messageCount", count);
+            InboxPm::instance->inboxChanged->dispatch();
+        });
+    };
+    deliver(2);
+    deliver(3);
+    wait(500);
+    EXPECT_EQ(textOf("messageCounter"), "3");
+    EXPECT_EQ(findAll("openInboxButton").size(), 1u);
+    picture("a new message");
+    waitUntilGone("openInboxButton", 5000);
+    deliver(0);
+    wait(500);
+    EXPECT_FALSE(sees("openInboxButton") || sees("messageCounter"));
+}
+
+TEST_F(TopBarJourney, APopupCanForbidTheWayBack)
+{
+    start();
+    enter("VezirUV");
+    tap("settingsButton");
+    waitFor("volumeToggleButton");
+    auto popup = BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
+    for (bool allowed : {false, true}) {
+        popup->putClientProperty("allow_close_on_back_to_lobby", allowed);
+        turn([] { bar()->getBackToLobbyClip()->clicked()->dispatch(); });
+        wait(3000);
+        EXPECT_EQ(sees("volumeToggleButton"), !allowed);
+        EXPECT_EQ(sees("_spinButton"), !allowed);
+    }
+}
+
+TEST_F(TopBarJourney, TheBottomBarMarksItsTabAndShowsTheEnergy)
+{
+    start();
+    waitForLobby();
+    EXPECT_EQ(BottomBarViewHelper::instance->getGlobalTopY(), StageHelper::virtualStageHeight());
+    holdUpright(true);
+    static double energy = 7;
+    auto bottom = make<MirtazBottomBarView>();
+    turn([&] {
+        SharedMap::registerGet("Mirtaz.energy", [] { return energy; });
+        auto art =
+            make<RaraPakAvailabilityTask>("gpu/brand/mirtaz/lobby/bottom-bar-mirtaz.starpak", AvailabilityLevel::GPU);
+        art->getCompleteSignal()->addOnce({bottom, &MirtazBottomBarView::init});
+        art->execute();
+    });
+    waitForText("balanceLabel", "7");
+    energy = 12;
+    turn([] {
+        CurrencyPm::instance->currencyUpdated->dispatch(CurrencyPm::instance->getCurrencyByProgramName("Energy"));
+    });
+    EXPECT_EQ(textOf("balanceLabel"), "12");
+    EXPECT_TRUE(bottom->energyFlyingTarget());
+    EXPECT_NEAR(bottom->getGlobalTopY(), StageHelper::virtualStageHeight() - 100, 1);
+    turn([&] { bottom->moveToTab(MirtazBottomBarTabName::Team); });
+    EXPECT_TRUE(bottom->view()->fishSmartButton("tab_Team")->pressed());
+    EXPECT_FALSE(bottom->view()->fishSmartButton("tab_Room")->pressed());
+    picture("the bottom bar");
+    turn([&] { bottom->destroy(); });
+}
+
+#include "tests/journeys/TopBarJourneyTest.classes.h"
