@@ -38,7 +38,7 @@ void Journey::closePopups()
         calm = 0;
         auto popup = BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
         std::optional<Point> place;
-        for (auto* name : {"closeButton", "collectButton", "okButton", "continueButton", "playButton", "spinButton"})
+        for (auto* name : {"closeButton", "collectButton", "okButton", "continueButton", "playButton", "startButton"})
             for (auto& button : findAll(name))
                 if (!place && popup && popup->contains(button))
                     place = placeToTap(button);

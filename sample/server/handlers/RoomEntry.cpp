@@ -1,6 +1,7 @@
 // The ways into a slot room that are not the usual one.
 
 #include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/Scheduled.h"
 #include "sample/server/slots/Machine.h"
 
 namespace sample {
@@ -28,6 +29,15 @@ SCENE("free-spins-begun", "The player left Fish in the middle of free spins")
     game.enterScene("free-spins-won");
     spinInFish(game, "win");
     spinInFish(game, "loss");
+}
+
+SCENE("room-news", "VezirUV greets the player with news, and has a badge beside its reels")
+{
+    int room = game.machine("VezirUV").roomId;
+    Json& all = game.player["lobby"]["scheduled"];
+    all.push_back(scheduled("410", 1801, "ApplicationPopup", "slot-skins/room-news",
+        {{"roomId", room}, {"scheduling", "EveryTime"}, {"events", {"LoginToRoom"}}}));
+    all.push_back(scheduled("406", 1802, "RoomDynamicAsset", "slot-skins/room-badge", {{"roomId", room}}));
 }
 
 } // namespace sample

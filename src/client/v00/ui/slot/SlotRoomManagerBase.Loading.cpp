@@ -26,6 +26,7 @@
 #include "ui/application/BrandHelper.h"
 #include "ui/application/lazy/FeatureUrl.h"
 #include "ui/application/lazy/LazyFeature.h"
+#include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/fireJackpot/ApplicationFireJackpotPm.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
@@ -185,7 +186,7 @@ void SlotRoomManagerBase::findRoomLoginPopups()
     if (notifyAspect<"SlotRoomManagerBase.findRoomLoginPopups">(this))
         return;
     _roomLoginPopups = make<List<Ref<DynamicAssetPopup>>>();
-    for (auto task : make<TaskSequence>()->getTasks()) {
+    for (auto task : ApplicationPopupHelper::getPopupDisplaySequence(ApplicationPopupEvent::LoginToRoom)->getTasks()) {
         auto popup = as<DynamicAssetPopup>(task);
         if (popup && (popup->dynamicAsset()->roomId <= 0 || popup->dynamicAsset()->roomId == roomId()))
             _roomLoginPopups->push(popup);

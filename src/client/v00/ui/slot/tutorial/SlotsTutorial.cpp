@@ -72,7 +72,7 @@ void TutorialWelcomePopup::beforeShowPopup()
 {
     UserPm::instance->updateOnlyVisualBalance(0);
     if (auto promotion = PromotionPm::instance->promotion())
-        promotion->callReflected("markSeenByUser", {});
+        promotion->markSeenByUser();
     GameTutorialSounds::instance()->WelcomePopupOpen->play();
 }
 

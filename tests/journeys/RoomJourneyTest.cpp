@@ -1,0 +1,834 @@
+#include "tests/journeys/Journey.h"
+
+#include "MatchSignals.h"
+#include "common/geom/Dimension.h"
+#include "common/gui/StageOrientation.h"
+#include "common/sound/GameSoundMixer.h"
+#include "data/lobby/Room.h"
+#include "data/slot/SpinResponse.h"
+#include "data/user/Economy.h"
+#include "gameBase/RoomContextBase.h"
+#include "gpu/AvailabilityLevel.h"
+#include "pm/LobbyPm.h"
+#include "starpak/definition/RaraPakMediaState.h"
+#include "ui/application/ApplicationGameView.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/bonusGames/BonusGameHandler.h"
+#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
+#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+
+#include "ApplicationRestartHelper.h"
+#include "GameSignals.h"
+#include "OrvantaCommons.h"
+#include "com/kelvark/CoreUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/acetournament/AceTournamentLogin.h"
+#include "data/dynamiccontent/XpPromotion.h"
+#include "data/lobby/DemoHook.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/matches/MatchData.h"
+#include "data/slot/SlotMachineDemoHook.h"
+#include "data/slot/SpinData.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SymbolId.h"
+#include "data/user/User.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "gpu/GpuMemoryEstimationManager.h"
+#include "pm/MatchTrackingPm.h"
+#include "pm/NewTotalBetManager.h"
+#include "pm/UserPm.h"
+#include "pm/XpPromotionPm.h"
+#include "sample/server/slots/Machine.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ErrorPopup.h"
+#include "ui/fireJackpot/FireJackpot.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/rooms/RoomLoadingStatus.h"
+#include "ui/rooms/SharedRoomManager.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+#include "ui/rooms/load/PakRemoteAsset.h"
+#include "ui/rooms/load/RemoteAsset.h"
+#include "ui/topbar/ITopBarView.h"
+#include "v00/ui/common/RoomManagerBase.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomContextBase.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomManagerBase.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/controls/SlotControlPanel.h"
+#include "v00/ui/slot/reels/IReelsFrameView.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+#include <gmock/gmock.h>
+
+using sample::Json;
+using testing::ElementsAre;
+using View = ApplicationGameView;
+
+namespace {
+
+constexpr auto kSpin = "roomFacade.performSpin";
+constexpr auto kMainPackage = "veziruv-main.starpak";
+
+Ref<ISlotRoomManager> room() { return SlotRoomManager::instance; }
+
+Text state() { return room()->gameState()->name(); }
+
+struct RoomJourney : Journey {
+    void startInLobby(const std::string& scene = "")
+    {
+        start(scene);
+        waitForLobby();
+    }
+    void hook(const Text& name, std::function<void(Ref<AspectJoinPoint>)> listener)
+    {
+        ScriptingUtils::subscribe(name, {clock, [listener](Value point) { listener(point.as<AspectJoinPoint>()); }});
+    }
+    void halt(const Text& name)
+    {
+        hook(name, [](auto point) { point->setHaltExecution(true); });
+    }
+    // Before any model has seen it.
+    void changeLogin(std::function<void(Ref<SlotRoomLoginResponse>)> change)
+    {
+        GameSignals::instance->loadingRoom->addOnce(
+            {clock, [change](Ref<Object> login) { change(as<SlotRoomLoginResponse>(login)); }});
+    }
+    // Notes the way in, the states, and the end of the entry's tasks.
+    void watchEntry()
+    {
+        for (std::string path : {"Tournament", "AceTournament", "MatchState", "FreeSpins", "BonusGame", "RegularSpin"})
+            hook("SlotRoomManagerBase.onEnterRoomWith" + path, [this, path](auto) { steps.push_back(path); });
+        hook("SlotRoomManagerBase.installSignals", [this](auto) {
+            room()->signals()->roomEnterTasksCompleted()->add({clock, [this] { steps.push_back("greeted"); }});
+            room()->signals()->gameStateChanged()->add({clock, [this] { states.push_back(state().str()); }});
+        });
+    }
+    void expectNothingOfARoom()
+    {
+        EXPECT_FALSE(SharedRoomManager::instance);
+        EXPECT_FALSE(SlotRoomManager::instance);
+        EXPECT_FALSE(SlotMachinePm::instance);
+        EXPECT_FALSE(OrvantaCommons::computeCenterReelsLocation);
+        EXPECT_FALSE(SlotView::currentView());
+        EXPECT_FALSE(SymbolId::findByName("H1"));
+        EXPECT_TRUE(SlotSoundPlayer::instance()->getSounds()->isEmpty());
+        // One that arrives after the room was left stays known, without its pictures and sounds.
+        for (auto name : RaraPakLibrary::getAllLibraryNames())
+            if (name.contains("/slot-skins/veziruv/"))
+                EXPECT_EQ(RaraPakLibrary::getLibraryMediaState(name), RaraPakMediaState::AvailableToRAM.ref())
+                    << name.view();
+    }
+    void closeErrorPopup()
+    {
+        waitUntil("the error popup", [] { return ErrorPopup::isOpen(); });
+        closePopups();
+    }
+    Json lastAsked(const std::string& call)
+    {
+        Json found;
+        for (auto& entry : server.asked())
+            if (entry.dump().find(call) != std::string::npos)
+                found = entry;
+        return found;
+    }
+
+    std::vector<std::string> steps, states;
+};
+
+} // namespace
+
+// ---- The road ----
+
+TEST_F(RoomJourney, ATouchLeadsIntoAMachineAWinIsCountedUpAndTheWayBackIsOpen)
+{
+    startInLobby();
+    watchEntry();
+    double before = shownBalance();
+    tap("room_VezirUV");
+    pictures("room the way in", 12, 250);
+    waitForRoom();
+    wait(1000);
+    picture("room entered");
+
+    double bet = SlotMachinePm::instance->totalBet();
+    beginSpin("MediumPlus");
+    wait(700);
+    picture("room spinning");
+    EXPECT_EQ(shownBalance(), before - bet) << "the win is not seen before the reels stop";
+    waitUntil("the win", [] { return state() == "DisplayingWin"; });
+    auto result = room()->currentRoomState()->getCurrentSpinResult();
+    EXPECT_EQ(room()->getVisibleReels()->toString(), result->resultReels->toString());
+    wait(1200);
+    picture("room a win is counted");
+    EXPECT_GT(shownBalance(), before - bet);
+    EXPECT_LT(shownBalance(), game.balance());
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before - bet + result->winAmount);
+
+    spin("loss");
+    EXPECT_THAT(steps, ElementsAre("RegularSpin", "greeted"));
+    EXPECT_THAT(states,
+        ElementsAre("Idle", "Spinning", "SpinningResultArrived", "Idle", "DisplayingWin", "Idle", "Spinning",
+            "SpinningResultArrived", "Idle"));
+    leave();
+    picture("room left");
+    EXPECT_TRUE(canTap("room_VezirUV"));
+    EXPECT_THAT(lastAsked("exitRoom").dump(), testing::HasSubstr("Spins Played: 2"));
+    expectNothingOfARoom();
+}
+
+TEST_F(RoomJourney, OneRoomLeadsToAnotherAndAltBackspaceOut)
+{
+    start();
+    enter("VezirUV");
+    turn([] { SharedRoomManager::loginToRoom(987654); });
+    press("Backspace");
+    wait(1000);
+    ASSERT_EQ(room()->roomUniqueName(), "VezirUV");
+
+    SharedSlotRoomVars::instance()->vipRoom = true;
+    enter("Fish");
+    EXPECT_EQ(room()->roomUniqueName(), "Fish");
+    EXPECT_FALSE(SharedSlotRoomVars::instance()->vipRoom) << "what was set for the old room goes with it";
+    spin("loss");
+    press("Backspace", kAlt);
+    waitForLobby();
+    expectNothingOfARoom();
+}
+
+// ---- The six ways in ----
+
+TEST_F(RoomJourney, AContestIsEnteredByItsOwnPathAndCostsNothing)
+{
+    const std::pair<const char*, std::function<void()>> contests[] = {
+        {"Tournament", [] { SharedSlotRoomVars::instance()->tournamentId = 7; }},
+        {"AceTournament",
+            [&] {
+                changeLogin([](auto login) {
+                    auto ace = login->aceTournamentLoginData = make<AceTournamentLogin>();
+                    ace->definition = make<AceTournamentDefinition>();
+                    ace->tournamentData = make<AceTournamentData>();
+                });
+            }},
+        {"MatchState",
+            [&] {
+                changeLogin([](auto login) {
+                    auto match = login->roomState->roomStateMatch = make<RoomStateMatch>();
+                    match->matchData = make<MatchData>();
+                    match->matchData->matchId = 41;
+                });
+            }},
+    };
+    startInLobby();
+    watchEntry();
+    halt("SlotRoomManagerBase.appendAssets");
+    allowError("no package has com.orvanta.");
+    for (auto& [path, prepare] : contests) {
+        SCOPED_TRACE(path);
+        steps.clear();
+        prepare();
+        enter("VezirUV");
+        wait(5000);
+        EXPECT_THAT(steps, ElementsAre(path));
+        EXPECT_EQ(SlotView::currentView(), SlotView::Main.ref());
+
+        server.behave({{"what", kSpin}, {"how", "never"}});
+        double balance = UserPm::instance->userBalanceModel(), score = UserPm::instance->userScore();
+        beginSpin();
+        EXPECT_EQ(UserPm::instance->userBalanceModel(), balance);
+        EXPECT_EQ(UserPm::instance->userScore(), score);
+        press("Backspace", kAlt);
+        waitForLobby();
+        expectNothingOfARoom();
+    }
+    EXPECT_EQ(MatchTrackingPm::instance->runningMatchId(), 41);
+}
+
+TEST_F(RoomJourney, FreeSpinsThatWereWonAreReplayedAndThoseBegunGoOn)
+{
+    for (std::string scene : {"free-spins-won", "free-spins-begun"}) {
+        SCOPED_TRACE(scene);
+        steps.clear(), states.clear();
+        startInLobby(scene);
+        watchEntry();
+        int spins = server.timesAsked(kSpin);
+        enter("Fish");
+        EXPECT_THAT(steps, ElementsAre("FreeSpins", "greeted"));
+        EXPECT_EQ(SlotMachinePm::instance->totalBet(), 2000);
+        if (scene == "free-spins-won")
+            EXPECT_THAT(states, ElementsAre("Idle", "Spinning", "SpinningResultArrived"));
+        EXPECT_TRUE(RaraPakLibrary::containsLibrary(room()->getPakWithPath("sounds2"))) << "nothing can wait";
+
+        waitUntil("a free spin", [&] {
+            if (auto place = placeToTap("startButton"))
+                tapAt(*place);
+            return server.timesAsked(kSpin) > spins;
+        });
+        EXPECT_EQ(SlotView::currentView(), SlotView::FreeSpins.ref());
+        picture("room back in " + scene);
+        press("Backspace", kAlt);
+        waitForLobby();
+        expectNothingOfARoom();
+        EXPECT_EQ(NewTotalBetManager::instance->totalBet(), 1000);
+    }
+}
+
+class StateWithBonusGame : public RoomState {
+    CLASS()
+public:
+    Ref<Object> getBonusGame() override { return this; }
+};
+
+class WatchedBonusGame : public BonusGameHandler {
+    CLASS()
+public:
+    static inline int restored = 0;
+    void restoreState() override { ++restored; }
+};
+
+TEST_F(RoomJourney, ABonusGameThatIsNotOverGoesOn)
+{
+    startInLobby();
+    watchEntry();
+    SlotRoomContextBase::createContextBeansSignal()->add(
+        {clock, [](Ref<SlotRoomContextBase> context) { context->addContextClass(WatchedBonusGame::record().ref()); }});
+    changeLogin([](auto login) {
+        auto state = make<StateWithBonusGame>();
+        state->user = login->roomState->user;
+        state->roomStateSwappableReelsData = login->roomState->roomStateSwappableReelsData;
+        login->roomState = state;
+    });
+    enter("VezirUV");
+    EXPECT_THAT(steps, ElementsAre("BonusGame", "greeted"));
+    EXPECT_EQ(WatchedBonusGame::restored, 1);
+    leave();
+    expectNothingOfARoom();
+}
+
+TEST_F(RoomJourney, ARespinThatIsDueIsPlayedAtOnceThoughThePlayerHasNoCoins)
+{
+    startInLobby();
+    game.call(kSpin, {{"roomId", game.machine("VezirUV").roomId}, {"totalBet", 1000}});
+    game.player["rooms"]["VezirUV"]["state"]["spinData"]["respinRequired"] = true;
+    game.player["user"]["balance"] = 0;
+    game.player["prepared"] = Json::array({"loss"});
+    enter("VezirUV");
+    EXPECT_NE(state(), "Idle");
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked(kSpin), 1);
+    EXPECT_EQ(shownBalance(), 0);
+    EXPECT_TRUE(room()->isMainGameStateIdle());
+}
+
+TEST_F(RoomJourney, WhatTheServerSchedulesForARoomIsShownThereOnly)
+{
+    startInLobby("room-news");
+    watchEntry();
+    enter("VezirUV");
+    waitFor("'machine of the week");
+    wait(1000);
+    picture("room news");
+    EXPECT_THAT(steps, ElementsAre("RegularSpin"));
+    closePopups();
+    EXPECT_THAT(steps, ElementsAre("RegularSpin", "greeted"));
+    EXPECT_TRUE(sees("weekBadge"));
+    picture("room with a badge");
+
+    enter("Fish");
+    wait(1000);
+    EXPECT_FALSE(sees("'machine of the week"));
+    EXPECT_FALSE(sees("weekBadge"));
+}
+
+TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMeanwhile)
+{
+    start();
+    enter("VezirUV");
+    allowError("no package has com.orvanta.");
+    for (std::string step : {"performOnMatchStarting", "performOnMatchCompleted"})
+        hook("SlotRoomManagerBase." + step, [this, step](auto) { steps.push_back(step); });
+    turn([] { MatchSignals::instance->matchStarting->dispatch(make<MatchData>()); });
+    EXPECT_TRUE(ContestHelper::isContestActive());
+    wait(3000);
+    turn([] { SlotRoomMatchPm::instance->completeMatch(); });
+    EXPECT_THAT(steps, ElementsAre("performOnMatchStarting", "performOnMatchCompleted"));
+    wait(3000);
+    spin("win");
+
+    SlotMachinePm::instance->setAutoSpinsLeft(5);
+    turn([] { MatchSignals::instance->popupShown->dispatch(); });
+    EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
+    EXPECT_EQ(GameSoundMixer::instance()->currentState(), GameSoundsState::Pause.ref());
+    leave();
+    EXPECT_EQ(GameSoundMixer::instance()->currentState(), GameSoundsState::Play.ref());
+}
+
+// ---- Leaving at a bad moment ----
+
+TEST_F(RoomJourney, ARoomCanBeLeftAtAnyMomentOfItsLoading)
+{
+    startInLobby();
+    for (auto* late : {"roomFacade.loginToRoom", kMainPackage}) {
+        SCOPED_TRACE(late);
+        int told = 0;
+        Function<void()> count{clock, [&] { ++told; }};
+        GameSignals::instance->destroyRoom->add(count);
+        server.behave({{"what", late}, {"how", "late"}, {"ms", 4000}});
+        askForRoom("VezirUV");
+        waitUntil("the room's manager", [] { return bool(room()); });
+        wait(1000);
+        auto manager = as<RoomManagerBase>(room());
+        bool loadsPackages = manager->loadingStatus() == RoomLoadingStatus::LoadingAssets;
+        EXPECT_EQ(loadsPackages, late == std::string(kMainPackage));
+        turn(&BackToLobbyHelper::goBackWithDefaultTask);
+        wait(6000);
+        waitForLobby();
+        expectNothingOfARoom();
+        EXPECT_EQ(told, loadsPackages ? 0 : 1);
+        GameSignals::instance->destroyRoom->remove(count);
+    }
+    enter("VezirUV");
+    spin();
+}
+
+TEST_F(RoomJourney, ARoomCanBeLeftAtAnyMomentOfASpinAndNoWinIsLost)
+{
+    startInLobby();
+    for (double after : {0, 300, 900, 1300, 1700, 2000, 2500, 4000, 7000}) {
+        SCOPED_TRACE(after);
+        enter("VezirUV");
+        server.behave({{"what", kSpin}, {"how", "late"}, {"ms", 500}});
+        beginSpin("Big");
+        wait(after);
+        press("Backspace", kAlt);
+        waitForLobby();
+        expectNothingOfARoom();
+        waitUntilAtRest(10'000);
+    }
+}
+
+TEST_F(RoomJourney, TheGameCanRestartWhileARoomLoadsOrItsReelsTurn)
+{
+    startInLobby();
+    for (bool isLoading : {true, false}) {
+        if (isLoading) {
+            server.behave({{"what", kMainPackage}, {"how", "late"}, {"ms", 3000}});
+            askForRoom("VezirUV");
+            waitUntil("the package", [&] { return room() && room()->roomLoginResponse(); });
+        } else {
+            enter("VezirUV");
+            beginSpin("Big");
+        }
+        turn([] { ApplicationRestartHelper::requestRestart("a test"); });
+        expectNothingOfARoom();
+        waitForLobby();
+        waitUntilAtRest();
+    }
+    enter("VezirUV");
+    spin("win");
+}
+
+TEST_F(RoomJourney, VisitsLeaveNothingBehind)
+{
+    startInLobby();
+    auto visit = [&] {
+        // No level is ever completed.
+        game.player["user"]["score"] = UserPm::instance->userXpPreviousLevel()->scoreNeededToComplete + 1;
+        game.player["user"]["balance"] = 250'000;
+        enter("VezirUV");
+        spin("Medium");
+        wait(6000);
+        leave();
+        wait(3000);
+        livingObjects();
+    };
+    for (int i = 0; i < 3; ++i)
+        visit();
+    auto census = Lives::census();
+    int sounds = soundsLoaded();
+    Text memory = GpuMemoryEstimationManager::getMemoryStatusMessage();
+
+    for (int i = 3; i < runLength(8); ++i)
+        visit();
+    for (auto& [name, count] : Lives::census())
+        EXPECT_LE(count, census[name]) << name;
+    EXPECT_EQ(GpuMemoryEstimationManager::getMemoryStatusMessage(), memory);
+    EXPECT_EQ(soundsLoaded(), sounds);
+}
+
+TEST_F(RoomJourney, AStepOfTheTearDownThatFailsStopsNoOther)
+{
+    start();
+    enter("VezirUV");
+    auto manager = room();
+    manager->signals()->roomDestroying()->add({clock, [] { throw Error("a listener is stuck"); }});
+    hook("RegularSpinHandlerBase.stopSpinResultSequence", [](auto) { throw Error("the flow is stuck"); });
+    expectError("a listener is stuck");
+    expectError("the flow is stuck");
+    expectError("errors occurred during SRM destroy process");
+    leave();
+    expectNothingOfARoom();
+    EXPECT_EQ(logged("(with errors!)"), 1);
+    EXPECT_TRUE(manager->duringDestroy());
+    EXPECT_FALSE(manager->slotMainStage());
+    EXPECT_FALSE(manager->gameState());
+    EXPECT_FALSE(SlotRoomSignals::instance->spinRequest());
+}
+
+// ---- Rooms that can't be had ----
+
+TEST_F(RoomJourney, ARoomThatCannotBeLoadedLeadsToAPopupAndBack)
+{
+    startInLobby();
+    allowError("");
+    const Json mishaps[] = {
+        {{"what", "roomFacade.loginToRoom"}, {"how", "error"}, {"code", "FULL"}, {"message", "No seat."}},
+        {{"what", kMainPackage}, {"how", "status"}, {"status", 404}, {"times", 99}},
+        {{"what", kMainPackage}, {"how", "wrong"}, {"times", 99}},
+        {{"what", kMainPackage}, {"how", "rubbish"}, {"times", 99}},
+        {{"what", kMainPackage}, {"how", "cut"}, {"times", 99}},
+    };
+    for (auto& mishap : mishaps) {
+        SCOPED_TRACE(mishap.dump());
+        server.behave(mishap);
+        askForRoom("VezirUV");
+        waitUntil("the error popup", [] { return ErrorPopup::isOpen(); }, 3 * kPatience);
+        wait(1000);
+        picture("room can't be loaded");
+        closePopups();
+        waitForLobby();
+        expectNothingOfARoom();
+        server.behave({{"what", mishap["what"]}, {"how", "well"}});
+    }
+    EXPECT_THAT(lastAsked("logClientError").dump(), testing::HasSubstr("#ROOM_LOGIN_FAILED#_room=VezirUV, error="));
+    enter("VezirUV");
+    spin();
+}
+
+TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
+{
+    startInLobby();
+    allowError("");
+    expectError("the art is at fault");
+    for (Text step : {"addCommonAssets", "initAssetRoles", "initWinRelated", "onSlotRoomAddedToStage"}) {
+        SCOPED_TRACE(step.str());
+        ScriptingUtils::subscribeOnce(
+            "SlotRoomManagerBase." + step, {clock, [] { throw Error("the art is at fault"); }});
+        askForRoom("VezirUV");
+        closeErrorPopup();
+        waitForLobby();
+        expectNothingOfARoom();
+    }
+    EXPECT_EQ(logged("(with errors!)"), 0);
+    enter("VezirUV");
+    // What developers are shown of all that.
+    for (wait(3000); canTap("closeButton"); wait(3000))
+        tap("closeButton");
+    spin();
+}
+
+// ---- Spins whose answer goes wrong ----
+
+TEST_F(RoomJourney, ABetIsTakenOnceHoweverItsAnswerComes)
+{
+    start();
+    enter("VezirUV");
+    allowError("");
+    for (std::string how : {"late", "twice", "lost", "never", "rubbish"}) {
+        SCOPED_TRACE(how);
+        double expected = game.balance() - SlotMachinePm::instance->totalBet();
+        server.behave({{"what", kSpin}, {"how", how}, {"ms", 4500}, {"times", how == "never" ? 99 : 1}});
+        beginSpin("loss");
+        if (how == "never") {
+            waitUntil("the question", [&] { return canTap("retryButton"); });
+            wait(1000);
+            picture("room a spin without an answer");
+            server.behave({{"what", kSpin}, {"how", "well"}});
+        }
+        waitUntil("the reels to stop", [&] {
+            if (canTap("retryButton"))
+                tap("retryButton");
+            return state() == "Idle";
+        });
+        waitUntilAtRest();
+        EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+        EXPECT_EQ(game.balance(), expected);
+        EXPECT_EQ(shownBalance(), expected);
+    }
+}
+
+TEST_F(RoomJourney, ARefusedSpinIsTakenBackAndThePlayerIsTold)
+{
+    start();
+    enter("VezirUV");
+    allowError("The machine is closed");
+    double balance = game.balance(), score = UserPm::instance->userScore();
+    server.behave({{"what", kSpin}, {"how", "error"}, {"code", "CLOSED"}, {"message", "The machine is closed"}});
+    turn([] {
+        SlotMachinePm::instance->setAutoSpinsLeft(15);
+        room()->signals()->spinRequest()->dispatch();
+    });
+    EXPECT_LT(UserPm::instance->userBalanceModel(), balance);
+    waitUntil("the error popup", [] { return ErrorPopup::isOpen(); });
+    wait(1500);
+    auto shown = room()->getVisibleReels()->toString();
+    picture("room a refused spin");
+    wait(500);
+    EXPECT_EQ(room()->getVisibleReels()->toString(), shown) << "the reels stand";
+    EXPECT_EQ(state(), "Idle");
+    EXPECT_EQ(shownBalance(), balance);
+    EXPECT_EQ(UserPm::instance->userScore(), score);
+    EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
+
+    // Where the popup does not lead out, the game goes on.
+    halt("BackToLobbyHelper.goBackWithDefaultTask");
+    closePopups();
+    spin("win");
+    waitUntilAtRest();
+}
+
+TEST_F(RoomJourney, AResultThatTheReelsCannotShowLeadsToAPopupAndBack)
+{
+    start();
+    enter("VezirUV");
+    expectError("lacks: Dragon");
+    hook("SlotRoomCommand.spinResponse", [](auto point) {
+        auto result = point->data().template as<SpinResponse>()->roomState->getCurrentSpinResult();
+        (*result->resultReels->last())[1] = "Dragon";
+    });
+    beginSpin("win");
+    closeErrorPopup();
+    waitForLobby();
+    waitUntilAtRest();
+}
+
+TEST_F(RoomJourney, ASecondRequestWhileTheReelsTurnTakesNoSecondBet)
+{
+    start();
+    enter("VezirUV");
+    expectError("onSpinRequest can't be called while game state is not idle Spinning");
+    double balance = game.balance();
+    game.player["prepared"] = Json::array({"loss"});
+    turn([] {
+        room()->signals()->spinRequest()->dispatch();
+        room()->signals()->spinRequest()->dispatch();
+    });
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked(kSpin), 1);
+    EXPECT_EQ(shownBalance(), balance - SlotMachinePm::instance->totalBet());
+}
+
+// ---- The model ----
+
+TEST_F(RoomJourney, ABetThatTheBalanceDoesNotCoverIsLoweredAndNotPlayed)
+{
+    start();
+    game.player["user"]["balance"] = 600;
+    enter("VezirUV");
+    turn([] { NewTotalBetManager::instance->setTotalBet(2000); });
+    tap("_spinButton");
+    closePopups();
+    EXPECT_EQ(server.timesAsked(kSpin), 0);
+    EXPECT_EQ(SlotMachinePm::instance->totalBet(), 500);
+    spin("loss");
+    EXPECT_EQ(game.balance(), 100);
+}
+
+TEST_F(RoomJourney, AutomaticSpinsAreCountedAndExperienceIsForeseen)
+{
+    start();
+    enter("VezirUV");
+    auto model = SlotMachinePm::instance;
+    int activations = 0;
+    std::vector<double> left;
+    model->autoSpinsActivationChanged()->add({clock, [&] { ++activations; }});
+    model->autoSpinsUpdated()->add({clock, [&] { left.push_back(model->autoSpinsLeft()); }});
+    game.player["prepared"] = {"loss", "Low", "loss"};
+    double score = UserPm::instance->userScore();
+    turn([&] {
+        NewTotalBetManager::instance->reConfig(make<List<double>>(std::vector{255.}), false);
+        XpPromotionPm::instance->setXpPromotion(make<XpPromotion>(2, game.now() + sample::kHour));
+        model->setAutoSpinsLeft(3);
+        room()->signals()->spinRequest()->dispatch();
+    });
+    EXPECT_EQ(UserPm::instance->userScore(), score + 52);
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked(kSpin), 3);
+    EXPECT_THAT(left, ElementsAre(3, 2, 1, 0));
+    EXPECT_EQ(activations, 2);
+}
+
+TEST_F(RoomJourney, AnUnknownSpinMethodKeepsNobodyFromPlaying)
+{
+    startInLobby();
+    expectError("Unknown spin method");
+    changeLogin([](auto login) {
+        login->spinMethod = "Sideways";
+        login->slotMachineDemoHooks = make<List<Ref<SlotMachineDemoHook>>>();
+        for (int ordering : {3, 1, 2}) {
+            auto hook = make<SlotMachineDemoHook>();
+            hook->name = Text::of(hook->ordering = ordering);
+            hook->content = "H1,H1\n=\nL1,L1";
+            login->slotMachineDemoHooks->push(hook);
+        }
+    });
+    enter("VezirUV");
+    spin();
+    auto hooks = as<SlotRoomManagerBase>(room())->getSlotMachineDemoHooks();
+    EXPECT_EQ(hooks->first()->name + hooks->last()->name, "     1     3");
+    EXPECT_EQ(hooks->first()->snapshots->size(), 2);
+}
+
+// ---- Packages ----
+
+TEST_F(RoomJourney, WhatCanWaitIsLoadedFiveSecondsLaterAndMayFail)
+{
+    startInLobby();
+    allowError("");
+    std::vector<std::string> early, lazy;
+    auto note = [](std::vector<std::string>& urls, Ref<RemoteAssets> assets) {
+        for (auto asset : assets)
+            if (asset->url.startsWith("jackpot"))
+                urls.push_back(asset->url.str() + " " + as<PakRemoteAsset>(asset)->availabilityLevel()->name().str());
+    };
+    hook("SlotRoomManagerBase.addRoomFeatures.after", [&](auto point) {
+        auto assets = point->data().template as<Array>()->last().template as<RemoteAssets>();
+        note(early, assets);
+        std::erase_if(assets->items(), [](auto& asset) { return asset->url.startsWith("jackpot"); });
+    });
+    hook("SlotRoomManagerBase.downloadLazyAssets.phase2",
+        [&](auto point) { note(lazy, point->data().template as<RemoteAssets>()); });
+    changeLogin([](auto login) {
+        login->fireJackpots =
+            make<List<Ref<FireJackpot>>>(std::vector{make<FireJackpot>(), Ref<FireJackpot>(), make<FireJackpot>()});
+        login->fireJackpots->first()->roomPakUrl = "jackpot-a";
+        login->fireJackpots->last()->roomPakUrl = "jackpot-b";
+        login->fireJackpots->last()->roomPakLazyLoading = true;
+        login->fireJackpots->last()->winPopupPakUrl = "jackpot-win";
+    });
+    enter("VezirUV");
+    EXPECT_THAT(early, ElementsAre("jackpot-a GPU"));
+    EXPECT_THAT(lazy, ElementsAre("jackpot-b GPU", "jackpot-win Disk"));
+    wait(8000);
+    EXPECT_FALSE(ErrorPopup::isOpen());
+    closePopups();
+    spin();
+    leave();
+
+    enter("VezirUV");
+    Text sounds = room()->getPakWithPath("sounds2");
+    EXPECT_EQ(sounds, "gpu/core/slot-skins/veziruv/veziruv-sounds2.starpak");
+    wait(room()->loadingCompleteTime() + 4900 - CoreUtils::getTimer2());
+    EXPECT_FALSE(RaraPakLibrary::containsLibrary(sounds));
+    wait(2000);
+    EXPECT_TRUE(RaraPakLibrary::containsLibrary(sounds));
+}
+
+// ---- The layout ----
+
+TEST_F(RoomJourney, TheRoomFitsEveryDeviceAndFollowsAResize)
+{
+    auto expectAllInSight = [&](const std::string& name, double width, double height) {
+        SCOPED_TRACE(name);
+        wait(500);
+        picture("room on a " + name);
+        Rectangle screen{-1, -1, width + 2, height + 2};
+        auto reels = room()->slotReelsManager();
+        auto view = reels->getSlotReelView()->component();
+        auto size = reels->definition()->getReelsSize();
+        Point corner = StageHelper::localToVirtual(view, {0, 0});
+        Point end = StageHelper::localToVirtual(view, {size->width, size->height});
+        EXPECT_GE(corner.y, TopBarViewHelper::getInstance()->getGlobalBottomY());
+        EXPECT_LE(end.y, StageHelper::virtualStageHeight());
+        EXPECT_NEAR(
+            (corner.x + end.x) / 2, StageHelper::virtualStageWidth() / 2.0, 0.1 * StageHelper::virtualStageWidth());
+        EXPECT_GT(std::max((end.x - corner.x) / StageHelper::virtualStageWidth(),
+                      (end.y - corner.y) / StageHelper::virtualStageHeight()),
+            0.4);
+        for (auto* control : {"_spinButton", "backToLobbyButton"}) {
+            ASSERT_TRUE(canTap(control)) << control;
+            EXPECT_TRUE(screen.contains(*placeToTap(control)));
+        }
+    };
+    for (auto& each : kDevices)
+        for (std::string machine : {"VezirUV", "Fish"}) {
+            device = each;
+            startInLobby();
+            if (each.height > each.width)
+                LobbyPm::instance->getRoomByUniqueName(machine)->mobileDeviceOrientation = StageOrientation::Portrait;
+            enter(machine);
+            expectAllInSight(
+                each.name + (" " + machine), std::max(each.width, each.height), std::max(each.width, each.height));
+        }
+    int layouts = 0;
+    room()->signals()->roomLayoutEnded()->add({clock, [&] { ++layouts; }});
+    for (auto [width, height] : {std::pair{1000, 900}, {1900, 800}}) {
+        resize(width, height);
+        expectAllInSight("window of " + std::to_string(width), width, height);
+    }
+    EXPECT_GE(layouts, 2);
+}
+
+// ---- The tutorial ----
+
+TEST_F(RoomJourney, ANewPlayerIsWelcomedAndShownTheSpinButton)
+{
+    start("tutorial");
+    EXPECT_EQ(textOf("welcomeBonusLabel"), "50,000");
+    wait(1000);
+    picture("room tutorial welcome");
+    EXPECT_EQ(shownBalance(), 0);
+    tap("playButton");
+    waitUntilGone("playButton");
+    closePopups();
+    waitFor("containerDimmer");
+    wait(2000);
+    picture("room tutorial hint");
+    EXPECT_EQ(shownBalance(), 50'000);
+
+    tap("_spinButton");
+    EXPECT_FALSE(sees("containerDimmer"));
+    EXPECT_EQ(state(), "Idle") << "the hint goes first";
+    waitUntil("the spin", [] { return state() != "Idle"; }, 2000);
+    EXPECT_FALSE(sees("mobileSpinTutorial"));
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked(kSpin), 1);
+}
+
+TEST_F(RoomJourney, AWelcomeThatIsClosedWithBackStillShowsTheCoins)
+{
+    start("tutorial");
+    waitFor("playButton");
+    wait(1000);
+    press("AC Back");
+    waitUntilGone("playButton");
+    closePopups();
+    EXPECT_EQ(shownBalance(), 50'000);
+    // The first spin may be an automatic one.
+    waitFor("containerDimmer");
+    turn([] { room()->signals()->spinRequest()->dispatch(); });
+    wait(500);
+    EXPECT_FALSE(sees("containerDimmer"));
+    EXPECT_FALSE(sees("mobileSpinTutorial"));
+
+    // And the room can be left while the hint waits.
+    start("tutorial");
+    tap("playButton");
+    closePopups();
+    waitFor("containerDimmer");
+    press("Backspace", kAlt);
+    waitForLobby();
+    expectNothingOfARoom();
+}
+
+#include "tests/journeys/RoomJourneyTest.classes.h"
