@@ -214,7 +214,8 @@ Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
         for (auto& strip : machine.strips.at(blank.isFreeSpin ? "FreeSpins" : "MainGame"))
             deal.grid.push_back(stopOf(game, machine, strip, favoured, stops));
         deal.settle(game);
-        if (wish.empty() || deal.fulfils(wish))
+        // What a respin holds may rule the wish out.
+        if (wish.empty() || deal.fulfils(wish) || (blank.spinCount > 1 && tries == kMostTries / 10))
             return deal;
     }
     throw Refusal{"The machine " + machine.key + " can't deal \"" + wish + "\"."};

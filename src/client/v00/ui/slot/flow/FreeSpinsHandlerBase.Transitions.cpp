@@ -201,7 +201,7 @@ void FreeSpinsHandlerBase::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal)
     if (shouldShowControlPanelWithPopup())
         showControlPanel();
     if (hasStartPopup())
-        getFreeSpinsStartPopup()->showAsync(completeSignal);
+        (_startPopup = getFreeSpinsStartPopup())->showAsync(completeSignal);
     else if (auto screen = slotMainStage()->freeSpinsStartScreen(); screen && screen->isAvailable())
         screen->addClickCallback({completeSignal, &Signal<>::dispatch});
     else
@@ -246,6 +246,7 @@ void FreeSpinsHandlerBase::onFreeSpinsBegin()
 {
     if (notifyAspect<"FreeSpinsHandlerBase.onFreeSpinsBegin">(this))
         return;
+    _startPopup = nullptr;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerBase.onFreeSpinsBegin.tasks");
     tasks->appendMethod({this, &FreeSpinsHandlerBase::playFreeSpinsBeginSound});
     tasks->appendAsyncMethod({this, [this](Ref<Signal<>> done) { slotMainStage()->gotoFreeSpinsBegin(done); }});

@@ -33,6 +33,7 @@ void FreeSpinsHandlerBase::destroy()
     freeSpinsIntroductionSound = DestroyUtils::destroy(freeSpinsIntroductionSound);
     destroySafely(std::exchange(_spinResultSequence, nullptr), "_spinResultSequence");
     destroySafely(std::exchange(introTask, nullptr), "introTask");
+    destroySafely(std::exchange(_startPopup, nullptr), "_startPopup");
     destroySafely(std::exchange(_transition, nullptr), "_transition");
     _countersTimeout = clearTimeoutInRoom(_countersTimeout);
 }

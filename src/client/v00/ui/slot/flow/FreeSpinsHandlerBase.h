@@ -144,6 +144,8 @@ private:
 
     Ref<TaskSequence> _spinResultSequence;
     Ref<ITask> introTask;
+    // Until they begin.
+    Ref<FreeSpinsStartPopup> _startPopup;
     Ref<TaskSequence> _transition;
     // The counters as the start of a spin guesses them, until they are shown.
     Ref<TimeoutInfo> _countersTimeout;

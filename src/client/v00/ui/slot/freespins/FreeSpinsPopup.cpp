@@ -22,6 +22,12 @@
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
 
+void FreeSpinsPopup::cancel()
+{
+    BaseMessagePopup::cancel();
+    GuiUtils::removeFromParent(popup);
+}
+
 Ref<RaraPak> FreeSpinsPopup::findPopupsRaraPak()
 {
     auto room = SlotRoomManager::instance;

@@ -40,7 +40,7 @@ public:
     UNLISTED explicit FreeSpinsTriggerTask(const FreeSpinsMachine& machine);
 
 private:
-    void show();
+    static void show();
 };
 
 // A symbol "H1.B" of several cells is "H1.B.0.0", "H1.B.0.1" ..., by reel and line. Each cell has a clip of that name,

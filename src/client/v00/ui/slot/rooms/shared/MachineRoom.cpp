@@ -101,9 +101,9 @@ FreeSpinsTriggerTask::FreeSpinsTriggerTask(const FreeSpinsMachine&)
 {
     // In milliseconds.
     const int duration = 1800;
-    appendMethod({this, &FreeSpinsTriggerTask::show});
+    appendMethod([] { show(); });
     appendFrameDelay(duration);
-    appendMethod({this, [] { MachineRoom::reels()->clearPreviousWinAnimations(); }});
+    appendMethod([] { MachineRoom::reels()->clearPreviousWinAnimations(); });
 }
 
 void FreeSpinsTriggerTask::show()
@@ -117,8 +117,9 @@ void FreeSpinsTriggerTask::show()
     reels->installDimmer(0.2);
     for (auto cell : trigger->symbolLocations) {
         auto clip = reels->getReelSymbol(cell)->symbolDef->createClip(SymbolFrameLabel::Win, false);
-        clip->addEventListener(
-            "complete", {clip, [clip] { ClipUtils::gotoAndPlayIfExists(clip, SymbolFrameLabel::Win); }});
+        clip->addEventListener("complete", [](Ref<Event> event) {
+            ClipUtils::gotoAndPlayIfExists(as<RaraClip>(event->currentTarget()), SymbolFrameLabel::Win);
+        });
         reels->getWinPaintLayer()->addOnLocation(clip, cell);
         reels->hideSymbolAt(cell);
     }

@@ -1,0 +1,158 @@
+#include "tests/journeys/SpinJourney.h"
+
+#include "common/sound/SoundDefinition.h"
+#include "platform/sound/Sound.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+namespace {
+
+struct FreeSpinsJourney : SpinJourney {
+    sample::Json& free() { return state()["freeSpinsData"]; }
+    static Text strips() { return room()->slotReelsManager()->getSlotReelView()->currentReelStripeName(); }
+    static Ref<SoundDefinition> music() { return SlotSoundPlayer::instance()->getSound("FreeSpinsBackground"); }
+
+    void tapIfThere(const std::string& name)
+    {
+        if (auto place = placeToTap(name))
+            tapAt(*place);
+    }
+    void playUntilSpin(int number)
+    {
+        waitUntil("a free spin", [&] { return tapIfThere("startButton"), spinsAsked() == number; });
+    }
+
+    // From wherever they are.
+    void playToTheEnd()
+    {
+        waitUntil(
+            "their sum",
+            [&] {
+                tapIfThere("startButton");
+                return free()["spinsRemaining"] == 0 && sees("board/winAmountLabel");
+            },
+            10 * kPatience);
+        waitUntil("the count", [&] { return numberOf("board/winAmountLabel") == double(free()["winSoFar"]); }, 4000);
+        EXPECT_EQ(findAll("board/winAmountLabel").size(), 1);
+        tapIfThere("board/closeButton");
+        pictures("the end of free spins in " + machine, 12, 300);
+        waitUntil("the main game", [&] { return isInMainGame() && canSpin(); });
+        waitUntilAtRest();
+        EXPECT_FALSE(music()->isPlaying());
+    }
+};
+
+// One with the shared popups and transitions, and one with its own.
+struct FreeSpinsOn : FreeSpinsJourney, testing::WithParamInterface<const char*> {};
+
+} // namespace
+
+INSTANTIATE_TEST_SUITE_P(
+    Journey, FreeSpinsOn, testing::Values("Buffalo", "Fish"), [](auto& machine) { return machine.param; });
+
+TEST_P(FreeSpinsOn, TheyBeginAreWonAgainAndEndWithTheirSum)
+{
+    sitDownAt(GetParam());
+    beginSpin("freeSpins");
+    pictures(machine + " free spins are won", 24, 350);
+    int won = free()["spinsRemaining"];
+    double balance = game.balance();
+    prepare({"win", "loss", "freeSpins", "Big"});
+    waitFor("startButton");
+    wait(5000);
+    EXPECT_EQ(spinsAsked(), 1);
+    tap("startButton");
+
+    pictures(machine + " the first free spins", 24, 400);
+    EXPECT_EQ(strips(), "FreeSpins");
+    EXPECT_TRUE(music()->isPlaying());
+    waitUntil("the third", [&] { return spinsAsked() == 4; });
+    pictures(machine + " free spins are won again", 32, 500);
+    int all = int(free()["spinsRemaining"]) + int(free()["totalSpinsPlayed"]);
+    EXPECT_GT(all, won);
+    EXPECT_TRUE(textOf("spinsLeftLabel").ends_with(std::to_string(all))) << textOf("spinsLeftLabel");
+
+    playToTheEnd();
+    EXPECT_EQ(spinsAsked(), 1 + int(free()["totalSpinsPlayed"]));
+    EXPECT_EQ(game.balance(), balance + double(free()["winSoFar"]));
+    EXPECT_EQ(numberOf(kWinLabel), double(state()["spinData"]["winSoFar"]));
+    EXPECT_EQ(strips(), "MainGame");
+    spin("loss");
+}
+
+TEST_P(FreeSpinsOn, WhoLeavesOrIsCutOffAtAnyMomentFindsThemAgain)
+{
+    sitDownAt(GetParam());
+    beginSpin("freeSpins");
+    prepare({"Medium", "Big", "freeSpins", "win", "loss", "win"});
+    for (int visit = 0; visit < 14 && (visit == 0 || free()["spinsRemaining"] > 1); ++visit) {
+        SCOPED_TRACE(visit);
+        wait(700 + visit * 930 % 7000);
+        if (visit > 6)
+            tapIfThere("startButton");
+        if (visit % 3 == 2)
+            startAgain();
+        else
+            press("Backspace", kAlt);
+        waitForLobby();
+        EXPECT_FALSE(sees("startButton"));
+        enter(machine);
+        ASSERT_TRUE(room()->currentRoomState()->isFreeSpinsEnabled());
+    }
+    playToTheEnd();
+}
+
+TEST_F(FreeSpinsJourney, ThoseFoundAgainKeepTheirBetAndGiveThePlayersOwnBack)
+{
+    sitDownAt("Fish");
+    double theirs = SlotMachinePm::instance->totalBet();
+    spin("freeSpins");
+    playUntilSpin(3);
+    enter("VezirUV");
+    tap("betUpButton");
+    std::string own = textOf("totalBetLabel");
+    enter("Fish");
+    pictures("free spins are found again", 8, 300);
+    EXPECT_EQ(SlotMachinePm::instance->totalBet(), theirs);
+    playToTheEnd();
+    EXPECT_GT(SlotMachinePm::instance->totalBet(), theirs);
+    EXPECT_EQ(textOf("totalBetLabel"), own);
+}
+
+TEST_F(FreeSpinsJourney, AMachineWithoutItsOwnPlaysAGiftOfThem)
+{
+    sitDownAt("VezirUV");
+    game.player["giftOfFreeSpins"] = 4;
+    spin("loss");
+    prepare({"Low", "Big", "loss", "Medium"});
+    playUntilSpin(3);
+    waitFor("bigWin");
+    wait(1000);
+    picture("a big win in a gift of free spins");
+    EXPECT_EQ(music()->soundChannel()->volume(), 0);
+
+    // The click cuts it short, and the music comes back all the same.
+    tap("_spinButton");
+    wait(500);
+    EXPECT_EQ(spinsAsked(), 4);
+    EXPECT_EQ(music()->soundChannel()->volume(), music()->volume());
+
+    // A spin that is asked for when the end is due does not bring a second one.
+    onHook("FreeSpinsHandler.delayBeforeEndingFreeSpins", [](auto) { room()->signals()->spinRequest()->dispatch(); });
+    playToTheEnd();
+    spin("loss");
+}
+
+TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
+{
+    sitDownAt("Buffalo");
+    expectError("out of order");
+    for (Text step : {"FreeSpinsHandler.playTransitionSound", "FreeSpinsHandler.showStartFreeSpinsPopup",
+             "FreeSpinsHandler.updateContestVisualData", "FreeSpinsHandler.beforePlayingEndTransition"})
+        onHook(step, [](auto) { throw Error("out of order"); });
+    spin("freeSpins");
+    prepare({"win"});
+    playToTheEnd();
+}

@@ -1,0 +1,229 @@
+// The shared flow and its painters, as a machine without a show of its own has them.
+
+#include "tests/journeys/SpinJourney.h"
+
+#include "common/gui/StageHelper.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/TaskSequence.h"
+#include "data/slot/SpinResultFeatures.h"
+#include "data/slot/SymbolId.h"
+#include "data/slot/WinScale.h"
+#include "runtime/Context.h"
+#include "starpak/vibration/VibrationService.h"
+#include "v00/ui/slot/flow/RegularSpinHandlerDefault.h"
+#include "v00/ui/slot/reels/IReelsFrameView.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/ReelSymbol.h"
+#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
+#include "v00/ui/slot/reels/WinPaintLayer.h"
+#include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"
+#include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
+#include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
+#include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
+#include "v00/ui/slot/win/GenericWinConfiguration.h"
+#include "v00/ui/slot/win/SlotVibrationHelper.h"
+#include "v00/ui/slot/win/WinningResultDisplayManager.h"
+
+namespace {
+
+struct WinFlowJourney : SpinJourney {
+    // The reels stand on that result, and nothing is shown.
+    void stopOn(const std::string& wish)
+    {
+        sitDownAt("Fish");
+        spin(wish);
+        waitUntilAtRest();
+        turn([] { room()->stopWinAnimations(); });
+        auto signals = room()->signals();
+        signals->spinResultCheckStarted()->add({clock, [this] { heard += "check "; }});
+        signals->cancellableTasksStarting()->add({clock, [this](bool isWin) { heard += isWin ? "win " : "loss "; }});
+        signals->winDisplayStarting()->add({clock, [this] { heard += "show "; }});
+        signals->symbolShowcaseStarted()->add(
+            {clock, [this](Ref<SymbolId> symbol) { heard += symbol->symbolName.str() + " "; }});
+        signals->winDisplayStopped()->add(
+            {clock, [this](Ref<WinDisplayStopReason> why) { heard += why->name().str() + " "; }});
+        signals->spinResultCheckEnded()->add({clock, [this] { heard += "end"; }});
+
+        context = make<Context>(room()->context());
+        context->add(flow);
+        context->build();
+    }
+    void TearDown() override
+    {
+        turn([this] {
+            flow->destroy();
+            if (context)
+                context->destroy();
+        });
+        SpinJourney::TearDown();
+    }
+    void runFlow()
+    {
+        heard.clear();
+        turn([this] { flow->onSpinEnded(); });
+        waitUntil("the end of the flow", [this] { return heard.ends_with("end"); });
+    }
+
+    static Ref<ISlotReelsManager> reels() { return room()->slotReelsManager(); }
+    static Ref<SpinResult> result() { return room()->currentRoomState()->getCurrentSpinResult(); }
+    static Ref<Container> painted() { return as<Container>(reels()->getWinPaintLayer()->getChildAt(0)); }
+    static void expectPlainReels()
+    {
+        EXPECT_EQ(reels()->getWinPaintLayer()->numChildren(), 0);
+        EXPECT_FALSE(reels()->reelsFrameView()->getDimmer()->visible());
+        for (auto symbol : reels()->getReelSymbols())
+            EXPECT_TRUE(symbol->visible());
+    }
+
+    Ref<RegularSpinHandlerDefault> flow = make<RegularSpinHandlerDefault>();
+    Ref<Context> context;
+    std::string heard;
+};
+
+struct InstantPayouts : AbstractPayoutShoggleAnimationFactoryTask {
+    Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask>, int) override { return ++shown, make<NoOpTask>(); }
+    int shown = 0;
+};
+
+struct Vibrator : MuteVibrationService {
+    void vibrate(Ref<List<int>> pattern) override { felt.push_back(pattern->items()); }
+    std::vector<std::vector<int>> felt;
+};
+
+struct TwoBackReelsPainter : ToggleWinFeaturePainter {
+    using ToggleWinFeaturePainter::ToggleWinFeaturePainter;
+    Ref<List<int>> createZOrder() override { return make<List<int>>(std::vector{2, 0, 1}); }
+};
+
+} // namespace
+
+TEST_F(WinFlowJourney, TheBestLineOfEachSymbolIsShownOffAndThenEveryPayout)
+{
+    stopOn(kThreeLines);
+    turn([this] { flow->onSpinEnded(); });
+    pictures("the shared show of a win", 16, 300);
+    waitUntil("the end of the flow", [this] { return heard.ends_with("end"); });
+    EXPECT_EQ(heard, "check win show H1 L2 L1 SequenceCompleted end");
+    expectPlainReels();
+    EXPECT_TRUE(canSpin());
+
+    heard.clear();
+    turn([this] { flow->onSpinEnded(); });
+    wait(300);
+    turn([this] { flow->clearPreviousSpin(); });
+    wait(5000);
+    EXPECT_EQ(heard, "check win show H1 SequenceCanceled ");
+    expectPlainReels();
+}
+
+TEST_F(WinFlowJourney, TheControlsComeBackWhicheverStepFails)
+{
+    stopOn(kThreeLines);
+    expectError("out of order");
+    Text failing;
+    int failures = 0;
+    for (Text step : {"RegularSpinHandlerBase.beforeFlowStart", "RegularSpinHandlerBase.isWinSpin",
+             "RegularSpinHandlerBase.tickupSlotViewsWithWinAmount", "ReelSymbolDefinition.getWinToggleBitmap",
+             "RegularSpinHandler.beforeExecutingCancellableTasks"}) {
+        SCOPED_TRACE(step.str());
+        failures = 0;
+        onHook(step, [&, step](auto) {
+            if (step == failing)
+                throw Error(Text("out of order ") + ++failures);
+        });
+        failing = step;
+        runFlow();
+        failing = nullptr;
+        EXPECT_GT(failures, 0);
+        EXPECT_TRUE(canSpin());
+        EXPECT_EQ(room()->gameState()->name(), "Idle");
+        expectPlainReels();
+    }
+}
+
+TEST_F(WinFlowJourney, AShowWhosePainterFailsTakesItsDimmerAwayAndEnds)
+{
+    stopOn("loss");
+    expectError("Did not find any matching reel");
+    turn([this] {
+        auto display = flow->createWinDisplayHelper();
+        display->installAnimatedPainter(make<PayoutSpinResultFeature>(), true);
+        display->addCompleteFunction({clock, [this] { heard += "on "; }});
+        flow->winDisplayManager->play(display->getSequence());
+    });
+    EXPECT_EQ(heard, "show on SequenceCompleted ");
+    expectPlainReels();
+}
+
+TEST_F(WinFlowJourney, AWinIsCountedUpThoughTheArtHasNoTimeForIt)
+{
+    sitDownAt("Fish");
+    expectError("Unknown tickup duration for Win Scale : Medium");
+    onHook("GenericWinConfiguration.getConfigurationByWinScale",
+        [](auto point) { point->setReplacedData(make<Record>()); });
+    spin("Medium");
+    wait(1000);
+    EXPECT_NEAR(numberOf(kWinLabel), lastWin() / 2, lastWin() / 10);
+    waitUntilAtRest();
+    EXPECT_EQ(numberOf(kWinLabel), lastWin());
+}
+
+TEST_F(WinFlowJourney, AShowcaseLetsItsCellsSpringUpWithTheMiddleOneOnTop)
+{
+    stopOn(kThreeLines);
+    auto painter = make<ShowcaseWinFeaturePainter>(reels(), result(), result()->getPayoutSpinResultFeatures()->first());
+    turn([&] { painter->execute(); });
+    wait(700);
+    std::vector<std::pair<int, int>> reelsAndSizes;
+    for (auto& cell : painted()->children())
+        reelsAndSizes.emplace_back(
+            toInt32(cell->x() / reels()->definition()->getReelX(1)), std::lround(cell->scaleX() * 100));
+    EXPECT_EQ(reelsAndSizes, (decltype(reelsAndSizes){{0, 120}, {4, 120}, {1, 120}, {3, 120}, {2, 160}}));
+    turn([&] { painter->cancel(); });
+    expectPlainReels();
+}
+
+TEST_F(WinFlowJourney, NoCellIsLeftOutAndTheAmountStandsOnOneOfThem)
+{
+    stopOn("loss");
+    auto payout = make<PayoutSpinResultFeature>();
+    payout->winAmount = 1234567;
+    for (int reel : {0, 3, 4})
+        payout->symbolLocations->push(make<SymbolLocation>(reel, 2));
+    auto painter = make<TwoBackReelsPainter>(reels(), result(), false, false, 500, payout);
+    turn([&] { painter->execute(); });
+    ASSERT_EQ(painted()->numChildren(), 4);
+    auto amount = painted()->getChildAt(3);
+    EXPECT_TRUE(reels()->getSymbolBoundsAtLocation(payout->getSymbolLocation(1)).contains({amount->x(), amount->y()}));
+    EXPECT_TRUE(sees("'1,234,567"));
+    wait(1500);
+    expectPlainReels();
+}
+
+TEST_F(WinFlowJourney, PayoutsThatTakeNoTimeGoRoundOnceAFrame)
+{
+    stopOn(kThreeLines);
+    auto factory = make<InstantPayouts>();
+    auto cycle = make<PayoutShoggleTask>(result(), true, factory);
+    turn([&] { cycle->execute(); });
+    EXPECT_EQ(factory->shown, 3);
+    wait(1000);
+    EXPECT_NEAR(factory->shown, 3 * (1 + StageHelper::getFramesForSeconds(1)), 3);
+    turn([&] { cycle->cancel(); });
+    factory->shown = 0;
+    wait(100);
+    EXPECT_EQ(factory->shown, 0);
+}
+
+TEST_F(WinFlowJourney, TheDeviceShakesByThePatternsOfTheArtAndNeverFails)
+{
+    sitDownAt("Fish");
+    auto vibrator = make<Vibrator>();
+    VibrationService::setInstance(vibrator);
+    auto helper = SlotVibrationHelper::instance;
+    helper->vibrate(VibrationEvent::FreeSpinsSymbolAnimation);
+    helper->vibrate(VibrationEvent::BigWinMessageAreaRising);
+    helper->destroy();
+    helper->vibrate(VibrationEvent::BigWinMessageAreaRising);
+    EXPECT_EQ(vibrator->felt, (std::vector<std::vector<int>>{{0, 120}}));
+}
