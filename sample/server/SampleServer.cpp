@@ -145,7 +145,7 @@ Reply SampleServer::answer(const Request& request)
         return {.body = failure(behaviour.value("code", "SAMPLE"),
                     behaviour.value("message", "The sample server was told to fail"))};
     if (how == "rubbish")
-        return {.body = "<html>\x01{\"success\": tru"};
+        return {.body = behaviour.value("body", "<html>\x01{\"success\": tru")};
     if (how == "status")
         return {behaviour.value("status", 500), "<html>Nothing to see here</html>"};
 

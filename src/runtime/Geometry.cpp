@@ -64,6 +64,9 @@ Value Converted<Rectangle>::toValue(const Rectangle& r)
 }
 Rectangle Converted<Rectangle>::fromValue(const Value& v)
 {
+    // A script says so that it has none.
+    if (v.isNull())
+        return {};
     return {number(v, "x"), number(v, "y"), number(v, "width"), number(v, "height")};
 }
 

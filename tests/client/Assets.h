@@ -94,6 +94,7 @@ struct Assets : Launched {
             OrvixFileCache::destroySingleton();
         ++ApplicationExecution::id;
         ApplicationRestartSignal::signal()->dispatch();
+        Lives::collectSoon();
     }
 
     // Puts a file on the server and in the deployment.

@@ -74,3 +74,10 @@ TEST_F(ServerClock, ShowsTestersAnotherDate)
     EXPECT_EQ(game->alternateNowTime(), 5);
     EXPECT_EQ(game->nowTime(), 1005);
 }
+
+TEST_F(ServerClock, IsAskedOverHttpsAsCallsAre)
+{
+    HostVarsManager::addParameter("orvixRPC_address", "http://game.example/");
+    make<InitGameClock>()->queryServerTime();
+    EXPECT_TRUE(http->last()->url.startsWith("https://game.example/"));
+}

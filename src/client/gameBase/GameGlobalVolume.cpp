@@ -10,7 +10,7 @@ void GameGlobalVolume::setGlobalSoundVolume(double volume)
 {
     if (!isInitialized) {
         isInitialized = true;
-        SoundOutput::the().setVolume(volume);
+        apply(volume);
     } else if (volume != _globalSoundVolume) {
         // Two fades at once would pull it to and fro.
         if (tweenHelper)
@@ -18,9 +18,21 @@ void GameGlobalVolume::setGlobalSoundVolume(double volume)
         tweenHelper = make<Record>();
         tweenHelper->set("volume", _globalSoundVolume);
         Tween::to(tweenHelper, kFadeSeconds, {{"volume", volume}})->updated->add([] {
-            SoundOutput::the().setVolume(tweenHelper->get("volume").toNumber());
+            apply(tweenHelper->get("volume").toNumber());
         });
     }
     _globalSoundVolume = volume;
     HostCookieManager::getAppCookie()->write("Volume", volume);
+}
+
+void GameGlobalVolume::setSilenced(bool silenced)
+{
+    _isSilenced = silenced;
+    apply(_presentVolume);
+}
+
+void GameGlobalVolume::apply(double volume)
+{
+    _presentVolume = volume;
+    SoundOutput::the().setVolume(_isSilenced ? 0 : volume);
 }

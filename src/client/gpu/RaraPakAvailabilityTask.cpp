@@ -206,6 +206,9 @@ void RaraPakAvailabilityTask::onStepProgress(Ref<ITask> step)
 
 void RaraPakAvailabilityTask::fail(Text text)
 {
+    // A step tells all who listened when it failed, and one of them may have cancelled this request.
+    if (_disabled)
+        return;
     logger.error(text);
     dispatchError(text);
 }

@@ -24,6 +24,7 @@
 #include "rpc/OrvixRpcConfiguration.h"
 #include "rpc/dynamicObjects/IValueHolder.h"
 #include "rpc/serialization/JSONDecoder.h"
+#include "runtime/WrongKindError.h"
 #include "services/ErrorCodes.h"
 #include "services/device/MobileWebServices.h"
 #include "ui/application/ErrorPopup.h"
@@ -432,6 +433,23 @@ Ref<OrvixRPCResponse> OrvixRPC::parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text r
     }
 }
 
+// What is wrong with the data if the callback can't take them; else null.
+static Text handOver(const OrvixRPC::Callback& callback, const Value& data, const Ref<OrvixRPCObject>& request)
+{
+    try {
+        callback(data, request);
+        return nullptr;
+    } catch (const WrongKindError& error) {
+        if (callback.parameterCount() == 0 || !error.isAbout(data))
+            throw;
+        return error.message();
+    } catch (const NullError& error) {
+        if (callback.parameterCount() == 0 || !data.isNull())
+            throw;
+        return "it has no data: " + error.message();
+    }
+}
+
 void OrvixRPC::handleSuccessfulServerResponse()
 {
     if (_logEnabled)
@@ -441,9 +459,17 @@ void OrvixRPC::handleSuccessfulServerResponse()
         return;
     Value data = ValueHolderUtils::getValue(_orvixRPCResponse->data);
     auto request = _requestObject;
-    for (auto callback : _callbacks)
-        if (!hasEnded(callback))
-            callback(data, request);
+    for (auto callback : _callbacks) {
+        Text fault = hasEnded(callback) ? Text() : handOver(callback, data, request);
+        if (fault.isNull())
+            continue;
+        Text message = "The answer of " + fullEndpoint() + " can't be used: " + fault;
+        logger.error(message);
+        // The callback may have ended the call.
+        if (_errorCallbacks)
+            fail(make<OrvixRPCError>(OrvixRPCErrorType::APPLICATION, nullptr, message, request, this));
+        return;
+    }
     if (_onSuccess)
         _onSuccess->dispatch(this);
     dispose();

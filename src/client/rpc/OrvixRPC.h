@@ -21,7 +21,8 @@ class RetryType;
 class OrvixRPC : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Is given the answer's data, a plain value in place of one that only holds it, and the request.
+    // Is given the answer's data, a plain value in place of one that only holds it, and the request. Data of
+    // another type than it declares, and none where it needs some, make the call fail as an error answer does.
     using Callback = Function<void(Value, Ref<OrvixRPCObject>)>;
     // Answers whether it has handled the error. One that nobody handles is shown to the player.
     using ErrorCallback = Function<bool(Ref<OrvixRPCError>)>;

@@ -19,6 +19,7 @@ public:
     // Who begins to listen to "invoke" is told of the last one on a later turn.
     void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0) override;
     void dispatchEvent(Ref<Event> event) override;
+    bool isActive() const { return _isActive; }
 
 private:
     void tellLastInvoke();
@@ -35,6 +36,8 @@ class Application : public Service<Application> {
 public:
     // The default of "closing", and of "keyDown" at the Back key, is to leave the program.
     PROPERTY Ref<EventDispatcher> events() const { return _events; }
+    // False between "deactivate" and "activate".
+    bool isActive() const { return _events->isActive(); }
     void invoke(Ref<List<Text>> arguments) { _events->dispatchEvent(make<InvokeEvent>(std::move(arguments))); }
 
     PROPERTY virtual Text id() = 0;

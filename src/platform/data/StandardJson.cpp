@@ -7,7 +7,9 @@ Value StandardJson::parse(const Text& text)
     try {
         return fromJsonTree(nlohmann::ordered_json::parse(text.view()));
     } catch (const nlohmann::json::exception& error) {
-        throw Error(Text("this is no JSON: ") + error.what());
+        // What the parser read last may be a secret.
+        std::string_view what = error.what();
+        throw Error("this is no JSON: " + Text(what.substr(0, what.find("; last read"))));
     }
 }
 

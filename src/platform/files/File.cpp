@@ -38,7 +38,7 @@ template <class F> static auto tried(const std::string& path, const char* deed, 
 }
 
 struct OpenFile {
-    OpenFile(const std::string& path, int flags) : handle(::open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    OpenFile(const std::string& path, int flags) : handle(::open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
     ~OpenFile()
     {
         if (handle >= 0)
@@ -84,10 +84,23 @@ static std::vector<uint8_t> readFile(const std::string& path)
     }
 }
 
+// For this user alone, as the files are: they hold all that the server knows a guest by.
+static void makeFolders(const fs::path& folder)
+{
+    if (folder.empty() || fs::is_directory(folder))
+        return;
+    makeFolders(folder.parent_path());
+    if (::mkdir(folder.c_str(), 0700) == 0)
+        return;
+    std::error_code reason(errno, std::generic_category());
+    // Another thread may have been quicker.
+    if (!fs::is_directory(folder))
+        throw fs::filesystem_error("mkdir", reason);
+}
+
 static void makeFolderOf(const std::string& path)
 {
-    if (auto folder = fs::path(path).parent_path(); !folder.empty())
-        tried(path, "written", [&] { return fs::create_directories(folder); });
+    tried(path, "written", [&] { makeFolders(fs::path(path).parent_path()); });
 }
 
 static void writeFile(const std::string& path, std::span<const uint8_t> bytes)
@@ -272,7 +285,7 @@ Ref<List<Ref<File>>> File::list() const
 
 void File::createDirectory() const
 {
-    tried(_path.str(), "created", [&] { fs::create_directories(withoutEndingSlashes(_path)); });
+    tried(_path.str(), "created", [&] { makeFolders(withoutEndingSlashes(_path)); });
 }
 void File::remove() const
 {

@@ -342,4 +342,15 @@ TEST_F(PackageRequests, AnUrgentRequestHastensTheReading)
     EXPECT_EQ(slow->completed + urgent->completed, 2);
 }
 
+TEST_F(PackageRequests, ACancelledRequestDoesNotFail)
+{
+    auto first = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+    auto second = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+    first->getErrorSignal()->add({second, &RaraPakAvailabilityTask::cancel});
+    auto heardFirst = ask(first), heardSecond = ask(second);
+    deliveries->all->last()->dispatchError("lost");
+    EXPECT_TRUE(comes([&] { return heardFirst->ended(); }));
+    EXPECT_FALSE(heardSecond->ended());
+}
+
 #include "tests/client/gpu/PackageAvailabilityTest.classes.h"

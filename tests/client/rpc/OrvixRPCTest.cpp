@@ -478,4 +478,25 @@ TEST_F(ServerCalls, WaitAsLongAsTheServerWishes)
     EXPECT_EQ(configuration->spinReconnectingMessageTimeout(), -1);
 }
 
+TEST_F(ServerCalls, FailWhenTheirCallbackCantTakeTheData)
+{
+    for (auto* data : {"null", R"({"$":"Pmko","value":"coins"})", R"({"$":"42","object":{}})"}) {
+        auto welcome = [this](Ref<User> user) { heard += "welcome " + user->firstName.str(); };
+        make<OrvixRPC>("userFacade", "find", nullptr, OrvixRPC::Callback{caller, welcome})
+            ->onError({caller, &ServerCaller::onError})
+            ->call();
+        http->last()->reply(std::string(R"({"success":true,"data":)") + data + "}");
+        EXPECT_EQ(std::exchange(heard, ""), "failed APPLICATION null ") << data;
+    }
+}
+
+TEST_F(ServerCalls, TakeNoNumberThatIsNone)
+{
+    for (std::string balance : {"\"lots\"", "1e999"})
+        EXPECT_THROW(make<BasicUser>()->fromJSONObject(JSONObject::fromString("{\"balance\":" + balance + "}")), Error);
+    auto user = make<BasicUser>();
+    user->fromJSONObject(JSONObject::fromString(R"({"balance":"12"})"));
+    EXPECT_EQ(user->balance, 12);
+}
+
 #include "tests/client/rpc/OrvixRPCTest.classes.h"

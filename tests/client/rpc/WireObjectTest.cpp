@@ -4,6 +4,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/HashSet.h"
+#include "platform/clock/manual/ManualClock.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "services/rpc/OrvixDtoLibraries.h"
@@ -53,6 +54,8 @@ public:
 
 class WireObject : public testing::Test {
 protected:
+    Ref<ManualClock> clock = ManualClock::install();
+
     void SetUp() override
     {
         OrvixEnvironment::current = OrvixEnvironment::Production;

@@ -181,3 +181,15 @@ TEST_F(Files, TheApplicationsOwnAreKnownByTheirUrl)
     EXPECT_EQ(make<File>("/tmp/a")->url(), "file:///tmp/a");
     Directories::install(nullptr);
 }
+
+TEST_F(Files, AreForThisUserAlone)
+{
+    using std::filesystem::perms;
+    with("a/b/written", "id");
+    at("a/c/appended")->appendText("id");
+    at("d/e")->createDirectory();
+    for (auto* name : {"a", "a/b", "a/b/written", "a/c/appended", "d", "d/e"}) {
+        auto rights = std::filesystem::status(at(name)->nativePath().str()).permissions();
+        EXPECT_EQ(rights & (perms::group_all | perms::others_all), perms::none) << name;
+    }
+}

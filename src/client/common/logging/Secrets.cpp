@@ -8,7 +8,7 @@ constexpr std::string_view kSecretNames[] = {"token", "signed_request", "signedr
 
 static bool isNameCharacter(char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '.'; }
 
-static bool namesSecret(std::string_view name)
+bool namesSecret(std::string_view name)
 {
     // A server's answer has thousands of names, and most of them end here.
     if (name.size() < 5 || !std::strchr("ntedys", name.back() | 0x20))
@@ -41,6 +41,25 @@ static size_t endOfValue(std::string_view line, size_t& from)
     return line.size();
 }
 
+// Whether the "value" at that place is of a pair such as {"key": "client.accessToken", "value": ...}.
+static bool isOfSecretKey(std::string_view line, size_t colon)
+{
+    size_t open = line.rfind('{', colon), from = std::min(line.find_first_not_of(' ', colon + 1), line.size());
+    if (open == line.npos)
+        return false;
+    size_t behind = endOfValue(line, from);
+    for (auto part : {line.substr(open, colon - open), line.substr(behind, line.find('}', behind) - behind)}) {
+        size_t key = part.find("\"key"), itsColon = part.find(':', key);
+        if (itsColon == part.npos)
+            continue;
+        size_t start = std::min(part.find_first_not_of(' ', itsColon + 1), part.size());
+        size_t end = endOfValue(part, start);
+        if (namesSecret(part.substr(start, end - start)))
+            return true;
+    }
+    return false;
+}
+
 Text withoutSecrets(const Text& line)
 {
     std::string_view all = line.orEmpty();
@@ -55,7 +74,8 @@ Text withoutSecrets(const Text& line)
         size_t nameStart = nameEnd;
         while (nameStart > copied && isNameCharacter(all[nameStart - 1]))
             --nameStart;
-        if (!namesSecret(all.substr(nameStart, nameEnd - nameStart)))
+        auto name = all.substr(nameStart, nameEnd - nameStart);
+        if (!namesSecret(name) && !(name == "value" && all[at] == ':' && isOfSecretKey(all, at)))
             continue;
         size_t from = std::min(all.find_first_not_of(' ', at + 1), all.size());
         size_t end = endOfValue(all, from);

@@ -6,3 +6,5 @@
 // device ids, signed requests, service keys and store receipts: in JSON, also inside a quoted text, in a query, and
 // after "name = ".
 Text withoutSecrets(const Text& line);
+// For a line that has name and value apart.
+bool namesSecret(std::string_view name);

@@ -100,6 +100,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     if (logsSteps())
         logger.debug("role: " + role + ", play. startTime: " + startTime);
     _lastStoppedPosition = -1;
+    auto before = _soundChannel;
     stop();
     // A listener may have kept the stop from it.
     leaveChannel();
@@ -109,6 +110,13 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         return nullptr;
     }
     killVolumeTween(true);
+    // Whoever waited for its end may have played it again just now.
+    if (_soundChannel && _soundChannel != before) {
+        leaveChannel();
+        killVolumeTween();
+        _soundChannel->stop();
+        TimeoutHelper::clearTimeoutById(std::exchange(_lengthTimeout, 0));
+    }
     _playing = true;
     _loops = loops;
     double start = std::max(startTime, 0.);

@@ -3,6 +3,7 @@
 #include "common/ApplicationExecution.h"
 #include "common/retry/RetryManager.h"
 #include "common/tasks/ExecutionContext.h"
+#include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskExecutionInfo.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
@@ -65,7 +66,7 @@ void AbstractTask::dispatchError(Text failureText)
 {
     if (notifyAspect<"AbstractTask.dispatchError.before">(named("task", this, "failureText", failureText)))
         return;
-    heard(getErrorSignal())->dispatch(failureText);
+    getErrorSignal()->dispatch(failureText);
     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
 }
 
@@ -82,7 +83,7 @@ void AbstractTask::dispatchProgress(double progress)
     if (progress == _progress)
         return;
     _progress = progress;
-    heard(getProgressSignal())->dispatch(Ref(this));
+    getProgressSignal()->dispatch(Ref(this));
 }
 
 void AbstractTask::dispatchProgressByEvent(Ref<ProgressEvent> event)
@@ -95,23 +96,30 @@ void AbstractTask::dispatchProgressByEvent(Ref<ProgressEvent> event)
 template <class S> Ref<S> AbstractTask::heard(Ref<S> signal) const
 {
     if (_execution)
-        _execution->listenTo(*signal);
+        _execution->listenTo(signal);
     return signal;
 }
 
 void AbstractTask::reportTo(Ref<TaskExecutionInfo> execution)
 {
-    auto before = std::exchange(_execution, execution);
-    auto change = [&](auto& signal) {
-        if (signal && before)
-            before->leave(*signal);
-        if (signal && execution)
-            execution->listenTo(*signal);
-    };
-    auto completed = getCompleteSignal();
-    change(completed);
-    change(_errorSignal);
-    change(_progressSignal);
+    if (auto completed = getCompleteSignal())
+        execution->listenTo(completed);
+    // Steps that are methods come by the thousand, and hardly ever have more to tell.
+    bool waitsForSignals = &classOf() == &MethodTask::record() && !_execution && !_errorSignal && !_progressSignal;
+    if (waitsForSignals) {
+        _execution = std::move(execution);
+        return;
+    }
+    if (auto failed = getErrorSignal())
+        execution->listenTo(failed);
+    if (auto progressed = getProgressSignal())
+        execution->listenTo(progressed);
+}
+
+void AbstractTask::stopReportingTo(const Ref<TaskExecutionInfo>& execution)
+{
+    if (_execution == execution)
+        _execution = nullptr;
 }
 
 Ref<Signal<Text>> AbstractTask::getErrorSignal()

@@ -41,8 +41,8 @@ public:
     Ref<Signal<Ref<ITask>>> getProgressSignal() override;
     double getProgress() override { return _progress; }
     virtual void clearSignals();
-    // Signals that the task does not have yet are only made when there is something to tell.
     void reportTo(Ref<TaskExecutionInfo> execution) final;
+    void stopReportingTo(const Ref<TaskExecutionInfo>& execution) final;
 
     PROPERTY int retryId() override { return _retryId; }
     PROPERTY void setRetryId(int id) override { _retryId = id; }
@@ -79,5 +79,6 @@ private:
     int _taskId;
     int _retryId = 0;
     int _applicationExecutionId = 0;
+    // The group that wants to hear those signals that are not made yet.
     Ref<TaskExecutionInfo> _execution;
 };

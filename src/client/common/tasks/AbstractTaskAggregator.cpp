@@ -217,6 +217,7 @@ void AbstractTaskAggregator::destroy()
 
 void AbstractTaskAggregator::beginRun(Ref<ExecutionContext> context)
 {
+    ++_runs;
     setExecutionContext(context);
     _runTasks = tasks->copy();
     _weights.clear();
@@ -264,4 +265,16 @@ void AbstractTaskAggregator::endRun()
     _executionContext = nullptr;
     _lastContext = nullptr;
     _lastExecution = nullptr;
+}
+
+void AbstractTaskAggregator::endRunTelling(const std::function<void()>& tell)
+{
+    auto context = _executionContext;
+    endRun();
+    _executionContext = context;
+    int run = _runs;
+    tell();
+    // A listener may have started it again.
+    if (run == _runs)
+        _executionContext = nullptr;
 }

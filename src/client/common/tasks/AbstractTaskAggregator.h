@@ -86,7 +86,7 @@ public:
 
     virtual bool isRunning() const = 0;
 
-    // That of the present run.
+    // That of the present run, also while its end is told.
     PROPERTY Ref<ExecutionContext> executionContext() const { return _executionContext; }
     PROPERTY void setExecutionContext(Ref<ExecutionContext> context);
     // Logs each step.
@@ -109,6 +109,8 @@ protected:
     void reportProgress();
     // Hears no task any more.
     void endRun();
+    // The same, and tells of the end. Its listeners still find the context, which then is let go of: it holds the group.
+    void endRunTelling(const std::function<void()>& tell);
 
     Ref<List<Ref<ITask>>> tasks = make<List<Ref<ITask>>>();
     // Those of the present run, or the last one.
@@ -127,6 +129,7 @@ private:
     bool _verbose = false;
     Value _extraData = nullptr;
     std::vector<int> _weights;
+    int _runs = 0;
     double _totalWeight = 0;
     double _completedWeight = 0;
 };

@@ -37,6 +37,7 @@ class ITask : public virtual Destroyable {
     virtual void setRetryId(int id) = 0;
     virtual int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) = 0;
 
-    // The group that runs the task hears its signals, until it passes null.
+    // The group that runs the task hears its signals, until it stops listening. Several groups can.
     virtual void reportTo(Ref<TaskExecutionInfo> execution) = 0;
+    virtual void stopReportingTo(const Ref<TaskExecutionInfo>& execution) = 0;
 };

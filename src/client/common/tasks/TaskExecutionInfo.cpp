@@ -45,8 +45,33 @@ void TaskExecutionInfo::onProgress()
         _caller->onSingleTaskProgress(this);
 }
 
+void TaskExecutionInfo::listenTo(Ref<Signal<>> completed)
+{
+    _completed = std::move(completed);
+    _completed->addOnce({this, &TaskExecutionInfo::onComplete});
+}
+
+void TaskExecutionInfo::listenTo(Ref<Signal<Text>> failed)
+{
+    _failed = std::move(failed);
+    _failed->addOnce({this, &TaskExecutionInfo::onError});
+}
+
+void TaskExecutionInfo::listenTo(Ref<Signal<Ref<ITask>>> progressed)
+{
+    _progressed = std::move(progressed);
+    _progressed->add({this, &TaskExecutionInfo::onProgress});
+}
+
 void TaskExecutionInfo::clearSignals()
 {
-    if (std::exchange(_caller, nullptr))
-        _task->reportTo(nullptr);
+    if (!std::exchange(_caller, nullptr))
+        return;
+    _task->stopReportingTo(this);
+    if (auto signal = std::exchange(_completed, nullptr))
+        signal->remove({this, &TaskExecutionInfo::onComplete});
+    if (auto signal = std::exchange(_failed, nullptr))
+        signal->remove({this, &TaskExecutionInfo::onError});
+    if (auto signal = std::exchange(_progressed, nullptr))
+        signal->remove({this, &TaskExecutionInfo::onProgress});
 }

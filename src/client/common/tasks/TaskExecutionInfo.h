@@ -27,12 +27,9 @@ public:
     int weight() const { return _weight; }
 
     // For AbstractTask::reportTo().
-    UNLISTED void listenTo(Signal<>& completed) { completed.addOnce({this, &TaskExecutionInfo::onComplete}); }
-    UNLISTED void listenTo(Signal<Text>& failed) { failed.addOnce({this, &TaskExecutionInfo::onError}); }
-    UNLISTED void listenTo(Signal<Ref<ITask>>& progressed) { progressed.add({this, &TaskExecutionInfo::onProgress}); }
-    UNLISTED void leave(Signal<>& completed) { completed.remove({this, &TaskExecutionInfo::onComplete}); }
-    UNLISTED void leave(Signal<Text>& failed) { failed.remove({this, &TaskExecutionInfo::onError}); }
-    UNLISTED void leave(Signal<Ref<ITask>>& progressed) { progressed.remove({this, &TaskExecutionInfo::onProgress}); }
+    UNLISTED void listenTo(Ref<Signal<>> completed);
+    UNLISTED void listenTo(Ref<Signal<Text>> failed);
+    UNLISTED void listenTo(Ref<Signal<Ref<ITask>>> progressed);
 
 private:
     bool wantsToStart(const Ref<ExecutionContext>& context);
@@ -45,4 +42,7 @@ private:
     Ref<ExecutionStatus> _status = ExecutionStatus::NoRunning;
     // Only while it listens: a group that has ended holds itself no longer.
     Ref<ITasExecutionInfoCallback> _caller;
+    Ref<Signal<>> _completed;
+    Ref<Signal<Text>> _failed;
+    Ref<Signal<Ref<ITask>>> _progressed;
 };

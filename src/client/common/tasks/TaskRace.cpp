@@ -35,11 +35,11 @@ void TaskRace::startTasks()
         _isStartingTask = true;
         try {
             startTask(_startedCount++, this);
-        } catch (...) {
+        } catch (const std::exception& exception) {
             _isStartingTask = false;
-            // Else it could neither end nor run again.
+            // Else it could neither end nor run again. The first error is the one that goes on.
             if (_runTasks == run && !allCompleted())
-                cancel();
+                turn([&] { onSingleTaskError(nullptr, "Task Failed:\n" + Error::from(exception).message()); });
             throw;
         }
         _isStartingTask = false;
@@ -62,8 +62,10 @@ void TaskRace::onSingleTaskComplete(Ref<TaskExecutionInfo> execution)
 
 void TaskRace::onSingleTaskError(Ref<TaskExecutionInfo>, Text failureText)
 {
+    auto context = executionContext();
     cancel();
-    dispatchError(failureText);
+    setExecutionContext(context);
+    endRunTelling([&] { dispatchError(failureText); });
 }
 
 void TaskRace::completeAfterDelay()
@@ -79,11 +81,12 @@ void TaskRace::completeAfterDelay()
 
 void TaskRace::complete()
 {
-    endRun();
+    endRunTelling([this] {
     auto preComplete = _preCompleteSignal; // A listener may destroy the race.
     TaskGroupLifecycle::taskGroupCompleting()->dispatch(this);
     dispatchLogged({preComplete, &Signal<>::dispatch}, "PRE-COMPLETE");
     dispatchLogged({this, &TaskRace::dispatchComplete}, "complete");
+    });
 }
 
 void TaskRace::dispatchLogged(Function<void()> dispatch, const char* signalName)

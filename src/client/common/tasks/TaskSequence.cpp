@@ -106,8 +106,8 @@ void TaskSequence::leaveOut(Ref<TaskExecutionInfo> execution)
 
 void TaskSequence::fail(Text failureText)
 {
-    stop();
-    dispatchError(failureText);
+    _stopped = true;
+    endRunTelling([&] { dispatchError(failureText); });
 }
 
 void TaskSequence::complete()
@@ -115,7 +115,11 @@ void TaskSequence::complete()
     if (verbose())
         log(" has completed executing all its tasks");
     currentTaskIndex = -1;
-    endRun();
+    endRunTelling([this] { tellOfCompletion(); });
+}
+
+void TaskSequence::tellOfCompletion()
+{
     TaskGroupLifecycle::taskGroupCompleting()->dispatch(this);
     try {
         dispatchComplete();

@@ -35,6 +35,7 @@ private:
     // Answers whether the next one can follow at once.
     bool startCurrentTask();
     void complete();
+    void tellOfCompletion();
     void fail(Text failureText);
     void stop();
     void leaveOut(Ref<TaskExecutionInfo> execution);

@@ -21,6 +21,10 @@ constexpr auto kCloudAssetsUrl = "https://assets.orvanta.example/cloud-assets/";
 constexpr std::string_view kGuarded[] = {"orvixRPC_address", "staticApplicationUrl",
     "applicationVersionedAssetsBaseUrl", "environment", "modules.path", "overrideDeviceId"};
 
+// All that a link of an advert, a mail or a friend has to say.
+constexpr std::string_view kOfLinks[] = {
+    "promotionCode", "ssrc", "sref", "inviterId", "campaignMessageId", "roomId", "roomName"};
+
 static void logParameters(Ref<Record> parameters, const char* what)
 {
     logger.info(Text("================ HostVarsManager ") + what + " - Begin =================");
@@ -47,7 +51,7 @@ void HostVarsManager::addParameters(Ref<Record> params)
     auto added = make<Record>();
     for (auto [key, value] : params) {
         // Not even in the labs does a link choose the code that runs.
-        if (key == "modules.path" || (!OrvixEnvironment::current->isLabMode() && isGuarded(key))) {
+        if (key == "modules.path" || (!OrvixEnvironment::current->isLabMode() && !std::ranges::count(kOfLinks, key.view()))) {
             logger.warn("A link can't set " + key);
             continue;
         }

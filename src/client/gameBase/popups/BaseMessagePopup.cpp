@@ -616,8 +616,18 @@ void BaseMessagePopup::initOnTaskCompleted(
     _popupLoadingTask = task;
     task->getCompleteSignal()->addOnce({this, [this, initFunction] { initLazyPopup(initFunction); }});
     task->getErrorSignal()->addOnce({this, &BaseMessagePopup::errorLoadingPopup});
-    initRetries();
-    task->execute();
+    try {
+        initRetries();
+        task->execute();
+    } catch (const std::exception& error) {
+        // It was loaded at once: this is the error of somebody who heard of that.
+        if (popup && popup->stage())
+            throw;
+        // A group tells of its failure before it passes the error on.
+        if (!_isClosing && !disposed)
+            errorLoadingPopup(Error::from(error).message());
+        return;
+    }
     notifyAspect<"BaseMessagePopup.initOnTaskCompleted">(
         this, task, initFunction, showWaitingPopup, showCloseButtonAfterInMs);
 }

@@ -105,8 +105,15 @@ Ref<OrvixRPCObject> BaseOrvixRPCObject::fromJSONObject(Ref<JSONObject> jsonObjec
         throw Error("Not implemented - fromJSONObject (" + classOf().qualifiedName() + ")");
     for (auto& [key, member] : fields.received) {
         auto* value = jsonObject->find(key);
-        if (value && !(value->isNull() && outlastsNull(*member)))
-            member->set(*this, valueFor(*member->type, *value));
+        if (!value || (value->isNull() && outlastsNull(*member)))
+            continue;
+        if (member->type->kind == Type::Kind::Real && !value->isNull()) {
+            // Where NaN means "not set", the server may say so.
+            double number = value->toNumber();
+            if (std::isinf(number) || (std::isnan(number) && !outlastsNull(*member)))
+                throw Error(classOf().qualifiedName() + ": \"" + key + "\" must be a number, not " + value->toText());
+        }
+        member->set(*this, valueFor(*member->type, *value));
     }
     return this;
 }

@@ -20,7 +20,7 @@ class HashMap;
 // They are read and written in the order of their declaration, after the base's. A key that isn't there leaves its
 // field as it was made; a null makes it null, 0 or false, but leaves a list, a map and a NaN as they were made. The
 // type says how a value is read: other wire objects by their type ids, enumerations by the names of their constants, a
-// Ref<Record> or Value as plain values, lists and maps of all of these.
+// Ref<Record> or Value as plain values, lists and maps of all of these. A real that is no finite number is an error.
 //
 // Its type id stands in the table of a library (services/rpc). What any object carries beyond its fields is its
 // appendix.

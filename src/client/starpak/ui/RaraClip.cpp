@@ -299,9 +299,7 @@ bool RaraClip::addOrUpdateChildren(const Layers& layers, int change)
     for (int i = 0; i < layers->size(); ++i) {
         const Ref<DepthState>& layer = layers->items()[size_t(i)];
         auto* instance = findInstance(layer->instanceId, size_t(i));
-        bool isNew =
-            !instance || (instance->depthState && instance->depthState->objectDefinition != layer->objectDefinition);
-        if (isNew) {
+        if (!instance || instance->depthState->objectDefinition != layer->objectDefinition) {
             place(i, layer);
             if (change != _changes)
                 return false;
@@ -322,10 +320,10 @@ void RaraClip::place(int position, const Ref<DepthState>& layer)
     Ref<DisplayObject> replaced;
     if (auto* instance = findInstance(layer->instanceId, size_t(position))) {
         replaced = instance->displayObject;
-        *instance = {layer->instanceId, child, nullptr};
+        *instance = {layer->instanceId, child, layer};
     } else {
         auto at = _instances.begin() + std::min(ptrdiff_t(position), ptrdiff_t(_instances.size()));
-        _instances.insert(at, {layer->instanceId, child, nullptr});
+        _instances.insert(at, {layer->instanceId, child, layer});
     }
 
     addChildAt(child, position);
@@ -342,7 +340,7 @@ void RaraClip::updateInstance(ChildInstance& instance, const Ref<DepthState>& la
 {
     DisplayObject& child = *instance.displayObject;
     const DepthState& next = *layer;
-    if (!instance.depthState || instance.depthState->lastUpdateFrameMatrix != next.lastUpdateFrameMatrix)
+    if (!std::exchange(instance.isInPlace, true) || instance.depthState->lastUpdateFrameMatrix != next.lastUpdateFrameMatrix)
         child.setTransformationMatrix(next.matrix);
     // A mask has its own.
     if (next.alpha != -1 && next.clipDepth == -1)

@@ -131,6 +131,8 @@ private:
         Ref<DisplayObject> displayObject;
         // As it was placed last.
         Ref<DepthState> depthState;
+        // False while its own first frame runs.
+        bool isInPlace = false;
         void visitReferences(ReferenceVisitor& visitor)
         {
             visitor.visit(displayObject);

@@ -4,6 +4,7 @@
 #include "OrvantaCommons.h"
 #include "OrvixEnvironment.h"
 #include "common/logging/OrvantaLoggingUtils.h"
+#include "common/logging/Secrets.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "data/app/ApplicationLoginResponse.h"
@@ -59,7 +60,8 @@ void ApplicationPmBase::initSystemParams()
     _systemParams = make<HashMap>();
     if (auto params = _applicationLoginResponse->getSystemParams())
         for (auto param : params) {
-            logger.info("System Parameter '" + param->key + "'  value='" + param->value + "'");
+            Text shown = namesSecret(param->key.orEmpty()) ? Text("***") : param->value;
+            logger.info("System Parameter '" + param->key + "'  value='" + shown + "'");
             _systemParams->put(param->key, param->value);
         }
 

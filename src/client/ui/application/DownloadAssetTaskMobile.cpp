@@ -22,6 +22,7 @@
 #include "services/zip/ZipService.h"
 #include "starpak/definition/RaraPak.h"
 #include "ui/application/DownloadAssetConfiguration.h"
+#include "ui/application/ErrorPopup.h"
 #include "ui/application/FileBytesWriteTask.h"
 #include "ui/application/MobileApplicationConfiguration.h"
 #include "ui/application/RaraPakUnCompressTask.h"
@@ -32,6 +33,8 @@ static constinit Log logger(DownloadAssetTaskMobile::record);
 constexpr int kSpeedCountsAfter = 10000;
 constexpr int kBetweenWarnings = 10000;
 constexpr int kBeforeRetry = 100;
+// Fewer bytes than these are no progress: at that pace no package would ever come.
+constexpr int kLeastProgress = 256;
 
 constexpr auto kStudioFolder = "/bremogaming/";
 
@@ -88,6 +91,7 @@ void DownloadAssetTaskMobile::startDownload()
     _lastFailureWasCrcMismatch = false;
     _status = LoadingStatus::Loading;
     _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
+    _bytesAtLastProgress = 0;
     watchLater();
     ApplicationRestartSignal::signal()->addOnce({this, &DownloadAssetTaskMobile::onRestart});
     requestUrl();
@@ -113,7 +117,10 @@ void DownloadAssetTaskMobile::requestUrl()
 
 void DownloadAssetTaskMobile::onProgress(double loaded, double total)
 {
-    _lastProgressUpdateTime = CoreUtils::getTimer2();
+    if (loaded >= _bytesAtLastProgress + kLeastProgress) {
+        _lastProgressUpdateTime = CoreUtils::getTimer2();
+        _bytesAtLastProgress = loaded;
+    }
     _bytesLoadedSoFar = loaded;
     _bytesTotal = total;
     if (total > 0)
@@ -221,10 +228,13 @@ void DownloadAssetTaskMobile::write()
         // A process killed before it is unpacked must leave nothing that looks like the package.
         target = _file->aside(taskId());
     }
+    // A folder has no business in a file's place. If it stays, the writing tells why.
+    if (target->isDirectory())
+        turn([&] { target->remove(); });
     _fileBytesWriteTask = make<FileBytesWriteTask>(target, _byteArray, offset, true, false);
     _fileBytesWriteTask->getCompleteSignal()->addOnce({this, [this, target] { onWritten(target); }});
     _fileBytesWriteTask->getErrorSignal()->addOnce(
-        {this, [this](Text text) { onErrorWithReason("Write File to Disk Error: " + text); }});
+        {this, [this](Text text) { onErrorWithReason(ErrorPopup::STORAGE_FAILURE + text); }});
     _fileBytesWriteTask->execute();
 }
 
@@ -252,7 +262,7 @@ void DownloadAssetTaskMobile::onUnpacked(Ref<File> written, int startTime)
     try {
         written->moveTo(_file, true);
     } catch (const Error& error) {
-        onErrorWithReason("Write File to Disk Error: " + error.message());
+        onErrorWithReason(ErrorPopup::STORAGE_FAILURE + error.message());
         return;
     }
     _uncompressTime = CoreUtils::getTimer2() - startTime;
@@ -288,7 +298,8 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     logger.error(".\n*@!\n" + stars + "*" + failureText + "*@!\n" + stars + "*");
     logger.error(
         JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
-    bool hasSession = retryId() > 0;
+    // A session would blame the network, or try for ever.
+    bool hasSession = retryId() > 0 && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
     if (isNetworkError && hasSession)
         askRetrySession();
     else if (_attemptCount < _downloadAttemptStaleTimeouts->size())

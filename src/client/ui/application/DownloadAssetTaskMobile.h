@@ -84,6 +84,7 @@ private:
     double _downloadTime = 0;
     int _attemptCount = 1;
     double _bytesLoadedSoFar = NaN, _bytesTotal = NaN;
+    double _bytesAtLastProgress = 0;
     // The timer of the next look at the progress, or of the next attempt.
     unsigned _progressInfo = 0;
     Ref<FileBytesWriteTask> _fileBytesWriteTask;

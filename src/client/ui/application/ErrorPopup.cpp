@@ -77,6 +77,8 @@ void ErrorPopup::init()
             clip->gotoAndStopIfExists(label);
     };
     stopAt("errorTexts", _errorTextFrame);
+    if (!_message.isNull() && _message.contains(STORAGE_FAILURE))
+        stopAt("errorTexts", "#StorageError");
     stopAt("closeButtons", _closeButtonFrame);
 
     auto wire = [this](Text name, bool visible, void (ErrorPopup::*onClicked)()) {

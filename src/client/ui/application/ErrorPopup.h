@@ -7,6 +7,9 @@
 class ErrorPopup : public BaseMessagePopup {
     CLASS()
 public:
+    // A message that has this in it is shown as a matter of the device's storage, whatever failed by it.
+    static constexpr const char* STORAGE_FAILURE = "Write File to Disk Error: ";
+
     // With a button to try again, which calls back.
     static void showOnAppLoginError(Text message, bool contactSupportVisible, Function<void()> closeCallback = nullptr);
     static void showOnRoomLoginError(Text message, Function<void()> closeCallback = nullptr);

@@ -103,12 +103,14 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
             put(key, id);
 }
 
-void MobileApplicationConfiguration::put(const Text& key, const Value& value)
+bool MobileApplicationConfiguration::put(const Text& key, const Value& value)
 {
     try {
         _values->put(key, value);
+        return true;
     } catch (const Error& error) {
         logger.error("The device's configuration is not saved: " + error.message());
+        return false;
     }
 }
 
@@ -142,7 +144,11 @@ Text MobileApplicationConfiguration::getDeviceNativeId()
     return id;
 }
 
-void MobileApplicationConfiguration::setDeviceId(Text deviceId) { put(kDeviceId, deviceId); }
+void MobileApplicationConfiguration::setDeviceId(Text deviceId)
+{
+    _isDeviceIdLost = !put(kDeviceId, deviceId);
+}
+
 void MobileApplicationConfiguration::setDeviceNativeId(Text deviceId) { put(kDeviceNativeId, deviceId); }
 
 // ---- What was set on it ----

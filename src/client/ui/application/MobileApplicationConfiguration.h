@@ -21,6 +21,8 @@ public:
     // By which the server knows the installation; made when first asked for.
     virtual Text getDeviceId();
     virtual void setDeviceId(Text deviceId);
+    // It could not be saved: at the next start a guest will be another one.
+    bool isDeviceIdLost() const { return _isDeviceIdLost; }
     // By which it knows the device; null while the device tells none.
     virtual Text getDeviceNativeId();
     virtual void setDeviceNativeId(Text deviceId);
@@ -40,9 +42,11 @@ public:
 private:
     static void forgetInstance();
     void startAnew(const Ref<File>& file, const Error& error);
-    void put(const Text& key, const Value& value);
+    // Answers whether it is in the file.
+    bool put(const Text& key, const Value& value);
 
     static inline Ref<MobileApplicationConfiguration> _instance;
 
     Ref<PropertyBag> _values;
+    bool _isDeviceIdLost = false;
 };

@@ -9,7 +9,7 @@ static constinit Log logger(MobileBackupLogFileTask::record);
 
 void MobileBackupLogFileTask::doBackup()
 {
-    auto folder = Mobile::findLogDir("logs");
+    auto folder = Mobile::findLogDir("logs", false);
     auto file = folder->resolve(HostVarsManager::getLogFile());
     auto previous = folder->resolve(HostVarsManager::getPrevLogFile());
     if (!file->exists()) {

@@ -7,20 +7,25 @@
 static std::FILE* stream = nullptr;
 
 OrvantaMobileLogAppender::OrvantaMobileLogAppender(Text logFileName, Ref<LogEventFormatter> formatter)
-    : _file(Mobile::findLogDir("logs")->resolve(logFileName)), _formatter(std::move(formatter))
+    : _file(Mobile::findLogDir("logs", false)->resolve(logFileName)), _formatter(std::move(formatter))
 {
     if (stream)
-        std::fclose(stream);
-    stream = std::fopen(_file->nativePath().chars(), "w");
-    if (!stream)
-        throw Error("The log " + _file->nativePath() + " can't be written: " + std::strerror(errno));
-    std::printf("Writing logs to file: %s\n", _file->nativePath().chars());
+        std::fclose(std::exchange(stream, nullptr));
+    try {
+        _file->writeText("");
+        stream = std::fopen(_file->nativePath().chars(), "ae");
+    } catch (const Error& error) {
+        std::printf("%s\n", error.message().chars());
+    }
+    std::printf(stream ? "Writing logs to file: %s\n" : "Playing on without the log %s\n", _file->nativePath().chars());
 }
 
 void OrvantaMobileLogAppender::append(LogLevel level, const Text& message, const Text& category)
 {
     Text line = _formatter->format(level, message, category);
     for (auto* out : {stream, stdout}) {
+        if (!out)
+            continue;
         std::fprintf(out, "%s\n", line.chars());
         std::fflush(out);
     }

@@ -4,7 +4,7 @@
 #include "common/logging/ILogContentHolder.h"
 #include "services/application/logger/RealTimeLogger.h"
 
-// Writes the log of this run to a file, which it begins anew, and to the console.
+// Writes the log of this run to a file, which it begins anew, and to the console. It can do without the file.
 class OrvantaMobileLogAppender : public Object, public virtual ILogContentHolder, public virtual LogAppender {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
 
     Ref<File> getLogFile() override { return _file; }
     Ref<File> getPrevLogFile() override;
-    Text getLogContent() override { return _file->readText(); }
+    Text getLogContent() override { return _file->exists() ? _file->readText() : ""; }
     Ref<LogAppender> getAppender() override { return Ref(this); }
     PROPERTY Ref<RealTimeLogger> realTimeLogger() override { return _realTimeLogger; }
 

@@ -317,7 +317,7 @@ void TandivoGameControllerBase::onRoomErrorClosed()
 {
     // The player may have found the way already.
     if (View::currentView() != View::Lobby)
-        BackToLobbyHelper::goBackWithDefaultTask();
+        BackToLobbyHelper::leaveFailedRoom();
 }
 
 void TandivoGameControllerBase::onRoomLoginMessageResponse(

@@ -32,7 +32,6 @@
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "platform/loop/Loop.h"
-#include "platform/sound/Sound.h"
 #include "pm/ClientActivityPm.h"
 #include "pm/LocalizationPm.h"
 #include "pm/UserPm.h"
@@ -55,6 +54,7 @@
 #include "services/zip/ZipService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/AppLaunchRaraPakTask.h"
 #include "ui/application/AppLaunchScriptTask.h"
 #include "ui/application/AppSplashScreenContentTask.h"
@@ -147,6 +147,9 @@ void TandivoGameControllerMobile::afterAdded(bool)
     auto configuration = MobileApplicationConfiguration::instance();
     GameProperties::putDeviceNativeId(configuration->getDeviceNativeId());
     GameProperties::putDeviceId(configuration->getDeviceId());
+    if (configuration->isDeviceIdLost())
+        NativeStageMessage::showNotificationImpl(
+            "This device can't save your game. Free some space, or you will start anew next time.", 0x660000, 15000);
     retrieveDeviceModel();
     SettingsButtonHelper::instance = make<SettingsButtonMobile>();
     if (OrvixEnvironment::current->isDesigners() && Platform::current->isAndroidOrIos())
@@ -290,6 +293,8 @@ void TandivoGameControllerMobile::initNativeEvents()
         ApplicationExecution::addEventListener(events, "deactivate", {this, &Self::onDeactivate});
         ApplicationExecution::addEventListener(events, "activate", {this, &Self::onActivate});
         ApplicationExecution::addEventListener(events, "closing", {this, &Self::handleClosing});
+        // Nobody has listened during the boot.
+        GameGlobalVolume::setSilenced(!Application::the().isActive());
     } else if (OrvixEnvironment::current->isLabMode()) {
         ApplicationExecution::addEventListener(events, "invoke", {this, &Self::handleEmulatorInvoke});
         enteredUrl = readEmulatorArguments();
@@ -496,8 +501,7 @@ void TandivoGameControllerMobile::onDeactivate()
 {
     logger.info("On Native Event - Event.DEACTIVATE");
     _lastDeactivationTime = Clock::the().milliseconds();
-    volumeOnDeactivate = SoundOutput::the().volume();
-    SoundOutput::the().setVolume(0);
+    GameGlobalVolume::setSilenced(true);
     Application::the().keepAwake(false);
     if (Platform::current->isIOS()) {
         GpuAccessState::setGpuAccessAllowed(false);
@@ -523,7 +527,7 @@ void TandivoGameControllerMobile::undoDeactivation()
 {
     Application::the().keepAwake(true);
     Loop::the().setFrameRate(StageHelper::lastFrameRate());
-    SoundOutput::the().setVolume(volumeOnDeactivate);
+    GameGlobalVolume::setSilenced(false);
     if (!Platform::current->isWindows())
         Window::the().setDisplayState("fullScreenInteractive");
     if (Platform::current->isIOS()) {

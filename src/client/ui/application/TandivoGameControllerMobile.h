@@ -69,7 +69,6 @@ protected:
     int deviceModelRequestTime = 0;
     bool waitingForDeviceModelCompleted = false, handleAppInvokeCompleted = false, appLoginInProcess = false;
     int appLoginErrorCount = 0;
-    double volumeOnDeactivate = 1;
     Ref<ExitPopup> exitPopup;
     // -1 while the program is active.
     int _lastDeactivationTime = -1;

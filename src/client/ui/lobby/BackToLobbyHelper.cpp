@@ -32,6 +32,14 @@ void BackToLobbyHelper::goBackWithTask_StayInLobby(Ref<ITask> taskOnShowLobby)
         goBack(BackToLobbyMode::WithTask_StayInLobby, taskOnShowLobby);
 }
 
+void BackToLobbyHelper::leaveFailedRoom()
+{
+    if (Brand::Mirtaz->isActive())
+        ApplicationRestartHelper::requestRestart("The room failed");
+    else
+        goBackWithDefaultTask();
+}
+
 void BackToLobbyHelper::leaveLobby(Ref<ITask> taskOnLeaveLobby)
 {
     if (notifyAspect<"BackToLobbyHelper.leaveLobby">(taskOnLeaveLobby))

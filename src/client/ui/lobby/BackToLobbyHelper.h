@@ -18,6 +18,8 @@ public:
     // To the lobby, where its usual popups follow, or the task. An edition without a lobby stays in its room.
     static void goBackWithDefaultTask();
     static void goBackWithTask_StayInLobby(Ref<ITask> taskOnShowLobby);
+    // Out of a room that can't be played. An edition without a lobby starts again: its room comes with its login.
+    static void leaveFailedRoom();
     // Runs the task outside of any room, without building the lobby.
     static void leaveLobby(Ref<ITask> taskOnLeaveLobby);
     // From the lobby, or from another room.

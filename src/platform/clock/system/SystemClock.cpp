@@ -4,7 +4,15 @@
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
-double SystemClock::uptime() { return Milliseconds(std::chrono::steady_clock::now() - _began).count(); }
+// The standard library's steady clock stands still while the device sleeps.
+double SystemClock::sinceBoot()
+{
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+double SystemClock::uptime() { return sinceBoot() - _began; }
 
 double SystemClock::now()
 {

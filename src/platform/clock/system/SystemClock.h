@@ -14,6 +14,8 @@ public:
     int minutesAheadOfUtc(double epochMilliseconds) override;
 
 private:
-    std::chrono::steady_clock::time_point _began = std::chrono::steady_clock::now();
+    static double sinceBoot();
+
+    double _began = sinceBoot();
     std::mt19937_64 _chance{std::random_device()()};
 };

@@ -299,3 +299,18 @@ TEST_F(DrawnButton, ShowsEachState)
     EXPECT_EQ(shown(), "...X");
     Platform::current = nullptr;
 }
+
+TEST_F(ButtonTest, ThatCantBeMadeLeavesItsClipUsable)
+{
+    addLooks("Spoiled", {"#Up", "#Over", "#Down"}, {called("buttonHitArea", placeObject(1, square(50)))});
+    auto spoiled = show("Spoiled");
+    turn([&] { EXPECT_THROW(SmartButton::fromClip(spoiled), Error); });
+    // Whatever the clip still holds is alive.
+    if (auto half = SmartButton::getSmartButton(spoiled)) {
+        EXPECT_EQ(half->raraClip(), spoiled);
+        half->destroy();
+    }
+    stage->reportTouch(1, TouchPhase::Began, {50, 50});
+    stage->deliverInput();
+    EXPECT_FALSE(SmartButton::getSmartButton(spoiled));
+}

@@ -5,6 +5,7 @@
 #include "platform/files/File.h"
 #include "services/application/logger/RealTimeLogger.h"
 #include "tests/client/Launched.h"
+#include "platform/data/StandardJson.h"
 
 class KeptLog : public Object, public virtual ILogContentHolder {
     CLASS()
@@ -36,6 +37,9 @@ TEST(Secrets, AreMaskedWhereverTheyStand)
         {R"({"accessToken":null,"tokens":500,"time":"12:30"})", R"({"accessToken":null,"tokens":500,"time":"12:30"})"},
         {R"({"deviceNativeId":"a1","deviceUuid":"b2","deviceType":"phone"})",
             R"({"deviceNativeId":"***","deviceUuid":"***","deviceType":"phone"})"},
+        {R"([{"key": "client.accessToken", "value": "abc"},{"key":"likes","value":"5"}])",
+            R"([{"key": "client.accessToken", "value": "***"},{"key":"likes","value":"5"}])"},
+        {R"({"value":"abc","key":"client.accessToken"})", R"({"value":"***","key":"client.accessToken"})"},
         {"token", "token"},
         {"token=", "token="},
         {"", ""},
@@ -95,6 +99,12 @@ TEST_F(Logging, SwitchesOnlyTheProgramsOwnClasses)
     EXPECT_EQ(logged(), "") << "it had that level already";
     OrvantaLoggingUtils::toggleOrvantaLoggerLevel();
     EXPECT_EQ(write(), "DEBUG com.orvanta.client::Lobby: own\nDEBUG modules::Extra: other\n");
+}
+
+TEST(Secrets, AreNotQuotedFromADamagedFile)
+{
+    EXPECT_THAT([] { StandardJson::parse(R"({"device.id":"s3cret)"); },
+        testing::ThrowsMessage<Error>(testing::Not(testing::HasSubstr("s3cret"))));
 }
 
 #include "tests/client/common/logging/LoggingTest.classes.h"

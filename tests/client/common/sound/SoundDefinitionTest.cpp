@@ -201,3 +201,14 @@ TEST_F(GameSounds, AreHeardFromTheirPackageAndTakeTheirTimeWithoutADevice)
         EXPECT_FALSE(sound->isPlaying());
     }
 }
+
+TEST_F(GameSounds, RestartedUnderAWaitingTaskLeaveNoChannelBehind)
+{
+    auto task = definition->getTask(true);
+    task->getCompleteSignal()->addOnce({self, [this] { definition->playInfinitely(); }});
+    task->execute();
+    definition->play();
+    definition->stop();
+    for (auto channel : output->channels)
+        EXPECT_TRUE(channel->over);
+}

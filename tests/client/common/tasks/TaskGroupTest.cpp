@@ -7,6 +7,7 @@
 #include "platform/clock/manual/ManualClock.h"
 #include "tests/Test.h"
 #include "tests/platform/log/LineKeeper.h"
+#include "common/tasks/MethodTask.h"
 
 // A step that ends when the test says so.
 class Load : public AbstractTask {
@@ -200,7 +201,7 @@ TEST_F(TaskGroups, ARaceCanRunAgainAfterAnExceptionFromAStart)
     auto group = race();
     b->throws = true;
     EXPECT_THROW(group->execute(), Error);
-    EXPECT_EQ(written(), "a b -a -b -c ");
+    EXPECT_THAT(written(), testing::StartsWith("a b -a -b -c Task Failed"));
     EXPECT_FALSE(group->isRunning());
     b->throws = false;
     group->execute();
@@ -307,6 +308,70 @@ TEST_F(TaskGroups, ASequenceThatSkipsFailuresCancelsTheFailedTaskAndGoesOn)
     EXPECT_EQ(log, "a -a b -b c d -d e -e complete");
     EXPECT_EQ(uncaught, 2);
     endCallbacks(owner.get());
+}
+
+TEST_F(TaskGroups, SeveralCanWaitForOneTask)
+{
+    Ref<Signal<>> done;
+    auto step = make<MethodTask>(nullptr, AnyFunction{owner, [&](Ref<Signal<>> signal) { done = signal; }}, make<Array>(), true);
+    for (Ref<AbstractTask> task : {Ref<AbstractTask>(a), Ref<AbstractTask>(step)})
+        for (std::string way : {"complete ", "lost! "}) {
+            std::vector<Ref<TaskSequence>> groups;
+            std::string heard;
+            for (int i = 0; i < 3; ++i) {
+                auto group = groups.emplace_back(make<TaskSequence>());
+                group->getCompleteSignal()->add({owner, [&] { heard += "complete "; }});
+                group->getErrorSignal()->add({owner, [&](Text text) { heard += text.str() + "! "; }});
+                group->appendTask(task);
+                group->execute();
+            }
+            groups[1]->cancel();
+            way == "complete " ? task->getCompleteSignal()->dispatch() : task->dispatchError("lost");
+            EXPECT_EQ(heard, way + way);
+        }
+}
+
+TEST_F(TaskGroups, HearTheSignalsThatATaskHandsOut)
+{
+    struct Deputy : AbstractTask {
+        Ref<AbstractTask> other;
+        void executeImpl(Ref<ExecutionContext>) override {}
+        Ref<Signal<Text>> getErrorSignal() override { return other->getErrorSignal(); }
+        Ref<Signal<Ref<ITask>>> getProgressSignal() override { return other->getProgressSignal(); }
+        double getProgress() override { return other->getProgress(); }
+    };
+    auto deputy = make<Deputy>();
+    deputy->other = a;
+    auto group = watched(make<TaskSequence>());
+    group->appendTask(deputy);
+    group->execute();
+    a->progress(0.5);
+    a->fail("lost");
+    EXPECT_EQ(written(), "0.5 lost! ");
+}
+
+TEST_F(TaskGroups, HaveTheirContextWhileTheyTellOfTheirEnd)
+{
+    for (bool fails : {false, true})
+        for (auto group : std::initializer_list<Ref<AbstractTaskAggregator>>{make<TaskSequence>(), make<TaskRace>()}) {
+            Ref<ExecutionContext> context = make<ExecutionContext>(), found;
+            Function<void()> look{owner, [&] { found = group->executionContext(); }};
+            group->getCompleteSignal()->add(look);
+            group->getErrorSignal()->add({owner, [&] { look(); }});
+            group->appendTask(a);
+            group->execute(context);
+            fails ? a->fail("lost") : a->finish();
+            EXPECT_EQ(found, context);
+            EXPECT_FALSE(group->executionContext()) << "it would hold the group";
+        }
+}
+
+TEST_F(TaskGroups, ARaceFailsWhenALaterTaskRaisesAtItsStart)
+{
+    b->throws = true;
+    race(1)->execute();
+    EXPECT_THROW(a->finish(), Error);
+    EXPECT_THAT(written(), testing::HasSubstr("Task Failed"));
 }
 
 #include "tests/client/common/tasks/TaskGroupTest.classes.h"

@@ -75,8 +75,7 @@ TEST_F(Timeouts, OfARoomEndWithItOrWithTheirHolder)
     for (int i = 0; i < 3; ++i)
         InvokeLaterInRoom2::invokeLaterInRoom2(call, 100, {i, i, i});
     EXPECT_THROW(InvokeLaterInRoom2::invokeLaterInRoom2(call, 100, {1, 2, 3, 4}), Error);
-    // A restart alone leaves them, and one that fails does not touch the others.
-    ApplicationRestartSignal::signal()->dispatch();
+    // One that fails does not touch the others.
     uncaughtErrors()->addOnce({caller, &Caller::hearError});
     clock->advance(60);
     EXPECT_EQ(calls(), "the reel is gone");
@@ -101,6 +100,16 @@ TEST_F(Timeouts, OnStageAskWhenTheyAreDue)
     gone->removeFromParent();
     clock->advance(200);
     EXPECT_EQ(calls(), "456 ");
+}
+
+TEST_F(Timeouts, ThatCountFramesAreForgottenAtARestart)
+{
+    make<TimeoutInfo>("late", 500, call, arrayOf(1, 2, 3))->goTimeout();
+    ApplicationRestartSignal::signal()->dispatch();
+    EXPECT_TRUE(TimeoutInfo::timeouts()->isEmpty());
+    for (int frame = 0; frame < 60; ++frame)
+        clock->advance(25);
+    EXPECT_EQ(calls(), "");
 }
 
 #include "tests/client/common/utils/TimeoutTest.classes.h"

@@ -62,7 +62,7 @@ struct PopupTest : WindowTest {
         DeviceLayoutHelper::setInstance(nullptr);
         RaraPakLibrary::init();
         auto directories = make<Directories>();
-        directories->application = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
+        directories->application = installArt().string();
         Directories::install(directories);
         RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
         OrvantaCommons::preFetched_raraPakAvailabilityHelper = RaraPakAvailabilityTask::defaultHelper;
@@ -75,11 +75,33 @@ struct PopupTest : WindowTest {
         RaraPakLibrary::clearLibrary();
         RaraPakAvailabilityTask::defaultHelper = OrvantaCommons::preFetched_raraPakAvailabilityHelper = nullptr;
         Directories::install(nullptr);
+        std::filesystem::remove_all(installed);
         GameSignals::instance = nullptr;
         aspects::restart();
         LogSetup::replace(LogLevel::Off, {});
         WindowTest::TearDown();
     }
+
+    // What the start would download is installed, too.
+    const std::filesystem::path& installArt()
+    {
+        namespace fs = std::filesystem;
+        auto build = fs::read_symlink("/proc/self/exe").parent_path();
+        auto link = [](const fs::path& from, const fs::path& to) {
+            fs::create_directories(to);
+            for (auto& entry : fs::recursive_directory_iterator(from)) {
+                auto place = to / entry.path().lexically_relative(from);
+                entry.is_directory() ? void(fs::create_directory(place)) : fs::create_symlink(entry, place);
+            }
+        };
+        fs::remove_all(installed);
+        link(build / "assets", installed / "assets");
+        for (auto* part : {"gpu/core/application", "gpu/brand"})
+            link(build / "served" / part, installed / "assets/bundled/assets" / part);
+        return installed;
+    }
+    const std::filesystem::path installed =
+        std::filesystem::temp_directory_path() / ("popup-test-" + std::to_string(getpid()));
 
     virtual Ref<Brand> brand() const { return height > width ? Brand::Corvalle : Brand::Orvanta; }
     // The plain clips of the folder "clips".

@@ -1,5 +1,7 @@
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
+#include "common/tasks/TaskSequence.h"
+#include "common/tasks/TaskRace.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/ScriptingUtils.h"
 #include "gameBase/popups/WaitingPopup.h"
@@ -54,9 +56,14 @@ public:
     void arrive() { dispatchComplete(); }
 
     Ref<List<Text>> names = make<List<Text>>();
+    bool raises = false;
 
 protected:
-    void executeImpl(Ref<ExecutionContext>) override {}
+    void executeImpl(Ref<ExecutionContext>) override
+    {
+        if (raises)
+            throw Error("no such package");
+    }
 };
 
 // Has to load its packages first.
@@ -72,12 +79,14 @@ public:
     bool isOnScreen() { return popup && popup->stage(); }
 
     Ref<Parcel> parcel = make<Parcel>();
+    // Runs the parcel, if it is set.
+    Ref<AbstractTaskAggregator> group;
     Text linkage = "Plain";
     bool hasNothingToShow = false;
     int completed = 0;
 
 protected:
-    void showImpl() override { initOnTaskCompleted(parcel, {this, &LazyPopup::init}, true, 1000); }
+    void showImpl() override { initOnTaskCompleted(group ? Ref<ITask>(group) : Ref<ITask>(parcel), {this, &LazyPopup::init}, true, 1000); }
     void init()
     {
         popup = GuiUtils::createClip(linkage);
@@ -736,6 +745,21 @@ class ScriptedPopup extends BaseMessagePopup {
     pass(0.5);
     EXPECT_EQ(RaraUtils::getProperty(popup, "steps"), Value("show shown hidden "));
     EXPECT_EQ(popup->waitingPopupLinkage(), "WaitingPopup_ScriptedPopup");
+}
+
+TEST_F(PopupsTest, EndsWhenItsLoadingRaisesAtItsStart)
+{
+    load(kCommons);
+    for (auto group : std::initializer_list<Ref<AbstractTaskAggregator>>{nullptr, make<TaskRace>(), make<TaskSequence>()}) {
+        auto popup = make<LazyPopup>();
+        popup->parcel->raises = true;
+        if ((popup->group = group))
+            group->appendTask(popup->parcel);
+        popup->show();
+        pass(1);
+        EXPECT_EQ(popup->completed, 1);
+        EXPECT_EQ(shown()->size(), 0) << "neither the waiting popup nor the dimmer";
+    }
 }
 
 #include "tests/client/gameBase/popups/PopupTest.classes.h"

@@ -308,3 +308,15 @@ TEST_F(ClipTest, IsGoneWhenNobodyHoldsIt)
     }
     EXPECT_EQ(Lives::count(), before) << "its child comes and goes";
 }
+
+TEST_F(ClipTest, ShowsTheChildThatReplacesOneWhichSentItOn)
+{
+    int door = add("Door", emptyFrames(1)), room = add("Room", emptyFrames(1));
+    add("House", {showFrame(), placeObject(1, door), showFrame(), placeObject(1, room), showFrame()});
+    at("Door", 0, [](Ref<RaraClip> clip) { as<RaraClip>(clip->parent())->gotoAndStopFrame(2); });
+    auto house = show("House");
+    house->gotoAndStopFrame(1);
+    EXPECT_EQ(house->currentFrame(), 2);
+    ASSERT_EQ(house->numChildren(), 1);
+    EXPECT_EQ(house->getRaraClipAt(0)->definition()->linkageName(), "Room");
+}

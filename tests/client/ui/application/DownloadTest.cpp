@@ -306,6 +306,8 @@ struct KilledDownloads : Downloads {
         // Or its one test may be another process's.
         unsetenv("GTEST_TOTAL_SHARDS");
         unsetenv("GTEST_SHARD_INDEX");
+        // It must be the very process that is killed.
+        setenv("TEST_IN_PLACE", "1", 1);
         setenv("KILLED_IN", (path + "/storage").c_str(), 1);
         setenv("KILLED_WITH", server.address().c_str(), 1);
         setenv("KILLED_LIST", list.chars(), 1);

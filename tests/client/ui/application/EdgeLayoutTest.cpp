@@ -5,6 +5,10 @@
 #include "runtime/Turn.h"
 #include "ui/application/layout2/ContainerEdgeLayoutManager.h"
 #include "ui/application/layout2/TestLayoutComponent.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
+#include "tests/client/starpak/SamplePackage.h"
+#include "starpak/definition/starscript/RaraUtils.h"
 
 struct EdgeLayoutTest : OnDevice {
     Ref<Container> container = make<Container>();
@@ -192,6 +196,43 @@ TEST_F(EdgeLayoutTest, ShrinksWhatHasToFitIntoTheScreen)
     configurationOf(component)->setFitIntoScreen(true);
     EXPECT_NEAR(fit(0, 5.5), std::pow(0.98, 5), 1e-9);
     EXPECT_NEAR(fit(1200, 1), std::pow(0.98, 50), 1e-9);
+}
+
+TEST_F(EdgeLayoutTest, AScriptsComponentNeedsNoBoundsAndBreaksNoOther)
+{
+    SvmNativeSuperClassManager::instance()->registerAll();
+    PackageWriter writer;
+    writer.addScript(R"(
+import com.orvanta.client.ui.application.layout2.AbstractLayoutComponent;
+class Banner extends AbstractLayoutComponent {
+    var model;
+    var fails;
+    function Banner(model, fails) { this.model = model; this.fails = fails; }
+    override function get view() { return model.view; }
+    override function get layoutConfiguration() { return model.layoutConfiguration; }
+    override function get viewBounds() { if (fails) throw "no bounds"; return null; }
+})", "banner.script");
+    RaraPakLibrary::init();
+    RaraPakLibrary::registerLibrary(readWhole(writer, "banner.starpak"));
+    for (bool fails : {false, true}) {
+        begin(true);
+        auto model = add(AnchorEdge::TOP_CENTER, 0.2, 2);
+        auto extras = make<ExtraLayouts>();
+        extras->set("more", configurationOf(add(AnchorEdge::BOTTOM_CENTER, 0.2, 0, false)));
+        configurationOf(model)->setExtraLayouts(extras);
+        begin(true);
+        auto banner = RaraUtils::createInstance("Banner", arrayOf(model, fails));
+        layout->addLayoutComponent(as<ILayoutComponent>(banner));
+        auto below = add(AnchorEdge::TOP_CENTER, 0.2, 1);
+        int errors = 0;
+        Function<void(Error)> count{container, [&] { ++errors; }};
+        uncaughtErrors()->add(count);
+        layout->layoutContainer();
+        uncaughtErrors()->remove(count);
+        EXPECT_EQ(errors > 0, fails);
+        EXPECT_EQ(placeOf(below), fails ? "500 0 x1" : "500 100 x1");
+    }
+    RaraPakLibrary::clearLibrary();
 }
 
 #include "tests/client/ui/application/EdgeLayoutTest.classes.h"

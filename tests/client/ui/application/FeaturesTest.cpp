@@ -179,4 +179,14 @@ TEST_F(FeaturesTest, TheServerPutsOtherPackagesInPlaceOfBuiltInOnes)
     EXPECT_EQ(LazyFeature::VipPopup->featureUrl()->url, "season/vip.starpak") << "for as long as the process lives";
 }
 
+TEST_F(FeaturesTest, FindTheirFilesWhenTheNextLoginListsThem)
+{
+    start(Platform::ANDROID, Brand::Orvanta);
+    deploy({"core/application/exit-popup.starpak"});
+    LazyFeature::initAfterLoginResponse();
+    deploy({"core/application/vip-popup.starpak"});
+    LazyFeature::initAfterLoginResponse();
+    EXPECT_EQ(LazyFeature::VipPopup->featureUrl()->url, "gpu/core/application/vip-popup.starpak");
+}
+
 #include "tests/client/ui/application/FeaturesTest.classes.h"

@@ -44,6 +44,8 @@
 #include "ui/topbar/ITopBarView.h"
 
 #include <nlohmann/json.hpp>
+#include "gameBase/GameGlobalVolume.h"
+#include "ui/application/collection/PropertyBag.h"
 
 using View = ApplicationGameView;
 
@@ -166,6 +168,7 @@ struct GameControllerTest : InstalledArt {
         InstalledArt::SetUp();
         taken();
         Directories::the().storage = Directories::the().documents = Directories::the().user = path;
+        PropertyBag::DefaultHasMapReaderWriter = make<JsonHasMapReaderWriter>();
         Application::install(device);
         Http::install(http);
         SoundOutput::install(sound);
@@ -500,7 +503,8 @@ TEST_F(GameControllerTest, SleepsAndWakesAndStartsAnewAfterALongTime)
         const char* restart;
     } cases[] = {{1000, ""}, {kHalfAnHour, ""}, {kHalfAnHour + 1, "Return from long deactivation"}};
     for (auto [slept, restart] : cases) {
-        sound->master = 0.8;
+        GameGlobalVolume::setGlobalSoundVolume(0.8);
+        pass(1);
         device->events()->dispatchEventWith("deactivate");
         EXPECT_EQ(sound->master, 0);
         EXPECT_FALSE(device->isKeptAwake);
@@ -511,6 +515,45 @@ TEST_F(GameControllerTest, SleepsAndWakesAndStartsAnewAfterALongTime)
         EXPECT_EQ(std::exchange(restarts, ""), restart);
     }
     reasons->remove(hear);
+}
+
+TEST_F(GameControllerTest, IsSilentInTheBackgroundAndComesBackAtThePlayersVolume)
+{
+    auto tell = [&](const char* event) { device->events()->dispatchEventWith(event); };
+    tell("deactivate");
+    start();
+    EXPECT_EQ(sound->master, 0) << "the focus was lost during the boot";
+    GameGlobalVolume::setGlobalSoundVolume(0);
+    pass(1);
+    tell("activate");
+    EXPECT_EQ(sound->master, 0);
+
+    for (double volume : {1, 0}) {
+        GameGlobalVolume::setGlobalSoundVolume(volume);
+        pass(0.1);
+        tell("deactivate");
+        pass(0.1);
+        EXPECT_EQ(sound->master, 0) << "in the middle of the fade";
+        pass(1);
+        tell("activate");
+        EXPECT_EQ(sound->master, volume);
+    }
+}
+
+TEST_F(GameControllerTest, WithoutALobbyAFailedRoomLeadsToANewLogin)
+{
+    enterLobby();
+    std::string restarts;
+    Function<void(Text)> hear{lobby, [&](Text reason) { restarts += reason.str(); }};
+    ApplicationRestartHelper::restartRequested()->add(hear);
+    chooseRoom(7);
+    call("loginToRoom")->reply(kRefusal);
+    ASSERT_TRUE(comes([&] { return BaseMessagePopup::hasOpenModalWindow(); }));
+    Brand::init(Brand::Mirtaz);
+    press(KeyEvent::Back);
+    pass(1);
+    EXPECT_EQ(restarts, "The room failed");
+    ApplicationRestartHelper::restartRequested()->remove(hear);
 }
 
 TEST_F(GameControllerTest, DrawsNothingInTheBackgroundOfIos)

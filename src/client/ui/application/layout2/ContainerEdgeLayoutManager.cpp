@@ -50,31 +50,36 @@ void ContainerEdgeLayoutManager::layoutContainer()
 // Those to lay out, and a placeholder for each extra layout, the most important first.
 Ref<List<Ref<ILayoutComponent>>> ContainerEdgeLayoutManager::collectComponents()
 {
-    auto components = make<List<Ref<ILayoutComponent>>>();
-    auto placeholders = make<List<Ref<ILayoutComponent>>>();
-    for (auto component : _components) {
+    // With their priorities: a script's component is asked for nothing outside of its turn.
+    std::vector<std::pair<int, Ref<ILayoutComponent>>> all, placeholders;
+    auto collect = [&](Ref<ILayoutComponent> component) {
         auto configuration = component->layoutConfiguration();
         if (!component->view() || !configuration || !configuration->anchorEdge()) {
             Text name = configuration ? configuration->name() : component.object()->toString();
             logger.warn("left out, as it does not say where it goes: " + name);
             NativeStageMessage::showNotification("No layout for " + name);
-            continue;
+            return;
         }
-        components->push(component);
+        all.emplace_back(configuration->priority(), component);
         if (!configuration->extraLayouts())
-            continue;
+            return;
         for (auto [key, extra] : configuration->extraLayouts()) {
             if (!extra || !extra->anchorEdge())
                 continue;
             auto view = make<Container>();
             view->setVisible(false);
             _placeholders.push_back(view);
-            placeholders->push(make<LayoutComponent>(view, boundsOf(*component), extra));
+            placeholders.emplace_back(extra->priority(), make<LayoutComponent>(view, boundsOf(*component), extra));
         }
-    }
-    components->append(*placeholders);
-    components->sort(
-        [](auto& a, auto& b) { return a->layoutConfiguration()->priority() > b->layoutConfiguration()->priority(); });
+    };
+    for (auto component : _components)
+        turn([&] { collect(component); });
+    all.insert(all.end(), placeholders.begin(), placeholders.end());
+    std::ranges::stable_sort(all, [](auto& a, auto& b) { return a.first > b.first; });
+
+    auto components = make<List<Ref<ILayoutComponent>>>();
+    for (auto& [priority, component] : all)
+        components->push(component);
     return components;
 }
 

@@ -5,6 +5,7 @@
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
+#include "ui/application/BrandHelper.h"
 
 static constinit Log logger(FeatureUrl::record);
 
@@ -50,4 +51,11 @@ void FeatureUrl::setOverridingUrl(Text overridingUrlsString)
             url = entry;
         }
     }
+}
+
+void FeatureUrl::resolve()
+{
+    if (url != _resolved)
+        _template = url;
+    url = _resolved = BrandHelper::replaceVelocityStringsInUrl(_template);
 }

@@ -26,4 +26,9 @@ public:
     // Takes another package in place of the built-in one. A list separated by "|" may also name its copies in
     // compressed textures.
     void setOverridingUrl(Text overridingUrlsString);
+    // Makes a path of the template, anew at each login: the server may list other files than before.
+    void resolve();
+
+private:
+    Text _template, _resolved;
 };

@@ -151,7 +151,7 @@ void LazyFeature::initAfterLoginResponse()
 {
     for (Ref<LazyFeature> feature : _all)
         for (Ref<FeatureUrl> file : feature->_featureUrls)
-            file->url = BrandHelper::replaceVelocityStringsInUrl(file->url);
+            file->resolve();
 
     for (Ref<DynamicAsset> any : DynamicAssetsPm::instance->getDynamicAssets()) {
         auto asset = as<StaticAssetOverrideDynamicAsset>(any);

@@ -205,7 +205,7 @@ void RoomManagerBase::tellOfFailure(Text message)
 void RoomManagerBase::onErrorPopupClosed()
 {
     if (!_isDestroyed)
-        BackToLobbyHelper::goBackWithDefaultTask();
+        BackToLobbyHelper::leaveFailedRoom();
 }
 
 // ---- Building ----

@@ -1,5 +1,6 @@
 #include "common/utils/timeout/info/TimeoutInfo.h"
 
+#include "common/ApplicationRestartSignal.h"
 #include "common/tasks/FrameDelayTask.h"
 #include "common/utils/FunctionCaller.h"
 #include "platform/log/Log.h"
@@ -28,6 +29,7 @@ void TimeoutInfo::goTimeout()
     log("adding itself to the timeouts list");
     timeouts()->push(this);
     holdsCallbacks();
+    ApplicationRestartSignal::signal()->addOnce({this, &TimeoutInfo::cancel});
     _frameDelay = make<FrameDelayTask>(_delayMS);
     _frameDelay->getCompleteSignal()->addOnce({this, &TimeoutInfo::onDue});
     _frameDelay->execute();
@@ -49,6 +51,7 @@ void TimeoutInfo::leave()
 {
     log("removed from timeouts");
     _frameDelay = nullptr;
+    ApplicationRestartSignal::signal()->remove({this, &TimeoutInfo::cancel});
     timeouts()->remove(this);
 }
 

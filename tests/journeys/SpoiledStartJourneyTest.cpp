@@ -1,0 +1,98 @@
+// The start with a spoiled server, line or disk.
+
+#include "tests/journeys/Journey.h"
+
+#include <csignal>
+#include <fstream>
+#include <sys/resource.h>
+
+namespace fs = std::filesystem;
+
+// While it lives, no file can grow beyond that size.
+struct FullDisk {
+    explicit FullDisk(rlim_t bytes)
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        rlimit small{bytes, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &small);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+    rlimit before;
+};
+
+TEST_F(Journey, ABootLoginWithoutDataCanBeTriedAgain)
+{
+    for (auto* data : {"null", "{}", R"({"$":"Pmko","value":"coins"})"}) {
+        start();
+        server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "rubbish"}, {"times", 1000},
+            {"body", std::string(R"({"success":true,"data":)") + data + "}"}});
+        allowError("");
+        waitFor("'TRY AGAIN");
+        server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "well"}});
+        tap("closeButton");
+        waitForLobby();
+    }
+}
+
+TEST_F(Journey, TheGameIsPlayedWithoutALog)
+{
+    fs::create_directories(folder / "storage");
+    std::ofstream(folder / "storage/logs") << "no folder";
+    start();
+    waitForLobby();
+}
+
+TEST_F(Journey, AFullDiskIsToldAsSuch)
+{
+    allowError("");
+    {
+        FullDisk full(100'000);
+        start();
+        waitFor("'free some space");
+    }
+    picture("the disk is full");
+    tap("closeButton");
+    waitForLobby();
+}
+
+TEST_F(Journey, AGuestIsToldWhenTheDeviceCantKeepTheGame)
+{
+    allowError("");
+    FullDisk full(1);
+    start();
+    waitFor("'can't save your game");
+}
+
+TEST_F(Journey, AFolderInACachedFilesPlaceIsClearedAway)
+{
+    start();
+    waitForLobby();
+    std::vector<fs::path> packages;
+    for (auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".starpak" && entry.is_regular_file())
+            packages.push_back(entry.path());
+    ASSERT_FALSE(packages.empty());
+    startAgain();
+    for (auto& path : packages) {
+        fs::remove(path);
+        fs::create_directories(path / "in the way");
+    }
+    waitForLobby();
+}
+
+TEST_F(Journey, ASlowLineGetsThroughAndADrippingOneCanBeTriedAgain)
+{
+    auto trickle = [&](int bytes) {
+        server.behave({{"what", "application/commons.starpak"}, {"how", "trickle"}, {"bytes", bytes}, {"ms", 1000},
+            {"times", 1000}});
+    };
+    allowError("");
+    start();
+    trickle(2);
+    waitFor("'TRY AGAIN");
+    server.behave({{"what", "application/commons.starpak"}, {"how", "well"}});
+    trickle(20'000);
+    tap("'TRY AGAIN");
+    waitForLobby();
+}
