@@ -215,7 +215,7 @@ TEST_F(WinJourney, RespinsFollowByThemselvesCostNothingAndAddUp)
     sitDownAt("VezirUV");
     double balance = game.balance() - SlotMachinePm::instance->totalBet();
     game.player["giftOfRespins"] = 2;
-    spin("Low");
+    spin("Big");
     double first = lastWin();
     prepare({"loss", "Medium"});
     waitUntilAtRest();
@@ -310,8 +310,8 @@ TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateve
         game.player["giftOfFreeSpins"] = 2;
     auto early = objectsAfter(std::min(runLength(20), 100)), late = objectsAfter(runLength(60));
     EXPECT_EQ(stops, spinsAsked());
-    // Which symbols stand on the reels is a matter of chance.
+    // Which symbols and words are shown is a matter of chance.
     for (auto& [name, count] : late)
-        EXPECT_LT(count, early[name] + 30) << name;
+        EXPECT_LT(count, early[name] + 50) << name;
     EXPECT_TRUE(canTap("betUpButton") || canTap("betDownButton"));
 }

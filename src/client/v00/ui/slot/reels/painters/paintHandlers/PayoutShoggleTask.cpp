@@ -131,8 +131,8 @@ bool PayoutShoggleTask::shouldStopNow()
 {
     if (notifyAspect<"PayoutShoggleTask.shouldStopNow">(this))
         return replacedResult<bool>();
-    // Only a spin ends the loop. Where the player can't ask for one, as before a respin, it would never end.
-    return !_shouldLoop || _slotPm->isAutoSpinActive()
+    // Only a spin ends the loop: a respin would wait for it, and so would a player who can't ask for one.
+    return !_shouldLoop || _slotPm->isAutoSpinActive() || _slotPm->isRespinRequiredByCurrentRoomState()
         || !SlotRoomManager::instance->slotMainStage()->spinButton()->enabled();
 }
 
