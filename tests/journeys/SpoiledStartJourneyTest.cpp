@@ -51,6 +51,7 @@ TEST_F(Journey, AFullDiskIsToldAsSuch)
         start();
         waitFor("'free some space");
     }
+    wait(3000);
     picture("the disk is full");
     tap("closeButton");
     waitForLobby();
