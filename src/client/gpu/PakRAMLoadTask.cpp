@@ -73,8 +73,13 @@ void PakRAMLoadTask::performLoadBytesTask()
 
 void PakRAMLoadTask::onPakBytesLoaded()
 {
-    if (notifyAspect<"PakRAMLoadTask.onPakBytesLoaded">(this) || ApplicationExecution::isTaskOutdated(this))
+    if (notifyAspect<"PakRAMLoadTask.onPakBytesLoaded">(this))
         return;
+    if (ApplicationExecution::isTaskOutdated(this)) {
+        // It holds this one as its listener.
+        _loadBytesTask = nullptr;
+        return;
+    }
     _bytesLoadedTime = CoreUtils::getTimer2();
     readRaraPak();
 }
