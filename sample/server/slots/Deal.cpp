@@ -214,8 +214,9 @@ Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
         for (auto& strip : machine.strips.at(blank.isFreeSpin ? "FreeSpins" : "MainGame"))
             deal.grid.push_back(stopOf(game, machine, strip, favoured, stops));
         deal.settle(game);
-        // What a respin holds may rule the wish out.
-        if (wish.empty() || deal.fulfils(wish) || (blank.spinCount > 1 && tries == kMostTries / 10))
+        // What earlier spins have left on the reels may rule the wish out.
+        bool givesUp = (blank.spinCount > 1 || blank.isFreeSpin) && tries + 1 == kMostTries;
+        if (wish.empty() || deal.fulfils(wish) || givesUp)
             return deal;
     }
     throw Refusal{"The machine " + machine.key + " can't deal \"" + wish + "\"."};

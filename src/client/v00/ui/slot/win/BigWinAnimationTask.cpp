@@ -22,6 +22,7 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
+#include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/win/GenericWinConfiguration.h"
 #include "v00/ui/slot/win/SlotVibrationHelper.h"
@@ -142,6 +143,12 @@ void BigWinAnimationTask::growTo(Ref<WinScale> winScale)
         play(part);
     if (Text sound = _clip->getClientProperty("growSound").to<Text>())
         SoundDefinition::play_(sound);
+    // The flows have no fanfare for this size.
+    if (auto fanfare = SlotSoundPlayer::instance()->getSound(SlotSoundRole::WinSuper);
+        winScale == WinScale::Epic && fanfare && !fanfare->isPlaying()) {
+        fanfare->play();
+        WinDisplayHelper::addToPlayingSounds(fanfare);
+    }
     auto target = _configuration->getRisingTargetConfiguration(sizeOf(winScale));
     _panelScale = orElse(target->scale, kSizes[sizeOf(winScale)].panelScale);
     scalePanel(_panelScale, orElse(target->scaleDuration, 0.45), target->targetEase);
