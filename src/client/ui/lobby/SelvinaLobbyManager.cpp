@@ -44,7 +44,7 @@
 #include "ui/lobby/parallax/ParallaxLobbyView.h"
 #include "ui/lobby/roomloader/RoomLoaderHoveringComponent.h"
 #include "ui/lobby/tutorial/LobbyTutorialTask.h"
-#include "ui/topbar/TopBarViewBase.h"
+#include "ui/topbar/ITopBarView.h"
 #include "ui/tournaments/TournamentEndedPopupsTask.h"
 
 static constinit Log logger(SelvinaLobbyManager::record);

@@ -7,13 +7,13 @@
 
 class Container;
 class HappyHourPm;
+class ITopBarView;
 class LobbyLayoutManager;
 class LobbyMainStage;
 class LobbyPm;
 class PromotionPm;
 class RaraClip;
 class SoundDefinition;
-class TopBarViewBase;
 class UserPm;
 class VipLevelPm;
 
@@ -65,7 +65,7 @@ public:
     INJECT Ref<HappyHourPm> happyHourPm;
     INJECT Ref<PromotionPm> promotionPm;
     INJECT Ref<VipLevelPm> vipLevelPm;
-    INJECT Ref<TopBarViewBase> topBarView;
+    INJECT Ref<ITopBarView> topBarView;
 
 protected:
     ON_INIT virtual void init();

@@ -5,6 +5,7 @@
 #include "GameClock.h"
 #include "common/gui/SmartButton.h"
 #include "common/persistent/HostCookieManager.h"
+#include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/HostApplicationState.h"
 #include "gameBase/RoomContextBag.h"
@@ -14,12 +15,14 @@
 #include "platform/http/manual/ManualHttp.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "pm/DynamicAssetsPm.h"
+#include "pm/HappyHourPm.h"
 #include "pm/LobbyPm.h"
 #include "pm/LocalizationPm.h"
 #include "pm/PromotionPm.h"
 #include "pm/RedshiftEventPm.h"
 #include "pm/UserPm.h"
 #include "pm/shop/MobileShopPm.h"
+#include "pm/vip/VipLevelPm.h"
 #include "services/application/logger/ServerLogger.h"
 #include "services/appsFlyer/AppsFlyerService.h"
 #include "services/device/IDFAService.h"
@@ -43,9 +46,10 @@
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/topbar/ITopBarView.h"
 
-#include <nlohmann/json.hpp>
 #include "gameBase/GameGlobalVolume.h"
+#include "ui/application/ErrorPopup.h"
 #include "ui/application/collection/PropertyBag.h"
+#include <nlohmann/json.hpp>
 
 using View = ApplicationGameView;
 
@@ -89,6 +93,8 @@ public:
     void handleFlowOnAppLogin() override { steps += "greeting "; }
     void reshowLobby() override { steps += "again "; }
     void stopBackgroundMusic(double) override { steps += "quiet "; }
+    void destroy() override {}
+    Ref<ITask> createRoomLoaderRaraPakAvailablityTask() override { return make<NoOpTask>(); }
     Ref<ITask> createCoreLobbyAssetMediaLoadTask() override { return packages = make<HeldTask>(); }
 
     Ref<HeldTask> packages;
@@ -227,16 +233,25 @@ struct GameControllerTest : InstalledArt {
     void start()
     {
         context->add(controller, "tandivo");
-        for (auto bean :
-            std::initializer_list<Ref<Object>>{make<WatchedLogin>(), lobby, make<ServerLogger>(), make<NoTopBar>(),
-                make<ApplicationPmMobile>(), make<LocalizationPm>(), make<TutorialHelper>(), make<UserPm>(),
-                make<LobbyPm>(), make<MobileShopPm>(), make<MobileAppsFlyerService>(), make<MobileVibrationService>(),
-                make<IDFAService>(), make<PromotionPm>(), make<RedshiftEventPm>(), make<DynamicAssetsPm>()})
+        for (auto bean : std::initializer_list<Ref<Object>>{make<WatchedLogin>(), lobby, make<ServerLogger>(),
+                 make<NoTopBar>(), make<ApplicationPmMobile>(), make<LocalizationPm>(), make<TutorialHelper>(),
+                 make<UserPm>(), make<LobbyPm>(), make<MobileShopPm>(), make<MobileAppsFlyerService>(),
+                 make<MobileVibrationService>(), make<IDFAService>(), make<PromotionPm>(), make<RedshiftEventPm>(),
+                 make<DynamicAssetsPm>(), make<HappyHourPm>(), make<VipLevelPm>()})
             context->add(bean);
         context->build();
+        load(kCommons);
         load("gpu/brand/orvanta/lobby/back-to-lobby.starpak");
         StageHelper::addChild(controller, StageLayer::Default);
         controller->afterAdded(true);
+    }
+    // A waiting popup stands there until its package is loaded.
+    bool errorComes()
+    {
+        return comes([] {
+            auto open = BaseMessagePopup::getOpenedModalWindows();
+            return !open->isEmpty() && as<ErrorPopup>(open->last());
+        });
     }
     void invoke(Text url = "") { device->invoke(make<List<Text>>(std::vector<Text>{url})); }
     void answerLogin()
@@ -286,7 +301,7 @@ TEST_F(GameControllerTest, LogsInWhenAllIsKnownAndShowsTheLobby)
     invoke("https://game.example/open?promotionCode=GIFT%21&b&orvixRPC_address=https://thief.example/");
     EXPECT_EQ(HostVarsManager::getString("promotionCode"), "GIFT!");
     EXPECT_EQ(HostVarsManager::getString("orvixRPC_address"), "https://game.example/");
-    EXPECT_EQ(HostVarsManager::getString(""), "b");
+    EXPECT_FALSE(HostVarsManager::parameters()->has("")) << "no key of a link";
     clock->advance(500);
     EXPECT_EQ(taken(), "login ");
     invoke("https://game.example/open?promotionCode=LATE");
@@ -325,7 +340,7 @@ TEST_F(GameControllerTest, AFailedLoginIsTriedAgain)
     for (bool support : {false, true, true}) {
         EXPECT_EQ(taken(), "login ");
         context->find<WatchedLogin>()->dispatchError("no network");
-        ASSERT_TRUE(comes([&] { return BaseMessagePopup::hasOpenModalWindow(); }));
+        ASSERT_TRUE(errorComes());
         auto popup = BaseMessagePopup::getOpenedModalWindows()->last();
         EXPECT_EQ(popup->getPopupRaraClip()->fishSmartButton("contactSupportButton")->visible(), support);
         popup->popupCloseRequest();
@@ -383,7 +398,7 @@ TEST_F(GameControllerTest, ARoomThatCantBeEnteredLeadsBackToTheLobby)
         chooseRoom(id);
         if (answer)
             call("loginToRoom")->reply(answer);
-        ASSERT_TRUE(comes([&] { return BaseMessagePopup::hasOpenModalWindow(); }));
+        ASSERT_TRUE(errorComes());
         EXPECT_EQ(View::currentView(), View::RoomLoader);
         press(KeyEvent::Back);
         pass(1);
@@ -444,7 +459,7 @@ TEST_F(GameControllerTest, ALobbyThatCantBeLoadedIsTriedAgain)
     BackToLobbyHelper::goBackWithDefaultTask();
     EXPECT_EQ(taken(), "gone ") << "a broken room goes, too";
     lobby->packages->dispatchError("no network");
-    ASSERT_TRUE(comes([&] { return BaseMessagePopup::hasOpenModalWindow(); }));
+    ASSERT_TRUE(errorComes());
     press(KeyEvent::Back);
     pass(1);
     lobby->packages->end();
@@ -481,7 +496,9 @@ TEST_F(GameControllerTest, WhatIsDownloadedAheadGoesOnAfterAFailure)
                    task->dispatchError("no network");
                }});
     enterLobby();
-    EXPECT_EQ(asked, "gpu/NO_BRAND_OR_CORE_FOUND/application/player-profile-popup.starpak last ");
+    EXPECT_EQ(asked,
+        "gpu/NO_BRAND_OR_CORE_FOUND/application/player-profile-popup.starpak "
+        "gpu/NO_BRAND_OR_CORE_FOUND/application/settings-popup-landscape.starpak last ");
 }
 
 // ---- The system ----
@@ -497,14 +514,14 @@ TEST_F(GameControllerTest, SleepsAndWakesAndStartsAnewAfterALongTime)
     auto reasons = ApplicationRestartHelper::restartRequested();
     Function<void(Text)> hear{lobby, [&](Text reason) { restarts += reason.str(); }};
     reasons->add(hear);
+    GameGlobalVolume::setGlobalSoundVolume(0.8);
+    clock->advance(1000);
     constexpr double kHalfAnHour = 30 * 60000;
     struct {
         double slept;
         const char* restart;
     } cases[] = {{1000, ""}, {kHalfAnHour, ""}, {kHalfAnHour + 1, "Return from long deactivation"}};
     for (auto [slept, restart] : cases) {
-        GameGlobalVolume::setGlobalSoundVolume(0.8);
-        pass(1);
         device->events()->dispatchEventWith("deactivate");
         EXPECT_EQ(sound->master, 0);
         EXPECT_FALSE(device->isKeptAwake);
@@ -519,7 +536,7 @@ TEST_F(GameControllerTest, SleepsAndWakesAndStartsAnewAfterALongTime)
 
 TEST_F(GameControllerTest, IsSilentInTheBackgroundAndComesBackAtThePlayersVolume)
 {
-    auto tell = [&](const char* event) { device->events()->dispatchEventWith(event); };
+    auto tell = [&](const char* event) { device->events()->dispatchEvent(make<Event>(event)); };
     tell("deactivate");
     start();
     EXPECT_EQ(sound->master, 0) << "the focus was lost during the boot";
@@ -548,7 +565,7 @@ TEST_F(GameControllerTest, WithoutALobbyAFailedRoomLeadsToANewLogin)
     ApplicationRestartHelper::restartRequested()->add(hear);
     chooseRoom(7);
     call("loginToRoom")->reply(kRefusal);
-    ASSERT_TRUE(comes([&] { return BaseMessagePopup::hasOpenModalWindow(); }));
+    ASSERT_TRUE(errorComes());
     Brand::init(Brand::Mirtaz);
     press(KeyEvent::Back);
     pass(1);
