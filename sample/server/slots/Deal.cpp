@@ -215,7 +215,7 @@ Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
             deal.grid.push_back(stopOf(game, machine, strip, favoured, stops));
         deal.settle(game);
         // What earlier spins have left on the reels may rule the wish out.
-        bool givesUp = (blank.spinCount > 1 || blank.isFreeSpin) && tries + 1 == kMostTries;
+        bool givesUp = (blank.spinCount > 1 || !blank.memory.empty()) && tries + 1 == kMostTries;
         if (wish.empty() || deal.fulfils(wish) || givesUp)
             return deal;
     }
