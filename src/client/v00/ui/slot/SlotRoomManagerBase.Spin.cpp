@@ -226,7 +226,7 @@ void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
         // The reels could never stop on it. The player has the win, and the lobby will show it.
         ErrorPopup::showOnSpinError(
             "The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown,
-            &BackToLobbyHelper::goBackWithDefaultTask);
+            &BackToLobbyHelper::leaveFailedRoom);
         return;
     }
     incSpinsPlayed(roomState);
