@@ -2,15 +2,491 @@
 
 #include "tests/journeys/Journey.h"
 
-TEST_F(Journey, TheLobbyLeadsIntoARoom)
+#include "ApplicationRestartHelper.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/utils/AspectHooks.h"
+#include "data/lobby/Room.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "platform/display/TextField.h"
+#include "pm/LobbyPm.h"
+#include "sample/server/slots/Machine.h"
+#include "starpak/RaraPakLibrary.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/lobby/LobbyHelper.h"
+#include "ui/lobby/SelvinaLobbyManager.h"
+#include "ui/lobby/roomloader/RoomsLoaderMainStage.h"
+
+using sample::Json;
+using View = ApplicationGameView;
+
+namespace {
+
+struct LobbyJourney : Journey {
+    Json entry(const std::string& key, Json fields = Json::object())
+    {
+        fields["roomId"] = game.machine(key).roomId;
+        return sample::wire("9v38", fields);
+    }
+    void list(const char* page, std::vector<Json> entries)
+    {
+        game.player["lobby"]["lists"][page] = Json::array({Json(entries)});
+    }
+    std::string page() { return SelvinaLobbyManager::instance->currentVisibleLobby->name().str(); }
+    void goTo(Ref<LobbyType> type)
+    {
+        turn([&] { SelvinaLobbyManager::instance->gotoToLobby(type, true); });
+    }
+    int packagesNamed(const char* part)
+    {
+        return int(std::ranges::count_if(
+            RaraPakLibrary::getAllLibraryNames()->items(), [&](auto& name) { return name.contains(part); }));
+    }
+    bool plays(const char* role) { return LobbySoundPlayer::instance()->getSound(role)->isPlaying(); }
+    Point middleOf(const std::string& name)
+    {
+        Rectangle bounds = boundsOf(find(name));
+        return {bounds.x + bounds.width / 2, bounds.y + bounds.height / 2};
+    }
+    void swipe(double direction)
+    {
+        drag("roomList", {direction * device.width * 0.4, 0}, 100);
+        wait(500);
+    }
+
+    // All that can be pressed lies on the screen, and on nothing else.
+    void expectTidy()
+    {
+        std::vector<Rectangle> places;
+        for (auto* name : {"roomList/symbolHolder", "lobbyControlPanel/idleAnimation", "pageDots", "claimButton/ground",
+                 "inboxPopupButton", "userBalance"})
+            for (auto& thing : findAll(name)) {
+                Rectangle place = boundsOf(thing);
+                EXPECT_GE(place.x, -1) << name;
+                EXPECT_GE(place.y, -8) << name;
+                EXPECT_LE(place.right(), device.width + 1) << name;
+                EXPECT_LE(place.bottom(), device.height + 1) << name;
+                for (auto& other : places) {
+                    Rectangle both = place.intersected(other);
+                    EXPECT_LT(std::min(both.width, both.height), 18) << name << " at " << place.x << ", " << place.y;
+                }
+                places.push_back(place);
+            }
+        EXPECT_GT(places.size(), 4u);
+    }
+};
+
+TEST_F(LobbyJourney, FitsEveryScreen)
+{
+    const Device wide{"wide phone", 1600, 720, 400, "ANDROID"}, tall{"tall phone", 720, 1600, 400, "ANDROID"};
+    for (auto [each, brand] : {std::pair{kPhone, "orvanta"}, {wide, "plm"}, {kTablet, "orvanta"}, {kDesktop, "orvanta"},
+             {kUprightPhone, "corvalle"}, {tall, "corvalle"}}) {
+        SCOPED_TRACE(each.name);
+        device = each;
+        launchValues["brand"] = brand;
+        start("many-rooms");
+        waitFor("claimButton");
+        wait(1000);
+        picture(std::string("lobby on a ") + each.name);
+        expectTidy();
+        EXPECT_GE(findAll("symbolHolder").size(), 8u);
+    }
+}
+
+TEST_F(LobbyJourney, ADesktopsWindowChangesItsSizeAndHasItsFriendsAtHand)
+{
+    device = kDesktop;
+    start("many-rooms");
+    waitForLobby();
+    swipe(-1);
+    std::string shown = textOf("roomList"), level = shown.substr(shown.find("LEVEL"), 8);
+    device.width = 900, device.height = 820;
+    resize(device.width, device.height);
+    wait(500);
+    picture("lobby in a narrow window");
+    expectTidy();
+    EXPECT_TRUE(sees("'" + level)) << "the rooms that were shown still are";
+
+    tap("friendsButton");
+    wait(400);
+    EXPECT_TRUE(canTap("inviteButton"));
+    picture("the friends");
+    tap("friendsButton");
+    wait(400);
+    EXPECT_FALSE(canTap("inviteButton"));
+}
+
+TEST_F(LobbyJourney, EachPageHasItsRoomsAndTheLoungeItsMusic)
 {
     start();
-    waitFor("room_VezirUV");
-    wait(1500);
-    picture("the lobby");
-    tap("room_VezirUV");
-    pictures("the way in", 12, 100);
+    list("VIP", {entry("Fish"), entry("VezirUV", {{"minimumVipLevelNumber", 3}}), entry("Fish"), entry("VezirUV")});
+    list("Casino", {entry("VezirUV")});
+    list("Tournaments", {});
+    waitForLobby();
+    EXPECT_TRUE(plays("AmbientBackground"));
+    picture("page Slots");
+    for (auto [button, name, panel] :
+        {std::tuple{"vipLobbyButton", "VIP", "vipLobbyPanel"}, {"casinoLobbyButton", "Casino", "casinoLobbyPanel"},
+            {"personalLobbyButton", "Personal", "personalLobbyPanel"},
+            {"controlPanelButton_ARCADE", "Arcade", "arcadeLobbyPanel"},
+            {"tournamentsButton", "Tournaments", "tournamentsLobbyPanel"}}) {
+        tap(button);
+        wait(2200);
+        picture(std::string("page ") + name);
+        EXPECT_EQ(page(), name);
+        EXPECT_FALSE(sees("slotsLobbyPanel"));
+        EXPECT_TRUE(sees(panel + std::string(page() == "Tournaments" ? "/emptyMessage" : "/room_VezirUV"))) << name;
+        EXPECT_EQ(sees("tournamentsHistoryButton"), page() == "Tournaments");
+        EXPECT_EQ(sees("'VIP 3"), page() == "VIP");
+        EXPECT_EQ(plays("AmbientBackgroundVIP"), page() == "VIP");
+        EXPECT_EQ(plays("AmbientBackground"), page() != "VIP");
+    }
+    EXPECT_FALSE(canTap("tournamentsButton"));
+    EXPECT_FALSE(sees("tournamentsBackToLobbyButton"));
+
+    // The page of an edition that has no list: only the bars remain.
+    goTo(LobbyType::Mirtaz);
+    wait(600);
+    EXPECT_FALSE(sees("listHolder"));
+    goTo(LobbyType::Casino);
+    tap("backToLobbyButton");
+    waitFor("slotsLobbyPanel/room_VezirUV");
+}
+
+TEST_F(LobbyJourney, AnotherEditionHasItsWayBackInThePanel)
+{
+    launchValues["brand"] = "corvalle";
+    device = kUprightPhone;
+    start();
+    tap("vipLobbyButton");
+    waitFor("vipBackToLobbyButton");
+    wait(600);
+    EXPECT_FALSE(sees("vipLobbyButton"));
+    picture("the lounge upright");
+    tap("vipBackToLobbyButton");
+    tap("slotsLobbyPanel/room_VezirUV");
+    waitFor("roomLoader");
+    wait(900);
+    picture("the loader from upright");
     waitForRoom();
     leave();
-    waitFor("room_VezirUV");
+    expectTidy();
 }
+
+TEST_F(LobbyJourney, WhoChangesHisMindEndsOnThePageThatHeChoseLast)
+{
+    start();
+    waitForLobby();
+    for (int pause = 0; pause < 500; pause += 50) {
+        goTo(LobbyType::VIP);
+        wait(pause);
+        goTo(LobbyType::Personal);
+        wait(pause);
+        goTo(LobbyType::Slots);
+        wait(1500);
+        EXPECT_EQ(findAll("listHolder").size(), 1u) << pause;
+        EXPECT_TRUE(canTap("slotsLobbyPanel/room_VezirUV")) << pause;
+        EXPECT_TRUE(canTap("vipLobbyButton")) << pause;
+        EXPECT_FALSE(plays("AmbientBackgroundVIP")) << pause;
+    }
+}
+
+TEST_F(LobbyJourney, ALockedRoomTellsItsLevelAndStaysShut)
+{
+    start();
+    list("Slots", {entry("VezirUV", {{"minimumXpLevelNumber", 13}}), entry("Fish", {{"minimumXpLevelNumber", 12}})});
+    waitForLobby();
+    EXPECT_EQ(textOf("room_VezirUV/lock"), "LEVEL 13");
+    EXPECT_FALSE(sees("room_Fish/lock"));
+    tap("room_VezirUV");
+    wait(1000);
+    EXPECT_EQ(View::currentView(), View::Lobby);
+
+    turn([] { LobbyPm::instance->openAllSlots(); });
+    EXPECT_FALSE(sees("lock"));
+    tap("room_VezirUV");
+    waitForRoom();
+}
+
+TEST_F(LobbyJourney, ARoomWhoseLogoIsLostShowsItsNameAndCanBeEntered)
+{
+    start();
+    allowError("");
+    server.behave({{"what", "symbol-veziruv-square.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+    waitForLobby();
+    wait(3000);
+    closePopups();
+    EXPECT_EQ(textOf("room_VezirUV/nameLabel"), "Vezir's Sevens");
+    tap("room_VezirUV");
+    waitForRoom();
+}
+
+TEST_F(LobbyJourney, OfTwoHundredRoomsOnlyThoseNearbyAreMade)
+{
+    start("many-rooms");
+    waitForLobby();
+    size_t perScreen = findAll("symbolHolder").size();
+    swipe(-1);
+    int objects = livingObjects();
+    for (int i = 0; i < 8; ++i)
+        swipe(-1);
+    EXPECT_EQ(View::currentView(), View::Lobby) << "a swipe that begins on a room does not enter it";
+    EXPECT_EQ(findAll("symbolHolder").size(), perScreen);
+    EXPECT_LT(livingObjects(), objects + 600);
+
+    std::string shown = textOf("roomList");
+    tapAt(*placeToTap(findAll("pageDots/face").back()));
+    wait(500);
+    EXPECT_NE(textOf("roomList"), shown);
+    swipe(1);
+    EXPECT_EQ(textOf("roomList"), shown);
+
+    enter("VezirUV");
+    leave();
+    EXPECT_EQ(textOf("roomList"), shown) << "the player is back where he was";
+}
+
+TEST_F(LobbyJourney, AHouseIsWalkedFloorByFloor)
+{
+    launchValues["brand"] = "harvale";
+    start("floors");
+    waitForLobby();
+    picture("page Parallax");
+    EXPECT_EQ(textOf("floorLabel"), "FLOOR 1");
+    EXPECT_FALSE(canTap("previousFloorButton"));
+    std::string first = textOf("roomList");
+    for (int i = 0; i < 3; ++i)
+        swipe(-1);
+    EXPECT_NE(textOf("roomList"), first);
+    EXPECT_LT(findAll("symbolHolder").size(), 10u);
+
+    server.behave({{"what", "1-far.starpak"}, {"how", "late"}, {"ms", 1000}});
+    tap("nextFloorButton");
+    waitFor("loadingSign");
+    waitForText("floorLabel", "FLOOR 2");
+    wait(600);
+    picture("the second floor");
+    EXPECT_FALSE(RaraPakLibrary::getLibrary("gpu/core/lobby/floors/0-far.starpak")->isInGpu());
+
+    tap("room_VezirUV");
+    waitForRoom();
+    EXPECT_EQ(packagesNamed("floors/"), 0);
+    leave();
+    EXPECT_EQ(textOf("floorLabel"), "FLOOR 2");
+    tap("vipLobbyButton");
+    waitUntilGone("floorLabel");
+    tap("backToLobbyButton");
+    waitFor("parallaxLobbyPanel/room_VezirUV");
+
+    turn([] { ApplicationRestartHelper::requestRestart("a test"); });
+    waitForText("floorLabel", "FLOOR 1");
+}
+
+TEST_F(LobbyJourney, TheServerDressesItUp)
+{
+    start("lobby-festival");
+    waitForLobby();
+    picture("the festival");
+    EXPECT_TRUE(sees("controlPanelAssetBanner/'HARBOUR DAYS"));
+    EXPECT_LE(boundsOf(find("hourlyGift")).right(), boundsOf(find("roomList")).x) << "the gift has its own place";
+    enter("VezirUV");
+    EXPECT_EQ(packagesNamed("lobby/festival"), 0);
+    leave();
+    EXPECT_TRUE(sees("controlPanelButton_FLEET"));
+}
+
+// ---- Into a room, and back ----
+
+TEST_F(LobbyJourney, TheLogoFliesIntoTheLoaderWhichCountsUp)
+{
+    start();
+    waitForLobby();
+    Point tile = middleOf("room_VezirUV/symbolHolder");
+    server.behave({{"what", "roomFacade.loginToRoom"}, {"how", "late"}, {"ms", 2500}});
+    tap("room_VezirUV");
+    EXPECT_NEAR(middleOf("roomLoader/symbolHolder").x, tile.x, 30);
+    EXPECT_EQ(server.timesAsked("roomFacade.loginToRoom"), 0) << "not before the loader has come in";
+    pictures("the way into a room", 12, 60);
+    wait(1500);
+    EXPECT_NEAR(middleOf("roomLoader/symbolHolder").x, device.width / 2, 2);
+    EXPECT_EQ(packagesNamed("lobby-main"), 0);
+    EXPECT_TRUE(sees("'3 REELS"));
+    picture("the loader");
+
+    double percent = numberOf("progressLabel");
+    EXPECT_GT(percent, 0);
+    for (; View::currentView() == View::RoomLoader; wait(16))
+        if (sees("progressLabel")) {
+            EXPECT_GE(numberOf("progressLabel"), percent);
+            percent = numberOf("progressLabel");
+        }
+    EXPECT_EQ(percent, 100);
+    EXPECT_EQ(packagesNamed("rooms/symbols"), 0);
+    EXPECT_FALSE(RaraPakLibrary::getLibrary("gpu/core/lobby/room-loader.starpak")->isInGpu());
+}
+
+TEST_F(LobbyJourney, TheLoaderMakesDoWithLongTextsAndWithoutASpeedOfFlight)
+{
+    start();
+    waitForLobby();
+    auto room = LobbyPm::instance->getRoomByUniqueName("VezirUV");
+    auto line = room->loaderBehaviour->valueOf("leftArea").as<MapBase>()->valueOf("lines").as<Array>()->first();
+    line.as<Record>()->set("text", "a line that is very much too long for its place");
+    Ref<RoomsLoaderMainStage> loader;
+    aspects::signalOf("RoomsLoaderMainStage.playIntroSound", true)
+        ->add({clock, [&](Value point) {
+                   loader = point.as<AspectJoinPoint>()->data().as<RoomsLoaderMainStage>();
+                   loader->setReflectedProperty("_configuration", make<Record>());
+               }});
+    server.behave({{"what", "roomFacade.loginToRoom"}, {"how", "never"}, {"times", 2}});
+    allowError("");
+    tap("room_VezirUV");
+    EXPECT_NEAR(middleOf("roomLoader/symbolHolder").x, device.width / 2, 2);
+    wait(500);
+    auto field = as<TextField>(findAll("leftAreaHolder/textField").front());
+    double half = field->textBounds().width / 2, middle = field->width() / 2;
+    EXPECT_GE(field->localToGlobal({middle - half, 0}).x, 10);
+    EXPECT_LT(field->localToGlobal({middle + half, 0}).x, boundsOf(find("roomLoader/symbolHolder")).x);
+
+    // What is reported while the bar creeps to 75 waits for that; all of it does not wait.
+    turn([&] { loader->advanceProgress(90); });
+    wait(7000);
+    EXPECT_NEAR(numberOf("progressLabel"), 36, 4);
+    turn([&] { loader->advanceProgress(100); });
+    wait(250);
+    EXPECT_EQ(textOf("progressLabel"), "100%");
+}
+
+TEST_F(LobbyJourney, TheWayBackEndsOnTheRightPageAndLeavesNothingBehind)
+{
+    start();
+    list("VIP", {entry("VezirUV")});
+    waitForLobby();
+    int objects = 0, packages = 0, sounds = 0;
+    for (int visit = 0; visit < runLength(6); ++visit) {
+        bool isVip = visit % 2;
+        tap(isVip ? "vipLobbyButton" : "personalLobbyButton");
+        wait(600);
+        tap("room_VezirUV");
+        waitForRoom();
+        if (visit < 2) {
+            wait(2500);
+            EXPECT_FALSE(plays("AmbientBackgroundVIP") || plays("AmbientBackground"));
+        }
+        leave();
+        ASSERT_EQ(page(), isVip ? "VIP" : "Personal");
+        ASSERT_TRUE(canTap("room_VezirUV"));
+        if (visit == 3)
+            std::tie(objects, packages, sounds) = std::tuple(livingObjects(), packagesNamed(""), soundsLoaded());
+        if (visit > 3 && isVip) {
+            ASSERT_LE(livingObjects(), objects + 40) << visit;
+            ASSERT_EQ(packagesNamed(""), packages);
+            ASSERT_LE(soundsLoaded(), sounds);
+        }
+    }
+
+    enter("VezirUV");
+    SharedLobbyVars::instance()->showTournamentsLobby = true;
+    leave();
+    EXPECT_EQ(page(), "Tournaments");
+    EXPECT_FALSE(SharedLobbyVars::instance()->showTournamentsLobby);
+}
+
+TEST_F(LobbyJourney, TheBackKeyAndASecondTouchDoNoHarmAtAnyMoment)
+{
+    start();
+    enter("VezirUV");
+    leave();
+    Point room = *placeToTap("room_VezirUV"), other = *placeToTap("room_Fish");
+    int packages = packagesNamed("lobby");
+    auto expectLobby = [&] {
+        waitUntil("the lobby", [] { return View::currentView() == View::Lobby; });
+        wait(1000);
+        if (sees("noButton"))
+            tap("noButton");
+        wait(1000);
+        ASSERT_EQ(View::currentView(), View::Lobby);
+        ASSERT_EQ(findAll("lobbyMainStage").size(), 1u);
+        ASSERT_FALSE(sees("roomLoader"));
+        ASSERT_TRUE(canTap("room_VezirUV"));
+        ASSERT_TRUE(sees("room_VezirUV/symbolHolder") && !sees("room_VezirUV/nameLabel"));
+        ASSERT_EQ(packagesNamed("lobby"), packages);
+    };
+    for (int moment = 0; moment < 1800; moment += runLength(0) ? 17 : 110) {
+        SCOPED_TRACE(moment);
+        tapAt(room);
+        tapAt(other);
+        wait(moment);
+        press("AC Back");
+        wait(moment % 100);
+        press("AC Back");
+        ASSERT_NO_FATAL_FAILURE(expectLobby());
+    }
+    for (int moment = 0; moment < 300; moment += 50) {
+        SCOPED_TRACE(moment);
+        enter("VezirUV");
+        Point back = *placeToTap("backToLobbyButton");
+        tapAt(back);
+        wait(moment);
+        turn([] { BackToLobbyHelper::goBackWithDefaultTask(); });
+        press("AC Back");
+        ASSERT_NO_FATAL_FAILURE(expectLobby());
+    }
+}
+
+TEST_F(LobbyJourney, AnotherRoomIsAskedForWhileTheLoaderComesIn)
+{
+    start();
+    tap("room_Fish");
+    turn([&] { BackToLobbyHelper::enterRoom(game.machine("VezirUV").roomId); });
+    waitForRoom();
+    EXPECT_EQ(server.timesAsked("roomFacade.loginToRoom"), 1);
+    EXPECT_EQ(packagesNamed("lobby-main"), 0);
+    leave();
+    EXPECT_EQ(findAll("lobbyMainStage").size(), 1u);
+}
+
+TEST_F(LobbyJourney, ANewPlayerIsShownAroundOnce)
+{
+    start("many-rooms");
+    launchValues["displayTutorial"] = "true";
+    game.enterScene("tutorial");
+    startAgain();
+    waitForRoom();
+    closePopups();
+    turn([] { BackToLobbyHelper::goBackWithDefaultTask(); });
+    for (auto [words, target] : {std::pair{"Free coins!", "periodicBonusView"}, {"VIP lounge", "vipLobbyButton"},
+             {"Your VIP level", "vipLevelButton"}, {"Swipe", "pageDots"}, {"That is you", "playerProfileButton"}}) {
+        waitFor(std::string("'") + words);
+        wait(500);
+        EXPECT_NEAR(middleOf("pointer").x, middleOf(target).x, 10) << words;
+        EXPECT_NEAR(middleOf("pointer").y, middleOf(target).y, 160) << words;
+        picture(std::string("hint ") + words);
+        tap("okButton");
+    }
+    wait(1000);
+    EXPECT_FALSE(sees("bubble"));
+    EXPECT_FALSE(LobbyHelper::shouldShowLobbyTutorial());
+}
+
+TEST_F(LobbyJourney, TheBackKeyAsksBeforeTheGameEnds)
+{
+    start();
+    waitForLobby();
+    press("AC Back");
+    waitFor("yesButton");
+    wait(500);
+    picture("leaving");
+    press("AC Back");
+    waitUntilGone("yesButton");
+    press("AC Back");
+    tap("noButton");
+    waitUntilGone("yesButton");
+    EXPECT_EQ(system->exitCode, -1);
+    press("AC Back");
+    tap("yesButton");
+    EXPECT_EQ(system->exitCode, 0);
+}
+
+} // namespace

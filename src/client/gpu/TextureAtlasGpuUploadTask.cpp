@@ -27,7 +27,8 @@ Text TextureAtlasGpuUploadTask::name() const { return _textureAtlasData->fullNam
 
 bool TextureAtlasGpuUploadTask::isAsync() const
 {
-    return _async && _textureAtlasData->textureAtlasDefinition()->imageFormat->supportsAsyncGpuUpload();
+    auto atlas = _textureAtlasData->textureAtlasDefinition();
+    return _async && atlas && atlas->imageFormat->supportsAsyncGpuUpload();
 }
 
 template <class F> void TextureAtlasGpuUploadTask::attempt(F&& work)
@@ -113,7 +114,14 @@ void TextureAtlasGpuUploadTask::uploadCtex()
 void TextureAtlasGpuUploadTask::onTexture(Ref<Texture> texture)
 {
     _texture = texture;
-    bool isPng = _textureAtlasData->textureAtlasDefinition()->imageFormat == TextureAtlasImageFormat::PNG;
+    auto atlas = _textureAtlasData->textureAtlasDefinition();
+    // Its package has gone meanwhile. The uploads behind this one must not wait for ever.
+    if (!atlas) {
+        std::exchange(_texture, nullptr)->dispose();
+        dispatchComplete();
+        return;
+    }
+    bool isPng = atlas->imageFormat == TextureAtlasImageFormat::PNG;
     Totals& totals = isPng ? pngs : ctexs;
     int duration = CoreUtils::getTimer2() - _startTime;
     totals.time += duration;

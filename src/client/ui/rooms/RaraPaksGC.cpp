@@ -1,6 +1,7 @@
 #include "ui/rooms/RaraPaksGC.h"
 
 #include "ApplicationRestartHelper.h"
+#include "gpu/RaraPakAvailabilityTask.h"
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/LobbyRaraPaks.h"
 
@@ -25,6 +26,9 @@ void RaraPaksGC::remove(Text pakName, Ref<Object> user)
     if (!users->isEmpty())
         return;
     _users->remove(pakName);
+    // Whoever asked for it next would join a load that has lost its package.
+    if (RaraPakAvailabilityTask::isInProgress(pakName))
+        LobbyRaraPaks::add(pakName);
     // What the lobby has listed goes with the lobby.
     if (!LobbyRaraPaks::pakNames()->contains(pakName))
         RaraPakLibrary::unregisterLibrary(pakName);

@@ -2,19 +2,16 @@
 
 #include "Brand.h"
 #include "data/bonus/ScheduledBonus.h"
+#include "data/buddy/BuddyTeam.h"
 #include "data/user/Economy.h"
 #include "platform/display/OnStage.h"
-#include "pm/BuddyTeamPm.h"
 #include "pm/ScheduledBonusPm.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 
 constexpr auto kLuckyCards = "lucky_mirtaz_cards_daily_bonus", kLuckyCards2 = "lucky_mirtaz_cards_daily_bonus_2";
 
-static Ref<BuddyTeam> findTeam()
-{
-    return Brand::Mirtaz->isActive() && BuddyTeamPm::instance ? BuddyTeamPm::instance->team : nullptr;
-}
+static Ref<BuddyTeam> findTeam() { return Brand::Mirtaz->isActive() ? BuddyTeam::team : nullptr; }
 
 ScheduledBonusIndicatorView::ScheduledBonusIndicatorView(Ref<RaraClip> clip)
     : _clip(clip), _programName(clip->getClientProperty("programName").to<Text>())

@@ -37,15 +37,6 @@ void ScheduledBonusView::onInitRequest(Ref<RaraClip> clip)
         make<ScheduledBonusView>(bonus->definitionId, clip)->init();
 }
 
-void ScheduledBonusView::initBonusFrom(double definitionId, Ref<RaraClip> clip)
-{
-    auto view = make<ScheduledBonusView>(definitionId, clip);
-    if (view->scheduledBonus())
-        return view->init();
-    view->destroy();
-    clip->setVisible(false);
-}
-
 ScheduledBonusView::ScheduledBonusView(double definitionId, Ref<RaraClip> clip)
     : _definitionId(definitionId), _clip(clip),
       _fallbackProgramName(clip->getClientProperty("scheduledBonusProgramName").to<Text>())

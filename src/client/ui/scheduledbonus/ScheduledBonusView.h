@@ -17,8 +17,6 @@ class ScheduledBonusView : public Object, public virtual Destroyable {
 public:
     // For the bonus of the clip's "programName".
     static void onInitRequest(Ref<RaraClip> clip);
-    // Hides the clip when there is no such bonus.
-    static void initBonusFrom(double definitionId, Ref<RaraClip> clip);
 
     // Without a bonus of that id, it shows that of the clip's "scheduledBonusProgramName".
     ScheduledBonusView(double definitionId, Ref<RaraClip> clip);

@@ -5,13 +5,13 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeoutHelper.h"
-#include "data/bonus/UserPeriodicBonus.h"
-#include "gpu/AvailabilityLevel.h"
+#include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/PeriodicBonusPm.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/application/LobbyRaraPaks.h"
 #include "ui/lobby/bonusarea/PeriodicBonusViews.h"
 
-// In milliseconds, when the art of the claim could not be loaded.
+// In milliseconds, when the art of a view could not be loaded.
 constexpr int kNextAttempt = 15'000;
 
 Ref<List<Text>> LobbyBonusArea::getPakUrlsOnLobbyLoad()
@@ -21,7 +21,7 @@ Ref<List<Text>> LobbyBonusArea::getPakUrlsOnLobbyLoad()
         return make<List<Text>>();
     auto urls = PeriodicBonusTimePendingView::getPakUrls();
     if (pm->canClaimBonus())
-        urls->push(pm->periodicBonus->pakUrl);
+        urls->push(PeriodicBonusClaimView::getPakUrl());
     return urls;
 }
 
@@ -55,11 +55,16 @@ void LobbyBonusArea::updateStateByModel(bool animate)
     if (pm->canClaimBonus()) {
         _change->appendTask(PeriodicBonusClaimView::getLoadPakTask(AvailabilityLevel::GPU));
         _change->appendMethod({this, &LobbyBonusArea::showClaimView}, {animate});
-        _change->getErrorSignal()->addOnce({this, &LobbyBonusArea::onClaimViewFailed});
     } else if (pm->hasPeriodicBonus()) {
+        // The lobby has them, unless the bonus has come with a later login.
+        for (Text url : PeriodicBonusTimePendingView::getPakUrls()) {
+            LobbyRaraPaks::add(url);
+            _change->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
+        }
         _change->appendMethod({this, &LobbyBonusArea::showTimePendingView}, {animate});
         PeriodicBonusClaimView::getLoadPakTask(AvailabilityLevel::RAM)->execute();
     }
+    _change->getErrorSignal()->addOnce({this, &LobbyBonusArea::onLoadFailed});
     _change->execute();
 }
 
@@ -80,7 +85,7 @@ void LobbyBonusArea::showClaimView(bool animate)
     show(_claimView->component(), animate);
 }
 
-void LobbyBonusArea::onClaimViewFailed()
+void LobbyBonusArea::onLoadFailed()
 {
     TimeoutHelper::invokeLater({this, [this] { updateStateByModel(); }}, kNextAttempt);
 }

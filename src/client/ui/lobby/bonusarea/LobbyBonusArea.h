@@ -23,7 +23,7 @@ private:
     void onBonusReplaced();
     void showTimePendingView(bool animate);
     void showClaimView(bool animate);
-    void onClaimViewFailed();
+    void onLoadFailed();
     void show(Ref<RaraClip> view, bool animate);
     void destroyViews();
 

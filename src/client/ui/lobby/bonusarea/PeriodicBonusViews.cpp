@@ -60,9 +60,16 @@ void PeriodicBonusTimePendingView::destroy()
 
 // ---- Now ----
 
+Text PeriodicBonusClaimView::getPakUrl()
+{
+    Text own = PeriodicBonusPm::instance->periodicBonus->pakUrl;
+    return own ? own
+               : BrandHelper::replaceVelocityStringsInUrl("gpu/${brand_or_core}/lobby/periodic-bonus-claim.starpak");
+}
+
 Ref<ITask> PeriodicBonusClaimView::getLoadPakTask(Ref<AvailabilityLevel> level)
 {
-    Text url = PeriodicBonusPm::instance->periodicBonus->pakUrl;
+    Text url = getPakUrl();
     LobbyRaraPaks::add(url);
     return make<RaraPakAvailabilityTask>(url, level);
 }

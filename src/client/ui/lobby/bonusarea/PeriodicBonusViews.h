@@ -35,6 +35,8 @@ private:
 class PeriodicBonusClaimView : public Object, public virtual Destroyable {
     CLASS()
 public:
+    // The usual one for a bonus that names none.
+    static Text getPakUrl();
     static Ref<ITask> getLoadPakTask(Ref<AvailabilityLevel> level);
 
     explicit PeriodicBonusClaimView(Ref<LobbyBonusArea> area) : _area(std::move(area)) {}

@@ -5,6 +5,7 @@
 #include "common/gui/StageHelper.h"
 #include "platform/log/Log.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationGameView.h"
 #include "ui/application/layout2/ContainerEdgeLayoutManager.h"
 #include "ui/lobby/LobbyMainStage.h"
 #include "ui/lobby/LobbyUtils.h"
@@ -51,8 +52,8 @@ void LobbyLayoutManager::doLayout()
         return;
     }
     auto container = SelvinaLobbyManager::instance->lobbyContainer();
-    // It is on its way out.
-    if (!container->visible() || !container->stage())
+    // It is on its way out, and the device may be turning for the room.
+    if (!container->stage() || ApplicationGameView::currentView() == ApplicationGameView::RoomLoader)
         return;
     container->setY(_topBarView->getGlobalBottomY());
     if (!_engine)

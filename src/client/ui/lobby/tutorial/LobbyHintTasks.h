@@ -14,6 +14,7 @@ public:
 protected:
     LobbyHintTask(Text name, Text targetName);
     void showImpl() override;
+    void beforeShowPopup() override { afterResize(); }
     void afterResize() override;
 
 private:

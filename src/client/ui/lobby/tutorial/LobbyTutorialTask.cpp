@@ -67,7 +67,7 @@ void LobbyHintTask::afterResize()
 {
     auto target = findTarget();
     auto bubble = popup->fishRaraClip("bubble"), pointer = popup->fishRaraClip("pointer");
-    if (!target || !bubble || !pointer)
+    if (!popup->stage() || !target || !bubble || !pointer)
         return;
     // All in the popup's coordinates.
     Rectangle aim = target->getBounds(popup), drawn = LobbyUtils::boundsOf(bubble);

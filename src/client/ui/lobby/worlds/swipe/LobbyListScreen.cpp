@@ -7,7 +7,7 @@
 #include "ui/lobby/worlds/swipe/LobbyListEntryView.h"
 
 // Of tiles, against their drawing.
-constexpr double kSmallestScale = 0.7, kLargestScale = 1.15;
+constexpr double kSmallestScale = 0.74, kLargestScale = 1.15;
 // Of the width, what stays free at the two sides.
 constexpr double kSideShare = 0.03;
 
