@@ -309,6 +309,7 @@ TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateve
     else
         game.player["giftOfFreeSpins"] = 2;
     auto early = objectsAfter(std::min(runLength(20), 100)), late = objectsAfter(runLength(60));
+    RecordProperty("spins", stops);
     EXPECT_EQ(stops, spinsAsked());
     // Which symbols and words are shown is a matter of chance.
     for (auto& [name, count] : late)
