@@ -10,6 +10,7 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/lobby/BackToLobbyHelper.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -140,7 +141,8 @@ TEST_F(PayTableJourney, ItOpensOnceAndGoesWithTheBetTheBackKeyOrTheRoom)
     press("Up");
     waitUntilGone("smartCloseButton", 1000);
     turn([] { GameSignals::instance->showPayTableRequest->dispatch(); });
-    leave();
+    turn([] { BackToLobbyHelper::goBackWithDefaultTask(); });
+    waitForLobby();
     EXPECT_FALSE(sees("smartCloseButton"));
 }
 

@@ -3,12 +3,13 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/sound/SoundDefinition.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/WinScale.h"
+#include "data/lobby/Room.h"
+#include "pm/LobbyPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "tests/client/starpak/SampleArt.h"
@@ -33,6 +34,8 @@ struct SlotStageJourney : Journey {
     {
         start(scene);
         waitForLobby();
+        if (device.height > device.width)
+            LobbyPm::instance->getRoomByUniqueName(key)->mobileDeviceOrientation = StageOrientation::Portrait;
         if (onMainClip) {
             RaraPakLibrary::registerLibrary(samplePackage("older-stage"));
             ScriptingUtils::subscribeOnce(
