@@ -21,7 +21,7 @@
 #include "services/assets/AssetsHelper.h"
 #include "services/device/NexesManager.h"
 #include "services/mail/MailService.h"
-#include "services/rpc/OrvixDtoLibrary_SlotsLegacy.h"
+#include "services/rpc/OrvixDtoLibraries.h"
 #include "ui/application/Mobile.h"
 #include "ui/application/MobileBackupLogFileTask.h"
 #include "ui/application/MobileFileUtils.h"
@@ -34,6 +34,8 @@
 #include "ui/application/layout/DeviceLayoutHelper.h"
 #include "ui/application/layout/MobileDeviceLayoutHelper.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
+#include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 
 void OrvantaMobileApplication::initHostVarsManager()
 {
@@ -106,7 +108,7 @@ void OrvantaMobileApplication::initEnvironment()
     OrvixDtoLibrary_Slots::init();
     OrvixDtoLibrary_Base::init();
     OrvixDtoLibrary_Mobile::init();
-    OrvixDtoLibrary_SlotsLegacy::init();
+    OrvantaLegacyRoomsHelper::helpMeOut(SlotsRoomContextFactory::instance);
     if (!Platform::current->isWindows()) {
         BaseMessagePopup::DEFAULT_SHOW_DURATION = 0;
         BaseMessagePopup::DEFAULT_HIDE_DURATION = 0;

@@ -34,7 +34,19 @@ std::shared_ptr<const std::vector<Machine>> Machine::readAll(const std::filesyst
     try {
         for (auto& row : Json::parse(readFile(table))) {
             where = table.string() + ", machine " + row.value("key", "without a key");
+            auto others = row.value("alsoKeys", std::vector<std::string>());
+            row.erase("alsoKeys");
+            if (auto model = std::ranges::find(*all, row.value("like", ""), &Machine::key); model != all->end())
+                for (auto* column : {"template", "reels", "rows", "symbols"})
+                    row.emplace(column, model->row[column]);
             all->emplace_back(row, int(all->size()) + 1);
+            for (auto& key : others) {
+                Machine twin = all->back();
+                twin.key = key;
+                twin.roomId += 1;
+                twin.row.update({{"key", key}, {"title", key}, {"inLobby", false}});
+                all->push_back(std::move(twin));
+            }
         }
     } catch (const Refusal& refusal) {
         throw std::runtime_error(where + ": " + refusal.message);

@@ -50,6 +50,7 @@ void SlotRoomManagerBase::onSlotRoomAddedToStage()
 {
     if (notifyAspect<"SlotRoomManagerBase.onSlotRoomAddedToStage">(this))
         return;
+    dropUnplayableFreeSpins();
     if (isDuringTournament())
         onEnterRoomWithTournament();
     else if (isDuringAceTournament())
@@ -58,7 +59,7 @@ void SlotRoomManagerBase::onSlotRoomAddedToStage()
         onEnterRoomWithMatchState();
     else if (slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins())
         onEnterRoomWithFreeSpins();
-    else if (slotPm->roomState()->getBonusGame())
+    else if (slotPm->roomState()->getBonusGame() && bonusGameHandler)
         onEnterRoomWithBonusGame();
     else
         onEnterRoomWithRegularSpin();

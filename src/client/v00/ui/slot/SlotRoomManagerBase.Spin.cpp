@@ -280,12 +280,21 @@ void SlotRoomManagerBase::onAllReelsStoppedImpl()
     if (notifyAspect<"SlotRoomManagerBase.onAllReelsStoppedImpl">(this))
         return;
     setGameState(SlotGameState::Idle);
+    dropUnplayableFreeSpins();
     if (slotPm->roomState()->isFreeSpinsEnabled())
         handleResultOnFreeSpins();
-    else if (slotPm->roomState()->getBonusGame())
+    else if (slotPm->roomState()->getBonusGame() && bonusGameHandler)
         handleResultOnBonusGame();
     else
         handleResultOnRegularSpin();
+}
+
+void SlotRoomManagerBase::dropUnplayableFreeSpins()
+{
+    if (slotPm->roomState()->freeSpinsData && !freeSpinsHandler()) {
+        logger.error("The machine {0} is given free spins, which it can't play", roomServiceName());
+        slotPm->roomState()->freeSpinsData = nullptr;
+    }
 }
 
 void SlotRoomManagerBase::handleResultOnRegularSpin()

@@ -257,6 +257,7 @@ private:
 
     // ---- Spin ----
     bool beginSpinSession();
+    void dropUnplayableFreeSpins();
     void handleFreeSpinsRequestImpl();
     void startRegularSpinAnimation();
     void onBeforeDispatchingSpinRequest();

@@ -15,6 +15,7 @@
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerPanel.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 static constexpr const char* kInnerAnimationRequest = "innerAnimationRequest";
@@ -87,8 +88,7 @@ void AbstractFreeSpinsRetriggerPanel::prepareComponent(Ref<SpinResult>) {}
 
 void FreeSpinsRetriggerPanel::prepareComponent(Ref<SpinResult> spinResult)
 {
-    _component = GuiUtils::createClipIfExists(
-        "com.orvanta." + SlotRoomManager::instance->roomServiceName().toLower() + ".FreeSpinsRetrigger");
+    _component = GuiUtils::createClipIfExists(openMachineArtPrefix() + "FreeSpinsRetrigger");
     if (_component)
         ContainerUtils::updateSmartTextField(
             _component, "spinsLabel", Text("+") + FreeSpinsRetriggerTask::spinsWonBy(spinResult));

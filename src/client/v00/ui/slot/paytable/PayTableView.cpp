@@ -27,6 +27,7 @@
 #include "v00/ui/slot/paytable/PayTablePaylinesPageView.h"
 #include "v00/ui/slot/paytable/PayTableViewMixedSymbolsHelper.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
 static constinit Log logger(PayTableView::record);
@@ -101,14 +102,14 @@ Text PayTableView::getRoomFqdn()
 {
     if (notifyAspect<"PayTableView.getRoomFqdn">(this))
         return replacedResult<Text>();
-    return "com.orvanta." + machineKey() + ".PayTable";
+    return openMachineArtPrefix() + "PayTable";
 }
 
 Text PayTableView::getPaylinesPageFqdn()
 {
     if (notifyAspect<"PayTableView.getPaylinesPageFqdn">(this))
         return replacedResult<Text>();
-    return "com.orvanta." + machineKey() + ".paytable.PaylinesPage";
+    return openMachineArtPrefix() + "paytable.PaylinesPage";
 }
 
 void PayTableView::handleCloseButton()

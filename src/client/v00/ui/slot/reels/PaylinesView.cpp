@@ -9,6 +9,7 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 
 static constinit Log logger(DefaultPaylinesViewBuilder::record);
 
@@ -61,7 +62,7 @@ Ref<IPaylineView> DefaultPaylinesView::getPaylineByBetLineNumber(int betLineNumb
 // ---- DefaultPaylinesViewBuilder ----
 
 DefaultPaylinesViewBuilder::DefaultPaylinesViewBuilder(Ref<SlotMachinePm> slotPm)
-    : _slotPm(slotPm), _linkagePrefix("com.orvanta." + slotPm->room()->serviceName.toLower() + ".paylines.")
+    : _slotPm(slotPm), _linkagePrefix(machineArtPrefix(slotPm->room()) + "paylines.")
 {
 }
 

@@ -1,6 +1,7 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicRoomContext.h"
 
 #include "v00/ui/slot/flow/FreeSpinsHandler_NonFreeSpinsSlot.h"
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
@@ -48,6 +49,11 @@ const Class& MechanicSpec::classOf(Part part) const
     case Part::Room: break;
     }
     return classNamed<MechanicRoom>(name() + "Room", *this);
+}
+
+Text MechanicSpec::linkagePrefix() const
+{
+    return sharesArt ? openMachineArtPrefix() : "com.orvanta." + name().toLower() + ".";
 }
 
 void MechanicSpec::defineClasses() const

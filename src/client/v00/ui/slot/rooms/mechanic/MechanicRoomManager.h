@@ -15,6 +15,8 @@ public:
     PROPERTY Ref<WebSlotControlPanelType> webSlotControlPanelType() override;
 
     INJECT Ref<IRegularSpinHandler> pRegularSpinHandler;
+    bool sharesArt() { return machine->sharesArt; }
+
     INJECT_OPTIONAL Ref<IFreeSpinsHandler> pFreeSpinsHandler;
 
 protected:

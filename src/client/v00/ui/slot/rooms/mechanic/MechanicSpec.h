@@ -18,6 +18,8 @@ struct MechanicSpec {
     // Its name in the catalogue, and that of its classes and art where it differs.
     const char* key;
     const char* otherName = nullptr;
+    // Its art is that of its room's asset name.
+    bool sharesArt = false;
 
     // ---- Packages: its own, then the shared ones ----
     enum class File { Main, Sounds, Symbols, FreeSpinsEnded, GenericWin };
@@ -134,7 +136,7 @@ struct MechanicSpec {
 
     Text name() const { return otherName ? otherName : key; }
     // "com.orvanta.veziruv."
-    Text linkagePrefix() const { return "com.orvanta." + name().toLower() + "."; }
+    Text linkagePrefix() const;
     const Class& classOf(Part part) const;
     // From then on all of them are found by name.
     void defineClasses() const;

@@ -1,6 +1,7 @@
 #include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 
 #include "v00/ui/slot/AssetRole.h"
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 #include "v00/ui/slot/rooms/buffalo/BuffaloMachine.h"
 #include "v00/ui/slot/rooms/crazy/CrazyMachine.h"
 #include "v00/ui/slot/rooms/derby/DerbyMachine.h"
@@ -177,6 +178,11 @@ const Machine& FreeSpinsMachine::named(std::string_view key)
         if (machine.key.view() == key)
             return machine;
     throw Error("there is no machine with free spins called " + Text(key));
+}
+
+Text FreeSpinsMachine::linkage(const Text& name) const
+{
+    return (sharesArt ? openMachineArtPrefix() : "com.orvanta." + key.toLower() + ".") + name;
 }
 
 const Class& FreeSpinsMachine::classNamed(const Text& before, const Text& behind) const

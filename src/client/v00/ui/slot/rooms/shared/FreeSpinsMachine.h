@@ -42,6 +42,8 @@ struct FreeSpinsMachine {
     bool isMechanic = false;
 
     // ---- Its art ----
+    // It is that of its room's asset name, and what it shows is not named for it either.
+    bool sharesArt = false;
     std::vector<Package> packages;
     std::vector<const char*> sharedPackages;
     std::vector<Symbol> symbols;
@@ -85,11 +87,15 @@ struct FreeSpinsMachine {
     std::vector<OddHook> oddHooks;
 
     // "com.orvanta.fish." and the name.
-    Text linkage(const Text& name) const { return "com.orvanta." + key.toLower() + "." + name; }
+    Text linkage(const Text& name) const;
     Text package() const { return "com.orvanta.client.v00.ui.slot.rooms." + key.toLower(); }
     // One of its classes, by what stands before and behind the key in the name.
     const Class& classNamed(const Text& before, const Text& behind = "") const;
-    template <class T> Ref<T> create(const char* behind) const { return as<T>(classNamed("", behind).newInstance()); }
+    // What it shows: the class of its key and that ending, else the usual one for a video machine.
+    template <class Usual, class T = Usual> Ref<T> create(const char* behind) const
+    {
+        return sharesArt ? Ref<T>(make<Usual>(*this)) : as<T>(classNamed("", behind).newInstance());
+    }
     // Makes those of its classes that it has no code for, and answers that of its room's context. The row must be there
     // for good.
     const Class& define() const;

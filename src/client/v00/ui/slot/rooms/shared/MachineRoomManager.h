@@ -25,6 +25,7 @@ class MachineRoomManager : public SlotRoomManagerBase {
 public:
     UNLISTED explicit MachineRoomManager(const FreeSpinsMachine& machine) : machine(&machine) {}
 
+    bool sharesArt() const { return machine->sharesArt; }
     Ref<RemoteAssets> getRoomPakUrls() override;
     bool hasGenericWin() override;
     Ref<WebSlotControlPanelType> webSlotControlPanelType() override;

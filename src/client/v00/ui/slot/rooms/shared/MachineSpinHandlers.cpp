@@ -81,7 +81,7 @@ void Regular::addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
     else
         addVideoWin(tasks, winScale);
     tasks->appendTask(make<PayoutShoggleTask>(currentSpinResult(), !isDuringMatch(),
-        machine->create<IPayoutShoggleAnimationFactoryTask>("PayoutShoggleAnimationTaskFactory")));
+        machine->create<VideoPayoutFactory, IPayoutShoggleAnimationFactoryTask>("PayoutShoggleAnimationTaskFactory")));
 }
 
 void Regular::addWinSound(Ref<TaskSequence> tasks) { tasks->appendMethod({this, &Regular::playSoundByWinScale, true}); }
@@ -113,7 +113,7 @@ void Regular::addVideoWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
     }
     tasks->appendMethod({this, &Regular::tickupSlotViewsWithWinAmount});
     addPaylines();
-    tasks->appendTask(machine->create<ITask>("SymbolsShowcaseTask"));
+    tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
 }
 
 void Regular::addMechanicWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
@@ -138,7 +138,7 @@ void Regular::addMechanicWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
         addWinSound(tasks);
     }
     tasks->appendMethod({this, &Regular::playFrameAnimation});
-    tasks->appendTask(machine->create<ITask>("SymbolsShowcaseTask"));
+    tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
 }
 
 void Regular::playFrameAnimation()
@@ -213,7 +213,7 @@ void Free::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
 Ref<TaskSequence> Free::createTriggerAnimation()
 {
     if (machine->hasTriggerAnimation)
-        return machine->create<TaskSequence>("FreeSpinsAnimationOnReelsTask");
+        return machine->create<FreeSpinsTriggerTask, TaskSequence>("FreeSpinsAnimationOnReelsTask");
     auto tasks = make<TaskSequence>("FreeSpinsHandler" + machine->key + ".playFreeSpinsWinAnimationOnReels.tasks");
     tasks->appendFrameDelay(1000);
     return tasks;
@@ -358,7 +358,7 @@ void Free::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
     tasks->appendMethod({this, &Free::enableSpinButton});
     if (!isBig) {
         addTickup(tasks, true);
-        tasks->appendTask(machine->create<ITask>("SymbolsShowcaseTask"));
+        tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
         return;
     }
     tasks->appendMethod({this, &Free::playBigWinSound});
@@ -372,7 +372,7 @@ void Free::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
     tasks->appendTask(make<GenericBigWinAnimationTask222>());
     tasks->appendMethod({this, &Free::restoreBackgroundSound});
     if (machine->showcasesAfterBigWin)
-        tasks->appendTask(machine->create<ITask>("SymbolsShowcaseTask"));
+        tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
 }
 
 // ---- The sound of a big win ----

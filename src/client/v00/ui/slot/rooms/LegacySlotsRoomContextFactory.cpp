@@ -1,0 +1,223 @@
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
+
+#include "data/lobby/Room.h"
+#include "services/rpc/OrvixDtoLibrary_SlotsLegacy.h"
+#include "v00/ui/slot/AssetRole.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/bonusGames/BonusGameComponentHolder.h"
+#include "v00/ui/slot/bonusGames/BonusGameHandler.h"
+#include "v00/ui/slot/bonusGames/BonusGameModels.h"
+#include "v00/ui/slot/flow/FreeSpinsHandler_NonFreeSpinsSlot.h"
+#include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
+#include "v00/ui/slot/rooms/harvale/HarvaleBonusGames.h"
+#include "v00/ui/slot/rooms/legacy/LegacyMachineParts.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/sound/MechanicSoundManager.h"
+
+#include <deque>
+
+namespace {
+
+enum Kind { Video, Classic };
+
+// Machines whose rooms hold the same objects.
+struct Series {
+    Kind kind;
+    // A letter for each object, in their order. Named for the machine: R the regular spin handler, F the free-spins
+    // handler, S the sound manager, M "MainSlotGame" or E "ReelsManager" for its reels, O the room's manager. Shared by
+    // classic machines: f and s. A + is the next of `extras`.
+    std::string_view beans;
+    std::string_view keys;
+    const Class& (*extras[8])();
+};
+
+// clang-format off
+constexpr Series kOlder[] = {
+    {Video, "RFSMO",
+        "Africa2 Aladdin Amazon Amber America Arctic Asia2 Aztec Beach BigSeven Bison Bollywood Calamity "
+        "Carnival2 Cars2 Cash Cruise Desert Dogs2 Dolphins DoubleWheel Egypt Emoji Fairies2 Fruits Gorillas "
+        "HiddenTigers Horses Ice Irish Jewelry Julius Kaching Kingdoms Liberty Lightning Lotus Maneki Master "
+        "Muertos NYC2 Oasis Ocean Palms Panda Paris Pharaoh Pirate PLM Quest Rapid Samurai Space SpacePortrait "
+        "Spooky SuperFruit SwimPLM Telenovela Tiger Totem Tree TripleWildGS Turkey Turtles Unicorn Vikings "
+        "WildWest Witches Wolves Xmas Zeus"},
+    {Classic, "RSMO",
+        "Bell BlackNeon Bling Clover DiamondX DoubleDice DoublePays DoubleSeven Dragons Easter Emoji3RM "
+        "FeverWheel FiveXPays Football Freedom Fucai GoldenLion Hearts Lightning3RM LockingWild LuckyDice "
+        "Muertos3RM MultiplierLine NudgingWild Peacock Replay Rock Shamrock Streak TriplePays TripleWild2 "
+        "Tropical Wheel3RM Xmas3RM"},
+    {Video, "RFSEO",
+        "BigGorilla CherryFreeSpins Cleopatra Cosmic DiamondStrike Gringo Hot Immortal Indiana Zozivoz Mexican "
+        "Moon PandaDeluxe Presidents Quatro Tiki ZeusIII"},
+    {Classic, "RSEO",
+        "Blast3RM Emerald NiceSeven Presidents3RM Stars SuperDiamond Sweet TenNudge Twin"},
+    {Classic, "RfsMO",
+        "Caesar Cash3RM Chili FiftyXPays Flaming HundredXPays Jewelry3RM TwentyNudge TwentyXPays"},
+    {Classic, "RfsEO",
+        "CoolFive Fireworks PinkRara ThunderThirty TwoHundred"},
+    {Classic, "RfSMO",
+        "Cherries Rainbow Rainbow3RM TenXPays"},
+    {Classic, "RfSEO",
+        "AsianEight CoolThree DoubleCash"},
+    {Video, "FRSMO", "Blast"},
+    {Classic, "RsfMO", "TripleWild"},
+    {Video, "RFS+MO", "Candy", {CandyRespinsTasksMediator::record}},
+    {Video, "RFS+O", "Circus", {MainSlotGame::record}},
+    {Video, "RFS+M++O", "Funky", {FunkyRespinsBoard::record, FunkyIdleSymbolManager::record, FunkyBlockerBoard::record}},
+    {Video, "RFSMO++", "Jungle", {JungleRoomSignals::record, FreeSpinsVineView::record}},
+    {Video, "RFSMO++++++++", "Harvale",
+        {BonusGameComponentHolder::record, BonusGameHandler::record, JacksOrBetterMediatorHarvale::record,
+            JacksOrBetteGamePm::record, JacksOrBetterGameCommand::record, DoubleOrNothingGamePm::record,
+            DoubleOrNothingGameCommand::record, DoubleOrNothingGameMediatorHarvale::record}},
+};
+
+// The modules add these to the catalogue; one that a script brings takes its place.
+constexpr Series kOfModules[] = {
+    {Video, "RFSEO",
+        "BuddyBase Devil Oz AztecDeluxe Bugz Winter NascarHotWheel NascarGlory NascarThunderSpeed GiantGem"},
+    {Classic, "RfsEO",
+        "Burning Eighties3RM Unicorn3RM SimpleFruit Dynamite DollarDeluxe NascarTwentyNudge DollarFruit"},
+};
+// clang-format on
+
+struct OlderMachine {
+    Text key;
+    const Series* series;
+    // One of them, by its kind.
+    std::optional<FreeSpinsMachine> video;
+    std::optional<MechanicSpec> classic;
+    std::vector<const Class*> beans;
+    const Class* context = nullptr;
+};
+
+class UsualVideoRoom : public MachineRoom {
+public:
+    static Ref<MachineRoom> instance() { return theOnly<UsualVideoRoom>(); }
+};
+
+class OlderRoomContext : public SlotRoomContextBase {
+public:
+    explicit OlderRoomContext(const OlderMachine& machine) : _machine(machine) {}
+    void visitReferences(ReferenceVisitor& visitor) override { SlotRoomContextBase::visitReferences(visitor); }
+
+protected:
+    void createContextBeans() override
+    {
+        SlotRoomContextBase::createContextBeans();
+        for (size_t i = 0; i < _machine.beans.size(); ++i)
+            addContextClass(_machine.beans[i]->ref(), _machine.series->beans[i] == 'O' ? "roomManager" : nullptr);
+    }
+    bool isFullSpin() override { return _machine.key == "Funky" || SlotRoomContextBase::isFullSpin(); }
+
+private:
+    const OlderMachine& _machine;
+};
+
+} // namespace
+
+static FreeSpinsMachine usualVideoMachine(Text key)
+{
+    auto& model = FreeSpinsMachine::named("Buffalo");
+    return {.key = key,
+        .room = UsualVideoRoom::instance,
+        .sharesArt = true,
+        .packages = model.packages,
+        .sharedPackages = model.sharedPackages,
+        .symbols = model.symbols,
+        .roles = model.roles,
+        .sounds = FreeSpinsMachine::Gladiator,
+        .firstSpecialReel = 1};
+}
+
+static MechanicSpec usualClassicMachine(const char* key, bool playsFreeSpins)
+{
+    MechanicSpec spec{.key = key, .sharesArt = true, .playsFreeSpins = playsFreeSpins};
+    spec.symbols = {{"H1"}, {"H2"}, {"H3"}, {"M1"}, {"M2"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"X", "Empty"},
+        {"SMB", "MatchBoosterReelSymbol", false}};
+    return spec;
+}
+
+MainSlotGame::MainSlotGame()
+    : MachineReelsManager([]() -> auto& {
+          static auto& circus = *new FreeSpinsMachine(usualVideoMachine("Circus"));
+          return circus;
+      }())
+{
+}
+
+template <class OfVideo, class OfClassic>
+static const Class& classOf(const OlderMachine& machine, const Text& package, const char* kind)
+{
+    Text name = kind + machine.key;
+    if (machine.video)
+        return Class::ofRow<OfVideo>(package, name, *machine.video);
+    if constexpr (!std::is_void_v<OfClassic>)
+        return Class::ofRow<OfClassic>(package, name, *machine.classic);
+    throw Error("a classic machine has no class " + name);
+}
+
+static void defineClasses(OlderMachine& machine)
+{
+    Text package = "com.orvanta.client.v00.ui.slot.rooms." + machine.key.toLower();
+    auto* extra = machine.series->extras;
+    auto classFor = [&](char letter) -> const Class& {
+        switch (letter) {
+        case 'R':
+            return classOf<MachineRegularSpinHandler, MechanicSpinHandler>(machine, package, "RegularSpinHandler");
+        case 'F': return classOf<MachineFreeSpinsHandler, void>(machine, package, "FreeSpinsHandler");
+        case 'S': return classOf<AlternatingSoundManager, MechanicSoundManager>(machine, package, "SoundManager");
+        case 'M': return classOf<MachineReelsManager, MechanicReelsManager>(machine, package, "MainSlotGame");
+        case 'E': return classOf<MachineReelsManager, MechanicReelsManager>(machine, package, "ReelsManager");
+        case 'O': return classOf<MachineRoomManager, MechanicRoomManager>(machine, package, "SlotRoomManager");
+        case 'f': return FreeSpinsHandler_NonFreeSpinsSlot::record();
+        case 's': return SoundManager_GenericMechanicNoFreeSpins::record();
+        default: return (*extra++)();
+        }
+    };
+    for (char letter : machine.series->beans)
+        machine.beans.push_back(&classFor(letter));
+    machine.context = &Class::ofRow<OlderRoomContext>(package, "SlotRoomContext" + machine.key, machine);
+}
+
+using OlderMachines = std::deque<OlderMachine>;
+
+static const OlderMachines& define(std::span<const Series> table)
+{
+    auto& all = *new OlderMachines;
+    for (auto& series : table)
+        for (auto& key : Text(series.keys).split(" ")) {
+            auto& machine = all.emplace_back(OlderMachine{key, &series});
+            if (series.kind == Video)
+                machine.video = usualVideoMachine(key);
+            else
+                machine.classic = usualClassicMachine(machine.key.chars(), series.beans.find('f') != series.beans.npos);
+            defineClasses(machine);
+        }
+    return all;
+}
+
+LegacySlotsRoomContextFactory::LegacySlotsRoomContextFactory()
+{
+    static auto& older = (define(kOfModules), define(kOlder));
+    for (auto& machine : older)
+        _contextByName->set(machine.key, machine.context->ref());
+    _contextByName->set("RoyalTen", _contextByName->get("TenXPays"));
+}
+
+void OrvantaLegacyRoomsHelper::helpMeOut(Ref<SlotsRoomContextFactory> slotsRoomContextFactory)
+{
+    OrvixDtoLibrary_SlotsLegacy::init();
+    slotsRoomContextFactory->addRooms(make<LegacySlotsRoomContextFactory>()->contextByName());
+}
+
+Text openMachineArtPrefix() { return machineArtPrefix(SlotRoomManager::instance->room()); }
+
+Text machineArtPrefix(Ref<Room> room)
+{
+    auto video = as<MachineRoomManager>(SlotRoomManager::instance);
+    auto classic = as<MechanicRoomManager>(SlotRoomManager::instance);
+    bool sharesArt = (video && video->sharesArt()) || (classic && classic->sharesArt());
+    return "com.orvanta." + (sharesArt ? room->assetName : room->serviceName).toLower() + ".";
+}

@@ -1,0 +1,141 @@
+// Every machine of the catalogue, and what the older ones have of their own.
+
+#include "tests/journeys/Journey.h"
+
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinData.h"
+#include "gameBase/RoomContextBase.h"
+#include "sample/server/handlers/Economy.h"
+#include "sample/server/slots/Machine.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
+
+using sample::Json;
+
+struct CatalogueJourney : Journey {
+    void startHigh(const std::string& scene = "")
+    {
+        start(scene);
+        sample::setLevel(game, 60);
+        waitForLobby();
+    }
+    void playUntilTheMainGame(std::initializer_list<const char*> buttons)
+    {
+        waitUntil("another view", [] { return SlotView::currentView() != SlotView::Main; });
+        waitUntil(
+            "the main game",
+            [&] {
+                for (auto* button : buttons)
+                    if (auto place = placeToTap(button))
+                        tapAt(*place);
+                return SlotView::currentView() == SlotView::Main;
+            },
+            10 * kPatience);
+    }
+};
+
+constexpr int kShares = 8;
+
+struct CatalogueShareJourney : CatalogueJourney, testing::WithParamInterface<int> {};
+
+TEST_P(CatalogueShareJourney, EachMachineIsEnteredSpunToAWinAndLeft)
+{
+    startHigh();
+    int number = 0;
+    for (auto [key, context] : SlotsRoomContextFactory::instance->contextByName()) {
+        if (number++ % kShares != GetParam())
+            continue;
+        SCOPED_TRACE(key.str());
+        enter(key.str());
+        closePopups();
+        spin("win");
+        waitUntilAtRest();
+        if (game.machine(key.str()).row.value("inLobby", true))
+            picture("a win in " + key.str());
+        if (game.machine(key.str()).hasFreeSpins()) {
+            beginSpin("freeSpins");
+            waitUntil("free spins", [&] { return game.player["rooms"][key.str()]["state"].contains("freeSpinsData"); });
+            // Two are enough to see.
+            game.player["rooms"][key.str()]["state"]["freeSpinsData"]["spinsRemaining"] = 2;
+            game.player["prepared"] = {"Low", "loss"};
+            playUntilTheMainGame({"startButton", "closeButton"});
+            waitUntilAtRest();
+        }
+        leave();
+    }
+    EXPECT_GE(number, 160 + 18 + 10);
+}
+
+INSTANTIATE_TEST_SUITE_P(, CatalogueShareJourney, testing::Range(0, kShares));
+
+TEST_F(CatalogueJourney, OlderMachinesHaveClassesOfTheirOwnNames)
+{
+    startHigh();
+    auto& context = Class::named("com.orvanta.client.v00.ui.slot.rooms.dolphins.SlotRoomContextDolphins");
+    EXPECT_TRUE(context.isA(RoomContextBase::record()));
+    EXPECT_EQ(SlotsRoomContextFactory::instance->createRoomContext("RoyalTen").object()->classOf().simpleName(),
+        "SlotRoomContextTenXPays");
+    for (auto* name : {"MainSlotGameDolphins", "ReelsManagerTwin", "SoundManagerBell", "FreeSpinsHandlerBlast"})
+        EXPECT_TRUE(Class::findSimplyNamed(name)) << name;
+    for (auto* name : {"FreeSpinsHandlerBell", "SoundManagerCaesar", "MainSlotGameCircus"})
+        EXPECT_FALSE(Class::findSimplyNamed(name)) << name;
+}
+
+TEST_F(CatalogueJourney, FunkyHoldsItsWildsThroughARespinOfTheSameCall)
+{
+    startHigh("machine-feature");
+    enter("Funky");
+    beginSpin();
+    pictures("the respin of Funky", 16, 400);
+    waitUntilAtRest();
+    EXPECT_EQ(SlotMachinePm::instance->roomState()->spinData->spinCount, 2);
+    EXPECT_EQ(server.timesAsked("roomFacade.performFullSpin"), 1);
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 0);
+}
+
+TEST_F(CatalogueJourney, AMachineWithoutFreeSpinsPlaysOnWhenItIsGivenSome)
+{
+    expectError("is given free spins, which it can't play");
+    startHigh();
+    enter("Bell");
+    leave();
+    game.player["rooms"]["Bell"]["state"]["freeSpinsData"] = sample::wire("55", {{"spinsRemaining", 3}});
+    enter("Bell");
+    game.player["rooms"]["Bell"]["state"].erase("freeSpinsData");
+    spin("win");
+}
+
+TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
+{
+    startHigh("machine-feature");
+    enter("Harvale");
+    beginSpin();
+    tap("card0");
+    tap("card3");
+    picture("jacks or better");
+    server.behave({{"what", "jacksOrBetterFacade.deal"}, {"how", "error"}});
+    allowError("The sample server was told to fail");
+    tap("dealButton");
+    waitFor("'Please try again");
+    Json& poker = game.player["rooms"]["Harvale"]["state"]["bonusGame"];
+    // Two queens, at the places that are held.
+    poker["currentHand"]["cardsIds"] = {11, 1, 2, 24, 3};
+    tap("dealButton");
+    waitUntil("a win", [&] { return numberOf("_bonusGameHolder/winLabel") > 0; });
+
+    startAgain();
+    enter("Harvale");
+    waitUntil("the offer", [&] {
+        if (auto place = placeToTap("dealButton"))
+            tapAt(*place);
+        return sees("redButton");
+    });
+    tap("redButton");
+    wait(600);
+    picture("double or nothing");
+    playUntilTheMainGame({"collectButton"});
+    waitUntilAtRest();
+    EXPECT_FALSE(sees("dealButton") || sees("redButton"));
+    spin("loss");
+}
