@@ -10,6 +10,7 @@
 #include "platform/display/TextField.h"
 #include "pm/LobbyPm.h"
 #include "sample/server/slots/Machine.h"
+#include "services/facebook/FacebookService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
@@ -20,6 +21,13 @@
 
 using sample::Json;
 using View = ApplicationGameView;
+
+class SwitchedFacebook : public MobileFacebookService {
+    CLASS()
+public:
+    bool isUserConfiguredAsConnected() override { return isConnected; }
+    bool isConnected = false;
+};
 
 namespace {
 
@@ -172,6 +180,39 @@ TEST_F(LobbyJourney, AnotherEditionHasItsWayBackInThePanel)
     waitForRoom();
     leave();
     expectTidy();
+}
+
+TEST_F(LobbyJourney, GiftsTakeThePlaceOfTheButtonThatConnects)
+{
+    start();
+    enter("VezirUV");
+    auto facebook = make<SwitchedFacebook>();
+    FacebookService::instance = facebook;
+    leave();
+    for (bool isConnected : {true, false}) {
+        facebook->isConnected = isConnected;
+        turn([&] { facebook->connectionStateChangedSignal()->dispatch(); });
+        EXPECT_EQ(canTap("sendGiftsButton"), isConnected);
+        EXPECT_EQ(canTap("connectToFacebookButton"), !isConnected);
+        expectTidy();
+    }
+}
+
+TEST_F(LobbyJourney, SpeaksTheLanguageThatIsChosen)
+{
+    start("many-rooms");
+    for (auto [place, collect] : {std::pair{"1", "ABHOLEN"}, {"2", "RÉCUPÉRER"}, {"4", "ЗАБРАТЬ"}}) {
+        tap("settingsButton");
+        tap("languagePopupButton");
+        tap(std::string("languageButton_") + place);
+        waitUntilGone("languageButtons");
+        press("Escape");
+        wait(800);
+        picture(std::string("lobby in language ") + place);
+        EXPECT_TRUE(sees(std::string("'") + collect));
+        EXPECT_TRUE(sees("'LEVEL 20"));
+        EXPECT_FALSE(sees("'{x}"));
+    }
 }
 
 TEST_F(LobbyJourney, WhoChangesHisMindEndsOnThePageThatHeChoseLast)
@@ -490,3 +531,5 @@ TEST_F(LobbyJourney, TheBackKeyAsksBeforeTheGameEnds)
 }
 
 } // namespace
+
+#include "tests/journeys/LobbyJourneyTest.classes.h"
