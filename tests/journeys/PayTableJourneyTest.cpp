@@ -1,9 +1,9 @@
 #include "tests/journeys/Journey.h"
 
 #include "GameSignals.h"
+#include "data/app/SystemParam.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
-#include "data/app/SystemParam.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "sample/server/slots/Machine.h"
@@ -154,9 +154,11 @@ TEST_F(Journey, FreeSpinsWaitForTheirStartAreCountedAndEndWithTheirTotal)
         bool byKey = on.platform == std::string("WINDOWS");
         device = on;
         start("free-spins");
-        enter("Fish");
+        enter("Buffalo");
         spin();
-        auto free = [&](const char* key) { return int(game.player["rooms"]["Fish"]["state"]["freeSpinsData"][key]); };
+        auto free = [&](const char* key) {
+            return int(game.player["rooms"]["Buffalo"]["state"]["freeSpinsData"][key]);
+        };
         int won = free("spinsRemaining");
         waitFor("startButton");
         wait(5000);

@@ -5,10 +5,11 @@
 #include "common/gui/StageHelper.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/ScriptingUtils.h"
+#include "data/lobby/Room.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/WinScale.h"
-#include "data/lobby/Room.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/LobbyPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
@@ -248,7 +249,8 @@ TEST_P(SlotControlsJourney, HoweverThePlayerHammersNoSpinComesUnaskedOrTwice)
         started += state == SlotGameState::Spinning;
         unasked += state == SlotGameState::Spinning && !isActing && !wasAutomatic;
     });
-    SlotMachinePm::instance->autoSpinsUpdated()->add([] { wasAutomatic = SlotMachinePm::instance->isAutoSpinActive(); });
+    SlotMachinePm::instance->autoSpinsUpdated()->add(
+        [] { wasAutomatic = SlotMachinePm::instance->isAutoSpinActive(); });
     std::mt19937 chance(7);
     for (int step = 0, steps = runLength(500); step < steps; ++step) {
         Point place = places[chance() % places.size()];
@@ -532,4 +534,21 @@ TEST_F(SlotStageJourney, AutomaticSpinsWaitForADoubleUpWhoseBetMayFail)
     waitUntilGone("redButton");
     waitUntilGone("doubleUpButton");
     waitUntilAtRest();
+}
+
+TEST_F(SlotStageJourney, AMachineThatTheCatalogueLacksLeadsToAnErrorAndTheLobby)
+{
+    start();
+    waitForLobby();
+    LobbyPm::instance->getRoomByUniqueName("VezirUV")->serviceName = "Unheard";
+    expectError("No SlotMachine Room Context Class found for Unheard");
+    // A developer's popup tells of it too.
+    allowError("debug-popups");
+    tap("room_VezirUV");
+    waitUntil("the error", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    picture("an unknown machine");
+    closePopups();
+    waitForLobby();
+    EXPECT_EQ(server.timesAsked("roomFacade.loginToRoom"), 0);
+    enter("Fish");
 }
