@@ -321,7 +321,7 @@ TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
     EXPECT_LT(numberOf("winAmountPanel/winAmountLabel"), win);
     pictures("a win is counted", 6, 100);
 
-    // The next spin cuts the count short, and with it its sound.
+    // The next spin cuts the count short.
     static int completed = 0;
     stage()->slotMessageArea()->tickupWinAmount(win, 30);
     stage()->slotMessageArea()->tickupCompleteSignal()->add([] { ++completed; });
