@@ -7,6 +7,7 @@
 #include "tools/starpak/PackageDescription.h"
 
 #include "Platform.h"
+#include "common/gui/scrollpane/entry/AbstractEntryScrollPaneModel.h"
 #include "platform/display/Stage.h"
 
 #include <benchmark/benchmark.h>

@@ -1,7 +1,15 @@
 #include "GameSignals.h"
 
 #include "ApplicationRestartHelper.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/lobby/Room.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/slot/SpinResponse.h"
 #include "platform/log/Log.h"
+#include "services/push/PushNotificationMessage.h"
+#include "services/shop/PaymentSuccessMessage.h"
+#include "services/shop/PaymentType.h"
+#include "services/user/UserMessages.h"
 
 static constinit Log logger(GameSignals::record);
 
@@ -10,6 +18,22 @@ template <class Call> static void forEachSignal(Call call)
     for (auto& member : GameSignals::record().members())
         if (auto signal = member.get(*GameSignals::instance).as<SignalBase>())
             call(Text(member.name), signal);
+}
+
+template <class Kind> static void create(Ref<Kind>& signal) { signal = make<Kind>(); }
+
+GameSignals::GameSignals()
+{
+    create(applicationLoginResponseArrived);
+    create(loadingRoom);
+    create(roomLoginRequest);
+    create(roomLoginResponse);
+    create(spinResponse);
+    create(updateUserBalanceRequest);
+    create(paymentProcessing);
+    create(paymentSuccess);
+    create(pushNotificationMessageReceived);
+    create(paymentFlowEnded);
 }
 
 void GameSignals::init()

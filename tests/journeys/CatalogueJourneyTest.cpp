@@ -113,6 +113,7 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     beginSpin();
     tap("card0");
     tap("card3");
+    wait(400);
     picture("jacks or better");
     server.behave({{"what", "jacksOrBetterFacade.deal"}, {"how", "error"}});
     allowError("The sample server was told to fail");

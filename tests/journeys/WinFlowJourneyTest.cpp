@@ -19,6 +19,7 @@
 #include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
+#include "v00/ui/slot/reels/painters/paintHandlers/AbstractPayoutShoggleAnimationFactoryTask.h"
 #include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
 #include "v00/ui/slot/win/GenericWinConfiguration.h"
 #include "v00/ui/slot/win/SlotVibrationHelper.h"

@@ -51,6 +51,13 @@ void Filter::adjustSaturation(double saturation)
     Painter::forgetFrames();
 }
 
+void Filter::addColor(double red, double green, double blue)
+{
+    _matrix[4] += float(red);
+    _matrix[9] += float(green);
+    _matrix[14] += float(blue);
+}
+
 void Filter::reset()
 {
     _matrix = Filter()._matrix;

@@ -31,6 +31,8 @@ class Filter : public Object {
 public:
     // -1 is grey, 0 leaves the colours.
     void adjustSaturation(double saturation);
+    // Each from -1 to 1.
+    void addColor(double red, double green, double blue);
     void reset();
     void dispose() {}
     // Rows of five: red, green, blue and alpha of the source, and what is added.

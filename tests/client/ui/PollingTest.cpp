@@ -18,6 +18,7 @@
 #include "services/rpc/OrvixDtoLibraries.h"
 #include "ui/GameTimer.h"
 #include "ui/application/ApplicationGameView.h"
+#include "ui/polling/AbstractPollingDataRequestProvider.h"
 #include "ui/polling/DataPollingCommand.h"
 #include "ui/polling/DataPollingRequest.h"
 #include "ui/polling/DataPollingService.h"

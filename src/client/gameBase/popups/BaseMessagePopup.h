@@ -187,7 +187,7 @@ protected:
 
     // ---- What a popup sets in its constructor or when its clip is made ----
     Ref<RaraClip> popup;
-    // Of the clip itself; found in its labels when it is not set.
+    // How much the popup's clip is scaled. When it is NaN, the scale is read from the clip's frame labels.
     double popupScale = NaN;
     bool withoutScale = false;
     bool modal = true;
@@ -197,7 +197,7 @@ protected:
     bool _closePopupOnBackButton = false;
     // Escape and F1.
     bool _shouldClosePopupOnCloseKey = true;
-    // Else the popup completes itself.
+    // Whether closing completes this task. When false, the subclass calls dispatchComplete at a time of its own.
     bool _dispatchCompleteOnClose = true;
     // In which the clip is placed, in place of a layer of the stage.
     Ref<RaraClip> _popupContainer;

@@ -53,9 +53,15 @@ template <class Command> static void add(std::string_view command, const Text& l
 
 // ---- Where the clip stands ----
 
-void MoveToPopupCommand::process(Text label, Ref<RaraClipFrame> frame) { add<MoveToPopupCommand>("@move_to_popup", label, frame); }
+void MoveToPopupCommand::process(Text label, Ref<RaraClipFrame> frame)
+{
+    add<MoveToPopupCommand>("@move_to_popup", label, frame);
+}
 void MoveToCommand::process(Text label, Ref<RaraClipFrame> frame) { add<MoveToCommand>("@move_to", label, frame); }
-void MoveToRestoreCommand::process(Text label, Ref<RaraClipFrame> frame) { add<MoveToRestoreCommand>("@move_to_restore", label, frame); }
+void MoveToRestoreCommand::process(Text label, Ref<RaraClipFrame> frame)
+{
+    add<MoveToRestoreCommand>("@move_to_restore", label, frame);
+}
 void FlyToCommand::process(Text label, Ref<RaraClipFrame> frame) { add<FlyToCommand>("@fly_to", label, frame); }
 
 static void restore(const Ref<RaraClip>& clip)
@@ -116,14 +122,21 @@ void FlyToCommand::invokeImpl(Ref<RaraClip> clip)
 
 // ---- When it plays ----
 
-void IdleAnimationCommand::process(Text label, Ref<RaraClipFrame> frame) { add<IdleAnimationCommand>("@register_idle", label, frame); }
-void SleepRandomCommand::process(Text label, Ref<RaraClipFrame> frame) { add<SleepRandomCommand>("@sleep_random", label, frame); }
+void IdleAnimationCommand::process(Text label, Ref<RaraClipFrame> frame)
+{
+    add<IdleAnimationCommand>("@register_idle", label, frame);
+}
+void SleepRandomCommand::process(Text label, Ref<RaraClipFrame> frame)
+{
+    add<SleepRandomCommand>("@sleep_random", label, frame);
+}
 
 void IdleAnimationCommand::invokeImpl(Ref<RaraClip> clip)
 {
     if (installed(clip, "$IdleAnimationCommand"))
         return;
-    clip->addEventListener("addedToStage", {this, [this](Ref<Event> event) { playLater(as<RaraClip>(event->target())); }});
+    clip->addEventListener(
+        "addedToStage", {this, [this](Ref<Event> event) { playLater(as<RaraClip>(event->target())); }});
     if (clip->stage())
         playLater(clip);
 }
@@ -155,8 +168,14 @@ void SleepRandomCommand::invokeImpl(Ref<RaraClip> clip)
 // ---- How it looks ----
 
 void GlowFilterCommand::process(Text label, Ref<RaraClipFrame> frame) { add<GlowFilterCommand>("@glow", label, frame); }
-void BrightnessCommand::process(Text label, Ref<RaraClipFrame> frame) { add<BrightnessCommand>("@brightness", label, frame); }
-void HideDimmerCommand::process(Text label, Ref<RaraClipFrame> frame) { add<HideDimmerCommand>("@hide_dimmer", label, frame); }
+void BrightnessCommand::process(Text label, Ref<RaraClipFrame> frame)
+{
+    add<BrightnessCommand>("@brightness", label, frame);
+}
+void HideDimmerCommand::process(Text label, Ref<RaraClipFrame> frame)
+{
+    add<HideDimmerCommand>("@hide_dimmer", label, frame);
+}
 
 static void addColor(const Ref<RaraClip>& clip, const Text& partName, uint32_t color, double percent)
 {
@@ -165,8 +184,8 @@ static void addColor(const Ref<RaraClip>& clip, const Text& partName, uint32_t c
         return;
     auto share = [&](int shift) { return (color >> shift & 0xff) / 255. * std::clamp(percent / 100, -1., 1.); };
     auto filter = percent != 0 ? make<Filter>() : nullptr;
-    for (size_t row = 0; filter && row < 3; ++row)
-        const_cast<float&>(filter->matrix()[row * 5 + 4]) = float(share(16 - 8 * int(row)));
+    if (filter)
+        filter->addColor(share(16), share(8), share(0));
     part->setFilter(filter);
 }
 
@@ -179,11 +198,12 @@ void BrightnessCommand::invokeImpl(Ref<RaraClip> clip) { addColor(clip, word(0),
 
 void HideDimmerCommand::invokeImpl(Ref<RaraClip> clip)
 {
-    StageHelper::onAddedToStage(clip, {clip, [clip] {
-                                           if (auto popup = BaseMessagePopup::getParentPopup(clip))
-                                               if (auto dimmer = popup->getReflectedProperty("dimmer").as<PopupDimmer>())
-                                                   dimmer->dimmerCanvas()->setAlpha(0);
-                                       }});
+    StageHelper::onAddedToStage(
+        clip, {clip, [clip] {
+                   if (auto popup = BaseMessagePopup::getParentPopup(clip))
+                       if (auto dimmer = popup->getReflectedProperty("dimmer").as<PopupDimmer>())
+                           dimmer->dimmerCanvas()->setAlpha(0);
+               }});
 }
 
 // ---- Sounds ----
@@ -203,7 +223,10 @@ void MuteSoundCommand::processUnmute(Text label, Ref<RaraClipFrame> frame)
 // ---- Targets ----
 
 void RegisterIdCommand::process(Text label, Ref<RaraClipFrame> frame) { ::add<RegisterIdCommand>("@Id", label, frame); }
-void CurrencyLauncherTarget::process(Text label, Ref<RaraClipFrame> frame) { add<CurrencyLauncherTarget>("@CurrencyLauncherTarget", label, frame); }
+void CurrencyLauncherTarget::process(Text label, Ref<RaraClipFrame> frame)
+{
+    add<CurrencyLauncherTarget>("@CurrencyLauncherTarget", label, frame);
+}
 
 // An id keeps no clip alive.
 static std::vector<Weak<RaraClip>>& clipsOf(const Text& id)

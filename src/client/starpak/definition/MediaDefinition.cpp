@@ -1,4 +1,5 @@
 #include "starpak/definition/MediaDefinition.h"
+#include "starpak/definition/ExportedDefinition.h"
 
 Text ExportedDefinition::getQualifiedName() const
 {

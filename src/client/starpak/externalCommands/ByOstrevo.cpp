@@ -23,6 +23,7 @@
 #include "starpak/externalCommands/TextCommands.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/externalCommands/WaitCommands.h"
+#include "ui/application/layout2/LayoutComponent.h"
 
 // ---- What a label can do ----
 

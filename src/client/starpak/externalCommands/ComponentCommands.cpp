@@ -15,6 +15,7 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/starclip/commands/FunctionCommands.h"
 #include "ui/application/BrandHelper.h"
+#include "ui/application/layout2/LayoutComponent.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/application/RoomLayoutManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
-#include "ui/application/layout2/ILayoutComponent.h"
+#include "ui/application/layout2/AbstractLayoutComponent.h"
 
 class DynamicAsset;
 class RaraClip;

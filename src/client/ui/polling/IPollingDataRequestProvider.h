@@ -8,10 +8,3 @@ class IPollingDataRequestProvider : public Interface {
     // Null to ask for nothing this time.
     virtual Ref<BaseOrvixRPCObject> createDataPollingRequest() = 0;
 };
-
-// The base of those that scripts write.
-class AbstractPollingDataRequestProvider : public Object, public virtual IPollingDataRequestProvider {
-    CLASS(scriptable)
-public:
-    Ref<BaseOrvixRPCObject> createDataPollingRequest() override { return nullptr; }
-};

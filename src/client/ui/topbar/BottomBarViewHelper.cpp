@@ -7,6 +7,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "starpak/definition/starscript/RaraUtils.h"
+#include "ui/topbar/AbstractBottomBarView.h"
 
 static Error abstractMethod(const char* name) { return Error(Text("Abstract method: ") + name + " of a bottom bar"); }
 

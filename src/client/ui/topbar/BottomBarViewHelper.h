@@ -14,16 +14,6 @@ class IBottomBarView : public Interface {
     virtual void recreateView() = 0;
 };
 
-// The base of the scripts' bars.
-class AbstractBottomBarView : public Object, public virtual IBottomBarView {
-    CLASS(scriptable)
-public:
-    void init() override;
-    double getGlobalTopY() override;
-    PROPERTY Ref<RaraClip> view() override;
-    void recreateView() override;
-};
-
 // Takes no room, and is never seen.
 class DummyBottomBarView : public Object, public virtual IBottomBarView {
     CLASS()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/topbar/TopBarButton.h"
+#include "ui/topbar/TopBarEntry.h"
 
 class SettingsPopup;
 

@@ -13,12 +13,3 @@ class SideBarEntry : public virtual Destroyable {
     // Runs at every click, before the button acts.
     PROPERTY virtual void setPreClickTask(Ref<ITask> task) = 0;
 };
-
-// The base of the scripts' entries.
-class AbstractSideBarEntry : public Object, public virtual SideBarEntry {
-    CLASS(scriptable)
-public:
-    void processTopBar(Ref<RaraClip>) override {}
-    PROPERTY void setPreClickTask(Ref<ITask>) override {}
-    void destroy() override {}
-};

@@ -36,6 +36,7 @@
 #include "ui/lobby/SelvinaLobbyManager.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/topbar/ITopBarView.h"
+#include "ui/topbar/TopBarEntry.h"
 #include "ui/vip/VipBoostPanel.h"
 #include "ui/vip/VipPopups.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/application/IdleAnimationPlayer.h"
-#include "ui/topbar/TopBarButton.h"
+#include "ui/topbar/TopBarEntry.h"
 
 class DynamicAsset;
 class LongTouchHelper;

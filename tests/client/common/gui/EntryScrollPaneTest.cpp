@@ -2,6 +2,7 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/gui/scrollpane/ScrollBar.h"
+#include "common/gui/scrollpane/entry/AbstractEntryScrollPaneModel.h"
 #include "common/gui/scrollpane/entry/EntryScrollPane.h"
 #include "common/gui/scrollpane/entry/EntryScrollPaneModel.h"
 #include "starpak/definition/starscript/RaraUtils.h"

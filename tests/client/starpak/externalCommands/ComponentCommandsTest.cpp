@@ -13,6 +13,7 @@
 #include "starpak/ui/OrvixTextField.h"
 #include "tests/client/starpak/externalCommands/RoomFixture.h"
 #include "tests/platform/log/LineKeeper.h"
+#include "ui/application/layout2/LayoutComponent.h"
 
 struct ComponentCommands : StageLabelTest {};
 

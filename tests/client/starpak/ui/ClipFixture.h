@@ -6,7 +6,7 @@
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Stage.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
-#include "starpak/definition/starclip/commands/OrvixCommand.h"
+#include "starpak/definition/starclip/commands/RecordedCommand.h"
 
 // A frame command that does what a test says.
 class Doing : public RecordedCommand {

@@ -3,12 +3,14 @@
 #include "tests/client/common/gui/OnDevice.h"
 
 #include "runtime/Turn.h"
-#include "ui/application/layout2/ContainerEdgeLayoutManager.h"
-#include "ui/application/layout2/TestLayoutComponent.h"
 #include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
 #include "tests/client/starpak/SamplePackage.h"
-#include "starpak/definition/starscript/RaraUtils.h"
+#include "ui/application/layout2/AbstractLayoutComponent.h"
+#include "ui/application/layout2/ContainerEdgeLayoutManager.h"
+#include "ui/application/layout2/LayoutComponent.h"
+#include "ui/application/layout2/TestLayoutComponent.h"
 
 struct EdgeLayoutTest : OnDevice {
     Ref<Container> container = make<Container>();
@@ -211,7 +213,8 @@ class Banner extends AbstractLayoutComponent {
     override function get view() { return model.view; }
     override function get layoutConfiguration() { return model.layoutConfiguration; }
     override function get viewBounds() { if (fails) throw "no bounds"; return null; }
-})", "banner.script");
+})",
+        "banner.script");
     RaraPakLibrary::init();
     RaraPakLibrary::registerLibrary(readWhole(writer, "banner.starpak"));
     for (bool fails : {false, true}) {

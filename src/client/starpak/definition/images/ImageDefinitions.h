@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/display/Image.h"
-#include "starpak/definition/MediaDefinition.h"
+#include "starpak/definition/ExportedDefinition.h"
 
 class RaraPak;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "starpak/definition/MediaDefinition.h"
+#include "starpak/definition/ExportedDefinition.h"
 #include "starpak/definition/starclip/ManagedAtlas.h"
 #include "starpak/definition/starclip/RaraClipFrame.h"
 

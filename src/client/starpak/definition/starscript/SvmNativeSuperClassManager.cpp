@@ -1,7 +1,14 @@
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
 
 #include "common/ApplicationRestartSignal.h"
+#include "common/gui/scrollpane/entry/AbstractEntryScrollPaneModel.h"
 #include "starpak/definition/starscript/RaraUtils.h"
+#include "ui/application/layout2/AbstractLayoutComponent.h"
+#include "ui/polling/AbstractPollingDataRequestProvider.h"
+#include "ui/topbar/AbstractBottomBarView.h"
+#include "ui/topbar/AbstractSideBarEntry.h"
+#include "v00/ui/slot/reels/painters/paintHandlers/AbstractPayoutShoggleAnimationFactoryTask.h"
+#include "v00/ui/slot/reels/reelView/AbstractReelSymbolDecorator.h"
 
 // Each is marked CLASS(scriptable), there with the operations that scripts can't override.
 static constexpr const char* kExtended[] = {

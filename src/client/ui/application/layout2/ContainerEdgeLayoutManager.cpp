@@ -6,6 +6,7 @@
 #include "platform/log/Log.h"
 #include "runtime/Turn.h"
 #include "starpak/utils/NativeStageMessage.h"
+#include "ui/application/layout2/LayoutComponent.h"
 
 static constinit Log logger(ContainerEdgeLayoutManager::record);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/application/layout2/ILayoutComponent.h"
+#include "ui/application/layout2/LayoutComponent.h"
 
 // A framed rectangle, to try layouts without art.
 class TestLayoutComponent : public LayoutComponent {

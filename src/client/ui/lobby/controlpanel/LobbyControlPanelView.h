@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/application/layout/VisualAsset.h"
-#include "ui/application/layout2/ILayoutComponent.h"
+#include "ui/application/layout2/AbstractLayoutComponent.h"
 #include "ui/lobby/LobbyType.h"
 
 class CasinoLobbyButton;

@@ -1,6 +1,7 @@
 #include "common/gui/scrollpane/entry/EntryScrollPaneModel.h"
 
 #include "common/geom/Dimension.h"
+#include "common/gui/scrollpane/entry/AbstractEntryScrollPaneModel.h"
 #include "common/gui/scrollpane/entry/EntryScrollPane.h"
 #include "starpak/ui/RaraClip.h"
 

@@ -20,18 +20,6 @@ class EntryScrollPaneModel : public Interface {
     virtual void beforeEntryAddedToView(int index, Ref<RaraClip> clip) = 0;
 };
 
-// An empty list, for scripts to extend.
-class AbstractEntryScrollPaneModel : public Object, public virtual EntryScrollPaneModel {
-    CLASS(scriptable)
-public:
-    void attachScrollPane(Ref<EntryScrollPane> scrollPane) override;
-    int getEntryCount() override { return 0; }
-    Ref<Dimension> getEntrySize(int index) override;
-    Ref<RaraClip> getEntryRaraClip(int index) override;
-    void onEntryRemovedFromView(int index, Ref<RaraClip> clip) override;
-    void beforeEntryAddedToView(int index, Ref<RaraClip> clip) override;
-};
-
 // Any object with operations of these names.
 class ProxyEntryScrollPaneModel : public Object, public virtual EntryScrollPaneModel {
     CLASS()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "starpak/definition/starclip/commands/OrvixCommand.h"
+#include "starpak/definition/starclip/commands/RecordedCommand.h"
 
 // The clip tells an event of that name. "complete" is the end of an animation.
 class DispatchEventCommand : public RecordedCommand {

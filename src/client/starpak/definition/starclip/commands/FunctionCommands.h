@@ -1,6 +1,6 @@
 #pragma once
 
-#include "starpak/definition/starclip/commands/OrvixCommand.h"
+#include "starpak/definition/starclip/commands/RecordedCommand.h"
 
 // A named block of commands.
 class CodeBlockFunction : public Object, public virtual OrvixFunction {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "starpak/definition/starclip/commands/OrvixCommand.h"
+#include "starpak/definition/starclip/commands/RecordedCommand.h"
 
 // Plays a sound of the clip's package, else of any other. One that is playing begins again.
 class PlaySoundCommand : public RecordedCommand {

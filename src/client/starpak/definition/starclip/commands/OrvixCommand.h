@@ -27,14 +27,6 @@ class OrvixCommand : public virtual IRaraPakSerializationObject {
     virtual void invoke(Ref<RaraClip> clip) = 0;
 };
 
-// The base of the commands that packages carry.
-class RecordedCommand : public Object, public virtual OrvixCommand {
-    CLASS()
-public:
-    PROPERTY Ref<OrvixCommandName> name() override { return OrvixCommandName::ofRecord(getPakTagId()); }
-    void destroy() override {}
-};
-
 // Held by commands that run others. Those that call each other without end get an error, not the end of the stack.
 class CommandNesting {
 public:

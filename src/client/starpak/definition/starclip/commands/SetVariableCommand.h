@@ -1,6 +1,6 @@
 #pragma once
 
-#include "starpak/definition/starclip/commands/OrvixCommand.h"
+#include "starpak/definition/starclip/commands/RecordedCommand.h"
 
 // Writes a value somewhere: into a map, a member of an object, or else a client property of a clip.
 class SetVariableCommand : public RecordedCommand {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "starpak/definition/starclip/commands/OrvixCommand.h"
+#include "starpak/definition/starclip/commands/RecordedCommand.h"
 
 // Holds the clip on its frame for a time, then it plays on.
 class TimelineSleepCommand : public RecordedCommand {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/events/EventDispatcher.h"
-#include "starpak/definition/MediaDefinition.h"
+#include "starpak/definition/ExportedDefinition.h"
 #include "starpak/definition/starscript/clazz/SvmField.h"
 #include "starpak/definition/starscript/clazz/SvmFunction.h"
 #include "starpak/definition/starscript/vm/IAssociative.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/tasks/AbstractTask.h"
-#include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
+#include "v00/ui/slot/reels/painters/paintHandlers/AbstractPayoutShoggleAnimationFactoryTask.h"
 
 class Container;
 class DisplayObject;

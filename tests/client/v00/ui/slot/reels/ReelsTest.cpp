@@ -27,6 +27,7 @@
 #include "v00/ui/slot/reels/ReelsFrameView.h"
 #include "v00/ui/slot/reels/StopReelsContext.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
+#include "v00/ui/slot/reels/reelView/AbstractReelSymbolDecorator.h"
 #include "v00/ui/slot/reels/reelView/GridSlotReelView.h"
 #include "v00/ui/slot/reels/reelView/ReelSymbolDecorator.h"
 #include "v00/ui/slot/reels/reelView/ReelsGroup.h"

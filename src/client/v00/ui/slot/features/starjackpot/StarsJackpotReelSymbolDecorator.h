@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/slot/reels/reelView/ReelSymbolDecorator.h"
+#include "v00/ui/slot/reels/reelView/AbstractReelSymbolDecorator.h"
 
 // Puts the stars of the jackpot on symbols.
 // Not built yet: the stars.

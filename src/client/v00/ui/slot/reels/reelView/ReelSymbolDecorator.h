@@ -21,11 +21,3 @@ class IReelSymbolDecorator : public virtual Destroyable {
     // By which it is removed again.
     virtual Text id() = 0;
 };
-
-class AbstractReelSymbolDecorator : public Object, public virtual IReelSymbolDecorator {
-    CLASS(scriptable)
-public:
-    void decorate(Ref<ReelSymbol>, int, Ref<ResultStrip>) override {}
-    PROPERTY Text id() override { return ""; }
-    void destroy() override {}
-};

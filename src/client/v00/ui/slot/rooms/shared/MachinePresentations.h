@@ -1,5 +1,6 @@
 #pragma once
 
+#include "v00/ui/slot/reels/painters/paintHandlers/AbstractPayoutShoggleAnimationFactoryTask.h"
 #include "v00/ui/slot/win/MechanicWinTask.h"
 #include "v00/ui/slot/win/SymbolsShowcaseTask.h"
 

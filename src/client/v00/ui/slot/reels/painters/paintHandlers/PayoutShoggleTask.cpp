@@ -19,6 +19,7 @@
 #include "v00/ui/slot/reels/painters/PaylinePainter.h"
 #include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
+#include "v00/ui/slot/reels/painters/paintHandlers/AbstractPayoutShoggleAnimationFactoryTask.h"
 #include "v00/ui/slot/win/WinSoundPlaybackHelper.h"
 
 Ref<ITask> AbstractPayoutShoggleAnimationFactoryTask::createAnimationTask(Ref<PayoutShoggleTask>, int)

@@ -16,19 +16,6 @@ class IPayoutShoggleAnimationFactoryTask : public Interface {
     virtual Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex) = 0;
 };
 
-class AbstractPayoutShoggleAnimationFactoryTask : public Object, public virtual IPayoutShoggleAnimationFactoryTask {
-    CLASS(scriptable)
-public:
-    Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex) override;
-};
-
-// That of the video machines: the payout's line, its symbols playing their "#Win", and what it pays.
-class PayoutLineAnimationFactory : public AbstractPayoutShoggleAnimationFactoryTask {
-    CLASS()
-public:
-    Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex) override;
-};
-
 // Shows the payouts of a spin one at a time, the best one first; if it loops, until it is cancelled. With automatic
 // spins it goes through them once at most, and only as long as the win sound plays.
 class PayoutShoggleTask : public AbstractTask {

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// One message of a notification that the player has opened.
+class PushNotificationMessage : public Object {
+    CLASS()
+public:
+    PushNotificationMessage(Text type, Value jsonObject) : type(type), jsonObject(jsonObject) {}
+
+    const Text type;
+    const Value jsonObject;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/application/layout2/ILayoutComponent.h"
+
+// For scripts to extend.
+class AbstractLayoutComponent : public Object, public virtual ILayoutComponent {
+    CLASS(scriptable)
+public:
+    PROPERTY Ref<DisplayObject> view() override { return nullptr; }
+    PROPERTY Rectangle viewBounds() override { return {}; }
+    PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return nullptr; }
+    void prepareLayoutComponent() override {}
+    void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
+    void postLayout() override {}
+};

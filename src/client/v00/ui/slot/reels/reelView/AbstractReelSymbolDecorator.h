@@ -1,0 +1,11 @@
+#pragma once
+
+#include "v00/ui/slot/reels/reelView/ReelSymbolDecorator.h"
+
+class AbstractReelSymbolDecorator : public Object, public virtual IReelSymbolDecorator {
+    CLASS(scriptable)
+public:
+    void decorate(Ref<ReelSymbol>, int, Ref<ResultStrip>) override {}
+    PROPERTY Text id() override { return ""; }
+    void destroy() override {}
+};
