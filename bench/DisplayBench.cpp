@@ -1,14 +1,14 @@
 // What a frame costs: 10,000 images of one atlas, moving and still, beside SDL's own way of drawing the same.
 // "quick" is what the quickest tenth of the frames took at most: other work on the machine shows least in it.
 
+#include "bench/Frames.h"
+
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Image.h"
 #include "platform/display/sdl/SdlWindow.h"
 #include "platform/loop/Loop.h"
 
-#include <SDL.h>
 #include <benchmark/benchmark.h>
-#include <ctime>
 
 static constexpr int kImages = 10'000, kWidth = 1280, kHeight = 720, kSize = 16;
 
@@ -27,21 +27,6 @@ static size_t allocations = 0;
 static Point placeOf(int image, int frame)
 {
     return {double((image * 37 + frame * 3) % (kWidth - kSize)), double((image * 91 + frame * 2) % (kHeight - kSize))};
-}
-
-// Of this thread, so that other work of the machine counts little.
-static double processorSeconds()
-{
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-}
-
-static double quickTenth(std::vector<double>& times)
-{
-    auto tenth = times.begin() + ptrdiff_t(times.size() / 10);
-    std::nth_element(times.begin(), tenth, times.end());
-    return *tenth;
 }
 
 // Only the work is timed, not what comes between two frames.
@@ -103,28 +88,9 @@ struct Scene {
     Painter painter;
 };
 
-// The same picture, filled by hand and drawn by SDL's own renderer in one call.
-struct SdlScene {
-    SdlScene()
-    {
-        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-        // Like our own window.
-        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-        window = SDL_CreateWindow("Bench", 0, 0, kWidth, kHeight, SDL_WINDOW_OPENGL);
-        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
-        std::vector<uint32_t> pixels(256 * 256, 0xffffffff);
-        atlas = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, 256, 256);
-        SDL_UpdateTexture(atlas, nullptr, pixels.data(), 256 * 4);
-        SDL_SetTextureBlendMode(atlas, SDL_BLENDMODE_BLEND);
-        SDL_SetTextureScaleMode(atlas, SDL_ScaleModeLinear);
-        for (int first = 0; first < kImages * 4; first += 4)
-            indices.insert(indices.end(), {first, first + 1, first + 2, first + 2, first + 1, first + 3});
-    }
-    ~SdlScene()
-    {
-        SDL_DestroyRenderer(renderer);
-        SDL_DestroyWindow(window);
-    }
+// The same picture, filled by hand.
+struct SdlScene : SdlQuads {
+    SdlScene() : SdlQuads(kWidth, kHeight) { vertices.resize(kImages * 4); }
 
     void move(int frame)
     {
@@ -143,18 +109,10 @@ struct SdlScene {
             corner[2] = {{x, y + kSize}, white, {u, v + 1 / 16.f}};
             corner[3] = {{x + kSize, y + kSize}, white, {u + 1 / 16.f, v + 1 / 16.f}};
         }
-        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
-        SDL_RenderClear(renderer);
-        SDL_RenderGeometry(renderer, atlas, vertices.data(), int(vertices.size()), indices.data(), int(indices.size()));
-        SDL_RenderFlush(renderer);
+        SdlQuads::draw();
     }
 
-    SDL_Window* window;
-    SDL_Renderer* renderer;
-    SDL_Texture* atlas;
     std::vector<Point> places = std::vector<Point>(kImages);
-    std::vector<SDL_Vertex> vertices = std::vector<SDL_Vertex>(kImages * 4);
-    std::vector<int> indices;
 };
 
 // Frame by frame in turns with SDL, so that both meet the same machine.
@@ -173,6 +131,7 @@ static void movingImages(benchmark::State& state)
             int frame = int(sdlTimes.size()) + 1;
             scene.move(frame);
             other.move(frame);
+            other.activate();
             double start = processorSeconds();
             other.draw();
             sdlTimes.push_back(processorSeconds() - start);

@@ -62,7 +62,7 @@ static Json spinProperties(const Machine& machine, const char* name, double pace
                 {"easeParams", values}});
     };
     Json properties = wire("133",
-        {{"name", name}, {"spinStartDuration", 0.35 * pace}, {"spinStartEase", "BackEaseIn"}, {"spinMaxSpeed", 44},
+        {{"name", name}, {"spinStartDuration", 0.26 * pace}, {"spinStartEase", "BackEaseIn"}, {"spinMaxSpeed", 44},
             {"spinBlurAtSpeed", 22}, {"spinBlurY", 14}, {"minimalSpinTime", int(800 * pace)},
             {"delaysAfterReelStart", delays(50)}, {"regularStopDelays", delays(160)}, {"quickStopDelays", delays(0)},
             {"anticipationStopDelays", std::vector(size_t(machine.reels), int(1400 * pace))},

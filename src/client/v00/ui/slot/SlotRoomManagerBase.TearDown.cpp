@@ -8,6 +8,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/slot/SymbolId.h"
+#include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -36,6 +37,8 @@ void SlotRoomManagerBase::destroyRoom()
         if (auto flow = freeSpinsHandler())
             flow->clearCurrentResultFlow();
     });
+    // A win whose show is cut short is the player's all the same.
+    destroyStep([this] { userPm->updateVisualBalanceFromModel(); });
     // From here on it hears nothing: no key, no match, no signal of the room.
     endCallbacks(this);
     destroyStep([] { SlotSoundPlayer::instance()->destroy(); });

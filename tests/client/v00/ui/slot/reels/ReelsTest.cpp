@@ -84,6 +84,17 @@ clip Frame as=Frame
         place Cells name=reelsPlaceholder x=30 y=40
         place cell name=dimmer
         place cell name=bezel
+clip Drum
+    frame
+        place cell name=symbolSize
+        place Curve name=spin3D
+clip Drums
+    frame
+        place Drum name=reelData0
+        place Nothing name=reelData1 x=160.6
+clip CurvedFrame as=CurvedFrame
+    frame
+        place Drums name=reelsPlaceholder x=30 y=40
 clip OldLines
     property name=payLineColor value=3
     frame
@@ -351,7 +362,8 @@ TEST_F(Reels, WhateverTheServerSendsTheyStopOnItsGridAndNeverShowAHole)
                 EXPECT_EQ(flawOf(reels, layout), "") << "in frame " << frame << " of spin " << spin;
                 return told.ends_with("all ") || HasFailure();
             });
-            ASSERT_EQ(std::exchange(told, ""), "0 1 2 all ");
+            // A reel with more to take in can be overtaken.
+            ASSERT_TRUE(std::ranges::is_permutation(std::exchange(told, ""), std::string("0 1 2 all ")));
             ASSERT_EQ(shownOn(reels), grid.str());
             ASSERT_FALSE(HasFailure());
         }
@@ -421,6 +433,25 @@ TEST_F(Reels, AtTheEdgesOfReelsWithBlanksSymbolsAndBlanksTakeTurns)
         auto symbols = symbolsOf(column);
         EXPECT_EQ(SymbolBridgeUtils::padSymbolsAboveAndBelow(symbols, symbolsOf("X H1"), repository), 1);
         EXPECT_EQ(CollectionUtils::join(symbols, " "), padded);
+    }
+}
+
+TEST_F(Reels, MechanicalOnesKeepToThatThroughASpin)
+{
+    define(SymbolId::Empty);
+    build(make<SlotReelView_MechanicalSlot>(), "H1 X L1 X L2 X");
+    for (int frames = 20; frames < 40; ++frames) {
+        reels->startSpinAnimation();
+        int frame = 0;
+        waitUntil([&] {
+            if (frame++ == frames)
+                stopOn("X H1 X | L1 X L2 | X L1 X");
+            for (auto& column : Text(shownOn(reels)).split(" | "))
+                EXPECT_TRUE((column.startsWith("X ") && column.endsWith(" X")) != column.contains(" X "))
+                    << column.view();
+            return told.ends_with("all ") || HasFailure();
+        });
+        told = "";
     }
 }
 
@@ -605,6 +636,11 @@ TEST_F(Reels, TheFrameMeasuresThemAndPutsThemWhereTheArtSays)
     frame->installDimmer(0.5);
     clock->advance(1000);
     EXPECT_TRUE(dimmer->visible() && dimmer->alpha() == 1);
+
+    auto curved = frameOf("CurvedFrame", 2)->definition();
+    EXPECT_EQ(curved->location, (Point{30, 40}));
+    EXPECT_EQ(curved->getSymbolBounds(1, 1), (Rectangle{160, 120, 150, 120}));
+    EXPECT_TRUE(is<ReelSpin3D>(curved->spin3D[0]) && is<ReelSpin3DEmpty>(curved->spin3D[1]));
 
     EXPECT_THROW(frameOf("Frame", 5), Error);
     EXPECT_THROW(frameOf("Symbol"), Error);

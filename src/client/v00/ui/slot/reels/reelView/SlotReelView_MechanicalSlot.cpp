@@ -6,6 +6,7 @@
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/StopReelsContext.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/reelView/IReelView.h"
@@ -16,11 +17,26 @@
 
 namespace {
 
+// Two blanks, or two symbols.
+bool areAlike(const Ref<SymbolId>& a, const Ref<SymbolId>& b)
+{
+    return (a == SymbolId::Empty) == (b == SymbolId::Empty);
+}
+
 struct StartBridge final : DefaultSpinStartViewAndStripBridgeHelper {
     using DefaultSpinStartViewAndStripBridgeHelper::DefaultSpinStartViewAndStripBridgeHelper;
 
-    // A blank fits below anything that the strip may go on with.
-    Ref<SymbolId> symbolAbove(Ref<SymbolId>, int) override { return SymbolId::Empty; }
+    Ref<SymbolId> symbolAbove(Ref<SymbolId> lower, int reelNumber) override
+    {
+        return SymbolBridgeUtils::findNeighbour(lower, _strips->getStrip(reelNumber), _repository);
+    }
+
+    bool areValidNeighbours(Ref<SymbolId> upper, Ref<SymbolId> lower) override
+    {
+        if (areAlike(upper, lower) && _strips->containsSymbol(_group->ownerGroupNumber(), SymbolId::Empty))
+            return false;
+        return DefaultSpinStartViewAndStripBridgeHelper::areValidNeighbours(upper, lower);
+    }
 };
 
 struct ResultBridge final : DefaultViewAndResultBridgeHelper {
@@ -38,8 +54,10 @@ struct ResultBridge final : DefaultViewAndResultBridgeHelper {
     void padResultFromBelow(Ref<SymbolList> column, int reelNumber) override
     {
         DefaultViewAndResultBridgeHelper::padResultFromBelow(column, reelNumber);
-        if (column->last() != SymbolId::Empty)
-            column->push(SymbolId::Empty);
+        for (auto reel : _reels)
+            if (reel->reelNumber() == reelNumber && areAlike(column->last(), reel->topSymbol()->symbolId))
+                column->push(
+                    SymbolBridgeUtils::findNeighbour(column->last(), _strips->getStrip(reelNumber), _repository));
     }
 };
 

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "tests/client/v00/ui/slot/reels/ReelChecks.h"
+#include "tests/journeys/Journey.h"
+
+#include "common/sound/SoundDefinition.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinResult.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+// A player at a slot machine, who also notes what is heard.
+struct SlotJourney : Journey {
+    void sitDown(const std::string& key, const std::string& scene = "")
+    {
+        start(scene);
+        enter(key);
+        closePopups();
+        on("SoundDefinition.soundChannelCreated", [this](Ref<AspectJoinPoint> point) {
+            _heard.push_back(std::string(point->data().as<SoundDefinition>()->role.orEmpty()));
+        });
+    }
+
+    // As a script would.
+    template <class F> void on(const Text& hook, F listener) { ScriptingUtils::registerAspect(hook, {self, listener}); }
+    void answer(const Text& hook, Value value)
+    {
+        on(hook, [value](Ref<AspectJoinPoint> point) { point->setReplacedData(value); });
+    }
+
+    // The roles that hold any of these words, of the sounds that began since it was last asked.
+    std::string heard(std::initializer_list<const char*> words)
+    {
+        std::string roles;
+        for (auto& role : std::exchange(_heard, {}))
+            if (std::ranges::any_of(words, [&](auto* word) { return role.find(word) != role.npos; }))
+                roles += (roles.empty() ? "" : " ") + role;
+        return roles;
+    }
+    static bool sounds(const Text& role) { return SlotSoundPlayer::instance()->getSound(role)->isPlaying(); }
+
+    static Ref<ISlotRoomManager> room() { return SlotRoomManager::instance; }
+    static Ref<ISlotReelsManager> reelsManager() { return room()->slotReelsManager(); }
+    static Ref<SlotReelView> reels() { return as<SlotReelView>(reelsManager()->getSlotReelView()); }
+    static bool doReelsTurn() { return !room()->gameState()->isReadyToSpin(); }
+
+    // The server's last grid, as shownOn() writes it.
+    static std::string dealt()
+    {
+        std::string names;
+        for (auto column : room()->currentRoomState()->getCurrentSpinResult()->resultReels)
+            for (int line = 0; line < column->size(); ++line)
+                names += (names.empty() ? "" : line == 0 ? " | " : " ") + column[line].str();
+        return names;
+    }
+
+    template <class Test> void framesUntil(Test test)
+    {
+        for (int frames = 0; !test(); clock->advanceFrames())
+            if (++frames > 3600)
+                throw Error("It never happens");
+    }
+    void waitForReel(int reel)
+    {
+        framesUntil([&] { return reels()->getReel(reel)->status() == ReelSpinningStatus::Stopping; });
+    }
+    void waitForStop()
+    {
+        framesUntil([] { return !doReelsTurn(); });
+    }
+    // Before any reel has begun to stop.
+    void spinAndStopQuickly(const std::string& wish)
+    {
+        beginSpin(wish);
+        framesUntil([] { return room()->gameState() == SlotGameState::SpinningResultArrived; });
+        clock->advanceFrames(4);
+        tap("_spinButton");
+        waitForStop();
+    }
+
+    Ref<Object> self = make<Container>();
+
+private:
+    std::vector<std::string> _heard;
+};
