@@ -1,5 +1,5 @@
 // What a frame of a spinning machine costs, in the whole game, beside SDL's own way of drawing the same rectangles.
-// "logic" is the part before the drawing; "machine_calls" leaves out the bars above and below the machine.
+// "logic" is the part before the drawing, always that of the whole game; drawn are the reels in their cabinet, or all.
 
 #include "bench/Frames.h"
 #include "tests/journeys/Journey.h"
@@ -13,17 +13,7 @@
 
 #include <benchmark/benchmark.h>
 
-static size_t drawCallsOf(const Ref<DisplayObject>& object)
-{
-    Painter painter;
-    Painter::forgetFrames();
-    painter.beginFrame(4096, 4096, 0);
-    painter.placed({.tx = 2048, .ty = 2048}, [&] { painter.draw(*object); });
-    Painter::forgetFrames();
-    return painter.frame().steps.size();
-}
-
-static void spinningMachine(benchmark::State& state, const char* key)
+static void spinningMachine(benchmark::State& state, const char* key, bool wholeScreen)
 {
     Journey player;
     player.checksBalance = false;
@@ -34,8 +24,8 @@ static void spinningMachine(benchmark::State& state, const char* key)
     player.beginSpin("loss");
     endCallbacks(SlotRoomManager::instance.object());
     player.wait(2000);
-    state.counters["machine_calls"] =
-        double(drawCallsOf(SlotRoomManager::instance->slotReelsManager()->reelsFrameView()->view()));
+    auto machine = SlotRoomManager::instance->slotReelsManager()->reelsFrameView()->view();
+    Matrix place = machine->parent()->matrixTo(StageHelper::stage());
 
     int width = player.device.width, height = player.device.height;
     SDL_Window* window = SDL_GL_GetCurrentWindow();
@@ -50,7 +40,10 @@ static void spinningMachine(benchmark::State& state, const char* key)
         player.clock->advanceFrames();
         logicTimes.push_back(processorSeconds() - start);
         painter.beginFrame(width, height, 0);
-        painter.drawStage(*StageHelper::stage());
+        if (wholeScreen)
+            painter.drawStage(*StageHelper::stage());
+        else
+            painter.placed(place, [&] { painter.draw(*machine); });
         Gpu::the().draw(frame, width, height);
         times.push_back(processorSeconds() - start);
         state.SetIterationTime(times.back());
@@ -68,12 +61,13 @@ static void spinningMachine(benchmark::State& state, const char* key)
         SDL_RenderPresent(other.renderer);
     }
     SDL_GL_MakeCurrent(window, context);
-    state.counters["screen_calls"] = double(frame.steps.size());
+    state.counters["calls"] = double(frame.steps.size());
     state.counters["quads"] = double(frame.vertexCount / 4);
     state.counters["quick_us"] = quickTenth(times) * 1e6;
     state.counters["logic_quick_us"] = quickTenth(logicTimes) * 1e6;
     state.counters["sdl_quick_us"] = quickTenth(sdlTimes) * 1e6;
 }
 
-BENCHMARK_CAPTURE(spinningMachine, fiveReels, "Fish")->UseManualTime()->Iterations(600);
-BENCHMARK_CAPTURE(spinningMachine, threeReels, "VezirUV")->UseManualTime()->Iterations(600);
+BENCHMARK_CAPTURE(spinningMachine, fiveReels, "Fish", false)->UseManualTime()->Iterations(300);
+BENCHMARK_CAPTURE(spinningMachine, fiveReelsWholeScreen, "Fish", true)->UseManualTime()->Iterations(300);
+BENCHMARK_CAPTURE(spinningMachine, threeReels, "VezirUV", false)->UseManualTime()->Iterations(300);

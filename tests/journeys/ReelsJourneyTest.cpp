@@ -86,7 +86,7 @@ TEST_F(ReelsJourney, TheyStartBlurAndStopWithABounce)
 TEST_F(ReelsJourney, InSpinAfterSpinTheyShowTheServersGridAndNeverAHole)
 {
     std::mt19937 chance;
-    for (auto* key : {"VezirUV"}) {
+    for (auto* key : {"VezirUV", "Fish"}) {
         sitDown(key);
         game.pay(1e9);
         for (int spin = 0; spin < runLength(40) / 2; ++spin) {
