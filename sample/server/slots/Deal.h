@@ -82,4 +82,7 @@ private:
     static void feature##line([[maybe_unused]] Game& game, Deal& deal)
 bool joinMachineFeature(const std::string& name, void (*act)(Game&, Deal&));
 
+// One of those of the row's "fireJackpot". It is no part of the result's win.
+void awardFireReward(Deal& deal, const std::string& reward);
+
 } // namespace sample

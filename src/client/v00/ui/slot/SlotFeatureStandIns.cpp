@@ -1,4 +1,4 @@
-// Not built yet: the contests and jackpots of a slot room. These bodies go with the classes' own .cpp files.
+// Not built yet: the contests of a slot room. These bodies go with the classes' own .cpp files.
 #include "MatchSignals.h"
 #include "data/acetournament/AceTournamentLogin.h"
 #include "data/lobby/RoomLoginResponse.h"
@@ -8,7 +8,6 @@
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
-#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 #include "v00/ui/slot/matches/SlotRoomMatchPm.h"
 
 void SlotRoomMatchPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> response)
@@ -32,9 +31,4 @@ void AceTournamentViewManager::onEnterRoom()
     auto stage = SlotRoomManager::instance->slotMainStage();
     stage->setSlotControlsEnabled(true);
     stage->gotoAceTournamentMode();
-}
-
-void SlotRoomFireJackpotPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> response)
-{
-    _fireJackpots = response->fireJackpots;
 }
