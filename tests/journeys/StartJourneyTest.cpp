@@ -11,3 +11,45 @@ TEST_F(Journey, ThePlayerGetsInOnEveryDevice)
         picture(std::string("after the start on a ") + each.name);
     }
 }
+
+TEST_F(Journey, TheStartLeadsToTheLobbyOnceTheServerIsBack)
+{
+    const std::string script = "modules/entry.starpak";
+    std::vector<std::string> call{"error", "rubbish", "never", "status"},
+        file{"rubbish", "never", "status", "cut", "wrong"};
+    struct {
+        std::string what;
+        std::vector<std::string> ways;
+        // The game can do without the time, and tells nobody.
+        std::string timeFails;
+    } steps[] = {
+        {"mobileLobbyFacade.bootLogin", call, "rubbish"},
+        {"mobileLobbyFacade.loginToApplication", call, "never"},
+        {"lobby-rooms.json", file, "status"},
+        {"asset-versions.json", file, "late"},
+        {script, file, "error"},
+        {"application/commons.starpak", file, "error"},
+    };
+    allowError("");
+    for (auto& step : steps) {
+        SCOPED_TRACE(step.what);
+        auto behave = [&](const std::string& how) {
+            server.behave({{"what", step.what}, {"how", how}, {"times", 1000}});
+        };
+        uninstall();
+        start();
+        game.player["modules"]["application"] = {"entry"};
+        server.behave({{"what", "/get-server-time"}, {"how", step.timeFails}});
+        behave(step.ways[0]);
+        for (size_t i = 0; i < step.ways.size(); ++i) {
+            SCOPED_TRACE(step.ways[i]);
+            waitFor("closeButton", 3 * kPatience);
+            behave("well");
+            if (i + 1 < step.ways.size())
+                behave(step.ways[i + 1]);
+            tap("closeButton");
+            waitUntilGone("closeButton");
+        }
+        waitForLobby();
+    }
+}

@@ -17,14 +17,16 @@ static Json library(Game& game)
         {{"id", 1}, {"name", modules["master"]}, {"masterPakUrl", addressOf(game, modules["master"])}, {"modules", own}});
 }
 
-static Json runtimeScripts(Game& game)
+static Json scripts(Game& game, const char* list, const char* level)
 {
-    Json scripts = Json::array();
-    for (std::string name : game.player["modules"]["runtime"])
-        scripts.push_back(wire("L4D5",
-            {{"id", scripts.size() + 1}, {"name", name}, {"level", "Runtime"}, {"pakUrl", addressOf(game, name)}}));
-    return wire("O02s", {{"scripts", scripts}});
+    Json all = Json::array();
+    for (std::string name : game.player["modules"].value(list, Json::array()))
+        all.push_back(
+            wire("L4D5", {{"id", all.size() + 1}, {"name", name}, {"level", level}, {"pakUrl", addressOf(game, name)}}));
+    return all;
 }
+
+static Json runtimeScripts(Game& game) { return wire("O02s", {{"scripts", scripts(game, "runtime", "Runtime")}}); }
 
 // Names of packages. Without a master the client runs the modules that it has built in.
 SHARE("newPlayer", "0 modules")
@@ -39,6 +41,8 @@ SHARE("bootLogin", "0 modules")
     // For journeys: laid over the answer, key by key.
     answer.update(game.player.value("bootLogin", Json::object()));
 }
+
+SHARE("login", "scripts") { answer["scriptPaks"] = scripts(game, "application", "Application"); }
 
 CALL("scriptPakFacade.getModuleLibraryById") { return library(game); }
 CALL("scriptPakFacade.getRuntimeScriptPaks") { return runtimeScripts(game); }
