@@ -488,7 +488,8 @@ struct Tutorial : Model {
         auto lobby = make<LobbyPm>();
         context->add(lobby);
         context->build();
-        lobby->onApplicationLoginResponseMessage(ApplicationLoginResponseMessage::Current);
+        lobby->onApplicationLoginResponseMessage(
+            make<ApplicationLoginResponseMessage>(ApplicationLoginResponseMessage::Current->response(), true, false));
         EXPECT_EQ(helper->isLoadAppStraightToRoom(), expected.straightToRoom);
         EXPECT_EQ(helper->isLoadInTutorialMode(), expected.tutorialMode);
         EXPECT_EQ(helper->getTutorialRoomId(), expected.room);
