@@ -1,8 +1,13 @@
+// The sixteen classic machines: a row for each, then the rules of the family, then what only one of them does.
+
 #include "tests/journeys/SlotJourney.h"
 
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/AbstractTaskAggregator.h"
+#include "common/tasks/TaskGroupLifecycle.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
+#include "sample/server/handlers/Economy.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/load/RemoteAsset.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
@@ -10,37 +15,140 @@
 
 namespace {
 
+struct ClassicMachine {
+    const char* key;
+    // What its feature brings onto the screen, in the spin that the dealer makes of the wish.
+    const char* shows;
+    // What is heard as the reels stop on that grid: usually, and in a quick stop.
+    struct Stops {
+        std::string grid, usually, quickly;
+    };
+    std::vector<Stops> stops;
+    const char* wish = "feature";
+};
+
+const std::vector<ClassicMachine>& classicMachines()
+{
+    const std::string plain = "StoppingReel0 StoppingReel1 StoppingReel2", quick = "ReelsStopOnQuickStop";
+    static const std::vector<ClassicMachine> all{
+        {"VezirUV", "paylines", {{"H1,H2,L1 L1,L2,H1 L2,H1,H2", plain, quick}}, "S1,S1,S1 X,X,X L1,L2,L3"},
+
+        // ---- With feature tasks of their own ----
+    };
+    return all;
+}
+
 struct ClassicMachines : SlotJourney {
     // The row of VezirUV, to try rules that other machines have.
     static MechanicSpec& row() { return const_cast<MechanicSpec&>(*MechanicSpec::find("VezirUV")); }
     std::string stopSounds() { return heard({"Stopping", "OnQuickStop", "Anticipation"}); }
     std::string lights() { return as<RaraClip>(find("frameAnimation"))->currentHashFrameLabel().str(); }
+
+    // Far from the next level, and with all of the room's packages there.
+    void settleAt(const std::string& key)
+    {
+        sitDown(key, "classic-features");
+        wait(7000);
+    }
+    void leaveAtOnce()
+    {
+        press("Backspace", kAlt);
+        waitForLobby();
+    }
+};
+
+struct EachClassicMachine : ClassicMachines, testing::WithParamInterface<size_t> {
+    const ClassicMachine& machine = classicMachines()[GetParam()];
+    const std::string key = machine.key;
 };
 
 } // namespace
 
-TEST_F(ClassicMachines, EachPlaysALossAQuickStopAndEverySizeOfWin)
+TEST_P(EachClassicMachine, PlaysItsFeatureALossAQuickStopAndEverySizeOfWin)
 {
-    for (auto& machine : MechanicSpec::all()) {
-        std::string key = machine.key;
-        SCOPED_TRACE(key);
-        sitDown(key);
-        picture(key);
-        spin("loss");
-        EXPECT_EQ(shownOn(reels()), dealt());
-        spinAndStopQuickly("loss");
-        EXPECT_EQ(shownOn(reels()), dealt());
-        for (std::string scale : {"Low", "Medium", "MediumPlus", "Big", "Mega", "Super", "Epic"}) {
-            spin(scale);
-            pictures(key + " " + scale, 12, 700);
+    settleAt(key);
+    picture(key);
+    beginSpin(machine.wish);
+    waitFor(machine.shows, 20'000);
+    pictures(key + " shows its feature", 12, 200);
+    waitUntilAtRest();
+
+    spin("loss");
+    waitUntilAtRest();
+    EXPECT_EQ(shownOn(reels()), dealt());
+    spinAndStopQuickly("loss");
+    waitUntilAtRest();
+    EXPECT_EQ(shownOn(reels()), dealt());
+    for (std::string scale : {"Low", "Medium", "MediumPlus", "Big", "Mega", "Super", "Epic"}) {
+        spin(scale);
+        pictures(key + " " + scale, 12, 700);
+        waitUntilAtRest();
+        EXPECT_EQ(shownOn(reels()), dealt()) << scale;
+        EXPECT_TRUE(room()->currentRoomState()->getCurrentSpinResult()->hasPayout()) << scale;
+        closePopups();
+    }
+    spin("loss");
+    waitUntilAtRest();
+}
+
+TEST_P(EachClassicMachine, ItsReelsAreHeardAsTheyStop)
+{
+    settleAt(key);
+    for (auto& [grid, usually, quickly] : machine.stops) {
+        spin(grid);
+        EXPECT_EQ(stopSounds(), usually) << grid;
+        waitUntilAtRest();
+        stopSounds();
+        spinAndStopQuickly(grid);
+        EXPECT_EQ(stopSounds(), quickly) << grid;
+        waitUntilAtRest();
+        stopSounds();
+    }
+}
+
+TEST_P(EachClassicMachine, LeavingInTheMiddleOfItsFeatureLeavesNothingBehind)
+{
+    settleAt(key);
+    for (double after : {50, 700}) {
+        SCOPED_TRACE(after);
+        if (!room()) {
+            enter(key);
+            wait(7000);
             waitUntilAtRest();
-            EXPECT_EQ(shownOn(reels()), dealt()) << scale;
-            closePopups();
         }
-        spin("loss");
+        auto groups = make<List<Ref<ITaskAggregator>>>();
+        Function<void(Ref<ITaskAggregator>)> begun{self, [=](Ref<ITaskAggregator> group) { groups->push(group); }},
+            cancelled{self, [=](Ref<ITaskAggregator> group) { groups->remove(group); }};
+        TaskGroupLifecycle::taskGroupStarting()->add(begun);
+        TaskGroupLifecycle::taskGroupCanceling()->add(cancelled);
+        beginSpin(machine.wish);
+        waitFor(machine.shows, 20'000);
+        wait(after);
+        TaskGroupLifecycle::taskGroupStarting()->remove(begun);
+
+        auto ofRoom = SlotSoundPlayer::instance()->getSounds();
+        leaveAtOnce();
+        TaskGroupLifecycle::taskGroupCanceling()->remove(cancelled);
+        EXPECT_FALSE(MechanicRoom::instance);
+        EXPECT_TRUE(TimeoutInfo::timeouts()->isEmpty());
+        for (auto group : groups)
+            if (auto tasks = as<AbstractTaskAggregator>(group); tasks->isRunning())
+                for (auto task : tasks->getTasks())
+                    ADD_FAILURE() << "left behind: " << task.object()->toString().view();
+        for (int second = 0; second < 12; ++second, wait(1000))
+            for (auto sound : ofRoom)
+                EXPECT_FALSE(sound->isPlaying()) << sound->role.view();
+        // The balance is the server's: what was won is paid once.
         waitUntilAtRest();
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(, EachClassicMachine, testing::Range(size_t(0), classicMachines().size()),
+    [](auto& info) { return classicMachines()[info.param].key; });
+
+TEST(ClassicMachinesTable, HasEveryMachine) { EXPECT_EQ(classicMachines().size(), MechanicSpec::all().size()); }
+
+// ---- The family ----
 
 TEST_F(ClassicMachines, VezirUVHasASoundAndLightsForEachSizeOfWinButNoSoundForABigOne)
 {
@@ -201,3 +309,7 @@ TEST_F(ClassicMachines, LeavingInTheMiddleOfAWinLeavesNothingBehind)
                 EXPECT_EQ(name.find(word), name.npos) << count << " " << name << " after " << wish;
     }
 }
+
+// ---- With special stops, nudges and gems ----
+
+// ---- With feature tasks of their own ----
