@@ -1,9 +1,11 @@
+#include "tests/client/starpak/ui/ClipFixture.h"
 #include "tests/journeys/Journey.h"
 
 #include "MatchSignals.h"
 #include "common/geom/Dimension.h"
 #include "common/gui/StageOrientation.h"
 #include "common/sound/GameSoundMixer.h"
+#include "common/tasks/AbstractTask.h"
 #include "data/lobby/Room.h"
 #include "data/slot/SpinResponse.h"
 #include "data/user/Economy.h"
@@ -13,16 +15,22 @@
 #include "starpak/definition/RaraPakMediaState.h"
 #include "ui/application/ApplicationGameView.h"
 #include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/bonusGames/BonusGameComponentHolder.h"
 #include "v00/ui/slot/bonusGames/BonusGameHandler.h"
+#include "v00/ui/slot/bonusGames/IBonusGameMediator.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/matches/SlotRoomMatchPm.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
 #include "ApplicationRestartHelper.h"
+#include "Brand.h"
 #include "GameSignals.h"
 #include "OrvantaCommons.h"
 #include "com/kelvark/CoreUtils.h"
+#include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
+#include "common/tasks/TaskRace.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/acetournament/AceTournamentLogin.h"
@@ -44,6 +52,8 @@
 #include "pm/XpPromotionPm.h"
 #include "sample/server/slots/Machine.h"
 #include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starclip/commands/EventCommands.h"
+#include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/fireJackpot/FireJackpot.h"
@@ -54,6 +64,10 @@
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "ui/rooms/load/RemoteAsset.h"
 #include "ui/topbar/ITopBarView.h"
+#include "v00/ui/application/RoomLayoutManager.h"
+#include "v00/ui/application/SlotRoomLayoutTestHelper.h"
+#include "v00/ui/application/SlotSideDummyLayoutComponent.h"
+#include "v00/ui/common/RoomAssetLoadingHelper.h"
 #include "v00/ui/common/RoomManagerBase.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -67,6 +81,8 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
+#include "v00/ui/slot/tutorial/RoomTutorialManager.h"
+#include "v00/ui/slot/utils/SlotSharedSignal.h"
 
 #include <gmock/gmock.h>
 
@@ -289,11 +305,19 @@ public:
     Ref<Object> getBonusGame() override { return this; }
 };
 
-class WatchedBonusGame : public BonusGameHandler {
+// It is never played to its end.
+class WatchedBonusGame : public AbstractTask, public virtual IBonusGameMediator {
     CLASS()
 public:
     static inline int restored = 0;
     void restoreState() override { ++restored; }
+    void onSpinEndedWithBonus() override {}
+    void setup(Ref<Container>) override {}
+    void dispose() override {}
+    double winAmount() override { return 0; }
+
+protected:
+    void executeImpl(Ref<ExecutionContext>) override {}
 };
 
 TEST_F(RoomJourney, ABonusGameThatIsNotOverGoesOn)
@@ -301,7 +325,11 @@ TEST_F(RoomJourney, ABonusGameThatIsNotOverGoesOn)
     startInLobby();
     watchEntry();
     SlotRoomContextBase::createContextBeansSignal()->add(
-        {clock, [](Ref<SlotRoomContextBase> context) { context->addContextClass(WatchedBonusGame::record().ref()); }});
+        {clock, [](Ref<SlotRoomContextBase> context) {
+             for (auto* type :
+                 {&BonusGameComponentHolder::record(), &BonusGameHandler::record(), &WatchedBonusGame::record()})
+                 context->addContextClass(type->ref());
+         }});
     changeLogin([](auto login) {
         auto state = make<StateWithBonusGame>();
         state->user = login->roomState->user;
@@ -310,7 +338,9 @@ TEST_F(RoomJourney, ABonusGameThatIsNotOverGoesOn)
     });
     enter("VezirUV");
     EXPECT_THAT(steps, ElementsAre("BonusGame", "greeted"));
+    wait(2000);
     EXPECT_EQ(WatchedBonusGame::restored, 1);
+    EXPECT_EQ(SlotView::currentView(), SlotView::BonusGame.ref());
     leave();
     expectNothingOfARoom();
 }
@@ -348,6 +378,46 @@ TEST_F(RoomJourney, WhatTheServerSchedulesForARoomIsShownThereOnly)
     wait(1000);
     EXPECT_FALSE(sees("'machine of the week"));
     EXPECT_FALSE(sees("weekBadge"));
+}
+
+TEST_F(RoomJourney, AMachinesIntroKeepsTheControlsOffUntilItEndsUnlessTheGameGoesOnByItself)
+{
+    startInLobby();
+    watchEntry();
+    // No machine of the sample has one: this clip stands for the main stage while the intro is planned.
+    ClipSteps timeline = emptyFrames(1);
+    timeline.push_back(frameLabel("#GameIntro"));
+    std::ranges::copy(emptyFrames(120), std::back_inserter(timeline));
+    timeline.push_back(frameCommand(make<DispatchEventCommand>("complete")));
+    timeline.push_back(showFrame());
+    PackageWriter writer;
+    writer.add(clipOf(timeline, "Intro"));
+    auto pak = readWhole(writer);
+    pak->setMediaState(RaraPakMediaState::InRAM);
+    Ref<RaraClip> intro;
+    hook("SlotRoomManagerBase.addGameIntro",
+        [&](auto) { room()->getRoomContainer()->addChild(intro = pak->createRaraClipInstance("Intro")); });
+    hook("SlotRoomManagerBase.addChallenges", [&](auto) { intro = nullptr; });
+    hook("SlotRoomManagerBase.getMainStageClip", [&](auto point) {
+        if (intro)
+            point->setReplacedData(intro);
+    });
+
+    enter("VezirUV");
+    wait(1000);
+    EXPECT_FALSE(room()->slotMainStage()->spinButton()->enabled());
+    EXPECT_THAT(steps, ElementsAre("RegularSpin"));
+    wait(3000);
+    EXPECT_THAT(steps, ElementsAre("RegularSpin", "greeted"));
+    spin("loss");
+    leave();
+
+    steps.clear();
+    game.player["rooms"]["VezirUV"]["state"]["spinData"]["respinRequired"] = true;
+    game.player["prepared"] = Json::array({"loss"});
+    enter("VezirUV");
+    EXPECT_THAT(steps, ElementsAre("RegularSpin", "greeted"));
+    waitUntilAtRest();
 }
 
 TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMeanwhile)
@@ -537,6 +607,36 @@ TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
     spin();
 }
 
+TEST_F(RoomJourney, ARoomWithoutAManagerOrWithAPathForItsNameLeadsToAPopupAndBack)
+{
+    startInLobby();
+    allowError("");
+    auto machine = LobbyPm::instance->getRoomByUniqueName("VezirUV");
+    Text assetName = machine->assetName;
+    for (Text name : {"../fish", "fish/../veziruv", "c:\\fish"}) {
+        machine->assetName = name;
+        askForRoom("VezirUV");
+        closeErrorPopup();
+        waitForLobby();
+        EXPECT_GT(logged("The asset name of a room can't be '" + name.str()), 0);
+        expectNothingOfARoom();
+    }
+    machine->assetName = assetName;
+
+    hook("RoomContextBase.configureBuilder.beansCreated", [](auto point) {
+        auto beans = point->data().template as<RoomContextBase>()->beans();
+        beans->items().resize(2);
+        beans->items().back() = make<RoomContextBean>("", make<SlotSharedSignal>());
+    });
+    askForRoom("VezirUV");
+    waitUntil("the error popup", [] { return ErrorPopup::isOpen(); });
+    EXPECT_GT(logged("roomManager"), 0);
+    EXPECT_FALSE(SlotSharedSignal::instance) << "the half-built context is gone already";
+    closePopups();
+    waitForLobby();
+    expectNothingOfARoom();
+}
+
 // ---- Spins whose answer goes wrong ----
 
 TEST_F(RoomJourney, ABetIsTakenOnceHoweverItsAnswerComes)
@@ -610,6 +710,34 @@ TEST_F(RoomJourney, AResultThatTheReelsCannotShowLeadsToAPopupAndBack)
     closeErrorPopup();
     waitForLobby();
     waitUntilAtRest();
+
+    // The way out waits for another error's popup.
+    enter("VezirUV");
+    expectError("something else");
+    beginSpin("win");
+    turn([] { ErrorPopup::showOnGeneralError("something else"); });
+    wait(2000);
+    closePopups();
+    waitForLobby();
+    waitUntilAtRest();
+}
+
+TEST_F(RoomJourney, AQueuedStateWithoutAResultIsARefusal)
+{
+    start();
+    enter("VezirUV");
+    expectError("holds no result");
+    hook("OrvixRPC.handleSuccessfulServerResponse", [](auto point) {
+        auto envelope = point->data().template as<Record>()->get("orvixRPCResponse").toObject();
+        if (auto answer = envelope->getReflectedProperty("data").template as<SpinResponse>())
+            answer->roomStates = make<List<Ref<RoomState>>>(std::vector{make<RoomState>()});
+    });
+    spin("loss");
+    tap("_spinButton");
+    waitUntil("the error popup", [] { return ErrorPopup::isOpen(); });
+    EXPECT_EQ(state(), "Idle");
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked(kSpin), 1);
 }
 
 TEST_F(RoomJourney, ASecondRequestWhileTheReelsTurnTakesNoSecondBet)
@@ -689,6 +817,86 @@ TEST_F(RoomJourney, AnUnknownSpinMethodKeepsNobodyFromPlaying)
     EXPECT_EQ(hooks->first()->snapshots->size(), 2);
 }
 
+// ---- The edition without a lobby ----
+
+TEST_F(RoomJourney, InMirtazABetIsEnergyWhichARefusalGivesBackAndNothingIsLoadedLater)
+{
+    startInLobby();
+    // The test is the buddy team.
+    double energy = 1600;
+    auto spinError = make<Signal<>>();
+    spinError->add({clock, [&] { steps.push_back("spinError"); }});
+    SharedMap::registerGet("Mirtaz.energy", {clock, [&] { return energy; }});
+    SharedMap::registerGet("Mirtaz.isBetPossibleByEnergy", {clock, [&] { return energy > 0; }});
+    SharedMap::registerGet("Mirtaz.spinError", {clock, [&] { return spinError; }});
+    SharedMap::registerInvoke("Mirtaz.deductEnergyByTotalBet",
+        {clock, [&] { energy = std::max(0., energy - SlotMachinePm::instance->totalBet()); }});
+    SharedMap::registerInvoke(
+        "Mirtaz.addToEnergy", {clock, [&](Ref<Array> arguments) { energy += arguments->first().toNumber(); }});
+    hook("SlotRoomManagerBase.initRoomVars", [](auto) { Brand::init(Brand::Mirtaz); });
+    enter("VezirUV");
+    wait(8000);
+    EXPECT_FALSE(RaraPakLibrary::containsLibrary(room()->getPakWithPath("sounds2")));
+
+    beginSpin("loss");
+    EXPECT_EQ(energy, 600);
+    waitUntilAtRest();
+    EXPECT_EQ(energy, 600);
+
+    expectError("The machine is closed");
+    double coins = UserPm::instance->userBalanceModel();
+    server.behave({{"what", kSpin}, {"how", "error"}, {"code", "CLOSED"}, {"message", "The machine is closed"}});
+    turn([] { room()->signals()->spinRequest()->dispatch(); });
+    EXPECT_EQ(energy, 0);
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), coins);
+    closeErrorPopup();
+    EXPECT_EQ(energy, 600) << "what was taken, not the whole bet";
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), coins);
+    EXPECT_THAT(steps, ElementsAre("spinError"));
+    press("Backspace", kAlt);
+    wait(1000);
+    ASSERT_TRUE(room());
+
+    energy = 0;
+    hook("SlotRoomManagerBase.onSpinFailedNotEnoughMoney", [&](auto point) {
+        steps.push_back("no energy");
+        point->setHaltExecution(true);
+    });
+    tap("_spinButton");
+    EXPECT_THAT(steps, ElementsAre("spinError", "no energy"));
+    EXPECT_EQ(server.timesAsked(kSpin), 2);
+    Brand::init(Brand::Orvanta);
+}
+
+class WatchedTutorial : public RoomTutorialManager {
+    CLASS()
+public:
+    void init() override { calls += "init "; }
+    Ref<ITask> getFirstDisplayTask() override
+    {
+        calls += "task";
+        return nullptr;
+    }
+    Text calls = "";
+};
+
+TEST_F(RoomJourney, InMirtazTheTutorialIsTheEditionsOwnAndARoomThatFailsRestartsTheGame)
+{
+    startInLobby();
+    auto tutorial = make<WatchedTutorial>();
+    hook("SlotRoomManagerBase.initTutorialRelated", [](auto) { Brand::init(Brand::Mirtaz); });
+    hook("SlotRoomManagerBase.createMirtazTutorialManager", [&](auto point) { point->setReplacedData(tutorial); });
+    SharedSlotRoomVars::instance()->loadInTutorialMode = true;
+    enter("VezirUV");
+    EXPECT_EQ(tutorial->calls, "init task");
+
+    ApplicationRestartHelper::restartRequested()->removeAll();
+    ApplicationRestartHelper::restartRequested()->add({clock, [&] { steps.push_back("restart"); }});
+    turn(&BackToLobbyHelper::leaveFailedRoom);
+    EXPECT_THAT(steps, ElementsAre("restart"));
+    Brand::init(Brand::Orvanta);
+}
+
 // ---- Packages ----
 
 TEST_F(RoomJourney, WhatCanWaitIsLoadedFiveSecondsLaterAndMayFail)
@@ -734,6 +942,36 @@ TEST_F(RoomJourney, WhatCanWaitIsLoadedFiveSecondsLaterAndMayFail)
     EXPECT_TRUE(RaraPakLibrary::containsLibrary(sounds));
 }
 
+TEST_F(RoomJourney, PackagesAreFetchedFourAtATimeInTheirOrder)
+{
+    startInLobby();
+    wait(10'000);
+    auto assets = make<RemoteAssets>();
+    std::vector<std::string> files;
+    int loaded = 0;
+    for (std::string machine : {"fish", "buffalo", "derby"})
+        for (std::string file : {"-main.starpak", "-symbols.starpak"}) {
+            files.push_back(machine + file);
+            server.behave({{"what", files.back()}, {"how", "late"}, {"ms", files.size() == 2 ? 1000 : 3000}});
+            Text url = "gpu/core/slot-skins/" + machine + "/" + files.back();
+            assets->push(make<PakRemoteAsset>(url, Function<void()>(clock, [&] { ++loaded; }))->downloadToDisk());
+        }
+    auto asked = [&] {
+        std::string times;
+        for (auto& file : files)
+            times += std::to_string(server.timesAsked(file));
+        return times;
+    };
+    auto task = RoomAssetLoadingHelper::createLoadingTask("Fish", assets);
+    turn([&] { task->execute(); });
+    wait(700);
+    EXPECT_EQ(asked(), "111100");
+    wait(1200);
+    EXPECT_EQ(asked(), "111110");
+    EXPECT_EQ(loaded, 1);
+    waitUntil("all of them", [&] { return loaded == 6; });
+}
+
 // ---- The layout ----
 
 TEST_F(RoomJourney, TheRoomFitsEveryDeviceAndFollowsAResize)
@@ -777,6 +1015,48 @@ TEST_F(RoomJourney, TheRoomFitsEveryDeviceAndFollowsAResize)
         expectAllInSight("window of " + std::to_string(width), width, height);
     }
     EXPECT_GE(layouts, 2);
+}
+
+TEST_F(RoomJourney, TheTitleAndThePlaceOfContestsGiveWayToPanelsThatTakeRoom)
+{
+    device = kDesktop;
+    startInLobby();
+    auto side = GuiUtils::createClip("com.orvanta.common.GameConfiguration")
+                    ->getClientProperty("json_slotSideDefaultLayoutConfiguration_landscape")
+                    .as<MapBase>();
+    auto extras = make<Record>();
+    extras->set("second", make<Record>());
+    side->setValueOf("affectsWidth", true);
+    side->setValueOf("extraLayouts", extras);
+
+    std::string keys;
+    hook("SlotRoomManagerBase.initLayoutManager", [&](auto) {
+        RoomLayoutManager::instance->addLayoutComponent(MobileSlotRoomLayoutTestHelper::parseTestComponents(
+            R"([{"name": "panel", "color": "red", "width": 200, "height": 50, "registrationPoint": "MIDDLE_LEFT",
+                "scaleOrientation": "ScaleWidth", "containerScaleFactor": 0.2, "priority": 60, )"
+            + keys + "}]")
+                ->first());
+    });
+    const struct {
+        const char *location, *edge, *affects;
+        bool keepsTitle, keepsSide;
+    } panels[] = {
+        {"CenterComponentEdge", "TOP_LEFT", "affectsHeight", false, true},
+        {"CenterComponentEdge", "TOP_CENTER", "affectsWidth", true, true},
+        {"ContainerEdge", "MIDDLE_LEFT", "affectsWidth", true, false},
+        {"ContainerEdge", "MIDDLE_RIGHT", "affectsWidth", true, true},
+    };
+    for (auto& [location, edge, affects, keepsTitle, keepsSide] : panels) {
+        keys = Json{{"layoutLocation", location}, {"anchorEdge", edge}, {affects, true}}.dump();
+        keys = keys.substr(1, keys.size() - 2);
+        SCOPED_TRACE(keys);
+        enter("Fish");
+        EXPECT_EQ(sees("_slotTitleMainGame"), keepsTitle);
+        auto configuration = RoomLayoutManager::instance->slotSideDummyLayoutComponent()->layoutConfiguration();
+        EXPECT_EQ(configuration->affectsWidth(), keepsSide);
+        EXPECT_EQ(configuration->extraLayouts()->get("second")->affectsWidth(), keepsSide);
+        leave();
+    }
 }
 
 // ---- The tutorial ----

@@ -304,10 +304,12 @@ TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateve
         return Lives::census();
     };
     // What is made once is made before the count.
-    if (game.machine(machine).hasFreeSpins())
+    if (game.machine(machine).hasFreeSpins()) {
         prepare({"Big", "freeSpins"});
-    else
+    } else {
+        prepare({"Big", "Epic"});
         game.player["giftOfFreeSpins"] = 2;
+    }
     auto early = objectsAfter(std::min(runLength(20), 100)), late = objectsAfter(runLength(60));
     RecordProperty("spins", stops);
     EXPECT_EQ(stops, spinsAsked());

@@ -3,6 +3,7 @@
 #include "platform/display/Ctex.h"
 #include "platform/display/Painter.h"
 #include "platform/loop/Loop.h"
+#include "platform/worker/Worker.h"
 
 GpuImage::GpuImage(int width, int height, Format format, std::vector<uint8_t> bytes)
     : width(width), height(height), format(format), _bytes(std::move(bytes))
@@ -27,16 +28,35 @@ void GpuImage::dispose()
     Painter::askForFrame();
 }
 
+static std::vector<uint8_t> multipliedByAlpha(std::vector<uint8_t> pixels)
+{
+    for (uint8_t *pixel = pixels.data(), *end = pixel + pixels.size() / 4 * 4; pixel != end; pixel += 4) {
+        uint32_t alpha = pixel[3];
+        if (alpha == 255)
+            continue;
+        pixel[0] = uint8_t((pixel[0] * alpha + 127) / 255);
+        pixel[1] = uint8_t((pixel[1] * alpha + 127) / 255);
+        pixel[2] = uint8_t((pixel[2] * alpha + 127) / 255);
+    }
+    return pixels;
+}
+
+// The pixels of a bitmap while the worker reads them. They are taken out of it, for it may be disposed meanwhile.
+struct LentPixels {
+    std::vector<uint8_t> plain, multiplied;
+};
+
+static auto& lentPixels()
+{
+    static auto& byBitmap = *new std::unordered_map<const Bitmap*, std::shared_ptr<LentPixels>>;
+    return byBitmap;
+}
+
 static Ref<GpuImage> imageOf(const Bitmap& bitmap)
 {
-    std::vector<uint8_t> pixels = bitmap.pixels;
-    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
-        uint32_t alpha = pixels[i + 3];
-        if (alpha < 255)
-            for (size_t part = i; part < i + 3; ++part)
-                pixels[part] = uint8_t((pixels[part] * alpha + 127) / 255);
-    }
-    return make<GpuImage>(bitmap.width(), bitmap.height(), GpuImage::Format::Rgba, std::move(pixels));
+    auto lent = lentPixels().find(&bitmap);
+    auto& pixels = lent == lentPixels().end() ? bitmap.pixels : lent->second->plain;
+    return make<GpuImage>(bitmap.width(), bitmap.height(), GpuImage::Format::Rgba, multipliedByAlpha(pixels));
 }
 
 static Ref<GpuImage> imageOf(const Ref<Bytes>& compressed)
@@ -121,7 +141,22 @@ void Texture::fromImageLater(Ref<GpuImage> image, double scale, Function<void(Re
 
 void Texture::fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>)> done)
 {
-    fromImageLater(imageOf(*bitmap), scale, std::move(done));
+    // A small one is not worth the wait behind the worker's other jobs.
+    constexpr size_t leastBytesToLend = 1 << 20;
+    if (bitmap->pixels.size() < leastBytesToLend) {
+        fromImageLater(imageOf(*bitmap), scale, std::move(done));
+        return;
+    }
+    auto lent = lentPixels()[bitmap.get()] = std::make_shared<LentPixels>();
+    lent->plain.swap(bitmap->pixels);
+    auto upload = [bitmap, scale, done, lent, width = bitmap->width(), height = bitmap->height()] {
+        lentPixels().erase(bitmap.get());
+        if (bitmap->width() > 0 && bitmap->pixels.empty())
+            bitmap->pixels.swap(lent->plain);
+        auto image = make<GpuImage>(width, height, GpuImage::Format::Rgba, std::move(lent->multiplied));
+        make<Upload>(image, scale, done)->step();
+    };
+    Worker::run([lent] { lent->multiplied = multipliedByAlpha(lent->plain); }, {bitmap, upload});
 }
 
 void Texture::fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>)> done)

@@ -32,9 +32,9 @@ void SlotRoomCommand::destroy()
 void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> message)
 {
     _unsentExtraData->append(*message->requestExtraDataList);
-    if (_queuedResponse) {
-        _queuedResponse->moveNextResult();
-        handleSlotMachineSpinResult(_queuedResponse);
+    if (auto queued = std::exchange(_queuedResponse, nullptr)) {
+        queued->moveNextResult();
+        onSpinAnswer(queued);
         return;
     }
 

@@ -243,6 +243,8 @@ void TandivoGameControllerBase::loginToRoom(double roomId)
         Text text = Text("Loading room ") + roomId + " failed.\n" + textOf(exception);
         logger.error(text);
         DebugMessagePopup::showBigPopup(text);
+        // Half built, its objects would go on hearing the application while the popup is open.
+        destroyRoom();
         onRoomLoginFailed(text);
     }
 }
@@ -252,6 +254,8 @@ void TandivoGameControllerBase::createRoom(Ref<Room> room)
     _roomContextBag = createRoomContextBag(room);
     _roomContextBag->build();
     auto manager = as<IRoomManager>(_roomContextBag->context()->get("roomManager"));
+    if (!manager)
+        throw Error("The context of " + room->uniqueName + " has no roomManager");
     SharedRoomManager::instance = manager;
     manager->init(room, _roomContextBag->context());
     notifyAspect<"RoomContextCreated">(manager);

@@ -80,6 +80,9 @@ Text RoomManagerBase::getBasePakPath()
     if (notifyAspect<"RoomManagerBase.getBasePakPath">(this))
         return replacedResult<Text>();
     Text name = roomAssetName().toLower();
+    // It is the server's, and must not lead out of the room's folder.
+    if (name.contains("/") || name.contains("\\") || name.contains(":") || name.contains(".."))
+        throw Error("The asset name of a room can't be '" + name + "'");
     return "gpu/core/" + _room->roomType->skinDirectory() + "/" + name + "/" + name + "-";
 }
 

@@ -45,6 +45,9 @@ static constexpr double kCoinsPerExperiencePoint = 10;
 
 static Ref<NewTotalBetManager> ladder() { return NewTotalBetManager::instance; }
 
+// What the Mirtaz edition bets in place of coins.
+static double energy() { return SharedMap::getValue("Mirtaz.energy").toNumber(); }
+
 template <class T> static Ref<T> firstNamed(const Ref<List<Ref<T>>>& list, const Text& name)
 {
     return firstIn(list, [&](const T& item) { return item.name == name; });
@@ -212,7 +215,10 @@ void SlotMachinePm::placeBet()
     if (_autoSpinsLeft > 0)
         setAutoSpinsLeft(_autoSpinsLeft - 1);
     if (Brand::Mirtaz->isActive()) {
+        // Less than the bet where there is not so much.
+        double before = energy();
         SharedMap::invoke("Mirtaz.deductEnergyByTotalBet", make<Array>());
+        _unconfirmedBet = before - energy();
         return;
     }
     if (ContestHelper::isContestActive())
@@ -257,7 +263,10 @@ void SlotMachinePm::predictScore()
 
 void SlotMachinePm::takeBackSpin()
 {
-    if (double bet = std::exchange(_unconfirmedBet, 0))
+    double bet = std::exchange(_unconfirmedBet, 0);
+    if (bet > 0 && Brand::Mirtaz->isActive())
+        SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(bet, nullptr));
+    else if (bet > 0)
         userPm->addToUserBalance(bet);
     if (double score = std::exchange(_unconfirmedScore, 0)) {
         userPm->updateUserData(userPm->userScore() - score, -1, false, false);

@@ -218,15 +218,23 @@ static Text findUnknownSymbol(const Ref<SpinResult>& result)
     return nullptr;
 }
 
+static void leaveWithError(Text message)
+{
+    constexpr int kLookForFreePopup = 500;
+    // There is one error popup at a time, and only this one leads out of the room.
+    if (ErrorPopup::isOpen())
+        invokeLaterInRoom(Function<void(Text)>(&leaveWithError), kLookForFreePopup, {message});
+    else
+        ErrorPopup::showOnSpinError(message, &BackToLobbyHelper::leaveFailedRoom);
+}
+
 void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
 {
     if (notifyAspect<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
         return;
     if (Text unknown = findUnknownSymbol(roomState->getCurrentSpinResult()); !unknown.isNull()) {
         // The reels could never stop on it. The player has the win, and the lobby will show it.
-        ErrorPopup::showOnSpinError(
-            "The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown,
-            &BackToLobbyHelper::leaveFailedRoom);
+        leaveWithError("The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown);
         return;
     }
     incSpinsPlayed(roomState);

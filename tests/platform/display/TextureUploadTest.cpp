@@ -1,0 +1,35 @@
+#include "tests/platform/display/WindowTest.h"
+
+#include "platform/display/Texture.h"
+#include "tests/platform/Await.h"
+
+using TextureUpload = WindowTest;
+
+TEST_F(TextureUpload, ALargePictureLooksTheSameWhateverBecomesOfItsBitmapMeanwhile)
+{
+    auto look = [&](Ref<Texture> texture) {
+        auto image = make<Image>(texture);
+        root->addChild(image);
+        auto pixels = picture()->pixels;
+        image->removeFromParent();
+        return pixels;
+    };
+    for (bool disposes : {false, true}) {
+        auto bitmap = make<Bitmap>(600, 600);
+        for (size_t i = 0; i < bitmap->pixels.size(); ++i)
+            bitmap->pixels[i] = uint8_t(i % 251);
+        auto pixels = bitmap->pixels;
+        auto expected = look(Texture::fromBitmap(bitmap));
+
+        std::vector<Ref<Texture>> textures;
+        for (int i = 0; i < 2; ++i)
+            Texture::fromBitmapLater(bitmap, 1, {root, [&](Ref<Texture> texture) { textures.push_back(texture); }});
+        textures.push_back(Texture::fromBitmap(bitmap));
+        if (disposes)
+            bitmap->dispose();
+        ASSERT_TRUE(comes([&] { return textures.size() == 3; }));
+        for (auto& texture : textures)
+            EXPECT_TRUE(look(texture) == expected);
+        EXPECT_TRUE(disposes ? bitmap->pixels.empty() : bitmap->pixels == pixels);
+    }
+}
