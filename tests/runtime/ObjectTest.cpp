@@ -34,7 +34,7 @@ TEST(Object, LivesUntilTheTurnEndsInWhichItWasLetGo)
 
 TEST(Object, ADeadCycleIsCollectedAndAHeldOneKept)
 {
-    int dead = 0, kept = 0, unseen = 0;
+    int dead = 0, kept = 0, captured = 0;
     auto cycle = [](int* gone) {
         auto a = make<Node>(gone), b = make<Node>(gone);
         a->next = b;
@@ -45,8 +45,8 @@ TEST(Object, ADeadCycleIsCollectedAndAHeldOneKept)
     cycle(&dead);
     auto held = cycle(&kept)->next;
     {
-        // A lambda's capture is not in any record: it can only keep its object.
-        auto node = make<Node>(&unseen);
+        // One that goes through a lambda's capture.
+        auto node = make<Node>(&captured);
         node->callback = {make<Node>(), [node] { (void)node; }};
     }
     Lives::freeUnheld();
@@ -55,7 +55,7 @@ TEST(Object, ADeadCycleIsCollectedAndAHeldOneKept)
     Lives::freeUnheld();
     EXPECT_EQ(dead, 2);
     EXPECT_EQ(kept, 0);
-    EXPECT_EQ(unseen, 0);
+    EXPECT_EQ(captured, 1);
     EXPECT_EQ(held->others->size(), 1);
     held->others->clear();
     held->callback = nullptr;

@@ -144,8 +144,9 @@ clip Purse as=Purse
     RaraPakLibrary::registerLibrary(pak);
     auto purse = shown("Purse"), source = shown("com.orvanta.coinslauncher.Gems");
     GemsLauncherHelper::moveToMainView(source, 500);
-    for (int i = 0; i < 200; ++i, pass(1))
-        clock->advance(16);
+    clock->advanceFrames(25);
+    EXPECT_EQ(StageHelper::getLayerChildren(StageLayer::AbovePopup)->size(), 20);
+    clock->advance(5000);
     EXPECT_EQ(purse->currentLabel(), "#Arrived");
     purse->removeFromParent();
     EXPECT_FALSE(CurrencyLauncherTarget::find("Gems"));

@@ -4,6 +4,7 @@
 #include "common/gui/TickupHelper.h"
 #include "common/gui/scrollpane/ScrollPane.h"
 #include "common/gui/swipelist/SwipableList.h"
+#include "common/utils/HostVarsManager.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/externalCommands/ComponentCommands.h"
@@ -110,6 +111,8 @@ TEST_F(ComponentCommands, AClipShowsTheStateThatAValueNames)
     auto lines = make<LineKeeper>();
     LogSetup::replace(LogLevel::Debug, {lines});
     OrvixEnvironment::current = OrvixEnvironment::Dev;
+    HostVarsManager::init(
+        make<Record>(std::initializer_list<Record::Entry>{{"environment", "dev"}, {"platform", "ANDROID"}}));
     describe(R"(
 clip Medal as=Medal
     frame "@switch_by level"

@@ -126,7 +126,8 @@ struct LaunchTest : Assets {
     // The packages of a feature are told by its name.
     static std::string nameOf(const Text& url)
     {
-        for (auto [feature, name] : {std::pair{LazyFeature::General, "General"}, {LazyFeature::TopBar, "TopBar"}})
+        for (auto [feature, name] : {std::pair{LazyFeature::General, "General"}, {LazyFeature::TopBar, "TopBar"},
+                 {LazyFeature::FacebookConnectPopup, "Connect"}, {LazyFeature::FacebookSuccessPopup, "Connected"}})
             if (feature->getFeatureUrl(url))
                 return name;
         return url.str();
@@ -167,7 +168,7 @@ TEST_F(LaunchTest, LoadsWhatThePlayerSeesFirstToTheGpu)
         "DailyBonus.createAppLoginPakUrls", {content, [] { return arrayOf("bonus", "greeting"); }});
     EXPECT_EQ(levels(),
         (Levels{{"General", "GPU"}, {"TopBar", "GPU"}, {"xp", "GPU"}, {"piggy", "GPU"}, {"bonus", "Disk"},
-            {"greeting", "Disk"}}));
+            {"greeting", "Disk"}, {"Connect", "Disk"}, {"Connected", "Disk"}}));
 }
 
 TEST_F(LaunchTest, LeavesGreetingsOutOfATutorial)
