@@ -73,7 +73,7 @@ void aspects::restart()
 bool aspects::Site::heard()
 {
     if (signal != &unknown)
-        return true;
+        return signal;
     auto& hook = hooks()[name];
     hook.site = this;
     signal = hook.signal.get();

@@ -79,6 +79,15 @@ TEST_F(Hooks, AnswerWhatTheirListenersDecided)
     }
 }
 
+TEST_F(Hooks, AResultThatNobodyTookDoesNotTroubleTheNextOne)
+{
+    ScriptingUtils::registerAspect("halted", {script, &Script::replace});
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_TRUE(notifyAspect<"halted">(1));
+        EXPECT_FALSE(notifyAspect<"unheard">());
+    }
+}
+
 TEST_F(Hooks, LastUntilTheirScopeEnds)
 {
     EXPECT_FALSE(ScriptingUtils::hasListeners("spin"));
