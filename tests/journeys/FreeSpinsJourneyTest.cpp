@@ -156,3 +156,15 @@ TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
     prepare({"win"});
     playToTheEnd();
 }
+
+TEST_F(FreeSpinsJourney, OneTapOnFishsStartButtonIsEnoughHoweverEarly)
+{
+    sitDownAt("Fish");
+    bool isWaitedFor = false;
+    onHook("FreeSpinsHandlerFish.waitForButtonClick", [&](auto) { isWaitedFor = true; });
+    beginSpin("freeSpins");
+    tap("startButton");
+    ASSERT_FALSE(isWaitedFor);
+    waitUntil("a free spin", [&] { return spinsAsked() == 2; });
+    playToTheEnd();
+}

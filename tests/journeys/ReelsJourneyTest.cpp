@@ -14,8 +14,11 @@
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelStripeCollectionUtils.h"
+#include "v00/ui/slot/reels/StopReelsContext.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
+#include "v00/ui/slot/reels/reelView/AbstractReelSymbolDecorator.h"
+#include "v00/ui/slot/reels/reelView/AbstractSlotReelView.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 
 namespace {
@@ -32,6 +35,30 @@ struct ReelsWithTasks : MechanicReelsManager {
 
 struct FailingTask : AbstractTask {
     void executeImpl(Ref<ExecutionContext>) override { dispatchError("no art"); }
+};
+
+// Reels as a script would write them, which drop into place by themselves.
+struct DroppingReels : AbstractSlotReelView {
+    Ref<DisplayObject> component() override { return view; }
+    Ref<Signal<int>> reelStopping() override { return stopping; }
+    Ref<Signal<>> allReelsStopped() override { return stopped; }
+    Ref<Signal<>> stripChanged() override { return changed; }
+    void startSpinAnimation() override { told += "start "; }
+    void beforeStoppingReels(Ref<SpinResult>) override { told += "before "; }
+    void stopReels(Ref<StopReelsContext> context) override
+    {
+        told += context->stopDelayMillis ? "delays" : "stop";
+        stopped->dispatch();
+    }
+
+    Ref<Container> view = make<Container>();
+    Ref<Signal<int>> stopping = make<Signal<int>>();
+    Ref<Signal<>> stopped = make<Signal<>>(), changed = make<Signal<>>();
+    std::string told;
+};
+
+struct FailingDecorator : AbstractReelSymbolDecorator {
+    void decorate(Ref<ReelSymbol>, int, Ref<ResultStrip>) override { throw Error("out of order"); }
 };
 
 struct ReelsJourney : SlotJourney {
@@ -171,6 +198,60 @@ TEST_F(ReelsJourney, ASpinEndsThoughTheMachinesTasksTakeLongOrFail)
             EXPECT_FALSE(reelsManager()->quickStopping());
         }
     }
+}
+
+TEST_F(ReelsJourney, ASpinEndsOnTheServersGridWhoeverFailsOnItsWay)
+{
+    sitDown("Fish");
+    expectError("out of order");
+    auto spinsToTheEnd = [&](const char* who) {
+        SCOPED_TRACE(who);
+        // The developers' popup about the last error covers the button.
+        game.player["prepared"] = {"loss"};
+        turn([] { room()->signals()->spinRequest()->dispatch(); });
+        EXPECT_TRUE(doReelsTurn());
+        waitUntilAtRest();
+        EXPECT_TRUE(reels()->areAllReelsStopped());
+        EXPECT_EQ(shownOn(reels()), dealt());
+    };
+    auto manager = reelsManager();
+    for (auto [who, signal] : std::vector<std::pair<const char*, Ref<SignalBase>>>{
+             {"clearing", manager->clearingPreviousWinAnimations()}, {"started", manager->spinStarted()},
+             {"starting", manager->slotSpinTaskStarting()}, {"status", reels()->getReel(2)->statusChanged()},
+             {"stopping", manager->reelStopping()}, {"stopped", reels()->reelStopped()}}) {
+        auto listener = Function<void()>([] { throw Error("out of order"); }).toCallable();
+        signal->add(listener);
+        spinsToTheEnd(who);
+        signal->remove(listener);
+    }
+    reels()->addReelSymbolDecorator(make<FailingDecorator>());
+    spinsToTheEnd("decorator");
+}
+
+TEST_F(ReelsJourney, ASymbolWithoutArtIsAnErrorThatDoesNotKeepThemTurning)
+{
+    sitDown("Fish");
+    expectError("Symbol without ReelSymbol definition: H10");
+    on("SlotRoomManagerBase.onSpinResultArrived",
+        [] { room()->currentRoomState()->getCurrentSpinResult()->resultReels[1]->items()[0] = "H10"; });
+    spin("loss");
+    waitUntilAtRest();
+    std::string shown = shownOn(reels()), sent = dealt();
+    EXPECT_EQ(shown.substr(shown.find('|', shown.find('|') + 1)), sent.substr(sent.find('|', sent.find('|') + 1)));
+}
+
+TEST_F(ReelsJourney, ThoseOfAScriptAreStoppedWithoutDelays)
+{
+    auto own = make<DroppingReels>();
+    start();
+    waitForLobby();
+    answer("ReelsManagerBase.createDefaultSlotReelView", own);
+    enter("Buffalo");
+    closePopups();
+    game.player["prepared"] = {"win"};
+    tap("_spinButton");
+    waitUntilAtRest();
+    EXPECT_EQ(own->told, "start before stop");
 }
 
 TEST_F(ReelsJourney, ARefusedSpinLeavesThemOnTheLastResult)

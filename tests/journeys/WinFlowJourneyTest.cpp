@@ -2,20 +2,30 @@
 
 #include "tests/journeys/SpinJourney.h"
 
+#include "Brand.h"
 #include "common/gui/StageHelper.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
+#include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/SymbolId.h"
 #include "data/slot/WinScale.h"
 #include "runtime/Context.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
 #include "starpak/vibration/VibrationService.h"
+#include "tests/client/starpak/SamplePackage.h"
+#include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
 #include "v00/ui/slot/flow/RegularSpinHandlerDefault.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
+#include "v00/ui/slot/reels/painters/HighlightWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
@@ -89,6 +99,14 @@ struct InstantPayouts : AbstractPayoutShoggleAnimationFactoryTask {
 struct Vibrator : MuteVibrationService {
     void vibrate(Ref<List<int>> pattern) override { felt.push_back(pattern->items()); }
     std::vector<std::vector<int>> felt;
+};
+
+struct WinClips : Object, virtual IHighlighterFactory {
+    Object* object() const override { return Object::object(); }
+    Ref<RaraClip> createHighlighter(Ref<ReelSymbolDefinition> definition) override
+    {
+        return definition->createClip("#Win", true);
+    }
 };
 
 struct TwoBackReelsPainter : ToggleWinFeaturePainter {
@@ -199,6 +217,102 @@ TEST_F(WinFlowJourney, NoCellIsLeftOutAndTheAmountStandsOnOneOfThem)
     EXPECT_TRUE(sees("'1,234,567"));
     wait(1500);
     expectPlainReels();
+}
+
+TEST_F(WinFlowJourney, EachCellThatPaysIsHighlightedOnceInPlaceOfItsSymbol)
+{
+    stopOn("H1,H1,H1,L3,L5\nH1,H1,H1,L4,H5\nL1,L2,L3,L4,H4");
+    ASSERT_GT(result()->getPayoutSpinResultFeatures()->size(), 2) << "some lines share cells";
+    turn([this] {
+        auto display = flow->createWinDisplayHelper();
+        display->installHighlight(make<WinClips>());
+        flow->winDisplayManager->play(display->getSequence());
+    });
+    EXPECT_EQ(painted()->numChildren(), 6);
+    EXPECT_TRUE(reels()->reelsFrameView()->getDimmer()->visible());
+    for (int reel = 0; reel < 5; ++reel)
+        for (int line = 0; line < 3; ++line)
+            EXPECT_EQ(reels()->getReelSymbolRL(reel, line)->visible(), reel > 2 || line > 1);
+    waitUntil("the end of the show", [this] { return heard == "show SequenceCompleted "; });
+    expectPlainReels();
+}
+
+TEST_F(WinFlowJourney, InMirtazAPlayerOutOfEnergyIsToldSoEvenAfterAWin)
+{
+    stopOn(kThreeLines);
+    std::string lacking;
+    onHook("InsufficientFundsHelper.showInsufficientFundsPopups", [&](auto point) {
+        lacking += point->data().template as<Array>()[1].toText().str();
+        point->setReplacedData(nullptr);
+    });
+    auto usual = std::exchange(Brand::current, Brand::Mirtaz);
+    static bool hasEnergy;
+    SharedMap::registerGet("Mirtaz.isBetPossibleByEnergy", [] { return hasEnergy; });
+    for (bool has : {true, false}) {
+        hasEnergy = has;
+        runFlow();
+        EXPECT_EQ(lacking, has ? "" : "Energy");
+    }
+    for (Text factory : {"createFireJackpotWinTask", "createChallengeWinTask"})
+        EXPECT_TRUE(RaraUtils::getProperty(flow, factory).to<Ref<Callable>>()->call({}).as<NoOpTask>());
+    Brand::current = usual;
+}
+
+TEST_F(WinFlowJourney, ScriptsTakeTheFlowsOverAndUseTheirSteps)
+{
+    sitDownAt("Buffalo");
+    PackageWriter writer;
+    writer.setVersion(14, 0, 0);
+    writer.addScript("import " + RegularSpinHandlerDefault::record().name().str() + "; import "
+            + FreeSpinsHandlerDefault::record().name().str() + R"(;
+class Regular extends RegularSpinHandlerDefault {
+    var log:Array = [];
+    override function get toggleDelay() { log.push("delay"); return super.toggleDelay / 5; }
+    override function performOnSpinStarted() { log.push("start"); }
+    override function createWinTaskSequence() {
+        var tasks = super.createWinTaskSequence();
+        tasks.appendMethod(onShown);
+        return tasks;
+    }
+    function onShown() { log.push(currentSpinResult.getPayoutSpinResultFeatures().length > 0); }
+}
+class Free extends FreeSpinsHandlerDefault {
+    var wins:int = 0;
+    override function get hasStartPopup() { return false; }
+    override function createWinTaskSequence() {
+        wins++;
+        var display = createWinDisplayHelper();
+        display.installMethod(updateSlotViewsWithWinAmount);
+        display.installToggle(false, animateSymbolsInToggle(), toggleDisplayDuration);
+        return display.getSequence();
+    }
+})",
+        "flows.script");
+    Ref<FreeSpinsHandlerDefault> free;
+    turn([&] {
+        RaraPakLibrary::registerLibrary(readWhole(writer, "flows.starpak"));
+        flow = as<RegularSpinHandlerDefault>(RaraUtils::createInstance("Regular"));
+        free = as<FreeSpinsHandlerDefault>(RaraUtils::createInstance("Free"));
+        context = make<Context>(room()->context());
+        context->add(flow);
+        context->add(free);
+        context->build();
+    });
+    onHook("SlotRoomManagerBuffalo.regularSpinHandler", [&](auto point) { point->setReplacedData(flow); });
+    onHook("SlotRoomManagerBuffalo.freeSpinsHandler", [&](auto point) { point->setReplacedData(free); });
+
+    spin("Low");
+    waitUntil("the show", [&] { return RaraUtils::getProperty(flow, "log").toText() == "start,delay,true"; });
+
+    beginSpin("freeSpins");
+    prepare({"win"});
+    waitUntil("their sum", [&] { return sees("board/winAmountLabel"); }, 10 * kPatience);
+    EXPECT_GT(RaraUtils::getProperty(free, "wins").toInt(), 0);
+    EXPECT_TRUE(room()->currentRoomState()->freeSpinsData->isFinished());
+    tap("board/closeButton");
+    waitUntil("the main game", [&] { return isInMainGame() && canSpin(); });
+    waitUntilAtRest();
+    turn([&] { free->destroy(); });
 }
 
 TEST_F(WinFlowJourney, PayoutsThatTakeNoTimeGoRoundOnceAFrame)

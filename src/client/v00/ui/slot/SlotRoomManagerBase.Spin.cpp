@@ -92,9 +92,10 @@ void SlotRoomManagerBase::handleRegularSpinRequest()
             Text(SlotSoundRole::RespinStarted) + slotPm->roomState()->spinData->spinCount);
     else if (!beginSpinSession())
         return;
-    regularSpinHandler()->onSpinStarted();
+    turn([this] { regularSpinHandler()->onSpinStarted(); });
     setGameState(SlotGameState::Spinning);
-    startRegularSpinAnimation();
+    // The bet is placed: whatever fails at the start of the reels, the request has to leave.
+    turn([this] { startRegularSpinAnimation(); });
     slotPm->sendSpinRequest(isNewSession);
 }
 
@@ -155,8 +156,8 @@ void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
         return;
     bool isNewSession = slotPm->roomState()->freeSpinsData->isNextSpinNewSpin();
     setGameState(SlotGameState::Spinning);
-    freeSpinsHandler()->onSpinStarted();
-    slotReelsManager()->startSlotSpin();
+    turn([this] { freeSpinsHandler()->onSpinStarted(); });
+    turn([this] { slotReelsManager()->startSlotSpin(); });
     slotPm->sendSpinRequest(isNewSession, true);
 }
 

@@ -21,7 +21,7 @@ static constinit Log logger(ReelsManagerBase::record);
 
 void ReelsManagerBase::startSlotSpin()
 {
-    onSpinStarting();
+    turn([this] { onSpinStarting(); });
     forgetSpin();
 
     auto tasks = startSlotSpinTask = make<TaskSequence>();
@@ -68,7 +68,7 @@ void ReelsManagerBase::startSlotSpinImpl()
         _reelsTurn = true;
         spinStartTime = CoreUtils::getTimer2();
         _spinResult = nullptr;
-        clearPreviousWinAnimations();
+        turn([this] { clearPreviousWinAnimations(); });
         slotReelView()->setSpinProperties(getSpinPropertiesForNextSpin());
         slotReelView()->startSpinAnimation();
         _spinStarted->dispatch();
@@ -114,7 +114,8 @@ void ReelsManagerBase::onSpinResultArrived()
     _spinResult = slotPm->roomState()->getCurrentSpinResult();
     if (startSlotSpinTask)
         return;
-    preStopTask = createPreStopTask();
+    preStopTask = nullptr;
+    turn([this] { preStopTask = createPreStopTask(); });
     runThen(preStopTask, {this, &ReelsManagerBase::processSpinResult});
 }
 
@@ -223,8 +224,9 @@ void ReelsManagerBase::onAllReelsStopped()
     bool stoppedOnQuickStop = _quickStopping;
     _reelsTurn = _quickStopping = _singleReelStopping = false;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
-    clearAnticipationEffects();
-    postStopTask = createPostStopTask();
+    turn([this] { clearAnticipationEffects(); });
+    postStopTask = nullptr;
+    turn([this] { postStopTask = createPostStopTask(); });
     runThen(postStopTask, {_allSlotReelsStopped.get(), &Signal<>::dispatch});
     performOnAllReelsStopped(stoppedOnQuickStop);
 }

@@ -84,7 +84,7 @@ void ReelView::setStatus(Ref<ReelSpinningStatus> status)
     if (status == _status)
         return;
     _status = status;
-    _statusChanged->dispatch(this);
+    turn([this] { _statusChanged->dispatch(this); });
 }
 
 Ref<DisplayObject> ReelView::component() { return symbolContainer; }
@@ -211,7 +211,7 @@ void ReelView::addNewSymbolToTop(int symbolSource)
     auto symbol = addSymbolToTop(fromResult ? resultStrip->pop() : _reelStrip->getSymbolAt(nextStripIndex()));
     if (auto decorators = _reelSymbolDecorators)
         for (auto decorator : decorators)
-            decorator->decorate(symbol, symbolSource, resultStrip);
+            turn([&] { decorator->decorate(symbol, symbolSource, resultStrip); });
 }
 
 void ReelView::moveSymbols(double distance)
@@ -402,7 +402,7 @@ void ReelView::switchToFullStop()
     setStatus(ReelSpinningStatus::Stopping);
     firstSymbolPosY = visibleSymbols->first()->y();
     for (int line = 0; line < lineCount; ++line)
-        getReelSymbol(line)->gotoOnStop();
+        turn([&] { getReelSymbol(line)->gotoOnStop(); });
     tweenToSpinFullStop();
     _stopping->dispatch(this);
 }

@@ -56,11 +56,14 @@ void SlotReelViewBase::changeMaxSpinSpeed(
         reel->changeMaxSpinSpeed(targetSpeed, duration, easeMethod, easeParams);
 }
 
-void SlotReelViewBase::onReelStopping(Ref<IReelView> reelView) { _reelStopping->dispatch(reelView->reelNumber()); }
+void SlotReelViewBase::onReelStopping(Ref<IReelView> reelView)
+{
+    turn([&] { _reelStopping->dispatch(reelView->reelNumber()); });
+}
 
 void SlotReelViewBase::onReelStopped(Ref<IReelView> reelView)
 {
-    _reelStopped->dispatch(reelView->reelNumber());
+    turn([&] { _reelStopped->dispatch(reelView->reelNumber()); });
     if (areAllReelsStopped())
         _allReelsStopped->dispatch();
 }

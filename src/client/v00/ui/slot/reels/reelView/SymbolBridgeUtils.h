@@ -28,7 +28,8 @@ public:
     static Ref<SymbolList> cellsAbove(Ref<SymbolId> symbol);
     static Ref<SymbolList> cellsBelow(Ref<SymbolId> symbol);
 
-    // What the result shows on that reel. A grid of another size is logged, and cut or filled to fit.
+    // What the result shows on that reel. A grid of another size is logged, and cut or filled to fit. A symbol
+    // without art is reported as an error, and a filler stands for it.
     static Ref<SymbolList> columnOf(Ref<ISymbolResult> result, int reelNumber, int lineCount, Ref<SymbolList> strip,
         Ref<ISymbolBitmapRepository> repository);
 };

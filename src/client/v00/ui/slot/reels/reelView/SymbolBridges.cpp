@@ -115,6 +115,13 @@ Ref<SymbolList> SymbolBridgeUtils::columnOf(Ref<ISymbolResult> result, int reelN
     }
     while (column->size() < lineCount)
         column->push(findNonConflictingSymbol(strip, repository)->symbolId);
+    // The reel could never stop on a symbol without art.
+    for (auto& symbol : column->items()) {
+        Ref<ReelSymbolDefinition> art;
+        turn([&] { art = repository->getSymbolDefinitionById(symbol); });
+        if (!art)
+            symbol = findNonConflictingSymbol(strip, repository)->symbolId;
+    }
     return column;
 }
 
@@ -209,9 +216,6 @@ Ref<Columns> DefaultViewAndResultBridgeHelper::createResultPart()
         int number = reel->reelNumber();
         auto column = SymbolBridgeUtils::columnOf(
             _spinResult, number, _definition->lineCount, _strips->getStrip(number), _repository);
-        // A symbol without art fails now: in the middle of the stop it would shift the others.
-        for (auto symbol : column)
-            _repository->getSymbolDefinitionById(symbol);
         addRandomSymbolAbove(column, number);
         padResultFromBelow(column, number);
         parts->push(column);

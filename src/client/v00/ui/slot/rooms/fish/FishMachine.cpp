@@ -222,6 +222,9 @@ void FreeSpinsHandlerFish::makeTransVisible()
         return;
     intro->setVisible(true);
     ClipUtils::gotoAndPlayIfExists(intro, "#Intro_In");
+    // It can be pressed while the stage still plays its transition.
+    if (startButton)
+        startButton->clicked()->addOnce({this, [this] { _wasStartPressed = true; }});
 }
 
 void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
@@ -231,6 +234,8 @@ void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
     if (!startButton)
         return completeSignal->dispatch();
     startButtonSignal = completeSignal;
+    if (_wasStartPressed)
+        return onStartButtonClicked();
     startButton->clicked()->addOnce({this, &FreeSpinsHandlerFish::onStartButtonClicked});
     startButton->mouseOver()->add({this, &FreeSpinsHandlerFish::onStartButtonOver});
 }
@@ -270,6 +275,7 @@ void FreeSpinsHandlerFish::releaseIntro()
     if (auto button = std::exchange(startButton, nullptr))
         button->destroy();
     startButtonSignal = nullptr;
+    _wasStartPressed = false;
     intro = nullptr;
 }
 

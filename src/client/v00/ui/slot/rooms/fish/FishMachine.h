@@ -138,5 +138,6 @@ private:
     Ref<RaraClip> intro;
     Ref<SmartButton> startButton;
     Ref<Signal<>> startButtonSignal;
+    bool _wasStartPressed = false;
     Ref<TimeoutInfo> _loopTimeout;
 };
