@@ -7,11 +7,17 @@
 #include "common/tasks/AbstractTaskAggregator.h"
 #include "common/tasks/TaskGroupLifecycle.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
-#include "sample/server/handlers/Economy.h"
+#include "data/lobby/Room.h"
+#include "data/slot/SpinData.h"
+#include "data/app/SystemParam.h"
+#include "pm/LobbyPm.h"
+#include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/load/RemoteAsset.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
+#include "v00/ui/slot/win/BigWinAnimationTask.h"
 
 namespace {
 
@@ -30,8 +36,34 @@ struct ClassicMachine {
 const std::vector<ClassicMachine>& classicMachines()
 {
     const std::string plain = "StoppingReel0 StoppingReel1 StoppingReel2", quick = "ReelsStopOnQuickStop";
+    const std::string Do = "StoppingSpecialReelDo", Re = "StoppingSpecialReelRe", Mi = "StoppingSpecialReelMi",
+                      one = Do + " StoppingReel1 StoppingReel2", two = Do + " " + Re + " Anticipation ";
     static const std::vector<ClassicMachine> all{
         {"VezirUV", "paylines", {{"H1,H2,L1 L1,L2,H1 L2,H1,H2", plain, quick}}, "S1,S1,S1 X,X,X L1,L2,L3"},
+        {"RezuvizEzidi", "paylines", {{"X,X,X W7,W77,X X,X,L1", plain, quick}}},
+        {"ZivavAVavaDuvire", "tickupHolder", {{"X,X,X W2,W50,X X,X,L1", plain, quick}}, "X,X,X L2,W10,L2 X,X,X"},
+        {"RirazuZizodEdazir", "nudgeArrow", {{"X,X,X W2,W20,X X,X,L1", plain, quick}}},
+        {"ZuzodOvodi", "jackpotBlaze",
+            {{"CHILI,X,X X,CHILI,X X,X,L1", one, quick}, {"X,CHILI,CHILI L1,CHILI,CHILI X,CHILI,CHILI", plain, quick},
+                {"CHILI,X,CHILI CHILI,CHILI,CHILI X,X,X", two + "StoppingReel2", quick},
+                {"CHILI,X,CHILI CHILI,CHILI,CHILI X,X,CHILI", two + Mi, quick}}},
+        {"ZavidER", "thunderLayer",
+            {{"H1,H2,H3 JACKPOT,H4,JACKPOT H2,H3,H1", Do + " StoppingReel StoppingReel", "StoppingReel"},
+                {"H1,H2,H3 JACKPOT,JACKPOT,H4 H2,H3,H1", two + "StoppingReel", Re},
+                {"JACKPOT,H2,H3 H1,H4,H5 H2,H3,H1", "StoppingReel StoppingReel StoppingReel", ""},
+                {"H1,H2,H3 H3,H4,H5 H2,H3,H1", "StoppingReel StoppingReel StoppingReel", quick}}},
+        {"Dovuzir3ID", "paylines",
+            {{"S1,X,X X,L1,L2 L1,X,X", one, Do}, {"X,S1,X L1,X,S1_MINI X,L2,X", plain, "StoppingReel2"},
+                {"S1,X,X X,S1,S1 L1,X,X", two + "StoppingReel2", "StoppingReel2"},
+                {"S1,X,X X,S1,S1_MINI L1,X,X", two + Mi, Mi}, {"X,X,X L1,L2,S1_MEGA X,X,X", plain, quick}}},
+        {"ZezireZErarOruzaz", "paylines",
+            {{"X,X,X W20,L1,L2 X,X,X", one, quick}, {"W20,X,X X,W20,W20 L1,X,X", plain, quick},
+                {"X,X,X W20,W20,X X,X,L1", two + "StoppingReel2", quick}, {"X,X,X W20,W20,W20 X,X,X", two + Mi, quick}}},
+        {"DezEvavud", "jackpotBoard",
+            {{"X,X,X GEM,L1,L2 X,X,X", Do + " Anticipation StoppingReel1 StoppingReel2", Do},
+                {"X,X,X GEM,GEM,L2 X,X,X", Do + " Anticipation " + Re + " Anticipation StoppingReel2", Re},
+                {"X,X,X GEM,GEM,GEM X,X,X", Do + " Anticipation " + Re + " Anticipation " + Mi, Mi},
+                {"X,X,X L1,GEM,L2 X,X,X", plain, "StoppingReel1"}, {"GEM,X,X X,L1,L2 L1,X,X", plain, ""}}},
 
         // ---- With feature tasks of their own ----
     };
@@ -118,9 +150,10 @@ TEST_P(EachClassicMachine, LeavingInTheMiddleOfItsFeatureLeavesNothingBehind)
         }
         auto groups = make<List<Ref<ITaskAggregator>>>();
         Function<void(Ref<ITaskAggregator>)> begun{self, [=](Ref<ITaskAggregator> group) { groups->push(group); }},
-            cancelled{self, [=](Ref<ITaskAggregator> group) { groups->remove(group); }};
+            ended{self, [=](Ref<ITaskAggregator> group) { groups->remove(group); }};
         TaskGroupLifecycle::taskGroupStarting()->add(begun);
-        TaskGroupLifecycle::taskGroupCanceling()->add(cancelled);
+        TaskGroupLifecycle::taskGroupCanceling()->add(ended);
+        TaskGroupLifecycle::taskGroupCompleting()->add(ended);
         beginSpin(machine.wish);
         waitFor(machine.shows, 20'000);
         wait(after);
@@ -128,7 +161,8 @@ TEST_P(EachClassicMachine, LeavingInTheMiddleOfItsFeatureLeavesNothingBehind)
 
         auto ofRoom = SlotSoundPlayer::instance()->getSounds();
         leaveAtOnce();
-        TaskGroupLifecycle::taskGroupCanceling()->remove(cancelled);
+        TaskGroupLifecycle::taskGroupCanceling()->remove(ended);
+        TaskGroupLifecycle::taskGroupCompleting()->remove(ended);
         EXPECT_FALSE(MechanicRoom::instance);
         EXPECT_TRUE(TimeoutInfo::timeouts()->isEmpty());
         for (auto group : groups)
@@ -311,5 +345,160 @@ TEST_F(ClassicMachines, LeavingInTheMiddleOfAWinLeavesNothingBehind)
 }
 
 // ---- With special stops, nudges and gems ----
+
+TEST_F(ClassicMachines, ChilisBlazeOnlyForAJackpotWithoutAPayoutAndItsRewardIsPaidOnce)
+{
+    settleAt("ZuzodOvodi");
+    int cheers = 0;
+    on("RegularSpinHandlerZuzodOvodi.getAdditionalTasks", [&] { ++cheers; });
+    for (auto [grid, blazes] : {std::pair{"CHILI,X,CHILI CHILI,CHILI,CHILI X,X,X", 0u},
+             {"CHILI,CHILI,CHILI CHILI,CHILI,CHILI X,X,CHILI", 7u}, {"CHILI,CHILI,CHILI CHILI,CHILI,CHILI L1,L1,L1", 0u}}) {
+        spin(grid);
+        wait(300);
+        EXPECT_EQ(findAll("jackpotBlaze").size(), blazes) << grid;
+        waitUntilAtRest();
+    }
+    wait(5000);
+    EXPECT_GE(cheers, 3);
+}
+
+TEST_F(ClassicMachines, AJackpotOfThunderCannotBeHurriedAndTheNextSpinEndsTheStorm)
+{
+    settleAt("ZavidER");
+    beginSpin("feature");
+    waitForReel(0);
+    press("Space");
+    waitFor("jackpotBoard");
+    EXPECT_EQ(stopSounds(), "StoppingSpecialReelDo StoppingSpecialReelRe Anticipation StoppingSpecialReelMi");
+    pictures("the jackpot of thunder", 8, 300);
+    waitFor("thunderLayer");
+    waitUntilGone("thunderLayer");
+
+    spin("Big");
+    waitFor("thunderLayer");
+    beginSpin("loss");
+    wait(700);
+    EXPECT_FALSE(sees("thunderLayer"));
+
+    // While it dies away.
+    spin("Big");
+    waitFor("thunderLayer");
+    beginSpin("loss");
+    leaveAtOnce();
+    waitUntilAtRest();
+}
+
+TEST_F(ClassicMachines, ZavidERsMusicMakesWayAndComesBackOnlyInItsOwnRoomAndNotInAPause)
+{
+    settleAt("ZavidER");
+    EXPECT_TRUE(sounds("GameBackground"));
+    spin("H1,H2,H3 JACKPOT,JACKPOT,H4 H2,H3,H1");
+    EXPECT_FALSE(sounds("GameBackground"));
+    spin("MediumPlus");
+    wait(700);
+    EXPECT_FALSE(sounds("GameBackground"));
+    waitUntil("the music", [] { return sounds("GameBackground"); }, 8000);
+
+    spin("MediumPlus");
+    turn([] { GameSoundMixer::instance()->requestPause(GameSoundMixerSource::DoubleUp); });
+    wait(8000);
+    EXPECT_FALSE(sounds("GameBackground"));
+    turn([] { GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::DoubleUp); });
+
+    spin("Mega");
+    heard({});
+    enter("VezirUV");
+    wait(10'000);
+    EXPECT_EQ(heard({"GameBackground"}), "");
+}
+
+TEST_F(ClassicMachines, JackpotsInFreeSpinsAreHeardAsTheyStand)
+{
+    settleAt("ZavidER");
+    game.player["giftOfFreeSpins"] = 1;
+    beginSpin("H1,H2,H3 H3,H4,H5 H2,H3,H1");
+    game.player["prepared"].push_back("H1,H2,H3 JACKPOT,JACKPOT,H4 H2,H3,H1");
+    tap("startButton");
+    stopSounds();
+    wait(8000);
+    EXPECT_EQ(stopSounds(), "StoppingSpecialReelDo StoppingSpecialReelRe Anticipation StoppingReel");
+}
+
+TEST_F(ClassicMachines, TheGemTakesTheColourThatTheLastAnswerNamedAndKeepsItsOwnForAnUnknownOne)
+{
+    expectError("no package has com.orvanta.dezevavud.GEM_Mauve");
+    settleAt("DezEvavud");
+    auto labelOf = [&](const char* clip) { return MechanicRoom::findStageClip(clip)->currentHashFrameLabel().str(); };
+    for (auto [named, shown] : {std::pair{"", "Red"}, {"Blue", "Blue"}, {"Mauve", "Blue"}, {"Green", "Green"}}) {
+        SCOPED_TRACE(named);
+        if (*named)
+            room()->currentRoomState()->properties->first()->value = named;
+        spin("X,X,X GEM,L1,L2 X,X,X");
+        EXPECT_EQ(reelsManager()->getReelSymbolRL(0, 1)->symbolDef->fqdn, Text("com.orvanta.dezevavud.GEM_") + shown);
+        EXPECT_EQ(labelOf("gemColor"), std::string("#") + shown);
+        EXPECT_EQ(labelOf("backgroundColor"), std::string("#") + shown);
+    }
+    picture("a green gem");
+}
+
+TEST_F(ClassicMachines, AWildIsNudgedOntoTheLineBeforeTheWinIsShown)
+{
+    settleAt("RirazuZizodEdazir");
+    auto wildsOn = [](int line) {
+        int count = 0;
+        for (int reel = 0; reel < 3; ++reel)
+            count += reelsManager()->getReelSymbolRL(reel, line)->symbolId->symbolName.view().starts_with("W");
+        return count;
+    };
+    beginSpin("feature");
+    waitFor("nudgeArrow");
+    EXPECT_EQ(wildsOn(0), 1);
+    EXPECT_EQ(heard({"Nudging", "Win"}), "");
+    press("Space");
+    waitUntilGone("nudgeArrow");
+    wait(600);
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
+    EXPECT_EQ(wildsOn(0), 0);
+    EXPECT_EQ(wildsOn(1), 1);
+    EXPECT_EQ(shownOn(reels()), dealt());
+    EXPECT_EQ(heard({"Nudging"}), "Sound_NudgingAnimation");
+    EXPECT_EQ(room()->gameState(), SlotGameState::DisplayingWin);
+    waitUntilAtRest();
+}
+
+TEST_F(ClassicMachines, UprightRoomsHaveWinSoundsOfTheirOwnAndNoShowOverABigWin)
+{
+    start("classic-features");
+    waitForLobby();
+    int shows = 0;
+    on("Task.execute.before",
+        [&](Ref<AspectJoinPoint> point) { shows += is<GenericWinAnimationTask_Mechanic>(point->data().toObject()); });
+    for (std::string key : {"ZivavAVavaDuvire", "RirazuZizodEdazir"})
+        for (bool upright : {true, false}) {
+            SCOPED_TRACE(key + (upright ? " upright" : ""));
+            LobbyPm::instance->getRoomByUniqueName(key)->mobileDeviceOrientation =
+                upright ? StageOrientation::Portrait : StageOrientation::Landscape;
+            enter(key);
+            EXPECT_TRUE(SlotSoundPlayer::instance()->getSound("WinMega")->linkageName().view().ends_with(
+                upright ? "wins.Mega" : "wins.Big"));
+            EXPECT_EQ(SymbolBitmapRepository::getInstance()->containsSymbolDefinitionById(SymbolId::MatchBooster),
+                !upright || key == "ZivavAVavaDuvire");
+            shows = 0;
+            spin("Big");
+            waitUntilAtRest();
+            EXPECT_EQ(shows, upright ? 0 : 1);
+            leaveAtOnce();
+        }
+}
+
+TEST_F(ClassicMachines, ASmallWinAfterABigOneOfTheSameSpinIsCountedUpToo)
+{
+    settleAt("RezuvizEzidi");
+    game.player["giftOfRespins"] = 1;
+    game.player["prepared"] = {"Big", "Low"};
+    beginSpin();
+    waitUntilAtRest();
+    EXPECT_EQ(numberOf("_messageArea/winAmountLabel"), room()->currentRoomState()->spinData->winSoFar);
+}
 
 // ---- With feature tasks of their own ----

@@ -1,5 +1,6 @@
 // The fire jackpot that a machine has in its row, and shows with art of its own.
 
+#include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Deal.h"
 
 namespace sample {
@@ -20,7 +21,7 @@ SHARE("roomLogin", "fire jackpot")
         {{"id", machine.roomId}, {"programName", machine.row["fireJackpot"]["programName"]}, {"rewards", rewards}}));
 }
 
-// The balance in the answer lacks the reward: the client adds it when it shows it.
+// As a rule the balance in the answer lacks the reward: the client adds it when it shows it.
 SHARE("spin", "fire jackpot")
 {
     auto& machine = game.machineOfRoom(request.at("roomId"));
@@ -32,6 +33,8 @@ SHARE("spin", "fire jackpot")
     Json& spin = room["state"]["spinData"];
     double win = double(spin["totalBet"]) * double(machine.row.at("fireJackpot").at("rewards").at(reward));
     game.pay(win);
+    if (machine.row["fireJackpot"].value("inBalance", false))
+        answer["roomState"]["user"] = userOf(game);
     answer["roomState"]["spinData"]["winSoFar"] = spin["winSoFar"] = double(spin["winSoFar"]) + win;
     Json won = wire("426", {{"fireJackpotId", machine.roomId}, {"winAmount", win}, {"programName", reward}});
     answer["fireJackpotSpinData"] = wire("427", {{"winningRewards", Json::array({won})}});

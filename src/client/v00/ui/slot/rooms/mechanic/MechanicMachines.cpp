@@ -4,34 +4,173 @@ using enum MechanicSpec::File;
 using enum MechanicSpec::Step;
 using enum MechanicSpec::Hook::Data;
 using Part = MechanicSpec::Part;
+using Hooks = std::vector<MechanicSpec::Hook>;
+using SoundRoles = std::vector<MechanicSpec::SoundRole>;
 
 static constexpr MechanicSpec::Symbol kBlank{"X", "Empty"}, kBooster{"SMB", "MatchBoosterReelSymbol", false};
 
-const std::vector<MechanicSpec>& MechanicSpec::all()
+template <class T> static std::vector<T> operator+(std::vector<T> some, const std::vector<T>& more)
 {
-    static const auto& machines = *new std::vector<MechanicSpec>{
+    some.insert(some.end(), more.begin(), more.end());
+    return some;
+}
+
+static std::vector<MechanicSpec> makeMechanicRows()
+{
+    const SoundRoles plainStops{{"StoppingReel3", nullptr}, {"StoppingReel4", nullptr},
+        {"StoppingSpecialReelDo", nullptr}, {"StoppingSpecialReelRe", nullptr}, {"StoppingSpecialReelMi", nullptr},
+        {"FastTickup", "FastTickup"}};
+    const SoundRoles noBigWinSound{
+        {"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr}, {"WinMega", "wins.Mega"}, {"WinSuper", "wins.Super"}};
+    const SoundRoles portraitWinSounds{
+        {"WinMediumPlus", "wins.MediumPlus", true}, {"WinMega", "wins.Mega", true}, {"WinSuper", "wins.Super", true}};
+    const Hooks unhookedSequences{
+        {Part::SpinHandler, "createNoWinTaskSequence", NoHook}, {Part::SpinHandler, "createWinTaskSequence", NoHook}};
+    const Hooks hooksAfterFiles{
+        {Part::RoomManager, "getRoomPakUrls.after", Usual}, {Part::RoomManager, "getRoomPostLoadPakUrls.after", Usual}};
+
+    return {
         {
             .key = "VezirUV",
             .files = {Main, Sounds, Symbols, GenericWin, FreeSpinsEnded},
             .symbols = {{"H1"}, {"H2"}, {"H3"}, {"M1"}, {"M2"}, {"L1"}, {"L2"}, {"L3"}, {"S1", "Jackpot"}, kBlank,
                 kBooster},
             .symbolsOffReels = {"W3", "W5", "W10", "W50"},
-            .sounds = {{"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr}, {"WinMega", "wins.Mega"},
-                {"WinSuper", "wins.Super"}, {"StoppingReel3", nullptr}, {"StoppingReel4", nullptr},
-                {"StoppingSpecialReelDo", nullptr}, {"StoppingSpecialReelRe", nullptr},
-                {"StoppingSpecialReelMi", nullptr}, {"FastTickup", "FastTickup"}},
+            .sounds = plainStops + noBigWinSound,
             .hasOwnSoundManager = false,
             .quickStopKey = {"B1"},
             .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
             .bigWin = {DisableSpinButton, WinSound, BigWin, FrameAnimation, ShowAmount},
             .ticksUpQuickly = true,
             .namedSequences = {.nonCancellable = true},
-            .hooks = {{Part::SpinHandler, "createNoWinTaskSequence", NoHook},
-                {Part::SpinHandler, "createWinTaskSequence", NoHook},
-                {Part::RoomManager, "getRoomPakUrls.after", Usual},
-                {Part::RoomManager, "getRoomPostLoadPakUrls.after", Usual}},
+            .hooks = unhookedSequences + hooksAfterFiles,
+        },
+        {
+            .key = "RezuvizEzidi",
+            .files = {Main, Sounds, Symbols, GenericWin, FreeSpinsEnded},
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W7", "Wild7"}, {"W77", "Wild77"}, kBlank,
+                kBooster},
+            .symbolsOffReels = {"W3", "W5", "W10", "W50"},
+            .sounds = plainStops + noBigWinSound,
+            .hasOwnSoundManager = false,
+            .quickStopKey = {"B1"},
+            .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
+            .bigWin = {DisableSpinButton, WinSound, BigWin, FrameAnimation, ShowAmount},
+            .ticksUpQuickly = true,
+            .namedSequences = {.nonCancellable = true},
+            .hooks = unhookedSequences + hooksAfterFiles,
+        },
+        {
+            .key = "ZivavAVavaDuvire",
+            .files = {Main, Sounds, Symbols, GenericWin, FreeSpinsEnded},
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2"}, {"W3", "Wild3"},
+                {"W5", "Wild5"}, {"W10", "Wild10"}, {"W50", "Wild50"}, kBlank, kBooster},
+            .symbolsOffReels = {"W3", "W5", "W10", "W50"},
+            .sounds = plainStops + portraitWinSounds,
+            .hasOwnSoundManager = false,
+            .quickStopKey = {"B1"},
+            .lowWin = {HijackSpinButton, TickUp, WinSound, Own, Showcase},
+            .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation, Own,
+                Showcase},
+            .bigWin = {DisableSpinButton, WinSound, FrameAnimation, Own, BigWinInLandscape, ShowAmount},
+            .ticksUpQuickly = true,
+            .namedSequences = {.nonCancellable = true},
+            .hooks = unhookedSequences + hooksAfterFiles,
+        },
+        {
+            .key = "RirazuZizodEdazir",
+            .files = {Main, Sounds, Symbols, GenericWin, FreeSpinsEnded},
+            .symbols = {{"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, kBlank, {"W2", "Wild2"}, {"W3", "Wild3"},
+                {"W20", "Wild20"}, kBooster},
+            .symbolsOffReels = {"W2", "W3", "W20"},
+            .sounds = plainStops + portraitWinSounds + SoundRoles{{"Sound_NudgingAnimation", "NudgingAnimation"}},
+            .hasOwnSoundManager = false,
+            .quickStopKey = {"B1"},
+            .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
+            .bigWin = {DisableSpinButton, WinSound, BigWinInLandscape, FrameAnimation, ShowAmount},
+            .ticksUpQuickly = true,
+            .namedSequences = {.nonCancellable = true, .noWin = false, .win = false},
+        },
+        {
+            .key = "ZuzodOvodi",
+            .ownSymbols = {{"CHILI"}},
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"W2", "Wild2"},
+                {"W3", "Wild3"}, {"W5", "Wild5"}, {"CHILI", "Chili"}, kBlank, kBooster},
+            .quickStopKey = {"W8", true},
+            .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation,
+                ShowcaseWithExtraTask},
+            .hooks = {{Part::RoomManager, "initSymbols", UsualTwice}, {Part::RoomManager, "initAssetRoles", NoHook},
+                {Part::RoomManager, "regularSpinHandler", NoHook},
+                {Part::RoomManager, "createContestSlotRoomHelper", NoHook},
+                {Part::RoomManager, "webSlotControlPanelType", NoHook}, {Part::Sound, nullptr, NoHook},
+                {Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
+        },
+        {
+            .key = "ZavidER",
+            .ownSymbols = {{"JACKPOT_MINI"}, {"JACKPOT_MINOR"}, {"JACKPOT_MEGA"}, {"JACKPOT"}},
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"H4"}, {"H5"}, {"W1", "Wild"}, {"JACKPOT", "Jackpot", false}, kBooster},
+            .sounds = {{"FreeSpinsStartPopupClick", nullptr}, {"FreeSpinsStartPopupOver", nullptr},
+                {"StoppingReel", "ReelStop"}},
+            .hasMechanicalReels = false,
+            .reelsHaveOwnStopSounds = false,
+            .quickStopKey = {"JACKPOT", true},
+            .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation,
+                ShowcaseWithExtraTask},
+            .bigWin = {DisableSpinButton, WinSound, FrameAnimation, Own, BigWin, OwnEnd, ShowAmount},
+            .hooks = {{Part::Sound, "init", NoHook}, {Part::Sound, "destroy", NoHook},
+                {Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}, {Part::Sound, "onReelStopping", ObjectAlone}},
+        },
+        {
+            .key = "Dovuzir3ID",
+            .ownSymbols = {{"S1_MINI"}, {"S1_MAJOR"}, {"S1_MEGA"}},
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"S1", "Scatter"},
+                {"S1_MINI", "Scatter"}, {"S1_MAJOR", "Scatter"}, {"S1_MEGA", "Scatter"}, kBlank, kBooster},
+            .quickStopKey = {"S1"},
+            .namedSequences = {.nonCancellable = true},
+            .hooks = unhookedSequences
+                + Hooks{{Part::Sound, "onGameSoundChangeRequest", NoHook}, {Part::Sound, "onReelStopping", ObjectAlone},
+                    {Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone},
+                    {Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
+        },
+        {
+            .key = "ZezireZErarOruzaz",
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2"}, {"W3", "Wild3"},
+                {"W5", "Wild5"}, {"W10", "Wild10"}, {"W20", "Wild20"}, kBlank, kBooster},
+            .quickStopKey = {"W8", true},
+            .specialStopSymbol = "W20",
+            .hooks = unhookedSequences
+                + Hooks{{Part::Context, nullptr, NoHook}, {Part::RoomManager, nullptr, NoHook},
+                    {Part::Sound, nullptr, NoHook}, {Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
+        },
+        {
+            .key = "DezEvavud",
+            .files = {Main, Sounds, Symbols, GenericWin, FreeSpinsEnded},
+            .ownSymbols = {{"GEM"}},
+            // The gem's colour completes the name of its clip.
+            .symbols = {{"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, {"P1"}, kBlank, kBooster, {"GEM", "GEM_"}},
+            .symbolsOffReels = {"W3", "W5", "W10", "W50"},
+            .sounds = {{"StoppingReel3", nullptr}, {"StoppingReel4", nullptr},
+                {"com.orvanta.dezevavud.sounds.wins.JackpotWinOnSymbols", "wins.JackpotWinOnSymbols"},
+                {"FastTickup", "FastTickup"}},
+            .hasOwnSoundManager = false,
+            .quickStopKey = {"GEM", true},
+            .specialStopSymbol = "GEM",
+            .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
+            .mediumWin = {HijackSpinButton, WinSound, MessageAreaAnimation, TickUp, FrameAnimation, Showcase},
+            .bigWin = {DisableSpinButton, WinSound, BigWin, ShowAmount},
+            .ticksUpQuickly = true,
+            .namedSequences = {.nonCancellable = true},
+            .hooks = unhookedSequences + hooksAfterFiles
+                + Hooks{{Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone},
+                    {Part::Reels, "clearAnticipationEffects", Usual, "ReelsManagerZozivoz"},
+                    {Part::Reels, "createDefaultSlotReelView", Usual, "ReelsManagerZozivoz"}},
         },
     };
+}
+
+const std::vector<MechanicSpec>& MechanicSpec::all()
+{
+    static const auto& machines = *new std::vector(makeMechanicRows());
     return machines;
 }
 

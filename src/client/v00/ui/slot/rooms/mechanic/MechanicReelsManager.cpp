@@ -137,6 +137,7 @@ void MechanicSpecialStopsReelsManager::performExtraAnticipationHighlight(
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::Anticipation);
     anticipationStarted()->dispatch();
     MechanicRoom::instance->frameAnimationManager->playOnAnticipation(reelNumber);
+    showOwnAnticipation();
 }
 
 void MechanicSpecialStopsReelsManager::clearAnticipationEffects()

@@ -47,6 +47,8 @@ protected:
     virtual Ref<List<Ref<SymbolLocation>>> specialCellsOn(int reelNumber);
     // Null when no anticipation follows on that reel.
     virtual Ref<List<Ref<SymbolLocation>>> highlightsAfter(int reelNumber);
+    // After the sound and the lights of anticipation.
+    virtual void showOwnAnticipation() {}
 
     void addOwnActions(Ref<ReelStoppingActions> actions) override;
     PROPERTY bool isSpinHasAnticipation() override;

@@ -13,7 +13,7 @@
 static constexpr const char *kIdle = "#Idle", *kAnticipation = "#Anticipation";
 
 MechanicFrameAnimationManager::MechanicFrameAnimationManager()
-    : _clip(SlotRoomManager::instance->slotMainStage()->mainRaraClip()->fishRaraClip("frameAnimation"))
+    : _clip(MechanicRoom::findStageClip("frameAnimation"))
 {
     if (!_clip)
         return;
@@ -77,6 +77,11 @@ void MechanicRoom::init()
     swappableReelStripesManager = make<SwappableReelStripesManager_Mechanical>();
     frameAnimationManager = make<MechanicFrameAnimationManager>();
     neonPaylines = SlotRoomManager::instance->slotReelsManager()->reelsFrameView()->paylinesView();
+}
+
+Ref<RaraClip> MechanicRoom::findStageClip(Text name)
+{
+    return SlotRoomManager::instance->slotMainStage()->mainRaraClip()->fishRaraClip(name);
 }
 
 void MechanicRoom::destroy()

@@ -50,6 +50,8 @@ public:
     // When stage, sounds and symbols are there. Before it, all members are null.
     virtual void init();
     void destroy() override;
+    // Anywhere in the open room's main clip; null when its art has none of that name.
+    static Ref<RaraClip> findStageClip(Text name);
 
     Ref<ISwappableReelStripesManager> swappableReelStripesManager;
     Ref<MechanicFrameAnimationManager> frameAnimationManager;

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/mechanic/JackpotSymbolsTask.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+
+// A gem whose colour the server names for each coming spin. One on the first reel's centre line begins anticipation.
+
+// A clip with a label for each colour: "#Red" ... It may be null.
+class DezEvavudColorManager : public Object {
+    CLASS()
+public:
+    explicit DezEvavudColorManager(Ref<RaraClip> clip) : _clip(std::move(clip)) {}
+
+    // One that the clip lacks changes nothing.
+    void changeColor(Text color);
+
+private:
+    Ref<RaraClip> _clip;
+    Text _color;
+};
+
+class DezEvavudRoom : public MechanicRoom {
+    CLASS()
+public:
+    void initInColor(Text color);
+    void destroy() override;
+
+    // Of the gems beside the reels, and of the light behind the symbols.
+    Ref<DezEvavudColorManager> colorManager, backgroundColorManager;
+};
+
+class SlotRoomManagerDezEvavud : public MechanicRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerDezEvavud() : MechanicRoomManager(*MechanicSpec::find("DezEvavud")) {}
+
+    // Null before the first spin.
+    PROPERTY Text lastGemColor() const { return _lastGemColor; }
+
+protected:
+    void initCrossGameStateSymbols() override;
+    Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
+    void initOther() override;
+
+private:
+    void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession);
+    void updateColors();
+    Text getGemColor();
+    void updateGemSymbol(Text color);
+
+    // Drawn by chance.
+    Text _firstGemColor;
+    Text _lastGemColor;
+};
+
+class ReelsManagerDezEvavud : public MechanicSpecialStopsReelsManager {
+    CLASS()
+public:
+    ReelsManagerDezEvavud() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("DezEvavud")) {}
+
+protected:
+    Ref<List<Ref<SymbolLocation>>> highlightsAfter(int reelNumber) override;
+    PROPERTY bool isSpinHasAnticipation() override;
+    PROPERTY int lastAnticipationReel() override;
+    void showOwnAnticipation() override;
+};
+
+class DezEvavudJackpotSymbolsWinTask : public JackpotSymbolsTask {
+    CLASS()
+public:
+    DezEvavudJackpotSymbolsWinTask() : JackpotSymbolsTask("com.orvanta.dezevavud.sounds.wins.JackpotWinOnSymbols") {}
+
+protected:
+    Ref<List<Ref<SymbolLocation>>> findCells(Ref<SpinResult> result) override;
+};
+
+class RegularSpinHandlerDezEvavud : public MechanicSpinHandler {
+    CLASS()
+public:
+    RegularSpinHandlerDezEvavud() : MechanicSpinHandler(*MechanicSpec::find("DezEvavud")) {}
+
+protected:
+    Ref<TaskSequence> createNonCancellableTasks() override;
+    ExtraTaskSource extraTaskSource() override { return {this, &RegularSpinHandlerDezEvavud::getFrameAnimationTask}; }
+
+private:
+    Ref<ITask> getFrameAnimationTask();
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+
+// Scatters "S1" line up from the left; the last reel has them with the name of a prize: "S1_MINI" ...
+
+// The scatter's art, and on it the clip of the same name with "_" and the label behind it.
+class ReelSymbolDefinitionDovuzir3ID : public ReelSymbolDefinition {
+    CLASS()
+public:
+    ReelSymbolDefinitionDovuzir3ID(Ref<SymbolId> symbolId, Text fqdn, Text label = nullptr);
+
+protected:
+    Ref<RaraClip> createClipImpl() override;
+
+private:
+    Text _label;
+};
+
+class SlotRoomManagerDovuzir3ID : public MechanicRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerDovuzir3ID() : MechanicRoomManager(*MechanicSpec::find("Dovuzir3ID")) {}
+
+protected:
+    Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
+};
+
+class ReelsManagerDovuzir3ID : public MechanicSpecialStopsReelsManager {
+    CLASS()
+public:
+    ReelsManagerDovuzir3ID() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("Dovuzir3ID")) {}
+
+protected:
+    bool linesUpTo(int reelNumber) override;
+    Ref<List<Ref<SymbolLocation>>> specialCellsOn(int reelNumber) override;
+    std::optional<int> findSoundingReel() override;
+
+private:
+    bool showsPrize();
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+
+// What ZuzodOvodi and ZavidER have in common: figures beside the reels that cheer each payout.
+
+class ChiliPayoutHelper : public Object {
+    CLASS()
+public:
+    // The clip has "#Win", and calms down by itself. It may be null.
+    explicit ChiliPayoutHelper(Ref<RaraClip> clip) : _clip(std::move(clip)) {}
+
+    Ref<ITask> getWinTask();
+
+private:
+    Ref<RaraClip> _clip;
+};
+
+class ChiliRoom : public MechanicRoom {
+    CLASS()
+public:
+    void init() override;
+    void destroy() override;
+
+    Ref<ChiliPayoutHelper> chiliPayoutHelper;
+};
+
+class ChiliSpinHandler : public MechanicSpinHandler {
+    CLASS()
+public:
+    explicit ChiliSpinHandler(const MechanicSpec& spec) : MechanicSpinHandler(spec) {}
+
+    Ref<ITask> getAdditionalTasks();
+
+protected:
+    ExtraTaskSource extraTaskSource() override { return {this, &ChiliSpinHandler::getAdditionalTasks}; }
+    void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
+    // In a spin without a payout.
+    virtual void playJackpotSymbols() { machine.hook("playJackpotSymbols"); }
+};

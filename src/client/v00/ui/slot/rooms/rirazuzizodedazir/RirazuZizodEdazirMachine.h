@@ -1,0 +1,76 @@
+#pragma once
+
+#include "common/tasks/TaskSequence.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+
+class SpinResultFeature;
+
+// Reels that have stopped move on by a line. Wins are shown on dimmed reels, without lines.
+
+// The result's feature "Nudge" has a cell on each reel that moves down, and as "reel0" ... the symbol that comes in at
+// its top. The payouts are those of the grid afterwards, so that is what the result has from then on.
+class RirazuZizodEdazirNudgingReelsAnimationTask : public TaskSequence {
+    CLASS()
+public:
+    explicit RirazuZizodEdazirNudgingReelsAnimationTask(bool isWin) : _isWin(isWin) {}
+
+    bool wantsToStart(Ref<ExecutionContext> = nullptr) override { return bool(findNudge()); }
+    void cancel() override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    static Ref<SpinResultFeature> findNudge();
+    void nudgeResult(int reel, Ref<SymbolId> entering);
+    Ref<ITask> showArrow(Ref<SymbolLocation> cell);
+    Ref<ITask> moveReel(int reel);
+    void settle();
+
+    const bool _isWin;
+    // Null unless it runs.
+    Ref<SpinResult> _result;
+    Ref<RaraClip> _arrow;
+    // Made when its turn comes, and so not cancelled with the sequence.
+    Ref<ITask> _step;
+};
+
+class RirazuZizodEdazirSymbolsShowcaseTask : public MechanicWinTask {
+    CLASS()
+public:
+    RirazuZizodEdazirSymbolsShowcaseTask() : MechanicWinTask(nullptr, nullptr, nullptr) { dimsReels = true; }
+};
+
+class RirazuZizodEdazirPayoutShoggleAnimationTaskFactory : public PayoutShoggleAnimationTaskFactory_GenericMechanical {
+    CLASS()
+public:
+    RirazuZizodEdazirPayoutShoggleAnimationTaskFactory()
+        : PayoutShoggleAnimationTaskFactory_GenericMechanical(nullptr, nullptr, true, true)
+    {
+    }
+};
+
+class SlotRoomManagerRirazuZizodEdazir : public MechanicRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerRirazuZizodEdazir() : MechanicRoomManager(*MechanicSpec::find("RirazuZizodEdazir")) {}
+
+protected:
+    Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
+    Ref<Class> showcaseClass() override { return RirazuZizodEdazirSymbolsShowcaseTask::record().ref(); }
+};
+
+class RegularSpinHandlerRirazuZizodEdazir : public MechanicSpinHandler {
+    CLASS()
+public:
+    RegularSpinHandlerRirazuZizodEdazir() : MechanicSpinHandler(*MechanicSpec::find("RirazuZizodEdazir")) {}
+
+protected:
+    Ref<ITask> createFeatureTask() override { return make<RirazuZizodEdazirNudgingReelsAnimationTask>(isWinSpin()); }
+    Ref<ITask> createShowcase(ExtraTaskSource) override { return make<RirazuZizodEdazirSymbolsShowcaseTask>(); }
+    Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override
+    {
+        return make<RirazuZizodEdazirPayoutShoggleAnimationTaskFactory>();
+    }
+};

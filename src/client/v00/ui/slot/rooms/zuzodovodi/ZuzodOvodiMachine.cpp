@@ -1,0 +1,79 @@
+#include "v00/ui/slot/rooms/zuzodovodi/ZuzodOvodiMachine.h"
+
+#include "data/slot/SpinResult.h"
+#include "data/slot/SymbolId.h"
+#include "ui/fireJackpot/FireJackpot.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotValidationHelper.h"
+#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/reels/ReelsManagerUtils.h"
+#include "v00/ui/slot/rooms/mechanic/JackpotSymbolsTask.h"
+
+static constexpr const char* kChiliJackpot = "CHILI_CRAZY_JACKPOT";
+
+static Ref<SymbolId> chili() { return SymbolId::getByName("CHILI"); }
+
+Ref<List<Text>> ZuzodOvodiRoom::FIRE_JACKPOT_REWARD_NAMES()
+{
+    return make<List<Text>>(std::vector<Text>{"MINI", "MINOR", "MAJOR", "GRAND"});
+}
+
+void SlotRoomManagerZuzodOvodi::initFireJackpotRelated()
+{
+    if (machine.hook("initFireJackpotRelated"))
+        return;
+    FireJackpotValidationHelper::validate(kChiliJackpot, ZuzodOvodiRoom::FIRE_JACKPOT_REWARD_NAMES());
+    MechanicRoomManager::initFireJackpotRelated();
+}
+
+// ---- The reels ----
+
+bool ReelsManagerZuzodOvodi::linesUpTo(int reelNumber)
+{
+    if (reelNumber == LAST_REEL)
+        return getChiliOnLastReelLocations() && isSpinHasAnticipation();
+    return getChiliOnFirstReelLocations() && (reelNumber == 0 || getChiliOnSecondReelLocations());
+}
+
+Ref<SymbolLocations> ReelsManagerZuzodOvodi::specialCellsOn(int reelNumber)
+{
+    return ReelsManagerUtils::findSymbolOnReel(_spinResult, reelNumber, chili());
+}
+
+Ref<SymbolLocations> ReelsManagerZuzodOvodi::getChiliOnFirstReelLocations()
+{
+    return machine.hook("getChiliOnFirstReelLocations") ? replacedResult<Ref<SymbolLocations>>() : isChiliOnReel(0, 1);
+}
+
+Ref<SymbolLocations> ReelsManagerZuzodOvodi::getChiliOnSecondReelLocations()
+{
+    return machine.hook("getChiliOnSecondReelLocations") ? replacedResult<Ref<SymbolLocations>>() : isChiliOnReel(1, 3);
+}
+
+Ref<SymbolLocations> ReelsManagerZuzodOvodi::getChiliOnLastReelLocations()
+{
+    return machine.hook("getChiliOnLastReelLocations") ? replacedResult<Ref<SymbolLocations>>() : isChiliOnReel(2, 6);
+}
+
+Ref<SymbolLocations> ReelsManagerZuzodOvodi::isChiliOnReel(int reelNumber, int symbolCount)
+{
+    if (machine.hook("isChiliOnReel", reelNumber, symbolCount))
+        return replacedResult<Ref<SymbolLocations>>();
+    auto cells = ReelsManagerUtils::findSymbolsLeftToReel(_spinResult, chili(), reelNumber, true);
+    return cells->size() >= symbolCount ? cells : nullptr;
+}
+
+// ---- The jackpot ----
+
+void RegularSpinHandlerZuzodOvodi::playJackpotSymbols()
+{
+    if (machine.hook("playJackpotSymbols"))
+        return;
+    auto won = SlotRoomFireJackpotPm::instance->fireJackpotSpinData();
+    auto jackpot = SlotRoomFireJackpotPm::instance->getFireJackpotByName(kChiliJackpot);
+    if (!won || !won->winningRewards || !jackpot)
+        return;
+    for (auto reward : won->winningRewards)
+        if (reward->fireJackpotId == jackpot->id)
+            JackpotSymbolsTask::playSymbols(
+                SpinResultUtils::findSymbolLocationsForSymbolId(currentSpinResult(), chili()));
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/mechanic/ChiliMachines.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+
+// Chilis are counted from the left, wherever they stand; enough of them win the room's fire jackpot.
+
+class ZuzodOvodiRoom : public ChiliRoom {
+    CLASS()
+public:
+    PROPERTY static Ref<List<Text>> FIRE_JACKPOT_REWARD_NAMES();
+};
+
+class SlotRoomManagerZuzodOvodi : public MechanicRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerZuzodOvodi() : MechanicRoomManager(*MechanicSpec::find("ZuzodOvodi")) {}
+
+protected:
+    void initFireJackpotRelated() override;
+};
+
+class ReelsManagerZuzodOvodi : public MechanicSpecialStopsReelsManager {
+    CLASS()
+public:
+    ReelsManagerZuzodOvodi() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("ZuzodOvodi")) {}
+
+protected:
+    bool linesUpTo(int reelNumber) override;
+    Ref<List<Ref<SymbolLocation>>> specialCellsOn(int reelNumber) override;
+
+private:
+    // The chilis up to that reel; null when they are too few.
+    Ref<List<Ref<SymbolLocation>>> getChiliOnFirstReelLocations();
+    Ref<List<Ref<SymbolLocation>>> getChiliOnSecondReelLocations();
+    Ref<List<Ref<SymbolLocation>>> getChiliOnLastReelLocations();
+    Ref<List<Ref<SymbolLocation>>> isChiliOnReel(int reelNumber, int symbolCount);
+};
+
+class RegularSpinHandlerZuzodOvodi : public ChiliSpinHandler {
+    CLASS()
+public:
+    RegularSpinHandlerZuzodOvodi() : ChiliSpinHandler(*MechanicSpec::find("ZuzodOvodi")) {}
+
+protected:
+    void playJackpotSymbols() override;
+};
