@@ -2,6 +2,7 @@
 
 #include "tests/journeys/Journey.h"
 
+#include "common/utils/ScriptingUtils.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
 #include "gameBase/RoomContextBase.h"
@@ -51,6 +52,7 @@ TEST_P(CatalogueShareJourney, EachMachineIsEnteredSpunToAWinAndLeft)
         closePopups();
         spin("win");
         waitUntilAtRest();
+        EXPECT_GT(SlotMachinePm::instance->roomState()->spinData->winSoFar, 0);
         if (game.machine(key.str()).row.value("inLobby", true))
             picture("a win in " + key.str());
         if (game.machine(key.str()).hasFreeSpins()) {
@@ -80,6 +82,37 @@ TEST_F(CatalogueJourney, OlderMachinesHaveClassesOfTheirOwnNames)
         EXPECT_TRUE(Class::findSimplyNamed(name)) << name;
     for (auto* name : {"FreeSpinsHandlerBell", "SoundManagerCaesar", "MainSlotGameCircus"})
         EXPECT_FALSE(Class::findSimplyNamed(name)) << name;
+}
+
+TEST_F(CatalogueJourney, AnOlderRoomHoldsItsOwnObjectsAfterTheSharedOnes)
+{
+    static std::string own;
+    std::pair<const char*, const char*> rooms[] = {
+        {"Bell", "RegularSpinHandlerBell SoundManagerBell MainSlotGameBell SlotRoomManagerBell=roomManager"},
+        {"Circus",
+            "RegularSpinHandlerCircus FreeSpinsHandlerCircus SoundManagerCircus MainSlotGame "
+            "SlotRoomManagerCircus=roomManager"},
+        {"TripleWild",
+            "RegularSpinHandlerTripleWild SoundManager_GenericMechanicNoFreeSpins FreeSpinsHandler_NonFreeSpinsSlot "
+            "MainSlotGameTripleWild SlotRoomManagerTripleWild=roomManager"},
+        {"Funky",
+            "RegularSpinHandlerFunky FreeSpinsHandlerFunky SoundManagerFunky FunkyRespinsBoard MainSlotGameFunky "
+            "FunkyIdleSymbolManager FunkyBlockerBoard SlotRoomManagerFunky=roomManager"}};
+    startHigh();
+    ScriptingUtils::registerAspect("RoomContextBase.configureBuilder.beansCreated", [](Ref<AspectJoinPoint> point) {
+        auto beans = point->data().as<RoomContextBase>()->beans();
+        for (int i = 31; i < beans->size(); ++i) {
+            auto bean = (*beans)[i];
+            own += (own.empty() ? "" : " ") + bean->orvixBeanId.str();
+            if (!bean->wiringContextId.isNull())
+                own += "=" + bean->wiringContextId.str();
+        }
+    });
+    for (auto [key, beans] : rooms) {
+        enter(key);
+        EXPECT_EQ(std::exchange(own, ""), beans);
+        leave();
+    }
 }
 
 TEST_F(CatalogueJourney, FunkyHoldsItsWildsThroughARespinOfTheSameCall)
@@ -138,5 +171,12 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     playUntilTheMainGame({"collectButton"});
     waitUntilAtRest();
     EXPECT_FALSE(sees("dealButton") || sees("redButton"));
+
+    // The same objects play the next one.
+    int dealt = server.timesAsked("jacksOrBetterFacade.deal");
+    beginSpin("feature");
+    playUntilTheMainGame({"dealButton", "collectButton"});
+    waitUntilAtRest();
+    EXPECT_GT(server.timesAsked("jacksOrBetterFacade.deal"), dealt);
     spin("loss");
 }

@@ -3,6 +3,7 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
+#include "common/sound/SoundDefinition.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/lobby/Room.h"
@@ -25,6 +26,7 @@
 #include "v00/ui/slot/controls/LedPanelView.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 using sample::Json;
 
@@ -323,13 +325,17 @@ TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
 
     // The next spin cuts the count short.
     static int completed = 0;
+    auto sounds = SlotSoundPlayer::instance();
+    sounds->putSound("SlotMessageAreaTickupLoop", sounds->getSound("FreeSpinsTickupLoop")->linkageName());
     stage()->slotMessageArea()->tickupWinAmount(win, 30);
+    EXPECT_TRUE(sounds->getSound("SlotMessageAreaTickupLoop")->isPlaying());
     stage()->slotMessageArea()->tickupCompleteSignal()->add([] { ++completed; });
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 2500}});
     beginSpin("loss");
     EXPECT_EQ(numberOf("winAmountPanel/winAmountLabel"), win);
     wait(1400);
     EXPECT_TRUE(sees("winAmountPanel"));
+    EXPECT_FALSE(sounds->getSound("SlotMessageAreaTickupLoop")->isPlaying());
     wait(200);
     EXPECT_FALSE(sees("winAmountPanel"));
     EXPECT_NE(textOf("messageLabel"), "");
@@ -492,7 +498,16 @@ TEST_F(SlotStageJourney, AWinIsDoubledUntilItIsCollectedOrLost)
     EXPECT_FALSE(sees("doubleUpButton"));
     spin();
     double win = game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"], without = game.balance() - win;
-    tap("doubleUpButton");
+    // However often it is touched, one game opens, and no spin starts below it.
+    waitUntil("the offer", [&] { return canTap("doubleUpButton"); });
+    Point offer = placeToTap("doubleUpButton").value();
+    tapAt(offer);
+    press("Space");
+    tapAt(offer);
+    waitFor("redButton");
+    wait(1000);
+    EXPECT_EQ(findAll("redButton").size(), 1u);
+    EXPECT_EQ(spins(), 1);
     tap("redButton");
     pictures("the card turns", 9, 110);
     tap("collectButton");

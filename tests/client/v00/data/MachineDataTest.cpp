@@ -4,10 +4,11 @@
 #include "tests/Test.h"
 #include "v00/data/slot/bonusGames/JacksOrBetterGame.h"
 #include "v00/data/slot/rooms/DerbyRaceData.h"
-#include "v00/data/slot/rooms/MachineExtraData.h"
 #include "v00/data/slot/rooms/MachineFreeSpinsData.h"
 #include "v00/data/slot/rooms/MachineRoomStates.h"
+#include "v00/ui/slot/rooms/OlderMachineExtraData.h"
 #include "v00/ui/slot/rooms/kites/KitesMachine.h"
+#include "v00/ui/slot/rooms/twentynudge/extradata/TwentyNudgeLoginExtraData.h"
 
 #include "platform/clock/manual/ManualClock.h"
 
@@ -36,7 +37,10 @@ TEST_F(MachineData, EveryOlderTypeHasItsClassInItsMachinesPackage)
         auto object = read<Object>(std::string(R"({"$": ")") + id + "\"}");
         EXPECT_EQ(object->classOf().simpleName(), name);
     }
-    EXPECT_TRUE(Class::findNamed("com.orvanta.client.v00.data.slot.rooms.zeusiii.ZeusIIIFreeSpinsData"));
+    for (Text name : {"data.slot.rooms.zeusiii.ZeusIIIFreeSpinsData", "data.slot.rooms.cars2.Cars2LoginExtraData",
+             "ui.slot.rooms.arctic.ArcticLoginExtraData", "ui.slot.rooms.loginresponse.FreeSpinsSymbolCount",
+             "ui.slot.rooms.twentynudge.extradata.TwentyNudgeNudgeWeight"})
+        EXPECT_TRUE(Class::findNamed("com.orvanta.client.v00." + name)) << name.str();
 }
 
 TEST_F(MachineData, SymbolsAreLookedUpWhenTheyAreAskedFor)
@@ -85,6 +89,15 @@ TEST_F(MachineData, WhatSingleMachinesWorkOut)
         "weights": [{"$": "462", "value": "never", "weight": 0}, {"$": "462", "value": "up", "weight": 2}]}]})");
     EXPECT_EQ(nudges->getNudgeIndicatorForSymbol("H1"), "up");
     EXPECT_TRUE(nudges->getNudgeIndicatorForSymbol("H2").isNull());
+
+    auto jackpots = read<TripleWildLoginExtraData>(
+        R"({"$": "312", "smallJackpotFactorFromTotalBet": 10, "bigJackpotFactorFromTotalBet": 40})");
+    EXPECT_EQ(jackpots->getFactorFromTotalBet(TripleWildJackpotType::BIG), 40);
+    EXPECT_EQ(jackpots->getFactorFromTotalBet(nullptr), 10);
+    auto mode = make<SpinRequestFreeSpinsModeExtraData>();
+    mode->freeSpinsMode = 2;
+    EXPECT_EQ(Json::parse(mode->toJSONObject()->asString().str()), Json::parse(R"({"$": "323", "freeSpinsMode": 2})"));
+    EXPECT_THROW(read<Object>(R"({"$": "323"})"), Error);
 
     auto paris = read<ParisRoomState>(R"({"$": "93", "roomId": 4, "jackpot": {"$": "60", "score": 5}})");
     EXPECT_EQ(

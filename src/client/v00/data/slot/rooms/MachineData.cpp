@@ -2,9 +2,10 @@
 #include "v00/data/slot/bonusGames/JacksOrBetterGame.h"
 #include "v00/data/slot/bonusGames/LuckyBoxGame.h"
 #include "v00/data/slot/rooms/DerbyRaceData.h"
-#include "v00/data/slot/rooms/MachineExtraData.h"
 #include "v00/data/slot/rooms/MachineFreeSpinsData.h"
 #include "v00/data/slot/rooms/MachineRoomStates.h"
+#include "v00/ui/slot/rooms/OlderMachineExtraData.h"
+#include "v00/ui/slot/rooms/twentynudge/extradata/TwentyNudgeLoginExtraData.h"
 
 // ---- Room states ----
 

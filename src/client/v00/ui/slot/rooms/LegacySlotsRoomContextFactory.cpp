@@ -1,6 +1,8 @@
 #include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 
+#include "OrvixEnvironment.h"
 #include "data/lobby/Room.h"
+#include "platform/log/Log.h"
 #include "services/rpc/OrvixDtoLibrary_SlotsLegacy.h"
 #include "v00/ui/slot/AssetRole.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -18,6 +20,11 @@
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
 
 #include <deque>
+
+static constinit Log logger(OrvantaLegacyRoomsHelper::record);
+
+// The number of the error that says that a class is not in this build.
+static constexpr int kNoSuchDefinition = 1065;
 
 namespace {
 
@@ -200,7 +207,11 @@ static const OlderMachines& define(std::span<const Series> table)
 
 LegacySlotsRoomContextFactory::LegacySlotsRoomContextFactory()
 {
-    static auto& older = (define(kOfModules), define(kOlder));
+    [[maybe_unused]] static auto& ofModules = define(kOfModules);
+#ifdef WITHOUT_OLDER_MACHINES
+    throw Error("This build has no older machines", kNoSuchDefinition);
+#endif
+    static auto& older = define(kOlder);
     for (auto& machine : older)
         _contextByName->set(machine.key, machine.context->ref());
     _contextByName->set("RoyalTen", _contextByName->get("TenXPays"));
@@ -208,8 +219,14 @@ LegacySlotsRoomContextFactory::LegacySlotsRoomContextFactory()
 
 void OrvantaLegacyRoomsHelper::helpMeOut(Ref<SlotsRoomContextFactory> slotsRoomContextFactory)
 {
-    OrvixDtoLibrary_SlotsLegacy::init();
-    slotsRoomContextFactory->addRooms(make<LegacySlotsRoomContextFactory>()->contextByName());
+    try {
+        OrvixDtoLibrary_SlotsLegacy::init();
+        slotsRoomContextFactory->addRooms(make<LegacySlotsRoomContextFactory>()->contextByName());
+    } catch (const Error& error) {
+        if (error.id() != kNoSuchDefinition || OrvixEnvironment::current != OrvixEnvironment::LocalDev)
+            throw;
+        logger.info("Legacy support is turned off");
+    }
 }
 
 Text openMachineArtPrefix() { return machineArtPrefix(SlotRoomManager::instance->room()); }

@@ -20,7 +20,7 @@ private:
 class OrvantaLegacyRoomsHelper : public Object {
     CLASS()
 public:
-    // Registers their wire types, and adds them to the catalogue.
+    // Registers their wire types, and adds them to the catalogue. A build without them starts only in LocalDev.
     static void helpMeOut(Ref<SlotsRoomContextFactory> slotsRoomContextFactory);
 };
 

@@ -23,7 +23,7 @@ public:
     // replaced is back.
     PROPERTY Ref<Contexts> contextByName() const { return _contextByName; }
     // In place of those with the same keys.
-    void addRooms(Ref<MapBase> dictionary);
+    virtual void addRooms(Ref<MapBase> dictionary);
 
 private:
     void dropScriptClasses();

@@ -1,9 +1,11 @@
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 
+#include "OrvixEnvironment.h"
 #include "common/ApplicationRestartSignal.h"
 #include "starpak/definition/starscript/clazz/SvmClass.h"
 #include "tests/client/starpak/script/ScriptedGame.h"
 #include "v00/ui/slot/SlotRoomContextBase.h"
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 
 namespace {
 
@@ -21,6 +23,11 @@ struct MachineCatalogue : ScriptedGame {
     Ref<SlotsRoomContextFactory> catalogue = make<SlotsRoomContextFactory>();
 };
 
+struct FailingCatalogue : SlotsRoomContextFactory {
+    void addRooms(Ref<MapBase>) override { throw Error("It can't be had", number); }
+    int number = 0;
+};
+
 } // namespace
 
 TEST_F(MachineCatalogue, MakesANewContextForItsExactKeysOnly)
@@ -36,8 +43,8 @@ TEST_F(MachineCatalogue, MakesANewContextForItsExactKeysOnly)
 
 TEST_F(MachineCatalogue, AScriptsMachineTakesThePlaceOfAnotherUntilTheRestart)
 {
-    auto pak = load("import " + SlotRoomContextBase::record().name().str()
-        + "; class Delivered extends SlotRoomContextBase { }");
+    auto pak = load(
+        "import " + SlotRoomContextBase::record().name().str() + "; class Delivered extends SlotRoomContextBase { }");
     auto delivered = make<Record>();
     for (Text key : {"VezirUV", "Delivered"})
         delivered->set(key, pak->getClassByFQDN("Delivered"));
@@ -48,4 +55,21 @@ TEST_F(MachineCatalogue, AScriptsMachineTakesThePlaceOfAnotherUntilTheRestart)
     ApplicationRestartSignal::signal()->dispatch();
     EXPECT_FALSE(catalogue->createRoomContext("VezirUV").object()->scriptObject());
     EXPECT_EQ(failureOf("Delivered"), "No SlotMachine Room Context Class found for Delivered");
+}
+
+TEST_F(MachineCatalogue, OnlyInLocalDevMayTheOlderMachinesBeMissing)
+{
+    int current = catalogue->contextByName()->size();
+    OrvantaLegacyRoomsHelper::helpMeOut(catalogue);
+    EXPECT_EQ(catalogue->contextByName()->size(), current + 160);
+
+    auto failing = make<FailingCatalogue>();
+    auto merge = [&](Ref<OrvixEnvironment> environment, int number) {
+        OrvixEnvironment::current = environment;
+        failing->number = number;
+        OrvantaLegacyRoomsHelper::helpMeOut(failing);
+    };
+    EXPECT_NO_THROW(merge(OrvixEnvironment::LocalDev, 1065));
+    EXPECT_THROW(merge(OrvixEnvironment::LocalDev, 0), Error);
+    EXPECT_THROW(merge(OrvixEnvironment::Production, 1065), Error);
 }

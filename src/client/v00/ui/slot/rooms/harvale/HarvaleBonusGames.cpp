@@ -177,7 +177,9 @@ void Gamble::onAnswered()
     if (std::exchange(_isCollecting, false))
         return end();
     auto game = pm->game();
-    bool isLost = game->status == "UserBusted", isWon = game->status == "Playing" && game->totalWinAmount > _stake;
+    // The server may end the game with a win.
+    bool isLost = game->status == "UserBusted";
+    bool isWon = !isLost && game->status != "Init" && game->totalWinAmount > _stake;
     MachineRoom::setText(_view, "newsLabel", isLost ? "No luck this time" : isWon ? "Doubled!" : kFailed);
     if (isLost || isWon) {
         turnUp(_view->fishRaraClip("card"), game->playingCard - 1);

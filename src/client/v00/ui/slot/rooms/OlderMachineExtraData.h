@@ -1,0 +1,68 @@
+#pragma once
+
+#include "data/slot/SpinRequestExtraData.h"
+#include "v00/data/slot/rooms/MachineExtraData.h"
+
+class PrizeWheelPrize;
+class TripleWildJackpotType;
+
+// What single machines are told at their room's login, or add to a spin.
+
+// So many scatters give so many free spins.
+class FreeSpinsSymbolCount : public BaseOrvixRPCObject {
+    CLASS(in loginresponse)
+public:
+    RECEIVED int symbolCount = 0, freeSpinsCount = 0;
+};
+
+class FreeSpinsSymbolCountLoginExtraData : public RoomLoginResponseExtraData {
+    CLASS(in loginresponse)
+public:
+    RECEIVED Ref<List<Ref<FreeSpinsSymbolCount>>> freeSpinsSymbolCountList;
+};
+
+class ArcticLoginExtraData : public FreeSpinsSymbolCountLoginExtraData {
+    CLASS(in arctic)
+};
+
+class PalmsLoginExtraData : public FreeSpinsSymbolCountLoginExtraData {
+    CLASS(in palms)
+};
+
+class TigerLoginExtraData : public FreeSpinsSymbolCountLoginExtraData {
+    CLASS(in tiger)
+};
+
+class TurkeyLoginExtraData : public FreeSpinsSymbolCountLoginExtraData {
+    CLASS(in turkey)
+};
+
+class BlastLoginExtraData : public ScoreJackpotLoginExtraData {
+    CLASS(in blast)
+};
+
+class TripleWildLoginExtraData : public RoomLoginResponseExtraData {
+    CLASS(in triplewild)
+public:
+    RECEIVED double smallJackpotFactorFromTotalBet = 0, bigJackpotFactorFromTotalBet = 0;
+
+    double getFactorFromTotalBet(Ref<TripleWildJackpotType> jackpotType) const;
+};
+
+class DoubleWheelLoginExtraData : public RoomLoginResponseExtraData {
+    CLASS(in doublewheel)
+public:
+    RECEIVED Ref<List<Ref<PrizeWheelPrize>>> freeSpinsCounts, multipliers;
+};
+
+class Wheel3RMLoginExtraData : public RoomLoginResponseExtraData {
+    CLASS(in wheel3rm)
+public:
+    RECEIVED_AS("prizes") Ref<List<Ref<PrizeWheelPrize>>> bonusPrizes;
+};
+
+class SpinRequestFreeSpinsModeExtraData : public SpinRequestExtraData {
+    CLASS(in fairies2)
+public:
+    SENT int freeSpinsMode = 0;
+};
