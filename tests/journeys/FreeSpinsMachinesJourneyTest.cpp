@@ -1,6 +1,6 @@
 // The nine machines that have free spins of their own.
 
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/SlotJourney.h"
 
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/SoundDefinition.h"
@@ -9,25 +9,40 @@
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "sample/server/handlers/Economy.h"
+#include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
+#include "v00/ui/slot/rooms/buffalo/BuffaloMachine.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 using sample::Json;
 using testing::ElementsAre;
 
-struct FreeSpinsMachineJourney : Journey {
+struct FreeSpinsMachineJourney : SlotJourney {
     void enterRich(const std::string& key, const std::string& scene = "")
     {
         start(scene);
         sample::setLevel(game, 40);
         enter(key);
         closePopups();
+        listen();
+    }
+    int freeSpinsPlayed(const std::string& key)
+    {
+        auto& played = game.player["rooms"][key]["state"]["freeSpinsData"]["totalSpinsPlayed"];
+        return played.is_null() ? 0 : int(played);
+    }
+    void tapWhatAsksForIt()
+    {
+        for (auto* button : {"startButton", "closeButton"})
+            if (auto place = placeToTap(button))
+                tapAt(*place);
     }
     void expectTheServersGrid()
     {
@@ -46,17 +61,13 @@ struct FreeSpinsMachineJourney : Journey {
         waitUntil(
             "the main game",
             [&] {
-                for (auto* button : {"startButton", "closeButton"})
-                    if (auto place = placeToTap(button))
-                        tapAt(*place);
-                if (game.player["rooms"][key]["state"]["freeSpinsData"]["totalSpinsPlayed"] == 3
-                    && !std::exchange(wasPictured, true))
+                tapWhatAsksForIt();
+                if (freeSpinsPlayed(key) == 3 && !std::exchange(wasPictured, true))
                     picture(key + " in free spins");
                 return SlotView::currentView() == SlotView::Main;
             },
             10 * kPatience);
     }
-    static bool plays(const char* role) { return SlotSoundPlayer::instance()->getSound(role)->isPlaying(); }
     // The stop sounds of a spin on that grid; "-" for a silent reel.
     std::vector<std::string> stopSounds(const std::string& grid, bool quickly = false)
     {
@@ -86,7 +97,7 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
 {
     std::string key = GetParam();
     enterRich(key, "machine-feature");
-    EXPECT_TRUE(plays("GameBackground"));
+    EXPECT_TRUE(sounds("GameBackground"));
     beginSpin();
     pictures(key + " shows its feature", 12, 300);
     waitUntilAtRest();
@@ -97,25 +108,37 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
         expectTheServersGrid();
         waitUntilAtRest();
     }
-    beginSpin("loss");
-    wait(700);
-    tap("_spinButton");
+    // Crazy allows it only when its side reels have stopped before the result.
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 800}});
+    heard({});
+    spinAndStopQuickly("loss");
+    EXPECT_THAT(
+        heard({"QuickStopClick", "Stopping", "ReelsStop"}), testing::ContainsRegex("QuickStopClick [A-Za-z0-9]+$"));
     waitUntilAtRest();
     expectTheServersGrid();
 
+    int hiddenAfterTrigger = -1;
+    SlotRoomSignals::instance->freeSpinsIntroductionBeforeStarting()->addOnce(
+        {self, [&hiddenAfterTrigger] {
+             hiddenAfterTrigger = 0;
+             for (int reel = 0; reel < reelsManager()->getReelCount(); ++reel)
+                 for (int line = 0; line < reelsManager()->getLineCount(); ++line)
+                     hiddenAfterTrigger += !reelsManager()->getReelSymbolRL(reel, line)->visible();
+         }});
     beginSpin("freeSpins");
     game.player["prepared"] = {"win", "Big", "freeSpins", "feature"};
     playFreeSpins(key);
+    EXPECT_EQ(hiddenAfterTrigger, 0);
     waitUntilAtRest();
     spin("loss");
 
     wait(8000);
-    EXPECT_TRUE(plays("GameBackground"));
+    EXPECT_TRUE(sounds("GameBackground"));
     GameSoundMixer::instance()->requestPause(nullptr);
     wait(500);
     EXPECT_EQ(soundsPlaying(), 0);
     GameSoundMixer::instance()->requestIdle(nullptr);
-    EXPECT_TRUE(plays("GameBackground"));
+    EXPECT_TRUE(sounds("GameBackground"));
 
     auto music = SlotSoundPlayer::instance()->getSound("GameBackground");
     spin("MediumPlus");
@@ -123,6 +146,28 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
     leave();
     wait(15'000);
     EXPECT_FALSE(music->isPlaying());
+}
+
+TEST_P(EachFreeSpinsMachineJourney, FreeSpinsGoOnAfterThePlayerHasBeenAway)
+{
+    std::string key = GetParam();
+    enterRich(key);
+    beginSpin("freeSpins");
+    game.player["prepared"] = {"feature", "feature"};
+    waitUntil("two free spins", [&] { return tapWhatAsksForIt(), freeSpinsPlayed(key) >= 2; });
+    startAgain();
+    enter(key);
+    wait(500);
+    picture(key + " after being away");
+    EXPECT_TRUE(sounds("FreeSpinsBackground"));
+    EXPECT_FALSE(sounds("GameBackground"));
+    waitUntil(
+        "the main game", [&] { return tapWhatAsksForIt(), SlotView::currentView() == SlotView::Main; }, 10 * kPatience);
+    waitUntilAtRest();
+    expectTheServersGrid();
+    waitUntil("the music", [] { return sounds("GameBackground"); }, 10'000);
+    wait(1000);
+    EXPECT_FALSE(sounds("FreeSpinsBackground"));
 }
 
 INSTANTIATE_TEST_SUITE_P(, EachFreeSpinsMachineJourney,
@@ -149,6 +194,190 @@ TEST_F(FreeSpinsMachineJourney, ScattersAreHeardRisingAndAQuickStopLetsOneReelSo
     // For the second package of sounds.
     wait(6000);
     EXPECT_THAT(stopSounds("L1,H3,H2,L2,B1\nL2,L3,L4,L1,H1\nH1,H2,H3,L4,L2").back(), "Sound_ExtraSpinsStopped");
+}
+
+TEST_F(FreeSpinsMachineJourney, EachMachineHasItsSoundsAndItsSuspense)
+{
+    struct Case {
+        const char* key;
+        int ownRoles;
+        const char *wish, *sounds;
+    };
+    const char *twoScatters = "L1,B1,B1,L2,L3\nL2,L3,M1,L1,H1\nH1,H2,H3,M2,L2",
+               *rising = "StoppingSpecialReelDo StoppingSpecialReelRe Anticipation";
+    Case cases[] = {{"Buffalo", 60, twoScatters, rising}, {"DiamondStrikeDeluxe", 54, twoScatters, rising},
+        {"Fish", 67, "L1,B1,B1,L2,L3\nL2,L3,L4,L1,H1\nH1,H2,H3,L4,L2", rising},
+        {"Kites", 53, "B1,H1,H2,L2,L3\nL2,L3,L4,L1,H1\nH1,H2,M1,L4,L2", "StoppingSpecialReelDo Anticipation"},
+        {"Fire", 46, "feature", rising}, {"Jungle3RM", 45, "feature", rising},
+        {"Crazy", 30, "feature",
+            "Sound_GuaranteedWinRespin StoppingSpecialReel StoppingSpecialReel StoppingSpecialReel"},
+        {"Gladiator", 56, "nearMiss", ""}, {"Derby", 57, "loss", ""}};
+    enterRich("VezirUV");
+    for (auto [key, ownRoles, wish, expected] : cases) {
+        enter(key);
+        closePopups();
+        wait(6000);
+        Text own = key == std::string("Crazy") ? "CrazySlotSound_" : "com.orvanta." + Text(key).toLower() + ".sounds.";
+        EXPECT_EQ(std::ranges::count_if(SlotSoundPlayer::instance()->getSounds()->items(),
+                      [&](auto& sound) { return sound->linkageName().view().starts_with(own.view()); }),
+            ownRoles)
+            << key;
+        heard({});
+        beginSpin(wish);
+        pictures(std::string(key) + " in suspense", 8, 600);
+        waitUntilAtRest();
+        EXPECT_EQ(heard({"Special", "Anticipation", "Respin"}), expected) << key;
+    }
+}
+
+TEST_F(FreeSpinsMachineJourney, WinsAreShownInEachMachinesOrder)
+{
+    struct Case {
+        std::string key;
+        const char *low, *medium, *big;
+    };
+    const char *low = "lock double sound count", *drumsLow = "double count sound lights",
+               *drumsMedium = "double hijack sound title message count lights",
+               *drumsBig = "double lock sound lights set";
+    Case cases[] = {{"Buffalo", "lock double sound count lines", "lock double sound message lights count lines",
+                        "lock double lines sound count lights"},
+        {"Derby", low, "lock double sound message lights count", "lock double sound count lights"},
+        {"DiamondStrikeDeluxe", "lock double sound count lines", "lock double sound message count lines",
+            "lock double lines sound count"},
+        {"Fire", drumsLow, drumsMedium, drumsBig}, {"Jungle3RM", drumsLow, drumsMedium, drumsBig},
+        {"Crazy", "double count sound", "double hijack sound message count", "double lock sound title panel set"}};
+    enterRich("VezirUV");
+    std::string steps;
+    auto note = [&](const std::string& hook, const char* step) {
+        on(Text(hook), [&steps, step] {
+            if (steps.find(step) == steps.npos)
+                steps += (steps.empty() ? "" : " ") + std::string(step);
+        });
+    };
+    std::string base = "RegularSpinHandlerBase.";
+    note(base + "disableSpinButtonByWinScale", "lock");
+    note(base + "showDoubleUpButton", "double");
+    note(base + "hijackSpinButton", "hijack");
+    note(base + "playMessageAreaAnimation", "message");
+    note(base + "tickupSlotViewsWithWinAmount", "count");
+    note(base + "updateSlotViewsWithWinAmount", "set");
+    note("SpinHandlerBase.playSoundByWinScale.before", "sound");
+    note("WinPresentationTask.wantsToStart", "lines");
+    note("RegularSpinHandlerCrazy.playBigWinTitleAnimation", "title");
+    note("RegularSpinHandlerCrazy.playControlPanelAnimation", "panel");
+    for (auto& [key, low, medium, big] : cases) {
+        note("RegularSpinHandler" + key + ".playFrameAnimation", "lights");
+        note("RegularSpinHandler" + key + ".playTitleAnimation", "title");
+        enter(key);
+        closePopups();
+        for (auto [wish, expected] : {std::pair{"Low", low}, {"Medium", medium}, {"Big", big}}) {
+            beginSpin(wish);
+            steps.clear();
+            waitUntilAtRest();
+            wait(8000);
+            EXPECT_EQ(steps, expected) << key << " " << wish;
+        }
+    }
+    endCallbacks(self.get());
+}
+
+TEST_F(FreeSpinsMachineJourney, TheMusicMakesWayAndComesBackButNotDuringAPause)
+{
+    enterRich("Buffalo");
+    heard({});
+    for (int spins = 0; spins < 3; ++spins)
+        spin("loss");
+    EXPECT_EQ(heard({"SlotReelsSpin", "Background"}), "SlotReelsSpin1 SlotReelsSpin0 SlotReelsSpin1");
+
+    for (auto [key, wish] : {std::pair{"Fish", "MediumPlus"}, {"Kites", "Medium"}, {"Fire", "Medium"}}) {
+        enter(key);
+        closePopups();
+        wait(6000);
+        std::string role = std::string("Win") + wish;
+        for (bool pauses : {false, true}) {
+            beginSpin(wish);
+            framesUntil([&] { return sounds(Text(role)); });
+            wait(400);
+            EXPECT_FALSE(sounds("GameBackground")) << key;
+            if (pauses)
+                GameSoundMixer::instance()->requestPause(nullptr);
+            wait(12'000);
+            EXPECT_EQ(sounds("GameBackground"), !pauses) << key;
+        }
+        GameSoundMixer::instance()->requestIdle(nullptr);
+        waitUntilAtRest();
+    }
+}
+
+TEST_F(FreeSpinsMachineJourney, CrazyTellsOfASecondChanceOnlyWhenThereIsOne)
+{
+    enterRich("Crazy");
+    auto title = as<RaraClip>(room()->getMainStageClip()->fishRaraClip("crazyTitle"));
+    int idle = title->currentFrame();
+    spin("loss");
+    EXPECT_EQ(title->currentFrame(), idle);
+    heard({});
+
+    beginSpin("respin");
+    framesUntil([] { return sounds("Sound_SecondChance"); });
+    std::string kept = dealt().substr(0, dealt().find('|'));
+    pictures("a second chance", 8, 300);
+    EXPECT_NE(title->currentFrame(), idle);
+    waitUntilAtRest();
+    EXPECT_TRUE(dealt().starts_with(kept));
+    expectTheServersGrid();
+    EXPECT_EQ(heard({"Cat", "Chance"}), "Sound_OneCat Sound_SecondChance");
+    spin("loss");
+    expectTheServersGrid();
+}
+
+TEST_F(FreeSpinsMachineJourney, GreatSymbolsTakePartInWins)
+{
+    enterRich("VezirUV");
+    for (std::string key : {"Kites", "Buffalo", "Fish", "Gladiator", "DiamondStrikeDeluxe"}) {
+        enter(key);
+        closePopups();
+        do {
+            waitUntilAtRest();
+            spin("feature");
+        } while (!room()->currentRoomState()->getCurrentSpinResult()->hasPayout());
+        expectTheServersGrid();
+        waitUntilAtRest();
+        pictures(key + " wins with its feature", 8, 700);
+    }
+    EXPECT_THAT(dealt(), testing::ContainsRegex("ZED_[0-9]+_Wild"));
+}
+
+TEST_F(FreeSpinsMachineJourney, BuffalosZoneStaysUnlessAWinHidesItsCorner)
+{
+    enterRich("Buffalo");
+    std::set<bool> seen;
+    while (seen.size() < 2) {
+        spin("feature");
+        auto corner = BuffaloMatrixZoneData::getData()->reelSymbolLocation;
+        bool wins = corner->isAmong(room()->currentRoomState()->getCurrentSpinResult()->getPayoutWinningSymbols());
+        auto zone = reelsManager()->getReelSymbol(corner)->content();
+        EXPECT_TRUE(as<RaraClip>(zone)->getChildByName("herd"));
+        wait(1200);
+        EXPECT_EQ(zone->alpha(), wins ? 0 : 1);
+        if (seen.insert(wins).second)
+            pictures(wins ? "Buffalo's zone in a win" : "Buffalo's zone beside a win", 8, 1500);
+        waitUntilAtRest();
+    }
+}
+
+TEST_F(FreeSpinsMachineJourney, FishsLoopDoesNotOutlastAnEarlyStart)
+{
+    enterRich("Fish");
+    wait(6000);
+    // Its loop would begin only after that long sound.
+    auto player = SlotSoundPlayer::instance();
+    player->putSound("FreeSpinsTransition", player->getSound("GameBackground")->linkageName());
+    heard({});
+    beginSpin("freeSpins");
+    playFreeSpins("Fish");
+    EXPECT_EQ(heard({"FreeSpinsTransition", "StartPopupClick", "FreeSpinsBackground", "FreeSpinsEnd", "Introduction"}),
+        "FreeSpinsTransition FreeSpinsStartPopupClick FreeSpinsBackground FreeSpinsEndPopup");
 }
 
 TEST_F(FreeSpinsMachineJourney, ScriptsFindEachMachinesHooksUnderTheirOwnNames)
@@ -202,4 +431,27 @@ TEST_F(FreeSpinsMachineJourney, ARoomWhoseStateCannotBeUsedLeadsBackToTheLobby)
     askForRoom("Fish");
     tap("closeButton");
     waitForLobby();
+}
+
+TEST_F(FreeSpinsMachineJourney, AStateThatLacksARequiredKeyLeadsBackToTheLobby)
+{
+    expectError("JSON Parse Error");
+    allowError("");
+    start();
+    game.player["rooms"]["Fish"] = {{"memory", Json::object()}, {"state", sample::wire("zltK")}};
+    askForRoom("Fish");
+    tap("closeButton");
+    waitForLobby();
+}
+
+TEST_F(FreeSpinsMachineJourney, DerbyPlaysTheFreeSpinsOfARacerThatItDoesNotKnow)
+{
+    expectError("Symbol without ReelSymbol definition: Ghost");
+    enterRich("Derby");
+    beginSpin("freeSpins");
+    waitFor("startButton");
+    game.player["rooms"]["Derby"]["state"]["freeSpinsData"]["racerSymbol"] = "Ghost";
+    startAgain();
+    enter("Derby");
+    playFreeSpins("Derby");
 }

@@ -20,6 +20,10 @@ struct SlotJourney : Journey {
         start(scene);
         enter(key);
         closePopups();
+        listen();
+    }
+    void listen()
+    {
         on("SoundDefinition.soundChannelCreated", [this](Ref<AspectJoinPoint> point) {
             _heard.push_back(std::string(point->data().as<SoundDefinition>()->role.orEmpty()));
         });

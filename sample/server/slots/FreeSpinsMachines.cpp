@@ -132,9 +132,16 @@ static Json raceState(const Json& counts)
 
 SHARE("roomLogin", "race")
 {
-    if (answer.contains("reelStripes") && game.machineOfRoom(request.at("roomId")).key == "Derby"
-        && !answer["roomState"].contains("derbyRacerDatas"))
+    if (!answer.contains("reelStripes") || game.machineOfRoom(request.at("roomId")).key != "Derby")
+        return;
+    if (!answer["roomState"].contains("derbyRacerDatas"))
         answer["roomState"].update(raceState(Json::object()));
+    // Only the winner runs in free spins.
+    for (auto& set : answer["reelStripes"])
+        for (auto& strip : set)
+            for (auto& racer : kRacers)
+                if (set["name"] == "FreeSpins" && strip.is_array())
+                    std::replace(strip.begin(), strip.end(), Json(racer.symbol), Json("RR"));
 }
 
 // Answers whether the count has reached the length; only a wish or chance lets it.
@@ -231,6 +238,19 @@ MACHINE_FEATURE("sideReels")
         deal.memory["keptReel"] = deal.grid[0];
         deal.addFeature("CatSecondChance", block({0, 0}, 1, deal.machine.rows));
     }
+}
+
+// ---- DiamondStrikeDeluxe ----
+
+// They are sent as the symbols of the room's jackpot.
+MACHINE_FEATURE("strikes")
+{
+    if (deal.brings(game, deal.isFreeSpin ? 0.15 : 0.02))
+        for (auto cell : block({2, 0}, 1, deal.machine.rows))
+            deal.put(cell, "ZED_WILD");
+    for (auto [symbol, ending] : {std::pair{"ZED", "_"}, {"ZED_WILD", "_Wild"}})
+        for (auto cell : cellsWith(deal, symbol))
+            deal.shownAs[{cell.reel, cell.line}] = "ZED_" + std::to_string(deal.machine.roomId) + ending;
 }
 
 // ---- Fire ----

@@ -4,7 +4,9 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
+#include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
@@ -89,5 +91,12 @@ void ReelsManagerBuffalo::performOnAllReelsStopped(bool stoppedOnQuickStop)
         return;
     auto symbol = getReelSymbol(zone->reelSymbolLocation);
     GuiUtils::moveToFront(symbol);
-    symbol->changeContent(layer->getChildAt(0));
+    auto clip = layer->getChildAt(0);
+    symbol->changeContent(clip);
+    if (!zone->reelSymbolLocation->isAmong(_spinResult->getPayoutWinningSymbols()))
+        return;
+    // A win hides the symbols of one line after the other, and the zone would come and go with its corner. So it gives
+    // way to its single wilds.
+    symbol->addChildAt(symbol->symbolDef->asBitmap(), 0);
+    Tween::to(clip, 0.3, {{"alpha", 0}})->delay(0.6);
 }

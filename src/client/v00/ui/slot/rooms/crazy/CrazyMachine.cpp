@@ -44,6 +44,8 @@ static Text sideValue(int side, bool isFreeSpins)
 CrazySideReelsManager::CrazySideReelsManager()
     : _reels{MachineRoom::stageClip("sideReel0"), MachineRoom::stageClip("sideReel1")}
 {
+    if (auto last = MachineRoom::state()->getCurrentSpinResult())
+        confirm(last);
 }
 
 void CrazySideReelsManager::onBeforeSpinRequest(bool isFreeSpins)
@@ -116,6 +118,11 @@ CrazyFreeSpinsAnimationOnSideReelsTask::CrazyFreeSpinsAnimationOnSideReelsTask()
 void CrazyTitleManager::show(Text label)
 {
     ClipUtils::gotoAndPlayIfExists(MachineRoom::stageClip("crazyTitle"), label);
+}
+
+void CrazyTitleManager::rest(Text label)
+{
+    ClipUtils::gotoAndStopIfExists(MachineRoom::stageClip("crazyTitle"), _idle = label);
 }
 
 static Ref<GenericSpinResultFeature> featureOfRespinToCome(const Text& name)

@@ -37,13 +37,15 @@ private:
 class CrazyTitleManager : public Object {
     CLASS()
 public:
-    void onBeforeStartSlotSpin() { show(_idle); }
+    void onBeforeStartSlotSpin() { rest(_idle); }
     void playOnBigWin() { show("#BigWin"); }
-    void prepareForFreeSpins() { show(_idle = "#FreeSpins"); }
-    void prepareForMainGame() { show(_idle = "#MainGame"); }
+    void prepareForFreeSpins() { rest("#FreeSpins"); }
+    void prepareForMainGame() { rest("#MainGame"); }
     void show(Text label);
 
 private:
+    void rest(Text label);
+
     Text _idle = "#MainGame";
 };
 
@@ -223,7 +225,7 @@ private:
     // Its hook, and the drop. Answers whether it shall go on.
     UNLISTED bool begins(const char* operation);
     UNLISTED Ref<SoundDefinition> loop(const char* getter, const char* role);
-    PROPERTY bool duringFreeSpins();
+    PROPERTY bool duringFreeSpins() override;
     PROPERTY Ref<SoundDefinition> ambient() { return loop("ambient", "GameBackground"); }
     PROPERTY Ref<SoundDefinition> freeSpinsAmbient() { return loop("freeSpinsAmbient", "FreeSpinsBackground"); }
     PROPERTY Ref<SoundDefinition> reelSpin() { return loop("reelSpin", "SlotReelsSpin"); }

@@ -93,6 +93,12 @@ void SoundManagerDiamondStrikeDeluxe::playBackground(double)
     SlotSoundPlayer::instance()->playSoundInfinitely("GameBackground");
 }
 
+void SoundManagerDiamondStrikeDeluxe::stopReelSpin(double)
+{
+    if (!hook("stopReelSpin", this))
+        SlotSoundPlayer::instance()->stopSound(Text("SlotReelsSpin") + slotReelsSpinIndex, 0.2);
+}
+
 void SoundManagerDiamondStrikeDeluxe::makeWay()
 {
     silenceReels();

@@ -70,6 +70,7 @@ public:
 protected:
     void onSpinStarted() override;
     void playBackground(double fade) override;
+    void stopReelSpin(double duration) override;
     void makeWay() override;
     void makeWayForWin() override { silenceReels(); }
 };

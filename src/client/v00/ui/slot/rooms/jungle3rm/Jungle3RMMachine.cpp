@@ -31,6 +31,10 @@ void SlotRoomManagerJungle3RM::registerOwnSymbols()
 
 void SlotRoomManagerJungle3RM::putOwnDefinitions(Ref<SymbolBitmapRepository> repository)
 {
+    const std::pair<const char*, const char*> plain[] = {{"X", "Empty"}, {"H1", "H1"}, {"H2", "H2"}, {"H3", "H3"},
+        {"L1", "L1"}, {"L2", "L2"}, {"L3", "L3"}, {"W1", "Wild"}, {"W2", "Wild2"}, {"W3", "Wild3"}};
+    for (auto [name, clip] : plain)
+        putDefinition(name, machine->linkage(clip), true);
     Text art = machine->linkage("Jackpot");
     repository->putSymbolDefinition(make<ReelSymbolDefinitionJungle3RM>(SymbolId::getByName(kJackpot), art));
     for (auto* level : kLevels)

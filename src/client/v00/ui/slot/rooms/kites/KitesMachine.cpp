@@ -83,13 +83,18 @@ static Ref<List<Ref<ReelsGroup>>> groupsOf(const Ref<SlotReelView>& view, const 
     return groups;
 }
 
+Ref<List<Ref<ReelsGroup>>> SlotRoomManagerKites::getReelGroups(Ref<RoomState> roomState)
+{
+    return groupsOf(
+        as<SlotReelView>(slotReelsManager()->getSlotReelView()), reelsInGroups(roomState->getCurrentSpinResult()));
+}
+
 void SlotRoomManagerKites::onSpinResultArrived(Ref<RoomState> roomState)
 {
     if (hook("onSpinResultArrived", this, roomState))
         return;
-    auto view = as<SlotReelView>(slotReelsManager()->getSlotReelView());
-    if (auto result = roomState->getCurrentSpinResult(); result->getReelCount() == slotReelsManager()->getReelCount())
-        view->setReelGroups(groupsOf(view, reelsInGroups(result)));
+    if (roomState->getCurrentSpinResult()->getReelCount() == slotReelsManager()->getReelCount())
+        as<SlotReelView>(slotReelsManager()->getSlotReelView())->setReelGroups(getReelGroups(roomState));
     MachineRoomManager::onSpinResultArrived(roomState);
 }
 
@@ -216,10 +221,10 @@ void SoundManagerKites::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> req
             TimeoutHelper::clearTimeoutById(id);
         stopBackgroundSounds();
         SlotSoundPlayer::instance()->stopAllSounds();
-    } else if (duringMainGame()) {
-        playBackgroundSound();
-    } else {
+    } else if (duringFreeSpins()) {
         SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
+    } else {
+        playBackgroundSound();
     }
 }
 
@@ -233,6 +238,12 @@ void SoundManagerKites::fadeBackgroundIn()
 {
     if (auto music = backgroundSound())
         music->tweenOrPlay(1, true);
+}
+
+void SoundManagerKites::winSoundCompleted()
+{
+    if (!hook("winSoundCompleted", this) && duringMainGame())
+        fadeBackgroundIn();
 }
 
 void SoundManagerKites::stopBackgroundSounds()

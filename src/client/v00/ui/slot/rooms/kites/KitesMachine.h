@@ -2,6 +2,7 @@
 
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
+class ReelsGroup;
 class SymbolType;
 
 // Its four best symbols also come as giants of two by two (".B") and three by three (".C") cells. The reels below one
@@ -34,6 +35,7 @@ protected:
     void destroyRoom() override;
 
 private:
+    Ref<List<Ref<ReelsGroup>>> getReelGroups(Ref<RoomState> roomState);
     // Of the giant that begins on that reel; 1 without one, and -1 for a later reel of one.
     static int calculateMatrixSize(int reelNumber, Ref<SpinResult> result);
 };
@@ -75,6 +77,8 @@ private:
     void playBackgroundSound();
     void stopBackgroundSounds();
     void fadeBackgroundIn();
+    // For scripts.
+    void winSoundCompleted();
 
     Ref<CyclicSoundWithLinkages> spinSound;
     std::vector<unsigned> _restartTimeouts;

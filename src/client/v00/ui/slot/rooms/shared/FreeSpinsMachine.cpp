@@ -139,9 +139,7 @@ static std::vector<Machine> table()
 
         {.key = "Jungle3RM", .room = roomOf<Jungle3RMRoom>, .isMechanic = true,
             .packages = plain, .sharedPackages = {"generic-win-mechanic"},
-            .symbols = {{"X", "Empty", true}, {"H1", nullptr, true}, {"H2", nullptr, true}, {"H3", nullptr, true},
-                {"L1", nullptr, true}, {"L2", nullptr, true}, {"L3", nullptr, true}, {"W1", "Wild", true},
-                {"W2", "Wild2", true}, {"W3", "Wild3", true}, booster},
+            .symbols = {booster},
             .roles = mechanicRoles, .sounds = Machine::Jungle, .scalesBackground = true,
             .mixesStrips = true, .firstSpecialReel = 0, .firstAnticipationReel = 0, .lastAnticipationReel = 2,
             .quickStopSymbol = "JACKPOT",

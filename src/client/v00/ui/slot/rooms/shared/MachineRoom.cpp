@@ -103,7 +103,10 @@ FreeSpinsTriggerTask::FreeSpinsTriggerTask(const FreeSpinsMachine&)
     const int duration = 1800;
     appendMethod([] { show(); });
     appendFrameDelay(duration);
-    appendMethod([] { MachineRoom::reels()->clearPreviousWinAnimations(); });
+    appendMethod([] {
+        MachineRoom::reels()->clearPreviousWinAnimations();
+        MachineRoom::reels()->restoreSymbolsVisibility();
+    });
 }
 
 void FreeSpinsTriggerTask::show()

@@ -57,6 +57,11 @@ bool MachineSoundManager::duringMainGame()
     return hook("duringMainGame", this) ? replacedResult<bool>() : SlotView::currentView() == SlotView::Main;
 }
 
+bool MachineSoundManager::duringFreeSpins()
+{
+    return hook("duringFreeSpins", this) ? replacedResult<bool>() : !duringMainGame();
+}
+
 Ref<SoundDefinition> MachineSoundManager::sound(Text role) { return SlotSoundPlayer::instance()->getSound(role); }
 
 bool MachineSoundManager::isPause(Ref<GameSoundChangeRequest> request)
@@ -143,7 +148,7 @@ void AlternatingSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeReques
     if (hook("onGameSoundChangeRequest", this, request))
         return;
     if (!isPause(request)) {
-        SlotSoundPlayer::instance()->playSoundInfinitely(duringMainGame() ? "GameBackground" : "FreeSpinsBackground");
+        SlotSoundPlayer::instance()->playSoundInfinitely(duringFreeSpins() ? "FreeSpinsBackground" : "GameBackground");
         return;
     }
     dropWaitingCall();

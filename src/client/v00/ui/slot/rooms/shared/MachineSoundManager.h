@@ -38,6 +38,8 @@ protected:
     virtual void silenceReels() = 0;
 
     PROPERTY bool duringMainGame();
+    // Also in a bonus game, and before the room has a view.
+    PROPERTY virtual bool duringFreeSpins();
     // Null for a role that the machine lacks.
     static Ref<SoundDefinition> sound(Text role);
     static bool isPause(Ref<GameSoundChangeRequest> request);
@@ -46,6 +48,10 @@ protected:
     // call that still waits is dropped.
     void callAfter(Ref<SoundDefinition> sound, double share, int milliseconds, Function<void()> callback);
     void dropWaitingCall();
+
+    // The call that waits, by the two names that scripts know.
+    PROPERTY Ref<TimeoutInfo> restoreMainGameBackgroundTimeout() const { return _waitingCall; }
+    PROPERTY Ref<TimeoutInfo> winSoundCompletedTimeout() const { return _waitingCall; }
 
     const MachineHooks hook;
 
