@@ -1,3 +1,5 @@
+#include "platform/clock/manual/ManualClock.h"
+#include "services/rpc/OrvixDtoLibraries.h"
 #include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 
@@ -7,7 +9,13 @@
 // counts: the classes are there from then on.
 static void OlderMachinesJoinTheCatalogue(benchmark::State& state)
 {
+    // What the start has done before.
+    ManualClock::install();
     auto catalogue = make<SlotsRoomContextFactory>();
+    OrvixDtoLibrary_Shared::init();
+    OrvixDtoLibrary_Slots::init();
+    OrvixDtoLibrary_Mobile::init();
+
     for (auto _ : state)
         OrvantaLegacyRoomsHelper::helpMeOut(catalogue);
     state.counters["keys"] = catalogue->contextByName()->size();
