@@ -8,16 +8,20 @@
 #include "common/tasks/TaskGroupLifecycle.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
 #include "data/lobby/Room.h"
+#include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinData.h"
 #include "data/app/SystemParam.h"
 #include "pm/LobbyPm.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
+#include "data/slot/SpinResultFeatures.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/load/RemoteAsset.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
 #include "v00/ui/slot/win/BigWinAnimationTask.h"
+
+#include <regex>
 
 namespace {
 
@@ -66,6 +70,21 @@ const std::vector<ClassicMachine>& classicMachines()
                 {"X,X,X L1,GEM,L2 X,X,X", plain, "StoppingReel1"}, {"GEM,X,X X,L1,L2 L1,X,X", plain, ""}}},
 
         // ---- With feature tasks of their own ----
+        {"Vevizoze3DA", "DynamiteSpark", {{"W1,W2,W3 X,X,X L1,L2,H1", "StoppingReel StoppingReel StoppingReel", quick}}},
+        {"ZavuvUze", "stickyWild", {{"H1,H1,H1 X,X,X L1,L2,L3", "StoppingReel StoppingReel StoppingReel", quick}}},
+        {"Zurezevur", "MysterySmoke", {{"MYS,MYS,X MYS,MYS,X MYS,MYS,X", plain, quick}}},
+        {"VazaruRereded", "DoubleWin", {{"S1,X,X X,S1,X X,X,S1", plain, quick}}},
+        {"Deduv", "wildImage", {{"X,X,X W1,W1,X X,X,X", plain, quick}}},
+        {"DaduRazado", "JackpotBanner",
+            {{"L4,M1,L1 L4,M1,L1 L4,M1,L1", "StoppingSpecialReelDo StoppingReel1 StoppingReel2",
+                 "StoppingSpecialReelDo"},
+                {"L3,L1,L1 L2,L1,L1 L4,L1,L1", plain, quick},
+                {"H1,H2,L1 H1,H2,L2 H1,H2,L3", "StoppingSpecialReelDo StoppingSpecialReelRe Anticipation StoppingReel2",
+                    "StoppingSpecialReelRe"},
+                {"L1,L1,M1 L1,L1,M1 L1,L1,M1",
+                    "StoppingSpecialReelDo StoppingSpecialReelRe Anticipation StoppingSpecialReelMi",
+                    "StoppingSpecialReelMi"}}},
+        {"Vuzedivaza", "GiftConfetti", {{"Gift,L1,L2 H1,H2,M1 L2,L3,M2", plain, quick}}},
     };
     return all;
 }
@@ -75,6 +94,13 @@ struct ClassicMachines : SlotJourney {
     static MechanicSpec& row() { return const_cast<MechanicSpec&>(*MechanicSpec::find("VezirUV")); }
     std::string stopSounds() { return heard({"Stopping", "OnQuickStop", "Anticipation"}); }
     std::string lights() { return as<RaraClip>(find("frameAnimation"))->currentHashFrameLabel().str(); }
+
+    // As a win leaves the reels.
+    static std::string dealtAndSolved()
+    {
+        auto mystery = room()->currentRoomState()->getCurrentSpinResult()->feature<MysterySymbolSpinResultFeature>();
+        return mystery ? std::regex_replace(dealt(), std::regex("MYS"), mystery->mysterySymbol.str()) : dealt();
+    }
 
     // Far from the next level, and with all of the room's packages there.
     void settleAt(const std::string& key)
@@ -115,7 +141,7 @@ TEST_P(EachClassicMachine, PlaysItsFeatureALossAQuickStopAndEverySizeOfWin)
         spin(scale);
         pictures(key + " " + scale, 12, 700);
         waitUntilAtRest();
-        EXPECT_EQ(shownOn(reels()), dealt()) << scale;
+        EXPECT_EQ(shownOn(reels()), dealtAndSolved()) << scale;
         EXPECT_TRUE(room()->currentRoomState()->getCurrentSpinResult()->hasPayout()) << scale;
         closePopups();
     }
@@ -175,6 +201,35 @@ TEST_P(EachClassicMachine, LeavingInTheMiddleOfItsFeatureLeavesNothingBehind)
         // The balance is the server's: what was won is paid once.
         waitUntilAtRest();
     }
+}
+
+TEST_P(EachClassicMachine, PlaysByChanceAndFreeSpinsThatItIsGiven)
+{
+    settleAt(key);
+    game.player["prepared"].clear();
+    for (int spins = runLength(5); spins > 0; --spins) {
+        spinAndStopQuickly("");
+        waitUntilAtRest();
+    }
+    if (!MechanicSpec::find(machine.key)->playsFreeSpins)
+        return;
+    game.player["giftOfFreeSpins"] = 2;
+    game.player["prepared"] = {"loss", "feature", "Medium"};
+    beginSpin();
+    tap("startButton");
+    waitUntil("the free spins to be played", [] {
+        auto free = room()->currentRoomState()->freeSpinsData;
+        return free && free->isFinished() && !doReelsTurn();
+    });
+    waitUntil("the main game", [this] {
+        if (canTap("closeButton"))
+            tap("closeButton");
+        return room()->isMainGameStateIdle();
+    });
+    waitUntilAtRest();
+    spin("loss");
+    EXPECT_EQ(shownOn(reels()), dealt());
+    waitUntilAtRest();
 }
 
 INSTANTIATE_TEST_SUITE_P(, EachClassicMachine, testing::Range(size_t(0), classicMachines().size()),
@@ -319,6 +374,21 @@ TEST_F(ClassicMachines, ScriptsFindItsClassesAndHooksByTheMachinesName)
     EXPECT_EQ(data["ReelsManagerOther.computeActions"].as<Record>()->get("reelNumber"), Value(2));
     auto machineRoom = Class::named("com.orvanta.client.v00.ui.slot.rooms.veziruv.VezirUVRoom").getStatic("instance");
     EXPECT_EQ(machineRoom.toObject()->toString(), "[class VezirUVRoom]");
+}
+
+TEST_F(ClassicMachines, LateSoundsOfARoomThatWasLeftDoNothingInTheNext)
+{
+    start("classic-features");
+    waitForLobby();
+    int arrivals = 0;
+    on("SlotRoomManagerVezirUV.onLazySoundsLoaded", [&] { ++arrivals; });
+    answer("SlotRoomManagerVezirUV.getSymbolsExcludedFromReels", nullptr);
+    enter("VezirUV");
+    waitUntil("its late sounds", [&] { return arrivals == 1; });
+    auto left = as<Object>(room());
+    enter("RezuvizEzidi");
+    turn([&] { left->callReflected("onLazySoundsLoaded", {}); });
+    EXPECT_EQ(arrivals, 1);
 }
 
 TEST_F(ClassicMachines, LeavingInTheMiddleOfAWinLeavesNothingBehind)
@@ -500,5 +570,3 @@ TEST_F(ClassicMachines, ASmallWinAfterABigOneOfTheSameSpinIsCountedUpToo)
     waitUntilAtRest();
     EXPECT_EQ(numberOf("_messageArea/winAmountLabel"), room()->currentRoomState()->spinData->winSoFar);
 }
-
-// ---- With feature tasks of their own ----

@@ -12,7 +12,9 @@ static std::map<std::string, void (*)(Game&, Deal&)>& machineFeatures()
 
 bool joinMachineFeature(const std::string& name, void (*act)(Game&, Deal&))
 {
-    return machineFeatures().emplace(name, act).second;
+    if (!machineFeatures().emplace(name, act).second)
+        throw std::logic_error("two machine features are called " + name);
+    return true;
 }
 
 Json cellsOf(const std::vector<Cell>& cells)

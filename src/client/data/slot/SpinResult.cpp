@@ -144,6 +144,12 @@ Ref<SpinResult::Payouts> SpinResult::getPayoutSpinResultFeatures()
     return _sortedPayouts->copy();
 }
 
+void SpinResult::appendPayout(Ref<PayoutSpinResultFeature> payout)
+{
+    spinResultFeatures->push(payout);
+    _sortedPayouts = nullptr;
+}
+
 bool SpinResult::hasPayoutSpinResultFeatures() const
 {
     return bool(getSpinResultFeatureByType(SpinResultFeatureType::Payout));

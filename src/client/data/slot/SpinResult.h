@@ -59,6 +59,8 @@ public:
     // ---- The payouts ----
     // Highest first, in a new list. They are those that the result had when it was first asked.
     Ref<Payouts> getPayoutSpinResultFeatures();
+    // One that the server has not sent; it counts even when they were asked for before.
+    void appendPayout(Ref<PayoutSpinResultFeature> payout);
     bool hasPayoutSpinResultFeatures() const;
     // Each name, and each cell, once.
     Ref<HashSet> getPayoutSymbols() const;

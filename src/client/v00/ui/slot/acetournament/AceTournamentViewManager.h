@@ -3,7 +3,8 @@
 #include "ui/application/layout/VisualAsset.h"
 
 // The screens of an ace tournament.
-// Not built yet: the screens; entering only hands the player the controls.
+// Not built yet: the screens; entering only hands the player the controls. The end of a tournament is to call
+// VuzedivazaRoom::stopFrameAnimations().
 class AceTournamentViewManager : public Object, public virtual VisualAsset {
     CLASS()
 public:

@@ -1,3 +1,4 @@
+#include "v00/ui/slot/AssetRole.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
 
 #include "GameSignals.h"
@@ -102,14 +103,18 @@ Text PayTableView::getRoomFqdn()
 {
     if (notifyAspect<"PayTableView.getRoomFqdn">(this))
         return replacedResult<Text>();
-    return openMachineArtPrefix() + "PayTable";
+    // The art of some machines is not named as their service is.
+    Text linkage = openMachineArtPrefix() + "PayTable";
+    Text ofRole = SlotRoomManager::instance->getClipDefinition(AssetRole::PayTablePopup);
+    return ofRole && library && !library->containsLinkageItem(linkage) ? ofRole : linkage;
 }
 
 Text PayTableView::getPaylinesPageFqdn()
 {
     if (notifyAspect<"PayTableView.getPaylinesPageFqdn">(this))
         return replacedResult<Text>();
-    return openMachineArtPrefix() + "paytable.PaylinesPage";
+    Text table = getRoomFqdn(), page = "paytable.PaylinesPage", linkage = openMachineArtPrefix() + page;
+    return library->containsLinkageItem(linkage) ? linkage : table.substring(0, table.lastIndexOf(".") + 1) + page;
 }
 
 void PayTableView::handleCloseButton()

@@ -1,7 +1,6 @@
 #include "v00/ui/slot/rooms/mechanic/ChiliMachines.h"
 #include "v00/ui/slot/rooms/mechanic/JackpotSymbolsTask.h"
 
-#include "common/tasks/TaskRace.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "starpak/ui/RaraClip.h"
@@ -36,10 +35,7 @@ Ref<ITask> ChiliSpinHandler::getAdditionalTasks()
 {
     if (machine.hook("getAdditionalTasks"))
         return replacedResult<Ref<ITask>>();
-    auto race = make<TaskRace>("RegularSpinHandlerZavuvUze.getAAA.race");
-    race->appendMethod({this, &ChiliSpinHandler::playFrameAnimation});
-    race->appendTask(as<ChiliRoom>(MechanicRoom::instance)->chiliPayoutHelper->getWinTask());
-    return race;
+    return raceWithFrameAnimation(as<ChiliRoom>(MechanicRoom::instance)->chiliPayoutHelper->getWinTask());
 }
 
 void ChiliSpinHandler::appendOwnNoWinSteps(Ref<TaskSequence> tasks)

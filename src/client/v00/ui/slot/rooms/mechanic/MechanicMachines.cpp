@@ -1,5 +1,7 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
 
+#include "data/slot/SymbolId.h"
+
 using enum MechanicSpec::File;
 using enum MechanicSpec::Step;
 using enum MechanicSpec::Hook::Data;
@@ -17,9 +19,12 @@ template <class T> static std::vector<T> operator+(std::vector<T> some, const st
 
 static std::vector<MechanicSpec> makeMechanicRows()
 {
-    const SoundRoles plainStops{{"StoppingReel3", nullptr}, {"StoppingReel4", nullptr},
-        {"StoppingSpecialReelDo", nullptr}, {"StoppingSpecialReelRe", nullptr}, {"StoppingSpecialReelMi", nullptr},
-        {"FastTickup", "FastTickup"}};
+    const SoundRoles noSpecialStops{
+        {"StoppingSpecialReelDo", nullptr}, {"StoppingSpecialReelRe", nullptr}, {"StoppingSpecialReelMi", nullptr}};
+    const SoundRoles plainStops = noSpecialStops
+        + SoundRoles{{"StoppingReel3", nullptr}, {"StoppingReel4", nullptr}, {"FastTickup", "FastTickup"}};
+    const SoundRoles oneStopSound{{"StoppingReel0", nullptr}, {"StoppingReel1", nullptr}, {"StoppingReel2", nullptr},
+        {"StoppingReel3", nullptr}, {"StoppingReel4", nullptr}, {"StoppingReel", "ReelStop"}};
     const SoundRoles noBigWinSound{
         {"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr}, {"WinMega", "wins.Mega"}, {"WinSuper", "wins.Super"}};
     const SoundRoles portraitWinSounds{
@@ -164,6 +169,118 @@ static std::vector<MechanicSpec> makeMechanicRows()
                 + Hooks{{Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone},
                     {Part::Reels, "clearAnticipationEffects", Usual, "ReelsManagerZozivoz"},
                     {Part::Reels, "createDefaultSlotReelView", Usual, "ReelsManagerZozivoz"}},
+        },
+        {
+            .key = "Vevizoze3DA",
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild1"}, {"W2", "Wild2"},
+                {"W3", "Wild3"}, kBlank, kBooster},
+            .sounds = oneStopSound + SoundRoles{{"com.orvanta.vevizoze3da.sounds.DynamiteComplete", "DynamiteComplete"},
+                {"DynamiteStick", "DynamiteStick"}},
+            .reelsHaveOwnStopSounds = false,
+            .anyWin = {},
+            .cyclesPayoutsBeforeRespin = false,
+            .hooks = unhookedSequences + Hooks{{Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}},
+        },
+        {
+            .key = "ZavuvUze",
+            .symbols = {{"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2"}, {"W3", "Wild3"}, {"W5", "Wild5"},
+                {"W10", "Wild10"}, kBlank, kBooster},
+            .sounds = oneStopSound + SoundRoles{{"StickyWild", "StickyWild"}},
+            .reelsHaveOwnStopSounds = false,
+            .lowWin = {TickUp, WinSound, ShowcaseWithExtraTask},
+            .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp,
+                ShowcaseWithExtraTask},
+            .bigWin = {DisableSpinButton, WinSound, BigWin, ShowAmount},
+            .cyclesPayoutsBeforeRespin = false,
+            .hooks = unhookedSequences + Hooks{{Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}},
+        },
+        {
+            .key = "Zurezevur",
+            .otherName = "Revezadir",
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"MYS", "Wild", false}, kBlank, kBooster},
+            .sounds = {{"MysteryReveal", "MysteryReveal"}},
+            .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation,
+                ShowcaseWithExtraTask},
+            .bigWin = {DisableSpinButton, WinSound, BigWin, FrameAnimation, ShowAmount},
+            .hooks = {{Part::Sound, "init", NoHook}, {Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}},
+        },
+        {
+            .key = "VazaruRereded",
+            .ownSymbols = {{"H1_T", &SymbolType::High}, {"H2_T", &SymbolType::High}, {"H3_T", &SymbolType::High},
+                {"L1_T", &SymbolType::Low}, {"L2_T", &SymbolType::Low}},
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, kBlank, {"S1", "Scatter"}, kBooster},
+            .sounds = noSpecialStops,
+            .lowWin = {TickUp, WinSound, Dimmer, ShowcaseWithExtraTask},
+            .mediumWin = {HijackSpinButton, WinSound, MessageAreaAnimation, TickUp, FrameAnimation, Dimmer,
+                ShowcaseWithExtraTask},
+            .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
+            .namedSequences = {.noWin = false, .win = false},
+            .hooks = {{Part::Context, nullptr, NoHook}, {Part::RoomManager, nullptr, NoHook},
+                {Part::Sound, nullptr, NoHook}, {Part::SpinHandler, nullptr, NoHook},
+                {Part::SpinHandler, "showDimmer", Usual}, {Part::Reels, nullptr, RecordOfAll},
+                {Part::Reels, "hasSwappableReels", Usual}, {Part::Reels, "createDefaultSlotReelView", NoHook}},
+        },
+        {
+            .key = "Deduv",
+            .otherName = "Rurud",
+            .symbols = {{"H1", nullptr, false}, {"H2", nullptr, false}, {"L1", nullptr, false}, {"L2", nullptr, false},
+                {"L3", nullptr, false}, {"W1", "Wild", false}, {"X", "Empty", false}, kBooster},
+            .sounds = noSpecialStops + SoundRoles{{"WildMultiplierTick", "WildMultiplierTick"},
+                {"WildMultiplierStop", "WildMultiplierStop"}},
+            .hasOwnSoundManager = false,
+            .lowWin = {TickUp, WinSound, Dimmer, FrameAnimation, ShowcaseWithExtraTask},
+            .mediumWin = {HijackSpinButton, WinSound, MessageAreaAnimation, TickUp, FrameAnimation, Dimmer,
+                ShowcaseWithExtraTask},
+            .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
+            .showsLinesOfPayouts = false,
+            .hooks = unhookedSequences + Hooks{{Part::Reels, nullptr, RecordOfAll},
+                {Part::Reels, "hasSwappableReels", Usual}, {Part::Reels, "createDefaultSlotReelView", NoHook}},
+        },
+        {
+            .key = "DaduRazado",
+            .files = {Main, Sounds, Symbols, GenericWin},
+            .playsFreeSpins = false,
+            .symbols = {{"H1"}, {"H2"}, {"M1"}, {"L1"}, {"L2"}, {"L3"}, {"L4"}, kBooster},
+            .sounds = {{"Sound_ShowLedPanelIntro", "ShowLedPanelIntro"},
+                {"Sound_PlayerProgressiveJackpotWin", "PlayerProgressiveJackpotWin"}},
+            .spinSound = {.loops = false, .endsWithWinSound = false},
+            .hasMechanicalReels = false,
+            .lowWin = {TickUp, WinSound, Dimmer, FrameAnimation, Showcase},
+            .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, Dimmer,
+                FrameAnimation, Showcase},
+            .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
+            .namedSequences = {.noWin = false, .win = false},
+            .hooks = {{Part::Sound, "init", NoHook}, {Part::SpinHandler, nullptr, Nothing},
+                {Part::SpinHandler, "createNoWinTaskSequence", Usual},
+                {Part::SpinHandler, "createWinTaskSequence", Usual}, {Part::SpinHandler, "pollForWinStarting", Usual},
+                {Part::SpinHandler, "getWinScaleForDisablingSpinButton", ArgumentAlone},
+                {Part::Reels, "findLastReelWithSpecialSound", ListOfObject},
+                {Part::Reels, "isSpinHasAnticipation", ListOfObject},
+                {Part::Reels, "firstAnticipationReel", RecordOfObject},
+                {Part::Reels, "lastAnticipationReel", RecordOfObject},
+                {Part::Reels, "isAnticipationFrameDisplayed", RecordOfObject},
+                {Part::Reels, "performExtraAnticipationHighlight", RecordOfAll}},
+        },
+        {
+            .key = "Vuzedivaza",
+            .files = {Main, Sounds, GenericWin},
+            .playsFreeSpins = false,
+            .symbols = {{"H1"}, {"H2"}, {"M1"}, {"M2"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"Gift"}},
+            .sounds = {{"StoppingReel0", "ReelStop"}, {"StoppingReel1", "ReelStop"}, {"StoppingReel2", "ReelStop"},
+                {"GiftReelStop", "ReelStopGift"}, {"SpinClick", "SpinClick"}, {"QuickStopClick", "QuickStopClick"},
+                {"ReelsStopOnQuickStop", "ReelsStopOnQuickStop"}},
+            .hasUsualSounds = false,
+            .spinSound = {.fadeOutSeconds = 0.2, .loops = false, .endsWithWinSound = false},
+            .hasMechanicalReels = false,
+            .quickStopKey = {"B1"},
+            .anyWin = {},
+            .lowWin = {TickUp, FrameAnimation, Showcase},
+            .mediumWin = {TickUp, MessageAreaAnimation, FrameAnimation, Showcase},
+            .bigWin = {FrameAnimation, Showcase},
+            .namedSequences = {.noWin = false, .win = false},
+            .hooks = {{Part::Context, nullptr, NoHook}, {Part::RoomManager, nullptr, NoHook},
+                {Part::Sound, nullptr, NoHook}, {Part::SpinHandler, nullptr, NoHook}, {Part::Reels, nullptr, NoHook},
+                {Part::Reels, "hasSwappableReels", Usual}},
         },
     };
 }

@@ -4,6 +4,7 @@
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/HashMap.h"
+#include "common/utils/ListSearch.h"
 #include "data/lobby/Room.h"
 #include "data/slot/SymbolId.h"
 #include "starpak/ui/RaraClip.h"
@@ -144,7 +145,7 @@ void MechanicRoomManager::initAssetRoles()
 
 void MechanicRoomManager::initializeRoom()
 {
-    MechanicRoom::instance = machineRoom = as<MechanicRoom>(machine->classOf(MechanicSpec::Part::Room).newInstance());
+    MechanicRoom::instance = machineRoom = createMachineRoom();
     if (machine.hook("initializeRoom"))
         return;
     initStage();
@@ -208,15 +209,22 @@ void MechanicRoomManager::initOther()
 {
     if (machine.hook("initOther"))
         return;
-    machineRoom->init();
+    initMachineRoom();
     hideTitlesOnMobile();
     scaleBackgroundOppositeToGameBackground();
 }
 
+Ref<MechanicRoom> MechanicRoomManager::createMachineRoom()
+{
+    return as<MechanicRoom>(machine->classOf(MechanicSpec::Part::Room).newInstance());
+}
+
+void MechanicRoomManager::initMachineRoom() { machineRoom->init(); }
+
 Ref<List<Ref<SymbolId>>> MechanicRoomManager::getSymbolsExcludedFromReels()
 {
     if (!machine->symbolsOffReels.empty() && machine.hook("getSymbolsExcludedFromReels"))
-        return replacedResult<Ref<List<Ref<SymbolId>>>>();
+        return listOf<SymbolId>(replacedResult());
     auto symbols = SlotRoomManagerBase::getSymbolsExcludedFromReels();
     for (auto* name : machine->symbolsOffReels)
         symbols->push(SymbolId::getByName(name));

@@ -36,6 +36,8 @@ protected:
     // Null leaves the symbol without art.
     virtual Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain);
     virtual void initOther();
+    virtual Ref<MechanicRoom> createMachineRoom();
+    virtual void initMachineRoom();
     Ref<List<Ref<SymbolId>>> getSymbolsExcludedFromReels() override;
 
     // ---- Playing ----

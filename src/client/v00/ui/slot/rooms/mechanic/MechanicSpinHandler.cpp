@@ -2,6 +2,7 @@
 
 #include "GameProperties.h"
 #include "Platform.h"
+#include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "data/lobby/Room.h"
 #include "data/slot/SpinData.h"
@@ -49,7 +50,7 @@ Ref<TaskSequence> MechanicSpinHandler::createWinTaskSequence()
     appendOwnWinSteps(tasks);
     for (auto step : machine->anyWin)
         appendWinStep(tasks, step);
-    if (auto scale = computeWinScale(); scale != WinScale::None)
+    if (auto scale = scaleOfWinSteps(); scale != WinScale::None)
         for (auto step : scale->isBigOrAbove() ? machine->bigWin
                 : scale == WinScale::Low       ? machine->lowWin
                                                : machine->mediumWin)
@@ -60,7 +61,7 @@ Ref<TaskSequence> MechanicSpinHandler::createWinTaskSequence()
     return tasks;
 }
 
-Ref<WinScale> MechanicSpinHandler::computeWinScale() { return currentSpinResult()->getWinScale(); }
+Ref<WinScale> MechanicSpinHandler::scaleOfWinSteps() { return currentSpinResult()->getWinScale(); }
 
 void MechanicSpinHandler::appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step)
 {
@@ -91,6 +92,15 @@ void MechanicSpinHandler::appendWinStep(const Ref<TaskSequence>& tasks, Mechanic
     case Own:
     case OwnEnd: throw Error(machine.className() + " has no step of its own for a win");
     }
+}
+
+Ref<ITask> MechanicSpinHandler::raceWithFrameAnimation(Ref<ITask> winTask)
+{
+    // Scripts know it by this name in every machine.
+    auto race = make<TaskRace>("RegularSpinHandlerZavuvUze.getAAA.race");
+    race->appendMethod({this, &MechanicSpinHandler::playFrameAnimation});
+    race->appendTask(winTask);
+    return race;
 }
 
 Ref<ITask> MechanicSpinHandler::createShowcase(ExtraTaskSource extraTask)

@@ -25,10 +25,12 @@ protected:
     // Before the steps of the row.
     virtual void appendOwnWinSteps(Ref<TaskSequence>) {}
     // By which the steps are chosen.
-    virtual Ref<WinScale> computeWinScale();
+    virtual Ref<WinScale> scaleOfWinSteps();
     UNLISTED virtual void appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step);
     // Of what plays beside each payout.
     virtual ExtraTaskSource extraTaskSource() { return nullptr; }
+    // Such a task: the lights of the cabinet, and beside them what the machine shows.
+    Ref<ITask> raceWithFrameAnimation(Ref<ITask> winTask);
     virtual Ref<ITask> createShowcase(ExtraTaskSource extraTask);
     virtual Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory();
 

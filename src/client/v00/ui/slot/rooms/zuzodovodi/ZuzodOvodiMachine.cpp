@@ -1,5 +1,6 @@
 #include "v00/ui/slot/rooms/zuzodovodi/ZuzodOvodiMachine.h"
 
+#include "common/utils/ListSearch.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "ui/fireJackpot/FireJackpot.h"
@@ -70,9 +71,9 @@ void RegularSpinHandlerZuzodOvodi::playJackpotSymbols()
         return;
     auto won = SlotRoomFireJackpotPm::instance->fireJackpotSpinData();
     auto jackpot = SlotRoomFireJackpotPm::instance->getFireJackpotByName(kChiliJackpot);
-    if (!won || !won->winningRewards || !jackpot)
+    if (!won || !jackpot)
         return;
-    for (auto reward : won->winningRewards)
+    for (auto& reward : presentIn(won->winningRewards))
         if (reward->fireJackpotId == jackpot->id)
             JackpotSymbolsTask::playSymbols(
                 SpinResultUtils::findSymbolLocationsForSymbolId(currentSpinResult(), chili()));

@@ -1,0 +1,385 @@
+#include "v00/ui/slot/rooms/dadurazado/DaduRazadoMachine.h"
+
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SpinResultFeatures.h"
+#include "data/slot/SymbolId.h"
+#include "data/slot/WinScale.h"
+#include "pm/NewTotalBetManager.h"
+#include "pm/UserPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/fireJackpot/FireJackpot.h"
+#include "v00/data/slot/SlotSoundRole.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotValidationHelper.h"
+#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/paytable/PayTableView.h"
+#include "v00/ui/slot/reels/IReelsFrameView.h"
+#include "v00/ui/slot/reels/PaylinesView.h"
+#include "v00/ui/slot/reels/ReelStoppingActions.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicEffects.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+#include "v00/ui/slot/win/BigWinAnimationTask.h"
+#include "v00/ui/slot/win/GameControllerUtils.h"
+
+using JackpotHelper = DaduRazadoFireJackpotHelper;
+
+static constexpr int kReels = 3, kLines = 3;
+// In milliseconds.
+static constexpr int kPollInterval = 50, kTimeOfIntro = 700, kTimeToNotice = 1500;
+
+static Ref<DaduRazadoRoom> twinsRoom() { return as<DaduRazadoRoom>(MechanicRoom::instance); }
+
+static void play(Text role) { SlotSoundPlayer::instance()->playSound(role); }
+
+// ---- The jackpot ----
+
+Ref<FireJackpotRewardData> JackpotHelper::winningReward()
+{
+    auto jackpots = SlotRoomFireJackpotPm::instance;
+    return jackpots ? jackpots->getWinningRewardForFireJackpot(PROGRAM_NAME) : nullptr;
+}
+
+JackpotHelper::DaduRazadoFireJackpotHelper()
+{
+    auto signals = SlotRoomManager::instance->signals();
+    signals->winDisplayStarting()->add({this, &JackpotHelper::announce});
+    signals->winDisplayStopped()->add({this, &JackpotHelper::endAnnouncement});
+    MachineRoom::reels()->spinStarted()->add({this, &JackpotHelper::showPrizes});
+    NewTotalBetManager::instance->betChanged()->add({this, &JackpotHelper::showPrizes});
+    showPrizes();
+}
+
+void JackpotHelper::showPrizes()
+{
+    if (auto won = std::exchange(_wonPrize, nullptr))
+        won->gotoAndStop("#Idle");
+    auto jackpot = SlotRoomFireJackpotPm::instance->getFireJackpotByName(PROGRAM_NAME);
+    for (auto name : SlotRoomManagerDaduRazado::REWARD_NAMES()) {
+        auto clip = MechanicRoom::findStageClip(name);
+        if (!clip)
+            continue;
+        auto reward = jackpot ? as<BetFactorFireJackpotReward>(jackpot->getRewardByProgramName(name)) : nullptr;
+        clip->setVisible(bool(reward));
+        if (reward)
+            MachineRoom::setText(
+                clip, "prizeLabel", PayTableView::payoutText(reward->betFactor, PayTableView::totalBet()));
+    }
+}
+
+void JackpotHelper::announce()
+{
+    endAnnouncement();
+    auto reward = winningReward();
+    if (!reward || !(reward->winAmount > 0))
+        return;
+    if ((_wonPrize = reward->programName ? MechanicRoom::findStageClip(reward->programName) : nullptr))
+        _wonPrize->gotoAndPlay("#Win");
+    SlotRoomManager::instance->slotMainStage()->spinButton()->disableSpinButtonWithTimeout(kTimeToNotice);
+    auto banner = make<ReelsEffectTask>("com.orvanta.dadurazado.JackpotBanner", MachineRoom::middleOf(1, 1));
+    banner->setText("winAmountLabel", NumberFormatUtils::formatNumber(reward->winAmount));
+
+    auto tasks = _announcement = make<TaskSequence>();
+    tasks->setSkipsFailures(true);
+    tasks->appendMethod([] { play("Sound_ShowLedPanelIntro"); });
+    tasks->appendFrameDelay(kTimeOfIntro);
+    tasks->appendMethod([] { play("Sound_PlayerProgressiveJackpotWin"); });
+    tasks->appendTask(banner);
+    tasks->getCompleteSignal()->addOnce({this, &JackpotHelper::endAnnouncement});
+    tasks->execute();
+}
+
+void JackpotHelper::endAnnouncement() { DestroyUtils::destroy(std::exchange(_announcement, nullptr)); }
+
+void JackpotHelper::destroy()
+{
+    endCallbacks(this);
+    endAnnouncement();
+    _wonPrize = nullptr;
+}
+
+// ---- The cells of a win ----
+
+// Null for null.
+static Ref<MechanicWinTask::Payouts> payoutOn(const Ref<SymbolLocations>& cells)
+{
+    if (!cells)
+        return nullptr;
+    auto payout = make<PayoutSpinResultFeature>();
+    payout->betLineNumber = -1;
+    payout->symbolLocations = cells;
+    return make<MechanicWinTask::Payouts>(std::vector{payout});
+}
+
+DaduRazadoSymbolsShowcaseTask::DaduRazadoSymbolsShowcaseTask(
+    Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm>, Ref<SymbolLocations> cells)
+    : MechanicWinTask(payoutOn(cells), reelsManager->reelsFrameView()->paylinesView(), nullptr)
+{
+}
+
+DaduRazadoPayoutShoggleAnimationTaskFactory::DaduRazadoPayoutShoggleAnimationTaskFactory(Ref<SymbolLocations> cells)
+    : PayoutShoggleAnimationTaskFactory_GenericMechanical(MechanicRoom::instance->neonPaylines),
+      _cells(std::move(cells))
+{
+}
+
+Ref<ITask> DaduRazadoPayoutShoggleAnimationTaskFactory::createAnimationTask(
+    Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex)
+{
+    auto own = payoutShoggleTask->getCurrentPayout(currentIndex)->getSymbolLocations();
+    if (_cells && (!own || own->isEmpty()))
+        return make<MechanicWinTask>(payoutOn(_cells), nullptr, nullptr);
+    return PayoutShoggleAnimationTaskFactory_GenericMechanical::createAnimationTask(payoutShoggleTask, currentIndex);
+}
+
+// ---- The room ----
+
+Ref<SymbolLocations> DaduRazadoRoom::ALL_SYMBOL_LOCATIONS()
+{
+    auto cells = make<SymbolLocations>();
+    for (int cell = 0; cell < kReels * kLines; ++cell)
+        cells->push(make<SymbolLocation>(cell / kLines, cell % kLines));
+    return cells;
+}
+
+void DaduRazadoRoom::init()
+{
+    MechanicRoom::init();
+    twinFireJackpotHelper = make<JackpotHelper>();
+    reelsWinDimmer = make<MechanicReelsWinDimmer>();
+}
+
+void DaduRazadoRoom::destroy()
+{
+    twinFireJackpotHelper = DestroyUtils::destroy(twinFireJackpotHelper);
+    reelsWinDimmer = nullptr;
+    MechanicRoom::destroy();
+}
+
+Ref<List<Text>> SlotRoomManagerDaduRazado::REWARD_NAMES()
+{
+    auto names = make<List<Text>>();
+    for (auto* symbols : {"H1", "H1_H2", "H2", "M1", "L1", "L2", "L3", "L4"})
+        names->push(Text("VORI_DAVIVO_REWARD_") + symbols);
+    return names;
+}
+
+void SlotRoomManagerDaduRazado::initFireJackpotRelated()
+{
+    if (machine.hook("initFireJackpotRelated"))
+        return;
+    MechanicRoomManager::initFireJackpotRelated();
+    FireJackpotValidationHelper::validate(JackpotHelper::PROGRAM_NAME, REWARD_NAMES());
+}
+
+void SlotRoomManagerDaduRazado::destroyRoom()
+{
+    // The player who leaves before the reels stand has the reward all the same.
+    if (auto handler = as<RegularSpinHandlerDaduRazado>(pRegularSpinHandler); handler && JackpotHelper::winningReward())
+        turn([&] { handler->creditReward(); });
+    MechanicRoomManager::destroyRoom();
+}
+
+// ---- The stops ----
+
+Ref<SymbolId> ReelsManagerDaduRazado::getReelFullSymbolId(int reelNumber)
+{
+    if (machine.hook("getReelFullSymbolId", reelNumber))
+        return replacedResult<Ref<SymbolId>>();
+    if (!_spinResult || reelNumber >= _spinResult->getReelCount())
+        return nullptr;
+    auto symbols = _spinResult->getReelSymbols(reelNumber);
+    bool isFull = !symbols->isEmpty() && std::ranges::count(symbols->items(), symbols->first()) == symbols->size();
+    return isFull ? symbols->first() : nullptr;
+}
+
+bool ReelsManagerDaduRazado::isSpinHasAnticipation()
+{
+    if (machine.hook("isSpinHasAnticipation"))
+        return replacedResult<bool>();
+    auto first = getReelFullSymbolId(0), second = getReelFullSymbolId(1);
+    auto isTwin = [](const Ref<SymbolId>& symbol) { return symbol == SymbolId::High1 || symbol == SymbolId::High2; };
+    return first && (first == second || (isTwin(first) && isTwin(second)));
+}
+
+bool ReelsManagerDaduRazado::linesUpTo(int reelNumber)
+{
+    return (reelNumber == 1 || getReelFullSymbolId(reelNumber)) && (reelNumber == 0 || isSpinHasAnticipation());
+}
+
+Ref<SymbolLocations> ReelsManagerDaduRazado::specialCellsOn(int reelNumber)
+{
+    return allIn(DaduRazadoRoom::ALL_SYMBOL_LOCATIONS(), [&](auto& cell) { return cell.reel == reelNumber; });
+}
+
+Ref<SymbolLocations> ReelsManagerDaduRazado::highlightsAfter(int reelNumber)
+{
+    if (reelNumber != LAST_REEL)
+        return MechanicSpecialStopsReelsManager::highlightsAfter(reelNumber);
+    return allIn(DaduRazadoRoom::ALL_SYMBOL_LOCATIONS(), [](auto& cell) { return cell.line == CENTRE_LINE; });
+}
+
+int ReelsManagerDaduRazado::findLastReelWithSpecialSound()
+{
+    if (machine.hook("findLastReelWithSpecialSound"))
+        return replacedResult<int>();
+    for (int reel = _spinResult->getReelCount(); reel-- > 0;)
+        if (auto actions = computeActions(reel);
+            actions && actions->stopSound && actions->stopSound.contains("StoppingSpecialReel"))
+            return reel;
+    return -1;
+}
+
+std::optional<int> ReelsManagerDaduRazado::findSoundingReel()
+{
+    int reel = findLastReelWithSpecialSound();
+    return reel == -1 ? std::nullopt : std::optional(reel);
+}
+
+int ReelsManagerDaduRazado::firstAnticipationReel()
+{
+    return machine.hook("firstAnticipationReel") ? replacedResult<int>() : isSpinHasAnticipation() ? LAST_REEL : -1;
+}
+
+int ReelsManagerDaduRazado::lastAnticipationReel()
+{
+    return machine.hook("lastAnticipationReel") ? replacedResult<int>() : isSpinHasAnticipation() ? LAST_REEL : -1;
+}
+
+void ReelsManagerDaduRazado::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)
+{
+    if (!machine.hook("performExtraAnticipationHighlight", reelNumber, actions))
+        play(SlotSoundRole::Anticipation);
+}
+
+// ---- A reward as the win ----
+
+double RegularSpinHandlerDaduRazado::rewardAmount()
+{
+    auto reward = currentSpinResult()->getWinScale() == WinScale::None ? JackpotHelper::winningReward() : nullptr;
+    return reward ? reward->winAmount : -1;
+}
+
+Ref<SymbolLocations> RegularSpinHandlerDaduRazado::rewardCells()
+{
+    return rewardAmount() > 0 ? DaduRazadoRoom::ALL_SYMBOL_LOCATIONS() : nullptr;
+}
+
+void RegularSpinHandlerDaduRazado::creditReward()
+{
+    auto result = currentSpinResult();
+    double amount = rewardAmount();
+    if (!(amount > 0) || std::exchange(_creditedResult, result) == result)
+        return;
+    userPm->addToUserBalance(amount, false);
+    auto payout = make<PayoutSpinResultFeature>();
+    payout->betLineNumber = -1;
+    payout->winAmount = amount;
+    result->appendPayout(payout);
+}
+
+bool RegularSpinHandlerDaduRazado::isWinSpin()
+{
+    if (machine.hook("isWinSpin"))
+        return replacedResult<bool>();
+    return JackpotHelper::winningReward() || MechanicSpinHandler::isWinSpin();
+}
+
+Ref<WinScale> RegularSpinHandlerDaduRazado::scaleOfWinSteps()
+{
+    double amount = rewardAmount();
+    return amount > 0 ? WinScale::compute(amount, NewTotalBetManager::instance->totalBet())
+                      : currentSpinResult()->getWinScale();
+}
+
+Ref<WinScale> RegularSpinHandlerDaduRazado::computeWinScale()
+{
+    return machine.hook("computeWinScale") ? replacedResult<Ref<WinScale>>() : scaleOfWinSteps();
+}
+
+Text RegularSpinHandlerDaduRazado::getWinSoundRole()
+{
+    if (machine.hook("getWinSoundRole"))
+        return replacedResult<Text>();
+    return GameControllerUtils::findBestSoundByScale(computeWinScale());
+}
+
+Ref<WinScale> RegularSpinHandlerDaduRazado::getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult)
+{
+    if (machine.hook("getWinScaleForDisablingSpinButton", spinResult))
+        return replacedResult<Ref<WinScale>>();
+    return computeWinScale();
+}
+
+// ---- The show of a result ----
+
+void RegularSpinHandlerDaduRazado::appendOwnNoWinSteps(Ref<TaskSequence> tasks)
+{
+    tasks->appendMethod({this, &RegularSpinHandlerDaduRazado::playFrameIdleAnimation});
+}
+
+void RegularSpinHandlerDaduRazado::appendOwnWinSteps(Ref<TaskSequence> tasks)
+{
+    tasks->appendAsyncMethod({this, &RegularSpinHandlerDaduRazado::pollForWinStarting});
+    creditReward();
+}
+
+void RegularSpinHandlerDaduRazado::appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step)
+{
+    if (step == MechanicSpec::Dimmer)
+        tasks->appendMethod({this, &RegularSpinHandlerDaduRazado::showReelsWinDimmer});
+    else if (step == MechanicSpec::BigWin)
+        tasks->appendTask(make<GenericWinAnimationTask_Mechanic>(rewardAmount()));
+    else
+        MechanicSpinHandler::appendWinStep(tasks, step);
+}
+
+Ref<ITask> RegularSpinHandlerDaduRazado::createShowcase(ExtraTaskSource)
+{
+    return make<DaduRazadoSymbolsShowcaseTask>(slotReelsManager, slotPm, rewardCells());
+}
+
+Ref<IPayoutShoggleAnimationFactoryTask> RegularSpinHandlerDaduRazado::createPayoutFactory()
+{
+    return make<DaduRazadoPayoutShoggleAnimationTaskFactory>(rewardCells());
+}
+
+void RegularSpinHandlerDaduRazado::pollForWinStarting(Ref<Signal<>> completeSignal)
+{
+    _nextPoll = clearTimeoutInRoom(_nextPoll);
+    if (machine.hook("pollForWinStarting", completeSignal))
+        return;
+    if (auto presenter = twinsRoom()->twinFireJackpotHelper; !presenter || presenter->canShowRSHWin())
+        completeSignal->dispatch();
+    else
+        _nextPoll =
+            invokeLaterInRoom({this, &RegularSpinHandlerDaduRazado::pollForWinStarting, completeSignal}, kPollInterval);
+}
+
+void RegularSpinHandlerDaduRazado::stopSpinResultSequence()
+{
+    _nextPoll = clearTimeoutInRoom(_nextPoll);
+    MechanicSpinHandler::stopSpinResultSequence();
+}
+
+void RegularSpinHandlerDaduRazado::playFrameIdleAnimation()
+{
+    if (!machine.hook("playFrameIdleAnimation"))
+        twinsRoom()->frameAnimationManager->playIdleAnimation();
+}
+
+void RegularSpinHandlerDaduRazado::showReelsWinDimmer()
+{
+    if (!machine.hook("showReelsWinDimmer"))
+        twinsRoom()->reelsWinDimmer->show();
+}

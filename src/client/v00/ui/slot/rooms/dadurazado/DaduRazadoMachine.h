@@ -1,0 +1,140 @@
+#pragma once
+
+// The twins: reels that are full of one symbol raise the stops, and a whole grid of it wins a reward of the machine's
+// fire jackpot.
+
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+
+class FireJackpotRewardData;
+class MechanicReelsWinDimmer;
+
+// Presents the jackpot. Beside the reels, a clip named as each reward tells what it pays at the present bet; a reward
+// that is won is announced before the show of the win begins.
+class DaduRazadoFireJackpotHelper : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    static constexpr const char* PROGRAM_NAME = "VORI_DAVIVO_JACKPOT";
+    // Of the last spin; null for none.
+    static Ref<FireJackpotRewardData> winningReward();
+
+    DaduRazadoFireJackpotHelper();
+    // False during the announcement.
+    PROPERTY bool canShowRSHWin() const { return !_announcement; }
+    void destroy() override;
+
+private:
+    void showPrizes();
+    void announce();
+    void endAnnouncement();
+
+    Ref<TaskSequence> _announcement;
+    // Null when none is lit.
+    Ref<RaraClip> _wonPrize;
+};
+
+// All payouts at once; or those cells, if it is given any.
+class DaduRazadoSymbolsShowcaseTask : public MechanicWinTask {
+    CLASS()
+public:
+    DaduRazadoSymbolsShowcaseTask(
+        Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm, Ref<List<Ref<SymbolLocation>>> cells);
+};
+
+// The cells, which may be null, are those of a payout that has none of its own.
+class DaduRazadoPayoutShoggleAnimationTaskFactory : public PayoutShoggleAnimationTaskFactory_GenericMechanical {
+    CLASS()
+public:
+    explicit DaduRazadoPayoutShoggleAnimationTaskFactory(Ref<List<Ref<SymbolLocation>>> cells);
+    Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex) override;
+
+private:
+    Ref<List<Ref<SymbolLocation>>> _cells;
+};
+
+class DaduRazadoRoom : public MechanicRoom {
+    CLASS()
+public:
+    PROPERTY static Ref<List<Ref<SymbolLocation>>> ALL_SYMBOL_LOCATIONS();
+
+    void init() override;
+    void destroy() override;
+
+    Ref<DaduRazadoFireJackpotHelper> twinFireJackpotHelper;
+    Ref<MechanicReelsWinDimmer> reelsWinDimmer;
+};
+
+class SlotRoomManagerDaduRazado : public MechanicRoomManager {
+    CLASS()
+public:
+    PROPERTY static Ref<List<Text>> REWARD_NAMES();
+
+    SlotRoomManagerDaduRazado() : MechanicRoomManager(*MechanicSpec::find("DaduRazado")) {}
+
+protected:
+    void initFireJackpotRelated() override;
+    void destroyRoom() override;
+};
+
+class ReelsManagerDaduRazado : public MechanicSpecialStopsReelsManager {
+    CLASS()
+public:
+    ReelsManagerDaduRazado() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("DaduRazado")) {}
+
+    // Null unless all its cells show the same.
+    Ref<SymbolId> getReelFullSymbolId(int reelNumber);
+    // -1 for none.
+    int findLastReelWithSpecialSound();
+
+protected:
+    bool linesUpTo(int reelNumber) override;
+    Ref<List<Ref<SymbolLocation>>> specialCellsOn(int reelNumber) override;
+    Ref<List<Ref<SymbolLocation>>> highlightsAfter(int reelNumber) override;
+    std::optional<int> findSoundingReel() override;
+
+    // Only the last reel is waited for, and the cabinet takes no part in it.
+    PROPERTY bool isSpinHasAnticipation() override;
+    PROPERTY int firstAnticipationReel() override;
+    PROPERTY int lastAnticipationReel() override;
+    void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
+    void clearAnticipationEffects() override { ReelsManagerBase::clearAnticipationEffects(); }
+};
+
+// A reward of the jackpot that is all a spin has won is shown as the spin's win.
+class RegularSpinHandlerDaduRazado : public MechanicSpinHandler {
+    CLASS()
+public:
+    RegularSpinHandlerDaduRazado() : MechanicSpinHandler(*MechanicSpec::find("DaduRazado")) {}
+
+    // Adds such a reward to the balance and to the payouts, once for each result.
+    void creditReward();
+    void stopSpinResultSequence() override;
+
+protected:
+    bool isWinSpin() override;
+    Ref<WinScale> computeWinScale();
+    Text getWinSoundRole() override;
+    Ref<WinScale> getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult) override;
+
+    void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
+    void appendOwnWinSteps(Ref<TaskSequence> tasks) override;
+    Ref<WinScale> scaleOfWinSteps() override;
+    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step) override;
+    Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
+    Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
+
+    void pollForWinStarting(Ref<Signal<>> completeSignal);
+    void playFrameIdleAnimation();
+    void showReelsWinDimmer();
+
+private:
+    // -1 unless a reward is shown as the win.
+    double rewardAmount();
+    // Null unless that pays anything.
+    Ref<List<Ref<SymbolLocation>>> rewardCells();
+
+    Ref<SpinResult> _creditedResult;
+    Ref<TimeoutInfo> _nextPoll;
+};

@@ -1,0 +1,107 @@
+#pragma once
+
+// The gift box: a quiet machine, on which only the reels and the gifts on them are heard.
+
+#include "v00/ui/slot/rooms/mechanic/MechanicEffects.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/sound/MechanicSoundManager.h"
+
+class RaraClipsImageCache;
+
+class VuzedivazaReelsWinDimmer : public MechanicReelsWinDimmer {
+    CLASS()
+};
+
+class VuzedivazaFrameAnimationManager : public MechanicFrameAnimationManager {
+    CLASS()
+};
+
+// All payouts at once, with confetti from the gifts that pay. The flow does not count a big win up, so this tells its
+// amount.
+class VuzedivazaSymbolsShowcaseTask : public MechanicWinTask {
+    CLASS()
+public:
+    VuzedivazaSymbolsShowcaseTask(Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm);
+};
+
+class VuzedivazaPayoutShoggleAnimationTaskFactory : public PayoutShoggleAnimationTaskFactory_GenericMechanical {
+    CLASS()
+public:
+    VuzedivazaPayoutShoggleAnimationTaskFactory();
+};
+
+class VuzedivazaRoom : public MechanicRoom {
+    CLASS()
+public:
+    static constexpr const char* StoppingReelGift = "GiftReelStop";
+
+    // Never null: outside the room it is one that has nothing but its signal.
+    PROPERTY static Ref<VuzedivazaRoom> instance();
+    PROPERTY static void setInstance(Ref<VuzedivazaRoom> room) { _instance = std::move(room); }
+    // For those who don't know whether the room is open.
+    static void stopFrameAnimations();
+
+    void init() override;
+    void destroy() override;
+
+    Ref<VuzedivazaReelsWinDimmer> reelsWinDimmer;
+    Ref<RaraClipsImageCache> imageCache;
+    // For scripts.
+    const Ref<Signal<>> tournamentStarted = make<Signal<>>();
+
+private:
+    static inline Ref<VuzedivazaRoom> _instance;
+};
+
+class SlotRoomManagerVuzedivaza : public MechanicRoomManager {
+    CLASS()
+public:
+    SlotRoomManagerVuzedivaza() : MechanicRoomManager(*MechanicSpec::find("Vuzedivaza")) {}
+
+protected:
+    Ref<MechanicRoom> createMachineRoom() override { return VuzedivazaRoom::instance(); }
+};
+
+class ReelsManagerVuzedivaza : public MechanicReelsManager {
+    CLASS()
+public:
+    ReelsManagerVuzedivaza() : MechanicReelsManager(*MechanicSpec::find("Vuzedivaza")) {}
+
+protected:
+    void addOwnActions(Ref<ReelStoppingActions> actions) override;
+};
+
+class RegularSpinHandlerVuzedivaza : public MechanicSpinHandler {
+    CLASS()
+public:
+    RegularSpinHandlerVuzedivaza() : MechanicSpinHandler(*MechanicSpec::find("Vuzedivaza")) {}
+
+protected:
+    void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
+    // Its lights know three sizes.
+    void playFrameAnimation() override;
+    Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
+    Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
+};
+
+// Only the last reel ends the sound of the spin.
+class SoundManagerVuzedivaza : public MechanicSoundManager {
+    CLASS()
+public:
+    // Null outside the room.
+    static inline Ref<SoundManagerVuzedivaza> instance;
+
+    SoundManagerVuzedivaza() : MechanicSoundManager(*MechanicSpec::find("Vuzedivaza")) {}
+
+    void contextInit() override;
+    void contextDestroy() override;
+    void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
+
+protected:
+    void onReelStopping(int reelNumber) override;
+    void onAnticipationStarted() override {}
+    void onStopMainGameBackgroundSoundRequest() override {}
+};

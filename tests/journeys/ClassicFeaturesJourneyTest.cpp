@@ -1,0 +1,300 @@
+// What only one classic machine does: dynamite, sticky wilds, mysteries, twins, a multiplier, a jackpot, gifts.
+
+#include "tests/journeys/SlotJourney.h"
+
+#include "GameSignals.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/timeout/info/TimeoutInfo.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/app/SystemParam.h"
+#include "data/slot/SpinResultFeatures.h"
+#include "pm/UserPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/rooms/load/RemoteAsset.h"
+#include "v00/ui/slot/rooms/dadurazado/DaduRazadoMachine.h"
+#include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
+#include "v00/ui/slot/rooms/vuzedivaza/VuzedivazaMachine.h"
+#include "v00/ui/slot/rooms/zavuvuze/ZavuvUzeMachine.h"
+
+namespace {
+
+struct ClassicFeatures : SlotJourney {
+    static constexpr const char *kWinLabel = "_messageArea/winAmountLabel", *kJackpot = "L3,L3,L3 L3,L3,L3 L3,L3,L3";
+
+    // With all of the room's packages there.
+    void settleAt(const std::string& key)
+    {
+        machine = key;
+        sitDown(key, "classic-features");
+        game.player["prepared"].clear();
+        wait(7000);
+    }
+    void prepare(std::vector<std::string> wishes) { game.player["prepared"] = wishes; }
+    void leaveAtOnce()
+    {
+        press("Backspace", kAlt);
+        waitForLobby();
+    }
+    sample::Json& spinData() { return game.player["rooms"][machine]["state"]["spinData"]; }
+    double bet() { return spinData()["totalBet"]; }
+    template <class Room> static Ref<Room> machineRoom() { return as<Room>(MechanicRoom::instance); }
+
+    std::string machine;
+};
+
+} // namespace
+
+// ---- Dynamite ----
+
+TEST_F(ClassicFeatures, SticksOfDynamiteAreKeptUntilTheRackIsFullAndBlastsARespin)
+{
+    settleAt("Vevizoze3DA");
+    auto sticks = [] { return machineRoom<Vevizoze3DARoom>()->dynamiteView->collected(); };
+    spin("W3,X,X W2,X,W1 X,X,X");
+    wait(1500);
+    EXPECT_EQ(sticks(), 3);
+    picture("three sticks of dynamite");
+    leave();
+    enter(machine);
+    EXPECT_EQ(sticks(), 3);
+
+    // The great blast has not been loaded yet, and then it has.
+    for (auto* blast : {"DynamiteBlast", "DynamiteMiniGame"}) {
+        int spins = server.timesAsked("roomFacade.performSpin");
+        beginSpin("X,X,X W3,L1,W2 X,X,X");
+        waitFor(blast, 6000);
+        pictures(blast, 6, 130);
+        waitUntil("the respin", [&] { return server.timesAsked("roomFacade.performSpin") == spins + 2; });
+        waitUntilAtRest();
+        EXPECT_EQ(sticks(), 0);
+        EXPECT_NE(dealt().find("X W3 X"), std::string::npos);
+        EXPECT_FALSE(canTap("doubleUpButton"));
+        wait(7000);
+    }
+}
+
+TEST_F(ClassicFeatures, TheGreatBlastIsLoadedOnlyFromAmongTheAssets)
+{
+    start("classic-features");
+    waitForLobby();
+    Text path;
+    on("SlotRoomManagerVevizoze3DA.getRoomPostLoadPakUrls",
+        [&](Ref<AspectJoinPoint>) { room()->roomLoginResponse()->properties->first()->value = path; });
+    int count = 0;
+    on("SlotRoomManagerBase.getLazyLoadingPakUrls.after",
+        [&](Ref<AspectJoinPoint> point) { count = point->data().as<Array>()[1].as<RemoteAssets>()->size(); });
+    expectError("no path among the assets");
+    for (auto* outside : {"../secret.starpak", "https://elsewhere.example/a.starpak", "/etc/a.starpak"}) {
+        path = outside;
+        enter("Vevizoze3DA");
+        wait(7000);
+        EXPECT_EQ(std::exchange(count, 0), 2) << outside;
+        leave();
+    }
+}
+
+// ---- Sticky wilds ----
+
+TEST_F(ClassicFeatures, WildsStickThroughRespinsOnStripsOfTheirOwn)
+{
+    settleAt("ZavuvUze");
+    prepare({"X,X,X W2,L1,X X,X,X", "X,X,W3 X,L1,X X,X,X", "X,X,X X,L1,L1 X,X,X", "loss"});
+    beginSpin();
+    for (size_t held : {1, 2}) {
+        waitUntil("a wild to stick", [&] { return findAll("stickyWild").size() == held; });
+        EXPECT_EQ(reels()->currentReelStripeName(), "Feature");
+        pictures("a wild sticks " + std::to_string(held), 8, 200);
+    }
+    waitUntilAtRest();
+    EXPECT_EQ(dealt(), "X W2 X | X L1 X | W3 L1 X");
+    EXPECT_EQ(heard({"StickyWild"}), "StickyWild StickyWild");
+    picture("a win with sticky wilds");
+
+    beginSpin();
+    EXPECT_FALSE(sees("stickyWild"));
+    EXPECT_NE(reels()->currentReelStripeName(), "Feature");
+    waitUntilAtRest();
+}
+
+TEST_F(ClassicFeatures, WhoComesBackFindsTheWildsStuckAndTheRespinIsPlayedEvenWithoutItsStrips)
+{
+    settleAt("ZavuvUze");
+    prepare({"X,X,X W2,L1,W3 X,X,X", "X,X,X X,H1,X X,X,X"});
+    spin();
+    leaveAtOnce();
+    heard({});
+    on("SlotRoomManager.initializeRoom.after", [](Ref<AspectJoinPoint>) { room()->setReelStripes("Feature", nullptr); });
+    askForRoom(machine);
+    waitUntil("the wilds", [&] { return findAll("stickyWild").size() == 2; });
+    waitUntilAtRest();
+    EXPECT_EQ(dealt(), "X W2 X | X H1 X | X W3 X");
+    EXPECT_EQ(heard({"StickyWild"}), "");
+    EXPECT_FALSE(machineRoom<ZavuvUzeRoom>()->stickyManager->isFirstSpinAfterLogin);
+}
+
+// ---- Mysteries, twins and a multiplier ----
+
+TEST_F(ClassicFeatures, MysteriesAreSolvedOnlyByAWin)
+{
+    settleAt("Zurezevur");
+    spin("MYS,X,X MYS,X,X X,X,MYS");
+    wait(2000);
+    EXPECT_EQ(shownOn(reels()), "MYS MYS X | X X X | X X MYS");
+    spin("feature");
+    waitUntilAtRest();
+    EXPECT_EQ(shownOn(reels()), "H2 H2 X | X H2 H1 | H3 H2 H2");
+    waitFor("MysteryGlitter", 20'000);
+    spin("loss");
+    EXPECT_EQ(shownOn(reels()), dealt());
+}
+
+TEST_F(ClassicFeatures, TwinsWearTheirSignAndFlareUpOnDarkReelsWhenTheScattersPay)
+{
+    settleAt("VazaruRereded");
+    spin("feature");
+    wait(300);
+    EXPECT_EQ(findAll("DoubleWin").size(), 3u);
+    EXPECT_GE(findAll("doubleIndicator").size(), 3u);
+    EXPECT_TRUE(sees("_reelsFrameView/dimmer"));
+    spin("L1,L1,L1 X,X,X H1,X,S1");
+    wait(300);
+    EXPECT_FALSE(sees("DoubleWin"));
+    beginSpin("loss");
+    EXPECT_FALSE(sees("_reelsFrameView/dimmer"));
+    waitUntilAtRest();
+}
+
+TEST_F(ClassicFeatures, TheWildInTheMiddleStopsAtItsMultiplierAndPlaysWithTheWinOnBrightReels)
+{
+    settleAt("Deduv");
+    int dimmerSteps = 0;
+    on("RegularSpinHandlerRurud.showDimmer", [&](Ref<AspectJoinPoint>) { ++dimmerSteps; });
+    spin("feature");
+    waitUntil("the win", [&] { return dimmerSteps == 1; });
+    wait(200);
+    EXPECT_EQ(textOf("wildImage"), "x5");
+    EXPECT_EQ(as<RaraClip>(find("wildImage"))->currentHashFrameLabel(), "#Win");
+    EXPECT_FALSE(sees("_reelsFrameView/dimmer"));
+    waitUntilAtRest();
+    spin("X,X,X W1,L3,L3 X,X,X");
+    wait(1000);
+    EXPECT_FALSE(sees("wildImage"));
+    waitUntilAtRest();
+}
+
+TEST_F(ClassicFeatures, EachHasAPayTableEvenWhereItsArtIsNamedOtherwise)
+{
+    for (std::string key : {"Zurezevur", "Deduv", "ZavuvUze", "DaduRazado"}) {
+        settleAt(key);
+        turn([] { GameSignals::instance->showPayTableRequest->dispatch(); });
+        for (int page = 0; !sees("lineNumberLabel"); ++page) {
+            ASSERT_LT(page, 6) << key;
+            waitFor("nextPageButton");
+            wait(700);
+            picture(key + " pays " + std::to_string(page));
+            tap("nextPageButton");
+        }
+    }
+}
+
+// ---- The jackpot ----
+
+TEST_F(ClassicFeatures, AJackpotIsAnnouncedThenShownAsTheWinAndCreditedOnce)
+{
+    settleAt("DaduRazado");
+    // A script has the sequence built a second time, and has asked for the payouts before.
+    on("RegularSpinHandler.checkSpinResult",
+        [](Ref<AspectJoinPoint>) { room()->currentRoomState()->getCurrentSpinResult()->getPayoutSpinResultFeatures(); });
+    on("RegularSpinHandler.createCancellableTasks",
+        [](Ref<AspectJoinPoint>) { RegularSpinHandlerBase::instance->callReflected("createWinTaskSequence", {}); });
+    for (auto [grid, factor, sound] : {std::tuple{kJackpot, 15, "WinBig"}, {"L4,L4,L4 L4,L4,L4 L4,L4,L4", 8, "WinMediumPlus"}}) {
+        double before = game.balance();
+        spin(grid);
+        waitFor("JackpotBanner");
+        EXPECT_EQ(UserPm::instance->userBalanceModel(), before + (factor - 1) * bet());
+        EXPECT_EQ(shownBalance(), before - bet());
+        EXPECT_EQ(numberOf("JackpotBanner"), factor * bet());
+        EXPECT_EQ(heard({"Sound_", "WinBig", "WinMedium"}), "Sound_ShowLedPanelIntro Sound_PlayerProgressiveJackpotWin");
+        waitUntilGone("JackpotBanner");
+        pictures(std::string("a jackpot as ") + sound, 12, 700);
+        waitUntilAtRest();
+        EXPECT_EQ(heard({"WinBig", "WinMedium"}), sound);
+        EXPECT_EQ(numberOf(kWinLabel), factor * bet());
+        auto payouts = room()->currentRoomState()->getCurrentSpinResult()->getPayoutSpinResultFeatures();
+        ASSERT_EQ(payouts->size(), 1);
+        EXPECT_EQ(payouts[0]->betLineNumber, -1);
+        EXPECT_TRUE(std::ranges::all_of(
+            reelsManager()->getReelSymbols()->items(), [](auto& symbol) { return symbol->numChildren() == 0; }));
+    }
+}
+
+TEST_F(ClassicFeatures, AJackpotIsKeptByWhoLeavesOrSpinsOnAndNothingWaitsForItAfterwards)
+{
+    settleAt("DaduRazado");
+    int polls = 0;
+    on("RegularSpinHandlerDaduRazado.pollForWinStarting", [&](Ref<AspectJoinPoint>) { ++polls; });
+    spin(kJackpot);
+    waitFor("JackpotBanner");
+    beginSpin("loss");
+    EXPECT_FALSE(sees("JackpotBanner"));
+    EXPECT_GT(std::exchange(polls, 0), 10);
+    waitUntilAtRest();
+    EXPECT_EQ(polls, 0);
+
+    beginSpin(kJackpot);
+    framesUntil([] { return room()->gameState() == SlotGameState::SpinningResultArrived; });
+    leaveAtOnce();
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+    waitUntilAtRest();
+}
+
+TEST_F(ClassicFeatures, AWinWithoutARewardOrItsPresenterStillEnds)
+{
+    settleAt("DaduRazado");
+    turn([] { std::exchange(machineRoom<DaduRazadoRoom>()->twinFireJackpotHelper, nullptr)->destroy(); });
+    answer("RegularSpinHandlerDaduRazado.isWinSpin", true);
+    int ended = 0;
+    room()->signals()->spinResultCheckEnded()->add({self, [&] { ++ended; }});
+    spin("loss");
+    wait(200);
+    EXPECT_EQ(ended, 1);
+    spin(kJackpot);
+    waitFor("bigWin", 1500);
+    waitUntilAtRest();
+}
+
+// ---- Gifts ----
+
+TEST_F(ClassicFeatures, EachReelWithAGiftChimesOnceAlsoInAQuickStopAndABigWinIsSilent)
+{
+    settleAt("Vuzedivaza");
+    const char* grid = "Gift,L1,L2 Gift,H2,M1 L2,L3,Gift";
+    spin(grid);
+    EXPECT_EQ(heard({"Stopping", "Gift"}), "GiftReelStop StoppingReel0 StoppingReel1 GiftReelStop StoppingReel2");
+    waitUntilAtRest();
+    spinAndStopQuickly(grid);
+    EXPECT_EQ(heard({"Stopping", "OnQuickStop", "Gift"}), "GiftReelStop ReelsStopOnQuickStop GiftReelStop");
+    waitUntilAtRest();
+
+    spin("Mega");
+    waitFor("BigGift");
+    EXPECT_EQ(numberOf(kWinLabel), spinData()["winSoFar"]);
+    EXPECT_EQ(as<RaraClip>(find("frameAnimation"))->currentHashFrameLabel(), "#BigWin");
+    waitUntilAtRest();
+    EXPECT_EQ(heard({"Win"}), "");
+}
+
+TEST_F(ClassicFeatures, TheGiftBoxsRoomObjectIsBareOutsideItsRoom)
+{
+    start("classic-features");
+    waitForLobby();
+    auto early = VuzedivazaRoom::instance();
+    turn(&VuzedivazaRoom::stopFrameAnimations);
+    enter("Vuzedivaza");
+    EXPECT_EQ(VuzedivazaRoom::record().getStatic("instance").toObject(), early);
+    EXPECT_TRUE(early->imageCache && early->reelsWinDimmer && early->frameAnimationManager);
+    leave();
+    auto bare = VuzedivazaRoom::instance();
+    EXPECT_NE(bare, early);
+    EXPECT_TRUE(bare->tournamentStarted && !bare->imageCache && !bare->frameAnimationManager);
+}
