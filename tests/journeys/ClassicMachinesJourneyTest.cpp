@@ -7,16 +7,16 @@
 #include "common/tasks/AbstractTaskAggregator.h"
 #include "common/tasks/TaskGroupLifecycle.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
+#include "data/app/SystemParam.h"
 #include "data/lobby/Room.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinData.h"
-#include "data/app/SystemParam.h"
-#include "pm/LobbyPm.h"
-#include "v00/data/slot/ReelSymbolDefinition.h"
-#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "data/slot/SpinResultFeatures.h"
+#include "pm/LobbyPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/load/RemoteAsset.h"
+#include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
 #include "v00/ui/slot/win/BigWinAnimationTask.h"
@@ -62,7 +62,8 @@ const std::vector<ClassicMachine>& classicMachines()
                 {"S1,X,X X,S1,S1_MINI L1,X,X", two + Mi, Mi}, {"X,X,X L1,L2,S1_MEGA X,X,X", plain, quick}}},
         {"ZezireZErarOruzaz", "paylines",
             {{"X,X,X W20,L1,L2 X,X,X", one, quick}, {"W20,X,X X,W20,W20 L1,X,X", plain, quick},
-                {"X,X,X W20,W20,X X,X,L1", two + "StoppingReel2", quick}, {"X,X,X W20,W20,W20 X,X,X", two + Mi, quick}}},
+                {"X,X,X W20,W20,X X,X,L1", two + "StoppingReel2", quick},
+                {"X,X,X W20,W20,W20 X,X,X", two + Mi, quick}}},
         {"DezEvavud", "jackpotBoard",
             {{"X,X,X GEM,L1,L2 X,X,X", Do + " Anticipation StoppingReel1 StoppingReel2", Do},
                 {"X,X,X GEM,GEM,L2 X,X,X", Do + " Anticipation " + Re + " Anticipation StoppingReel2", Re},
@@ -70,7 +71,8 @@ const std::vector<ClassicMachine>& classicMachines()
                 {"X,X,X L1,GEM,L2 X,X,X", plain, "StoppingReel1"}, {"GEM,X,X X,L1,L2 L1,X,X", plain, ""}}},
 
         // ---- With feature tasks of their own ----
-        {"Vevizoze3DA", "DynamiteSpark", {{"W1,W2,W3 X,X,X L1,L2,H1", "StoppingReel StoppingReel StoppingReel", quick}}},
+        {"Vevizoze3DA", "DynamiteSpark",
+            {{"W1,W2,W3 X,X,X L1,L2,H1", "StoppingReel StoppingReel StoppingReel", quick}}},
         {"ZavuvUze", "stickyWild", {{"H1,H1,H1 X,X,X L1,L2,L3", "StoppingReel StoppingReel StoppingReel", quick}}},
         {"Zurezevur", "MysterySmoke", {{"MYS,MYS,X MYS,MYS,X MYS,MYS,X", plain, quick}}},
         {"VazaruRereded", "DoubleWin", {{"S1,X,X X,S1,X X,X,S1", plain, quick}}},
@@ -221,11 +223,8 @@ TEST_P(EachClassicMachine, PlaysByChanceAndFreeSpinsThatItIsGiven)
         auto free = room()->currentRoomState()->freeSpinsData;
         return free && free->isFinished() && !doReelsTurn();
     });
-    waitUntil("the main game", [this] {
-        if (canTap("closeButton"))
-            tap("closeButton");
-        return room()->isMainGameStateIdle();
-    });
+    tap("closeButton");
+    waitUntil("the main game", [] { return room()->isMainGameStateIdle(); });
     waitUntilAtRest();
     spin("loss");
     EXPECT_EQ(shownOn(reels()), dealt());
@@ -421,8 +420,9 @@ TEST_F(ClassicMachines, ChilisBlazeOnlyForAJackpotWithoutAPayoutAndItsRewardIsPa
     settleAt("ZuzodOvodi");
     int cheers = 0;
     on("RegularSpinHandlerZuzodOvodi.getAdditionalTasks", [&] { ++cheers; });
-    for (auto [grid, blazes] : {std::pair{"CHILI,X,CHILI CHILI,CHILI,CHILI X,X,X", 0u},
-             {"CHILI,CHILI,CHILI CHILI,CHILI,CHILI X,X,CHILI", 7u}, {"CHILI,CHILI,CHILI CHILI,CHILI,CHILI L1,L1,L1", 0u}}) {
+    for (auto [grid, blazes] :
+        {std::pair{"CHILI,X,CHILI CHILI,CHILI,CHILI X,X,X", 0u}, {"CHILI,CHILI,CHILI CHILI,CHILI,CHILI X,X,CHILI", 7u},
+            {"CHILI,CHILI,CHILI CHILI,CHILI,CHILI L1,L1,L1", 0u}}) {
         spin(grid);
         wait(300);
         EXPECT_EQ(findAll("jackpotBlaze").size(), blazes) << grid;
