@@ -309,7 +309,7 @@ TEST_F(TopBarJourney, ADesktopTellsOfTheNextLevelAndFillsTheScreen)
     turn([] { Window::the().setDisplayState("normal"); });
     for (std::string state : {"fullScreen", "normal"}) {
         tap("fullScreenButton");
-        tapAt({600, 40});
+        tapAt({1180, 40});
         EXPECT_EQ(Window::the().displayState().str(), state);
         EXPECT_EQ(bar()->view()->fishSmartButton("fullScreenButton")->pressed(), state == "fullScreen");
     }

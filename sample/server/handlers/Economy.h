@@ -12,6 +12,8 @@ double levelBonus(int level);
 void addScore(Game& game, double score);
 // Adds to the VIP score, and pays the welcome bonus of each VIP level that is reached by it.
 void addVipScore(Game& game, double score);
+// What the player gets of an offer of so many coins: more at higher levels and VIP levels.
+double boughtCoins(Game& game, double coins);
 // By which a promotion multiplies the score of a spin; 1 without one.
 double xpFactor(Game& game);
 // For scenes: so far into the level, from 0 to 1.

@@ -61,20 +61,32 @@ static Json vipLevels()
     return list;
 }
 
+static double raisedByLevels(Game& game, double coins, const Json& vipLevel)
+{
+    int level = game.player["user"]["level"];
+    coins *= double(vipLevel["purchaseCoinsFactor"]) * double(levels(level, level)[0]["purchasedCoinsFactor"]);
+    // Rounded up as the client shows it.
+    double step = std::pow(10, std::max(2., std::floor(std::log10(coins * 0.05))));
+    return std::ceil(coins / step) * step;
+}
+
+double boughtCoins(Game& game, double coins)
+{
+    Json reached;
+    for (Json& level : vipLevels())
+        if (level["minimalVipScore"] <= game.player["user"]["vipScore"])
+            reached = level;
+    return raisedByLevels(game, coins, reached);
+}
+
 void addVipScore(Game& game, double score)
 {
     Json& user = game.player["user"];
     double before = user["vipScore"];
     user["vipScore"] = before + score;
-    for (Json& level : vipLevels()) {
-        if (level["minimalVipScore"] <= before || level["minimalVipScore"] > before + score)
-            continue;
-        double coins = double(level["welcomeBonus"]) * kCoinsForDollar * double(level["purchaseCoinsFactor"])
-            * double(levels(user["level"], user["level"])[0]["purchasedCoinsFactor"]);
-        // Rounded up as the client shows it.
-        double step = std::pow(10, std::max(2., std::floor(std::log10(coins * 0.05))));
-        game.pay(std::ceil(coins / step) * step);
-    }
+    for (Json& level : vipLevels())
+        if (level["minimalVipScore"] > before && level["minimalVipScore"] <= before + score)
+            game.pay(raisedByLevels(game, double(level["welcomeBonus"]) * kCoinsForDollar, level));
 }
 
 SHARE("newPlayer", "0 user")

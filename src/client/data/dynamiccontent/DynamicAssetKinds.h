@@ -69,7 +69,7 @@ public:
     RECEIVED Ref<MatchingSegmentation> tab1Segmentation;
     RECEIVED Ref<MatchingSegmentation> tab2Segmentation;
 
-    // Not built yet: the decoration of the tabs with their offers and scroll panes.
+    Ref<DynamicAssetDecorator> decorate(Ref<RaraClip> clip) override;
     Ref<List<double>> getAllProductOfferIds() const override;
 };
 

@@ -7,29 +7,36 @@ class ApplicationAssetActivityType : public Enum {
     CLASS()
 public:
     static Constant<ApplicationAssetActivityType> UserSaw, UserClicked, UserPurchased;
+
+    static Ref<ApplicationAssetActivityType> from(Text name)
+    {
+        return constantNamed<ApplicationAssetActivityType>(name);
+    }
 };
 
-// Goes with scheduled content from the moment the player sees it to a purchase.
+// Goes with scheduled content from the moment the player sees it to a purchase, and reports each step.
 class PurchaseSession : public Object {
     CLASS()
 public:
-    explicit PurchaseSession(Text assetName = nullptr, Text assetType = nullptr, double assetId = 0,
-        Ref<List<double>> productOfferIds = nullptr, Ref<List<Text>> matchingProperties = nullptr)
-        : assetName(assetName), assetType(assetType), assetId(assetId), productOfferIds(productOfferIds),
-          matchingProperties(matchingProperties)
-    {
-    }
+    explicit PurchaseSession(Text name = nullptr, Text assetType = nullptr, double assetId = 0,
+        Ref<List<double>> productOfferIds = nullptr, Ref<List<Text>> matchingProperties = nullptr);
 
-    Text assetName;
-    Text assetType;
-    double assetId;
-    Ref<List<double>> productOfferIds;
-    Ref<List<Text>> matchingProperties;
+    const Text name, assetType;
+    const double assetId;
+    const Text assetSessionId;
+    // The asset's own list.
+    const Ref<List<double>> productOfferIds;
+    const Ref<List<Text>> matchingProperties;
+    PROPERTY Text origin() const { return name + "_" + assetId; }
+
     // A tester wants to buy in the store where nothing costs money.
     bool emulatorRequested = false;
 
-    // Not built yet: the records of what the player does.
-    void logPlayerSaw(Ref<ApplicationAssetActivityType>) {}
+    // None of these fails.
+    void logPlayerSaw(Ref<ApplicationAssetActivityType> activityType);
+    void logPlayerClicked(double productOfferId, int offerIndex);
+    void logPlayerPurchased(double paymentId);
+    const Ref<Signal<Ref<PurchaseSession>>> paymentSuccess = make<Signal<Ref<PurchaseSession>>>();
 
     // Scripts tell of purchases that were paid in the game's own currencies: of the payment, and of the end of all that
     // follows it.
@@ -37,6 +44,11 @@ public:
     PROPERTY Ref<Signal<Ref<PurchaseSession>>> currencyPaymentSuccess2() const { return _currencyPaymentSuccess2; }
 
 private:
+    void sendActivity(Ref<ApplicationAssetActivityType> activityType);
+
+    double _clickedOfferId = -1;
+    int _clickedOfferIndex = 0;
+    double _paymentId = -1;
     Ref<Signal<Ref<PurchaseSession>>> _currencyPaymentSuccess1 = make<Signal<Ref<PurchaseSession>>>();
     Ref<Signal<Ref<PurchaseSession>>> _currencyPaymentSuccess2 = make<Signal<Ref<PurchaseSession>>>();
 };

@@ -53,6 +53,18 @@ protected:
     static Ref<List<Text>> onlyPak(Text pakUrl);
 };
 
+// Stands for the absence of a game.
+class EmptyMiniGameData : public MiniGameData {
+    CLASS()
+public:
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override
+    {
+        MiniGameData::fromJSONObject(jsonObject);
+        silentSurprise = true;
+        return this;
+    }
+};
+
 // A follow-up game that was won, and has to be claimed before it can be played.
 class MiniGameSessionData : public BaseOrvixRPCObject {
     CLASS()

@@ -73,7 +73,10 @@ void MobileShopPm::performPurchase(Ref<PaymentAttempt> paymentAttempt)
     bool isTest = session && session->emulatorRequested && ApplicationPm::isDevModeOrTestPlayer();
     auto store =
         OrvixEnvironment::isNotInProduction() || isTest ? EmulatorPaymentsService::instance : PaymentsService::instance;
-    store->purchaseProduct(paymentAttempt);
+    if (store)
+        store->purchaseProduct(paymentAttempt);
+    else
+        PaymentsService::fail(paymentAttempt, "SERVICE_NOT_INITIALIZED");
 }
 
 PaymentAttempt::PaymentAttempt(Ref<ProductOffer> product, Ref<PurchaseSession> purchaseSession)

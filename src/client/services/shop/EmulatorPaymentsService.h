@@ -2,9 +2,25 @@
 
 #include "services/shop/PaymentsService.h"
 
-// A store for the emulator and the labs, where nothing costs money. It sells nothing yet.
-class EmulatorPaymentsService : public Object, public virtual IPaymentsService {
+class MobilePurchaseResponse;
+
+// A store for the emulator and the labs, where nothing costs money: it accepts each purchase after a second.
+class EmulatorPaymentsService : public Object, public virtual IMobilePaymentsService {
     CLASS()
 public:
-    static inline Ref<IPaymentsService> instance;
+    static inline Ref<IMobilePaymentsService> instance;
+
+    void init(Ref<List<Text>> productIds) override;
+    void purchaseProduct(Ref<PaymentAttempt> attempt) override;
+    void processPendingPurchasesWhenReady() override {}
+    void restorePurchases() {}
+    PROPERTY Ref<List<Text>> storeProductIds() override { return _productIds; }
+    PROPERTY Text serviceImpl() override { return "EmulatorPaymentsService"; }
+
+private:
+    void validate(Ref<PaymentAttempt> attempt);
+    void onResponse(Ref<PaymentAttempt> attempt, Ref<MobilePurchaseResponse> response);
+    void onError(Ref<PaymentAttempt> attempt, Text message);
+
+    Ref<List<Text>> _productIds;
 };

@@ -3,11 +3,9 @@
 #include "services/shop/PaymentsService.h"
 
 // The stores of the phones. There is no way to them yet.
-class MobilePaymentsService : public Object, public virtual IPaymentsService {
+class MobilePaymentsService : public UnbuiltStore {
     CLASS()
 public:
     // Null where there is no store.
     static inline Ref<MobilePaymentsService> instance;
-    // Not built yet: the purchases that were left unfinished.
-    void processPendingPurchasesWhenReady() {}
 };

@@ -7,12 +7,7 @@ class PaymentSuccessMessage : public Object {
     CLASS()
 public:
     PaymentSuccessMessage(double productOfferId, double paymentId, double vipScore, double newUserBalance,
-        Ref<List<Ref<MiniGameData>>> miniGameDatas, Ref<Array> paymentExtraDatas, int duration)
-        : productOfferId(productOfferId), paymentId(paymentId), vipScore(vipScore), newUserBalance(newUserBalance),
-          miniGameDatas(miniGameDatas ? miniGameDatas : make<List<Ref<MiniGameData>>>()),
-          paymentExtraDatas(paymentExtraDatas), duration(duration)
-    {
-    }
+        Ref<List<Ref<MiniGameData>>> miniGameDatas, Ref<Array> paymentExtraDatas, int duration);
 
     const double productOfferId, paymentId, vipScore, newUserBalance;
     // Without the empty ones.

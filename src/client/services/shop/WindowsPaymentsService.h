@@ -3,6 +3,6 @@
 #include "services/shop/PaymentsService.h"
 
 // The store of Windows. There is no way to it yet.
-class WindowsPaymentsService : public Object, public virtual IPaymentsService {
+class WindowsPaymentsService : public UnbuiltStore {
     CLASS()
 };

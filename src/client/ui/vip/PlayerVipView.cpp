@@ -49,6 +49,17 @@ void VipLevelUtils::configureBadge(Ref<RaraClip> clip, bool animate, Ref<VipLeve
         GuiUtils::removeAllAndSet(clip, badge);
 }
 
+Ref<RaraClip> VipLevelUtils::initVipLevelView(Ref<RaraClip> container, Text name, bool boost)
+{
+    auto badge = container->fishRaraClip(name);
+    if (!badge)
+        return nullptr;
+    configureBadge(badge, false);
+    if (boost)
+        badge->setVisible(VipLevelPm::instance->hasVipBoost());
+    return badge;
+}
+
 Ref<VipLevel> VipLevelUtils::nextLevel()
 {
     auto level = VipLevelPm::instance->getUserCurrentVipLevel();

@@ -15,7 +15,7 @@ public:
     Ref<RaraClip> createRaraClip(Text linkageName) override
     {
         auto clip = GuiUtils::createClip(linkageName == "Popup" ? "Plain" : linkageName);
-        clip->putClientProperty("$DynamicAssetDecorator", make<DynamicAssetDecorator>());
+        make<DynamicAssetDecorator>(this, clip);
         for (auto [key, value] : settings)
             clip->putClientProperty(key, value);
         return clip;

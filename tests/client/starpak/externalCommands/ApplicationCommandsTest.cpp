@@ -213,7 +213,7 @@ TEST_F(ApplicationCommands, PopupsOpenAndClose)
     EXPECT_EQ(at("#None"), "");
     EXPECT_EQ(at("#Rules"), "") << "it has no root";
     screen->putClientProperty("@Root", true);
-    screen->putClientProperty("$DynamicAssetDecorator", make<DynamicAssetDecorator>());
+    make<DynamicAssetDecorator>(nullptr, screen);
     at("#Idle");
     EXPECT_EQ(at("#Rules"), "-1 Rules ");
 

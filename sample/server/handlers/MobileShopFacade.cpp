@@ -1,0 +1,77 @@
+// The shop: its offers, the popups that sell them, and purchases.
+
+#include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/Scheduled.h"
+#include "sample/server/slots/Machine.h"
+
+namespace sample {
+
+static const struct Offer {
+    int id;
+    double price, bonus;
+    double coins() const { return std::ceil(price) * 1000 * (100 + bonus); }
+} kOffers[] = {{2901, 99.99, 150}, {2902, 49.99, 100}, {2903, 19.99, 60}, {2904, 9.99, 30}, {2905, 4.99, 10},
+    {2906, 1.99, 0}, {2911, 14.99, 200}, {2912, 2.99, 200}};
+
+static Json selling(Json ids)
+{
+    return wire("8hex", {{"matchingProperties", Json::array()}, {"productOfferIds", ids}});
+}
+
+SHARE("login", "shop")
+{
+    for (auto& offer : kOffers) {
+        std::string product = "coins_" + std::to_string(offer.id);
+        answer["newShop"]["productOffers"].push_back(wire("334",
+            {{"id", offer.id}, {"code", product}, {"price", offer.price}, {"appStorePrice", offer.price},
+                {"coinsRewardValue", offer.coins()}, {"coinsRewardType", "BaseCoins"}, {"bonus", offer.bonus},
+                {"couponAffected", true}, {"paymentType", "Purchase"}, {"appStoreProductId", product},
+                {"googlePlayProductId", product}, {"windowsStoreProductId", product}}));
+    }
+    if (game.player.contains("coupon"))
+        answer["appLoginShopCoupon"] = wire("bJar", game.player["coupon"]);
+
+    Json& assets = answer["dynamicAssets"];
+    assets.push_back(scheduled("300009", 2901, "ShopPopup", "shop/shop",
+        {{"tab1Segmentation", selling({2901, 2902, 2903, 2904, 2905, 2906})},
+            {"tab2Segmentation", selling({2911, 2912})}}));
+    assets.push_back(scheduled("406", 2902, "SalePopup", "shop/sale",
+        {{"matchingSegmentation", selling({2911, 2912})}, {"endsOn", (std::floor(game.now() / kDay) + 1) * kDay}}));
+    assets.push_back(scheduled("62zt", 2903, "InsufficientFundsPopup", "shop/out-of-coins",
+        {{"matchingSegmentation", selling({2912, 2905})}, {"currencyProgramName", "Coins"}}));
+}
+
+SCENE("shop-coupon", "For five minutes the shop gives twice the coins")
+{
+    game.player["coupon"] = {{"coinsFactor", 2}, {"expiryTime", game.now() + 5 * kMinute}};
+}
+
+SCENE("news", "A popup with links, buttons that lead elsewhere, a list and a countdown")
+{
+    game.player["lobby"]["scheduled"].push_back(scheduled("410", 2904, "ApplicationPopup", "shop/news",
+        {{"scheduling", "EveryTime"}, {"events", {"LoginToApplication"}}, {"endsOn", game.now() + 10 * kMinute},
+            {"linkUrls", {"https://www.orvanta.example/", "https://www.orvanta.example/help"}}, {"popupIds", {2902}},
+            {"roomId", game.machine("Fish").roomId}}));
+}
+
+// It takes any receipt, and each transaction once.
+CALL("mobileShopFacade.doPurchase")
+{
+    auto offer = std::ranges::find(kOffers, int(request.at("productId")), &Offer::id);
+    if (offer == std::end(kOffers))
+        throw Refusal{"The shop has no such offer."};
+    Json& payments = game.player["payments"];
+    std::string transaction = request.at("transactionId");
+    if (!payments.contains(transaction)) {
+        payments[transaction] = payments.size() + 1;
+        Json coupon = game.player.value("coupon", Json::object());
+        double factor = game.now() < coupon.value("expiryTime", 0.) ? double(coupon["coinsFactor"]) : 1;
+        game.pay(boughtCoins(game, offer->coins() * factor));
+        addVipScore(game, std::ceil(offer->price) * 10);
+    }
+    return wire("339",
+        {{"paymentId", payments[transaction]}, {"productOfferId", offer->id}, {"success", true},
+            {"balance", game.balance()}, {"vipScore", game.player["user"]["vipScore"]}});
+}
+
+} // namespace sample

@@ -1,0 +1,126 @@
+#include "ui/shop/ProductOfferView.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/TouchHelper.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "data/dynamiccontent/PurchaseSession.h"
+#include "data/minigame/MiniGame.h"
+#include "data/shop/ProductOffer.h"
+#include "pm/shop/PaymentAttempt.h"
+#include "pm/shop/ShopPm.h"
+#include "services/shop/PaymentType.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/GameTimer.h"
+
+ProductOfferView::ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> productOffer)
+    : component(component), productOffer(productOffer),
+      buyButton(SmartButton::fromClip(as<RaraClip>(ContainerUtils::fish(component, "buyButton", true))))
+{
+    buyButton->clicked()->add({this, &ProductOfferView::onBuyClicked});
+    int index = 0;
+    for (auto clip : ContainerUtils::fishClipsByIndex(component, "benefit")) {
+        clip->setVisible(productOffer->miniGames && index < productOffer->miniGames->size());
+        if (clip->visible()) {
+            (*productOffer->miniGames)[index++]->decorate(clip, productOffer->paymentType);
+            make<ProductOfferBenefitDecorator>(clip)->decorate();
+        }
+    }
+    refresh();
+}
+
+void ProductOfferView::refresh()
+{
+    auto write = [&](const char* name, Text text) { ContainerUtils::updateSmartTextField(component, name, text); };
+    write("coinsLabel", NumberFormatUtils::formatNumber(productOffer->coinsToAward()));
+    write("priceLabel", NumberFormatUtils::formatPrice(productOffer->price(), productOffer->currencyCode()));
+    ContainerUtils::setVisible(component, "bonus", productOffer->bonus > 0);
+    write("bonusLabel", Text("+") + productOffer->bonus + "%");
+    write("oldCoinsLabel", NumberFormatUtils::formatNumber(productOffer->oldQuantity()));
+    ContainerUtils::setVisible(component, "coupon", productOffer->couponActive());
+    write("couponLabel", Text("x") + productOffer->couponCoinsFactor());
+}
+
+// ---- ProductOffersViewHelper ----
+
+void ProductOffersViewHelper::init(
+    Ref<RaraClip> clip, Ref<List<double>> productOfferIds, Ref<PurchaseSession> purchaseSession)
+{
+    _purchaseSession = purchaseSession;
+    auto places = ContainerUtils::fishClipsByIndex(clip, _prefix + "offer");
+    for (double id : productOfferIds ? productOfferIds : make<List<double>>()) {
+        auto offer = ShopPm::instance->getProductOffer(id);
+        // Not built yet: offers that are paid with a video, or with a currency of the game.
+        if (!offer || offer->paymentType == PaymentType::VideoAd || offer->currencyId > 0)
+            continue;
+        if (productOfferViews->size() == places->size())
+            break;
+        productOfferViews->push(make<ProductOfferView>((*places)[productOfferViews->size()], offer));
+        productOfferViews->last()->buyClicked->add({this, &ProductOffersViewHelper::buy});
+    }
+    for (int i = productOfferViews->size(); i < places->size(); ++i)
+        (*places)[i]->setVisible(false);
+
+    // A coupon can end while the player looks at it.
+    if (!productOfferViews->isEmpty())
+        StageHelper::listenToStage(clip,
+            {this, [this] { GameTimer::instance()->application()->add({this, &ProductOffersViewHelper::refresh}); }},
+            {this,
+                [this] { GameTimer::instance()->application()->remove({this, &ProductOffersViewHelper::refresh}); }});
+}
+
+void ProductOffersViewHelper::refresh()
+{
+    for (auto view : productOfferViews)
+        view->refresh();
+}
+
+void ProductOffersViewHelper::buy(Ref<ProductOfferView> view)
+{
+    _purchaseSession->logPlayerClicked(view->productOffer->id, productOfferViews->indexOf(view));
+    auto attempt = make<PaymentAttempt>(view->productOffer, _purchaseSession);
+    attempt->paymentStarted->addOnce({this, &ProductOffersViewHelper::setBuying, true});
+    attempt->paymentSuccess->addOnce({this, [this] { setBuying(false); }});
+    attempt->paymentError->addOnce({this, [this] { setBuying(false); }});
+    attempt->paymentCanceled->addOnce({this, &ProductOffersViewHelper::setBuying, false});
+    ShopPm::instance->performPurchase(attempt);
+}
+
+// A second touch must not buy a second time.
+void ProductOffersViewHelper::setBuying(bool buying)
+{
+    for (auto view : productOfferViews)
+        view->buyButton->setResponsive(!buying);
+}
+
+// ---- ProductOfferBenefitDecorator ----
+
+void ProductOfferBenefitDecorator::decorate()
+{
+    _button = ContainerUtils::fishSmartButton(_component, "button");
+    _tooltip = _component->fishRaraClip("tooltip");
+    if (!_tooltip)
+        return;
+    _tooltip->setVisible(false);
+    _tooltip->addEventListener("removedFromStage", {this, &ProductOfferBenefitDecorator::stopListening});
+    if (_button)
+        _button->clicked()->add({this, &ProductOfferBenefitDecorator::toggle});
+}
+
+void ProductOfferBenefitDecorator::toggle()
+{
+    stopListening();
+    _tooltip->setVisible(!_tooltip->visible());
+    if (!_tooltip->visible())
+        return;
+    // A click on the button would count twice.
+    _stageTouches = make<TouchHelper>(StageHelper::virtualStage(), _button->displayObject());
+    _stageTouches->clicked()->add({this, &ProductOfferBenefitDecorator::toggle});
+}
+
+void ProductOfferBenefitDecorator::stopListening()
+{
+    if (auto touches = std::exchange(_stageTouches, nullptr))
+        touches->destroy();
+}

@@ -1,0 +1,159 @@
+// The shop, purchases in the emulated store, and what the parts of scheduled content do.
+
+#include "tests/journeys/Journey.h"
+
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "sample/server/handlers/Economy.h"
+#include "ui/shop/ShopOpenerHelper.h"
+
+#include <gmock/gmock.h>
+
+constexpr const char* kPurchase = "mobileShopFacade.doPurchase";
+
+struct ShopJourney : Journey {
+    void openShop()
+    {
+        waitForLobby();
+        tap("shopButton");
+        waitFor("tab1_offer0");
+    }
+    void claim()
+    {
+        tap("claimButton");
+        closePopups();
+        waitUntilAtRest();
+    }
+};
+
+TEST_F(ShopJourney, AnOfferPaysWhatItShowsOnceHoweverOftenItIsTouched)
+{
+    for (auto& each : kDevices) {
+        device = each;
+        start();
+        sample::setLevel(game, 45);
+        openShop();
+        wait(600);
+        picture(std::string("the shop on a ") + device.name);
+        EXPECT_EQ(textOf("tab1_offer4/priceLabel"), "$4.99");
+        double expected = game.balance() + numberOf("tab1_offer4/coinsLabel");
+        int asked = server.timesAsked(kPurchase);
+        Point button = *placeToTap("tab1_offer4/buyButton");
+        for (int i = 0; i < 5; ++i)
+            tapAt(button);
+        claim();
+        EXPECT_EQ(shownBalance(), expected);
+        EXPECT_EQ(server.timesAsked(kPurchase), asked + 1);
+        EXPECT_FALSE(sees("tab1_offer0"));
+    }
+    std::string reports = server.asked().dump();
+    for (auto* event : {"asset_saw", "asset_clicked", "asset_purchased"})
+        EXPECT_THAT(reports, testing::HasSubstr(event));
+}
+
+TEST_F(ShopJourney, ARefusedPurchaseIsToldAndALostAnswerPaysOnce)
+{
+    start();
+    openShop();
+    double before = game.balance(), coins = numberOf("tab1_offer5/coinsLabel");
+    allowError("");
+    expectError("onMobilePurchaseServerResponseError");
+    server.behave({{"what", kPurchase}, {"how", "error"}});
+    tap("tab1_offer5/buyButton");
+    waitUntil("the call", [&] { return server.timesAsked(kPurchase) == 1; });
+    wait(2000);
+    picture("a purchase that failed");
+    closePopups();
+    EXPECT_EQ(shownBalance(), before);
+
+    openShop();
+    server.behave({{"what", kPurchase}, {"how", "lost"}});
+    tap("tab1_offer5/buyButton");
+    claim();
+    EXPECT_EQ(shownBalance(), before + coins);
+}
+
+TEST_F(ShopJourney, ACouponDoublesTheOffersUntilItEnds)
+{
+    start("shop-coupon");
+    waitForLobby();
+    turn([] { ShopOpenerHelper::create()->openShop(false, "From=test, Tab = offers"); });
+    EXPECT_EQ(numberOf("tab2_offer1/coinsLabel"), 1'800'000);
+    EXPECT_FALSE(sees("tab1_offer0"));
+    wait(1000);
+    picture("the shop's offers with a coupon");
+    EXPECT_TRUE(sees("shopCouponExpiryTimerLabel"));
+    wait(300'000);
+    EXPECT_EQ(numberOf("tab2_offer1/coinsLabel"), 900'000);
+    tap("tab0Button");
+    waitFor("tab1_offer0");
+}
+
+TEST_F(ShopJourney, WhoRunsOutOfCoinsBuysSomeAndSpinsOn)
+{
+    start("out-of-coins");
+    waitForLobby();
+    enter("VezirUV");
+    tap("_spinButton");
+    waitFor("offer0");
+    wait(600);
+    picture("out of coins");
+    tap("offer0/buyButton");
+    claim();
+    EXPECT_EQ(shownBalance(), 900'050);
+    spin("loss");
+    tap("salePopupButton");
+    waitFor("expiryTimerTextField");
+    wait(600);
+    picture("the sale");
+}
+
+TEST_F(ShopJourney, EachPartOfScheduledContentDoesWhatItsNameSays)
+{
+    auto open = [&] {
+        start("news");
+        waitFor("page0");
+        tap("nextButton");
+        waitUntilGone("page0");
+    };
+    open();
+    wait(2000);
+    picture("scheduled content");
+    EXPECT_EQ(numberOf("page1/lblBalance"), game.balance());
+    EXPECT_EQ(numberOf("page1/levelNumberLabel"), int(game.player["user"]["level"]));
+    EXPECT_FALSE(sees("vipLevelLogoBoost"));
+    std::string left = textOf("expiryTimerTextField");
+    wait(2000);
+    EXPECT_NE(textOf("expiryTimerTextField"), left);
+
+    double top = boundsOf(find("line3")).y;
+    drag("line3", {0, -150});
+    wait(1000);
+    EXPECT_LT(boundsOf(find("line3")).y, top - 50);
+
+    tap("webLink_0");
+    EXPECT_EQ(system->opened->size(), 1);
+    // Neither of these leads anywhere.
+    for (auto* button : {"popupButton3", "aceTournamentButton"})
+        tap(button);
+    tap("popupButton0");
+    waitFor("offer0");
+    wait(600);
+    tap("closeButton");
+    waitUntilGone("offer0");
+    tap("page1/openShopButton");
+    waitFor("tab1_offer0");
+
+    open();
+    tap("roomLoginButton");
+    waitForRoom();
+    EXPECT_FALSE(sees("page1"));
+
+    start("news");
+    game.player["lobby"]["scheduled"].back()["linkUrls"][1] = "ssh://-oProxyCommand=evil";
+    tap("nextButton");
+    tap("webLink_1");
+    EXPECT_TRUE(system->opened->isEmpty());
+    tap("page1/vipLobbyButton");
+    waitUntilGone("page1");
+}
