@@ -5,8 +5,8 @@
 #include "GameSignals.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
-#include "data/lobby/RoomLoginResponse.h"
 #include "data/app/SystemParam.h"
+#include "data/lobby/RoomLoginResponse.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
@@ -123,7 +123,8 @@ TEST_F(ClassicFeatures, WhoComesBackFindsTheWildsStuckAndTheRespinIsPlayedEvenWi
     spin();
     leaveAtOnce();
     heard({});
-    on("SlotRoomManager.initializeRoom.after", [](Ref<AspectJoinPoint>) { room()->setReelStripes("Feature", nullptr); });
+    on("SlotRoomManager.initializeRoom.after",
+        [](Ref<AspectJoinPoint>) { room()->setReelStripes("Feature", nullptr); });
     askForRoom(machine);
     waitUntil("the wilds", [&] { return findAll("stickyWild").size() == 2; });
     waitUntilAtRest();
@@ -203,18 +204,21 @@ TEST_F(ClassicFeatures, AJackpotIsAnnouncedThenShownAsTheWinAndCreditedOnce)
 {
     settleAt("DaduRazado");
     // A script has the sequence built a second time, and has asked for the payouts before.
-    on("RegularSpinHandler.checkSpinResult",
-        [](Ref<AspectJoinPoint>) { room()->currentRoomState()->getCurrentSpinResult()->getPayoutSpinResultFeatures(); });
+    on("RegularSpinHandler.checkSpinResult", [](Ref<AspectJoinPoint>) {
+        room()->currentRoomState()->getCurrentSpinResult()->getPayoutSpinResultFeatures();
+    });
     on("RegularSpinHandler.createCancellableTasks",
         [](Ref<AspectJoinPoint>) { RegularSpinHandlerBase::instance->callReflected("createWinTaskSequence", {}); });
-    for (auto [grid, factor, sound] : {std::tuple{kJackpot, 15, "WinBig"}, {"L4,L4,L4 L4,L4,L4 L4,L4,L4", 8, "WinMediumPlus"}}) {
+    for (auto [grid, factor, sound] :
+        {std::tuple{kJackpot, 15, "WinBig"}, {"L4,L4,L4 L4,L4,L4 L4,L4,L4", 8, "WinMediumPlus"}}) {
         double before = game.balance();
         spin(grid);
         waitFor("JackpotBanner");
         EXPECT_EQ(UserPm::instance->userBalanceModel(), before + (factor - 1) * bet());
         EXPECT_EQ(shownBalance(), before - bet());
         EXPECT_EQ(numberOf("JackpotBanner"), factor * bet());
-        EXPECT_EQ(heard({"Sound_", "WinBig", "WinMedium"}), "Sound_ShowLedPanelIntro Sound_PlayerProgressiveJackpotWin");
+        EXPECT_EQ(
+            heard({"Sound_", "WinBig", "WinMedium"}), "Sound_ShowLedPanelIntro Sound_PlayerProgressiveJackpotWin");
         waitUntilGone("JackpotBanner");
         pictures(std::string("a jackpot as ") + sound, 12, 700);
         waitUntilAtRest();
@@ -246,6 +250,17 @@ TEST_F(ClassicFeatures, AJackpotIsKeptByWhoLeavesOrSpinsOnAndNothingWaitsForItAf
     leaveAtOnce();
     EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
     waitUntilAtRest();
+}
+
+TEST_F(ClassicFeatures, AJackpotWhoseAnswerComesAfterThePlayerHasLeftIsPaidOnce)
+{
+    settleAt("DaduRazado");
+    double before = game.balance();
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 1500}});
+    beginSpin(kJackpot);
+    leaveAtOnce();
+    waitUntilAtRest(10'000);
+    EXPECT_EQ(shownBalance(), before + 14 * bet());
 }
 
 TEST_F(ClassicFeatures, AWinWithoutARewardOrItsPresenterStillEnds)

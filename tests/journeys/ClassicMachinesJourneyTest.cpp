@@ -413,6 +413,36 @@ TEST_F(ClassicMachines, LeavingInTheMiddleOfAWinLeavesNothingBehind)
     }
 }
 
+TEST_F(ClassicMachines, EachHasItsSymbolsOnItsStripsAndItsOwnWaysWithHooks)
+{
+    start("classic-features");
+    waitForLobby();
+    // How often it is raised on the way in and in a lost spin.
+    const std::map<std::string, int> expected{{"SlotRoomManagerZuzodOvodi.initSymbols", 2},
+        {"SlotRoomManagerZuzodOvodi.initAssetRoles", 0}, {"SoundManagerZuzodOvodi.onSpinStarted", 0},
+        {"RegularSpinHandlerZavidER.playJackpotSymbols", 1}, {"SoundManagerZavidER.init", 0},
+        {"SoundManagerDovuzir3ID.init", 1}, {"SlotRoomContextZezireZErarOruzaz.createContextBeans", 0},
+        {"ReelsManagerZozivoz.createDefaultSlotReelView", 1}, {"ReelsManagerDezEvavud.clearAnticipationEffects", 0},
+        {"SlotRoomManagerDezEvavud.initOther", 1}, {"SlotRoomManagerRezuvizEzidi.getRoomPakUrls.after", 1},
+        {"SlotRoomManagerRirazuZizodEdazir.getRoomPakUrls.after", 0},
+        {"RegularSpinHandlerRirazuZizodEdazir.createNoWinTaskSequence", 1},
+        {"TaskSequence.Starting_ReelsManagerVevizoze3DA.createBeforeStartSlotSpinTask.tasks", 1},
+        {"SoundManagerZavuvUze.init", 1}, {"SlotRoomManagerRevezadir.initOther", 1},
+        {"ReelsManagerRurud.computeActions", 3}, {"SlotRoomManagerVazaruRereded.initSymbols", 0},
+        {"RegularSpinHandlerDaduRazado.playFrameIdleAnimation", 1}, {"ReelsManagerVuzedivaza.computeActions", 0}};
+    std::map<std::string, int> raised;
+    for (auto& [hook, times] : expected)
+        on(Text(hook), [count = &raised[hook]] { ++*count; });
+    for (auto& machine : classicMachines()) {
+        enter(machine.key);
+        wait(500);
+        EXPECT_FALSE(sees("'Can't find symbols")) << machine.key;
+        spin("loss");
+        waitUntilAtRest();
+    }
+    EXPECT_EQ(raised, expected);
+}
+
 // ---- With special stops, nudges and gems ----
 
 TEST_F(ClassicMachines, ChilisBlazeOnlyForAJackpotWithoutAPayoutAndItsRewardIsPaidOnce)

@@ -5,10 +5,10 @@
 #include "data/slot/SymbolId.h"
 #include "platform/clock/Clock.h"
 #include "platform/log/Log.h"
+#include "services/slot/messages/SlotMachineSpinRequestMessage.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
-#include "services/slot/messages/SlotMachineSpinRequestMessage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
@@ -57,13 +57,9 @@ Ref<ReelSymbolDefinition> SlotRoomManagerDezEvavud::createSymbolDefinition(
         symbolId, symbolId == gem() ? linkage + _firstGemColor : linkage, isPlain);
 }
 
-void SlotRoomManagerDezEvavud::initOther()
+void SlotRoomManagerDezEvavud::initMachineRoom()
 {
-    if (machine.hook("initOther"))
-        return;
     gemRoom()->initInColor(_firstGemColor);
-    hideTitlesOnMobile();
-    scaleBackgroundOppositeToGameBackground();
     signals()->beforeDispatchingSpinRequest()->add({this, &SlotRoomManagerDezEvavud::beforeDispatchingSpinRequest});
 }
 

@@ -43,7 +43,7 @@ public:
 protected:
     void initCrossGameStateSymbols() override;
     Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
-    void initOther() override;
+    void initMachineRoom() override;
 
 private:
     void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession);
