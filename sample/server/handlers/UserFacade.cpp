@@ -136,6 +136,20 @@ SCENE("out-of-coins", "The balance doesn't cover the smallest bet") { game.playe
 
 SCENE("level-up", "The next spin completes a level") { setLevel(game, 12, 0.9999); }
 
+CALL("currencyFacade.deductFromBalance")
+{
+    const Json& asked = request.at("object");
+    const char* names[] = {"Coins", "CoinsFromDollars", "Gems", "Energy"};
+    int id = asked.at("currencyId");
+    if (id < 1 || id > int(std::size(names)))
+        throw Refusal{"There is no such currency."};
+    Json& balance = id <= 2 ? game.player["user"]["balance"] : game.player["currencies"][names[id - 1]];
+    if (asked.at("amount") < 0 || asked["amount"] > balance)
+        throw Refusal{"The balance doesn't cover that."};
+    balance = double(balance) - double(asked["amount"]);
+    return nullptr;
+}
+
 SCENE("high-roller", "Level 250, and trillions of coins")
 {
     setLevel(game, 250);

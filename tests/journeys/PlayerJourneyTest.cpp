@@ -1,0 +1,69 @@
+#include "tests/journeys/Journey.h"
+
+#include "data/user/Economy.h"
+#include "pm/UserPm.h"
+#include "pm/currencies/CurrencyPm.h"
+#include "sample/server/handlers/Economy.h"
+
+namespace {
+using PlayerJourney = Journey;
+}
+
+TEST_F(PlayerJourney, AHighRollerKeepsInStepWithTheServerThroughSpinsAndALevelUp)
+{
+    start("high-roller");
+    auto& kept = game.player["user"];
+    kept["score"] = sample::scoreToComplete(250) - 1;
+    enter("VezirUV");
+    for (auto* wish : {"loss", "win", "loss"}) {
+        spin(wish);
+        waitUntilAtRest();
+        auto user = UserPm::instance;
+        EXPECT_EQ(user->userBalanceModel(), game.balance());
+        EXPECT_EQ(user->userScore(), game.player["user"]["score"]);
+        EXPECT_EQ(user->userXpLevel()->levelNumber, 251);
+    }
+    EXPECT_GT(game.balance(), 4e12);
+}
+
+TEST_F(PlayerJourney, TheServerHearsOfWhatIsDeducted)
+{
+    start();
+    game.player["currencies"]["Gems"] = 50;
+    waitForLobby();
+    turn([] { CurrencyPm::instance->deductFromBalance(20, "Gems"); });
+    waitUntil("the gems are taken", [&] { return game.player["currencies"]["Gems"] == 30; });
+}
+
+TEST_F(PlayerJourney, AChallengeIsAnnouncedFollowedAndPaid)
+{
+    start("challenge");
+    waitFor("'Reach all goals");
+    wait(600);
+    picture("a challenge");
+    EXPECT_EQ(textOf("goal1/descriptionLabel"), "Spin 3 times more");
+    tap("okButton");
+    waitForLobby();
+    waitForText("openButton/progressLabel", "0 / 2");
+    picture("a challenge in the lobby");
+
+    enter("VezirUV");
+    spin("loss");
+    waitForText("openButton/progressLabel", "1 / 2");
+    picture("a challenge in a room");
+    spin("loss");
+    waitFor("'Keep going");
+    tap("okButton");
+    waitForText("openButton/progressLabel", "0 / 3");
+    turnDevice();
+    waitForText("openButton/progressLabel", "0 / 3");
+
+    game.player["challenge"]["spins"] = 9;
+    spin("loss");
+    waitFor("'You have won");
+    wait(600);
+    picture("a challenge is won");
+    tap("okButton");
+    waitUntilGone("openButton/progressLabel");
+    waitUntilAtRest();
+}
