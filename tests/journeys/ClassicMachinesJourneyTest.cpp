@@ -435,8 +435,11 @@ TEST_F(ClassicMachines, EachHasItsSymbolsOnItsStripsAndItsOwnWaysWithHooks)
         on(Text(hook), [count = &raised[hook]] { ++*count; });
     for (auto& machine : classicMachines()) {
         enter(machine.key);
-        wait(500);
-        EXPECT_FALSE(sees("'Can't find symbols")) << machine.key;
+        auto excluded = room().object()->callReflected("getSymbolsExcludedFromReels", {}).as<List<Ref<SymbolId>>>();
+        for (auto art : SymbolBitmapRepository::getInstance()->getAllSymbols())
+            EXPECT_TRUE(excluded->contains(art->symbolId)
+                || !room().object()->callReflected("isMissingFromReels", std::array{Value(art->symbolId)}).toBoolean())
+                << machine.key << " " << art->symbolId->symbolName.view();
         spin("loss");
         waitUntilAtRest();
     }
