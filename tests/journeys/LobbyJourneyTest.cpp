@@ -19,6 +19,8 @@
 #include "ui/lobby/SelvinaLobbyManager.h"
 #include "ui/lobby/roomloader/RoomsLoaderMainStage.h"
 
+#include <fstream>
+
 using sample::Json;
 using View = ApplicationGameView;
 
@@ -322,6 +324,44 @@ TEST_F(LobbyJourney, AHouseIsWalkedFloorByFloor)
 
     turn([] { ApplicationRestartHelper::requestRestart("a test"); });
     waitForText("floorLabel", "FLOOR 1");
+}
+
+TEST_F(LobbyJourney, NoPathFromTheServerLeadsOutOfTheGamesFolders)
+{
+    launchValues["brand"] = "harvale";
+    allowError("");
+    const auto outside = folder / "outside.starpak";
+    const std::string far = "gpu/core/lobby/floors/0-far.starpak", climb = "../../../../../../../../../../../..";
+    for (std::string path : {outside.string(), "file://" + outside.string(), "gpu/" + climb + outside.string(),
+             "|own|" + climb + outside.string(), "https://cdn.example/" + climb + outside.string() + "?v=7"}) {
+        SCOPED_TRACE(path);
+        start("floors");
+        // A sound package, which would be taken if it were reached.
+        std::ofstream(outside, std::ios::binary) << server.answer({"/local-file/" + far}).body;
+        auto size = std::filesystem::file_size(outside);
+        ASSERT_GT(size, 100u);
+        game.enterScene("bonus-soon");
+        game.enterScene("cash-back");
+        Json login = game.share("login", Json::object());
+        login["parallaxLobby"]["floors"][1]["pakUrl"] = path;
+        login["userPeriodicBonus"]["pakUrl"] = path;
+        login["appLoginCashBack"]["cashBackDefinitions"][0]["viewPakUrl"] = path;
+        for (auto* key : {"parallaxLobby", "userPeriodicBonus", "appLoginCashBack"})
+            game.player["login"][key] = login[key];
+
+        waitForLobby();
+        tap("nextFloorButton");
+        wait(70'000);
+        closePopups();
+        EXPECT_EQ(packagesNamed("outside"), 0);
+        EXPECT_EQ(textOf("floorLabel"), "FLOOR 1");
+        for (auto* name : {"loadingSign", "claimButton", "activatedButton"})
+            EXPECT_FALSE(sees(name)) << name;
+        for (auto& file : std::filesystem::recursive_directory_iterator(folder))
+            if (file.path().filename().string().starts_with("outside"))
+                EXPECT_EQ(file.path(), outside);
+        EXPECT_EQ(std::filesystem::file_size(outside), size);
+    }
 }
 
 TEST_F(LobbyJourney, TheServerDressesItUp)

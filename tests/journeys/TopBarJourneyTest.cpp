@@ -13,8 +13,10 @@
 #include "common/gui/StageLayer.h"
 #include "common/gui/StageOrientation.h"
 #include "common/tasks/ITask.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/baccarat/BaccaratGameData.h"
+#include "data/buddy/BuddyTeam.h"
 #include "data/cashback/CashBackData.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/featurebar/FeatureBar.h"
@@ -32,7 +34,9 @@
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
+#include "sample/server/slots/Machine.h"
 #include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
@@ -541,7 +545,10 @@ TEST_F(TopBarJourney, CashBackGathersIsPaidOnceAndGoesWithItsPeriod)
     enter("VezirUV");
     tap("activatedButton");
     waitForText("prizeLabel", "12,500");
+    static int entrances = 0;
+    ScriptingUtils::registerAspect("CashBackView.changeToActivatedState", [](Ref<AspectJoinPoint>) { ++entrances; });
     spin("loss");
+    EXPECT_EQ(entrances, 0) << "it doesn't pop in anew with every spin";
     wait(600);
     EXPECT_GT(numberOf("prizeLabel"), 12'500);
     EXPECT_EQ(numberOf("prizeLabel"), game.player["cashBack"]["prize"]);
@@ -563,6 +570,39 @@ TEST_F(TopBarJourney, CashBackGathersIsPaidOnceAndGoesWithItsPeriod)
     wait(500);
     EXPECT_FALSE(FeatureBarViewManager::instance()->findEntryViewByViewId("CashBack"));
     EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 1);
+}
+
+TEST_F(TopBarJourney, CashBackIsPaidThoughASpinTellsOfItsEndFirst)
+{
+    start("cash-back");
+    waitFor("activatedButton");
+    double end = game.player["cashBack"]["expirationTime"];
+    wait(end - GameClock::instance->nowTime() - 3000);
+    // The countdown misses the end, as it does until its next tick.
+    static int ends = 0;
+    ScriptingUtils::registerAspect(
+        "CashBackView.onActivationEnded", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(++ends == 1); });
+    wait(5000);
+    turn([] { CashBackPm::instance->updated->dispatch(); });
+    waitFor("deactivatedButton");
+    wait(3000);
+    EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 1);
+}
+
+TEST_F(TopBarJourney, AnOfferOfCashBackWhoseArtComesTooLateLeavesNothingInMemory)
+{
+    start("cash-back-offer");
+    waitForLobby();
+    auto offer = make<DynamicAsset>();
+    offer->url = "gpu/core/content/top-bar-sale.starpak";
+    CashBackPm::instance->definitions()->first()->dynamicAsset = offer;
+    server.behave({{"what", "top-bar-sale.starpak"}, {"how", "late"}, {"ms", 2000}});
+    tap("deactivatedButton");
+    holdUpright(true);
+    wait(4000);
+    auto pak = RaraPakLibrary::getLibrary(offer->url);
+    ASSERT_TRUE(pak);
+    EXPECT_FALSE(pak->isInGpu());
 }
 
 TEST_F(TopBarJourney, FeatureBarsOrderTheirEntriesAndShowThemWhereTheyBelong)
@@ -671,6 +711,44 @@ TEST_F(TopBarJourney, TheBottomBarMarksItsTabAndShowsTheEnergy)
     EXPECT_FALSE(bottom->view()->fishSmartButton("tab_Room")->pressed());
     picture("the bottom bar");
     turn([&] { bottom->destroy(); });
+}
+
+// What the start of the Mirtaz edition asks of the player's team.
+class TeamOfTheTest : public BuddyTeam {
+    CLASS()
+public:
+    Text topBarPakUrl = "gpu/brand/mirtaz/lobby/top-bar-mirtaz-progressbar.starpak";
+    Text bottomBarPakUrl = "gpu/brand/mirtaz/lobby/bottom-bar-mirtaz.starpak";
+    Ref<Array> totalBetList = arrayOf(1, 2, 3);
+    double slotRoomId = 0, energy = 25, gems = 0, coinsForOneDollar = 1000, seniorityCoinFactor = 1;
+    bool isBetPossibleByEnergy = true;
+};
+
+TEST_F(TopBarJourney, MirtazStartsInItsRoomBetweenItsTwoBars)
+{
+    launchValues["brand"] = "mirtaz";
+    for (auto each : {kUprightPhone, kDesktop}) {
+        SCOPED_TRACE(each.name);
+        device = each;
+        start();
+        auto team = make<TeamOfTheTest>();
+        team->slotRoomId = game.machine("VezirUV").roomId;
+        BuddyTeam::team = team;
+        game.player["login"]["slotRoomLoginResponse"] =
+            game.call("roomFacade.loginToRoom", {{"roomId", team->slotRoomId}});
+        waitForRoom();
+        // The boot splash stays for its least time, however quick the start is.
+        wait(4000);
+        picture(std::string("Mirtaz on a ") + each.name);
+
+        EXPECT_EQ(bar()->view()->pak(), RaraPakLibrary::getLibrary(team->topBarPakUrl));
+        EXPECT_EQ(shownBalance(), game.balance());
+        EXPECT_FALSE(sees("backToLobbyButton"));
+        EXPECT_EQ(textOf("balanceLabel"), "25");
+        ASSERT_TRUE(canTap("tab_Team"));
+        ASSERT_TRUE(canTap("_spinButton"));
+        EXPECT_LE(boundsOf(find("_spinButton")).bottom(), boundsOf(find("tab_Team")).y);
+    }
 }
 
 #include "tests/journeys/TopBarJourneyTest.classes.h"

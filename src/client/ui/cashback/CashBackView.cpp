@@ -1,5 +1,6 @@
 #include "ui/cashback/CashBackView.h"
 
+#include "GameClock.h"
 #include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/LongTouchHelper.h"
@@ -174,13 +175,16 @@ void CashBackView::onModelUpdated()
 
 void CashBackView::refreshState()
 {
-    if (notifyAspect<"CashBackView.refreshState">(this) || !_view || _ending)
+    if (notifyAspect<"CashBackView.refreshState">(this) || !_view || _state == State::Ending)
         return;
     auto cashBack = getUserCashBack();
-    if (!cashBack)
-        return changeToDeactivatedState();
+    if (!cashBack) {
+        // A spin can tell of the end before the countdown's next tick. The server pays only when it is told.
+        bool hasRunOut = _state == State::Activated && _lastExpirationTime <= GameClock::instance->nowTime();
+        return hasRunOut ? onActivationEnded() : changeToDeactivatedState();
+    }
     updatePrizeLabel(true);
-    if (_view->currentLabel() != "#Activate" || cashBack->expirationTime != _lastExpirationTime)
+    if (_state != State::Activated || cashBack->expirationTime != _lastExpirationTime)
         changeToActivatedState();
 }
 
@@ -241,9 +245,9 @@ void CashBackView::closePanel(Ref<RaraClip> panel, Function<void()> onClosed)
 
 void CashBackView::changeToDeactivatedState()
 {
-    if (notifyAspect<"CashBackView.changeToDeactivatedState">(this)
-        || (_view->currentLabel() == "#Deactivate" && _deactivatedButton))
+    if (notifyAspect<"CashBackView.changeToDeactivatedState">(this) || _state == State::Deactivated)
         return;
+    _state = State::Deactivated;
     _view->gotoAndPlay("#Deactivate");
     _deactivatedButton = takeButton("deactivatedButton", {this, &CashBackView::toggleDeactivatedPanel});
     makeResponsive(_deactivatedButton);
@@ -269,7 +273,7 @@ void CashBackView::showDeactivatedPanel()
         shop->clicked()->add({this, &CashBackView::onOpenShopClicked});
     if (auto asset = _definition->dynamicAsset; asset && _deactivatedPanel->fishRaraClip("dynamicAssetHolder")) {
         auto loading = RaraPakAvailabilityTask::getTaskRace(asset->pakNames(), AvailabilityLevel::GPU);
-        loading->getCompleteSignal()->addOnce({this, &CashBackView::putDynamicAssetOnPanel});
+        loading->getCompleteSignal()->addOnce({lasting(this), &CashBackView::onDynamicAssetLoaded, asset->url});
         loading->execute();
     }
     _deactivatedPanel->gotoAndPlay("#Show");
@@ -279,6 +283,14 @@ void CashBackView::hideDeactivatedPanel()
 {
     if (!notifyAspect<"CashBackView.hideDeactivatedPanel">(this))
         closePanel(_deactivatedPanel);
+}
+
+void CashBackView::onDynamicAssetLoaded(Text pakUrl)
+{
+    if (_definition)
+        putDynamicAssetOnPanel();
+    else
+        RaraPakLibrary::disposeLibraryMedia(pakUrl);
 }
 
 void CashBackView::putDynamicAssetOnPanel()
@@ -309,7 +321,7 @@ void CashBackView::onEventEnded()
 {
     if (notifyAspect<"CashBackView.onEventEnded">(this) || getUserCashBack())
         return;
-    _ending = true;
+    _state = State::Ending;
     ClipUtils::gotoAndPlay(_view, "#HideDeactivated", {this, &CashBackView::destroy});
 }
 
@@ -319,6 +331,7 @@ void CashBackView::changeToActivatedState()
 {
     if (notifyAspect<"CashBackView.changeToActivatedState">(this))
         return;
+    _state = State::Activated;
     _view->gotoAndPlay("#Activate");
     _lastExpirationTime = getUserCashBack()->expirationTime;
     _activatedButton = takeButton("activatedButton", {this, &CashBackView::toggleActivatedPanel});
@@ -379,10 +392,12 @@ void CashBackView::onActivationEnded()
 {
     if (notifyAspect<"CashBackView.onActivationEnded">(this))
         return;
+    if (_countdown)
+        _countdown->stop();
     CashBackPm::instance->onCashBackActivationEnded(_definition->id);
     hideActivatedPanel();
     hideDeactivatedPanel();
-    _ending = true;
+    _state = State::Ending;
     ClipUtils::gotoAndPlay(_view, "#EndActivation", {this, &CashBackView::onEndPlayed});
 }
 
@@ -392,6 +407,6 @@ void CashBackView::onEndPlayed()
         ClipUtils::gotoAndPlay(_view, "#HideActivated", {this, &CashBackView::destroy});
         return;
     }
-    _ending = false;
+    _state = State::None;
     refreshState();
 }

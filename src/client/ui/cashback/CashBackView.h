@@ -10,8 +10,8 @@ class SmartButton;
 class TickupHelper;
 
 // The indicator of one cash back, in a holder of the top bar or in a feature bar. Deactivated it counts down to the end
-// of the offer, and folds out a way to the shop; activated it counts down to the payout, and folds out the prize. The
-// label at which its clip stands is its state. It takes itself away when all is over.
+// of the offer, and folds out a way to the shop; activated it counts down to the payout, and folds out the prize. It
+// takes itself away when all is over.
 class CashBackView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -41,6 +41,8 @@ private:
     void toggleDeactivatedPanel();
     void showDeactivatedPanel();
     void hideDeactivatedPanel();
+    // Also after its end, to free what has come.
+    void onDynamicAssetLoaded(Text pakUrl);
     void putDynamicAssetOnPanel();
     void disposeDynamicAsset();
     void onOpenShopClicked();
@@ -67,6 +69,8 @@ private:
     // While the activated panel is open.
     Ref<TickupHelper> _prize;
     double _lastExpirationTime = -1;
-    // From the end of an activation or of the period until the clip has played it.
-    bool _ending = false;
+    // Not read from the clip, for which a command such as "@stop" is a label too. It is Ending from the end of an
+    // activation or of the period until the clip has played that.
+    enum class State { None, Deactivated, Activated, Ending };
+    State _state = State::None;
 };

@@ -42,8 +42,14 @@ bool EmailCapturePopup::wantsToStart(Ref<ExecutionContext>)
         return replacedResult<bool>();
     if (HostVarsManager::getBoolean("displayEmailCapture") && ApplicationPm::isDevModeOrTestPlayer())
         return true;
-    bool isMissing = isMissingEmail(), isTime = isTimeToShowPopup(), isOn = isEnabled();
-    bool isMobile = Platform::current->isMobileOrWindows();
+    auto logged = [](const char* condition, bool holds) {
+        logger.info("{0}: {1}", condition, holds);
+        return holds;
+    };
+    bool isMissing = logged("isMissingEmail", isMissingEmail());
+    bool isTime = logged("isTimeToShowPopup", isTimeToShowPopup());
+    bool isOn = logged("isEnabled", isEnabled());
+    bool isMobile = logged("isMobile", Platform::current->isMobileOrWindows());
     logger.info("Is missing mmail: {0}; Is time to show popup: {1}; Is enabled: {2}; Is mobile: {3}", isMissing, isTime,
         isOn, isMobile);
     return isMissing && isTime && isOn && isMobile;
@@ -76,7 +82,7 @@ Text EmailCapturePopup::cookieName()
 {
     if (notifyAspect<"EmailCapturePopup.cookieName">(this))
         return replacedResult<Text>();
-    return "EmailCapturePopup.lastDisplayTime_" + Brand::current->programName();
+    return "EmailCapturePopup.lastDisplayTime_" + Brand::current->name();
 }
 
 // ---- The address ----
