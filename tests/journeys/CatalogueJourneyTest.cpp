@@ -66,7 +66,8 @@ TEST_P(CatalogueShareJourney, EachMachineIsEnteredSpunToAWinAndLeft)
         }
         leave();
     }
-    EXPECT_GE(number, 160 + 18 + 10);
+    // The current ones, the older ones, and those of the modules.
+    EXPECT_EQ(number, 25 + 160 + 18);
 }
 
 INSTANTIATE_TEST_SUITE_P(, CatalogueShareJourney, testing::Range(0, kShares));
