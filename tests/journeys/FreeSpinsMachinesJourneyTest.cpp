@@ -416,7 +416,7 @@ TEST_F(FreeSpinsMachineJourney, DerbysRacerRunsOnAfterThePlayerHasBeenAway)
 
 TEST_F(FreeSpinsMachineJourney, ARoomWhoseStateCannotBeUsedLeadsBackToTheLobby)
 {
-    expectError("a symbol that Fish lacks: Ghost");
+    expectError("Unknown SymbolId: Ghost");
     start();
     game.player["rooms"]["Fish"] = {{"memory", Json::object()},
         {"state",
@@ -454,4 +454,47 @@ TEST_F(FreeSpinsMachineJourney, DerbyPlaysTheFreeSpinsOfARacerThatItDoesNotKnow)
     startAgain();
     enter("Derby");
     playFreeSpins("Derby");
+}
+
+TEST_F(FreeSpinsMachineJourney, ASymbolThatTheMachineCannotDrawLeadsBackToTheLobby)
+{
+    expectError("Symbol without ReelSymbol definition: H5");
+    enterRich("Buffalo");
+    beginSpin("freeSpins");
+    waitFor("startButton");
+    game.player["rooms"]["Buffalo"]["state"]["spinData"]["spinResult"]["resultReels"][0][1] = "H5";
+    startAgain();
+    askForRoom("Buffalo");
+    tap("closeButton");
+    waitForLobby();
+}
+
+TEST_F(FreeSpinsMachineJourney, ScriptsMakeAMachinesTasksWithTheirArguments)
+{
+    enterRich("Buffalo");
+    spin("Low");
+    auto& showcase = Class::named("com.orvanta.client.v00.ui.slot.rooms.buffalo.BuffaloSymbolsShowcaseTask");
+    Value arguments[] = {reelsManager(), SlotMachinePm::instance};
+    EXPECT_TRUE(as<ITask>(showcase.newInstance(arguments)));
+    waitUntilAtRest();
+}
+
+TEST_F(FreeSpinsMachineJourney, ARoomThatIsLeftDuringItsIntroductionFallsSilent)
+{
+    enterRich("VezirUV");
+    for (auto [key, after] : {std::pair{"Fish", 500}, {"Derby", 300}, {"Crazy", 300}, {"Kites", 500}, {"Fire", 500}}) {
+        enter(key);
+        closePopups();
+        wait(6000);
+        auto sounds = SlotSoundPlayer::instance()->getSounds();
+        beginSpin("freeSpins");
+        waitUntil("the free spins", [] { return SlotView::currentView() == SlotView::FreeSpins; });
+        wait(after);
+        askForRoom("VezirUV");
+        waitForRoom();
+        wait(10'000);
+        for (auto sound : sounds)
+            EXPECT_FALSE(sound->isPlaying()) << key << " " << sound->role.str();
+    }
+    checksBalance = false;
 }

@@ -31,6 +31,7 @@
 #include "v00/ui/slot/matches/SlotRoomMatchPm.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
@@ -209,13 +210,18 @@ void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
 
 // ---- The result ----
 
-// Null when there is none.
+// Its name, and why it can't be shown; null when there is none.
 static Text findUnknownSymbol(const Ref<SpinResult>& result)
 {
     for (auto reel : result->resultReels)
-        for (auto name : reel)
-            if (name && !SymbolId::findByName(name))
-                return name;
+        for (auto name : reel) {
+            if (!name)
+                continue;
+            if (!SymbolId::findByName(name))
+                return name + " (Unknown SymbolId: " + name + ")";
+            if (!SymbolBitmapRepository::getInstance()->getSymbolDefinition(name))
+                return name + " (Symbol without ReelSymbol definition: " + name + ")";
+        }
     return nullptr;
 }
 
