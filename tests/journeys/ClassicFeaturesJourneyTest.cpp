@@ -11,6 +11,7 @@
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/load/RemoteAsset.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotValidationHelper.h"
 #include "v00/ui/slot/rooms/dadurazado/DaduRazadoMachine.h"
 #include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
 #include "v00/ui/slot/rooms/vuzedivaza/VuzedivazaMachine.h"
@@ -261,6 +262,18 @@ TEST_F(ClassicFeatures, AJackpotWhoseAnswerComesAfterThePlayerHasLeftIsPaidOnce)
     leaveAtOnce();
     waitUntilAtRest(10'000);
     EXPECT_EQ(shownBalance(), before + 14 * bet());
+}
+
+TEST_F(ClassicFeatures, DevelopersAreToldOfARewardThatTheMachineDoesNotPresent)
+{
+    settleAt("DaduRazado");
+    auto names = SlotRoomManagerDaduRazado::REWARD_NAMES();
+    EXPECT_TRUE(FireJackpotValidationHelper::validate(DaduRazadoFireJackpotHelper::PROGRAM_NAME, names));
+    names->pop();
+    allowError("does not present");
+    turn(
+        [&] { EXPECT_FALSE(FireJackpotValidationHelper::validate(DaduRazadoFireJackpotHelper::PROGRAM_NAME, names)); });
+    EXPECT_GT(logged("VORI_DAVIVO_JACKPOT: VORI_DAVIVO_REWARD_L4"), 0);
 }
 
 TEST_F(ClassicFeatures, AWinWithoutARewardOrItsPresenterStillEnds)

@@ -16,6 +16,8 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/load/RemoteAsset.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
@@ -255,6 +257,21 @@ TEST_F(ClassicMachines, VezirUVHasASoundAndLightsForEachSizeOfWinButNoSoundForAB
     spin("Big");
     waitUntil("the lights of a big win", [&] { return lights() == "#BigWin"; });
     waitUntil("the lights to calm down", [&] { return lights() == "#Idle"; });
+}
+
+TEST_F(ClassicMachines, AQuickCountGoesByAllThatTheSpinHasWon)
+{
+    settleAt("VezirUV");
+    std::vector<double> seconds;
+    room()->slotMainStage()->slotMessageArea()->tickupStartSignal()->add(
+        {self, [&](Ref<Record> count) { seconds.push_back(count->get("tickupDuration").toNumber()); }});
+    game.player["prepared"] = {"Low", "MediumPlus", "Big", "Low"};
+    for (int respins : {0, 0, 1}) {
+        game.player["giftOfRespins"] = respins;
+        beginSpin();
+        waitUntilAtRest();
+    }
+    EXPECT_EQ(seconds, (std::vector{0.5, 1.1, 3.}));
 }
 
 TEST_F(ClassicMachines, PayoutsTakeTurnsUntilTheNextSpinGivesTheSymbolsBack)
