@@ -7,6 +7,7 @@
 static constinit Log logger(MainApplicationContextMobile::record);
 
 // In this order they are made and started, as far as the program has them.
+// Not built yet: those that the log names at the start.
 static constexpr const char* kController = "TandivoGameControllerMobile";
 static constexpr const char* kObjects[] = {
     "MobileApplicationLoginRequestTask",

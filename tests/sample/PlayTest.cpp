@@ -107,7 +107,7 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
 
     auto picture = Bitmap::decode(make<File>((folder / "picture.png").string())->read());
     ASSERT_EQ(picture->width(), 640);
-    // The gold of the name, above the middle.
+    // The gold of the first row of tiles.
     int gold = 0;
     for (int y = 80; y < 130; ++y)
         for (int x = 190; x < 450; ++x) {

@@ -65,8 +65,8 @@ static constexpr struct {
 } kMiniGames[] = {{"InstantPayout"}, {"StickerPack", "StickerAlbum"}, {"Trivia"}, {"PrizeQuestMoves"},
     {"PiggyBankBreak", "PiggyBank"}, {"PiggyBankRaid"}, {"LastActionAward"}, {"FlyingPrizes"}, {"Clicker"},
     {"PickAndWin"}, {"FreeSpins"}, {"CurrencyAward"}, {"BattleBonus"}, {"ScratcherScratchAll"}, {"ScratcherFirstMatch"},
-    {"FireJackpotReward"}, {"TimeProgressiveJackpot"}, {"DailyBonus"}, {"PrizeWheel"}, {"InboxDelivery"}, {"FeatureBar"},
-    {"MirtazRewards"}, {"MirtazChest"}, {"BuddyStrike"}, {"Snag"}, {"BuddyUnlock"}};
+    {"FireJackpotReward"}, {"TimeProgressiveJackpot"}, {"DailyBonus"}, {"PrizeWheel"}, {"InboxDelivery"},
+    {"FeatureBar"}, {"MirtazRewards"}, {"MirtazChest"}, {"BuddyStrike"}, {"Snag"}, {"BuddyUnlock"}};
 
 // Each has the context "SlotRoomContext" and its key.
 static constexpr const char* kMachines[] = {"BuddyBase", "Devil", "Oz", "AztecDeluxe", "Burning", "Eighties3RM",
@@ -88,6 +88,7 @@ static constexpr ModuleStep kExtensions[] = {
     {"LogFilesManager", "backupPrevFile", Static, ModuleStep::inMirtaz},
 };
 
+// Not built yet: the classes of these tables that this names in the log.
 static void logMissing()
 {
     if (Text names = ModuleClasses::takeMissing())
@@ -219,7 +220,8 @@ void ModuleMain::testCoinsLauncher(Ref<RaraClip> clip)
 
 void ModuleMain::testEnergyLauncher(Ref<RaraClip> clip)
 {
-    ModuleClasses::callStatic("EnergyLauncherHelper", "moveToBottom", {clip, clip->getClientProperty("energy_amount", 10)});
+    ModuleClasses::callStatic(
+        "EnergyLauncherHelper", "moveToBottom", {clip, clip->getClientProperty("energy_amount", 10)});
 }
 
 void BackQuoteHelper::run()

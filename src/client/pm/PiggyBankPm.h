@@ -4,7 +4,7 @@
 
 class PiggyBank;
 
-// The player's piggy banks. There are none yet.
+// The player's piggy banks. Not built yet: the banks; there are none.
 class PiggyBankPm : public Object {
     CLASS()
 public:

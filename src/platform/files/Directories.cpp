@@ -18,5 +18,8 @@ Ref<Directories> Directories::ofDesktop(Text program)
     found->cache = environment("XDG_CACHE_HOME", home + "/.cache") + "/" + program;
     found->documents = environment("XDG_DOCUMENTS_DIR", home + "/Documents");
     found->user = home;
+    // An older version, or somebody else, may have made them for all to read.
+    for (auto& own : {found->storage, found->cache})
+        std::filesystem::permissions(own.str(), std::filesystem::perms::owner_all, none);
     return found;
 }

@@ -188,7 +188,11 @@ TEST_F(Files, AreForThisUserAlone)
     with("a/b/written", "id");
     at("a/c/appended")->appendText("id");
     at("d/e")->createDirectory();
-    for (auto* name : {"a", "a/b", "a/b/written", "a/c/appended", "d", "d/e"}) {
+    at("older")->createDirectory();
+    std::filesystem::permissions(path + "/older", perms::all);
+    setenv("XDG_DATA_HOME", path.c_str(), 1);
+    Directories::ofDesktop("older");
+    for (auto* name : {"a", "a/b", "a/b/written", "a/c/appended", "d", "d/e", "older"}) {
         auto rights = std::filesystem::status(at(name)->nativePath().str()).permissions();
         EXPECT_EQ(rights & (perms::group_all | perms::others_all), perms::none) << name;
     }

@@ -14,7 +14,7 @@ public:
     static inline Ref<IAppleService> appleService;
 };
 
-// It can't yet.
+// Not built yet: the sign-in.
 class MobileAppleService : public Object, public virtual IAppleService {
     CLASS()
 public:

@@ -23,7 +23,7 @@ public:
     static inline Ref<IAppsFlyerService> instance;
 };
 
-// Nobody tells it anything yet.
+// Not built yet: the way to the advertiser; it knows nothing.
 class MobileAppsFlyerService : public Object, public virtual IAppsFlyerService {
     CLASS()
 public:

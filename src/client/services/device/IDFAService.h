@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The id by which advertisers know the device. Nobody tells it yet.
+// The id by which advertisers know the device. Not built yet: asking the device for it.
 class IDFAService : public Object {
     CLASS()
 public:

@@ -3,7 +3,7 @@
 #include "platform/extensions/Device.h"
 #include "services/device/MobileWebServices.h"
 
-// Most of it can't be asked yet.
+// Not built yet: all but the unique id.
 class MobileDeviceService : public Object, public virtual IDeviceService {
     CLASS()
 public:

@@ -23,7 +23,7 @@ class DummyExternalAdsService : public Object, public virtual IExternalAdsServic
     CLASS()
 };
 
-// It has none yet.
+// Not built yet: the adverts; it has none.
 class MobileExternalAdsService : public Object, public virtual IExternalAdsService {
     CLASS()
 };

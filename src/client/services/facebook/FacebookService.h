@@ -20,7 +20,7 @@ public:
     static inline Ref<IFacebookService> instance;
 };
 
-// It can't connect yet.
+// Not built yet: the connection; the player never has one.
 class MobileFacebookService : public Object, public virtual IFacebookService {
     CLASS()
 public:

@@ -17,7 +17,7 @@ public:
     static inline Ref<IMailService> instance;
 };
 
-// There is no way to a device's mail program yet.
+// Not built yet: the way to a device's mail program.
 class MobileMailService : public Object, public virtual IMailService {
     CLASS()
 public:

@@ -20,7 +20,7 @@ public:
     void init() override {}
 };
 
-// It can't yet.
+// Not built yet: the notifications.
 class MobilePushNotificationsService : public Object, public virtual IPushNotificationsService {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "services/shop/PaymentsService.h"
 
-// The stores of the phones. There is no way to them yet.
+// The stores of the phones. Not built yet: the way to them.
 class MobilePaymentsService : public UnbuiltStore {
     CLASS()
 public:

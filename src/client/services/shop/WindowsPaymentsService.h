@@ -2,7 +2,7 @@
 
 #include "services/shop/PaymentsService.h"
 
-// The store of Windows. There is no way to it yet.
+// The store of Windows. Not built yet: the way to it.
 class WindowsPaymentsService : public UnbuiltStore {
     CLASS()
 };

@@ -2,7 +2,7 @@
 
 #include "starpak/vibration/VibrationService.h"
 
-// Vibration on the phones. There is no way to it yet.
+// Vibration on the phones. Not built yet: the way to it.
 class MobileVibrationService : public MuteVibrationService {
     CLASS()
 public:

@@ -8,6 +8,6 @@ class ZipService : public Object {
 public:
     static inline bool active = false;
 
-    // Looks for one. There is none yet.
+    // Looks for one. Not built yet: the search; it finds none.
     static void init() {}
 };

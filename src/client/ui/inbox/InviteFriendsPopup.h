@@ -2,7 +2,7 @@
 
 #include "common/tasks/NoOpTask.h"
 
-// Invites friends to the game. It can't be shown yet.
+// Invites friends to the game. Not built yet: the popup.
 class InviteFriendsPopup : public NoOpTask {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "common/tasks/NoOpTask.h"
 
-// The player's messages and gifts. There is none yet.
+// The player's messages and gifts. Not built yet: the popup.
 class PlayerInboxPopup : public NoOpTask {
     CLASS()
 public:

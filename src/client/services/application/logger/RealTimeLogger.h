@@ -3,6 +3,7 @@
 #include "runtime/Runtime.h"
 
 // Sends the log to the server while the program runs, for players whom the server wants to watch.
+// Not built yet: the sending.
 class RealTimeLogger : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "services/application/logger/LogRequest.h"
 
-// Takes to the server how long a player had to wait. There is no way to it yet.
+// Takes to the server how long a player had to wait. Not built yet: the sending.
 class ServerLogger : public Object {
     CLASS()
 public:

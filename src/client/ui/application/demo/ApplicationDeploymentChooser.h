@@ -4,7 +4,7 @@
 
 class RaraClip;
 
-// Lets a tester choose the assets to play with. As long as there is no choice, it ends at once.
+// Lets a tester choose the assets to play with. Not built yet: the choice; it ends at once.
 class ApplicationDeploymentChooser : public AbstractTask {
     CLASS()
 public:

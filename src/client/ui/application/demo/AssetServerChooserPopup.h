@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Lets a designer say where the art comes from. As long as there is no popup, it ends at once.
+// Lets a designer say where the art comes from. Not built yet: the popup; it ends at once.
 class AssetServerChooserPopup : public AbstractTask {
     CLASS()
 protected:

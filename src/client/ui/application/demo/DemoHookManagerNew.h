@@ -4,7 +4,7 @@
 
 class DisplayObject;
 
-// The tools of developers and test players inside the running game. There are none yet.
+// The tools of developers and test players inside the running game. Not built yet: the tools.
 class DemoHookManagerNew : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Takes over the program to show the art of a package on a real device. There is no such test yet.
+// Takes over the program to show the art of a package on a real device. Not built yet: the test.
 class GpuServerTest : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Takes testers from room to room. It does not yet.
+// Takes testers from room to room. Not built yet: all of it.
 class RoomJumper : public Object {
     CLASS()
 public:

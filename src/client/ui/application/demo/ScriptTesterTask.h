@@ -2,7 +2,7 @@
 
 #include "common/tasks/NoOpTask.h"
 
-// Runs a package of test scripts before the game. There is no such test yet.
+// Runs a package of test scripts before the game. Not built yet: the run.
 class ScriptTesterTask : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "common/tasks/NoOpTask.h"
 
-// Connects who was connected before, without a question. It can't yet.
+// Connects who was connected before, without a question. Not built yet: the connection; it ends at once.
 class ConnectToFacebookQuietlyTask : public NoOpTask {
     CLASS()
 };
