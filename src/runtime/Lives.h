@@ -129,7 +129,7 @@ public:
         } else if constexpr (requires { item.valueless_by_exception(); }) {
             visitOneOf(item, std::make_index_sequence<std::variant_size_v<T>>());
         } else if constexpr (requires { std::tuple_size<T>::value; }) {
-            std::apply([this](auto&... parts) { visitAll(parts...); }, item);
+            std::apply([&](auto&... parts) { visitAll(parts...); }, item);
         } else {
             static_assert(std::is_aggregate_v<T>,
                 "the cycle collector can't look into this type: give it visitReferences(), or mark the field UNSEEN");

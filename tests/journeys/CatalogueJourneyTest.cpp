@@ -104,6 +104,9 @@ TEST_F(CatalogueJourney, AnOlderRoomHoldsItsOwnObjectsAfterTheSharedOnes)
         auto beans = point->data().as<RoomContextBase>()->beans();
         for (int i = 31; i < beans->size(); ++i) {
             auto bean = (*beans)[i];
+            // Those of the modules come between.
+            if (own.empty() && !bean->orvixBeanId.startsWith("RegularSpinHandler"))
+                continue;
             own += (own.empty() ? "" : " ") + bean->orvixBeanId.str();
             if (!bean->wiringContextId.isNull())
                 own += "=" + bean->wiringContextId.str();
