@@ -232,7 +232,8 @@ TEST_F(ReelsJourney, ASymbolWithoutArtIsAnErrorThatDoesNotKeepThemTurning)
 {
     sitDown("Fish");
     expectError("Symbol without ReelSymbol definition: H10");
-    on("SlotRoomManagerBase.onSpinResultArrived",
+    // After the room has looked the result over, as a script could.
+    on("SlotRoomManagerBase.incSpinsPlayed",
         [] { room()->currentRoomState()->getCurrentSpinResult()->resultReels[1]->items()[0] = "H10"; });
     spin("loss");
     waitUntilAtRest();
