@@ -62,7 +62,8 @@ public:
     // {"what": "roomFacade.performSpin", "how": "late", "ms": 500, "times": 2}
     //
     // what:   a call, a path, the end of an asset's path, or "*"
-    // how:    late, never, twice, error (with "code" and "message"), rubbish (or this "body"), status (with "status"), lost (the call
+    // how:    late, never, twice, error (with "code" and "message"), rubbish (or this "body"), status (with "status"),
+    // lost (the call
     //         is carried out, and its answer never comes). Files also come wrong, or cut; they stall half-way, or
     //         trickle: "bytes" every "ms". "well" forgets what was to go wrong there
     // times:  1 if not given; or "chance", from 0 to 1, for every request from now on

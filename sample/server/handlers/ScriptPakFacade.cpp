@@ -5,7 +5,10 @@
 namespace sample {
 
 // The address of a package, with the CRC by which the client checks it.
-static std::string addressOf(Game& game, const std::string& name) { return game.addressOf("modules/" + name + ".starpak"); }
+static std::string addressOf(Game& game, const std::string& name)
+{
+    return game.addressOf("modules/" + name + ".starpak");
+}
 
 static Json library(Game& game)
 {
@@ -14,15 +17,16 @@ static Json library(Game& game)
     for (std::string name : modules["each"])
         own.push_back(wire("Docf", {{"name", name}, {"version", "1.0"}, {"pakUrl", addressOf(game, name)}}));
     return wire("U53h",
-        {{"id", 1}, {"name", modules["master"]}, {"masterPakUrl", addressOf(game, modules["master"])}, {"modules", own}});
+        {{"id", 1}, {"name", modules["master"]}, {"masterPakUrl", addressOf(game, modules["master"])},
+            {"modules", own}});
 }
 
 static Json scripts(Game& game, const char* list, const char* level)
 {
     Json all = Json::array();
     for (std::string name : game.player["modules"].value(list, Json::array()))
-        all.push_back(
-            wire("L4D5", {{"id", all.size() + 1}, {"name", name}, {"level", level}, {"pakUrl", addressOf(game, name)}}));
+        all.push_back(wire(
+            "L4D5", {{"id", all.size() + 1}, {"name", name}, {"level", level}, {"pakUrl", addressOf(game, name)}}));
     return all;
 }
 

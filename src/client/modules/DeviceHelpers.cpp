@@ -38,7 +38,8 @@ void GpuLimitExceededListener::check()
     if (GpuMemoryEstimationManager::lastAlertDisplayTime == _lastAlertSeen)
         return;
     GameTimer::instance()->application()->remove(&GpuLimitExceededListener::check);
-    ClientActivityPm::staticLogClientError("#GPU_LIMIT_EXCEEDED#_" + GpuMemoryEstimationManager::getMemoryStatusMessage());
+    ClientActivityPm::staticLogClientError(
+        "#GPU_LIMIT_EXCEEDED#_" + GpuMemoryEstimationManager::getMemoryStatusMessage());
 }
 
 void AppStartTime::init()
@@ -74,10 +75,11 @@ void DynamicApplicationSplashScreen::update()
     if (!splash || !splash->url)
         return keepSplash(nullptr, nullptr);
     auto download = make<RaraPakAvailabilityTask>(splash->url, AvailabilityLevel::Disk);
-    download->getCompleteSignal()->addOnce({splash, [splash] {
-        Text url = RaraPakByteLoadTask_MobileCache::getDownloadUrl(splash->url);
-        keepSplash(AssetsHelper::instance->createAssetDownloadData(url)->file->nativePath(), splash->startsOn);
-    }});
+    download->getCompleteSignal()->addOnce(
+        {splash, [splash] {
+             Text url = RaraPakByteLoadTask_MobileCache::getDownloadUrl(splash->url);
+             keepSplash(AssetsHelper::instance->createAssetDownloadData(url)->file->nativePath(), splash->startsOn);
+         }});
     download->execute();
 }
 
@@ -93,7 +95,10 @@ void ModulesDownloadAhead::addToList(Ref<ListBase> urls)
         add(challenge.toObject()->getReflectedProperty("popupsPakUrl"));
 }
 
-void AssetPatchManager::init() { GameSignals::instance->applicationLoginResponseArrived->add(&AssetPatchManager::apply); }
+void AssetPatchManager::init()
+{
+    GameSignals::instance->applicationLoginResponseArrived->add(&AssetPatchManager::apply);
+}
 
 void AssetPatchManager::apply(Ref<ApplicationLoginResponse> response)
 {

@@ -105,7 +105,8 @@ void SharedMapHelper::registerOthers()
     SharedMap::registerInvoke("PlayerProfilePopup.Show", [](Arguments arguments) { showPlayerProfile(arguments); });
     // Until the connection by token has put its own in its place.
     SharedMap::registerInvoke("SlotsTutorialManager.processFirstDisplayTasks", [] {});
-    SharedMap::registerInvoke("ScehculedBonus.initBonusFrom", [](Arguments arguments) { initScheduledBonus(arguments); });
+    SharedMap::registerInvoke(
+        "ScehculedBonus.initBonusFrom", [](Arguments arguments) { initScheduledBonus(arguments); });
     SharedMap::registerInvoke("ScrollPaneLayout.init", [](Arguments arguments) {
         ModuleClasses::create("ScrollPaneLayout", {arguments->valueAt(0)})->callReflected("layout", {});
     });

@@ -116,7 +116,10 @@ Ref<LobbyListGameEntry> LobbyPm::findRoomLobbyEntryAfterLevel(int levelNumber)
     return next;
 }
 
-double LobbyPm::getMostPromotedRoomId() { return make<MostPromotedRoomHelper>(Ref(this), userPm)->findMostPromotedRoom(); }
+double LobbyPm::getMostPromotedRoomId()
+{
+    return make<MostPromotedRoomHelper>(Ref(this), userPm)->findMostPromotedRoom();
+}
 
 double MostPromotedRoomHelper::findMostPromotedRoom() const
 {

@@ -89,8 +89,9 @@ Ref<LobbyListGameEntry> PersonalLobbyBuilder::nextOf(Ref<List<double>> roomIds, 
 Ref<LobbyListGameEntry> PersonalLobbyBuilder::nextUpTo(
     int levelNumber, Ref<List<Ref<LobbyListGameEntry>>> pool, Ref<FeaturedBadgeType> badge) const
 {
-    auto found = firstIn(pool,
-        [&](const LobbyListGameEntry& entry) { return entry.minimumXpLevelNumber <= levelNumber && !isUsed(entry.roomId); });
+    auto found = firstIn(pool, [&](const LobbyListGameEntry& entry) {
+        return entry.minimumXpLevelNumber <= levelNumber && !isUsed(entry.roomId);
+    });
     if (!found)
         return nullptr;
     auto entry = found->clone();

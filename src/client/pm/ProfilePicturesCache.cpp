@@ -96,7 +96,8 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
 {
     Text url = entry->url();
     if (has(holder, kCurrentUrl, url))
-        return logger.debug("ProfilePicturesCache {0}: Url already replaced on Holder url, not adding again={1}", _name, url);
+        return logger.debug(
+            "ProfilePicturesCache {0}: Url already replaced on Holder url, not adding again={1}", _name, url);
     auto imageHolder = as<Container>(ContainerUtils::fish(holder, "imageHolder"));
     if (!imageHolder)
         return logger.error("ProfilePicturesCache {0}: RaraClip don't have imageHolder. url={1}", _name, url);

@@ -18,7 +18,8 @@ struct LobbyModel : Models {
         for (int level : levels) {
             size_t id = entries.size() + 1;
             answer["lobbyRooms"].push_back(wire("400002", {{"id", id}, {"uniqueName", "Room" + std::to_string(id)}}));
-            entries.push_back(wire("9v38", {{"roomId", id}, {"minimumXpLevelNumber", level}, {"featuredBadgeType", "New"}}));
+            entries.push_back(
+                wire("9v38", {{"roomId", id}, {"minimumXpLevelNumber", level}, {"featuredBadgeType", "New"}}));
         }
         entries.push_back(wire("9v38", {{"roomId", 99}, {"minimumXpLevelNumber", 8}}));
         entries.push_back(wire("K274"));
@@ -38,8 +39,10 @@ struct LobbyModel : Models {
         for (auto page : lobby->personalLobbyPages())
             for (auto entry : page->entries) {
                 auto game = as<LobbyListGameEntry>(entry);
-                text += Text(!text ? "" : entry == page->entries->first() ? " | " : ", ") + game->roomId + " "
-                    + game->featuredBadgeType->name();
+                text += Text(!text                                ? ""
+                                : entry == page->entries->first() ? " | "
+                                                                  : ", ")
+                    + game->roomId + " " + game->featuredBadgeType->name();
             }
         return text.str();
     }
@@ -93,7 +96,8 @@ TEST_F(LobbyModel, FillsThePersonalPagesKindByKind)
     EXPECT_EQ(personal("FFF", {5, 5, 6}, {}), "5 Favorite, 6 Favorite, 1 Recommended");
     EXPECT_EQ(personal("R?", {}, {7}), "1 Recommended, 7 Lucky");
     EXPECT_EQ(personal("FRRRRR", {5}, {}), "5 Favorite, 1 Recommended, 2 Recommended, 3 Recommended");
-    EXPECT_EQ(personal("UUUUUL", {}, {7}), "3 RecentlyUnlocked, 2 RecentlyUnlocked, 4 RecentlyUnlocked, 1 RecentlyUnlocked");
+    EXPECT_EQ(
+        personal("UUUUUL", {}, {7}), "3 RecentlyUnlocked, 2 RecentlyUnlocked, 4 RecentlyUnlocked, 1 RecentlyUnlocked");
     Brand::init(Brand::Harvale);
     EXPECT_EQ(personal("FRLL", {5}, {7, 8}), "5 Favorite, 1 Recommended, 7 Lucky | 8 Lucky");
 
@@ -105,7 +109,9 @@ TEST_F(LobbyModel, FillsThePersonalPagesKindByKind)
 
 TEST_F(LobbyModel, EntriesAndFloorsTellWhatTheyAre)
 {
-    auto kindOf = [](Json ids) { return read<LobbyListFeatureEntry>(wire("qZgS", ids))->lobbyListFeatureType()->name(); };
+    auto kindOf = [](Json ids) {
+        return read<LobbyListFeatureEntry>(wire("qZgS", ids))->lobbyListFeatureType()->name();
+    };
     EXPECT_EQ(kindOf(Json::object()), "FireJackpot");
     EXPECT_EQ(kindOf({{"challengeId", -1}, {"cashRaceDefinitionId", 2}}), "Challenge");
     EXPECT_EQ(kindOf({{"raraJackpotDefinitionId", 2}}), "RaraJackpot");
@@ -118,8 +124,10 @@ TEST_F(LobbyModel, EntriesAndFloorsTellWhatTheyAre)
 
 TEST_F(Rooms, NameTheirLogosAndStayInTheirFolder)
 {
-    auto room = read<BlackjackRoom>(wire("jeC7", {{"assetName", "BigTable"}, {"clientServiceName", "Jack"}, {"roomGroup", "Odd"}}));
-    EXPECT_EQ(room->getRoomSymbolPakName(RoomSymbolType::VIP), "gpu/core/lobby/rooms/symbols/bigtable/symbol-bigtable-narrow.starpak");
+    auto room = read<BlackjackRoom>(
+        wire("jeC7", {{"assetName", "BigTable"}, {"clientServiceName", "Jack"}, {"roomGroup", "Odd"}}));
+    EXPECT_EQ(room->getRoomSymbolPakName(RoomSymbolType::VIP),
+        "gpu/core/lobby/rooms/symbols/bigtable/symbol-bigtable-narrow.starpak");
     EXPECT_EQ(room->getRoomSymbolFqdn(RoomSymbolType::Terminal_Mechanic), "com.orvanta.rooms.TerminalRoomLogo_Jack");
     EXPECT_FALSE(room->roomGroup || room->getBetLevel(1) || room->createRoomSymbolBySymbolType(RoomSymbolType::Square));
     EXPECT_THROW(room->getRoomSymbolFqdn(nullptr), Error);
@@ -130,7 +138,9 @@ TEST_F(Rooms, NameTheirLogosAndStayInTheirFolder)
 TEST_F(Rooms, StatesTellHowFarASpinHasCome)
 {
     auto spin = [](bool respin) { return wire("61", {{"respinRequired", respin}}); };
-    auto free = [](int left, Json spinData = nullptr) { return wire("55", {{"spinsRemaining", left}, {"spinData", spinData}}); };
+    auto free = [](int left, Json spinData = nullptr) {
+        return wire("55", {{"spinsRemaining", left}, {"spinData", spinData}});
+    };
     const struct {
         Json spinData, freeSpinsData;
         bool finished, more, acknowledged, startsNew;

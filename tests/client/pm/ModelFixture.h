@@ -38,7 +38,8 @@ struct Models : Assets {
     // The answer to the next login. Level n is complete at n * 100, and allows bets up to n * 200.
     Json answer = wire("71",
         {{"user", wire("392", {{"id", 7}, {"balance", 5000}, {"score", 450}})},
-            {"economy", wire("52", {{"levelValues", levels(1, 100)}, {"firstLoginTotalBet", 200}, {"coinsForDollar", 10000}})},
+            {"economy",
+                wire("52", {{"levelValues", levels(1, 100)}, {"firstLoginTotalBet", 200}, {"coinsForDollar", 10000}})},
             {"levelUpBonusMultiplier", 1}, {"defaultTotalBetList", {100, 200, 500, 1000, 3e9}},
             {"appLoginVipLevel", wire("152", {{"levels", vipLevels({0, 1000, 5000})}, {"vipEnabled", true}})}});
 
@@ -103,8 +104,8 @@ struct Models : Assets {
         Json list = Json::array();
         for (double minimum : minimums)
             list.push_back(wire("153",
-                {{"levelNumber", list.size() + 1}, {"minimalVipScore", minimum}, {"purchaseCoinsFactor", list.size() + 1},
-                    {"vipScoreAdditionFactor", 2}}));
+                {{"levelNumber", list.size() + 1}, {"minimalVipScore", minimum},
+                    {"purchaseCoinsFactor", list.size() + 1}, {"vipScoreAdditionFactor", 2}}));
         return list;
     }
     static Ref<HostCookie> store() { return HostCookieManager::getAppCookie(); }

@@ -109,7 +109,8 @@ protected:
     void reportProgress();
     // Hears no task any more.
     void endRun();
-    // The same, and tells of the end. Its listeners still find the context, which then is let go of: it holds the group.
+    // The same, and tells of the end. Its listeners still find the context, which then is let go of: it holds the
+    // group.
     void endRunTelling(const std::function<void()>& tell);
 
     Ref<List<Ref<ITask>>> tasks = make<List<Ref<ITask>>>();

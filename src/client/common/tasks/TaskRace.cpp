@@ -82,10 +82,10 @@ void TaskRace::completeAfterDelay()
 void TaskRace::complete()
 {
     endRunTelling([this] {
-    auto preComplete = _preCompleteSignal; // A listener may destroy the race.
-    TaskGroupLifecycle::taskGroupCompleting()->dispatch(this);
-    dispatchLogged({preComplete, &Signal<>::dispatch}, "PRE-COMPLETE");
-    dispatchLogged({this, &TaskRace::dispatchComplete}, "complete");
+        auto preComplete = _preCompleteSignal; // A listener may destroy the race.
+        TaskGroupLifecycle::taskGroupCompleting()->dispatch(this);
+        dispatchLogged({preComplete, &Signal<>::dispatch}, "PRE-COMPLETE");
+        dispatchLogged({this, &TaskRace::dispatchComplete}, "complete");
     });
 }
 

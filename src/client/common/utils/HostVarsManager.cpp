@@ -51,7 +51,8 @@ void HostVarsManager::addParameters(Ref<Record> params)
     auto added = make<Record>();
     for (auto [key, value] : params) {
         // Not even in the labs does a link choose the code that runs.
-        if (key == "modules.path" || (!OrvixEnvironment::current->isLabMode() && !std::ranges::count(kOfLinks, key.view()))) {
+        if (key == "modules.path"
+            || (!OrvixEnvironment::current->isLabMode() && !std::ranges::count(kOfLinks, key.view()))) {
             logger.warn("A link can't set " + key);
             continue;
         }

@@ -187,7 +187,8 @@ static double awardOf(const ProductOffer& offer, const char* currency)
     return sum;
 }
 
-static void describeChoice(RedshiftEvent& event, ProductOffer& offer, const ApplicationAssetActivityLogRequest& activity)
+static void describeChoice(
+    RedshiftEvent& event, ProductOffer& offer, const ApplicationAssetActivityLogRequest& activity)
 {
     auto currency = offer.currency();
     event.string8 = currency ? currency->programName : offer.currencyCode() ? offer.currencyCode() : Text("USD");
@@ -210,7 +211,8 @@ void AssetEventsReporter::report(Ref<ApplicationAssetActivityLogRequest> activit
     event->number1 = activity->assetId;
     event->string1 = activity->assetType;
     event->string2 = activity->assetName;
-    if (auto asset = event->string2.isNull() ? DynamicAssetsPm::instance->getDynamicAssetById(activity->assetId) : nullptr)
+    if (auto asset =
+            event->string2.isNull() ? DynamicAssetsPm::instance->getDynamicAssetById(activity->assetId) : nullptr)
         event->string2 = asset->name;
     event->string3 = activity->assetSessionId;
     describeOffers(*event, activity->productOfferIds);

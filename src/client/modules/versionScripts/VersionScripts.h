@@ -78,7 +78,8 @@ public:
     static void install();
 };
 
-// Bets are energy there. When the room goes, its ladder stays: that of coins would replace the bet that the device keeps.
+// Bets are energy there. When the room goes, its ladder stays: that of coins would replace the bet that the device
+// keeps.
 class MirtazBetFix : public Object {
     CLASS()
 public:

@@ -40,13 +40,17 @@ static bool pathStartsWith(std::initializer_list<const char*> words)
 }
 
 // Null when the launch values name no file.
-static Text localPath() { return pathStartsWith({"server", "s "}) ? Text() : HostVarsManager::getString("modules.path"); }
+static Text localPath()
+{
+    return pathStartsWith({"server", "s "}) ? Text() : HostVarsManager::getString("modules.path");
+}
 
 // Why the one package with all modules is loaded; null when each has its own.
 static Text masterReason(const ModuleLibrary& library)
 {
     if (!isLocalDev())
-        return library.modules && !library.modules->isEmpty() ? Text() : "No Modules defined in library - going with master";
+        return library.modules && !library.modules->isEmpty() ? Text()
+                                                              : "No Modules defined in library - going with master";
     if (!pathStartsWith({"server"}))
         return "Local Dev";
     logger.info("Local dev will not load master pak");
@@ -129,8 +133,9 @@ void ModulesInitTask::addModules(Ref<List<Ref<ModuleData>>> modules)
     logger.debug("Module Library contains {0} modules", modules ? modules->size() : 0);
     auto bundled = make<List<Ref<ModuleData>>>();
     if (!Platform::current->isCanvas())
-        bundled = listOf<ModuleData>(RaraUtils::createInstance("com.orvanta.client.ui.application.ApplicationBundledModules")
-                                         ->callReflected("getBundledModules", {}));
+        bundled =
+            listOf<ModuleData>(RaraUtils::createInstance("com.orvanta.client.ui.application.ApplicationBundledModules")
+                    ->callReflected("getBundledModules", {}));
     logger.info("Found {0} bundled modules", bundled->size());
 
     for (auto& module : presentIn(modules)) {

@@ -87,9 +87,9 @@ void ModulesReloadTask::reload(Ref<RaraPak> newPak)
     for (auto newer : listOf<SvmClass>(newPak->definitions())) {
         if (firstIn(classes, [&](const SvmClass& running) { return running.linkageName() == newer->linkageName(); }))
             continue;
-        classes->push(make<SvmClass>(newer->definitionId(), newer->packageName, newer->className, newer->classAbstraction,
-            newer->superClassFqdn, newer->implementedClasses, newer->classMembers, newer->linkageName(),
-            newer->sourceCodeVersion, targets.front()));
+        classes->push(make<SvmClass>(newer->definitionId(), newer->packageName, newer->className,
+            newer->classAbstraction, newer->superClassFqdn, newer->implementedClasses, newer->classMembers,
+            newer->linkageName(), newer->sourceCodeVersion, targets.front()));
         targets.front()->registerNewClass(classes->last());
     }
     if (classes->size() > known)

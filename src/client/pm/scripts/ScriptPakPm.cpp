@@ -18,7 +18,10 @@ Ref<ScriptPakPm> ScriptPakPm::instance()
     return shared;
 }
 
-void ScriptPakPm::init() { GameSignals::instance->applicationModelsInitialized->addOnce({this, &ScriptPakPm::startPolling}); }
+void ScriptPakPm::init()
+{
+    GameSignals::instance->applicationModelsInitialized->addOnce({this, &ScriptPakPm::startPolling});
+}
 
 void ScriptPakPm::startPolling()
 {

@@ -340,7 +340,8 @@ void RaraClip::updateInstance(ChildInstance& instance, const Ref<DepthState>& la
 {
     DisplayObject& child = *instance.displayObject;
     const DepthState& next = *layer;
-    if (!std::exchange(instance.isInPlace, true) || instance.depthState->lastUpdateFrameMatrix != next.lastUpdateFrameMatrix)
+    if (!std::exchange(instance.isInPlace, true)
+        || instance.depthState->lastUpdateFrameMatrix != next.lastUpdateFrameMatrix)
         child.setTransformationMatrix(next.matrix);
     // A mask has its own.
     if (next.alpha != -1 && next.clipDepth == -1)

@@ -1,12 +1,12 @@
 #include "starpak/utils/NativeStageMessage.h"
 
 #include "OrvixEnvironment.h"
-#include "common/utils/HostVarsManager.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/gui/StageUtils.h"
 #include "common/tasks/TaskExecutionQueue.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
+#include "common/utils/HostVarsManager.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/application/Application.h"
 #include "platform/display/Image.h"

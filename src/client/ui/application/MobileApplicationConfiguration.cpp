@@ -144,10 +144,7 @@ Text MobileApplicationConfiguration::getDeviceNativeId()
     return id;
 }
 
-void MobileApplicationConfiguration::setDeviceId(Text deviceId)
-{
-    _isDeviceIdLost = !put(kDeviceId, deviceId);
-}
+void MobileApplicationConfiguration::setDeviceId(Text deviceId) { _isDeviceIdLost = !put(kDeviceId, deviceId); }
 
 void MobileApplicationConfiguration::setDeviceNativeId(Text deviceId) { put(kDeviceNativeId, deviceId); }
 

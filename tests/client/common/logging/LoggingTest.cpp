@@ -2,10 +2,10 @@
 #include "common/logging/OrvantaLoggingUtils.h"
 #include "common/logging/Secrets.h"
 #include "platform/data/DateFields.h"
+#include "platform/data/StandardJson.h"
 #include "platform/files/File.h"
 #include "services/application/logger/RealTimeLogger.h"
 #include "tests/client/Launched.h"
-#include "platform/data/StandardJson.h"
 
 class KeptLog : public Object, public virtual ILogContentHolder {
     CLASS()

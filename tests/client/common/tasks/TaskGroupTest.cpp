@@ -1,4 +1,5 @@
 #include "common/tasks/ExecutionContext.h"
+#include "common/tasks/MethodTask.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskGroupLifecycle.h"
 #include "common/tasks/TaskRace.h"
@@ -7,7 +8,6 @@
 #include "platform/clock/manual/ManualClock.h"
 #include "tests/Test.h"
 #include "tests/platform/log/LineKeeper.h"
-#include "common/tasks/MethodTask.h"
 
 // A step that ends when the test says so.
 class Load : public AbstractTask {
@@ -313,7 +313,8 @@ TEST_F(TaskGroups, ASequenceThatSkipsFailuresCancelsTheFailedTaskAndGoesOn)
 TEST_F(TaskGroups, SeveralCanWaitForOneTask)
 {
     Ref<Signal<>> done;
-    auto step = make<MethodTask>(nullptr, AnyFunction{owner, [&](Ref<Signal<>> signal) { done = signal; }}, make<Array>(), true);
+    auto step = make<MethodTask>(
+        nullptr, AnyFunction{owner, [&](Ref<Signal<>> signal) { done = signal; }}, make<Array>(), true);
     for (Ref<AbstractTask> task : {Ref<AbstractTask>(a), Ref<AbstractTask>(step)})
         for (std::string way : {"complete ", "lost! "}) {
             std::vector<Ref<TaskSequence>> groups;

@@ -67,12 +67,15 @@ TEST_F(HostVars, OfALinkCantChooseTheServerOrTheDevice)
     auto link = [] {
         return record({{"orvixRPC_address", "https://thief.example"}, {"environment", "Dev"}, {"modules.path", "/x"},
             {"applicationVersionedAssetsBaseUrl", "https://thief.example"},
-            {"staticApplicationUrl", "https://thief.example"}, {"overrideDeviceId", "1"}, {"roomId", "12"}, {"signed_request", "x"}, {"receiptScramblingKey", "x"}, {"version", "3.6.0"}, {"local_dev_forced_version", "3.6.0"}});
+            {"staticApplicationUrl", "https://thief.example"}, {"overrideDeviceId", "1"}, {"roomId", "12"},
+            {"signed_request", "x"}, {"receiptScramblingKey", "x"}, {"version", "3.6.0"},
+            {"local_dev_forced_version", "3.6.0"}});
     };
     HostVarsManager::addParameters(link());
     EXPECT_EQ(HostVarsManager::getString("orvixRPC_address"), "https://game.example/");
     EXPECT_EQ(HostVarsManager::getString("environment"), "production");
-    for (auto key : {"modules.path", "applicationVersionedAssetsBaseUrl", "staticApplicationUrl", "overrideDeviceId", "signed_request", "receiptScramblingKey"})
+    for (auto key : {"modules.path", "applicationVersionedAssetsBaseUrl", "staticApplicationUrl", "overrideDeviceId",
+             "signed_request", "receiptScramblingKey"})
         EXPECT_FALSE(HostVarsManager::parameters()->has(key)) << key;
     EXPECT_NE(HostVarsManager::getApplicationVersion(), "3.6.0");
     EXPECT_EQ(HostVarsManager::getNumber("roomId"), 12);

@@ -1,8 +1,8 @@
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
-#include "common/tasks/TaskSequence.h"
-#include "common/tasks/TaskRace.h"
 #include "common/gui/SmartButton.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
 #include "common/utils/ScriptingUtils.h"
 #include "gameBase/popups/WaitingPopup.h"
 #include "starpak/definition/starscript/RaraUtils.h"
@@ -86,7 +86,10 @@ public:
     int completed = 0;
 
 protected:
-    void showImpl() override { initOnTaskCompleted(group ? Ref<ITask>(group) : Ref<ITask>(parcel), {this, &LazyPopup::init}, true, 1000); }
+    void showImpl() override
+    {
+        initOnTaskCompleted(group ? Ref<ITask>(group) : Ref<ITask>(parcel), {this, &LazyPopup::init}, true, 1000);
+    }
     void init()
     {
         popup = GuiUtils::createClip(linkage);
@@ -750,7 +753,8 @@ class ScriptedPopup extends BaseMessagePopup {
 TEST_F(PopupsTest, EndsWhenItsLoadingRaisesAtItsStart)
 {
     load(kCommons);
-    for (auto group : std::initializer_list<Ref<AbstractTaskAggregator>>{nullptr, make<TaskRace>(), make<TaskSequence>()}) {
+    for (auto group :
+        std::initializer_list<Ref<AbstractTaskAggregator>>{nullptr, make<TaskRace>(), make<TaskSequence>()}) {
         auto popup = make<LazyPopup>();
         popup->parcel->raises = true;
         if ((popup->group = group))

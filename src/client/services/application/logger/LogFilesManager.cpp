@@ -50,7 +50,8 @@ Ref<List<Ref<LogFile>>> LogFilesManager::listLogs()
     if (auto previous = logs()->resolve(HostVarsManager::getPrevLogFile()); previous->exists())
         all->push(make<LogFile>(previous, "The run before"));
     for (auto file : backups())
-        all->push(make<LogFile>(file, "Before " + DateFormatUtils::formatDateAndTime(leadingNumber(file->name().view()))));
+        all->push(
+            make<LogFile>(file, "Before " + DateFormatUtils::formatDateAndTime(leadingNumber(file->name().view()))));
     return all;
 }
 

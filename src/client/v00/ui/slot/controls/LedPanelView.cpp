@@ -109,8 +109,8 @@ void LedPanelView::returnToSlotFrameLabelAndRevealSlotLedPanel()
 
 void LedPanelView::onRoomShown()
 {
-    startIdleTimeout =
-        invokeLaterInRoom({this, &LedPanelView::startIdle}, toInt32(configured("delayBeforeFirstIdleAnimation") * 1000));
+    startIdleTimeout = invokeLaterInRoom(
+        {this, &LedPanelView::startIdle}, toInt32(configured("delayBeforeFirstIdleAnimation") * 1000));
 }
 
 void LedPanelView::startIdle()

@@ -18,14 +18,14 @@
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/controls/SlotSpinButton.h"
-#include "v00/ui/slot/tournaments/ContestHelper.h"
 #include "v00/ui/slot/WebSlotControlPanelType.h"
 #include "v00/ui/slot/controls/LedPanelView.h"
 #include "v00/ui/slot/controls/SlotMessageAreaJets.h"
 #include "v00/ui/slot/controls/SlotMessageAreaMessagesHelper.h"
 #include "v00/ui/slot/controls/SlotMessageAreaWinLights.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
 
 static constinit Log logger(SlotMessageArea::record);
 

@@ -529,6 +529,5 @@ void SpinButtonIdleAnimationManager::play()
 {
     auto animation = shouldDisplay ? buttonClip->fishRaraClip("idleAnimation") : nullptr;
     if (animation && animation->hasLabel("#Play"))
-        ClipUtils::gotoAndPlay(
-            animation, "#Play", {this, [this] { playAfter(INTERVAL_BETWEEN_ANIMATIONS); }});
+        ClipUtils::gotoAndPlay(animation, "#Play", {this, [this] { playAfter(INTERVAL_BETWEEN_ANIMATIONS); }});
 }

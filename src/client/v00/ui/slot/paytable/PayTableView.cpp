@@ -1,5 +1,5 @@
-#include "v00/ui/slot/AssetRole.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
+#include "v00/ui/slot/AssetRole.h"
 
 #include "GameSignals.h"
 #include "Platform.h"

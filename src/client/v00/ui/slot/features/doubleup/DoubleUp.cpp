@@ -77,7 +77,10 @@ bool DoubleUpCommand::onError()
 
 // ---- The popup ----
 
-static void playSound(const char* name) { RaraPakLibrary::playSoundSafely(Text("com.orvanta.doubleup.sounds.") + name); }
+static void playSound(const char* name)
+{
+    RaraPakLibrary::playSoundSafely(Text("com.orvanta.doubleup.sounds.") + name);
+}
 
 DoubleUpPopup::DoubleUpPopup(int roomId, double winSoFar) : _roomId(roomId), _winSoFar(winSoFar) {}
 
@@ -164,10 +167,11 @@ void DoubleUpPopup::onCardTurned()
     _winAmount->tickup(_winSoFar, 0.4);
     bool isWon = _winSoFar > 0;
     playSound(isWon ? "Won" : "Lost");
-    ClipUtils::gotoAndPlay(popup->fishRaraClip("outcome"), isWon ? "#Won" : "#Lost", {this, [this, isWon] {
-        if (!isClosing())
-            isWon ? offerRound() : popupCloseRequest();
-    }});
+    ClipUtils::gotoAndPlay(
+        popup->fishRaraClip("outcome"), isWon ? "#Won" : "#Lost", {this, [this, isWon] {
+                                                                       if (!isClosing())
+                                                                           isWon ? offerRound() : popupCloseRequest();
+                                                                   }});
 }
 
 // The balance, the strip and the button come to say what the win is now.

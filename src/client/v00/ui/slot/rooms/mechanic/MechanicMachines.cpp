@@ -25,8 +25,8 @@ static std::vector<MechanicSpec> makeMechanicRows()
         + SoundRoles{{"StoppingReel3", nullptr}, {"StoppingReel4", nullptr}, {"FastTickup", "FastTickup"}};
     const SoundRoles oneStopSound{{"StoppingReel0", nullptr}, {"StoppingReel1", nullptr}, {"StoppingReel2", nullptr},
         {"StoppingReel3", nullptr}, {"StoppingReel4", nullptr}, {"StoppingReel", "ReelStop"}};
-    const SoundRoles noBigWinSound{
-        {"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr}, {"WinMega", "wins.Mega"}, {"WinSuper", "wins.Super"}};
+    const SoundRoles noBigWinSound{{"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr}, {"WinMega", "wins.Mega"},
+        {"WinSuper", "wins.Super"}};
     const SoundRoles portraitWinSounds{
         {"WinMediumPlus", "wins.MediumPlus", true}, {"WinMega", "wins.Mega", true}, {"WinSuper", "wins.Super", true}};
     const Hooks unhookedSequences{
@@ -113,7 +113,8 @@ static std::vector<MechanicSpec> makeMechanicRows()
         {
             .key = "ZavidER",
             .ownSymbols = {{"JACKPOT_MINI"}, {"JACKPOT_MINOR"}, {"JACKPOT_MEGA"}, {"JACKPOT"}},
-            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"H4"}, {"H5"}, {"W1", "Wild"}, {"JACKPOT", "Jackpot", false}, kBooster},
+            .symbols = {{"H1"}, {"H2"}, {"H3"}, {"H4"}, {"H5"}, {"W1", "Wild"}, {"JACKPOT", "Jackpot", false},
+                kBooster},
             .sounds = {{"FreeSpinsStartPopupClick", nullptr}, {"FreeSpinsStartPopupOver", nullptr},
                 {"StoppingReel", "ReelStop"}},
             .hasMechanicalReels = false,
@@ -174,8 +175,9 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .key = "Vevizoze3DA",
             .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild1"}, {"W2", "Wild2"},
                 {"W3", "Wild3"}, kBlank, kBooster},
-            .sounds = oneStopSound + SoundRoles{{"com.orvanta.vevizoze3da.sounds.DynamiteComplete", "DynamiteComplete"},
-                {"DynamiteStick", "DynamiteStick"}},
+            .sounds = oneStopSound
+                + SoundRoles{{"com.orvanta.vevizoze3da.sounds.DynamiteComplete", "DynamiteComplete"},
+                    {"DynamiteStick", "DynamiteStick"}},
             .reelsHaveOwnStopSounds = false,
             .anyWin = {},
             .cyclesPayoutsBeforeRespin = false,
@@ -225,16 +227,18 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .otherName = "Rurud",
             .symbols = {{"H1", nullptr, false}, {"H2", nullptr, false}, {"L1", nullptr, false}, {"L2", nullptr, false},
                 {"L3", nullptr, false}, {"W1", "Wild", false}, {"X", "Empty", false}, kBooster},
-            .sounds = noSpecialStops + SoundRoles{{"WildMultiplierTick", "WildMultiplierTick"},
-                {"WildMultiplierStop", "WildMultiplierStop"}},
+            .sounds = noSpecialStops
+                + SoundRoles{{"WildMultiplierTick", "WildMultiplierTick"},
+                    {"WildMultiplierStop", "WildMultiplierStop"}},
             .hasOwnSoundManager = false,
             .lowWin = {TickUp, WinSound, Dimmer, FrameAnimation, ShowcaseWithExtraTask},
             .mediumWin = {HijackSpinButton, WinSound, MessageAreaAnimation, TickUp, FrameAnimation, Dimmer,
                 ShowcaseWithExtraTask},
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
             .showsLinesOfPayouts = false,
-            .hooks = unhookedSequences + Hooks{{Part::Reels, nullptr, RecordOfAll},
-                {Part::Reels, "hasSwappableReels", Usual}, {Part::Reels, "createDefaultSlotReelView", NoHook}},
+            .hooks = unhookedSequences
+                + Hooks{{Part::Reels, nullptr, RecordOfAll}, {Part::Reels, "hasSwappableReels", Usual},
+                    {Part::Reels, "createDefaultSlotReelView", NoHook}},
         },
         {
             .key = "DaduRazado",

@@ -12,8 +12,7 @@
 
 static constexpr const char *kIdle = "#Idle", *kAnticipation = "#Anticipation";
 
-MechanicFrameAnimationManager::MechanicFrameAnimationManager()
-    : _clip(MechanicRoom::findStageClip("frameAnimation"))
+MechanicFrameAnimationManager::MechanicFrameAnimationManager() : _clip(MechanicRoom::findStageClip("frameAnimation"))
 {
     if (!_clip)
         return;

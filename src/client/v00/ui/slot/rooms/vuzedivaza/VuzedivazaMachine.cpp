@@ -55,8 +55,8 @@ static Ref<ITask> celebrate(const Ref<RoomState>& state)
 
 VuzedivazaSymbolsShowcaseTask::VuzedivazaSymbolsShowcaseTask(
     Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm)
-    : MechanicWinTask(
-          nullptr, reelsManager->reelsFrameView()->paylinesView(), {slotPm, [slotPm] { return celebrate(slotPm->roomState()); }})
+    : MechanicWinTask(nullptr, reelsManager->reelsFrameView()->paylinesView(),
+          {slotPm, [slotPm] { return celebrate(slotPm->roomState()); }})
 {
 }
 

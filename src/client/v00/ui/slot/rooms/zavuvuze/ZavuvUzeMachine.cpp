@@ -179,8 +179,9 @@ Ref<ITask> ReelsManagerZavuvUze::createBeforeStartSlotSpinTask()
 
 Ref<ReelStripeCollection> ReelsManagerZavuvUze::updateStripsFromRoomStateSwappableReelsData()
 {
-    auto ofRespin =
-        needsRespin(MachineRoom::state()->spinData) ? SlotRoomManager::instance->getReelStripes(kRespinStrips) : nullptr;
+    auto ofRespin = needsRespin(MachineRoom::state()->spinData)
+        ? SlotRoomManager::instance->getReelStripes(kRespinStrips)
+        : nullptr;
     return ofRespin ? ofRespin : MechanicReelsManager::updateStripsFromRoomStateSwappableReelsData();
 }
 
