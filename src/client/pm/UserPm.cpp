@@ -7,7 +7,7 @@
 #include "common/utils/NumberUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/lobby/RoomState.h"
-#include "data/roulette/RouletteRoomLoginResponse.h"
+#include "data/roulette/RouletteResponses.h"
 #include "data/slot/SpinResponse.h"
 #include "data/user/Economy.h"
 #include "platform/log/Log.h"

@@ -1,22 +1,96 @@
 #pragma once
 
-#include "data/user/User.h"
+#include "data/blackjack/BlackjackResultType.h"
+#include "data/cards/CardTableRecords.h"
+#include "data/table/TableRecords.h"
 
-// One seated player.
-// Not built yet: seat, bets and results.
-class BaccaratGamePlayerData : public BaseOrvixRPCObject {
+class BaccaratGameStatus : public Enum {
     CLASS()
 public:
-    RECEIVED double balance = 0;
-    RECEIVED Ref<BasicUser> user;
-    RECEIVED int levelNumber = 0;
+    static Constant<BaccaratGameStatus> Pending, PlacingBets, Completed;
+
+    bool wereCardsGiveToPlayers() const;
+};
+
+class BaccaratCard : public TableCard {
+    CLASS()
+};
+
+// The Player's or the Banker's.
+class BaccaratPlayerHand : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<BaccaratCard>>> cards;
+
+    Ref<BaccaratCard> getCard(int index) const { return (*cards)[index]; }
+    int getCardCount() const { return cards ? cards->size() : 0; }
+};
+
+class BaccaratBet : public TableBet {
+    CLASS()
+public:
+    explicit BaccaratBet(Text betGroup = nullptr, double betAmount = 0, double winAmount = 0)
+        : TableBet(betGroup, betAmount, winAmount)
+    {
+    }
+
+    Ref<BaccaratBet> clone() const { return make<BaccaratBet>(betGroup, betAmount, winAmount); }
+    // Whatever they won.
+    bool equals(Ref<BaccaratBet> other) const;
+
+    static Ref<List<Ref<BaccaratBet>>> cloneList(Ref<List<Ref<BaccaratBet>>> bets);
+    static double getTotalBet(Ref<List<Ref<BaccaratBet>>> bets);
+    static Ref<BaccaratBet> findBet(Ref<List<Ref<BaccaratBet>>> bets, Text groupName);
+};
+
+// Its balance includes the win of this game.
+class BaccaratGamePlayerData : public TablePlayerData {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<BaccaratBet>>> bets;
     RECEIVED double winAmount = 0;
+    // The last one that the server took.
+    RECEIVED int actionRevision = 0;
+
+    // The server sends none: the game has one end of betting for all.
+    double betEndTime = NaN;
+
+    // Of all the player's bets on that group.
+    double getBetAmount(Text groupName) const;
+    double getWinAmount(Text groupName) const;
+};
+
+// Of one settled bet.
+class BaccaratPlayerResult : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double playerId = 0;
+    RECEIVED Text betGroup;
+    RECEIVED double winAmount = 0;
+    RECEIVED Ref<BlackjackResultType> resultType;
+    RECEIVED double balance = 0, xpScore = 0;
+};
+
+class BaccaratLike : public TableLike {
+    CLASS()
 };
 
 // One game at the table, as the server sees it.
-// Not built yet: the game, and who of its players is this one.
 class BaccaratGameData : public BaseOrvixRPCObject {
     CLASS()
 public:
-    virtual Ref<BaccaratGamePlayerData> getAppUser() const { return nullptr; }
+    RECEIVED double version = 0, gameId = 0, roomId = 0;
+    RECEIVED Ref<BaccaratGameStatus> gameStatus;
+    RECEIVED Ref<List<Ref<BaccaratGamePlayerData>>> players;
+    RECEIVED Ref<BaccaratPlayerHand> playerHand, bankerHand;
+    // By the server's clock.
+    RECEIVED double placingBetsEndTime = 0;
+    RECEIVED Ref<List<Ref<BaccaratPlayerResult>>> results;
+    RECEIVED Text winner, winningBetGroups;
+    RECEIVED Ref<List<Ref<BaccaratLike>>> likes;
+
+    Ref<BaccaratGamePlayerData> getPlayer(double playerId) const;
+    Ref<BaccaratGamePlayerData> getPlayerAtSeat(int seatNumber) const;
+    // Null when the player is no longer at the table.
+    virtual Ref<BaccaratGamePlayerData> getAppUser() const;
 };

@@ -1,9 +1,12 @@
 #pragma once
 
-#include "data/lobby/RoomLoginRequest.h"
+#include "data/cards/CardTableRecords.h"
 
-class BaccaratRoomLoginRequest : public RoomLoginRequest {
+class BaccaratRoomLoginRequest : public CardRoomLoginRequest {
     CLASS()
 public:
-    explicit BaccaratRoomLoginRequest(int roomId = 0, double time = 0) : RoomLoginRequest(roomId, time) {}
+    explicit BaccaratRoomLoginRequest(int roomId = 0, double time = 0, double betLevelId = 0)
+        : CardRoomLoginRequest(roomId, time, betLevelId)
+    {
+    }
 };

@@ -1,9 +1,12 @@
 #pragma once
 
-#include "data/lobby/RoomLoginRequest.h"
+#include "data/cards/CardTableRecords.h"
 
-class BlackjackRoomLoginRequest : public RoomLoginRequest {
+class BlackjackRoomLoginRequest : public CardRoomLoginRequest {
     CLASS()
 public:
-    explicit BlackjackRoomLoginRequest(int roomId = 0, double time = 0) : RoomLoginRequest(roomId, time) {}
+    explicit BlackjackRoomLoginRequest(int roomId = 0, double time = 0, double betLevelId = 0)
+        : CardRoomLoginRequest(roomId, time, betLevelId)
+    {
+    }
 };

@@ -158,5 +158,5 @@ RouletteLevelUpTask::RouletteLevelUpTask(Ref<RouletteGameData> gameData)
 {
     auto seat = gameData->getAppUser();
     score = seat->user->score;
-    balance = seat->user->balance - seat->winAmount;
+    balance = seat->user->balance - seat->winAmount();
 }

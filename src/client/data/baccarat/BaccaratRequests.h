@@ -1,0 +1,61 @@
+#pragma once
+
+#include "data/baccarat/BaccaratGameData.h"
+
+// A poll carries no revision.
+class BaccaratPollGameDataRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit BaccaratPollGameDataRequest(double roomId = 0, double gameId = 0, int /*actionRevision*/ = 0)
+        : TableGameRequest(roomId, gameId)
+    {
+    }
+};
+
+// Carries all of the player's bets in this game.
+class BaccaratSetBetRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit BaccaratSetBetRequest(
+        double roomId = 0, double gameId = 0, Ref<List<Ref<BaccaratBet>>> bets = nullptr, int actionRevision = 0)
+        : TableGameRequest(roomId, gameId), bets(bets), actionRevision(actionRevision)
+    {
+    }
+
+    SENT Ref<List<Ref<BaccaratBet>>> bets;
+    SENT int actionRevision;
+};
+
+class BaccaratAckGameRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit BaccaratAckGameRequest(double roomId = 0, double gameId = 0) : TableGameRequest(roomId, gameId) {}
+};
+
+class BaccaratLeaveGameRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit BaccaratLeaveGameRequest(double roomId = 0, double gameId = 0) : TableGameRequest(roomId, gameId) {}
+};
+
+class BaccaratSendLikeRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit BaccaratSendLikeRequest(double roomId = 0, double gameId = 0, double userId = 0)
+        : TableGameRequest(roomId, gameId), userId(userId)
+    {
+    }
+
+    SENT double userId;
+};
+
+class BaccaratChangeBetLevelRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit BaccaratChangeBetLevelRequest(double roomId = 0, double gameId = 0, double betLevelId = 0)
+        : TableGameRequest(roomId, gameId), betLevelId(betLevelId)
+    {
+    }
+
+    SENT double betLevelId;
+};

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "data/roulette/RouletteGameData.h"
+
+// Why the player's bets were closed.
+class RouletteCompleteBetReason : public Enum {
+    CLASS()
+public:
+    static Constant<RouletteCompleteBetReason> UserAction, GameTimeout;
+};
+
+class RoulettePollGameDataRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit RoulettePollGameDataRequest(double roomId = 0, double gameId = 0) : TableGameRequest(roomId, gameId) {}
+};
+
+// Carries all of the player's bets in this game.
+class RouletteUpdateBetsRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit RouletteUpdateBetsRequest(double roomId = 0, double gameId = 0, Ref<List<Ref<RouletteBet>>> bets = nullptr,
+        int betRevision = 0, Ref<RouletteCompleteBetReason> completeBetReason = nullptr)
+        : TableGameRequest(roomId, gameId), bets(bets), betRevision(betRevision), completeBetReason(completeBetReason)
+    {
+    }
+
+    SENT Ref<List<Ref<RouletteBet>>> bets;
+    SENT int betRevision;
+    // Null while the player goes on betting.
+    Ref<RouletteCompleteBetReason> completeBetReason;
+
+    Ref<JSONObject> toJSONObject() override;
+};
+
+class RouletteAckGameRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit RouletteAckGameRequest(double roomId = 0, double gameId = 0) : TableGameRequest(roomId, gameId) {}
+};
+
+class RouletteChangeBetLevelRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit RouletteChangeBetLevelRequest(double roomId = 0, double gameId = 0, double betLevelId = 0)
+        : TableGameRequest(roomId, gameId), betLevelId(betLevelId)
+    {
+    }
+
+    SENT double betLevelId;
+};
+
+class RouletteLeaveGameRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit RouletteLeaveGameRequest(double roomId = 0, double gameId = 0) : TableGameRequest(roomId, gameId) {}
+};
+
+class RouletteSendLikeRequest : public TableGameRequest {
+    CLASS()
+public:
+    explicit RouletteSendLikeRequest(double roomId = 0, double gameId = 0, double userId = 0)
+        : TableGameRequest(roomId, gameId), userId(userId)
+    {
+    }
+
+    SENT double userId;
+};

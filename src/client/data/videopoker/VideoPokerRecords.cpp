@@ -1,0 +1,48 @@
+#include "common/utils/ListSearch.h"
+#include "data/user/User.h"
+#include "data/videopoker/VideoPokerDealRequest.h"
+#include "data/videopoker/VideoPokerResponses.h"
+
+Text VideoPokerCardRank::sign() const
+{
+    static constexpr const char* kSigns[] = {"2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K", "A"};
+    return kSigns[ordinal()];
+}
+
+Ref<VideoPokerHand> VideoPokerDealData::getMainHand() const
+{
+    return hands && !hands->isEmpty() ? hands->first() : nullptr;
+}
+
+bool VideoPokerDealData::hasAnyWin() const
+{
+    return bool(firstIn(hands, [](auto& hand) { return bool(hand.winData); }));
+}
+
+double VideoPokerDealData::totalWinAmount() const
+{
+    double sum = 0;
+    for (auto& hand : presentIn(hands))
+        if (hand->winData)
+            sum += hand->winData->winAmount;
+    return sum;
+}
+
+Ref<JSONObject> VideoPokerDealRequest::toJSONObject()
+{
+    auto json = BaseOrvixRPCObject::toJSONObject();
+    if (hookedHand)
+        json->putObject("hookedHand", hookedHand->toJSONObject());
+    return json;
+}
+
+double VideoPokerRoomLoginResponse::userScore() const { return user->score; }
+double VideoPokerRoomLoginResponse::userBalance() const { return user->balance; }
+
+Ref<OrvixRPCObject> VideoPokerRoomLoginResponse::fromJSONObject(Ref<JSONObject> jsonObject)
+{
+    RoomLoginResponse::fromJSONObject(jsonObject);
+    if (!dealData)
+        throw Error("The login to a video poker room came without \"dealData\"");
+    return this;
+}
