@@ -27,6 +27,12 @@ SHARE("staticData", "0 machines")
                 {"loaderBehaviour", loaderTextsOf(machine)}}));
 }
 
+SHARE("staticData", "1 tables")
+{
+    for (auto& room : game.share("tableRooms", Json::array()))
+        answer["rooms"].push_back(room);
+}
+
 // "lists" takes the place of the usual ones: by the page's name, a list of the server's pages, each a list of entries.
 SHARE("newPlayer", "2 lobby")
 {
@@ -43,7 +49,7 @@ static Json entryOf(const Machine& machine, Json fields = Json::object())
     return entry;
 }
 
-static Json usualLists(const Game& game)
+static Json usualLists(Game& game)
 {
     Json slots = Json::array(), vip = Json::array(), arcade = Json::array();
     for (auto& machine : game.machines()) {
@@ -58,7 +64,11 @@ static Json usualLists(const Game& game)
     }
     // A room that the client does not know is coming soon.
     slots.push_back(wire("9v38", {{"roomId", 999'999}, {"minimumXpLevelNumber", 1}}));
-    return {{"Slots", Json::array({slots})}, {"VIP", Json::array({vip})}, {"Arcade", Json::array({arcade})}};
+    Json casino = Json::array();
+    for (auto& room : game.share("tableRooms", Json::array()))
+        casino.push_back(wire("9v38", {{"roomId", room["id"]}, {"minimumXpLevelNumber", 1}}));
+    return {{"Slots", Json::array({slots})}, {"VIP", Json::array({vip})}, {"Arcade", Json::array({arcade})},
+        {"Casino", Json::array({casino})}};
 }
 
 static Json floorsOf(int count)
