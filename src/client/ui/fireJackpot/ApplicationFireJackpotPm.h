@@ -2,16 +2,37 @@
 
 #include "runtime/Runtime.h"
 
+class AppLoginFireJackpot;
+class ApplicationLoginResponseMessage;
 class FireJackpotLobbyData;
+class ProgressiveJackpotData;
 
-// The fire jackpots of all rooms.
-// Not built yet: taking them from the login; it knows none.
+// The fire jackpots of all rooms, as the last login told of them. A search gives the first that fits, or null.
 class ApplicationFireJackpotPm : public Object {
     CLASS()
 public:
+    using Progressives = List<Ref<ProgressiveJackpotData>>;
+
+    static constexpr const char* FIRE_JACKPOT_BET_PROGRESSIVE_MODEL = "FireJackpot.BetProgressiveJackpot";
+    static constexpr const char* FIRE_JACKPOT_PLAYER_PROGRESSIVE_MODEL = "FireJackpot.PlayerProgressiveJackpot";
+
     static inline Ref<ApplicationFireJackpotPm> instance;
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroy() { instance = nullptr; }
+    ON_DESTROY void destroyByContext();
+    HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
 
-    Ref<FireJackpotLobbyData> getJackpotById(double) { return nullptr; }
+    Ref<List<Ref<FireJackpotLobbyData>>> getJackpotsForRoom(double roomId) const;
+    Ref<FireJackpotLobbyData> getJackpotById(double id) const;
+    Ref<FireJackpotLobbyData> getJackpotByProgramName(Text programName) const;
+
+    // ---- Progressive values ----
+    // Null where the id lacks the name.
+    static Text extractFireJackpotNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
+    static Text extractRewardNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
+    // Adds their seeds, at the present bet.
+    void updatePlayerProgressiveJackpots(Ref<FireJackpotLobbyData> fireJackpot, Ref<Progressives> progressiveJackpots);
+    void updateBetProgressiveData(Ref<Progressives> betProgressiveJackpots);
+
+private:
+    Ref<AppLoginFireJackpot> _appLoginFireJackpot;
 };

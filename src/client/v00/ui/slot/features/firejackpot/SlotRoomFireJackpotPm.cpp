@@ -9,13 +9,6 @@
 
 static constinit Log logger(SlotRoomFireJackpotPm::record);
 
-Ref<FireJackpotReward> FireJackpot::getRewardByProgramName(Text programName)
-{
-    if (notifyAspect<"FireJackpot.getRewardByProgramName">(this, programName))
-        return replacedResult<Ref<FireJackpotReward>>();
-    return firstIn(rewards, [&](const FireJackpotReward& reward) { return reward.programName == programName; });
-}
-
 void SlotRoomFireJackpotPm::destroy()
 {
     logger.info("#$# Destroying");
