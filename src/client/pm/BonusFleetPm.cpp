@@ -4,6 +4,7 @@
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/bonusFleet/BonusFleet.h"
+#include "pm/KeyedCollection.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/bonusFleet/BonusFleetView.h"
@@ -20,14 +21,11 @@ void BonusFleetPm::onApplicationLoginResponse(Ref<Object> response)
     _fleets = as<ApplicationLoginResponse>(response)->bonusFleets;
 }
 
-Ref<BonusFleet> BonusFleetPm::getBonusFleet(Text id) const
-{
-    return firstIn(_fleets, [&](const BonusFleet& fleet) { return fleet.id == id; });
-}
+Ref<BonusFleet> BonusFleetPm::getBonusFleet(Text id) const { return firstWith(_fleets, &BonusFleet::id, id); }
 
 Ref<BonusFleet> BonusFleetPm::getBonusFleetByProgramName(Text programName) const
 {
-    return firstIn(_fleets, [&](const BonusFleet& fleet) { return fleet.programName == programName; });
+    return firstWith(_fleets, &BonusFleet::programName, programName);
 }
 
 Ref<BonusShip> BonusFleetPm::getBonusShip(Text shipId) const
@@ -40,12 +38,7 @@ Ref<BonusShip> BonusFleetPm::getBonusShip(Text shipId) const
 
 void BonusFleetPm::updateFleet(Ref<BonusFleet> fleet)
 {
-    if (!_fleets)
-        _fleets = make<List<Ref<BonusFleet>>>();
-    if (auto held = getBonusFleet(fleet->id))
-        _fleets[_fleets->indexOf(held)] = fleet;
-    else
-        _fleets->push(fleet);
+    replaceOrAppend(_fleets, fleet, &BonusFleet::id);
     _updated->dispatch(fleet);
 }
 

@@ -24,6 +24,14 @@ public:
     RECEIVED Text programName;
     RECEIVED Ref<MiniGame> miniGame;
 
+    // A prize of an unknown type is an error.
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override
+    {
+        BaseOrvixRPCObject::fromJSONObject(jsonObject);
+        prizeType = PrizeWheelPrizeType::from(jsonObject->getString("prizeType"));
+        return this;
+    }
+
     // By the type alone.
     bool equals(Ref<PrizeWheelPrize> other) const { return other && other->prizeType == prizeType; }
     // Without its art and its mini-game.

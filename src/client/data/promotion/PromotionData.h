@@ -13,11 +13,12 @@ public:
 
     // Null for null; an error for another name.
     static Ref<PromotionClaimStatus> fromString(Text name) { return constantNamed<PromotionClaimStatus>(name); }
+    static Text toString_(Ref<PromotionClaimStatus> status) { return status ? status->name() : nullptr; }
     // Of a code that exists.
     PROPERTY bool isClaimImpossible() const { return this != GoodToClaim.ref() && this != FailNotExist.ref(); }
 };
 
-// What the player's promotion code gives.
+// What the player's promotion code gives. One of a status that this version doesn't know is left out of its answer.
 class PromotionData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -28,9 +29,24 @@ public:
     PROPERTY bool seenByUser() const { return _seenByUser; }
     void markSeenByUser() { _seenByUser = true; }
 
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+
 private:
     RECEIVED_AS("miniGameData") Ref<MiniGameData> _miniGameData;
     bool _seenByUser = false;
+};
+
+class GetPromotionUserDataRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit GetPromotionUserDataRequest(Text code = nullptr) : code(std::move(code)) {}
+    SENT Text code;
+};
+
+class GetPromotionUserDataResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<PromotionData> promotionData;
 };
 
 class ClaimPromotionRequest : public BaseOrvixRPCObject {
@@ -38,6 +54,9 @@ class ClaimPromotionRequest : public BaseOrvixRPCObject {
 public:
     explicit ClaimPromotionRequest(Text code = nullptr) : code(std::move(code)) {}
     SENT Text code;
+
+    // Told whether the server has granted the prize.
+    Function<void(bool)> onEnded;
 };
 
 class ClaimPromotionResponse : public BaseOrvixRPCObject {

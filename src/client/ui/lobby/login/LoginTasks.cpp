@@ -1,5 +1,6 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/ListSearch.h"
+#include "data/minigame/MiniGameData.h"
 #include "data/promotion/PromotionData.h"
 #include "data/rewardclub/RewardClubData.h"
 #include "pm/PromotionPm.h"
@@ -14,26 +15,33 @@ ShowPromotionsOnLoginTask::ShowPromotionsOnLoginTask() : _promotionPm(PromotionP
 
 bool ShowPromotionsOnLoginTask::wantsToStart(Ref<ExecutionContext>) { return _promotionPm->isPromotionValid(); }
 
-void ShowPromotionsOnLoginTask::executeImpl(Ref<ExecutionContext> context)
-{
-    auto tasks = make<TaskSequence>();
-    tasks->setSkipsFailures(true);
-    if (auto shown = claimOrExplain())
-        tasks->appendTask(shown);
-    tasks->getCompleteSignal()->addOnce({this, &ShowPromotionsOnLoginTask::dispatchComplete});
-    tasks->execute(context);
-}
-
-Ref<ITask> ShowPromotionsOnLoginTask::claimOrExplain()
+void ShowPromotionsOnLoginTask::executeImpl(Ref<ExecutionContext>)
 {
     auto promotion = _promotionPm->promotion();
     if (promotion->status != PromotionClaimStatus::GoodToClaim)
-        return make<PromotionErrorPopup>(promotion);
+        return show(make<PromotionErrorPopup>(promotion));
     // A code is not used up for a prize that this version can't show.
-    if (!promotion->miniGameData())
-        return nullptr;
-    _promotionPm->claimPromotion();
-    return MiniGameTaskFactory::createMiniGamePopupOrTask("Promotion", promotion->miniGameData());
+    auto prize = promotion->miniGameData();
+    if (!prize)
+        return dispatchComplete();
+    _promotionPm->claimPromotion({this, [this, prize](bool granted) { onClaimEnded(granted ? prize : nullptr); }});
+}
+
+void ShowPromotionsOnLoginTask::onClaimEnded(Ref<MiniGameData> prize)
+{
+    Ref<ITask> game;
+    if (prize)
+        turn([&] { game = MiniGameTaskFactory::createMiniGamePopupOrTask("Promotion", prize); });
+    game ? show(game) : dispatchComplete();
+}
+
+void ShowPromotionsOnLoginTask::show(Ref<ITask> task)
+{
+    auto tasks = make<TaskSequence>();
+    tasks->setSkipsFailures(true);
+    tasks->appendTask(task);
+    tasks->getCompleteSignal()->addOnce({this, &ShowPromotionsOnLoginTask::dispatchComplete});
+    tasks->execute();
 }
 
 bool RewardClubCoinsPerkPopupsTask::wantsToStart(Ref<ExecutionContext>)

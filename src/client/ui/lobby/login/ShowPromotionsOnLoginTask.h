@@ -2,6 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
+class MiniGameData;
 class PromotionPm;
 
 // Gives the player what his promotion code is worth, or tells him why it is worth nothing. It always completes.
@@ -15,7 +16,9 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    Ref<ITask> claimOrExplain();
+    // Without a prize when the server has not granted it.
+    void onClaimEnded(Ref<MiniGameData> prize);
+    void show(Ref<ITask> task);
 
     const Ref<PromotionPm> _promotionPm;
 };

@@ -1,0 +1,36 @@
+#include "data/club/Club.h"
+
+#include "common/utils/ListSearch.h"
+#include "pm/UserPm.h"
+
+bool Club::isAppPlayerInClub() const { return bool(getPlayerById(UserPm::instance->user->id)); }
+
+bool Club::removeAppPlayerIfExist()
+{
+    auto player = getPlayerById(UserPm::instance->user->id);
+    return player && players->remove(player);
+}
+
+Ref<ClubPlayer> Club::getPlayerById(double userId) const
+{
+    return firstIn(players, [&](auto& player) { return player.userId == userId; });
+}
+
+Ref<ClubLevel> Club::getLevelByNumber(double number) const
+{
+    return firstIn(levels, [&](auto& level) { return level.levelNumber == number; });
+}
+
+Text ClubNotification::toString() const
+{
+    return Text("ClubNotification{clubId=") + clubId + ", type=" + Value(clubNotificationType)
+        + ", time=" + notificationTime + "}";
+}
+
+void ClubGroup::syncAppPlayerClub()
+{
+    if (auto own = firstIn(clubs, [](auto& club) { return club.isAppPlayerInClub(); }))
+        appPlayerClub = own;
+    else if (appPlayerClub && firstIn(clubs, [&](auto& club) { return club.id == appPlayerClub->id; }))
+        appPlayerClub = nullptr;
+}

@@ -1,0 +1,44 @@
+#include "services/promotion/PromotionCommand.h"
+
+#include "data/promotion/PromotionData.h"
+#include "rpc/OrvixRPC.h"
+
+static constexpr const char* kFacade = "promotionFacade2";
+
+static void tellEnd(ClaimPromotionRequest& request, bool granted)
+{
+    if (auto onEnded = std::exchange(request.onEnded, nullptr))
+        onEnded(granted);
+}
+
+void PromotionCommand::onGetPromotionUserDataRequest(Ref<GetPromotionUserDataRequest> request)
+{
+    make<OrvixRPC>(
+        kFacade, "getPromotionUserData", request, AnyFunction(this, &PromotionCommand::onGetPromotionUserDataResponse))
+        ->call();
+}
+
+void PromotionCommand::onGetPromotionUserDataResponse(Ref<GetPromotionUserDataResponse> response)
+{
+    dispatcher(response);
+}
+
+void PromotionCommand::onClaimPromotionRequest(Ref<ClaimPromotionRequest> request)
+{
+    auto refused = [request] {
+        tellEnd(*request, false);
+        // The player is still told of an error.
+        return false;
+    };
+    make<OrvixRPC>(kFacade, "claimPromotion", request, AnyFunction(this, &PromotionCommand::onClaimPromotionResponse))
+        ->onError({this, refused})
+        ->onCancel({this, refused})
+        ->call();
+}
+
+void PromotionCommand::onClaimPromotionResponse(
+    Ref<ClaimPromotionResponse> response, Ref<ClaimPromotionRequest> request)
+{
+    dispatcher(response);
+    tellEnd(*request, true);
+}
