@@ -1,5 +1,8 @@
 #include "data/app/AppLoginParts.h"
 
+#include "data/leaderboards/SlotLeaderboardData.h"
+#include "data/tournaments/TournamentData.h"
+
 template <class T> static void neverNull(Ref<List<T>>& list)
 {
     if (!list)

@@ -5,7 +5,9 @@
 class LotteryGame;
 class MatchData;
 class MatchDefinition;
+class SlotLeaderboardData;
 class SlotLeaderboardDefinition;
+class TournamentData;
 class TournamentDefinition;
 
 // What some features know at login.
@@ -31,7 +33,7 @@ class AppLoginSlotLeaderboardData : public BaseOrvixRPCObject {
 public:
     RECEIVED Ref<List<Ref<SlotLeaderboardDefinition>>> leaderboardDefinitions;
     // Since the player last saw them. Never null.
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> endedLeaderboards;
+    RECEIVED Ref<List<Ref<SlotLeaderboardData>>> endedLeaderboards;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
@@ -41,7 +43,7 @@ class AppLoginTournamentData : public BaseOrvixRPCObject {
 public:
     RECEIVED Ref<List<Ref<TournamentDefinition>>> tournamentDefinitions;
     // Since the player last saw them. Never null.
-    RECEIVED Ref<List<Ref<OrvixRPCObject>>> endedTournaments;
+    RECEIVED Ref<List<Ref<TournamentData>>> endedTournaments;
     // Until a room tells of a tournament, and from then until it may do so again.
     RECEIVED int hintDisplayDelayInSecs = 0;
     RECEIVED int hintMinDisplayIntervalInMins = 0;

@@ -17,7 +17,7 @@
 #include "common/utils/TimeoutHelper.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomSymbolMediaLoaderTask.h"
-#include "data/tournament/TournamentDefinition.h"
+#include "data/tournaments/TournamentDefinition.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
 #include "platform/log/Log.h"
@@ -273,9 +273,9 @@ void RoomsLoaderMainStage::configureTournament()
         ContainerUtils::updateSmartTextField(_mainClip, label, NumberFormatUtils::formatNumber(number));
     };
     show("spinsLabel", definition->totalSpins);
-    show("maxPlayersLabel", definition->playersCount);
-    show("entryFeeLabel", definition->entryFee);
-    show("topPrizeLabel", definition->topPrize);
+    show("maxPlayersLabel", definition->playersCount());
+    show("entryFeeLabel", definition->entryFee());
+    show("topPrizeLabel", definition->topPrize());
 }
 
 // Until it lies between those two places of the virtual stage.

@@ -21,11 +21,6 @@ void SlotRoomMatchPm::completeMatch()
     MatchSignals::instance->matchCompleted->dispatch(std::exchange(_matchData, nullptr));
 }
 
-void SlotRoomAceTournamentPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> response)
-{
-    _isActive = response->aceTournamentLoginData && response->aceTournamentLoginData->tournamentData;
-}
-
 void AceTournamentViewManager::onEnterRoom()
 {
     auto stage = SlotRoomManager::instance->slotMainStage();

@@ -4,6 +4,7 @@
 #include "GameSignals.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
+#include "data/acetournament/AceTournamentMessages.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/lobby/RoomState.h"

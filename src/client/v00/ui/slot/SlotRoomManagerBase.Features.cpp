@@ -12,7 +12,7 @@
 #include "data/matches/MatchData.h"
 #include "data/slot/SymbolId.h"
 #include "data/starjackpot/RaraJackpotData.h"
-#include "data/tournament/TournamentDefinition.h"
+#include "data/tournaments/TournamentDefinition.h"
 #include "pm/TournamentPm.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "ui/fireJackpot/FireJackpot.h"

@@ -12,7 +12,7 @@
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomSymbolMediaLoaderTask.h"
 #include "data/lobbylist/LobbyList.h"
-#include "data/tournament/TournamentDefinition.h"
+#include "data/tournaments/TournamentDefinition.h"
 #include "data/vip/VipLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/LobbyPm.h"
@@ -127,7 +127,7 @@ void LobbyListGameEntryView::showTournament()
         : nullptr;
     ContainerUtils::setVisible(_component, "tournamentPanel", bool(definition));
     if (definition)
-        ContainerUtils::updateSmartTextFieldWithSingleParam(_component, "topPrizeLabel", definition->topPrize);
+        ContainerUtils::updateSmartTextFieldWithSingleParam(_component, "topPrizeLabel", definition->topPrize());
 }
 
 void LobbyListGameEntryView::loadSymbol()

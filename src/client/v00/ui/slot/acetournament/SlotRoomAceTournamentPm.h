@@ -1,26 +1,64 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "ui/polling/IPollingDataRequestProvider.h"
 
+class AceTournamentBetLevelDefinition;
+class AceTournamentData;
+class AceTournamentDataRequest;
+class AceTournamentDefinition;
+class AceTournamentFlyingObjectDefinition;
+class AceTournamentJoinResponse;
 class SlotRoomLoginResponse;
-class SpinRequestExtraData;
+class SpinResponse;
 
-// The ace tournament that is played in the room.
-// Not built yet: all but whether there is one.
-class SlotRoomAceTournamentPm : public Object {
+// The ace tournament that is played or watched in the room. Once active, it stays so until the room is left.
+class SlotRoomAceTournamentPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
     // Null outside a slot room.
     static inline Ref<SlotRoomAceTournamentPm> instance;
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroy() { instance = nullptr; }
-    HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);
+    ON_DESTROY void destroy();
 
-    bool isActive() const { return _isActive; }
-    // What goes with the next spin; null for nothing.
-    Ref<SpinRequestExtraData> getAceTournamentRequest() { return nullptr; }
-    void visuallyUpdateAfterSpin() {}
+    bool isActive() const { return bool(_tournamentData); }
+    PROPERTY Ref<AceTournamentData> tournamentData() const { return _tournamentData; }
+    PROPERTY Ref<AceTournamentDefinition> tournamentDefinition() const;
+    PROPERTY Ref<Signal<>> newDataArrived() const { return _newDataArrived; }
+
+    // That of a spin waits for visuallyUpdateAfterSpin().
+    void updateTournamentData(Ref<AceTournamentData> data, bool fromSpin);
+    void visuallyUpdateAfterSpin();
+
+    // ---- Joining ----
+    bool canAfford(Ref<AceTournamentBetLevelDefinition> betLevelDefinition) const;
+    // False, with the offers to a player out of coins, when nothing was sent. The callback also hears of a refusal; the
+    // last function of a call that ended without an answer.
+    bool joinTournament(Ref<AceTournamentBetLevelDefinition> betLevelDefinition,
+        Function<void(Ref<AceTournamentJoinResponse>)> callback, Function<void()> onFailure = nullptr);
+    // Null when it is not known.
+    PROPERTY Ref<AceTournamentBetLevelDefinition> lastBetLevelDefinition() const { return _lastBetLevelDefinition; }
+
+    // ---- Asking the server, and telling it what was caught ----
+    // The list itself: what is put there goes with the next request, and with no other.
+    PROPERTY Ref<List<Ref<AceTournamentFlyingObjectDefinition>>> pendingServerFlyingObjects() const
+    {
+        return _pendingServerFlyingObjects;
+    }
+    // Null while the player only watches, and once the tournament is closed.
+    Ref<AceTournamentDataRequest> getAceTournamentRequest();
+    void collectFlyingObjectsAndGetTournamentData();
+    Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
+
+    HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);
+    HANDLES void onSpinResponse(Ref<SpinResponse> response);
+    HANDLES void onTournamentResponse(Ref<AceTournamentData> data);
 
 private:
-    bool _isActive = false;
+    double _tournamentDefinitionId = NaN;
+    Ref<AceTournamentData> _tournamentData, _tournamentDataFromSpin;
+    int _lastDataTime = 0;
+    const Ref<Signal<>> _newDataArrived = make<Signal<>>();
+    Ref<AceTournamentBetLevelDefinition> _lastBetLevelDefinition;
+    Ref<List<Ref<AceTournamentFlyingObjectDefinition>>> _pendingServerFlyingObjects =
+        make<List<Ref<AceTournamentFlyingObjectDefinition>>>();
 };

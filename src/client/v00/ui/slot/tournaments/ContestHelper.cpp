@@ -1,5 +1,7 @@
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
+#include "data/matches/MatchData.h"
+#include "data/tournaments/TournamentData.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 #include "v00/ui/slot/matches/SlotRoomMatchPm.h"
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
@@ -15,6 +17,13 @@ bool ContestHelper::isContestActive()
 {
     auto aceTournament = SlotRoomAceTournamentPm::instance;
     return isMatchActive() || isTournamentActive() || (aceTournament && aceTournament->isActive());
+}
+
+int ContestHelper::spinRemaining()
+{
+    // Not built yet: those of a match.
+    auto data = isTournamentActive() ? SlotRoomTournamentPm::instance->getTournamentData() : nullptr;
+    return data && data->appUser() ? data->appUser()->spinsLeft : -1;
 }
 
 void ContestHelper::updateAppUserData()

@@ -11,8 +11,8 @@ public:
 
     // False outside a slot room.
     static bool isContestActive();
-    // Not built yet: the spins that a contest has left. -1 without one.
-    PROPERTY static int spinRemaining() { return -1; }
+    // Of a match or a tournament; -1 without one, and while the player's standing is not known.
+    PROPERTY static int spinRemaining();
     // Shows the player's standing anew.
     static void updateAppUserData();
 };

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "data/leaderboards/SlotLeaderboardData.h"
+
+// ---- The standings ----
+
+class SlotLeaderboardDataRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    static constexpr const char* SLOT_LEADER_BOARD = "SLOT_LEADER_BOARD";
+    static constexpr const char* POPUP_LEADER_BOARD = "POPUP_LEADER_BOARD";
+    static constexpr const char* UNKNOWN_SOURCE = "UNKNOWN_SOURCE";
+
+    explicit SlotLeaderboardDataRequest(double roomId = 0, Text source = nullptr) : roomId(roomId), source(source) {}
+    SENT double roomId;
+    // Who asks.
+    Text source;
+};
+
+class SlotLeaderboardDataResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<SlotLeaderboardData> leaderboardData;
+    // That of the request, unless it was polled.
+    Text source = SlotLeaderboardDataRequest::UNKNOWN_SOURCE;
+};
+
+// ---- For the lobby ----
+
+class UserSlotLeaderboardsRequest : public BaseOrvixRPCObject {
+    CLASS()
+};
+
+class UserSlotLeaderboardsResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<SlotLeaderboardDefinition>>> leaderboardDefinitions;
+};
+
+// A summary of one run.
+class SlotLeaderboard : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double id = 0, definitionId = 0;
+    RECEIVED Text name;
+    RECEIVED Ref<List<double>> roomIds;
+    RECEIVED double expiryTime = 0;
+    RECEIVED int playerCount = 0;
+    RECEIVED double prizePool = 0;
+
+    bool containsRoom(double roomId) const { return roomIds && roomIds->contains(roomId); }
+    // A room that the lobby doesn't know counts as locked.
+    void sortRoomIdsByUnlockedFirst();
+};
+
+// ---- Those that have ended ----
+
+class EndedLeaderboardsDataRequest : public BaseOrvixRPCObject {
+    CLASS()
+};
+
+class EndedLeaderboardsDataResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<SlotLeaderboardData>>> leaderboards = make<List<Ref<SlotLeaderboardData>>>();
+};
+
+class EndedLeaderboardAcknowledgeRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit EndedLeaderboardAcknowledgeRequest(double leaderboardId = 0) : leaderboardId(leaderboardId) {}
+    SENT double leaderboardId;
+};
+
+class EndedLeaderboardAcknowledgeResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double leaderboardId = 0, userBalance = 0;
+};
+
+class SlotLeaderboardHistoryRecord : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED_AS("tournamentId") double leaderboardId = 0;
+    RECEIVED Text name;
+    RECEIVED Ref<List<double>> roomIds;
+    RECEIVED double expiryTime = 0;
+    RECEIVED int rank = 0;
+    RECEIVED double winAmount = 0;
+
+    void sortRoomIdsByUnlockedFirst();
+};
+
+class SlotLeaderboardsHistoryRequest : public BaseOrvixRPCObject {
+    CLASS()
+};
+
+class SlotLeaderboardsHistory : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<SlotLeaderboardHistoryRecord>>> historyRecords;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class TournamentData;
+class TournamentDataResponse;
+
+// Keeps asking for the whole standings of one tournament while a popup shows them.
+class TournamentLeaderBoardPm : public Object {
+    CLASS()
+public:
+    // Null outside the main context.
+    static inline Ref<TournamentLeaderBoardPm> instance;
+
+    // Asks at once, and again five seconds after each answer or failure.
+    void setTournamentId(double tournamentId);
+    bool isActive() const { return _tournamentId != -1; }
+    // Null before the first answer.
+    Ref<TournamentData> getTournamentData() const { return _tournamentData; }
+    PROPERTY Ref<Signal<>> tournamentDataArrived() const { return _tournamentDataArrived; }
+    // Stops asking, and forgets the standings and who listened.
+    void clear();
+
+    HANDLES void onTournamentDataResponse(Ref<TournamentDataResponse> response);
+
+private:
+    ON_INIT void init() { instance = this; }
+    ON_DESTROY void destroyByContext();
+
+    void schedulePoll(int delay);
+    void poll();
+
+    INJECT Function<void(Ref<Object>)> dispatchMessage;
+    double _tournamentId = -1;
+    unsigned _pendingPoll = 0;
+    const Ref<Signal<>> _tournamentDataArrived = make<Signal<>>();
+    Ref<TournamentData> _tournamentData;
+};

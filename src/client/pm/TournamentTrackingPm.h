@@ -1,0 +1,42 @@
+#pragma once
+
+#include "pm/EndedCompetitionTracker.h"
+
+class ApplicationLoginResponseMessage;
+class EndedTournamentAcknowledgeResponse;
+class EndedTournamentsDataResponse;
+class TournamentData;
+
+// The tournaments whose results the player has not seen yet.
+class TournamentTrackingPm : public EndedCompetitionTracker {
+    CLASS()
+public:
+    // Null outside the main context.
+    static inline Ref<TournamentTrackingPm> instance;
+
+    TournamentTrackingPm() : EndedCompetitionTracker("Tournament", "Tournaments") {}
+
+    // Null when none waits.
+    Ref<TournamentData> removeEarliestEndedTournament();
+    void markTournamentHasShown(double tournamentId) { markShown(tournamentId); }
+    void acknowledgeEndedTournament(double tournamentId);
+
+    Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
+    HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
+    HANDLES void onEndedTournamentsDataResponse(Ref<EndedTournamentsDataResponse> response);
+    // Its balance is not taken: the popup pays when the player collects.
+    HANDLES void onEndedTournamentAcknowledgeResponse(Ref<EndedTournamentAcknowledgeResponse>) {}
+
+private:
+    ON_INIT void init() { instance = this; }
+    ON_DESTROY void destroyByContext();
+
+    void checkEndedTournaments(Ref<ListBase> ended) { check(ended); }
+    double idOf(Ref<Object> item) const override;
+    double closedTimeOf(Ref<Object> item) const override;
+    Ref<ITask> createPopupsTask() const override;
+    Ref<Signal<>> tick() const override;
+
+    PROPERTY Ref<HashSet2> _allKnownEndedTournamentIds() const { return _knownIds; }
+    PROPERTY Ref<List<Ref<Object>>> _endedTournamentsToShow() const { return _pending; }
+};

@@ -1,0 +1,87 @@
+#include "data/leaderboards/SlotLeaderboardMessages.h"
+#include "data/tournaments/TournamentMessages.h"
+#include "rpc/OrvixRPC.h"
+#include "services/leaderboards/SlotLeaderboardCommand.h"
+#include "services/tournaments/TournamentCommand.h"
+
+using Dispatcher = Function<void(Ref<Object>)>;
+
+// The answer becomes a message.
+template <class Answer, class Command>
+static void forward(Command* command, const Dispatcher& dispatch, const char* method, Ref<OrvixRPCObject> request)
+{
+    Function<void(Ref<Answer>)> onAnswer(command, [dispatch](Ref<Answer> answer) { dispatch(answer); });
+    make<OrvixRPC>(Command::FACADE, method, request, AnyFunction(onAnswer))->call();
+}
+
+// The same for standings, whose answer tells who has asked, and whose failure is a message too.
+template <class Answer, class Command, class Request>
+static void askForStandings(
+    Command* command, const Dispatcher& dispatch, const char* method, Ref<Request> request, Ref<Answer> failure)
+{
+    Function<void(Ref<Answer>)> onAnswer(command, [dispatch, request](Ref<Answer> answer) {
+        answer->source = request->source;
+        dispatch(answer);
+    });
+    make<OrvixRPC>(Command::FACADE, method, request, AnyFunction(onAnswer))
+        ->onFailure({command, [dispatch, failure] { dispatch(failure); }})
+        ->call();
+}
+
+// ---- Tournaments ----
+
+Ref<TournamentDataResponse> TournamentCommand::TournamentsSummaryRequest_RpcError()
+{
+    if (!_rpcError)
+        _rpcError = make<TournamentDataResponse>();
+    return _rpcError;
+}
+
+void TournamentCommand::onJoinTournamentRequest(Ref<JoinTournamentRequest> request)
+{
+    forward<JoinTournamentResponse>(this, dispatchMessage, "joinTournament", request);
+}
+
+void TournamentCommand::onTournamentsSummaryRequest(Ref<TournamentDataRequest> request)
+{
+    askForStandings(this, dispatchMessage, "getTournamentData", request, TournamentsSummaryRequest_RpcError());
+}
+
+void TournamentCommand::onEndedTournamentDataRequest(Ref<EndedTournamentsDataRequest> request)
+{
+    forward<EndedTournamentsDataResponse>(this, dispatchMessage, "getEndedTournaments", request);
+}
+
+void TournamentCommand::onEndedTournamentAcknowledgeRequest(Ref<EndedTournamentAcknowledgeRequest> request)
+{
+    forward<EndedTournamentAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedTournament", request);
+}
+
+void TournamentCommand::onTournamentsHistoryRequest(Ref<TournamentsHistoryRequest> request)
+{
+    forward<TournamentsHistory>(this, dispatchMessage, "getTournamentsHistory", request);
+}
+
+// ---- Slot leaderboards ----
+
+Ref<SlotLeaderboardDataResponse> SlotLeaderboardCommand::LeaderboardsSummaryRequest_RpcError()
+{
+    if (!_rpcError)
+        _rpcError = make<SlotLeaderboardDataResponse>();
+    return _rpcError;
+}
+
+void SlotLeaderboardCommand::onLeaderboardsSummaryRequest(Ref<SlotLeaderboardDataRequest> request)
+{
+    askForStandings(this, dispatchMessage, "getLeaderboardData", request, LeaderboardsSummaryRequest_RpcError());
+}
+
+void SlotLeaderboardCommand::onLeaderboardsHistoryRequest(Ref<SlotLeaderboardsHistoryRequest> request)
+{
+    forward<SlotLeaderboardsHistory>(this, dispatchMessage, "getLeaderboardsHistory", request);
+}
+
+void SlotLeaderboardCommand::onEndedTournamentAcknowledgeRequest(Ref<EndedLeaderboardAcknowledgeRequest> request)
+{
+    forward<EndedLeaderboardAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedLeaderboard", request);
+}
