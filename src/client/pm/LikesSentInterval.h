@@ -7,4 +7,7 @@ class LikesSentInterval : public Object {
     CLASS()
 public:
     static inline int likeGracePeriodMillis = 0;
+
+    static void markLikeSent(double userId);
+    static bool isLikeSendingPossible(double userId);
 };

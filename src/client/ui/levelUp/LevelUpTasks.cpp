@@ -14,6 +14,7 @@
 #include "pm/vip/VipLevelPm.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/levelUp/LevelUpPresentations.h"
+#include "ui/rooms/SharedRoomManager.h"
 #include "ui/vip/VipPopups.h"
 #include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
 #include "v00/ui/blackjack/pm/BlackjackRoomPm.h"
@@ -29,9 +30,6 @@
 #include "v00/ui/videopoker/VideoPokerRoomPm.h"
 
 static constinit Log logger(LevelUpTaskBase::record);
-
-// In milliseconds.
-constexpr int kFullBarTime = 2000;
 
 LevelUpTaskBase::LevelUpTaskBase(int levelNumberBefore, int levelNumberAfter)
     : userPm(UserPm::instance), levelNumberBefore(levelNumberBefore), levelNumberAfter(levelNumberAfter)
@@ -122,9 +120,10 @@ VideoPokerLevelUpTask::VideoPokerLevelUpTask()
 
 void TableLevelUpTask::processTasks(Ref<TaskSequence> sequence)
 {
+    _room = SharedRoomManager::instance;
     auto steps = make<TaskSequence>();
     steps->appendMethod({this, &TableLevelUpTask::fillXpBar});
-    steps->appendFrameDelay(kFullBarTime);
+    steps->appendFrameDelay(FULL_BAR_MILLIS);
     steps->appendMethod({this, &TableLevelUpTask::takePlayersData});
     sequence->prependTask(steps);
 }
@@ -135,7 +134,12 @@ void TableLevelUpTask::fillXpBar()
     userPm->updateVisualUserScore(true, true);
 }
 
-void TableLevelUpTask::takePlayersData() { userPm->updateUserData(score, balance, false, false); }
+void TableLevelUpTask::takePlayersData()
+{
+    // One who has left the table meanwhile has the balance with the win already.
+    bool hasLeft = std::exchange(_room, nullptr) != SharedRoomManager::instance;
+    userPm->updateUserData(score, hasLeft ? -1 : balance, false, false);
+}
 
 BaccaratLevelUpTask::BaccaratLevelUpTask(Ref<BaccaratGameData> gameData)
     : TableLevelUpTask(BaccaratRoomPm::instance->levelNumberBeforeGame, BaccaratRoomPm::instance->levelNumberAfterGame)

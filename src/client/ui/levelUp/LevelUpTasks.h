@@ -4,6 +4,7 @@
 
 class BaccaratGameData;
 class BlackjackGameData;
+class IRoomManager;
 class RouletteGameData;
 
 // Never during a contest.
@@ -26,6 +27,10 @@ public:
 // At a table the score comes with the result of the game: the bar is filled first, and the model follows.
 class TableLevelUpTask : public LevelUpTaskBase {
     CLASS()
+public:
+    // So long after its start it sets the model's balance to that before the win: the table pays afterwards.
+    static constexpr int FULL_BAR_MILLIS = 2000;
+
 protected:
     using LevelUpTaskBase::LevelUpTaskBase;
     void processTasks(Ref<TaskSequence> sequence) override;
@@ -36,6 +41,8 @@ protected:
 private:
     void fillXpBar();
     void takePlayersData();
+
+    Ref<IRoomManager> _room;
 };
 
 class BaccaratLevelUpTask : public TableLevelUpTask {

@@ -51,6 +51,15 @@ void RoomLayoutManager::addLayoutComponent(Ref<ILayoutComponent> component)
         _components->push(component);
 }
 
+void RoomLayoutManager::removeLayoutComponent(Ref<ILayoutComponent> component)
+{
+    if (!_components->remove(component))
+        return;
+    if (auto view = component->view())
+        view->removeFromParent();
+    _engine = nullptr;
+}
+
 Ref<Dimension> RoomLayoutManager::stageSize()
 {
     return make<Dimension>(StageHelper::virtualStageWidth(), StageHelper::virtualStageHeight());

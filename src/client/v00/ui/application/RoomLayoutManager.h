@@ -30,8 +30,10 @@ public:
     void init(Ref<RaraClip> mainStageClip, Ref<RoomSignalsBase> roomSignals) override;
     ON_DESTROY void destroy() override;
 
-    // Before the first layout: who comes later is never laid out.
+    // Before the first layout: who comes later is not laid out, unless another was removed.
     virtual void addLayoutComponent(Ref<ILayoutComponent> component);
+    // Takes its view out of the room. The next layout is of those who are there then.
+    void removeLayoutComponent(Ref<ILayoutComponent> component);
     // Tells nobody.
     void doLayout();
     PROPERTY bool isInitialized() override { return _isInitialized; }

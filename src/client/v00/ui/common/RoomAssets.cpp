@@ -147,6 +147,8 @@ Rectangle RoomDynamicAssetView::viewBounds() { return GuiUtils::bounds(_bounds);
 
 void RoomDynamicAssetView::destroy()
 {
+    if (auto layout = RoomLayoutManager::instance)
+        layout->removeLayoutComponent(this);
     _view = nullptr;
     _bounds = nullptr;
     _layoutConfiguration = nullptr;
