@@ -22,7 +22,7 @@ public:
 
     virtual bool isAppInstalled() { return false; }
     virtual bool isLoggedIn() { return false; }
-    virtual void logIn(Ref<List<Text>>) {}
+    virtual void logIn(Ref<List<Text>>) { failed->dispatch(0, kNotAvailable); }
     virtual void logOut() {}
     Ref<Signal<>> loggedIn = make<Signal<>>();
     Ref<Signal<>> cancelled = make<Signal<>>();
@@ -31,6 +31,11 @@ public:
     // Null without a login.
     virtual Ref<SocialToken> accessToken() { return nullptr; }
     virtual Text profileId() { return nullptr; }
+
+    // The network's own forms. For a post: the address of its picture, its title and its text.
+    virtual void post(Text, Text, Text, Function<void()> ended) { ended(); }
+    // For a request: its recipients, its message and its title. It ends with those whom it has reached, or null.
+    virtual void sendRequest(Ref<List<Text>>, Text, Text, Function<void(Ref<List<Text>>)> ended) { ended(nullptr); }
 };
 
 class PlatformAccountHolder : public Object {
@@ -43,8 +48,11 @@ public:
 class PlatformAccount : public Extension<PlatformAccount> {
     CLASS()
 public:
+    // The number of the failure when the player has thought better of it.
+    static constexpr int kCancelled = 1001;
+
     // With any of "email" and "name".
-    virtual void signIn(Ref<List<Text>>) {}
+    virtual void signIn(Ref<List<Text>>) { failed->dispatch(0, kNotAvailable); }
     Ref<Signal<Ref<PlatformAccountHolder>>> signedIn = make<Signal<Ref<PlatformAccountHolder>>>();
     Ref<Signal<int, Text>> failed = make<Signal<int, Text>>();
 };

@@ -2,17 +2,33 @@
 
 #include "platform/extensions/Extension.h"
 
+// One video or one interstitial, which is loaded and then shown once.
+class Advert : public Object {
+    CLASS()
+public:
+    virtual void load() { failed->dispatch(kNotAvailable); }
+    virtual void show() { failed->dispatch(kNotAvailable); }
+    virtual void dispose() {}
+
+    Ref<Signal<>> loaded = make<Signal<>>();
+    Ref<Signal<>> opened = make<Signal<>>();
+    // The player has watched a video for long enough.
+    Ref<Signal<>> rewarded = make<Signal<>>();
+    Ref<Signal<>> closed = make<Signal<>>();
+    // To load or to show.
+    Ref<Signal<Text>> failed = make<Signal<Text>>();
+};
+
 // Adverts that are loaded one by one, by the id of their unit.
 class SingleAdverts : public Extension<SingleAdverts> {
     CLASS()
 public:
     virtual Text platformVersion() { return ""; }
+    // With the platform's name, and the program's id there.
     virtual void startPlatform(Text, Text) {}
 
-    virtual void loadVideo(Text) {}
-    virtual void showVideo() {}
-    virtual void loadInterstitial(Text) {}
-    virtual void showInterstitial() {}
+    virtual Ref<Advert> createVideo(Text) { return make<Advert>(); }
+    virtual Ref<Advert> createInterstitial(Text) { return make<Advert>(); }
     Ref<Signal<Text>> failed = make<Signal<Text>>();
 };
 

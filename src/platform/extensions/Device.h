@@ -15,7 +15,8 @@ public:
 class DeviceInformation : public Extension<DeviceInformation> {
     CLASS()
 public:
-    virtual Text uniqueId() { return nullptr; }
+    // For the programs of one vendor. A persistent one outlives their removal.
+    virtual Text uniqueId(bool /*isPersistent*/ = true) { return nullptr; }
     virtual Text language() { return nullptr; }
     virtual Text country() { return nullptr; }
     virtual Text manufacturer() { return nullptr; }

@@ -2,6 +2,9 @@
 
 #include "platform/Service.h"
 
+// Why something fails that the device can't do.
+constexpr auto kNotAvailable = "not available here";
+
 // What only some devices have, through those who make them: a store, adverts, vibration. Each class of this folder
 // is the interface, and answers as a device without it does: not supported, and no events. A device that has it
 // installs its own.

@@ -82,6 +82,11 @@ void LogSetup::write(LogLevel level, const Text& category, const Text& message)
 
 Text Log::category() const { return _record ? _record().qualifiedName() : Text(_category); }
 
+void Log::writeFilled(LogLevel level, const Text& text, std::initializer_list<Value> values) const
+{
+    LogSetup::write(level, category(), filled(text, values));
+}
+
 void Log::refresh()
 {
     _level = LogSetup::levelOf(category());

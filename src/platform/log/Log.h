@@ -36,11 +36,11 @@ public:
     constexpr explicit Log(const Class& (*record)()) : _record(record) {}
     constexpr explicit Log(const char* category) : _category(category) {}
 
-    template <class... T> void trace(const Text& text, const T&... values) { write(LogLevel::Trace, text, values...); }
-    template <class... T> void debug(const Text& text, const T&... values) { write(LogLevel::Debug, text, values...); }
-    template <class... T> void info(const Text& text, const T&... values) { write(LogLevel::Info, text, values...); }
-    template <class... T> void warn(const Text& text, const T&... values) { write(LogLevel::Warn, text, values...); }
-    template <class... T> void error(const Text& text, const T&... values) { write(LogLevel::Error, text, values...); }
+    void trace(const auto& text, const auto&... values) { write(LogLevel::Trace, text, values...); }
+    void debug(const auto& text, const auto&... values) { write(LogLevel::Debug, text, values...); }
+    void info(const auto& text, const auto&... values) { write(LogLevel::Info, text, values...); }
+    void warn(const auto& text, const auto&... values) { write(LogLevel::Warn, text, values...); }
+    void error(const auto& text, const auto&... values) { write(LogLevel::Error, text, values...); }
 
     bool isEnabled(LogLevel level)
     {
@@ -52,11 +52,13 @@ public:
     Text category() const;
 
 private:
-    template <class... T> void write(LogLevel level, const Text& text, const T&... values)
+    // A literal becomes a Text only for a line that is written.
+    template <class Line, class... T> void write(LogLevel level, const Line& text, const T&... values)
     {
         if (isEnabled(level))
-            LogSetup::write(level, category(), filled(text, {Value(values)...}));
+            writeFilled(level, text, {Value(values)...});
     }
+    void writeFilled(LogLevel level, const Text& text, std::initializer_list<Value> values) const;
     // {0} is the first value.
     static Text filled(const Text& text, std::initializer_list<Value> values);
     void refresh();

@@ -11,7 +11,7 @@
 class NamedDevice : public DeviceInformation {
     CLASS()
 public:
-    Text uniqueId() override { return id; }
+    Text uniqueId(bool) override { return id; }
     Text id;
 };
 
