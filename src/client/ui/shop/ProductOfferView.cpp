@@ -22,10 +22,8 @@ ProductOfferView::ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> pr
     int index = 0;
     for (auto clip : ContainerUtils::fishClipsByIndex(component, "benefit")) {
         clip->setVisible(productOffer->miniGames && index < productOffer->miniGames->size());
-        if (clip->visible()) {
+        if (clip->visible())
             (*productOffer->miniGames)[index++]->decorate(clip, productOffer->paymentType);
-            make<ProductOfferBenefitDecorator>(clip)->decorate();
-        }
     }
     refresh();
 }

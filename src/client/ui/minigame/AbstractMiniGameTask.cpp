@@ -1,0 +1,305 @@
+#include "ui/minigame/AbstractMiniGameTask.h"
+
+#include "ApplicationRestartHelper.h"
+#include "com/kelvark/CoreUtils.h"
+#include "com/kelvark/JsonLogger.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/sound/GameSoundMixer.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/tasks/ClipPlayTask.h"
+#include "common/tasks/MethodTask.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/minigame/MiniGameData.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/log/Log.h"
+#include "pm/UserPm.h"
+#include "pm/shop/ShopPm.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/MiniGamePopup.h"
+
+static constinit Log logger(AbstractMiniGameTask::record);
+
+// ---- The order of the steps ----
+
+void AbstractMiniGameTask::init()
+{
+    if (notifyAspect<"AbstractMiniGameTask.init">(this))
+        return;
+    if (auto data = gameData(); data && data->postMiniGameProductOffers)
+        ShopPm::instance->addProductOffers(data->postMiniGameProductOffers);
+    _startTime = CoreUtils::getTimer2();
+    initImpl();
+    notifyAspect<"AbstractMiniGameTask.init.after">(this);
+}
+
+void AbstractMiniGameTask::startGame()
+{
+    if (notifyAspect<"AbstractMiniGameTask.startGame">(this))
+        return;
+    startGameImpl();
+    notifyAspect<"AbstractMiniGameTask.startGame.after">(this);
+}
+
+void AbstractMiniGameTask::dispatchComplete()
+{
+    if (notifyAspect<"AbstractMiniGameTask.dispatchComplete">(this))
+        return;
+    if (auto data = gameData())
+        logger.info(JsonLogger::formatEvent("Mini Game '" + data->miniGameType + "' Completed (id=" + data->id + ")",
+            toInt32(double(CoreUtils::getTimer2()) - _startTime)));
+    _completeSignal->dispatch();
+    notifyAspect<"AbstractMiniGameTask.dispatchComplete.after">(this);
+}
+
+void AbstractMiniGameTask::executeWithoutPopup(Ref<ITask> miniGameExecutor)
+{
+    if (notifyAspect<"AbstractMiniGameTask.executeWithoutPopup">(this, miniGameExecutor))
+        return;
+    executeWithoutPopupImpl(miniGameExecutor);
+    notifyAspect<"AbstractMiniGameTask.executeWithoutPopup.after">(this, miniGameExecutor);
+}
+
+void AbstractMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
+{
+    logger.info(toString() + " has nothing to show without its art, and completes");
+    grant();
+    dispatchComplete();
+}
+
+void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> kind, bool isCutShort)
+{
+    auto own = as<AbstractMiniGameTask>(kind);
+    auto view = kind->mainView();
+    // Each is a turn: whoever waits for the game goes on, whatever fails here.
+    if (own && isCutShort && UserPm::instance)
+        turn([&] {
+            own->grant();
+            if (own->_showsCoinsLater)
+                UserPm::instance->updateVisualBalanceFromModel();
+        });
+    turn([&] { kind->destroy(); });
+    if (own)
+        turn([&] { own->release(view); });
+}
+
+void AbstractMiniGameTask::release(Ref<RaraClip> view)
+{
+    endCallbacks(this);
+    if (auto source = std::exchange(_silencedAs, nullptr))
+        GameSoundMixer::instance()->requestIdle(source);
+    if (view) {
+        GuiUtils::removeViewManager(view);
+        view->removeClientProperty(POPUP_PROPERTY);
+    }
+    for (auto& steps : std::exchange(_steps, {}))
+        steps->cancel();
+}
+
+// ---- The view ----
+
+Ref<List<Text>> AbstractMiniGameTask::getPakUrls() { return gameData()->pakUrls(); }
+
+void AbstractMiniGameTask::setMainView(Ref<RaraClip> mainView)
+{
+    _mainView = mainView;
+    mainView->gotoAndStopIfExists("#InitOnStageView");
+    GuiUtils::putViewManager(mainView, Ref(this));
+}
+
+Ref<RaraClip> AbstractMiniGameTask::createMiniGameView(Text linkageName)
+{
+    if (notifyAspect<"AbstractMiniGameTask.createMiniGameView">(this, linkageName))
+        return replacedResult<Ref<RaraClip>>();
+    if (_mainView)
+        return _mainView;
+    if (auto urls = gameData()->pakUrls(); urls && !urls->isEmpty()) {
+        auto view = RaraPakLibrary::getLibrary(urls->first())->createRaraClipInstance(linkageName);
+        GuiUtils::putViewManager(view, Ref(this));
+        return view;
+    }
+    logger.debug("gameData " + gameData()->toString() + " has no pak urls");
+    if (notifyAspect<"AbstractMiniGameTask.createMiniGameView.after">(this, linkageName))
+        return replacedResult<Ref<RaraClip>>();
+    return nullptr;
+}
+
+void AbstractMiniGameTask::gotoMiniGameArtByProgramName() { showProgramNameIn("miniGameArt"); }
+
+void AbstractMiniGameTask::showProgramNameIn(Text childName)
+{
+    if (auto art = _mainView->fishRaraClip(childName); art && isNotBlank(gameData()->programName))
+        art->gotoAndStopIfExists("#" + gameData()->programName);
+}
+
+Ref<MiniGamePopup> AbstractMiniGameTask::getMiniGamePopup()
+{
+    return _mainView ? _mainView->getClientProperty(POPUP_PROPERTY).as<MiniGamePopup>() : nullptr;
+}
+
+// ---- The prize ----
+
+void AbstractMiniGameTask::grant()
+{
+    if (!std::exchange(_isGranted, true))
+        grantImpl();
+}
+
+void AbstractMiniGameTask::addCoins(double coins)
+{
+    if (coins != 0)
+        UserPm::instance->addToUserBalance(coins, !_showsCoinsLater);
+}
+
+void AbstractMiniGameTask::grantUnseen()
+{
+    _showsCoinsLater = true;
+    grant();
+}
+
+void AbstractMiniGameTask::payWithFlight(Text sourceName)
+{
+    grantUnseen();
+    auto source = _mainView->fishRaraClip(sourceName);
+    CoinsLauncherHelper::moveCoinsToTopBar(source ? source : _mainView);
+}
+
+// ---- Steps ----
+
+Ref<TaskSequence> AbstractMiniGameTask::createSteps(Text name)
+{
+    auto steps = make<TaskSequence>(name);
+    steps->setSkipsFailures(true);
+    _steps.push_back(steps);
+    return steps;
+}
+
+Ref<ITask> AbstractMiniGameTask::clickOn(Text buttonName)
+{
+    Function<void(Ref<Signal<>>)> wait{this, [this, buttonName](Ref<Signal<>> done) {
+        auto button = _mainView->fishSmartButton(buttonName);
+        if (!button)
+            return done->dispatch();
+        button->setResponsive(true);
+        button->unResponsiveNextClick();
+        button->clicked()->addOnce({this, [done] { done->dispatch(); }});
+    }};
+    return MethodTask::createAsync(wait, arrayOf());
+}
+
+Ref<ITask> AbstractMiniGameTask::hideOrWait(Text delayProperty, double defaultMilliseconds)
+{
+    Function<void(Ref<Signal<>>)> wait{this, [=, this](Ref<Signal<>> done) {
+        Function<void()> end{this, [done] { done->dispatch(); }};
+        if (_mainView->hasLabel("#Hide"))
+            play(_mainView, "#Hide", end);
+        else
+            TimeoutHelper::invokeLater(end, _mainView->getClientProperty(delayProperty, defaultMilliseconds).toNumber());
+    }};
+    return MethodTask::createAsync(wait, arrayOf());
+}
+
+void AbstractMiniGameTask::play(Ref<RaraClip> clip, Text label, Function<void()> then)
+{
+    auto task = make<ClipPlayTask>(clip, label);
+    task->getCompleteSignal()->addOnce(then);
+    task->execute();
+}
+
+void AbstractMiniGameTask::fetchAhead(Ref<List<Ref<MiniGameSessionData>>> sessions)
+{
+    for (auto& session : presentIn(sessions))
+        if (isNotBlank(session->pakUrl))
+            make<RaraPakAvailabilityTask>(session->pakUrl, AvailabilityLevel::Disk)->execute();
+}
+
+// ---- Sounds ----
+
+void AbstractMiniGameTask::silenceGameSounds(Ref<GameSoundMixerSource> source)
+{
+    _silencedAs = source;
+    GameSoundMixer::instance()->requestPause(source);
+}
+
+void AbstractMiniGameTask::silenceGameSoundsIfAsked(Ref<GameSoundMixerSource> source)
+{
+    if (_mainView->getClientProperty("pauseGameSounds", false).toBoolean())
+        silenceGameSounds(source);
+}
+
+MiniGameSounds::MiniGameSounds(Ref<RaraClip> view, Text prefix, Text variant)
+    : _pak(view->pak()), _prefix(prefix), _variant(variant.isNull() ? "" : variant)
+{
+}
+
+Ref<SoundDefinition> MiniGameSounds::get(Text role)
+{
+    if (!_sounds->has(role)) {
+        Text special = _prefix + role + _variant;
+        _sounds->set(role, make<SoundDefinition>(role, _pak->hasLinkage(special) ? special : _prefix + role, 1, _pak));
+    }
+    return _sounds->get(role);
+}
+
+void MiniGameSounds::play(Text role)
+{
+    if (auto sound = get(role); _pak->hasLinkage(sound->linkageName()))
+        sound->play();
+}
+
+void MiniGameSounds::loop(Text role, double fadeIn)
+{
+    if (auto sound = get(role); _pak->hasLinkage(sound->linkageName()) && !sound->isPlaying())
+        sound->playInfinitely(0, fadeIn);
+}
+
+void MiniGameSounds::stop(Text role, double fadeOut)
+{
+    if (auto sound = _sounds->get(role))
+        sound->stop(fadeOut);
+}
+
+void MiniGameSounds::destroy()
+{
+    for (auto sound : _sounds->values()) {
+        sound->stop();
+        sound->destroy();
+    }
+    _sounds->clear();
+}
+
+Value MiniGameSounds::getReflectedProperty(Text name)
+{
+    return hasReflectedProperty(name) ? Object::getReflectedProperty(name) : get(name);
+}
+
+// ---- MiniGameTaskUtils ----
+
+Ref<Signal<Ref<MiniGameData>>> MiniGameTaskUtils::MiniGameStarted()
+{
+    if (!_started) {
+        _started = make<Signal<Ref<MiniGameData>>>();
+        ApplicationRestartHelper::onEveryRestart({_started, &SignalBase::removeAll});
+    }
+    return _started;
+}
+
+Function<void()> MiniGameTaskUtils::notifyMiniGameStarted(Ref<MiniGameData> miniGameData)
+{
+    return {MiniGameStarted(), &Signal<Ref<MiniGameData>>::dispatch, miniGameData};
+}
+
+double MiniGameTaskUtils::winAmountOf(Ref<MiniGameData> miniGameData)
+{
+    try {
+        return miniGameData ? miniGameData->winAmount() : 0;
+    } catch (const Error&) {
+        return 0;
+    }
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class HashSet;
+class RaraClip;
+
+// Fills the parts of a view by their names, as they are now. What the view lacks is passed over.
+class ViewControlsProcessor : public Object {
+    CLASS()
+public:
+    explicit ViewControlsProcessor(Ref<RaraClip> view);
+
+    void gotoLabel(Text instanceName, Text label, Text fallbackLabel = nullptr);
+    void showText(Text instanceName, Text text);
+    // As the art wants numbers to be written there.
+    void showNumber(Text instanceName, double number);
+    // From 0, over the view's "tickupDuration" in seconds.
+    void tickUp(Text instanceName, double number);
+    void processClip(Text instanceName, Function<void(Ref<RaraClip>)> function);
+    bool hasProcessed(Text instanceName) const;
+
+    // The parts that it has found so far.
+    const Ref<HashSet> _processed;
+
+private:
+    template <class T> Ref<T> find(const Text& instanceName);
+
+    const Ref<RaraClip> _view;
+};
+
+// The same, told before there is a view:
+//
+//     CustomizedView::create()->winAmount(500)->raraClipGoto("art", "#Gold")->apply(view);
+class CustomizedView : public Object {
+    CLASS()
+public:
+    static Ref<CustomizedView> create() { return make<CustomizedView>(); }
+
+    Ref<CustomizedView> label(Text instanceName, Text text);
+    Ref<CustomizedView> numericLabel(Text instanceName, double number);
+    Ref<CustomizedView> winAmount(double amount) { return numericLabel("winAmountLabel", amount); }
+    Ref<CustomizedView> raraClipGoto(Text instanceName, Text frameLabel);
+    Ref<CustomizedView> processRaraClip(Text instanceName, Function<void(Ref<RaraClip>)> function);
+    void apply(Ref<RaraClip> view);
+
+private:
+    using Step = Function<void(Ref<ViewControlsProcessor>)>;
+    template <class F> Ref<CustomizedView> add(F step);
+
+    std::vector<Step> _steps;
+};

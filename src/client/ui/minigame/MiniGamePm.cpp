@@ -1,0 +1,79 @@
+#include "ui/minigame/MiniGamePm.h"
+
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/HashMap.h"
+#include "common/utils/ListSearch.h"
+#include "data/minigame/MiniGameData.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/OrvixRPCError.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
+
+void MiniGamePm::init()
+{
+    instance = this;
+    _claimedMiniGames = make<HashMap>();
+}
+
+void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
+    Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed, Function<void()> onFailed)
+{
+    if (notifyAspect<"MiniGamePm.instance.claimPrizedMiniGameSession">(source, sessionId, onClaimed))
+        return;
+    auto call =
+        make<OrvixRPC>("miniGameFacade", "claimMiniGameSession", make<MiniGameSessionClaimRequest>(sessionId), onClaimed);
+    call->addCallback({this, [this, sessionId](Ref<MiniGameSessionClaimResponse> response) {
+                           _claimedMiniGames->put(sessionId, response ? response->miniGameData : nullptr);
+                       }});
+    if (onFailed)
+        call->onFailure(onFailed);
+    call->call();
+}
+
+Ref<MiniGameData> MiniGamePm::getMiniGameData(Text sessionId) const
+{
+    return _claimedMiniGames->getValue(sessionId).as<MiniGameData>();
+}
+
+// ---- PrizedMiniGamesHelper ----
+
+Ref<PrizedMiniGamesHelper> PrizedMiniGamesHelper::createTaskForPrizes(
+    Ref<List<Ref<MiniGameSessionData>>> sessions, Ref<RaraClip> view)
+{
+    auto task = make<PrizedMiniGamesHelper>();
+    task->_sessions = presentIn(sessions);
+    task->_view = view;
+    return task;
+}
+
+Ref<PrizedMiniGamesHelper> PrizedMiniGamesHelper::createTaskForPrize(
+    Ref<MiniGameSessionData> session, Ref<RaraClip> view)
+{
+    return createTaskForPrizes(make<List<Ref<MiniGameSessionData>>>(std::vector{session}), view);
+}
+
+void PrizedMiniGamesHelper::claimNext()
+{
+    if (_isCancelled || !MiniGamePm::instance)
+        return;
+    if (_next == _sessions.size())
+        return dispatchComplete();
+    MiniGamePm::instance->claimPrizedMiniGame(Ref(this), _sessions[_next++]->sessionId,
+        {this, &PrizedMiniGamesHelper::play}, {this, &PrizedMiniGamesHelper::claimNext});
+}
+
+void PrizedMiniGamesHelper::play(Ref<MiniGameSessionClaimResponse> response)
+{
+    auto steps = make<TaskSequence>();
+    steps->setSkipsFailures(true);
+    if (auto game = response ? response->miniGameData : nullptr) {
+        if (!_firstMiniGameData)
+            _firstMiniGameData = game;
+        turn([&] {
+            steps->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("PrizedMiniGamesHelper", game, _view));
+        });
+    }
+    steps->getCompleteSignal()->addOnce({this, &PrizedMiniGamesHelper::claimNext});
+    steps->execute();
+}

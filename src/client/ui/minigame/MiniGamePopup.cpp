@@ -1,0 +1,260 @@
+#include "ui/minigame/MiniGamePopup.h"
+
+#include "ApplicationRestartHelper.h"
+#include "com/kelvark/CoreUtils.h"
+#include "common/ApplicationRestartSignal.h"
+#include "common/gui/StageHelper.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "data/minigame/MiniGameData.h"
+#include "gameBase/popups/DynamicAssetPopup.h"
+#include "gameBase/popups/RaraClipWaitingMessage.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/log/Log.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
+
+static constinit Log logger(MiniGamePopup::record);
+
+static Ref<TaskSequence> followUpsOf(IMiniGameTask& kind, const std::function<bool()>& showsPopup)
+{
+    auto tasks = make<TaskSequence>();
+    tasks->setSkipsFailures(true);
+    // One that the factory refuses must not keep this game from ending.
+    turn([&] {
+        if (auto prize = kind.prizedMiniGameData())
+            tasks->appendTask(
+                MiniGameTaskFactory::createMiniGamePopupOrTask("MiniGamePopup.prizedMiniGameData", prize));
+    });
+    if (auto data = kind.gameData(); data && data->postMiniGamePopup && showsPopup())
+        tasks->appendTask(make<DynamicAssetPopup>(data->postMiniGamePopup));
+    return tasks;
+}
+
+static bool closesOnComplete(IMiniGameTask& kind)
+{
+    auto data = kind.gameData();
+    return !data || data->runtimeHints->getValue(AbstractMiniGameTask::CLOSE_POPUP_ON_COMPLETE, true).toBoolean();
+}
+
+// ---- MiniGamePopup ----
+
+MiniGamePopup::MiniGamePopup(Ref<IMiniGameTask> miniGameTask) : _miniGameTask(miniGameTask)
+{
+    _waitingMessage = miniGameTask->gameData()->popupWaitingMessage;
+    setRetryType(RetryType::Prompt);
+}
+
+void MiniGamePopup::prepareOnStageHolder(Ref<RaraClip> holder)
+{
+    setPopupContainer(holder);
+    if (RaraClipWaitingMessage::isWaitingMessage(holder))
+        _waitingMessage =
+            make<RaraClipWaitingMessage>(holder, holder->getClientProperty("closeButtonTimeoutMillis", 10000).toInt());
+}
+
+void MiniGamePopup::showImpl()
+{
+    if (notifyAspect<"MiniGamePopup.show.before">(this))
+        return;
+    if (Text programName = _miniGameTask->gameData()->programName; isNotBlank(programName))
+        _waitingMessageClipId = "MiniGamePopup::" + programName;
+    _stage = Stage::Loading;
+    try {
+        initOnRaraPaksInGpu(_miniGameTask->getPakUrls(), {this, &MiniGamePopup::init}, true);
+    } catch (const std::exception& error) {
+        if (_stage != Stage::Loading)
+            throw;
+        errorLoadingPopup(Error::from(error).message());
+    }
+    notifyAspect<"MiniGamePopup.show.after">(this);
+}
+
+void MiniGamePopup::init()
+{
+    if (notifyAspect<"MiniGamePopup.init.before">(this)) {
+        _stage = Stage::Playing;
+        return;
+    }
+    _shouldClosePopupOnCloseKey = ApplicationPm::isDevModeOrTestPlayer();
+    _miniGameTask->init();
+    auto view = _miniGameTask->mainView();
+    if (!view) {
+        logger.warn("The mini-game " + _miniGameTask->gameData()->toString() + " has no view to show in a popup");
+        return closePopup();
+    }
+    _stage = Stage::Playing;
+    view->putClientProperty(AbstractMiniGameTask::POPUP_PROPERTY, Ref(this));
+    _miniGameTask->getCompleteSignal()->addOnce({this, &MiniGamePopup::onMiniGameTaskCompleted});
+    ApplicationRestartHelper::onNextRestart({this, &MiniGamePopup::dismiss});
+    popup = view;
+    if (notifyAspect<"MiniGamePopup.init.after">(this))
+        return;
+    downloadAssetsAhead();
+    _miniGameTask->startGame();
+}
+
+void MiniGamePopup::downloadAssetsAhead()
+{
+    auto downloads = make<TaskRace>("MiniGamePopup.downloadAssetsAhead", 2);
+    auto fetch = [&](const Ref<List<Text>>& urls) {
+        for (Text url : urls)
+            if (isNotBlank(url))
+                downloads->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::Disk));
+    };
+    if (auto prize = _miniGameTask->prizedMiniGameData())
+        fetch(prize->pakUrls());
+    if (auto asset = _miniGameTask->gameData()->postMiniGamePopup)
+        fetch(asset->pakNames());
+    downloads->execute();
+}
+
+bool MiniGamePopup::shouldInstallDimmer() { return !_popupContainer && BaseMessagePopup::shouldInstallDimmer(); }
+
+void MiniGamePopup::onMiniGameTaskCompleted()
+{
+    _stage = Stage::Completed;
+    if (notifyAspect<"MiniGamePopup.onMiniGameTaskCompleted">(this))
+        return;
+    auto followUps = followUpsOf(*_miniGameTask, [this] { return shouldShowPostMiniGamePopup(); });
+    if (followUps->hasTasks()) {
+        followUps->setCompleteSignal(getCompleteSignal());
+        setCompleteSignal(make<Signal<>>());
+        getCompleteSignal()->addOnce({followUps, [followUps] { followUps->execute(); }});
+    }
+    if (followUps->isEmpty() && !closesOnComplete(*_miniGameTask))
+        dispatchComplete();
+    else if (!isClosing())
+        closePopup();
+    notifyAspect<"MiniGamePopup.onMiniGameTaskCompleted.after">(this);
+}
+
+bool MiniGamePopup::shouldShowPostMiniGamePopup()
+{
+    return !notifyAspect<"MiniGamePopup.shouldShowPostMiniGamePopup">(this) || replacedResult<bool>();
+}
+
+// Its holder has gone, and off the stage the game would never end. A view that is only moved is back by then.
+void MiniGamePopup::onRemovedFromStage()
+{
+    BaseMessagePopup::onRemovedFromStage();
+    if (!isClosing())
+        TimeoutHelper::invokeLater({this, &MiniGamePopup::closeIfOffStage}, 0);
+}
+
+void MiniGamePopup::closeIfOffStage()
+{
+    if (popup && !popup->stage() && !isClosing())
+        closePopup();
+}
+
+void MiniGamePopup::cancel()
+{
+    if (_stage == Stage::Loading)
+        dismiss();
+    BaseMessagePopup::cancel();
+}
+
+void MiniGamePopup::popupHidden() { dismiss(); }
+
+void MiniGamePopup::dismiss()
+{
+    auto stage = std::exchange(_stage, Stage::Dismissed);
+    if (stage == Stage::Dismissed)
+        return;
+    ApplicationRestartSignal::signal()->remove({this, &MiniGamePopup::dismiss});
+    _miniGameTask->getCompleteSignal()->remove({this, &MiniGamePopup::onMiniGameTaskCompleted});
+    AbstractMiniGameTask::dismiss(_miniGameTask, stage != Stage::Completed);
+}
+
+void MiniGamePopup::dispatchComplete()
+{
+    if (_stage != Stage::Loading)
+        return BaseMessagePopup::dispatchComplete();
+    // It has closed before the game could begin. The prize is the player's all the same.
+    _stage = Stage::Dismissed;
+    if (auto kind = as<AbstractMiniGameTask>(_miniGameTask))
+        turn([&] { kind->grant(); });
+    auto withoutArt = make<MiniGameExecutor>(_miniGameTask, false);
+    withoutArt->getCompleteSignal()->addOnce({this, &MiniGamePopup::dispatchComplete});
+    withoutArt->execute();
+}
+
+// ---- MiniGameExecutor ----
+
+MiniGameExecutor::MiniGameExecutor(Ref<IMiniGameTask> miniGameTask, bool hasView)
+    : _miniGameTask(miniGameTask), _hasView(hasView)
+{
+}
+
+void MiniGameExecutor::executeImpl(Ref<ExecutionContext>)
+{
+    _isPlaying = true;
+    _miniGameTask->getCompleteSignal()->addOnce({this, &MiniGameExecutor::onMiniGameTaskCompleted});
+    ApplicationRestartHelper::onNextRestart({this, &MiniGameExecutor::dismiss});
+    try {
+        if (!_hasView)
+            return _miniGameTask->executeWithoutPopup(this);
+        _view = _miniGameTask->mainView();
+        if (!_view->stage())
+            return cutShort();
+        _view->addEventListener("removedFromStage", {this, &MiniGameExecutor::onViewRemoved});
+        _miniGameTask->init();
+        _miniGameTask->startGame();
+    } catch (const std::exception& error) {
+        // The error of somebody who heard of its end.
+        if (!_isPlaying)
+            throw;
+        logger.error("Error playing a mini-game: " + Error::from(error).message() + "\n" + Error::from(error).stackText());
+        cutShort();
+    }
+}
+
+void MiniGameExecutor::onMiniGameTaskCompleted()
+{
+    _isPlaying = false;
+    auto followUps = followUpsOf(*_miniGameTask, [] { return true; });
+    // Else it plays on, until its view goes.
+    if (!_view || closesOnComplete(*_miniGameTask))
+        dismiss();
+    followUps->getCompleteSignal()->addOnce({this, &MiniGameExecutor::dispatchComplete});
+    followUps->execute();
+}
+
+// A view that is only moved is back by then.
+void MiniGameExecutor::onViewRemoved() { TimeoutHelper::invokeLater({this, &MiniGameExecutor::endIfOffStage}, 0); }
+
+void MiniGameExecutor::endIfOffStage()
+{
+    if (_view && !_view->stage())
+        cutShort();
+}
+
+void MiniGameExecutor::cutShort()
+{
+    bool wasPlaying = _isPlaying;
+    dismiss();
+    if (wasPlaying)
+        dispatchComplete();
+}
+
+void MiniGameExecutor::cancel() { dismiss(); }
+
+void MiniGameExecutor::dismiss()
+{
+    if (std::exchange(_isDismissed, true))
+        return;
+    ApplicationRestartSignal::signal()->remove({this, &MiniGameExecutor::dismiss});
+    _miniGameTask->getCompleteSignal()->remove({this, &MiniGameExecutor::onMiniGameTaskCompleted});
+    AbstractMiniGameTask::dismiss(_miniGameTask, std::exchange(_isPlaying, false));
+    if (auto view = std::exchange(_view, nullptr)) {
+        view->removeEventListener("removedFromStage", {this, &MiniGameExecutor::onViewRemoved});
+        if (ownsView)
+            view->removeFromParent();
+    }
+}

@@ -1,0 +1,191 @@
+#include "ui/minigame/MiniGameTaskFactory.h"
+
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/CollectionUtils.h"
+#include "data/minigame/MiniGameData.h"
+#include "gameBase/popups/RaraClipWaitingMessage.h"
+#include "platform/display/Stage.h"
+#include "platform/log/Log.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/definition/starscript/ClassInitializer.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/MiniGamePopup.h"
+
+static constinit Log logger(MiniGameTaskFactory::record);
+
+// The kinds that nobody registers; they are made with their record. Before "MiniGameData", and before "MiniGameTask"
+// where that differs.
+static constexpr struct {
+    const char* data;
+    const char* task = data;
+} kBuiltInKinds[] = {{"DoubleXp"}, {"VipBoost"}, {"TurboBonus"}, {"AllSlotsOpen"}, {"LotteryTicket"}, {"RewardClub"},
+    {"Julius", "JuliusFreeSpins"}, {"ShopCoupon"}, {"HiddenObjects"}, {"PlayKeno"}, {"AceTournament"}, {"CashBack"},
+    {"Popup"}};
+
+static bool isOfKind(const MiniGameData& data, const std::string& kind)
+{
+    auto* type = Class::findSimplyNamed(kind + "MiniGameData");
+    return type && data.classOf().isA(*type);
+}
+
+static Ref<IMiniGameTask> createBuiltIn(const Ref<MiniGameData>& data)
+{
+    for (auto& kind : kBuiltInKinds)
+        if (isOfKind(*data, kind.data))
+            if (auto* task = Class::findSimplyNamed(std::string(kind.task) + "MiniGameTask"))
+                return as<IMiniGameTask>(task->newInstance({{Value(data)}}));
+    return nullptr;
+}
+
+static Text describe(const Text& source, MiniGameData& data)
+{
+    return "    .\n    Creating Mini Game Task for source:" + source + ":\n\n    MiniGameData::\n    {"
+        + "\n        id              = " + data.id //
+        + "\n        programName     = " + data.programName //
+        + "\n        miniGameType    = " + data.miniGameType //
+        + "\n        pakUrls         = " + CollectionUtils::join(data.pakUrls()) //
+        + "\n        featureViewType = " + Value(data.featureViewType) //
+        + "\n        onStageViewId   = " + data.onStageViewId + "\n    }";
+}
+
+// ---- The host ----
+
+Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
+    Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> waitingPopupHolder)
+{
+    if (notifyAspect<"MiniGameTaskFactory.createMiniGamePopupOrTask">(source, miniGameData))
+        return replacedResult<Ref<ITask>>();
+    miniGameData->source = source;
+    miniGameData->putAppendix("source", source);
+    miniGameData->popupWaitingMessage =
+        WaitingMessageHelper::fishMiniGameWaitingMessage(source, miniGameData, waitingPopupHolder);
+    logger.info(describe(source, *miniGameData));
+
+    auto kind = createMiniGameTask(source, miniGameData);
+    if (!kind)
+        return make<NoOpTask>();
+    auto type = getFeatureType(miniGameData);
+    if (type == FeatureViewType::PakPopup) {
+        auto popup = make<MiniGamePopup>(kind);
+        return notifyAspect<"MiniGameTaskFactory.popupCreated">(source, popup) ? replacedResult<Ref<ITask>>() : popup;
+    }
+    if (type == FeatureViewType::NoArt) {
+        auto executor = make<MiniGameExecutor>(kind, false);
+        return notifyAspect<"MiniGameTaskFactory.executorCreated">(source, executor) ? replacedResult<Ref<ITask>>()
+                                                                                     : executor;
+    }
+    if (type != FeatureViewType::OnStageHolder && type != FeatureViewType::OnStageView)
+        throw Error(Text("Unknown FeatureViewType: ") + Value(type));
+    auto clip = fishView(miniGameData);
+    if (!clip) {
+        // It is not played, but the server has paid.
+        AbstractMiniGameTask::dismiss(kind, true);
+        return make<NoOpTask>();
+    }
+    return type == FeatureViewType::OnStageHolder ? createInHolder(source, kind, clip) : createOnView(source, kind, clip);
+}
+
+Ref<ITask> MiniGameTaskFactory::createInHolder(Text source, Ref<IMiniGameTask> kind, Ref<RaraClip> holder)
+{
+    auto popup = make<MiniGamePopup>(kind);
+    popup->prepareOnStageHolder(holder);
+    if (notifyAspect<"MiniGameTaskFactory.onStageViewExecutor.Holder">(source, popup))
+        return replacedResult<Ref<ITask>>();
+    return popup;
+}
+
+Ref<ITask> MiniGameTaskFactory::createOnView(Text source, Ref<IMiniGameTask> kind, Ref<RaraClip> view)
+{
+    auto executor = make<MiniGameExecutor>(kind, true);
+    if (view->getClientProperty("clone_on_parent", false).toBoolean()) {
+        auto copy = view->definition()->createRaraClip();
+        copy->setTransformationMatrix(view->transformationMatrix());
+        copy->setAlpha(view->alpha());
+        GuiUtils::addChildAbove(view, copy);
+        view = copy;
+        executor->ownsView = true;
+    }
+    kind->setMainView(view);
+    if (notifyAspect<"MiniGameTaskFactory.onStageViewExecutor.View">(source, executor))
+        return replacedResult<Ref<ITask>>();
+    return executor;
+}
+
+Ref<FeatureViewType> MiniGameTaskFactory::getFeatureType(Ref<MiniGameData> miniGameData)
+{
+    if (notifyAspect<"MiniGameTaskFactory.getFeatureType">(miniGameData))
+        return replacedResult<Ref<FeatureViewType>>();
+    // Hidden objects find their own places.
+    if (miniGameData->featureViewType == FeatureViewType::PakPopup && isOfKind(*miniGameData, "HiddenObjects"))
+        return FeatureViewType::NoArt;
+    return miniGameData->featureViewType;
+}
+
+Ref<RaraClip> MiniGameTaskFactory::fishView(Ref<MiniGameData> miniGameData)
+{
+    Text label = "@OnStageView=" + miniGameData->onStageViewId;
+    auto clip = MiniGameUtils::findRaraClipWithFrameLabel(StageHelper::stage(), label);
+    if (clip)
+        logger.info("Found OnStageView " + clip->toStringSpecial());
+    else
+        DebugMessagePopup::showSmallPopup("Could not find Mini Game for " + label);
+    return clip;
+}
+
+// ---- The kind ----
+
+Ref<IMiniGameTask> MiniGameTaskFactory::createMiniGameTask(Text source, Ref<MiniGameData> miniGameData)
+{
+    if (notifyAspect<"MiniGameTaskFactory.create">(named("source", source, "miniGameData", miniGameData)))
+        return replacedResult<Ref<IMiniGameTask>>();
+    Ref<IMiniGameTask> kind;
+    if (auto initializer = _registry ? _registry->get(RaraUtils::getFqdnOfInstance(miniGameData)) : nullptr) {
+        auto registered = Value(initializer->newInstance()).to<Ref<AbstractMiniGameTask>>();
+        registered->setMiniGameData(miniGameData);
+        kind = registered;
+    } else {
+        kind = createBuiltIn(miniGameData);
+    }
+    if (notifyAspect<"MiniGameTaskFactory.created">(named("source", source, "miniGameTask", kind)))
+        return replacedResult<Ref<IMiniGameTask>>();
+    return kind;
+}
+
+void MiniGameTaskFactory::registerMiniGameTask(Text fqdn, Ref<ClassInitializer> classInitializer)
+{
+    if (!_registry)
+        _registry = make<Map<Text, Ref<ClassInitializer>>>();
+    _registry->set(fqdn, classInitializer);
+}
+
+// ---- Its helpers ----
+
+Ref<RaraClip> MiniGameUtils::findRaraClipWithFrameLabel(Ref<DisplayObject> root, Text label)
+{
+    auto container = as<Container>(root);
+    if (!container)
+        return nullptr;
+    if (auto clip = as<RaraClip>(container); clip && clip->hasLabel(label))
+        return clip;
+    for (auto& child : container->children())
+        if (auto clip = findRaraClipWithFrameLabel(child, label))
+            return clip;
+    return nullptr;
+}
+
+Ref<IWaitingMessage> WaitingMessageHelper::fishMiniGameWaitingMessage(
+    Text, Ref<MiniGameData> miniGameData, Ref<RaraClip> holder)
+{
+    if (!holder)
+        return nullptr;
+    Text id = miniGameData->loadingMessageId;
+    for (auto& clip : {holder, id ? holder->fishRaraClip(id) : nullptr, holder->fishRaraClip("waitingMessage")})
+        if (clip && RaraClipWaitingMessage::isWaitingMessage(clip))
+            return make<RaraClipWaitingMessage>(clip);
+    return nullptr;
+}
