@@ -66,4 +66,10 @@ SHARE("login", "~miniGames")
             {"miniGameData", awardMiniGame(game, greeting["kind"], greeting["wishes"])}});
 }
 
+// Its game is paid when the player is told of it.
+CALL("promotionFacade2.claimPromotion")
+{
+    return game.share("promotionClaim", wire("281", {{"userBalance", game.balance()}}), request);
+}
+
 } // namespace sample

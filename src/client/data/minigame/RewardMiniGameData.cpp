@@ -28,7 +28,10 @@ template <aspects::Name name, class T> static T unlessReplaced(FreeSpinsMiniGame
 Text FreeSpinsMiniGameData::pakUrl() { return unlessReplaced<"FreeSpinsMiniGameData.pakUrl">(this, _pakUrl); }
 double FreeSpinsMiniGameData::roomId() { return unlessReplaced<"FreeSpinsMiniGameData.roomId">(this, _roomId); }
 int FreeSpinsMiniGameData::quantity() { return unlessReplaced<"FreeSpinsMiniGameData.quantity">(this, _quantity); }
-double FreeSpinsMiniGameData::betInCoins() { return unlessReplaced<"FreeSpinsMiniGameData.betInCoins">(this, _betInCoins); }
+double FreeSpinsMiniGameData::betInCoins()
+{
+    return unlessReplaced<"FreeSpinsMiniGameData.betInCoins">(this, _betInCoins);
+}
 Text FreeSpinsMiniGameData::info() { return unlessReplaced<"FreeSpinsMiniGameData.info">(this, _info); }
 double FreeSpinsMiniGameData::winAmount() { return unlessReplaced<"FreeSpinsMiniGameData.winAmount">(this, 0.); }
 
@@ -48,7 +51,7 @@ Ref<OrvixRPCObject> FreeSpinsMiniGameData::fromJSONObject(Ref<JSONObject> jsonOb
 
 double TimeProgressiveJackpot::computeCurrentValue() const
 {
-    double seconds = (GameClock::instance()->nowTime() - startTime) / 1000;
+    double seconds = (GameClock::instance->nowTime() - startTime) / 1000;
     return UserPm::instance->getCoinsForDollars(seed + incrementPerSecond * seconds, nullptr, false);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/minigame/MiniGameData.h"
+#include "data/minigame/RewardMiniGameData.h"
 
 class FireJackpotRewardData;
 class LotteryGame;
@@ -51,7 +51,7 @@ public:
 };
 
 // Brings the periodic bonus forward.
-class PeriodicBonusAcceleratorMiniGameData : public MiniGameData {
+class PeriodicBonusAcceleratorMiniGameData : public MiniGameData, public virtual PurchasedIndependentMiniGame {
     CLASS()
 public:
     RECEIVED double bet = 0;

@@ -183,25 +183,27 @@ Ref<TaskSequence> AbstractMiniGameTask::createSteps(Text name)
 Ref<ITask> AbstractMiniGameTask::clickOn(Text buttonName)
 {
     Function<void(Ref<Signal<>>)> wait{this, [this, buttonName](Ref<Signal<>> done) {
-        auto button = _mainView->fishSmartButton(buttonName);
-        if (!button)
-            return done->dispatch();
-        button->setResponsive(true);
-        button->unResponsiveNextClick();
-        button->clicked()->addOnce({this, [done] { done->dispatch(); }});
-    }};
+                                           auto button = _mainView->fishSmartButton(buttonName);
+                                           if (!button)
+                                               return done->dispatch();
+                                           button->setResponsive(true);
+                                           button->unResponsiveNextClick();
+                                           button->clicked()->addOnce({this, [done] { done->dispatch(); }});
+                                       }};
     return MethodTask::createAsync(wait, arrayOf());
 }
 
 Ref<ITask> AbstractMiniGameTask::hideOrWait(Text delayProperty, double defaultMilliseconds)
 {
-    Function<void(Ref<Signal<>>)> wait{this, [=, this](Ref<Signal<>> done) {
-        Function<void()> end{this, [done] { done->dispatch(); }};
-        if (_mainView->hasLabel("#Hide"))
-            play(_mainView, "#Hide", end);
-        else
-            TimeoutHelper::invokeLater(end, _mainView->getClientProperty(delayProperty, defaultMilliseconds).toNumber());
-    }};
+    Function<void(Ref<Signal<>>)> wait{
+        this, [=, this](Ref<Signal<>> done) {
+            Function<void()> end{this, [done] { done->dispatch(); }};
+            if (_mainView->hasLabel("#Hide"))
+                play(_mainView, "#Hide", end);
+            else
+                TimeoutHelper::invokeLater(
+                    end, _mainView->getClientProperty(delayProperty, defaultMilliseconds).toNumber());
+        }};
     return MethodTask::createAsync(wait, arrayOf());
 }
 
@@ -242,20 +244,21 @@ Ref<SoundDefinition> MiniGameSounds::get(Text role)
 {
     if (!_sounds->has(role)) {
         Text special = _prefix + role + _variant;
-        _sounds->set(role, make<SoundDefinition>(role, _pak->hasLinkage(special) ? special : _prefix + role, 1, _pak));
+        _sounds->set(
+            role, make<SoundDefinition>(role, _pak->containsLinkageItem(special) ? special : _prefix + role, 1, _pak));
     }
     return _sounds->get(role);
 }
 
 void MiniGameSounds::play(Text role)
 {
-    if (auto sound = get(role); _pak->hasLinkage(sound->linkageName()))
+    if (auto sound = get(role); _pak->containsLinkageItem(sound->linkageName()))
         sound->play();
 }
 
 void MiniGameSounds::loop(Text role, double fadeIn)
 {
-    if (auto sound = get(role); _pak->hasLinkage(sound->linkageName()) && !sound->isPlaying())
+    if (auto sound = get(role); _pak->containsLinkageItem(sound->linkageName()) && !sound->isPlaying())
         sound->playInfinitely(0, fadeIn);
 }
 

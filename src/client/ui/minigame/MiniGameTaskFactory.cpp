@@ -42,7 +42,7 @@ static Ref<IMiniGameTask> createBuiltIn(const Ref<MiniGameData>& data)
     return nullptr;
 }
 
-static Text describe(const Text& source, MiniGameData& data)
+static Text summaryOf(const Text& source, MiniGameData& data)
 {
     return "    .\n    Creating Mini Game Task for source:" + source + ":\n\n    MiniGameData::\n    {"
         + "\n        id              = " + data.id //
@@ -64,7 +64,7 @@ Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
     miniGameData->putAppendix("source", source);
     miniGameData->popupWaitingMessage =
         WaitingMessageHelper::fishMiniGameWaitingMessage(source, miniGameData, waitingPopupHolder);
-    logger.info(describe(source, *miniGameData));
+    logger.info(summaryOf(source, *miniGameData));
 
     auto kind = createMiniGameTask(source, miniGameData);
     if (!kind)
@@ -87,7 +87,8 @@ Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
         AbstractMiniGameTask::dismiss(kind, true);
         return make<NoOpTask>();
     }
-    return type == FeatureViewType::OnStageHolder ? createInHolder(source, kind, clip) : createOnView(source, kind, clip);
+    return type == FeatureViewType::OnStageHolder ? createInHolder(source, kind, clip)
+                                                  : createOnView(source, kind, clip);
 }
 
 Ref<ITask> MiniGameTaskFactory::createInHolder(Text source, Ref<IMiniGameTask> kind, Ref<RaraClip> holder)

@@ -1,11 +1,9 @@
 #include "ui/minigame/rewards/PlainRewardMiniGameTask.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
 #include "common/sound/GameSoundMixerSource.h"
 #include "common/tasks/TaskSequence.h"
 #include "data/minigame/MiniGameData.h"
-#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 
 PlainRewardMiniGameTask::PlainRewardMiniGameTask(
@@ -53,6 +51,6 @@ void PlainRewardMiniGameTask::finish()
 
 void PlainRewardMiniGameTask::countDownTo(double time)
 {
-    if (auto label = as<ITextField>(ContainerUtils::fishSmartTextField(_mainView, "timeLeftLabel")))
-        make<CountdownTimer>(label, time, false)->start();
+    if (auto label = _mainView->fishSmartTextField("timeLeftLabel"))
+        CountdownTimer::installUntilRemovedFromStage(label, time);
 }
