@@ -49,6 +49,42 @@ static std::string zipOf(const std::string& name, const std::string& content)
     return zip;
 }
 
+// As PNG: head and shoulders on a ground, in colours that the number chooses.
+static std::string portraitOf(uint32_t number)
+{
+    constexpr int kSide = 128;
+    constexpr uint32_t kBright[] = {0x4fc3f7, 0xff8a65, 0x81c784, 0xba68c8, 0xffd54f, 0xf06292, 0x4db6ac},
+                       kSkin[] = {0xffdbb4, 0xe8b48a, 0xb97d56, 0x8a5a3c},
+                       kHair[] = {0x2d2019, 0x6b3e1e, 0xd9a441, 0xa83a1c, 0x55555f};
+    const struct {
+        double x, y, radius;
+        uint32_t colour;
+    } discs[] = {{64, 64, 99, kBright[number % 7]}, {64, 150, 56, kBright[(number % 7 + 3) % 7] / 2 & 0x7f7f7f},
+        {64, 52, 35, kHair[number / 7 % 5]}, {64, 64, 30, kSkin[number / 35 % 4]}, {64, 72, 12, 0x8c3b32},
+        {64, 64, 16, kSkin[number / 35 % 4]}, {52, 59, 3.5, 0x221a1a}, {76, 59, 3.5, 0x221a1a}};
+    std::string rows;
+    for (int y = 0; y < kSide; ++y) {
+        rows += '\0';
+        for (int x = 0; x < kSide; ++x)
+            for (int shift : {16, 8, 0}) {
+                double value = 0;
+                for (auto& disc : discs)
+                    value = std::lerp(value, double(disc.colour >> shift & 255),
+                        std::clamp(disc.radius - std::hypot(x - disc.x, y - disc.y), 0., 1.));
+                rows += char(uint8_t(value));
+            }
+    }
+    uLongf size = compressBound(rows.size());
+    std::string packed(size, '\0');
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size());
+    packed.resize(size);
+
+    auto word = [](size_t value) { return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)}; };
+    auto chunk = [&](const std::string& named) { return word(named.size() - 4) + named + word(crcOf(named)); };
+    return "\x89PNG\r\n\x1a\n" + chunk("IHDR" + word(kSide) + word(kSide) + std::string{8, 2, 0, 0, 0})
+        + chunk("IDAT" + packed) + chunk("IEND");
+}
+
 static std::string fieldOf(const Request& request, const std::string& name)
 {
     auto at = request.fields.find("OrvixRPC_" + name);
@@ -195,6 +231,8 @@ Reply SampleServer::answerWell(const Request& request)
         return answerAsset(rest);
     if (path.starts_with("/zipped/") && _published.contains(rest))
         return {.body = _published[rest]};
+    if (path.starts_with("/portrait/"))
+        return {.body = portraitOf(crcOf(rest))};
     complain("nothing is at " + path);
     return {404};
 }

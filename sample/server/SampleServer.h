@@ -40,6 +40,7 @@ struct Reply {
 //   GET  /get-server-time
 //   GET  /local-file/PATH            an asset file; /cloud-assets/NAME_CRC.EXT finds the same files
 //   GET  /zipped/NAME.json           a JSON file as the one entry of a zip archive
+//   GET  /portrait/ID                the picture of a player
 //   POST /behave                     see behave()
 //   GET  /asked                      all that it was asked, oldest first
 class SampleServer {

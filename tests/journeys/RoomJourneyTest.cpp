@@ -165,6 +165,16 @@ struct RoomJourney : Journey {
 
 // ---- The road ----
 
+static Ref<MatchData> runningMatch()
+{
+    auto match = make<MatchData>();
+    match->matchId = 41;
+    auto player = make<MatchUserData>();
+    player->spinRemaining = 20;
+    match->matchUserDataList = make<List<Ref<MatchUserData>>>(std::vector{player, player});
+    return match;
+}
+
 TEST_F(RoomJourney, ATouchLeadsIntoAMachineAWinIsCountedUpAndTheWayBackIsOpen)
 {
     startInLobby();
@@ -240,8 +250,7 @@ TEST_F(RoomJourney, AContestIsEnteredByItsOwnPathAndCostsNothing)
             [&] {
                 changeLogin([](auto login) {
                     auto match = login->roomState->roomStateMatch = make<RoomStateMatch>();
-                    match->matchData = make<MatchData>();
-                    match->matchData->matchId = 41;
+                    match->matchData = runningMatch();
                 });
             }},
     };
@@ -427,7 +436,7 @@ TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMea
     allowError("no package has com.orvanta.");
     for (std::string step : {"performOnMatchStarting", "performOnMatchCompleted"})
         hook("SlotRoomManagerBase." + step, [this, step](auto) { steps.push_back(step); });
-    turn([] { MatchSignals::instance->matchStarting->dispatch(make<MatchData>()); });
+    turn([] { MatchSignals::instance->matchStarting->dispatch(runningMatch()); });
     EXPECT_TRUE(ContestHelper::isContestActive());
     wait(3000);
     turn([] { SlotRoomMatchPm::instance->completeMatch(); });

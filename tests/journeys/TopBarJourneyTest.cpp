@@ -27,6 +27,7 @@
 #include "platform/display/Window.h"
 #include "pm/CashBackPm.h"
 #include "pm/DynamicAssetsPm.h"
+#include "data/lobby/InboxMessage.h"
 #include "pm/InboxPm.h"
 #include "pm/UserPm.h"
 #include "pm/currencies/CurrencyPm.h"
@@ -651,8 +652,11 @@ TEST_F(TopBarJourney, ANewMessageIsAnnouncedOnce)
     enter("VezirUV");
     auto deliver = [](int count) {
         turn([&] {
-            InboxPm::instance->setReflectedProperty("_messageCount", count);
-            InboxPm::instance->inboxChanged->dispatch();
+            auto inbox = InboxPm::instance;
+            while (inbox->messageCount() < count)
+                inbox->addInboxMessage(make<CoinsInboxMessage>(inbox->getAvailableInternalMessageId()));
+            while (inbox->messageCount() > count)
+                inbox->removeMessageById(inbox->messages()->first()->id);
         });
     };
     deliver(2);

@@ -113,7 +113,6 @@ SHARE("login", "1 user")
     answer["levelUpBonusMultiplier"] = 1;
     answer["unlockRoomHint"] = wire("237", {{"displayTimeInMs", 4000}, {"timeAfterLevelUpInSecs", 60}});
     answer["appLoginVipLevel"] = wire("152", {{"levels", vipLevels()}, {"vipEnabled", true}});
-    answer["inboxMessages"] = game.player["inbox"];
 
     Json& currencies = answer["currencies"];
     for (std::string name : {"Coins", "CoinsFromDollars", "Gems", "Energy"})

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/match/MatchDefinition.h"
+#include "data/matches/MatchDefinition.h"
 
 // The kinds of match that the player can play.
 // Not built yet: the definitions; it knows none.

@@ -116,7 +116,7 @@ void TandivoGameControllerBase::initApplicationView()
 void TandivoGameControllerBase::showFirstScreen()
 {
     connectToFacebookQuietly();
-    PlayerFriendsPm::init();
+    PlayerFriendsPm::instance->init();
     GameSignals::instance->allEagerAssetsLoaded->dispatch();
     topBarView()->init();
     BottomBarViewHelper::init();

@@ -15,8 +15,13 @@ Ref<OrvixRPCObject> DataPollingResponse::fromJSONObject(Ref<JSONObject> jsonObje
     auto array = jsonObject->getArray("responses");
     // One that can't be read keeps its place, or the answers behind it would meet the wrong requests.
     for (int i = 0; array && i < array->getLength(); ++i) {
-        auto json = array->itemAt(i).as<JSONObject>();
-        responses->push(json ? as<BaseOrvixRPCObject>(OrvixRPCObjectRepository::fromJSONObject(json)) : nullptr);
+        responses->push(nullptr);
+        try {
+            if (auto json = array->itemAt(i).as<JSONObject>())
+                responses[i] = as<BaseOrvixRPCObject>(OrvixRPCObjectRepository::fromJSONObject(json));
+        } catch (const Error& error) {
+            logger.error("Answer {0} of a poll can't be read: {1}", i, error.message());
+        }
     }
     return this;
 }

@@ -20,4 +20,9 @@ public:
     // On one reel, counted from 0, these become the booster.
     Ref<List<Ref<SymbolId>>> boosterReplacedSymbols;
     int boosterReelNumber = 0;
+
+    bool isBoosterSymbol(int reelNumber, Ref<SymbolId> symbolId) const;
+    bool isReplaced(Ref<SymbolId> symbolId) const;
+    // By chance; null when there are none.
+    Ref<SymbolId> chooseReplacement() const;
 };

@@ -2,19 +2,57 @@
 
 #include "common/sound/SoundPlayer.h"
 
-// The sounds of matches, by their roles.
-// Not built yet: its sounds; it is silent.
+// Some keys are not the names of their roles: the content knows them so.
+class MatchSoundRole : public Object {
+    CLASS()
+public:
+    static constexpr const char* WelcomeVoiceOver = "WelcomeVoiceOver";
+    static constexpr const char* MatchesPopupBackground = "MatchesPopupBackground";
+    static constexpr const char* InviteButtonClick = "InviteButtonClick";
+    static constexpr const char* PollingInvitationRequest = "PollingInvitationRequest";
+    static constexpr const char* RandomOpponentFound = "RandomOpponentFound";
+    static constexpr const char* AcceptInvitation = "AcceptInvitation";
+    static constexpr const char* MatchApproved = "MatchApproved";
+    static constexpr const char* MatchIntroduction1 = "MatchIntroduction1";
+    static constexpr const char* MatchIntroduction2 = "MatchIntroduction2";
+    static constexpr const char* MatchIntroduction3 = "MatchIntroduction3";
+    static constexpr const char* AppUserWinsCoins = "AppUserWinsCoins";
+    static constexpr const char* OpponentWonSomething = "OpponentWinsScore";
+    static constexpr const char* OpponentBecomesLeader = "OpponentBecomesLeader";
+    static constexpr const char* AppUserBecomesLeader = "AppUserBecomesLeader";
+    static constexpr const char* OpponentLastSpin = "OpponentLastSpin";
+    static constexpr const char* OpponentAsksForRematch = "OpponentAsksForRematch";
+    static constexpr const char* Booster_FeatureIntro = "gfgsdf";
+    static constexpr const char* Booster_ReelSymbolStopSound = "Booster_ReelSymbolStopSound";
+    static constexpr const char* Booster_WheelShow = "Booster_WheelShow";
+    static constexpr const char* Booster_WheelHide = "Booster_WheelHide";
+    static constexpr const char* Booster_WheelSpinStart = "Booster_WheelSpinStart";
+    static constexpr const char* Booster_WheelSpinStop = "Booster_WheelSpinStop";
+    static constexpr const char* Booster_PrizeScore = "Booster_PrizeScore";
+    static constexpr const char* Booster_PrizeSpins = "Booster_PrizeSpins";
+    static constexpr const char* FiveSpinsLeftToCompleteMatch = "MatchFiveSpinsToEnd";
+    static constexpr const char* MatchResultTie = "MatchResultTie";
+    static constexpr const char* MatchResultWin = "MatchResultWin";
+    static constexpr const char* MatchResultLose = "MatchResultLost";
+    static constexpr const char* MatchBetHigher = "MatchBetHigher";
+    static constexpr const char* MatchBetLower = "MatchBetLower";
+};
+
+// The sounds of matches and of the booster wheel, by their roles.
 class MatchSoundPlayer : public SoundPlayer {
     CLASS()
 public:
-    PROPERTY static Ref<MatchSoundPlayer> instance()
-    {
-        if (!_instance) {
-            _instance = make<MatchSoundPlayer>();
-            _instance->init();
-        }
-        return _instance;
-    }
+    PROPERTY static Ref<MatchSoundPlayer> instance();
+    void init() override;
+
+    static void play(Text role) { instance()->playSound(role); }
+    // The same, as a step of a sequence.
+    static Function<void()> playing(Text role);
+
+    // The music behind the popups, which hand it on from one to the next.
+    static void startBackground();
+    // In seconds.
+    static void stopBackground(double fadeOutDuration);
 
 private:
     static inline Ref<MatchSoundPlayer> _instance;

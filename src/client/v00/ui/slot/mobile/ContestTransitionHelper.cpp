@@ -81,12 +81,6 @@ void ContestTransitionHelper::removeIntroduction() { std::exchange(introductionC
 
 // ---- Matches ----
 
-static Function<void()> matchSound(Text role)
-{
-    auto player = MatchSoundPlayer::instance();
-    return {player, [player, role] { player->playSound(role); }};
-}
-
 static void appendTopBarHighlight(const Ref<TaskSequence>& steps, bool visible)
 {
     if (auto topBar = TopBarViewHelper::getInstance())
@@ -101,10 +95,10 @@ void MatchTransitionHelper::gotoMatchIntroduction()
     createAndAddIntroductionOnStage("com.orvanta.matches.MatchIntroduction");
     logger.debug("createAndAddIntroductionOnStage - end");
 
-    steps->appendMethod(matchSound("MatchIntroduction1"));
+    steps->appendMethod(MatchSoundPlayer::playing(MatchSoundRole::MatchIntroduction1));
     steps->appendClipPlay(introductionClip, "#Intro1");
     appendTopBarHighlight(steps, true);
-    steps->appendMethod(matchSound("MatchIntroduction2"));
+    steps->appendMethod(MatchSoundPlayer::playing(MatchSoundRole::MatchIntroduction2));
     steps->appendMethod([] {
         UserPm::instance->updateVisualBalanceFromModel();
         UserPm::instance->updateVisualUserScore();
@@ -115,7 +109,7 @@ void MatchTransitionHelper::gotoMatchIntroduction()
     steps->appendLogMessage("Before Show Controls");
     steps->appendTask(ClipUtils::createVisibilityTask(stage->createMatchControlsList(), true, true));
     steps->appendLogMessage("After Show Controls");
-    steps->appendMethod(matchSound("MatchIntroduction3"));
+    steps->appendMethod(MatchSoundPlayer::playing(MatchSoundRole::MatchIntroduction3));
     steps->appendClipPlay(introductionClip, "#Intro3");
     runIntroduction(steps);
 }

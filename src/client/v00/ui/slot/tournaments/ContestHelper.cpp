@@ -21,7 +21,8 @@ bool ContestHelper::isContestActive()
 
 int ContestHelper::spinRemaining()
 {
-    // Not built yet: those of a match.
+    if (isMatchActive())
+        return SlotRoomMatchPm::instance->matchData()->getAppUser()->spinRemaining;
     auto data = isTournamentActive() ? SlotRoomTournamentPm::instance->getTournamentData() : nullptr;
     return data && data->appUser() ? data->appUser()->spinsLeft : -1;
 }

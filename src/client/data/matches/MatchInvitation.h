@@ -1,0 +1,158 @@
+#pragma once
+
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+
+class MatchData;
+class RoomState;
+
+// An invitation as the invited player sees it, or an offer that the client makes up. What is not known is -1.
+class FriendMatchInvitationInfo : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit FriendMatchInvitationInfo(double matchInvitationId = 0, double opponentUserId = 0,
+        Text opponentName = nullptr, Text opponentProfileImageUrl = nullptr, int opponentLevel = 0, double roomId = 0,
+        int matchesWonByAppUser = 0, int matchesWonByOpponent = 0);
+    // The offer of a rematch.
+    static Ref<FriendMatchInvitationInfo> fromEndedMatch(Ref<MatchData> matchData);
+
+    RECEIVED double matchInvitationId, opponentUserId;
+    RECEIVED Text opponentName, opponentProfileImageUrl;
+    RECEIVED int opponentLevel;
+    RECEIVED double roomId;
+    RECEIVED int matchesWonByAppUser, matchesWonByOpponent;
+
+    // With the same opponent, in the same room.
+    bool isSameAs(Ref<FriendMatchInvitationInfo> other) const
+    {
+        return opponentUserId == other->opponentUserId && roomId == other->roomId;
+    }
+    Text toString() const override;
+};
+
+class MatchInvitationStatus : public Enum {
+    CLASS()
+public:
+    static Constant<MatchInvitationStatus> Pending, Approved, CancelledInsufficientFunds,
+        CancelledInvitingAppUserHasActiveMatchInRoom, CancelledByUser, CancelPending, NotExist, Rejected;
+    static Ref<MatchInvitationStatus> from(Text name) { return constantNamed<MatchInvitationStatus>(name); }
+};
+
+class UserInvitationStatus : public Enum {
+    CLASS()
+public:
+    static Constant<UserInvitationStatus> Watching, NotWatching, Rejected;
+};
+
+// What the server says about one invitation.
+class MatchInvitation : public BaseOrvixRPCObject, public virtual IRequestAware {
+    CLASS()
+public:
+    RECEIVED double id = 0;
+    RECEIVED Ref<MatchInvitationStatus> status;
+    // Once it is approved, this has the match and the player's balance without the fee.
+    RECEIVED Ref<RoomState> roomState;
+    // What it answers.
+    Ref<BaseOrvixRPCObject> request;
+
+    // Null when the room state has none.
+    PROPERTY Ref<MatchData> matchData() const;
+    void processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject) override { request = requestObject; }
+    // A status that this version does not know is an error.
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+};
+
+// With what in mind the invitation popup is opened.
+class MatchInvitationInfo : public Object {
+    CLASS()
+public:
+    MatchInvitationInfo(double roomId, double betAmount, bool isRematch, bool isForced)
+        : roomId(roomId), betAmount(betAmount), isRematch(isRematch), isForced(isForced)
+    {
+    }
+
+    const double roomId, betAmount;
+    // Forced is the invitation of a player whom the server has suggested.
+    const bool isRematch, isForced;
+
+    bool hasRoomId() const { return roomId > 0; }
+    bool hasBetAmount() const { return betAmount > 0; }
+};
+
+class MatchInvitationRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit MatchInvitationRequest(double roomId = 0, double opponentUserId = 0, bool rematch = false,
+        bool forced = false, double betAmount = 0, Ref<UserInvitationStatus> userInvitationStatus = nullptr);
+
+    SENT double roomId;
+    // -1 for anybody.
+    SENT double opponentUserId;
+    SENT bool rematch, forced;
+    SENT Ref<UserInvitationStatus> userInvitationStatus;
+    SENT double betAmount;
+
+    Text toString() const override;
+};
+
+// A request about an invitation that the server knows.
+class MatchInvitationIdRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit MatchInvitationIdRequest(double matchInvitationId = 0) : matchInvitationId(matchInvitationId) {}
+
+    SENT double matchInvitationId;
+};
+
+// Asks how it stands; by the invited player, it also accepts.
+class WatchMatchInvitationStatusRequest : public MatchInvitationIdRequest {
+    CLASS()
+public:
+    explicit WatchMatchInvitationStatusRequest(double matchInvitationId = 0, double betAmount = 0)
+        : MatchInvitationIdRequest(matchInvitationId), betAmount(betAmount)
+    {
+    }
+
+    SENT double betAmount;
+};
+
+class UnwatchMatchInvitationRequest : public MatchInvitationIdRequest {
+    CLASS()
+public:
+    explicit UnwatchMatchInvitationRequest(double id = 0) : MatchInvitationIdRequest(id) {}
+};
+
+class CancelMatchInvitationRequest : public MatchInvitationIdRequest {
+    CLASS()
+public:
+    explicit CancelMatchInvitationRequest(double id = 0) : MatchInvitationIdRequest(id) {}
+};
+
+class RejectMatchInvitationRequest : public MatchInvitationIdRequest {
+    CLASS()
+public:
+    explicit RejectMatchInvitationRequest(double id = 0) : MatchInvitationIdRequest(id) {}
+};
+
+class GetOpenMatchInvitationIdsRequest : public BaseOrvixRPCObject {
+    CLASS()
+};
+
+class GetOpenMatchInvitationIdsResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<double>> openMatchInvitationIds;
+};
+
+class GetOpenMatchInvitationsRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit GetOpenMatchInvitationsRequest(Ref<List<double>> ids = nullptr) : openMatchInvitationIds(ids) {}
+
+    SENT Ref<List<double>> openMatchInvitationIds;
+};
+
+class GetOpenMatchInvitationsResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<FriendMatchInvitationInfo>>> invitations;
+};

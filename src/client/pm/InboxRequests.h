@@ -1,0 +1,60 @@
+#pragma once
+
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+
+class InboxMessage;
+class MiniGameData;
+
+class InboxMessageClaimRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit InboxMessageClaimRequest(double id = 0) : id(id) {}
+
+    SENT double id;
+};
+
+class InboxMessageClaimResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit InboxMessageClaimResponse(double id = 0) : id(id) {}
+
+    RECEIVED double id;
+    // Why it was not granted; null when it was.
+    RECEIVED Text inboxClaimError;
+};
+
+class CoinsInboxMessageClaimResponse : public InboxMessageClaimResponse {
+    CLASS()
+public:
+    explicit CoinsInboxMessageClaimResponse(double id = 0, double coins = 0)
+        : InboxMessageClaimResponse(id), coins(coins)
+    {
+    }
+
+    RECEIVED double coins;
+};
+
+class MiniGameInboxMessageClaimResponse : public InboxMessageClaimResponse {
+    CLASS()
+public:
+    // Null for a kind that this version does not know.
+    RECEIVED Ref<MiniGameData> miniGameData;
+};
+
+class DeleteInboxMessageRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit DeleteInboxMessageRequest(double id = 0) : id(id) {}
+
+    SENT double id;
+};
+
+class InboxRefreshRequest : public BaseOrvixRPCObject {
+    CLASS()
+};
+
+class InboxRefreshResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<InboxMessage>>> messages;
+};

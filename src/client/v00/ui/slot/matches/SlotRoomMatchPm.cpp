@@ -1,0 +1,210 @@
+#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
+
+#include "GameSignals.h"
+#include "MatchSignals.h"
+#include "com/kelvark/CoreUtils.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/matches/MatchData.h"
+#include "data/matches/MatchRequests.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "platform/log/Log.h"
+#include "pm/UserPm.h"
+#include "ui/GameTimer.h"
+#include "ui/polling/DataPollingService.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/matches/MatchSuggestionPm.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+
+static constinit Log logger(SlotRoomMatchPm::record);
+
+static constexpr const char* kRequester = "SlotRoomMatchPm";
+// For so long after a spin, what it has brought is fresh enough.
+static constexpr int kFreshTime = 3000;
+
+void SlotRoomMatchPm::init()
+{
+    instance = this;
+    _signals->slotRoomAddedToStage()->addOnce({this, &SlotRoomMatchPm::startPolling});
+    GameSignals::instance->roomLoginResponse->addOnce({this, &SlotRoomMatchPm::onRoomLoginResponse});
+}
+
+void SlotRoomMatchPm::destroy()
+{
+    logger.info("#$# Destroying");
+    stopPolling();
+    _matchData = nullptr;
+    instance = nullptr;
+    matchScoreVisuallyUpdating->removeAll();
+}
+
+Ref<Signal<Ref<Object>>> SlotRoomMatchPm::matchUpdate() const { return MatchSignals::instance->matchUpdate; }
+
+Ref<Signal<Ref<Object>>> SlotRoomMatchPm::matchCompleted() const { return MatchSignals::instance->matchCompleted; }
+
+void SlotRoomMatchPm::setMatchData(Ref<MatchData> matchData)
+{
+    auto known = std::exchange(_matchData, matchData);
+    if (!matchData)
+        return;
+    matchData->keepNewerOf(known);
+    matchUpdate()->dispatch(matchData);
+}
+
+bool SlotRoomMatchPm::isUserCompletedMatch() const { return _matchData && _matchData->getAppUser()->spinRemaining <= 0; }
+
+void SlotRoomMatchPm::onRoomLoginResponse(Ref<RoomLoginResponse> response)
+{
+    if (auto login = as<SlotRoomLoginResponse>(response); login && login->roomState && login->roomState->roomStateMatch)
+        setMatchData(login->roomState->roomStateMatch->matchData);
+}
+
+void SlotRoomMatchPm::startMatch(Ref<MatchData> matchData)
+{
+    setMatchData(matchData);
+    startPolling();
+}
+
+void SlotRoomMatchPm::handleSpinResult(Ref<RoomState> roomState)
+{
+    auto part = roomState->roomStateMatch;
+    if (!part || (part->matchData && part->matchData->matchId == _completedMatchId))
+        return;
+    _lastSpinResponseTime = CoreUtils::getTimer2();
+    setMatchData(part->matchData);
+}
+
+void SlotRoomMatchPm::completeMatch()
+{
+    auto completed = std::exchange(_matchData, nullptr);
+    _completedMatchId = completed->matchId;
+    stopPolling();
+    matchCompleted()->dispatch(completed);
+}
+
+void SlotRoomMatchPm::visuallyUpdateMatchScore()
+{
+    if (isMatchActive())
+        matchScoreVisuallyUpdating->dispatch();
+}
+
+void SlotRoomMatchPm::startPolling()
+{
+    if (_matchData && !_matchData->finished())
+        _polling->scheduleDataPolling(DataPollingSchedulerId::Scheduler_3_Seconds, this);
+}
+
+void SlotRoomMatchPm::stopPolling()
+{
+    if (_polling)
+        _polling->removeDataPollingScheduler(DataPollingSchedulerId::Scheduler_3_Seconds, this);
+}
+
+Ref<BaseOrvixRPCObject> SlotRoomMatchPm::createDataPollingRequest()
+{
+    if (!_matchData) {
+        stopPolling();
+        return nullptr;
+    }
+    if (int passed = CoreUtils::getTimer2() - _lastSpinResponseTime; passed <= kFreshTime) {
+        logger.debug(
+            "Skipping creation of Data Polling Request for Match {0} - Time Passed Since Last Spin Response is only {1}",
+            _matchData->matchId, passed);
+        return nullptr;
+    }
+    logger.debug("Creating Data Polling Request for Match {0}", _matchData->matchId);
+    return make<MatchDataRequest>(_matchData->matchId, kRequester);
+}
+
+void SlotRoomMatchPm::onMatchDataResponse(Ref<MatchDataResponse> response)
+{
+    // It may come after the match, or in the next room.
+    if (response->requester != kRequester || !_matchData)
+        return;
+    if ((response->matchData ? response->matchData->matchId : response->matchId) == _matchData->matchId)
+        setMatchData(response->matchData);
+}
+
+// ---- MatchSuggestionPm ----
+
+void MatchSuggestionPm::destroy()
+{
+    Log(MatchSuggestionPm::record).info("#$# Destroying");
+    _matchSuggestion = nullptr;
+    showMatchSuggestion->removeAll();
+    hideMatchSuggestion->removeAll();
+    instance = nullptr;
+}
+
+void MatchSuggestionPm::onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response)
+{
+    _matchSuggestion = response->matchSuggestion;
+    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce({this, &MatchSuggestionPm::onAddedToStage});
+}
+
+void MatchSuggestionPm::onAddedToStage()
+{
+    if (isAvailable())
+        GameTimer::instance()->application()->add({this, &MatchSuggestionPm::onTick});
+}
+
+bool MatchSuggestionPm::isAvailable() const
+{
+    return _matchSuggestion && _matchSuggestion->matchUserList && !_matchSuggestion->matchUserList->isEmpty();
+}
+
+Ref<MatchUser> MatchSuggestionPm::currentSuggestedPlayer() const
+{
+    if (!isAvailable())
+        return nullptr;
+    auto players = _matchSuggestion->matchUserList;
+    return players[_shownCount % players->size()];
+}
+
+void MatchSuggestionPm::onTick()
+{
+    if (!isAvailable())
+        return;
+    if (_userPm->levelNumber() < _matchSuggestion->minLevel) {
+        if (!std::exchange(_startedBelowMinLevel, true))
+            useFirstTimeInterval();
+        return;
+    }
+    int now = CoreUtils::getTimer2();
+    if (_lastTimeShown == -1)
+        _lastTimeShown = now;
+    if (now - _lastTimeShown >= intervalSeconds() * 1000. && SlotRoomManager::instance->isMainGameStateIdle()
+        && !ContestHelper::isContestActive() && !_isSuggestionVisible && !BaseMessagePopup::hasOpenModalWindow())
+        showMatchSuggestion->dispatch();
+}
+
+void MatchSuggestionPm::useFirstTimeInterval()
+{
+    if (_matchSuggestion->firstTimeEverInSecs <= 0)
+        return;
+    auto& intervals = _matchSuggestion->intervalListInSecs;
+    if (!intervals)
+        intervals = make<List<int>>();
+    intervals->setValueAt(0, _matchSuggestion->firstTimeEverInSecs);
+}
+
+int MatchSuggestionPm::intervalSeconds() const
+{
+    auto intervals = _matchSuggestion->intervalListInSecs;
+    return intervals && _shownCount < intervals->size() ? intervals[_shownCount]
+                                                        : _matchSuggestion->defaultIntervalInSecs;
+}
+
+void MatchSuggestionPm::onSuggestionShown()
+{
+    _lastTimeShown = CoreUtils::getTimer2();
+    ++_shownCount;
+    _isSuggestionVisible = true;
+}
+
+void MatchSuggestionPm::onSuggestionHidden()
+{
+    _lastTimeShown = CoreUtils::getTimer2();
+    _isSuggestionVisible = false;
+}
