@@ -1,7 +1,10 @@
 #include "ui/polling/DataPollingRequest.h"
 
+#include "platform/log/Log.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "ui/polling/DataPollingService.h"
+
+static constinit Log logger(DataPollingResponse::record);
 
 void DataPollingRequest::addRequest(Ref<DataPollingSchedulerId> schedulerId, Ref<BaseOrvixRPCObject> request)
 {
