@@ -4,6 +4,7 @@
 #include "platform/clock/system/SystemClock.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/sdl/SdlWindow.h"
+#include "platform/extensions/desktop/LinkMailComposer.h"
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/loop/Loop.h"
@@ -109,6 +110,7 @@ static void run(const Options& options)
         application->pixelsPerInch =
             std::min(window->width(), window->height()) / (options.device == "phone" ? 2.25 : 6.4);
     Application::install(application);
+    MailComposer::install(make<LinkMailComposer>());
 
     turn([&] { window->nativeStage()->addChild(make<DesktopApplication>(options)); });
     if (options.picture)

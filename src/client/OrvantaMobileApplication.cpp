@@ -89,7 +89,7 @@ void OrvantaMobileApplication::onLaunchFailed(const Error& error)
 
 void OrvantaMobileApplication::firstTimeInit()
 {
-    if (!NexesManager::isIgnoreNex(NexName::Core))
+    if (!NexesManager::instance()->isIgnoreNex(NexName::Core))
         ExtensionsCore::the().start();
     ModuleMainBoot::init();
 }

@@ -1,6 +1,7 @@
 #include "tests/journeys/JourneyDevice.h"
 
 #include "common/gui/SmartButton.h"
+#include "common/logging/OrvantaLoggingUtils.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/TextField.h"
@@ -48,8 +49,21 @@ Journey::~Journey()
     fs::remove_all(folder);
 }
 
+// The log is streamed and mailed.
+static void expectNoSecretIsLogged(const sample::Json& asked)
+{
+    std::string log(OrvantaLoggingUtils::logContentHolder->getLogContent().orEmpty());
+    for (auto& request : asked)
+        for (auto* key : {"authToken", "pushToken", "transactionReceipt", "appleUserId"})
+            if (auto secret = request.value("parameters", sample::Json()); secret.contains(key) && secret[key] != "")
+                EXPECT_FALSE(secret[key].is_string() && log.find(secret[key].get<std::string>()) != log.npos)
+                    << "the log has the " << key;
+}
+
 void Journey::TearDown()
 {
+    if (_device && OrvantaLoggingUtils::logContentHolder)
+        expectNoSecretIsLogged(server.asked());
     auto balance = _device && checksBalance && !HasFailure() ? find("userBalance") : nullptr;
     // Below a popup it may still wait for its coins.
     if (balance && placeToTap(balance))

@@ -10,7 +10,8 @@ SHARE("newPlayer", "0 settings")
     answer["systemParams"] = {{"client.internalParams", "{}"}, {"client.rpc.attemptTimeouts.default", "5000,10000"},
         {"client.rpc.attemptTimeouts.spin", "3000,5000,10000"}, {"client.rpc.reconnectingMessageTime.default", "5000"},
         {"client.rpc.reconnectingMessageTime.spin", "3000"}, {"client.restart.minimum_deactivation_minutes", "30"},
-        {"likes.grace.period", "60000"}};
+        {"likes.grace.period", "60000"}, {"client.facebookLikeConfig.pageId", "1000"},
+        {"client.facebookLikeConfig.pageName", "orvanta.example"}};
     // For scenes and journeys: laid over the answer to the login, key by key.
     answer["login"] = Json::object();
 }

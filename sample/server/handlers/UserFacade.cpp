@@ -109,7 +109,8 @@ SHARE("login", "1 user")
     answer["economy"] = wire("52",
         {{"levelValues", levels(1, int(game.player["user"]["level"]) + kLevelsAtLogin)}, {"firstLoginTotalBet", 1000},
             {"purchasePrices", prices}, {"coinsForDollar", kCoinsForDollar},
-            {"facebookConnectBonuses", {wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", 100000}})}}});
+            {"facebookConnectBonuses",
+                Json::array({wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", 100000}})})}});
     answer["levelUpBonusMultiplier"] = 1;
     answer["unlockRoomHint"] = wire("237", {{"displayTimeInMs", 4000}, {"timeAfterLevelUpInSecs", 60}});
     answer["appLoginVipLevel"] = wire("152", {{"levels", vipLevels()}, {"vipEnabled", true}});

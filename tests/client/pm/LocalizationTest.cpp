@@ -25,6 +25,9 @@ class AbroadDevice : public Object, public virtual IDeviceService {
     CLASS()
 public:
     Text uniqueId() override { return nullptr; }
+    int keyboardHeight() override { return 0; }
+    int keyboardY() override { return 0; }
+    Rectangle keyboardSoftKeyRectangle() override { return {}; }
     Ref<ConnectionType> connectionType() override { return ConnectionType::unknown; }
     Text language() override { return languageCode; }
     Text country() override { return countryCode; }

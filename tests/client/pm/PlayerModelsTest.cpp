@@ -528,7 +528,7 @@ TEST_F(Reports, ActivitiesHaveWhatWasLoggedAndAreNeverRepeated)
     EXPECT_EQ(stats->number2, -1);
     EXPECT_EQ(stats->number5, 2147483647);
     EXPECT_EQ(read<ABTestResult>(wire("50", {{"chosenGroup", "B"}}))->chosenGroup, ABTestGroup::B.ref());
-    EXPECT_THROW(read<ABTestResult>(wire("50", {{"chosenGroup", "C"}})), Error);
+    EXPECT_FALSE(read<ABTestResult>(wire("50", {{"chosenGroup", "C"}}))->chosenGroup);
 }
 
 TEST(Versions, CompareByTheirParts)

@@ -5,6 +5,6 @@
 class BuildTimeUtils : public Object {
     CLASS()
 public:
-    // -1 when the build does not tell its time. Not built yet: a build that tells it.
-    static double findHoursPassedSinceBuild(Text /*buildTime*/) { return -1; }
+    // Of "year/day/month hours:minutes:seconds" in the device's time; -1 for any other text.
+    static double findHoursPassedSinceBuild(Text buildTimeStr);
 };

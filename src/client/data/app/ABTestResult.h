@@ -21,11 +21,11 @@ public:
     double abTestId;
     Ref<ABTestGroup> chosenGroup;
 
-    // An unknown group is an error.
+    // An unknown group is none: it may stand in a login.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override
     {
         abTestId = jsonObject->getNumber("abTestId");
-        chosenGroup = ABTestGroup::from(jsonObject->getString("chosenGroup"));
+        chosenGroup = jsonObject->getConstant<ABTestGroup>("chosenGroup");
         return this;
     }
 };

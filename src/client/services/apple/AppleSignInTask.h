@@ -1,11 +1,42 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "common/tasks/AbstractTask.h"
+#include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Signs the player in with the account of the phone's maker.
-// Not built yet: the sign-in.
-class AppleSignInTask : public NoOpTask {
+class MobileApplicationLoginResponse;
+
+class ConnectToAppleRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    static bool isUserAlreadyConnnectedToApple() { return false; }
+    explicit ConnectToAppleRequest(Text promotionCode = nullptr, Text clientVersion = nullptr, int timezoneOffset = 0,
+        Text userName = nullptr, Text appleUserId = nullptr, Text appleFullName = nullptr, Text appleEmail = nullptr)
+        : promotionCode(promotionCode), clientVersion(clientVersion), timezoneOffset(timezoneOffset),
+          userName(userName), appleUserId(appleUserId), appleFullName(appleFullName), appleEmail(appleEmail)
+    {
+    }
+
+    SENT Text promotionCode, clientVersion;
+    SENT int timezoneOffset;
+    SENT Text userName, appleUserId, appleFullName, appleEmail;
+    // Who asks.
+    double transientUserId = NaN;
+};
+
+// Signs the player in with the account of the phone's maker, and links the game to it.
+class AppleSignInTask : public AbstractTask {
+    CLASS()
+public:
+    static bool isUserAlreadyConnnectedToApple();
+
+    // It then completes, without a link.
+    bool canceled = false;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    void stopListening();
+    void onSignedIn();
+    void onSignInFailed(Text reason);
+    void onRpcResponse(Ref<MobileApplicationLoginResponse> response, Ref<ConnectToAppleRequest> request);
 };

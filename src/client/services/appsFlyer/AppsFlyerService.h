@@ -1,20 +1,16 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "data/appsflyer/AppsFlyerRecords.h"
 
-// What is known of how the player came to install the game, as the advertiser tells it.
-class AppsFlyerConversationData : public Object {
-    CLASS()
-public:
-    // The room that the advert promised; -1 and null without one.
-    virtual double getRoomIdFromData() { return -1; }
-    virtual Text getRoomNameFromData() { return nullptr; }
-};
-
+// Tells whoever advertises the game how far its players come.
 class IAppsFlyerService : public Interface {
     INTERFACE()
     // Null until it is known.
     PROPERTY virtual Ref<AppsFlyerConversationData> conversationData() = 0;
+    virtual void sendVideoAdWatchedEvent() = 0;
+    virtual void sendInterstitialWatchedEvent() = 0;
+    virtual void sendCoinsSpentEvent(double coinsAmount) = 0;
+    virtual void sendCompletedTutorialEvent() = 0;
 };
 
 class AppsFlyerService : public Object {
@@ -23,20 +19,41 @@ public:
     static inline Ref<IAppsFlyerService> instance;
 };
 
-// Not built yet: the way to the advertiser; it knows nothing.
+// Only phones send anything.
 class MobileAppsFlyerService : public Object, public virtual IAppsFlyerService {
     CLASS()
 public:
     // Null before init().
     static inline Ref<MobileAppsFlyerService> instance;
 
-    virtual void init() { instance = this; }
-    Ref<AppsFlyerConversationData> conversationData() override { return nullptr; }
-    // Whether the game server wants the data, too.
-    virtual void setConversationDataSend(bool /*enabled*/) {}
+    virtual void init();
     // The device's id there.
-    virtual Text getAppsFlyerUID() { return nullptr; }
+    virtual Text getAppsFlyerUID();
+
+    Ref<AppsFlyerConversationData> conversationData() override;
+    // Whether the game server wants the data, too.
+    virtual void setConversationDataSend(bool enabled);
+    void onProcessAppsFlyerConversationDataResponse(Value playerData);
+
+    void sendVideoAdWatchedEvent() override { send("af_videoad_watched"); }
+    void sendInterstitialWatchedEvent() override { send("af_interstitial_watched"); }
+    void sendCoinsSpentEvent(double coinsAmount) override;
+    void sendCompletedTutorialEvent() override { send("af_completed_tutorial"); }
 
 private:
-    ON_DESTROY void destroyByContext() { instance = nullptr; }
+    ON_DESTROY void destroyByContext();
+    void startExtension();
+    void onConversionData(Text data) { keep(true, data); }
+    void onConversionFailure(Text message) { keep(false, message); }
+    void keep(bool success, Text data);
+    void stopListening();
+    void sendConversationData();
+    void onUserIdChanged();
+    void onLeveledUp(int level);
+    void send(Text event, Ref<JSONObject> values = nullptr);
+
+    // For the process.
+    static inline bool _isStarted = false;
+    Ref<AppsFlyerConversationData> _conversationData;
+    bool _sendsConversationData = false;
 };

@@ -1,16 +1,24 @@
 #pragma once
 
-#include "platform/extensions/Device.h"
 #include "services/device/MobileWebServices.h"
 
-// Not built yet: all but the unique id.
+// Asks the phone. The emulator and Windows have no id and no locale here, and count as on wifi.
 class MobileDeviceService : public Object, public virtual IDeviceService {
     CLASS()
 public:
-    virtual void init() {}
+    // The extensions are started once in a process.
+    virtual void init();
 
-    PROPERTY Text uniqueId() override { return DeviceInformation::the().uniqueId(); }
-    PROPERTY Ref<ConnectionType> connectionType() override { return ConnectionType::unknown; }
-    PROPERTY Text language() override { return nullptr; }
-    PROPERTY Text country() override { return nullptr; }
+    PROPERTY Text uniqueId() override;
+    PROPERTY Ref<ConnectionType> connectionType() override;
+    PROPERTY int keyboardHeight() override;
+    PROPERTY int keyboardY() override;
+    PROPERTY Rectangle keyboardSoftKeyRectangle() override;
+    PROPERTY Text language() override;
+    PROPERTY Text country() override;
+    void printUniqueId();
+
+private:
+    static inline bool _isStarted = false;
+    Text _uniqueId;
 };

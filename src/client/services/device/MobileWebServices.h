@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ConnectionType.h"
+#include "runtime/Geometry.h"
 
 class ITask;
 
@@ -10,6 +11,10 @@ class IDeviceService : public Interface {
     // Null where the device has none.
     virtual Text uniqueId() = 0;
     virtual Ref<ConnectionType> connectionType() = 0;
+    // Of the keyboard on the screen, in pixels.
+    virtual int keyboardHeight() = 0;
+    virtual int keyboardY() = 0;
+    virtual Rectangle keyboardSoftKeyRectangle() = 0;
     // Codes of the device's locale; null where it has none.
     virtual Text language() = 0;
     virtual Text country() = 0;

@@ -1,15 +1,23 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "runtime/Runtime.h"
 
 class InterstitialEvent;
+class ISupersonicService;
+class ITask;
+class ProductOffer;
+class PurchaseSession;
 
-// Shows adverts of others.
+// Shows adverts of others, from whichever network is there.
 class IExternalAdsService : public Interface {
     INTERFACE()
-    // Not built yet: the adverts.
-    virtual void initAdMob() {}
-    virtual Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent>) { return make<NoOpTask>(); }
+    // A video that pays for the offer.
+    virtual void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) = 0;
+    // Shows one that fills the screen, if the server wants one there and the network has one. It never fails.
+    virtual Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) = 0;
+    // The first network, and the second, which serves only without the first.
+    virtual void initAdMob() = 0;
+    virtual void initIronSource() = 0;
 };
 
 class ExternalAdsService : public Object {
@@ -21,9 +29,21 @@ public:
 // On devices without adverts.
 class DummyExternalAdsService : public Object, public virtual IExternalAdsService {
     CLASS()
+public:
+    DummyExternalAdsService();
+    void showRewardedVideo(Ref<ProductOffer>, Ref<PurchaseSession>) override {}
+    Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) override;
+    void initAdMob() override {}
+    void initIronSource() override {}
 };
 
-// Not built yet: the adverts; it has none.
 class MobileExternalAdsService : public Object, public virtual IExternalAdsService {
     CLASS()
+public:
+    void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) override;
+    // The network is chosen now, not when the task runs.
+    Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) override;
+    void initAdMob() override;
+    void initIronSource() override;
+    PROPERTY Ref<ISupersonicService> mobileSupersonicService() const;
 };

@@ -8,4 +8,6 @@ class InterstitialPlacement : public Enum {
 public:
     static Constant<InterstitialPlacement> DefaultInterstitial, LoginToAppInterstitial, LoginToRoomInterstitial,
         CollectPeriodicBonusInterstitial, BackToLobbyInterstitial;
+    // An unknown name is an error.
+    static Ref<InterstitialPlacement> fromString(Text name);
 };

@@ -4,7 +4,7 @@
 
 class Room;
 
-// Is told what the player could tell the social network about. Not built yet: the posts.
+// Is told what the player could tell the social network about. It posts nothing.
 class OpenGraphManager : public Object {
     CLASS()
 public:

@@ -17,10 +17,17 @@ public:
     static inline Ref<IMailService> instance;
 };
 
-// Not built yet: the way to a device's mail program.
 class MobileMailService : public Object, public virtual IMailService {
     CLASS()
 public:
-    void sendLogFile() override {}
-    void sendSupportMail(Text) override {}
+    MobileMailService();
+
+    void sendLogFile() override;
+    void sendSupportMail(Text origin = nullptr) override;
+
+    // To a mail to the support.
+    bool attachLogFile = true;
+
+private:
+    static inline bool _isStarted = false;
 };

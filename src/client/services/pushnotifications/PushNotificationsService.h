@@ -1,10 +1,17 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "data/app/CommandRequestMessage.h"
+
+class ApplicationLoginResponseMessage;
+class ITask;
+class PushNotificationMessage;
 
 // Reaches the player while the game is closed.
 class IPushNotificationsService : public Interface {
     INTERFACE()
+    // Asks for the player's permission. Null when it is not the time for that.
+    virtual Ref<ITask> getRequestPushAuthorisationTask() = 0;
+    // At every start of the application.
     virtual void init() = 0;
 };
 
@@ -17,12 +24,57 @@ public:
 class DummyPushNotificationsService : public Object, public virtual IPushNotificationsService {
     CLASS()
 public:
+    Ref<ITask> getRequestPushAuthorisationTask() override;
     void init() override {}
 };
 
-// Not built yet: the notifications.
+class RegisterDeviceForPushRequest : public CommandRequestMessage {
+    CLASS()
+public:
+    explicit RegisterDeviceForPushRequest(Text deviceUUID = nullptr, Text pushToken = nullptr)
+        : deviceUUID(deviceUUID), pushToken(pushToken)
+    {
+    }
+
+    SENT Text deviceUUID, pushToken;
+};
+
+// Registers the phone, keeps the server's token of it in step, and tells the game what an opened notification carries.
+// It lasts for the process.
 class MobilePushNotificationsService : public Object, public virtual IPushNotificationsService {
     CLASS()
 public:
-    void init() override {}
+    static inline Ref<MobilePushNotificationsService> instance;
+
+    void init() override;
+    Ref<ITask> getRequestPushAuthorisationTask() override;
+
+    // As the extension has it; null where it can't say.
+    Text authorisationStatus();
+    // Android needs no permission.
+    bool isPushAuthorized();
+    // With the system's own question.
+    void requestAuthorisation();
+    void register_();
+
+    void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> msg);
+    void parseAndDispatchNotification(Text payload);
+
+private:
+    static bool isLeftAlone();
+    void startExtension();
+    void listen();
+    void onAuthorisationChanged(Text status);
+    void onRegistered();
+    void onGroupOpened(Ref<List<Text>> payloads);
+    void compareTokens();
+    void reportClick(Ref<PushNotificationMessage> message, bool atStart);
+    void onModelsInitialized();
+
+    static inline bool _isExtensionStarted = false;
+    Text _deviceToken, _serverToken;
+    bool _hasDeviceToken = false, _hasServerToken = false;
+    bool _isRegistered = false, _isInitialised = false, _areModelsInitialised = false;
+    // Opened before anybody could be told.
+    Ref<PushNotificationMessage> _deferredClick;
 };

@@ -4,8 +4,11 @@
 
 class IShareService : public Interface {
     INTERFACE()
+    virtual void init() = 0;
     // Hands the text to the device's own way of sharing.
     virtual void share(Text text) = 0;
+    // With the game's page in the store behind it.
+    virtual void shareWithAppUrl(Text text) = 0;
     // Opens the game's page in the social network.
     virtual void launchFacebookAppPage() = 0;
 };
@@ -13,25 +16,36 @@ class IShareService : public Interface {
 class ShareService : public Object {
     CLASS()
 public:
-    // Null on a device that can't share.
+    // Null until the game controller fills it.
     static inline Ref<IShareService> instance;
 };
 
-// On computers, through the page of the social network. It can't yet.
-class WebShareService : public Object, public virtual IShareService {
+class BaseShareService : public Object, public virtual IShareService {
     CLASS()
 public:
+    void init() override {}
     void share(Text) override {}
-    // Not built yet: the way to that page.
-    void launchFacebookAppPage() override {}
+    void shareWithAppUrl(Text) override {}
+    void launchFacebookAppPage() override;
+    virtual void launchFacebookPage(Text pageId, Text pageName) = 0;
 };
 
-// It can't yet, either.
-class MobileShareService : public Object, public virtual IShareService {
+// On computers, which have nothing to share with.
+class WebShareService : public BaseShareService {
     CLASS()
 public:
-    virtual void init() {}
-    void share(Text) override {}
-    // Not built yet: the way to that page.
-    void launchFacebookAppPage() override {}
+    void launchFacebookPage(Text pageId, Text pageName) override;
+};
+
+class MobileShareService : public BaseShareService {
+    CLASS()
+public:
+    void init() override;
+    void share(Text text) override;
+    void shareWithAppUrl(Text text) override;
+    // In the network's own app, if the phone has that.
+    void launchFacebookPage(Text pageId, Text pageName) override;
+
+private:
+    static inline bool _isStarted = false;
 };

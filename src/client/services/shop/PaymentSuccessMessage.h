@@ -2,12 +2,16 @@
 
 #include "data/minigame/MiniGameData.h"
 
+class MobilePurchaseResponse;
+
 // A purchase that the server has confirmed, and what comes with it.
 class PaymentSuccessMessage : public Object {
     CLASS()
 public:
     PaymentSuccessMessage(double productOfferId, double paymentId, double vipScore, double newUserBalance,
         Ref<List<Ref<MiniGameData>>> miniGameDatas, Ref<Array> paymentExtraDatas, int duration);
+    // For one that was begun at that time of the run.
+    static Ref<PaymentSuccessMessage> of(double productOfferId, Ref<MobilePurchaseResponse> response, int startTime);
 
     const double productOfferId, paymentId, vipScore, newUserBalance;
     // Without the empty ones.

@@ -29,6 +29,14 @@ PaymentSuccessMessage::PaymentSuccessMessage(double productOfferId, double payme
 {
 }
 
+Ref<PaymentSuccessMessage> PaymentSuccessMessage::of(
+    double productOfferId, Ref<MobilePurchaseResponse> response, int startTime)
+{
+    return make<PaymentSuccessMessage>(productOfferId, response->paymentId, response->vipScore, response->balance,
+        response->miniGameDatas, response->paymentExtraDatas ? valuesIn(response->paymentExtraDatas) : nullptr,
+        CoreUtils::getTimer2() - startTime);
+}
+
 void PaymentsService::fail(Ref<PaymentAttempt> attempt, Text code)
 {
     GameSignals::instance->paymentError->dispatch();
@@ -88,10 +96,7 @@ void EmulatorPaymentsService::onResponse(Ref<PaymentAttempt> attempt, Ref<Mobile
 {
     if (!response || !response->success)
         return onError(attempt, "Server Result success=false");
-    auto message =
-        make<PaymentSuccessMessage>(attempt->product->id, response->paymentId, response->vipScore, response->balance,
-            response->miniGameDatas, response->paymentExtraDatas ? valuesIn(response->paymentExtraDatas) : nullptr,
-            CoreUtils::getTimer2() - attempt->dateCreated);
+    auto message = PaymentSuccessMessage::of(attempt->product->id, response, attempt->dateCreated);
     GameSignals::instance->paymentSuccess->dispatch(message);
     attempt->paymentSuccess->dispatch(message);
     if (attempt->purchaseSession)

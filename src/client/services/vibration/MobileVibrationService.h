@@ -2,10 +2,17 @@
 
 #include "starpak/vibration/VibrationService.h"
 
-// Vibration on the phones. Not built yet: the way to it.
-class MobileVibrationService : public MuteVibrationService {
+// Vibration on the phones.
+class MobileVibrationService : public Object, public virtual IVibrationService {
     CLASS()
 public:
-    // Takes over the program's vibration where the device can.
-    virtual void init() {}
+    // The first one of a process takes over the program's vibration.
+    virtual void init();
+
+    void vibrate(Ref<List<int>> pattern) override;
+    void vibrateOnce(int durationMillis) override;
+    void cancel() override;
+
+private:
+    static inline bool _isStarted = false;
 };

@@ -8,6 +8,9 @@ class ZipService : public Object {
 public:
     static inline bool active = false;
 
-    // Looks for one. Not built yet: the search; it finds none.
-    static void init() {}
+    // Looks for one, once in a process.
+    static void init();
+
+private:
+    static inline bool _isInitialised = false;
 };

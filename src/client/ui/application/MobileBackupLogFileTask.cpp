@@ -12,6 +12,8 @@ void MobileBackupLogFileTask::doBackup()
     auto folder = Mobile::findLogDir("logs", false);
     auto file = folder->resolve(HostVarsManager::getLogFile());
     auto previous = folder->resolve(HostVarsManager::getPrevLogFile());
+    logger.info("logFile exist={0}, name={1}", file->exists(), file->nativePath());
+    logger.info("Old logFile exist={0}, name={1}", previous->exists(), previous->nativePath());
     if (!file->exists()) {
         dispatchComplete();
         return;

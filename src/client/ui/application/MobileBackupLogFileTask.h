@@ -7,6 +7,7 @@ class MobileBackupLogFileTask : public AbstractTask {
     CLASS()
 public:
     void doBackup();
+    static void backup() { make<MobileBackupLogFileTask>()->doBackup(); }
 
 protected:
     void executeImpl(Ref<ExecutionContext>) override { doBackup(); }

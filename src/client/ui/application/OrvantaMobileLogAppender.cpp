@@ -9,9 +9,11 @@ static std::FILE* stream = nullptr;
 OrvantaMobileLogAppender::OrvantaMobileLogAppender(Text logFileName, Ref<LogEventFormatter> formatter)
     : _file(Mobile::findLogDir("logs", false)->resolve(logFileName)), _formatter(std::move(formatter))
 {
+    instance = this;
     if (stream)
         std::fclose(std::exchange(stream, nullptr));
     try {
+        std::printf("Creating OutputStream with fileMode=write\n");
         _file->writeText("");
         stream = std::fopen(_file->nativePath().chars(), "ae");
     } catch (const Error& error) {
@@ -29,6 +31,7 @@ void OrvantaMobileLogAppender::append(LogLevel level, const Text& message, const
         std::fprintf(out, "%s\n", line.chars());
         std::fflush(out);
     }
+    _realTimeLogger->processLine(line);
 }
 
 Ref<File> OrvantaMobileLogAppender::getPrevLogFile()

@@ -4,10 +4,14 @@
 #include "common/logging/ILogContentHolder.h"
 #include "services/application/logger/RealTimeLogger.h"
 
-// Writes the log of this run to a file, which it begins anew, and to the console. It can do without the file.
+// Writes the log of this run to a file, which it begins anew, to the console and to the stream for the server. It can
+// do without the file.
 class OrvantaMobileLogAppender : public Object, public virtual ILogContentHolder, public virtual LogAppender {
     CLASS()
 public:
+    // The one that was made last.
+    static inline Ref<OrvantaMobileLogAppender> instance;
+
     OrvantaMobileLogAppender(Text logFileName, Ref<LogEventFormatter> formatter);
 
     UNLISTED void append(LogLevel level, const Text& message, const Text& category) override;
@@ -15,6 +19,7 @@ public:
     Ref<File> getLogFile() override { return _file; }
     Ref<File> getPrevLogFile() override;
     Text getLogContent() override { return _file->exists() ? _file->readText() : ""; }
+    Text getLogFileContent() { return getLogContent(); }
     Ref<LogAppender> getAppender() override { return Ref(this); }
     PROPERTY Ref<RealTimeLogger> realTimeLogger() override { return _realTimeLogger; }
 

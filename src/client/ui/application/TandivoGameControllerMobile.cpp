@@ -73,7 +73,8 @@
 #include "ui/application/cache/OrvixFileCache.h"
 #include "ui/application/demo/AssetServerChooserPopup.h"
 #include "ui/application/demo/ScriptTesterTask.h"
-#include "ui/application/facebook/ConnectToFacebookQuietlyTask.h"
+#include "ui/application/facebook/FacebookConnectionTasks.h"
+#include "ui/application/facebook/MobileFacebookService.h"
 #include "ui/application/layout/DeviceLayoutHelper.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/tutorial/TutorialHelper.h"
@@ -208,7 +209,7 @@ void TandivoGameControllerMobile::initServices()
     installOnce<MobileAppRaterService>(AppRaterService::instance);
     isWindows ? installOnce<WebShareService>(ShareService::instance)
               : installOnce<MobileShareService>(ShareService::instance);
-    if (Platform::current->isAndroidOrIos() && !NexesManager::isIgnoreNex(NexName::ZipUtils))
+    if (Platform::current->isAndroidOrIos() && !NexesManager::instance()->isIgnoreNex(NexName::ZipUtils))
         ZipService::init();
     idfaService->init();
     isWindows ? installOnce<DummyExternalAdsService>(ExternalAdsService::instance)
@@ -221,7 +222,7 @@ void TandivoGameControllerMobile::initPaymentService()
     if (PaymentsService::instance)
         return;
     EmulatorPaymentsService::instance = make<EmulatorPaymentsService>();
-    if (!OrvixEnvironment::isProduction() || NexesManager::isIgnoreNex(NexName::InAppBilling))
+    if (!OrvixEnvironment::isProduction() || NexesManager::instance()->isIgnoreNex(NexName::InAppBilling))
         PaymentsService::instance = EmulatorPaymentsService::instance;
     else if (Platform::current->isAndroidOrIos())
         PaymentsService::instance = make<MobilePaymentsService>();

@@ -1,18 +1,31 @@
 #include "ui/shop/ProductOfferView.h"
 
+#include "Platform.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/TouchHelper.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "data/adverts/RewardedVideo.h"
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "data/minigame/MiniGame.h"
 #include "data/shop/ProductOffer.h"
+#include "pm/adverts/RewardedVideoAppearancePm.h"
 #include "pm/shop/PaymentAttempt.h"
 #include "pm/shop/ShopPm.h"
+#include "services/externalads/ExternalAdsService.h"
 #include "services/shop/PaymentType.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
+
+static bool isForVideo(const Ref<ProductOffer>& offer) { return offer->paymentType == PaymentType::VideoAd; }
+
+static bool canShowVideo(const Ref<PurchaseSession>& session)
+{
+    return !Platform::current->isWindows()
+        && RewardedVideoAppearancePm::instance->isVideosAvailableNow(
+            RewardedVideoPlacement::fromDynamicAssetType(session->assetType));
+}
 
 ProductOfferView::ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> productOffer)
     : component(component), productOffer(productOffer),
@@ -33,6 +46,8 @@ void ProductOfferView::refresh()
     auto write = [&](const char* name, Text text) { ContainerUtils::updateSmartTextField(component, name, text); };
     write("coinsLabel", NumberFormatUtils::formatNumber(productOffer->coinsToAward()));
     write("priceLabel", NumberFormatUtils::formatPrice(productOffer->price(), productOffer->currencyCode()));
+    ContainerUtils::setVisible(component, "priceLabel", !isForVideo(productOffer));
+    ContainerUtils::setVisible(component, "video", isForVideo(productOffer));
     ContainerUtils::setVisible(component, "bonus", productOffer->bonus > 0);
     write("bonusLabel", Text("+") + productOffer->bonus + "%");
     write("oldCoinsLabel", NumberFormatUtils::formatNumber(productOffer->oldQuantity()));
@@ -49,8 +64,8 @@ void ProductOffersViewHelper::init(
     auto places = ContainerUtils::fishClipsByIndex(clip, _prefix + "offer");
     for (double id : productOfferIds ? productOfferIds : make<List<double>>()) {
         auto offer = ShopPm::instance->getProductOffer(id);
-        // Not built yet: offers that are paid with a video, or with a currency of the game.
-        if (!offer || offer->paymentType == PaymentType::VideoAd || offer->currencyId > 0)
+        // Not built yet: offers that are paid with a currency of the game.
+        if (!offer || (isForVideo(offer) && !canShowVideo(purchaseSession)) || offer->currencyId > 0)
             continue;
         if (productOfferViews->size() == places->size())
             break;
@@ -70,13 +85,18 @@ void ProductOffersViewHelper::init(
 
 void ProductOffersViewHelper::refresh()
 {
-    for (auto view : productOfferViews)
+    for (auto view : productOfferViews) {
         view->refresh();
+        if (isForVideo(view->productOffer))
+            view->buyButton->setEnabled(canShowVideo(_purchaseSession));
+    }
 }
 
 void ProductOffersViewHelper::buy(Ref<ProductOfferView> view)
 {
     _purchaseSession->logPlayerClicked(view->productOffer->id, productOfferViews->indexOf(view));
+    if (isForVideo(view->productOffer))
+        return ExternalAdsService::instance->showRewardedVideo(view->productOffer, _purchaseSession);
     auto attempt = make<PaymentAttempt>(view->productOffer, _purchaseSession);
     attempt->paymentStarted->addOnce({this, &ProductOffersViewHelper::setBuying, true});
     attempt->paymentSuccess->addOnce({this, [this] { setBuying(false); }});

@@ -8,9 +8,9 @@ class RaraClip;
 class SmartButton;
 class TouchHelper;
 
-// One offer in its clip, which needs a "buyButton". It fills "coinsLabel" and "priceLabel"; "bonus" with its
-// "bonusLabel" and "oldCoinsLabel"; "coupon" with its "couponLabel"; and "benefit0", "benefit1" ... with its
-// mini-games.
+// One offer in its clip, which needs a "buyButton". It fills "coinsLabel" and "priceLabel", in whose place "video"
+// shows for an offer that is earned by watching one; "bonus" with its "bonusLabel" and "oldCoinsLabel"; "coupon" with
+// its "couponLabel"; and "benefit0", "benefit1" ... with its mini-games.
 class ProductOfferView : public Object {
     CLASS()
 public:

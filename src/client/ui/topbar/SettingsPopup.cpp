@@ -25,6 +25,7 @@
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/BrandHelper.h"
+#include "ui/application/facebook/ConnectToFacebookPopupsFlowTask.h"
 #include "ui/common/InputDialog.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/topbar/LanguageChangeHelper.h"

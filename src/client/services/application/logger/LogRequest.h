@@ -1,9 +1,9 @@
 #pragma once
 
-#include "rpc/serialization/BaseOrvixRPCObject.h"
+#include "data/app/CommandRequestMessage.h"
 
 // How long something took a player, told to the server.
-class LogRequest : public BaseOrvixRPCObject {
+class LogRequest : public CommandRequestMessage {
     CLASS()
 public:
     // Filled in when it is sent.

@@ -1,15 +1,47 @@
 #include "ui/application/facebook/FacebookConnectButton.h"
 
+#include "GameSignals.h"
 #include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/tasks/ITask.h"
 #include "common/utils/DestroyUtils.h"
 #include "services/facebook/FacebookService.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/LobbyIdleAnimationManager.h"
 
-FacebookConnectButton::FacebookConnectButton(Ref<RaraClip> raraClip)
+FacebookConnectButton::FacebookConnectButton(Ref<RaraClip> raraClip, bool destroyOnRemovedFromStage)
 {
     if (!raraClip)
         return;
     _button = SmartButton::fromClip(raraClip);
     _button->clicked()->add({this, &FacebookConnectButton::connect});
+    if (auto animations = LobbyIdleAnimationManager::instance)
+        animations->addPlayer(this);
+    if (destroyOnRemovedFromStage)
+        StageHelper::onRemovedFromStage(raraClip, {this, &FacebookConnectButton::destroy});
+
+    if (raraClip->getClientProperty("hide_when_connected_to_facebook", false).toBoolean()) {
+        FacebookService::instance->connectionStateChangedSignal()->add(
+            {this, &FacebookConnectButton::hideWhenConnected});
+        hideWhenConnected();
+    }
+    if (raraClip->getClientProperty("show_only_in_lobby", true).toBoolean()) {
+        GameSignals::instance->lobbyBecameVisible->add({this, &FacebookConnectButton::setVisible, true});
+        GameSignals::instance->lobbyBecameHidden->add({this, &FacebookConnectButton::setVisible, false});
+        if (ApplicationGameView::currentView() != ApplicationGameView::Lobby)
+            setVisible(false);
+    }
+}
+
+void FacebookConnectButton::hideWhenConnected()
+{
+    setVisible(!FacebookService::instance->isUserConfiguredAsConnected());
+}
+
+bool FacebookConnectButton::playIdleAnimation()
+{
+    return visible() && LobbyIdleAnimationManager::playDefaultIdleAnimation(_button->raraClip());
 }
 
 void FacebookConnectButton::connect() { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); }
@@ -28,4 +60,10 @@ void FacebookConnectButton::setResponsive(bool responsive)
         _button->setResponsive(responsive);
 }
 
-void FacebookConnectButton::destroy() { _button = DestroyUtils::destroy(_button); }
+void FacebookConnectButton::destroy()
+{
+    if (auto animations = LobbyIdleAnimationManager::instance)
+        animations->removePlayer(this);
+    _button = DestroyUtils::destroy(_button);
+    endCallbacks(this);
+}

@@ -1,26 +1,32 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
+#include "ui/application/IdleAnimationPlayer.h"
 
 class RaraClip;
 class SmartButton;
 
-// Makes a clip the button that connects the player to the social network. Without a clip it does nothing.
-// Not built yet: its idle animation, and hiding by itself outside the lobby and once the player is connected.
-class FacebookConnectButton : public Object, public virtual Destroyable {
+// Makes a clip the button that connects the player to the social network. Without a clip it does nothing. The clip's
+// properties "hide_when_connected_to_facebook" and "show_only_in_lobby" say when it hides by itself.
+class FacebookConnectButton : public Object, public virtual Destroyable, public virtual IdleAnimationPlayer {
     CLASS()
 public:
-    explicit FacebookConnectButton(Ref<RaraClip> raraClip);
-    static void initByRaraClip(Ref<RaraClip> raraClip) { make<FacebookConnectButton>(raraClip); }
+    explicit FacebookConnectButton(Ref<RaraClip> raraClip, bool destroyOnRemovedFromStage = false);
+    static void initByRaraClip(Ref<RaraClip> raraClip) { make<FacebookConnectButton>(raraClip, true); }
 
     PROPERTY Ref<SmartButton> button() const { return _button; }
     PROPERTY bool visible() const;
     PROPERTY void setVisible(bool visible);
     PROPERTY void setResponsive(bool responsive);
+
+    bool playIdleAnimation() override;
+    void resumeLoopingIdleAnimation() override {}
+    void stopLoopingIdleAnimation() override {}
     void destroy() override;
 
 private:
     void connect();
+    void hideWhenConnected();
 
     Ref<SmartButton> _button;
 };

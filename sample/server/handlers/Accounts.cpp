@@ -1,0 +1,91 @@
+// The player's links to the social network and to the phone's account, and what else is known of the device.
+
+#include "sample/server/handlers/Economy.h"
+
+namespace sample {
+
+constexpr double kConnectBonus = 100000;
+constexpr auto kSocialId = "4711";
+
+// The answer to every link is a whole login: of the game that the account has already, if it has one.
+static Json link(Game& game, const Json& request)
+{
+    bool paysBonus = !game.player.value("isLinked", false) && !game.player.contains("otherGame");
+    game.player["isLinked"] = true;
+    if (game.player.contains("otherGame")) {
+        game.player["user"].update(game.player["otherGame"]);
+        game.player.erase("otherGame");
+    }
+    if (paysBonus)
+        game.pay(kConnectBonus);
+    Json login = game.call("mobileLobbyFacade.loginToApplication", request);
+    if (paysBonus)
+        login["fbConnectReceivedBonuses"] =
+            Json::array({wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", kConnectBonus}})});
+    return login;
+}
+
+static void demand(const Json& request, const char* key)
+{
+    if (!request.contains(key) || !request[key].is_string() || request[key] == "")
+        throw Refusal{std::string("The request has no ") + key + "."};
+}
+
+CALL("mobileLobbyFacade.connectDeviceToFacebookUser")
+{
+    demand(request, "authToken");
+    game.player["user"]["fbUserId"] = kSocialId;
+    return link(game, request);
+}
+
+CALL("mobileLobbyFacade.connectDeviceToAppleUser")
+{
+    demand(request, "appleUserId");
+    return link(game, request);
+}
+
+CALL("mobileLobbyFacade.connectDeviceByFacebookId")
+{
+    bool isFound = request.at("object").at("facebookId") == kSocialId;
+    return wire("uFrg",
+        {{"keys", {"found", "response"}},
+            {"values", {wire("1bMD", {{"value", isFound}}), isFound ? link(game, request) : wire("522M")}}});
+}
+
+CALL("mobileLobbyFacade.updateFacebookProperties") { return nullptr; }
+
+SCENE("another-game", "The player's account in the social network, 4711, has a richer game already")
+{
+    game.player["otherGame"] = {{"id", 2002}, {"firstName", "Kim"}, {"balance", 7'500'000}};
+}
+
+SCENE("connect", "After the login the player is invited to connect")
+{
+    game.player["systemParams"]["client.facebookConfig.lobbyDisplayInterval"] = "24";
+}
+
+// ---- The device ----
+
+CALL("mobilePushRegistrationFacade.registerDeviceForPush")
+{
+    game.player["login"]["pushToken"] = request.at("pushToken");
+    return nullptr;
+}
+
+CALL("userFacade.updateAdvertisingId")
+{
+    game.player["login"]["advertisingId"] = request.at("object").at("advertisingId");
+    return nullptr;
+}
+
+// An advert may have promised coins.
+CALL("appsFlyerFacade.processAppsFlyerConversationData")
+{
+    if (!game.player.contains("promisedCoins"))
+        return nullptr;
+    game.pay(game.player["promisedCoins"]);
+    game.player.erase("promisedCoins");
+    return wire("uSfP", {{"balance", game.balance()}});
+}
+
+} // namespace sample

@@ -1,0 +1,47 @@
+// Adverts: a video that pays, and those that fill the screen.
+
+#include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/Scheduled.h"
+
+namespace sample {
+
+constexpr int kVideoOffer = 4401;
+constexpr double kCoinsForVideo = 20000;
+
+SHARE("login", "videos")
+{
+    if (!game.player.contains("videos"))
+        return;
+    answer["newShop"]["productOffers"].push_back(wire("334",
+        {{"id", kVideoOffer}, {"code", "video"}, {"coinsRewardValue", kCoinsForVideo}, {"coinsRewardType", "BaseCoins"},
+            {"paymentType", "VideoAd"}}));
+    answer["rewardedVideoDefinitions"].push_back(
+        wire("keTP", {{"placement", "AllPlacements"}, {"maxImpressionsPerTimePeriod", 3}, {"timePeriodInMins", 60}}));
+    for (Json& asset : answer["dynamicAssets"])
+        if (asset.contains("tab2Segmentation"))
+            asset["tab2Segmentation"]["productOfferIds"][0] = kVideoOffer;
+}
+
+// "unheardOf": so many claims come before the network has told the server of the video.
+CALL("adRewardFacade.claimAdReward")
+{
+    if (request.at("productOfferId") != kVideoOffer || !game.player.contains("videos"))
+        throw Refusal{"No video pays for that offer."};
+    Json& videos = game.player["videos"];
+    if (int early = videos.value("unheardOf", 0); early > 0) {
+        videos["unheardOf"] = early - 1;
+        return wire("328", {{"success", false}});
+    }
+    videos["paid"] = videos.value("paid", 0) + 1;
+    game.pay(kCoinsForVideo);
+    return wire("328",
+        {{"paymentId", 9000 + int(videos["paid"])}, {"productOfferId", kVideoOffer}, {"success", true},
+            {"balance", game.balance()}, {"vipScore", game.player["user"]["vipScore"]}});
+}
+
+SCENE("videos", "The shop's offers have coins for a video, three times an hour")
+{
+    game.player["videos"] = Json::object();
+}
+
+} // namespace sample

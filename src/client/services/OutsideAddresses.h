@@ -1,0 +1,24 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+// Where the build finds stores, the social network and those who make the game. They are no launch values: any link
+// can set those.
+class OutsideAddresses : public Object {
+    CLASS()
+public:
+    static constexpr const char* kMakersSite = "https://www.orvanta.example/";
+    static constexpr const char* kInviteHost = "invite.orvanta.example";
+    static constexpr const char* kDevelopersMail = "client@orvanta.example,testers@orvanta.example";
+    static constexpr const char* kSupportMail = "support@orvanta.example";
+
+    static constexpr const char* kSocialSite = "https://www.facebook.com";
+    static constexpr const char* kSocialMobileSite = "https://m.facebook.com";
+    static constexpr const char* kSocialAppPackage = "com.facebook.katana";
+    static constexpr const char* kSocialAppScheme = "fb://";
+
+    static constexpr const char* kWindowsStoreProduct = "9ORVANTA0001";
+    // The game's own pages.
+    static Text googlePlayPage();
+    static Text appStorePage();
+};

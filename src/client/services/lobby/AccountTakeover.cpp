@@ -1,0 +1,34 @@
+#include "services/lobby/AccountTakeover.h"
+
+#include "GameSignals.h"
+#include "common/persistent/HostCookieManager.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/user/User.h"
+#include "platform/clock/Clock.h"
+#include "services/lobby/ApplicationLoginResponseMessage.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/rooms/SharedRoomManager.h"
+
+int AccountTakeover::timezoneOffset() { return toInt32(Clock::the().minutesAheadOfUtc(Clock::the().now())); }
+
+Text AccountTakeover::testersName() { return HostCookieManager::getAppCookie()->read("Tests.UserName").to<Text>(); }
+
+bool AccountTakeover::isOfAnotherPlayer(Ref<ApplicationLoginResponse> response, double userId)
+{
+    if (!response || !response->user)
+        throw Error("the server's answer names no player");
+    return response->user->id != userId;
+}
+
+void AccountTakeover::takeOver(Ref<ApplicationLoginResponse> response, bool userChanged)
+{
+    auto message = make<ApplicationLoginResponseMessage>(response, false, userChanged);
+    ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(message);
+    GameSignals::instance->iocMessage->dispatch(message);
+}
+
+void AccountTakeover::leaveRoom()
+{
+    if (SharedRoomManager::isActive())
+        BackToLobbyHelper::goBackWithDefaultTask();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class ApplicationLoginResponse;
+
+// What all ways of linking the device to an account have in common: the server answers with a whole login, which may
+// be that of another player.
+class AccountTakeover : public Object {
+    CLASS()
+public:
+    // One attempt only, in milliseconds.
+    static constexpr int kTimeout = 40'000;
+
+    // For the requests. Minutes east of UTC; null for all but testers.
+    static int timezoneOffset();
+    static Text testersName();
+
+    // Whether it is not that of the player who asked. An answer without a player is an error.
+    static bool isOfAnotherPlayer(Ref<ApplicationLoginResponse> response, double userId);
+    // Hands it to all models, as a further login.
+    static void takeOver(Ref<ApplicationLoginResponse> response, bool userChanged);
+    // The open room was the other player's.
+    static void leaveRoom();
+};

@@ -1,0 +1,188 @@
+#include "ui/application/facebook/ConnectToUserByTokenTask.h"
+
+#include "Brand.h"
+#include "Platform.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/HashMap.h"
+#include "common/utils/HostVarsManager.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/user/User.h"
+#include "gameBase/popups/WaitingPopup.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/log/Log.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "services/lobby/AccountTakeover.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/externalCommands/ViewInitRequestCommand.h"
+#include "starpak/ui/InputTextField.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/BrandHelper.h"
+#include "ui/stickerAlbum/CustomizedPopup.h"
+#include "ui/topbar/SettingsPopup.h"
+
+using Binding = ConnectToUserByTokenTask;
+
+static bool isOffered() { return Brand::Harvale->isActive() && Platform::current->isEmulatorOrWindows(); }
+
+static Text packageOf(const char* name)
+{
+    return BrandHelper::replaceVelocityStringsInUrl(Text("gpu/${brand_or_core}/application/") + name + ".starpak");
+}
+
+// ---- Where it is offered ----
+
+static void offerInTutorial(Ref<Array> arguments)
+{
+    auto tasks = arguments->valueAt(0).as<TaskSequence>();
+    if (isOffered() && tasks)
+        tasks->insertTaskAt(tasks->getTasks()->size() - 1, make<Binding>());
+}
+
+static void offerInSettings(Ref<AspectJoinPoint> loading)
+{
+    auto arguments = loading->data().as<ListBase>();
+    auto task = arguments->valueAt(1).as<RaraPakAvailabilityTask>();
+    if (isOffered() && task && arguments->valueAt(0).as<SettingsPopup>())
+        task->setReflectedProperty("_pakName", packageOf("settings-popup-windows"));
+}
+
+void ConnectToUserByTokenTask::install()
+{
+    SharedMap::registerInvoke(
+        "SlotsTutorialManager.processFirstDisplayTasks", [](Ref<Array> arguments) { offerInTutorial(arguments); });
+    SharedMap::registerInvoke("ConnectToUserByToken.show", [] { make<Binding>()->execute(); });
+    ViewInitRequestCommand::register_("ConnectToUserByTokenButton", &Binding::initByRaraClip);
+    // Every popup passes this hook.
+    if (isOffered())
+        ScriptingUtils::registerAspect("BaseMessagePopup.initOnTaskCompleted",
+            [](Value joinPoint) { offerInSettings(joinPoint.as<AspectJoinPoint>()); });
+}
+
+void ConnectToUserByTokenTask::initByRaraClip(Ref<RaraClip> clip)
+{
+    SmartButton::fromClip(clip)->clicked()->add({clip, [clip] {
+                                                     SharedMap::invoke("ConnectToUserByToken.show");
+                                                     if (auto popup = BaseMessagePopup::getParentPopup(clip))
+                                                         popup->popupCloseRequest();
+                                                 }});
+}
+
+// ---- The binding ----
+
+void ConnectToUserByTokenTask::connect()
+{
+    if (!isOffered())
+        return dispatchComplete();
+    auto popup = make<ConnectToUserByTokenPopup>();
+    popup->getCompleteSignal()->addOnce({this, &Binding::onIdEntered, popup});
+    popup->show();
+}
+
+void ConnectToUserByTokenTask::onIdEntered(Ref<ConnectToUserByTokenPopup> popup)
+{
+    if (!popup->connectClicked)
+        return dispatchComplete();
+    _waitingPopup = make<WaitingPopup>();
+    _waitingPopup->show();
+
+    auto request = make<GenericData>()
+                       ->add("facebookId", popup->facebookId)
+                       ->add("clientVersion", HostVarsManager::getApplicationVersion())
+                       ->add("timezoneOffset", AccountTakeover::timezoneOffset())
+                       ->add("userName", AccountTakeover::testersName());
+    double userId = UserPm::instance->user->id;
+    auto call = make<OrvixRPC>("mobileLobbyFacade", "connectDeviceByFacebookId", request);
+    // Here the id is all that it takes to get an account.
+    call->setIsRequestJsonPrintedToLog(false);
+    call->setExtraData(userId);
+    call->setAttemptTimeouts({AccountTakeover::kTimeout})
+        ->addCallback({this, [this, userId](Ref<HashMap> answer) { onAnswer(answer, userId); }})
+        ->onFailure({this, &Binding::onFailed})
+        ->call();
+}
+
+void ConnectToUserByTokenTask::onAnswer(Ref<HashMap> answer, double userId)
+{
+    if (!answer->getValue("found").toBoolean())
+        return onFailed();
+    bool userChanged = false;
+    try {
+        auto login = answer->getValue("response").as<ApplicationLoginResponse>();
+        userChanged = AccountTakeover::isOfAnotherPlayer(login, userId);
+        AccountTakeover::takeOver(login, userChanged);
+    } catch (const Error& error) {
+        Log(record).error("The account is not taken over: " + error.message());
+        return onFailed();
+    }
+    Function<void()> end = {this, [this, userChanged] {
+                                dispatchComplete();
+                                if (userChanged)
+                                    AccountTakeover::leaveRoom();
+                            }};
+    _waitingPopup->popupCloseRequest({this, &Binding::openSucceedPopup, end});
+}
+
+void ConnectToUserByTokenTask::onFailed() { _waitingPopup->popupCloseRequest({this, &Binding::openFailedPopup}); }
+
+void ConnectToUserByTokenTask::openSucceedPopup(Function<void()> onCloseFunction)
+{
+    make<CustomizedPopup>(
+        packageOf("facebook/connect-by-token-success-popup"), "com.orvanta.ConnectByTokenSucceedPopup")
+        ->closeButton()
+        ->label("welcomeLabel", UserPm::instance->user->firstName.toUpper())
+        ->onComplete(onCloseFunction ? onCloseFunction : Function<void()>(this, &Binding::dispatchComplete))
+        ->show();
+}
+
+void ConnectToUserByTokenTask::openFailedPopup()
+{
+    make<CustomizedPopup>(packageOf("facebook/connect-by-token-error-popup"), "com.orvanta.ConnectByTokenFailedPopup")
+        ->closeButton()
+        ->onComplete({this, &Binding::dispatchComplete})
+        ->show();
+}
+
+// ---- ConnectToUserByTokenPopup ----
+
+void ConnectToUserByTokenPopup::showImpl()
+{
+    initOnRaraPakInGpu(packageOf("facebook/connect-by-token-popup"), {this, &ConnectToUserByTokenPopup::init});
+}
+
+void ConnectToUserByTokenPopup::init()
+{
+    popup = GuiUtils::createClip("com.orvanta.ConnectByTokenPopup");
+    _input = as<InputTextField>(ContainerUtils::fish(popup, "idInputText", true));
+    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
+    ContainerUtils::fishSmartButton(popup, "connectButton")
+        ->clicked()
+        ->add({this, &ConnectToUserByTokenPopup::confirm});
+}
+
+void ConnectToUserByTokenPopup::popupShown()
+{
+    _input->install();
+    _input->requestFocus();
+}
+
+void ConnectToUserByTokenPopup::beforeClosePopup()
+{
+    if (_input)
+        _input->removeFromStage();
+}
+
+void ConnectToUserByTokenPopup::confirm()
+{
+    Text id = Text(_input->text().orEmpty()).trim();
+    if (isClosing() || !id)
+        return;
+    facebookId = id;
+    connectClicked = true;
+    closePopup();
+}

@@ -1,0 +1,282 @@
+#include "ui/application/facebook/FacebookConnectionTasks.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Brand.h"
+#include "OrvantaCommons.h"
+#include "Platform.h"
+#include "common/ApplicationExecution.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/HostVarsManager.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/app/UpdateFacebookPropertiesRequest.h"
+#include "data/user/User.h"
+#include "platform/data/DateFields.h"
+#include "platform/extensions/Accounts.h"
+#include "platform/log/Log.h"
+#include "pm/ClientActivityPm.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/OrvixRPCError.h"
+#include "services/ClientActivity.h"
+#include "services/device/NexesManager.h"
+#include "services/lobby/AccountTakeover.h"
+#include "starpak/utils/NativeStageMessage.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/MobileApplicationConfiguration.h"
+#include "ui/application/MobileFileUtils.h"
+#include "ui/application/facebook/MobileFacebookService.h"
+
+using Connection = FacebookMobileConnectionTask;
+static constinit Log logger(Connection::record);
+
+constexpr auto kServerFailure = "Facebook Connect error from Server: ";
+
+static Ref<MobileFacebookService> service() { return MobileFacebookService::instance; }
+
+// ---- FacebookSDKLoginTask ----
+
+static void logTokenDetails()
+{
+    if (auto token = SocialLogin::the().accessToken()) {
+        logger.info("ApplicationId=" + token->applicationId);
+        logger.info("accessTokenExpiration={0}, Date={1}", token->expires, defaultDateText(token->expires));
+        logger.info("Permissions=" + token->permissions->toString());
+    } else {
+        logger.info("Access Token is null");
+    }
+    Text id = SocialLogin::the().profileId();
+    logger.info(id.isNull() ? "Facebook Profile is null" : "UserId=" + id);
+}
+
+void FacebookSDKLoginTask::executeImpl(Ref<ExecutionContext>)
+{
+    auto& network = SocialLogin::the();
+    bool isLoggedIn = network.isLoggedIn();
+    logger.info("login :: Logged In={0}", isLoggedIn);
+    if (isLoggedIn) {
+        logTokenDetails();
+        return dispatchComplete();
+    }
+    network.loggedIn->add({this, &FacebookSDKLoginTask::onLoggedIn});
+    network.cancelled->add({this, &FacebookSDKLoginTask::onCancelled});
+    network.failed->add({this, &FacebookSDKLoginTask::onFailed});
+    // The network outlives the run.
+    ApplicationRestartHelper::onNextRestart({this, &FacebookSDKLoginTask::stopListening});
+    try {
+        network.logIn(permissions());
+        logger.info("After logInWithConfiguration");
+    } catch (const Error& error) {
+        onFailed(0, error.message());
+    }
+}
+
+Ref<List<Text>> FacebookSDKLoginTask::permissions()
+{
+    auto permissions = make<List<Text>>(std::initializer_list<Text>{"public_profile", "email"});
+    if (!Brand::PLM->isActive() && !Brand::Brontly->isActive())
+        permissions->push("user_friends");
+    if (notifyAspect<"FacebookSDKLoginTask.changePermissions">(this, permissions)) {
+        auto replaced = replacedResult<Ref<ListBase>>();
+        permissions = make<List<Text>>();
+        for (int i = 0; replaced && i < replaced->size(); ++i)
+            permissions->push(replaced->valueAt(i).toText());
+    }
+    return permissions;
+}
+
+void FacebookSDKLoginTask::stopListening()
+{
+    auto& network = SocialLogin::the();
+    network.loggedIn->remove({this, &FacebookSDKLoginTask::onLoggedIn});
+    network.cancelled->remove({this, &FacebookSDKLoginTask::onCancelled});
+    network.failed->remove({this, &FacebookSDKLoginTask::onFailed});
+}
+
+void FacebookSDKLoginTask::onLoggedIn()
+{
+    logger.info("FacebookAPISessionEvent::SESSION_OPENED");
+    logTokenDetails();
+    stopListening();
+    dispatchComplete();
+}
+
+void FacebookSDKLoginTask::onCancelled() { fail("FacebookAPISessionEvent::SESSION_OPEN_CANCELLED"); }
+
+void FacebookSDKLoginTask::onFailed(int number, Text text)
+{
+    fail(Text("FacebookAPISessionEvent::SESSION_OPEN_ERROR:: error=[") + number + "]: " + text);
+}
+
+void FacebookSDKLoginTask::fail(Text text)
+{
+    logger.info(text);
+    stopListening();
+    dispatchError(text);
+}
+
+void LoadFacebookUserIdTask::executeImpl(Ref<ExecutionContext>)
+{
+    fbUserId = SocialLogin::the().profileId();
+    fbUserId ? dispatchComplete() : dispatchError("The social network does not tell who has logged in");
+}
+
+// ---- FacebookMobileConnectionTask ----
+
+// The lab's configuration has its beginning; a developer's own file says who to be.
+static Text emulatorToken()
+{
+    Text file = "c:/mobile-facebook-id-" + Brand::current->lowerCasedProgramName() + ".txt"
+        + HostVarsManager::devSuffix("_instance{x}.txt");
+    return HostVarsManager::getString("facebook.emulatorToken", "") + MobileFileUtils::readFileLine(file);
+}
+
+static Ref<OrvixRPC> callWithToken(const char* method, Ref<OrvixRPCObject> request)
+{
+    auto call = make<OrvixRPC>("mobileLobbyFacade", method, request);
+    call->setIsRequestJsonPrintedToLog(false);
+    return call;
+}
+
+void FacebookMobileConnectionTask::executeImpl(Ref<ExecutionContext>)
+{
+    if (service()->isUserConnected())
+        return dispatchComplete();
+    if (_running && !ApplicationExecution::isTaskOutdated(_running)) {
+        _running->getCompleteSignal()->addOnce({this, &Connection::dispatchComplete});
+        _running->getErrorSignal()->addOnce({this, &Connection::dispatchError});
+        return;
+    }
+    logger.info("ConnectToFacebookInnerTask - Start");
+    if (NexesManager::instance()->isIgnoreNex(NexName::Facebook))
+        return dispatchComplete();
+
+    _running = this;
+    if (!Platform::current->isEmulator())
+        return follow(make<FacebookSDKLoginTask>(), {this, &Connection::onLoggedIn});
+    logger.info("Emulator - connect through server");
+    connectThroughServer(emulatorToken());
+}
+
+void FacebookMobileConnectionTask::follow(Ref<ITask> step, Function<void()> next)
+{
+    step->getCompleteSignal()->addOnce(next);
+    step->getErrorSignal()->addOnce({this, &Connection::fail});
+    try {
+        step->execute();
+    } catch (const Error& error) {
+        if (_running != this)
+            throw;
+        fail(error.message());
+    }
+}
+
+void FacebookMobileConnectionTask::onLoggedIn()
+{
+    auto login = as<MobileApplicationLoginResponse>(ApplicationPm::instance->applicationLoginResponse());
+    if (login && login->sendFacebookAuthToken) {
+        logger.info("Sending Facebook AuthToken to Server");
+        callWithToken("updateFacebookProperties", make<UpdateFacebookPropertiesRequest>(service()->accessToken()))
+            ->ignoreErrors()
+            ->call();
+    }
+    if (service()->facebookUserId)
+        return onReceivedAllClientLoginDataFromFacebook();
+    auto loading = make<LoadFacebookUserIdTask>();
+    follow(loading, {this, [this, loading] {
+                         service()->facebookUserId = loading->fbUserId;
+                         onReceivedAllClientLoginDataFromFacebook();
+                     }});
+}
+
+void FacebookMobileConnectionTask::onReceivedAllClientLoginDataFromFacebook()
+{
+    logger.info("onReceivedAllClientLoginDataFromFacebook");
+    Text linked = UserPm::instance->user->fbUserId;
+    if (linked == service()->facebookUserId) {
+        logger.info("Same user, connected to facebook without server access");
+        return succeed(false);
+    }
+    logger.info("New FacebookUserId connecting to facebook through server. Prev facebookId={0}, New FacebookId={1}",
+        linked, service()->facebookUserId);
+    connectThroughServer(service()->accessToken());
+}
+
+void FacebookMobileConnectionTask::connectThroughServer(Text token)
+{
+    auto request = make<ConnectToFacebookRequest>(HostVarsManager::getPromotionCode(), token,
+        HostVarsManager::getApplicationVersion(), AccountTakeover::timezoneOffset(), AccountTakeover::testersName());
+    request->transientUserId = UserPm::instance->user->id;
+    callWithToken("connectDeviceToFacebookUser", request)
+        ->setAttemptTimeouts({AccountTakeover::kTimeout})
+        ->addCallback({this, &Connection::onRpcResponse})
+        ->onError({this, &Connection::onRpcError})
+        ->ignoreErrors()
+        ->call();
+}
+
+bool FacebookMobileConnectionTask::onRpcError(Ref<OrvixRPCError> error)
+{
+    // A bad line is no reason to forget a connection that the player has made before.
+    bool isOnlyTheLine = error->errorType == OrvixRPCErrorType::IO && service()->isUserConfiguredAsConnected();
+    endFailed(kServerFailure + error->errorMessage, !isOnlyTheLine);
+    return true;
+}
+
+void FacebookMobileConnectionTask::onRpcResponse(
+    Ref<MobileApplicationLoginResponse> response, Ref<ConnectToFacebookRequest> request)
+{
+    bool userChanged = false;
+    try {
+        userChanged = AccountTakeover::isOfAnotherPlayer(response, request->transientUserId);
+        if (userChanged && OrvantaCommons::ShouldRestartApplicationOnFacebookUserChange) {
+            _running = nullptr;
+            MobileApplicationConfiguration::instance()->setConnectedToFacebook(true);
+            return ApplicationRestartHelper::requestRestartOnNativeThread("facebook_connect_user_id_changed");
+        }
+        if (userChanged)
+            NativeStageMessage::showNotification("Not restarting by hook");
+        AccountTakeover::takeOver(response, userChanged);
+    } catch (const Error& error) {
+        return fail(kServerFailure + error.message());
+    }
+    ClientActivityPm::staticLogClientActivity(
+        make<ClientActivity>("ConnectedToFacebook")->log(response->user->fbUserId)->logBoolean(userChanged));
+    succeed(userChanged);
+}
+
+void FacebookMobileConnectionTask::succeed(bool userChanged)
+{
+    logger.info("Dispatching connectedToFacebookCompleted successfully");
+    service()->setUserConnected(true);
+    MobileApplicationConfiguration::instance()->setConnectedToFacebook(true);
+    _running = nullptr;
+    dispatchComplete();
+    if (userChanged)
+        AccountTakeover::leaveRoom();
+    service()->connectionStateChangedSignal()->dispatch();
+}
+
+void FacebookMobileConnectionTask::endFailed(Text text, bool disconnects)
+{
+    logger.error("Dispatching connectedToFacebookCompleted FAILED");
+    ClientActivityPm::staticLogClientError("#FACEBOOK_CONNECT_FAILED#_error=" + text);
+    // Before anybody is told: who hears of it may try again at once.
+    _running = nullptr;
+    if (disconnects)
+        service()->disconnectFromFacebook();
+    dispatchError(text);
+}
+
+// ---- ConnectToFacebookQuietlyTask ----
+
+void ConnectToFacebookQuietlyTask::executeImpl(Ref<ExecutionContext>)
+{
+    bool isRemembered = FacebookService::instance->isUserConfiguredAsConnected();
+    logger.info("ConnectToFacebookQuietlyTask:: userConfiguredAsConnected={0}", isRemembered);
+    if (!isRemembered)
+        return dispatchComplete();
+    auto connection = make<Connection>();
+    connection->getCompleteSignal()->addOnce({this, &ConnectToFacebookQuietlyTask::dispatchComplete});
+    connection->forwardErrorTo(this);
+    connection->execute();
+}

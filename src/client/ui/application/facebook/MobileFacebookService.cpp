@@ -1,0 +1,134 @@
+#include "ui/application/facebook/MobileFacebookService.h"
+
+#include "ApplicationRestartHelper.h"
+#include "Platform.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/utils/AspectHooks.h"
+#include "platform/extensions/Accounts.h"
+#include "platform/log/Log.h"
+#include "ui/application/MobileApplicationConfiguration.h"
+#include "ui/application/facebook/ConnectToFacebookPopupsFlowTask.h"
+#include "ui/application/facebook/FacebookConnectionTasks.h"
+
+static constinit Log logger(MobileFacebookService::record);
+
+void MobileFacebookService::init()
+{
+    logger.info("Init Facebook: Starting");
+    instance = this;
+    ApplicationRestartHelper::onNextRestart({this, &MobileFacebookService::onRestart});
+    try {
+        if (!_isStarted && !Platform::current->isEmulatorOrWindows())
+            startExtension();
+    } catch (const Error& error) {
+        logger.error("The game goes without the social network: " + error.stackText());
+    }
+}
+
+void MobileFacebookService::startExtension()
+{
+    auto& network = SocialLogin::the();
+    network.setCollectsAdvertiserId(false);
+    network.setLogsEvents(false);
+    if (notifyAspect<"MobileFacebookService.initFacebook">(this))
+        return;
+    network.start();
+    logger.info("facebookAppId initializedResponse: {0}", network.isSupported());
+    logger.info("SDK version:            " + network.version());
+    logger.info("isFacebookAppInstalled: {0}", network.isAppInstalled());
+    _isStarted = true;
+}
+
+void MobileFacebookService::onRestart()
+{
+    instance = nullptr;
+    _shareService->destroy();
+    _connectionStateChanged->removeAll();
+}
+
+Text MobileFacebookService::accessToken()
+{
+    auto token = SocialLogin::the().accessToken();
+    return token ? token->token : Text();
+}
+
+bool MobileFacebookService::isUserConfiguredAsConnected()
+{
+    return MobileApplicationConfiguration::instance()->isConnectedToFacebook();
+}
+
+void MobileFacebookService::disconnectFromFacebook()
+{
+    logger.info("disconnectFromFacebook:: Begin");
+    _userConnected = false;
+    facebookUserId = nullptr;
+    MobileApplicationConfiguration::instance()->setConnectedToFacebook(false);
+    try {
+        SocialLogin::the().logOut();
+    } catch (const Error& error) {
+        logger.error("The social network does not log out: " + error.message());
+    }
+    _connectionStateChanged->dispatch();
+}
+
+Ref<ITask> MobileFacebookService::getConnectToFacebookPopupsFlowTask()
+{
+    if (Platform::current->isWindows())
+        return make<NoOpTask>();
+    return make<ConnectToFacebookPopupsFlowTask>(FacebookConnectPopupSource::LobbyButton);
+}
+
+Ref<ITask> MobileFacebookService::getConnectToFacebookQuietlyTask() { return make<ConnectToFacebookQuietlyTask>(); }
+
+Ref<ITask> MobileFacebookService::getConnectToFacebookTaskOnRoomPlayFlow(Ref<ITask> defaultTask)
+{
+    return ConnectToFacebookPopupsFlowTask::getTaskOnRoomPlayFlow(defaultTask);
+}
+
+Ref<ITask> MobileFacebookService::getConnectToFacebookTaskOnAppLoginFlow(Ref<ITask> defaultTask)
+{
+    return ConnectToFacebookPopupsFlowTask::getTaskOnLobbyLoginFlow(defaultTask);
+}
+
+// ---- Posts and requests ----
+
+void MobileFacebookShareService::shareOnWall(
+    Text imageUrl, Text title, Text description, Function<void()> onCompleteFunction)
+{
+    auto task = make<FacebookMobileShareOnWallTask>(imageUrl, title, description);
+    if (onCompleteFunction)
+        task->getCompleteSignal()->addOnce(onCompleteFunction);
+    task->execute();
+}
+
+void MobileFacebookShareService::sendRequestToRecipients(
+    Ref<List<Text>> toFbUserIds, Text message, Text title, Ref<Signal<Ref<FacebookRecipientsResult>>> onCompleteSignal)
+{
+    make<SendFacebookMobileGameRequestTask>(toFbUserIds, message, title, onCompleteSignal)->execute();
+}
+
+void FacebookMobileShareOnWallTask::executeImpl(Ref<ExecutionContext>)
+{
+    SocialLogin::the().post(_imageUrl, _title, _description, {this, [this] { dispatchComplete(); }});
+}
+
+void SendFacebookMobileGameRequestTask::executeImpl(Ref<ExecutionContext>)
+{
+    if (Platform::current->isEmulator())
+        return end(_recipients);
+    try {
+        SocialLogin::the().sendRequest(_recipients, _message, _title, {this, &SendFacebookMobileGameRequestTask::end});
+    } catch (const Error& error) {
+        logger.error("The request to friends is not sent: " + error.message());
+        end(nullptr);
+    }
+}
+
+void SendFacebookMobileGameRequestTask::end(Ref<List<Text>> reached)
+{
+    auto ended = std::exchange(_ended, nullptr);
+    if (!ended)
+        return;
+    ended->dispatch(make<FacebookRecipientsResult>(bool(reached), reached ? reached : make<List<Text>>()));
+    dispatchComplete();
+}

@@ -1,0 +1,257 @@
+// Linking the game to an account, changing to that account's game, and letting go of it.
+
+#include "tests/journeys/PhoneJourney.h"
+
+#include "ApplicationRestartHelper.h"
+#include "common/tasks/ITask.h"
+#include "data/user/User.h"
+#include "platform/extensions/Accounts.h"
+#include "pm/UserPm.h"
+#include "services/facebook/FacebookService.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "ui/application/ApplicationConfigurationService.h"
+#include "ui/rooms/SharedRoomManager.h"
+
+class HandSocialLogin : public SocialLogin {
+    CLASS()
+public:
+    bool isSupported() override { return true; }
+    bool isLoggedIn() override { return bool(token); }
+    void logIn(Ref<List<Text>>) override { ++questions; }
+    void logOut() override { token = nullptr; }
+    Ref<SocialToken> accessToken() override { return token; }
+    Text profileId() override { return token ? id : Text(); }
+
+    void letIn()
+    {
+        token = make<SocialToken>();
+        token->token = "s3cr3t-of-robin";
+        loggedIn->dispatch();
+    }
+
+    int questions = 0;
+    Text id = "4711";
+    Ref<SocialToken> token;
+};
+
+class HandPlatformAccount : public PlatformAccount {
+    CLASS()
+public:
+    void signIn(Ref<List<Text>>) override { ++questions; }
+    int questions = 0;
+};
+
+constexpr auto kConnect = "mobileLobbyFacade.connectDeviceToFacebookUser";
+
+struct AccountsJourney : PhoneJourney {
+    static double playerId() { return UserPm::instance->user->id; }
+    static bool isConnected() { return FacebookService::instance->isUserConnected(); }
+    static bool isRemembered() { return FacebookService::instance->isUserConfiguredAsConnected(); }
+
+    // From the invitation until the network asks the player.
+    void chooseNetwork()
+    {
+        int asked = network->questions;
+        tap("facebookConnectButton");
+        waitUntil("the network's question", [&] { return network->questions > asked; });
+    }
+    void connect()
+    {
+        chooseNetwork();
+        turn([&] { network->letIn(); });
+        waitFor("welcomeLabel");
+    }
+
+    Ref<HandSocialLogin> network = install<HandSocialLogin>();
+};
+
+TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
+{
+    allowError("Facebook");
+    start("connect");
+    game.player["login"] = {{"sendFacebookAuthToken", true}, {"isClientLoggingEnabled", true}};
+    auto withServer = [&](sample::Json mishap) {
+        mishap["what"] = kConnect;
+        server.behave(mishap);
+        network->letIn();
+    };
+    const std::pair<const char*, std::function<void()>> failures[] = {
+        {"cancelled", [&] { network->cancelled->dispatch(); }},
+        {"refused there", [&] { network->failed->dispatch(7, "no"); }},
+        {"no profile", [&] { network->id = nullptr, network->letIn(), network->id = "4711"; }},
+        {"refused here", [&] { withServer({{"how", "error"}}); }},
+        {"no answer", [&] { withServer({{"how", "never"}}); }},
+        {"rubbish", [&] { withServer({{"how", "rubbish"}}); }},
+    };
+    allowError("RPC");
+    for (auto& [name, fail] : failures) {
+        SCOPED_TRACE(name);
+        chooseNetwork();
+        turn(fail);
+        waitFor("'did not work");
+        EXPECT_FALSE(isConnected() || isRemembered() || network->token);
+        EXPECT_EQ(playerId(), 1001);
+        tap("connectButton");
+    }
+    double before = game.balance();
+    connect();
+    wait(600);
+    picture("connected");
+    EXPECT_EQ(textOf("coinsAmountLabel"), "+100,000");
+    tap("closeButton");
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 100'000);
+    EXPECT_FALSE(sees("connectToFacebookButton"));
+
+    // The server knows the account now, and is not asked again.
+    int asked = server.timesAsked(kConnect);
+    startAgain();
+    waitForLobby();
+    EXPECT_TRUE(isConnected());
+    EXPECT_FALSE(sees("connectToFacebookButton"));
+    EXPECT_EQ(server.timesAsked(kConnect), asked);
+
+    tap("settingsButton");
+    tap("facebookDisconnectButton");
+    waitFor("facebookConnectButton");
+    tap("closeButton");
+    waitFor("connectToFacebookButton");
+    EXPECT_FALSE(isConnected() || isRemembered() || network->token);
+    EXPECT_EQ(playerId(), 1001);
+}
+
+TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
+{
+    start("another-game");
+    enter("VezirUV");
+    tap("settingsButton");
+    tap("facebookConnectButton");
+    waitUntilGone("volumeToggleButton");
+    connect();
+    EXPECT_EQ(textOf("welcomeLabel"), "WELCOME, KIM!");
+    EXPECT_TRUE(sees("withoutBonus"));
+    tap("closeButton");
+    waitForLobby();
+    EXPECT_FALSE(SharedRoomManager::isActive());
+    EXPECT_EQ(playerId(), 2002);
+    waitUntilAtRest();
+    enter("VezirUV");
+    spin("loss");
+    EXPECT_EQ(sent("loggingFacade.logFromClient").back()["userName"], "Kim Sample");
+}
+
+TEST_F(AccountsJourney, AQuietReconnectionForgetsOnlyWhenItIsRefused)
+{
+    device = kPhone;
+    allowError("Facebook"), allowError("RPC");
+    start();
+    waitForLobby();
+    tap("connectToFacebookButton");
+    tap("facebookConnectButton");
+    waitFor("welcomeLabel");
+
+    // A restart cuts the first one off.
+    server.behave({{"what", kConnect}, {"how", "never"}, {"times", 2}});
+    startAgain();
+    waitForLobby();
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitForLobby();
+    wait(41'000);
+    EXPECT_EQ(server.timesAsked(kConnect), 3);
+    EXPECT_FALSE(isConnected());
+    EXPECT_TRUE(isRemembered());
+
+    server.behave({{"what", kConnect}, {"how", "error"}});
+    startAgain();
+    waitFor("connectToFacebookButton");
+    EXPECT_FALSE(isRemembered());
+}
+
+TEST_F(AccountsJourney, TwoWhoAskAtOnceShareOneLogin)
+{
+    start();
+    waitForLobby();
+    tap("connectToFacebookButton");
+    chooseNetwork();
+    int completed = 0;
+    turn([&] {
+        ApplicationConfigurationService::configurationService->setConnectedToFacebook(true);
+        auto quiet = FacebookService::instance->getConnectToFacebookQuietlyTask();
+        quiet->getCompleteSignal()->add({quiet, [&] { ++completed; }});
+        quiet->execute();
+        network->letIn();
+    });
+    waitFor("welcomeLabel");
+    EXPECT_EQ(completed, 1);
+    EXPECT_EQ(network->questions, 1);
+    EXPECT_EQ(server.timesAsked(kConnect), 1);
+}
+
+TEST_F(AccountsJourney, ThePhonesOwnAccountLinksTheGameToo)
+{
+    device = kRealApplePhone;
+    auto account = install<HandPlatformAccount>();
+    allowError("errorHandler()"), allowError("onSignInToAppleTaskFailed");
+    auto choose = [&] {
+        int asked = account->questions;
+        tap("appleConnectButton");
+        waitUntil("the phone's question", [&] { return account->questions > asked; });
+    };
+    start("connect");
+    choose();
+    turn([&] { account->failed->dispatch(PlatformAccount::kCancelled, "cancelled"); });
+    waitForLobby();
+
+    tap("connectToFacebookButton");
+    choose();
+    turn([&] { account->failed->dispatch(1000, "unknown"); });
+    tap("connectButton");
+    choose();
+    auto holder = make<PlatformAccountHolder>();
+    holder->id = "000123.abcdef";
+    holder->email = "robin@phone.example";
+    turn([&] { account->signedIn->dispatch(holder); });
+    waitFor("withBonus");
+    tap("closeButton");
+    EXPECT_EQ(sent("mobileLobbyFacade.connectDeviceToAppleUser").at(0)["appleEmail"], "robin@phone.example");
+    EXPECT_EQ(logged("robin@phone.example"), 0);
+
+    waitForLobby();
+    tap("connectToFacebookButton");
+    waitFor("facebookConnectButton");
+    EXPECT_FALSE(sees("appleConnectButton"));
+}
+
+TEST_F(AccountsJourney, AComputerIsBoundByIdInTheHarvaleEditionOnly)
+{
+    device = kDesktop;
+    start();
+    waitForLobby();
+    turn([] { SharedMap::invoke("ConnectToUserByToken.show"); });
+    wait(1000);
+    EXPECT_FALSE(sees("idInputText"));
+
+    launchValues["brand"] = "harvale";
+    start("another-game");
+    auto bind = [&](const char* id) {
+        waitForLobby();
+        tap("settingsButton");
+        tap("bindButton");
+        waitFor("idInputText");
+        wait(800);
+        type(id);
+        picture("the id of the other game");
+        tap("connectButton");
+    };
+    bind("815");
+    waitFor("'could not find");
+    tap("closeButton");
+    EXPECT_EQ(playerId(), 1001);
+    bind(" 4711");
+    waitForText("welcomeLabel", "KIM");
+    tap("closeButton");
+    EXPECT_EQ(playerId(), 2002);
+}
+
+#include "tests/journeys/AccountsJourneyTest.classes.h"

@@ -1,0 +1,280 @@
+// Videos that pay, adverts between the screens, and what advertisers are told.
+
+#include "tests/journeys/PhoneJourney.h"
+
+#include "ApplicationRestartHelper.h"
+#include "GameSignals.h"
+#include "common/sound/GameSoundMixer.h"
+#include "common/tasks/ITask.h"
+#include "data/dynamiccontent/DynamicAssetKinds.h"
+#include "platform/extensions/Adverts.h"
+#include "sample/server/handlers/Scheduled.h"
+#include "services/adverts/AdvertsService.h"
+#include "services/appsFlyer/AppsFlyerService.h"
+#include "services/externalads/ExternalAdsService.h"
+
+class HandAdvert : public Advert {
+    CLASS()
+public:
+    void load() override {}
+    void show() override
+    {
+        isShown = true;
+        opened->dispatch();
+    }
+    bool isShown = false;
+};
+
+class HandAdverts : public SingleAdverts {
+    CLASS()
+public:
+    bool isSupported() override { return true; }
+    void startPlatform(Text, Text) override { ++starts; }
+    Ref<Advert> createVideo(Text) override { return videos.emplace_back(make<HandAdvert>()); }
+    Ref<Advert> createInterstitial(Text) override { return interstitials.emplace_back(make<HandAdvert>()); }
+
+    int starts = 0;
+    std::vector<Ref<HandAdvert>> videos, interstitials;
+};
+
+class HandAdvertNetwork : public AdvertNetwork {
+    CLASS()
+public:
+    bool isSupported() override { return true; }
+    void showVideo() override { videoOpened->dispatch(nullptr); }
+    bool isInterstitialReady() override { return true; }
+    void showInterstitial(Text name) override { placement = name; }
+    Text placement;
+};
+
+class HandAttribution : public InstallAttribution {
+    CLASS()
+public:
+    void logEvent(Text name, Text values) override { events += name + values + " "; }
+    Text events = "";
+};
+
+constexpr auto kClaim = "adRewardFacade.claimAdReward", kReport = "adRewardFacade.reportInterstitialActivity";
+
+struct AdvertsJourney : PhoneJourney {
+    static bool isGameHeard() { return GameSoundMixer::instance()->currentState() == GameSoundsState::Play; }
+    int videosPaid() { return game.player["videos"].value("paid", 0); }
+
+    void askForVideo()
+    {
+        if (!sees("tab1Button")) {
+            closePopups();
+            tap("shopButton");
+            tap("tab1Button");
+        }
+        tap("tab2_offer0/buyButton");
+        wait(100);
+    }
+    void collect()
+    {
+        waitUntil("the claim", [&] { return logged("Purchase Success") == videosPaid() && videosPaid() > _collected; });
+        ++_collected;
+        wait(1500);
+        closePopups();
+        waitUntilAtRest();
+    }
+    void scheduleInterstitial(const char* event)
+    {
+        game.player["lobby"]["scheduled"].push_back(
+            sample::scheduled("415", 4402, "Interstitial", "none", {{"event", event}}));
+    }
+
+    Ref<HandAdverts> adverts = install<HandAdverts>();
+    Ref<HandAttribution> attribution = install<HandAttribution>();
+
+private:
+    int _collected = 0;
+};
+
+TEST_F(AdvertsJourney, OnlyAVideoThatIsWatchedPaysAndTheSoundComesBackEitherWay)
+{
+    start("videos");
+    waitForLobby();
+    auto video = adverts->videos.at(0);
+    turn([&] { video->loaded->dispatch(); });
+
+    // Skipped, and its reward comes late.
+    askForVideo();
+    EXPECT_TRUE(video->isShown);
+    EXPECT_FALSE(isGameHeard());
+    turn([&] { video->closed->dispatch(); });
+    turn([&] { video->rewarded->dispatch(); });
+    EXPECT_TRUE(isGameHeard());
+    wait(1500);
+    picture("coins for a video");
+
+    // The next one still loads; then it breaks off.
+    askForVideo();
+    video = adverts->videos.at(1);
+    EXPECT_FALSE(video->isShown);
+    turn([&] { video->loaded->dispatch(); });
+    EXPECT_FALSE(isGameHeard());
+    turn([&] { video->failed->dispatch("the line broke"); });
+    EXPECT_TRUE(isGameHeard());
+    waitFor("'no video");
+    wait(600);
+    picture("no video");
+    tap("okButton");
+    wait(1500);
+    EXPECT_EQ(server.timesAsked(kClaim), 0);
+
+    // Watched, and the network tells everything twice; the server hears of it late.
+    game.player["videos"]["unheardOf"] = 2;
+    video = adverts->videos.at(2);
+    turn([&] { video->loaded->dispatch(); });
+    askForVideo();
+    for (int i = 0; i < 2; ++i)
+        turn([&] { video->rewarded->dispatch(), video->closed->dispatch(); });
+    EXPECT_TRUE(isGameHeard());
+    collect();
+    EXPECT_EQ(videosPaid(), 1);
+    ASSERT_EQ(sent(kClaim).size(), 3u);
+    EXPECT_EQ(sent(kClaim)[1]["lastTry"], false);
+    EXPECT_EQ(sent(kClaim)[2]["lastTry"], true);
+}
+
+TEST_F(AdvertsJourney, TheEmulatorPretendsVideosAsOftenAsTheServerAllows)
+{
+    device = kPhone;
+    start("videos");
+    for (int i = 0; i < 3; ++i) {
+        askForVideo();
+        collect();
+    }
+    tap("shopButton");
+    tap("tab1Button");
+    waitFor("tab2_offer0/priceLabel");
+    EXPECT_FALSE(sees("video"));
+    EXPECT_EQ(videosPaid(), 3);
+    EXPECT_TRUE(adverts->videos.empty());
+}
+
+TEST_F(AdvertsJourney, ANetworkWithoutAdvertsIsLeftAloneForAWhileAndARestartLoadsOn)
+{
+    start();
+    waitForLobby();
+    ASSERT_EQ(adverts->videos.size(), 1u);
+    turn([&] { adverts->videos[0]->failed->dispatch("no fill"); });
+    wait(29'000);
+    EXPECT_EQ(adverts->videos.size(), 1u);
+    wait(4000);
+    EXPECT_EQ(adverts->videos.size(), 2u);
+    EXPECT_EQ(adverts->interstitials.size(), 1u);
+
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitForLobby();
+    EXPECT_EQ(adverts->starts, 1);
+    EXPECT_EQ(adverts->videos.size(), 3u);
+}
+
+TEST_F(AdvertsJourney, EachChanceForAnInterstitialIsReportedWhereTheServerWantsOne)
+{
+    start();
+    scheduleInterstitial("BackToLobby");
+    enter("VezirUV");
+    leave();
+    waitUntil("a report", [&] { return sent(kReport).size() == 1; });
+    EXPECT_EQ(sent(kReport)[0], sample::wire("njz6", {{"adSource", "AdMob"}, {"available", false}, {"shown", false}}));
+
+    auto advert = adverts->interstitials.at(0);
+    turn([&] { advert->loaded->dispatch(); });
+    enter("VezirUV");
+    EXPECT_FALSE(advert->isShown);
+    leave();
+    waitUntil("the advert", [&] { return advert->isShown; });
+    turn([&] { advert->closed->dispatch(); });
+    wait(1500);
+    EXPECT_EQ(sent(kReport).at(1)["shown"], true);
+    EXPECT_TRUE(attribution->events.contains("af_interstitial_watched{}"));
+    EXPECT_EQ(adverts->interstitials.size(), 2u);
+}
+
+TEST_F(AdvertsJourney, TheSecondNetworkServesWithoutTheFirst)
+{
+    auto network = install<HandAdvertNetwork>();
+    start("videos");
+    scheduleInterstitial("CollectPeriodicBonus");
+    waitForLobby();
+    turn([] {
+        AdvertsService::instance = nullptr;
+        ExternalAdsService::instance->initIronSource();
+    });
+    turn([&] { network->videoAvailabilityChanged->dispatch("TRUE"); });
+    askForVideo();
+    tap("okButton");
+    turn([&] { network->videoAvailabilityChanged->dispatch("true"); });
+
+    // A reward after the end is neither this video's nor the next one's.
+    askForVideo();
+    turn([&] { network->videoClosed->dispatch(nullptr), network->videoRewarded->dispatch("rubbish"); });
+    askForVideo();
+    expectError("Error code: 509");
+    turn([&] { network->videoFailed->dispatch(R"({"error_code": 509})"); });
+    EXPECT_TRUE(isGameHeard());
+    turn([&] { network->videoClosed->dispatch(nullptr); });
+    wait(200);
+    EXPECT_EQ(server.timesAsked(kClaim), 0);
+
+    askForVideo();
+    turn([&] { network->videoRewarded->dispatch(nullptr), network->videoClosed->dispatch(nullptr); });
+    collect();
+    EXPECT_EQ(videosPaid(), 1);
+
+    turn([] {
+        ExternalAdsService::instance->getShowInterstitialTask(InterstitialEvent::CollectPeriodicBonus)->execute();
+    });
+    wait(400);
+    EXPECT_EQ(network->placement, "CollectPeriodicBonusInterstitial");
+    expectError("onInterstitialShowFailed");
+    turn([&] { network->interstitialFailed->dispatch(nullptr); });
+    wait(200);
+    EXPECT_EQ(
+        sent(kReport).at(0), sample::wire("njz6", {{"adSource", "Supersonic"}, {"available", true}, {"shown", false}}));
+}
+
+TEST_F(AdvertsJourney, AdvertisersAndTheServerHearOfEachOtherOnce)
+{
+    start();
+    game.player["login"]["properties"] = {{"AppsFlyerConversationDataMissing", "true"}};
+    game.player["promisedCoins"] = 5000;
+    double score = game.player["user"]["score"];
+    waitForLobby();
+    for (int i = 0; i < 2; ++i) {
+        turn([] { AdvertisingId::the().received->dispatch("ad-17"); });
+        turn([&] { attribution->conversionDataReceived->dispatch("campaign"); });
+    }
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked("userFacade.updateAdvertisingId"), 1);
+    EXPECT_EQ(server.timesAsked("appsFlyerFacade.processAppsFlyerConversationData"), 1);
+    EXPECT_FALSE(game.player.contains("promisedCoins"));
+
+    turn([] {
+        GameSignals::instance->leveledUp->dispatch(15);
+        AppsFlyerService::instance->sendCoinsSpentEvent(5e12 + 0.5);
+    });
+    EXPECT_EQ(attribution->events,
+        Text(R"(af_login{} af_reached_level_15{"af_level":15} af_level_achieved{"af_score":)") + score
+            + R"(,"af_level":15} af_coins_spent{"af_amount":5000000000000} )");
+
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitForLobby();
+    EXPECT_EQ(sent("mobileLobbyFacade.loginToApplication").at(1)["advertisingId"], "ad-17");
+    EXPECT_EQ(server.timesAsked("userFacade.updateAdvertisingId"), 1);
+}
+
+TEST(ConversionData, NamesARoomBetweenMarks)
+{
+    auto data = [](Text text) { return make<AppsFlyerConversationData>(true, text); };
+    for (auto [text, id] : {std::pair{"a#RoomID= 123 #b", 123.}, {"#roomid=#", 0}, {"#roomid=12", -1}, {"", -1}})
+        EXPECT_EQ(data(text)->getRoomIdFromData(), id) << text;
+    EXPECT_TRUE(std::isnan(data("#roomid=abc#")->getRoomIdFromData()));
+    EXPECT_EQ(data("é#ROOMNAME=Fish#")->getRoomNameFromData(), "Fish");
+    EXPECT_TRUE(data(nullptr)->getRoomNameFromData().isNull());
+}
+
+#include "tests/journeys/AdvertsJourneyTest.classes.h"

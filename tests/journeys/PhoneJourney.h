@@ -1,0 +1,32 @@
+#pragma once
+
+#include "tests/journeys/Journey.h"
+
+constexpr Device kRealPhone{"real phone", 1280, 720, 320, "ANDROID", "Linux"},
+    kRealApplePhone{"real Apple phone", 1280, 720, 320, "IOS", "iPhone OS 17 iPhone15,2"};
+
+// On a phone that is not the emulator, whose extensions the test drives by hand.
+struct PhoneJourney : Journey {
+    PhoneJourney()
+    {
+        device = kRealPhone;
+        allowError("The zip extension has started, but is not supported");
+    }
+
+    template <class Extension> static Ref<Extension> install()
+    {
+        auto extension = make<Extension>();
+        Extension::install(extension);
+        return extension;
+    }
+
+    // The parameters of each request of that call, oldest first.
+    sample::Json sent(const std::string& call)
+    {
+        auto all = sample::Json::array();
+        for (auto& request : server.asked())
+            if (request.value("call", "") == call)
+                all.push_back(request["parameters"]);
+        return all;
+    }
+};
