@@ -66,6 +66,8 @@ public:
     RECEIVED Text programName;
     RECEIVED int targetScore = 0;
     RECEIVED_AS("missionTypeString") Ref<CashRaceMissionType> missionType;
+    // In a mission of stars: the symbol that carries one.
+    RECEIVED Text symbolName;
 };
 
 // The stars that one symbol of the last spin has brought.
@@ -157,6 +159,9 @@ public:
     RECEIVED double prizePool = 0;
     RECEIVED double nextGameStartTime = 0;
     RECEIVED Ref<List<Ref<CashRaceLike>>> likes;
+
+    // The player has been told of its end.
+    bool isEndShown = false;
 
     Ref<CashRacePlayerData> getAppUser() const;
     // -1 without one.

@@ -1,6 +1,6 @@
 #include "data/prizeQuest/PrizeQuest.h"
 
-#include "common/gui/ContainerUtils.h"
+#include "common/gui/TemplateLabelHelper.h"
 #include "common/utils/ListSearch.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -38,5 +38,5 @@ Ref<PrizeQuestBetLevel> PrizeQuest::getBetLevels() const
 void PrizeQuestMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType)
 {
     MiniGame::decorate(clip, paymentType);
-    ContainerUtils::updateSmartTextFieldWithPlaceHolders(clip, "quantityLabel", {moves});
+    TemplateLabelHelper::updateSmartTextField(clip, "quantityLabel", moves);
 }

@@ -1,6 +1,6 @@
 #include "data/promotion/RewardPayloads.h"
 
-#include "common/gui/ContainerUtils.h"
+#include "common/gui/TemplateLabelHelper.h"
 #include "data/lottery/LotteryGame.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/fireJackpot/FireJackpot.h"
@@ -9,7 +9,7 @@ double FireJackpotRewardMiniGameData::winAmount() { return rewardData ? rewardDa
 
 void LotteryTicketMiniGameData::configureBenefitRaraClip(Ref<RaraClip> clip)
 {
-    ContainerUtils::updateSmartTextFieldWithPlaceHolders(clip, "ticketAmountLabel", {ticketAmount});
+    TemplateLabelHelper::updateSmartTextField(clip, "ticketAmountLabel", ticketAmount);
 }
 
 Text PlayKenoMiniGameData::pakUrl() const { return lotteryGame ? lotteryGame->rafflePakUrl : nullptr; }

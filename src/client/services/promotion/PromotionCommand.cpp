@@ -1,7 +1,7 @@
 #include "services/promotion/PromotionCommand.h"
 
 #include "data/promotion/PromotionData.h"
-#include "rpc/OrvixRPC.h"
+#include "rpc/CallFailure.h"
 
 static constexpr const char* kFacade = "promotionFacade2";
 
@@ -25,15 +25,9 @@ void PromotionCommand::onGetPromotionUserDataResponse(Ref<GetPromotionUserDataRe
 
 void PromotionCommand::onClaimPromotionRequest(Ref<ClaimPromotionRequest> request)
 {
-    auto refused = [request] {
-        tellEnd(*request, false);
-        // The player is still told of an error.
-        return false;
-    };
-    make<OrvixRPC>(kFacade, "claimPromotion", request, AnyFunction(this, &PromotionCommand::onClaimPromotionResponse))
-        ->onError({this, refused})
-        ->onCancel({this, refused})
-        ->call();
+    auto call = make<OrvixRPC>(
+        kFacade, "claimPromotion", request, AnyFunction(this, &PromotionCommand::onClaimPromotionResponse));
+    alsoOnFailure(call, {this, [request] { tellEnd(*request, false); }})->call();
 }
 
 void PromotionCommand::onClaimPromotionResponse(

@@ -1,0 +1,251 @@
+#include "pm/cashRace/SlotRoomCashRacePm.h"
+
+#include "GameSignals.h"
+#include "com/kelvark/CoreUtils.h"
+#include "common/utils/HashSet2.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/cashRace/CashRaceData.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/slot/SpinRequest.h"
+#include "data/slot/SpinResponse.h"
+#include "pm/KeyedCollection.h"
+#include "pm/cashRace/CashRacePm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "ui/cashRace/CashRaceView.h"
+#include "ui/rooms/load/PakRemoteAsset.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+
+using Model = SlotRoomCashRacePm;
+
+// In milliseconds.
+constexpr int kLongestLikesPolling = 30'000;
+
+void Model::iocInit()
+{
+    instance = this;
+    GameSignals::instance->roomLoginResponse->add({this, &Model::onRoomLoginResponse});
+    GameSignals::instance->spinResponse->add({this, &Model::onSpinResponse});
+    SpinRequest::RequestDecoration()->add({this, &Model::decorateSpinRequest});
+    auto room = SlotRoomSignals::instance;
+    room->roomInitProcess()->addOnce({this, &Model::addReelDecorators});
+    room->addRoomFeatures()->addOnce({this, &Model::addRoomPaks});
+    room->getLazyLoadingPakUrls()->addOnce({this, &Model::addLazyPaks});
+}
+
+void Model::iocDestroy()
+{
+    if (instance == this)
+        instance = nullptr;
+    _definitions = nullptr;
+    _games->clear();
+    _completedGameIds->clear();
+    _likes->clear();
+    cancelDataPolling();
+    _likesPoll = clearTimeoutInRoom(_likesPoll);
+    _pollDataArrived->removeAll();
+    _fullyAcked->removeAll();
+    _winnerLikeArrived->removeAll();
+    GameSignals::instance->roomLoginResponse->remove({this, &Model::onRoomLoginResponse});
+    GameSignals::instance->spinResponse->remove({this, &Model::onSpinResponse});
+    SpinRequest::RequestDecoration()->remove({this, &Model::decorateSpinRequest});
+}
+
+// ---- Entering the room ----
+
+void Model::onRoomLoginResponse(Ref<RoomLoginResponse> response)
+{
+    Value races = response->getAppendixValue("cashRaces");
+    if (races.isNull())
+        return;
+    _definitions = make<List<Ref<CashRaceDefinition>>>();
+    for (auto race : listOf<CashRaceRoomLoginData>(races)) {
+        auto definition = race->cashRaceDefinition;
+        if (!definition)
+            continue;
+        CashRacePm::instance->addOrUpdate(definition);
+        _definitions->push(definition);
+        _games->set(definition->gameDefinitionId, race->gameData);
+    }
+    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce({this, &Model::scheduleNextDataPolling});
+    SlotRoomSignals::instance->beforeDispatchingSpinRequest()->add({this, &Model::cancelDataPolling});
+}
+
+void Model::addRoomPaks(Ref<RemoteAssets> assets)
+{
+    for (auto& race : presentIn(_definitions))
+        if (race->roomPakUrl && !race->roomPakLazyLoading)
+            assets->push(make<PakRemoteAsset>(race->roomPakUrl));
+}
+
+void Model::addLazyPaks(Ref<RemoteAssets> assets)
+{
+    for (auto& race : presentIn(_definitions)) {
+        auto tellView = [id = race->gameDefinitionId] {
+            auto views = CashRaceViewManager::instance;
+            if (auto view = views ? views->getViewByDefinition(id) : nullptr)
+                view->initOnPakLoaded();
+        };
+        if (race->roomPakUrl && race->roomPakLazyLoading)
+            assets->push(make<PakRemoteAsset>(race->roomPakUrl, Function<void()>(this, tellView)));
+        if (race->endPopupPakUrl)
+            assets->push(make<PakRemoteAsset>(race->endPopupPakUrl)->downloadToDisk());
+    }
+}
+
+void Model::addReelDecorators()
+{
+    if (!isActive() || ContestHelper::isContestActive())
+        return;
+    auto reels = SlotRoomManager::instance->slotReelsManager()->getSlotReelView();
+    for (auto race : _definitions)
+        reels->addReelSymbolDecorator(make<CashRaceReelSymbolDecorator>(race));
+}
+
+// ---- The games ----
+
+Ref<CashRaceGameData> Model::getGameDataByDefinition(double cashRaceDefinitionId) const
+{
+    return _games->get(cashRaceDefinitionId);
+}
+
+void Model::updateGameDatas(Ref<List<Ref<CashRaceGameData>>> games)
+{
+    for (auto& game : presentIn(games)) {
+        double race = game->gameDefinitionId;
+        if (_completedGameIds->contains(game->gameId)
+            || !firstWith(_definitions, &CashRaceDefinition::gameDefinitionId, race))
+            continue;
+        // The answer to a poll can be overtaken by that to a spin.
+        if (auto held = _games->get(race); held && held->gameId == game->gameId && held->timestamp > game->timestamp)
+            continue;
+        _games->set(race, game->isAppUserInGame() ? game : nullptr);
+    }
+}
+
+Ref<List<double>> Model::currentGameIds() const
+{
+    auto ids = make<List<double>>();
+    for (auto& game : presentIn(_games->values()))
+        ids->push(game->gameId);
+    return ids;
+}
+
+Ref<CashRaceDataRequest> Model::createDataRequest() const
+{
+    auto request = make<CashRaceDataRequest>();
+    for (auto race : _definitions) {
+        if (auto game = _games->get(race->gameDefinitionId))
+            request->gameIds->push(game->gameId);
+        else
+            request->gameDefinitionIds->push(race->gameDefinitionId);
+    }
+    return request;
+}
+
+void Model::decorateSpinRequest(Ref<JSONObject> request)
+{
+    if (isActive())
+        request->putObject("cashRaceDataRequest", createDataRequest()->toJSONObject());
+}
+
+void Model::onSpinResponse(Ref<SpinResponse> spinResponse)
+{
+    if (!isActive())
+        return;
+    if (auto races = spinResponse->getAppendixValue("cashRace").as<CashRaceSpinData>())
+        updateGameDatas(races->gameDatas);
+    cancelDataPolling();
+}
+
+void Model::onViewFullyAckedGame(Ref<CashRaceGameAckResponse> response)
+{
+    _completedGameIds->push(response->gameId);
+    _games->remove(response->gameDefinitionId);
+    if (auto next = response->nextGameData)
+        _games->set(next->gameDefinitionId, next);
+    _fullyAcked->dispatch(response->gameDefinitionId);
+}
+
+// ---- Polling ----
+
+void Model::scheduleNextDataPolling()
+{
+    cancelDataPolling();
+    if (isActive())
+        _dataPoll = invokeLaterInRoom({this, &Model::pollData}, gameDataPollingInterval);
+}
+
+void Model::cancelDataPolling() { _dataPoll = clearTimeoutInRoom(_dataPoll); }
+
+void Model::pollData()
+{
+    _dataPoll = nullptr;
+    if (auto ids = currentGameIds(); !ids->isEmpty())
+        make<OrvixRPC>(FACADE, "pollData", make<CashRacePollGamesRequest>(ids), AnyFunction(this, &Model::onPollData))
+            ->ignoreErrors()
+            ->call();
+}
+
+void Model::hookFlipLocation()
+{
+    if (auto ids = currentGameIds(); !ids->isEmpty())
+        make<OrvixRPC>(FACADE, "_devHook_toggleRank", make<GenericData>()->add("gameIds", ids),
+            AnyFunction(this, &Model::onPollData))
+            ->call();
+}
+
+void Model::onPollData(Ref<CashRacePollGamesResponse> response)
+{
+    if (!isActive())
+        return;
+    updateGameDatas(response->gameDatas);
+    _pollDataArrived->dispatch();
+}
+
+// ---- The likes of winners ----
+
+void Model::pollGameForLikes(Ref<CashRaceGameData> gameData)
+{
+    auto entry = make<CashRaceWinnerLikes>();
+    entry->gameId = gameData->gameId;
+    entry->gameData = gameData;
+    entry->startTime = CoreUtils::getTimer2();
+    entry->processedLikes = make<HashSet2>();
+    _likes->set(gameData->gameId, entry);
+    scheduleLikesPolling();
+}
+
+void Model::scheduleLikesPolling()
+{
+    clearTimeoutInRoom(_likesPoll);
+    _likesPoll = invokeLaterInRoom({this, &Model::pollLikes}, winnerLikePollingInterval);
+}
+
+void Model::pollLikes()
+{
+    _likesPoll = nullptr;
+    for (auto [gameId, entry] : _likes)
+        if (CoreUtils::getTimer2() - entry->startTime > kLongestLikesPolling)
+            _likes->remove(gameId);
+    if (!_likes->isEmpty())
+        make<OrvixRPC>(FACADE, "getGameWinnersLikes", make<CashRaceWinnerLikesRequest>(_likes->keys()),
+            AnyFunction(this, &Model::onLikes))
+            ->call();
+}
+
+void Model::onLikes(Ref<CashRaceWinnerLikesResponse> response)
+{
+    if (_likes->isEmpty())
+        return;
+    scheduleLikesPolling();
+    for (auto& received : presentIn(response->winnerLikesList))
+        if (auto entry = _likes->get(received->gameId)) {
+            entry->likes = received->likes;
+            _winnerLikeArrived->dispatch(entry);
+        }
+}

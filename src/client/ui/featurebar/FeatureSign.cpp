@@ -1,0 +1,26 @@
+#include "ui/featurebar/FeatureSign.h"
+
+#include "common/utils/TimeoutHelper.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/featurebar/FeatureBarViewManager.h"
+
+FeatureSign::FeatureSign(Ref<FeatureBarEntry2> entry) : _entry(std::move(entry))
+{
+    putUp();
+    // The new bars stand by the next turn.
+    _entry->view->addEventListener(
+        "removedFromStage", {this, [this] { TimeoutHelper::invokeLater({this, &FeatureSign::putUp}, 1); }});
+}
+
+void FeatureSign::putUp()
+{
+    auto bars = FeatureBarViewManager::instance();
+    if (!bars->findEntryViewByViewId(_entry->viewId()))
+        bars->addOrReplaceEntry(_entry, _entry->viewId());
+}
+
+void FeatureSign::destroy()
+{
+    endCallbacks(this);
+    FeatureBarViewManager::instance()->removeEntryByViewId(_entry->viewId());
+}
