@@ -34,9 +34,24 @@ SHARE("login", "2 bets")
     answer["totalBetDefinition"] = wire("368", {{"factorOfBalance", 0}});
 }
 
+// Asks the features whether a room login or a spin is one of a contest: SHARE("contestOf", ...) sets answer["contest"]
+// to a name of that run, such as "tournament 7", or refuses the spin. A contest has a room state of its own; its spins
+// have the bet of 100, and neither cost nor pay. SHARE("contestSpin", ...) hears of each, and of each respin.
+static void findContest(Game& game, const Json& request, bool isSpin)
+{
+    Json contest = game.share("contestOf", {{"contest", ""}, {"isSpin", isSpin}}, request)["contest"];
+    if (contest != "" && contest != game.player.value("lastContest", "")) {
+        game.player["rooms"].erase("contest");
+        game.player["lastContest"] = contest;
+    }
+    game.player["contest"] = contest;
+}
+
+static bool isInContest(const Game& game) { return game.player.value("contest", "") != ""; }
+
 static Json& roomOf(Game& game, const Machine& machine)
 {
-    Json& room = game.player["rooms"][machine.key];
+    Json& room = game.player["rooms"][isInContest(game) ? "contest" : machine.key];
     if (room.is_null())
         room = {{"state", machine.row.value("roomState", wire("95"))}, {"memory", Json::object()}};
     return room;
@@ -118,6 +133,7 @@ static Json demoHooks(const Machine& machine)
 CALL("roomFacade.loginToRoom")
 {
     auto& machine = game.machineOfRoom(request.at("roomId"));
+    findContest(game, request, false);
     Json login = wire("130",
         {{"requestTime", request.value("time", 0.)}, {"roomState", stateOf(game, machine)},
             {"spinMethod", "ClassicSpin"}, {"maxBetByLevel", true}, {"winScales", wire("146")},
@@ -176,6 +192,14 @@ static Deal dealNext(Game& game, Deal blank, const Json& request)
     return blank;
 }
 
+// Its strips have no free spins.
+static Deal dealForContest(Game& game, const Deal& blank, const Json& request)
+{
+    for (int tries = 1;; ++tries)
+        if (Deal deal = dealNext(game, blank, request); deal.freeSpinsWon == 0 || tries == 20)
+            return deal;
+}
+
 static bool needsRespin(const Json& holder) { return holder.value("/spinData/respinRequired"_json_pointer, false); }
 
 static bool hasFreeSpins(const Json& state)
@@ -191,8 +215,9 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     Json& state = room["state"];
     bool isFree = !needsRespin(state) && hasFreeSpins(state);
     bool isRespin = needsRespin(isFree ? state["freeSpinsData"] : state);
-    double bet = isFree || isRespin ? state["spinData"]["totalBet"] : request.at("totalBet");
-    if (!isFree && !isRespin) {
+    bool isContest = isInContest(game);
+    double bet = isContest ? 100 : double(isFree || isRespin ? state["spinData"]["totalBet"] : request.at("totalBet"));
+    if (!isFree && !isRespin && !isContest) {
         if (!(bet > 0))
             throw Refusal{"That is no bet."};
         game.charge(bet);
@@ -203,20 +228,29 @@ static void spin(Game& game, const Machine& machine, const Json& request)
 
     Json& holder = isFree ? state["freeSpinsData"] : state;
     Json before = isRespin ? holder["spinData"] : Json{{"spinCount", 0}, {"winSoFar", 0}};
-    Deal deal = dealNext(game, {machine, bet, isFree, int(before["spinCount"]) + 1, room["memory"]}, request);
+    Deal blank{machine, bet, isFree, int(before["spinCount"]) + 1, room["memory"]};
+    Deal deal = isContest ? dealForContest(game, blank, request) : dealNext(game, blank, request);
     if (int gifts = game.player.value("giftOfRespins", 0); gifts > 0 && deal.freeSpinsWon == 0) {
         game.player["giftOfRespins"] = gifts - 1;
         deal.respin = true;
     }
-    game.pay(deal.win());
+    Json result = deal.result();
+    if (isContest) {
+        deal.freeSpinsWon = 0;
+        result = game.share("contestSpin",
+            {{"contest", game.player["contest"]}, {"win", deal.win()}, {"isRespin", isRespin},
+                {"respinFollows", deal.respin}, {"spinResult", result}})["spinResult"];
+    } else {
+        game.pay(deal.win());
+    }
     room["memory"] = deal.memory;
     holder["spinData"] = wire("61",
         {{"totalBet", bet}, {"winSoFar", double(before["winSoFar"]) + deal.win()}, {"spinCount", deal.spinCount},
-            {"spinResult", deal.result()}, {"respinRequired", deal.respin}});
+            {"spinResult", result}, {"respinRequired", deal.respin}});
     state.update(deal.roomState);
 
     // No symbol stands for these.
-    if (!deal.respin) {
+    if (!deal.respin && !isContest) {
         deal.freeSpinsWon += game.player.value("giftOfFreeSpins", 0);
         game.player["giftOfFreeSpins"] = 0;
     }
@@ -238,6 +272,7 @@ static void spin(Game& game, const Machine& machine, const Json& request)
 CALL("roomFacade.performSpin")
 {
     auto& machine = game.machineOfRoom(request.at("roomId"));
+    findContest(game, request, true);
     spin(game, machine, request);
     return game.share("spin", wire("315", {{"roomState", stateOf(game, machine)}}), request);
 }
@@ -246,6 +281,7 @@ CALL("roomFacade.performSpin")
 CALL("roomFacade.performFullSpin")
 {
     auto& machine = game.machineOfRoom(request.at("roomId"));
+    findContest(game, request, true);
     spin(game, machine, request);
     Json state = stateOf(game, machine), response = wire("315", {{"roomState", state}});
     while (needsRespin(state) || needsRespin(state.value("freeSpinsData", Json::object()))) {
