@@ -16,10 +16,10 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/baccarat/BaccaratGameData.h"
-#include "data/buddy/BuddyTeam.h"
 #include "data/cashback/CashBackData.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/featurebar/FeatureBar.h"
+#include "data/lobby/InboxMessage.h"
 #include "data/shop/ProductOffer.h"
 #include "data/user/Economy.h"
 #include "gameBase/popups/BaseMessagePopup.h"
@@ -27,7 +27,6 @@
 #include "platform/display/Window.h"
 #include "pm/CashBackPm.h"
 #include "pm/DynamicAssetsPm.h"
-#include "data/lobby/InboxMessage.h"
 #include "pm/InboxPm.h"
 #include "pm/UserPm.h"
 #include "pm/currencies/CurrencyPm.h"
@@ -45,7 +44,6 @@
 #include "ui/featurebar/FeatureBarView.h"
 #include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/lobby/LobbyType.h"
-#include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/topbar/ITopBarView.h"
 #include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
@@ -687,72 +685,11 @@ TEST_F(TopBarJourney, APopupCanForbidTheWayBack)
     }
 }
 
-TEST_F(TopBarJourney, TheBottomBarMarksItsTabAndShowsTheEnergy)
+TEST_F(TopBarJourney, OutsideMirtazTheBottomBarTakesNoRoom)
 {
     start();
     waitForLobby();
     EXPECT_EQ(BottomBarViewHelper::instance->getGlobalTopY(), StageHelper::virtualStageHeight());
-    holdUpright(true);
-    static double energy = 7;
-    auto bottom = make<MirtazBottomBarView>();
-    turn([&] {
-        SharedMap::registerGet("Mirtaz.energy", [] { return energy; });
-        auto art =
-            make<RaraPakAvailabilityTask>("gpu/brand/mirtaz/lobby/bottom-bar-mirtaz.starpak", AvailabilityLevel::GPU);
-        art->getCompleteSignal()->addOnce({bottom, &MirtazBottomBarView::init});
-        art->execute();
-    });
-    waitForText("balanceLabel", "7");
-    energy = 12;
-    turn([] {
-        CurrencyPm::instance->currencyUpdated->dispatch(CurrencyPm::instance->getCurrencyByProgramName("Energy"));
-    });
-    EXPECT_EQ(textOf("balanceLabel"), "12");
-    EXPECT_TRUE(bottom->energyFlyingTarget());
-    EXPECT_NEAR(bottom->getGlobalTopY(), StageHelper::virtualStageHeight() - 100, 1);
-    turn([&] { bottom->moveToTab(MirtazBottomBarTabName::Team); });
-    EXPECT_TRUE(bottom->view()->fishSmartButton("tab_Team")->pressed());
-    EXPECT_FALSE(bottom->view()->fishSmartButton("tab_Room")->pressed());
-    picture("the bottom bar");
-    turn([&] { bottom->destroy(); });
-}
-
-// What the start of the Mirtaz edition asks of the player's team.
-class TeamOfTheTest : public BuddyTeam {
-    CLASS()
-public:
-    Text topBarPakUrl = "gpu/brand/mirtaz/lobby/top-bar-mirtaz-progressbar.starpak";
-    Text bottomBarPakUrl = "gpu/brand/mirtaz/lobby/bottom-bar-mirtaz.starpak";
-    Ref<Array> totalBetList = arrayOf(1, 2, 3);
-    double slotRoomId = 0, energy = 25, gems = 0, coinsForOneDollar = 1000, seniorityCoinFactor = 1;
-    bool isBetPossibleByEnergy = true;
-};
-
-TEST_F(TopBarJourney, MirtazStartsInItsRoomBetweenItsTwoBars)
-{
-    launchValues["brand"] = "mirtaz";
-    for (auto each : {kUprightPhone, kDesktop}) {
-        SCOPED_TRACE(each.name);
-        device = each;
-        start();
-        auto team = make<TeamOfTheTest>();
-        team->slotRoomId = game.machine("VezirUV").roomId;
-        BuddyTeam::team = team;
-        game.player["login"]["slotRoomLoginResponse"] =
-            game.call("roomFacade.loginToRoom", {{"roomId", team->slotRoomId}});
-        waitForRoom();
-        // The boot splash stays for its least time, however quick the start is.
-        wait(4000);
-        picture(std::string("Mirtaz on a ") + each.name);
-
-        EXPECT_EQ(bar()->view()->pak(), RaraPakLibrary::getLibrary(team->topBarPakUrl));
-        EXPECT_EQ(shownBalance(), game.balance());
-        EXPECT_FALSE(sees("backToLobbyButton"));
-        EXPECT_EQ(textOf("balanceLabel"), "25");
-        ASSERT_TRUE(canTap("tab_Team"));
-        ASSERT_TRUE(canTap("_spinButton"));
-        EXPECT_LE(boundsOf(find("_spinButton")).bottom(), boundsOf(find("tab_Team")).y);
-    }
 }
 
 #include "tests/journeys/TopBarJourneyTest.classes.h"

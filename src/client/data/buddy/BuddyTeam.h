@@ -2,16 +2,214 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// The player's team in the Mirtaz edition.
-// Not built yet: its reading from the server, its buddies and challenges; there never is one.
+class AttackCardsDailySale;
+class BetBlast;
+class Buddy;
+class BuddyChallenge;
+class LazyFeature;
+class News;
+class StickerAlbum;
+class StickerAlbumPage;
+
+// The challenges that one buddy leads, one after the other.
+class BuddyTeamChapter : public Object {
+    CLASS()
+public:
+    BuddyTeamChapter(int minChallengeLevel, Ref<Buddy> buddy);
+
+    const int minChallengeLevel;
+    // Null when the team lacks it.
+    const Ref<Buddy> buddy;
+};
+
+// The buddies that have become stronger since the player last looked at the team.
+class BuddyTeamUpgrades : public Object {
+    CLASS()
+public:
+    void add(Text programName);
+    void markSeen();
+    PROPERTY int count() const { return _programNames->size(); }
+
+    const Ref<Signal<>> changed = make<Signal<>>();
+
+private:
+    const Ref<List<Text>> _programNames = make<List<Text>>();
+};
+
+// The player's team in the Mirtaz edition: its buddies, its ladder of challenges, and the edition's own balances. It
+// comes with the application login and is never sent back.
 class BuddyTeam : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Null in the other editions.
-    static inline Ref<BuddyTeam> team;
+    using Buddies = List<Ref<Buddy>>;
 
-    bool isLuckyCardsV2() const { return false; }
+    // The first one of BuddyTeamPm; null in the other editions.
+    static inline Ref<BuddyTeam> team;
+    static inline bool ShowAttackPower = false;
+    static constexpr const char* LUCKY_CARS_V2 = "lucky-cards-v2";
+
+    BuddyTeam();
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
+    // From the record of the login before: who listens to energy, score and the album's unlocking is kept.
+    void copyTransient(Ref<BuddyTeam> old);
+
+    RECEIVED Text id;
+    RECEIVED Text name;
+    RECEIVED double slotRoomId = 0;
+
+    // ---- Balances: each change is told after it is made ----
+    RECEIVED int energy = 0;
+    void addToEnergy(int amount) { setEnergy(toInt32(double(energy) + amount)); }
+    void deductEnergy(double amount) { setEnergy(std::max(toInt32(energy - amount), 0)); }
+    void setEnergy(int value);
+    Ref<Signal<>> energyUpdated = make<Signal<>>();
+
+    RECEIVED int gems = 0;
+    void addToGems(int amount) { setGems(toInt32(double(gems) + amount)); }
+    void deductGems(double amount) { setGems(std::max(toInt32(gems - amount), 0)); }
+    void setGems(int value);
+    const Ref<Signal<>> gemsUpdated = make<Signal<>>();
+
+    RECEIVED int xpScore = 0;
+    void setXpScore(int score);
+    Ref<Signal<>> xpScoreChanged = make<Signal<>>();
+
+    RECEIVED int shieldCount = 0;
+    void incShieldCount();
+    void decShieldCount();
+    const Ref<Signal<>> shieldCountUpdated = make<Signal<>>();
+
+    // The player's.
+    PROPERTY double coins() const;
+
+    // ---- Energy comes back by itself: so much every so many seconds, up to the capacity ----
+    RECEIVED int energyRefillInterval = 0;
+    RECEIVED int energyRefillAmount = 0;
+    RECEIVED int energyMaxCapacity = 0;
+    // On the server's clock; -1 when it is not known.
+    RECEIVED double lastEnergyRefillTime = 0;
+    bool pendingEnergyRefill = false;
+    RECEIVED int maxEnergyToShowVideoAd = 0;
+    PROPERTY bool showVideoAdButton() const { return energy <= maxEnergyToShowVideoAd; }
+
+    // ---- What things are worth ----
+    RECEIVED double energyForDollar = 0;
+    RECEIVED double coinsFactor = 0;
+    RECEIVED double gemsForDollar = 0;
+    RECEIVED double bragPrizeInDollars = 0;
+    PROPERTY double coinsForOneDollar() const { return energyForDollar * coinsFactor; }
+    PROPERTY double seniorityCoinFactor() const;
+
+    // ---- The ladder ----
+    RECEIVED Ref<List<Ref<BuddyChallenge>>> challenges;
+    // From 0. Art reads it, plus one, as "mirtaz_current_level_number".
+    PROPERTY int challengeLevel() const { return _challengeLevel; }
+    PROPERTY void setChallengeLevel(int level);
+    void updateChallengeOnLevelUp(int levelNumber) { setChallengeLevel(levelNumber); }
+    // Art is not told.
+    void incrementChallengeLevel() { ++_challengeLevel; }
+    // Null when the level lies outside the ladder.
+    PROPERTY Ref<BuddyChallenge> currentChallenge() const;
+    const Ref<Signal<>> levelUp = make<Signal<>>();
+
+    Ref<List<Ref<BuddyTeamChapter>>> chapters;
+    int findChapterIndexForChallengeLevel(int level) const;
+    PROPERTY int currentChapterIndex() const { return findChapterIndexForChallengeLevel(_challengeLevel); }
+    PROPERTY Ref<BuddyTeamChapter> currentChapter() const;
+    PROPERTY Ref<BuddyTeamChapter> nextChapter() const;
+    Ref<BuddyTeamChapter> getChapterByLevelNumber(int levelNumber) const;
+    bool isChapterFirstLevel(int levelNumber) const;
+
+    // ---- Bets ----
+    // The highest bets of the challenges, each once.
+    Ref<List<double>> challengeBetList = make<List<double>>();
+    RECEIVED Ref<BetBlast> betBlast;
+    PROPERTY int maxBet() const;
+    PROPERTY Ref<List<double>> totalBetList() const;
+    PROPERTY bool isBetPossibleByEnergy() const;
+
+    // ---- Lucky cards ----
+    RECEIVED double cardsStickerAlbumId = 0;
     // 0 when no challenge unlocks cards.
-    PROPERTY int firstCardPageUnlockLevel() const { return 0; }
-    const Ref<Signal<>> cardsAlbumFeatureUnlocked = make<Signal<>>();
+    PROPERTY int firstCardPageUnlockLevel() const;
+    // In the order in which the ladder unlocks them.
+    Ref<List<Ref<StickerAlbumPage>>> getCardsPages(Ref<StickerAlbum> album) const;
+    Ref<Signal<>> cardsAlbumFeatureUnlocked = make<Signal<>>();
+
+    // ---- The buddies, in the order in which the player meets them. What is not found is null ----
+    RECEIVED Ref<List<Ref<Buddy>>> mirtaz;
+    Ref<Buddy> getBuddyByProgramName(Text programName) const;
+    Ref<Buddy> getBuddyById(Text buddyId) const;
+    // Of the challenge in the open room.
+    PROPERTY Ref<Buddy> leadingBuddy() const;
+    // In place of all with its id. Nobody is told.
+    void updateBuddy(Ref<Buddy> buddy);
+    void reviveBuddy(Text programName);
+    PROPERTY Ref<Buddies> unlockedMirtaz() const;
+    PROPERTY int unlockedMirtazCount() const;
+    PROPERTY Ref<List<Text>> unlockedMirtazProgramNames() const;
+    PROPERTY Ref<Buddies> unlockedActiveMirtaz() const;
+    PROPERTY Ref<Buddies> lockedMirtaz() const;
+    PROPERTY Ref<Buddies> frozenMirtaz() const;
+    PROPERTY int frozenMirtazCount() const;
+    PROPERTY bool hasFrozenMirtaz() const { return frozenMirtazCount() > 0; }
+    PROPERTY Ref<BuddyTeamUpgrades> buddyTeamUpgrades();
+
+    // ---- What else the server says ----
+    RECEIVED Ref<Map<Text, double>> spinSymbols = make<Map<Text, double>>();
+    RECEIVED Ref<List<Text>> miniGamePakUrls;
+    RECEIVED Ref<News> news;
+    RECEIVED Ref<AttackCardsDailySale> attackCardsDailySale;
+
+    RECEIVED Ref<Map<Text, Text>> properties = make<Map<Text, Text>>();
+    bool isNoSlot() const { return properties->has("no-slot"); }
+    bool isSpinRevampV2() const { return properties->has("spin-revamp-v2"); }
+    bool isSpinRevampV3() const { return properties->has("spin-revamp-v3"); }
+    bool isLuckyCardsV2() const { return properties->has(LUCKY_CARS_V2); }
+    bool isClansV2() const { return true; }
+    bool newAttackFlow() const { return true; }
+    bool showNewsOnLogin() const { return true; }
+
+    // ---- The edition's packages ----
+    PROPERTY static Text topBarPakUrl() { return pak("lobby/top-bar-mirtaz-progressbar"); }
+    PROPERTY static Text bottomBarPakUrl() { return pak("lobby/bottom-bar-mirtaz"); }
+    static Ref<LazyFeature> getTopBarLazyFeature();
+    PROPERTY static Text sharedRoomAssetsPakUrl() { return pak("mirtaz/mirtaz-shared-room-assets"); }
+    PROPERTY static Text strikePakUrl() { return pak("mirtaz/mirtaz-strike"); }
+    PROPERTY static Text onSlotRoomViewUrl() { return pak("mirtaz/mirtaz-on-slot-view"); }
+    PROPERTY static Text gameSoundsPakUrl() { return pak("mirtaz/mirtaz-game-sounds"); }
+    PROPERTY static Text extraGameSoundsPakUrl() { return pak("mirtaz/mirtaz-game-sounds-extra"); }
+    PROPERTY static Text infoPopupPakUrl() { return pak("mirtaz/mirtaz-info-popup"); }
+    PROPERTY static Text teamPopupPakUrl() { return pak("mirtaz/mirtaz-team-popup"); }
+    PROPERTY static Text teamLevelUpPopupPakUrl() { return pak("mirtaz/mirtaz-team-level-up-popup"); }
+    PROPERTY static Text buddyAnimationTestPopupPakUrl() { return pak("mirtaz/mirtaz-animation-test-popup"); }
+    PROPERTY static Text enemiesSharedPakUrl() { return pak("mirtaz/mirtaz-enemies-shared"); }
+    PROPERTY static Text cardsAlbumFeatureUnlockedPopupPakUrl()
+    {
+        return pak("mirtaz/lucky-mirtaz-cards/lucky-mirtaz-cards-feature-unlocked");
+    }
+    PROPERTY static Text betLevelButtonUnlockedPopupPakUrl() { return pak("mirtaz/mirtaz-bet-level-feature-unlocked"); }
+    PROPERTY static Text teamDailyBonusPakUrl() { return pak("mirtaz/mirtaz-team-daily-bonus"); }
+    PROPERTY static Text introClipPakUrl() { return pak("application/mirtaz-intro-clip-popup"); }
+    PROPERTY static Text levelUpCelebrationPakUrl() { return pak("mirtaz/mirtaz-level-up-celebration"); }
+    PROPERTY static Text timelineMapPakUrl() { return pak("mirtaz/mirtaz-timeline-map-popup"); }
+    PROPERTY static Text levelIntroductionPopupPakUrl() { return pak("mirtaz/mirtaz-level-introduction-popup"); }
+    PROPERTY static Text levelIntroductionPopupPakUrl2() { return pak("mirtaz/mirtaz-level-introduction-popup2"); }
+    PROPERTY static Text mirtazProfilesPakUrl() { return pak("mirtaz/mirtaz-profile-photos"); }
+    PROPERTY static Text buddyUpgradeTutorialPakUrl() { return pak("mirtaz/buddy-upgrade-tutorial"); }
+    PROPERTY static Text progressionMapPakUrl() { return pak("application/mirtaz-progression-map"); }
+    PROPERTY static Text homeScreenPakUrl() { return pak("application/mirtaz-home-screen"); }
+    PROPERTY static Text chapterMapPopupPakUrl() { return pak("application/mirtaz-chapter-map-popup"); }
+    PROPERTY static Text levelUpPakUrl() { return pak("application/mirtaz-level-up"); }
+    PROPERTY static Text newsPopupUrl() { return pak("mirtaz/mirtaz-news-popup"); }
+    static Text getEnemyPakUrl(Text id) { return pak("mirtaz/mirtaz-enemy-" + id); }
+    static Text getShipPakUrl(Text id) { return pak("mirtaz/mirtaz-enemy-ship-" + id); }
+
+private:
+    static Text pak(Text path) { return "gpu/brand/mirtaz/" + path + ".starpak"; }
+    void buildLadder();
+    Ref<BuddyTeamChapter> chapterAt(int index) const;
+
+    RECEIVED_AS("challengeLevel") int _challengeLevel = 0;
+    Ref<BuddyTeamUpgrades> _buddyTeamUpgrades;
 };

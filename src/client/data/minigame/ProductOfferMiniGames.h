@@ -100,3 +100,11 @@ class InstantPayoutMiniGame : public MiniGame {
 class PrizeWheelMiniGame : public MiniGame {
     CLASS()
 };
+
+class MirtazChestMiniGame : public MiniGame {
+    CLASS()
+};
+
+class BuddyUnlockMiniGame : public MiniGame {
+    CLASS()
+};

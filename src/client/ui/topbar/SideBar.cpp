@@ -43,13 +43,18 @@ void SideBar::createView()
     GuiUtils::setLocation(_view, GuiUtils::location(_button->raraClip()));
     GuiUtils::addChildBelow(_button->raraClip(), _view);
 
-    _entries = make<List<Ref<SideBarEntry>>>(std::vector<Ref<SideBarEntry>>{make<ShopButton>(), make<SalePopupButton>(),
-        make<InboxPopupButton>(), make<PlayerProfileButton>(), make<SettingsButtonMobile>()});
+    _entries = createEntries();
     for (auto entry : _entries) {
         entry->setPreClickTask(MethodTask::create({this, &SideBar::hide}));
         entry->processTopBar(_view);
     }
     GameSignals::instance->gameViewChanged->add({this, &SideBar::hide});
+}
+
+Ref<List<Ref<SideBarEntry>>> SideBar::createEntries()
+{
+    return make<List<Ref<SideBarEntry>>>(std::vector<Ref<SideBarEntry>>{make<ShopButton>(), make<SalePopupButton>(),
+        make<InboxPopupButton>(), make<PlayerProfileButton>(), make<SettingsButtonMobile>()});
 }
 
 void SideBar::show()

@@ -25,6 +25,8 @@ private:
 class SideBar : public Object, public virtual Destroyable {
     CLASS()
 public:
+    static Ref<List<Ref<SideBarEntry>>> createEntries();
+
     explicit SideBar(Ref<SideBarButton> sideBarButton);
 
     void show();

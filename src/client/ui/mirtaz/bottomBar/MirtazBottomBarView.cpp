@@ -1,12 +1,14 @@
 #include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
-
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageLayer.h"
 #include "gameBase/popups/BaseMessagePopup.h"
+#include "platform/display/DisplayObject.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/mirtaz/BuddyTeamPopup2.h"
+#include "ui/mirtaz/BuddyTeamViews.h"
 #include "ui/shop/ShopOpenerHelper.h"
 
 // Of the screen's height.
@@ -28,6 +30,8 @@ void MirtazBottomBarView::recreateView()
     for (auto tab : constantsOf<MirtazBottomBarTabName>())
         if (auto button = _view->fishSmartButton("tab_" + tab->name()))
             button->clicked()->add({this, &MirtazBottomBarView::onTabClicked, tab});
+    if (auto energy = _view->fishRaraClip("energy"))
+        make<BuddyEnergyView>(energy);
     moveToTab(_tab);
     StageHelper::addChild(_view, StageLayer::BottomBar);
     layOut();
@@ -37,7 +41,6 @@ void MirtazBottomBarView::destroy()
 {
     endCallbacks(this);
     GuiUtils::removeFromParent(std::exchange(_view, nullptr));
-    _teamPopup = nullptr;
     if (instance == this)
         instance = nullptr;
 }
@@ -74,19 +77,9 @@ void MirtazBottomBarView::moveToTab(Ref<MirtazBottomBarTabName> tab)
 void MirtazBottomBarView::onTabClicked(Ref<MirtazBottomBarTabName> tab)
 {
     if (tab == MirtazBottomBarTabName::Team)
-        return showTeam();
-    if (_teamPopup)
-        _teamPopup->popupCloseRequest();
+        return make<TeamShowPopupTask>()->execute();
+    if (auto team = TeamShowPopupTask::popup)
+        team->popupCloseRequest();
     if (tab == MirtazBottomBarTabName::Shop)
         ShopOpenerHelper::create()->openShop();
-}
-
-void MirtazBottomBarView::showTeam()
-{
-    auto* popupClass = Class::findSimplyNamed("BuddyTeamPopup2");
-    if (_teamPopup || _tab == MirtazBottomBarTabName::Team || !popupClass)
-        return;
-    _teamPopup = as<BaseMessagePopup>(popupClass->newInstance());
-    _teamPopup->getCompleteSignal()->addOnce({this, [this] { _teamPopup = nullptr; }});
-    _teamPopup->show();
 }

@@ -3,7 +3,6 @@
 #include "common/gui/Destroyable.h"
 #include "ui/topbar/BottomBarViewHelper.h"
 
-class BaseMessagePopup;
 class DisplayObject;
 
 class MirtazBottomBarTabName : public Enum {
@@ -36,10 +35,8 @@ public:
 private:
     void layOut();
     void onTabClicked(Ref<MirtazBottomBarTabName> tab);
-    void showTeam();
 
     Ref<RaraClip> _view;
     Ref<DisplayObject> _bounds;
     Ref<MirtazBottomBarTabName> _tab = MirtazBottomBarTabName::Room;
-    Ref<BaseMessagePopup> _teamPopup;
 };

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "ui/minigame/buddy/BuddyMiniGameTask.h"
+
+class BuddyStrikeFriend;
+class BuddyStrikeMiniGameData;
+class Container;
+class HashMap;
+class ITask;
+class MiniGameData;
+class RaraClip;
+class RaraClipsImageCache;
+class SmartButton;
+class SoundDefinition;
+
+// The player picks a buddy of another player to strike; a shield may stop the blow.
+class BuddyStrikeMiniGameTask : public BuddyMiniGameTask {
+    CLASS()
+public:
+    void setMiniGameData(Ref<MiniGameData> data) override;
+    Ref<MiniGameData> gameData() override;
+    void initImpl() override;
+    void startGameImpl() override;
+    Ref<List<Text>> getPakUrls() override;
+    void destroy() override { dispose(); }
+
+    static constexpr const char* SHIELD = "SHIELD";
+    PROPERTY static Ref<RaraClipsImageCache> PhotoCache2();
+    // The source is "Revenge" or "Friends".
+    void replaceVictim(double playerId, Text source);
+
+protected:
+    void grantImpl() override;
+
+private:
+    void computeBackgroundPakUrl();
+    void initVictim();
+    Text replaceFirstName(Text text) const;
+    void startGameNow();
+    void setChoosing(bool choosing);
+
+    void showSelectPopup(Text listType);
+    void fillFriend(Ref<RaraClip> entry, Ref<BuddyStrikeFriend> player, Text label);
+    Ref<ITask> updateViewOnNewVictim();
+
+    void onAttackedBuddySelected(Ref<SmartButton> button);
+    void onResponse();
+    void runResponseTask();
+    void fillEndPanel();
+    void onMiniGameStarted(Ref<MiniGameData> started);
+    void gotoError();
+    void onBragClicked();
+    void finish();
+    void dispose();
+
+    Ref<BuddyStrikeMiniGameData> _data;
+    Text _backgroundPakUrl;
+    const Ref<List<Text>> _usedBackgrounds = make<List<Text>>();
+    const Ref<List<Ref<RaraClip>>> _buddyViews = make<List<Ref<RaraClip>>>();
+    Ref<RaraClip> _chosenView, _attackedMirtaz;
+    // Of the last call; null when it has failed.
+    Ref<HashMap> _answer;
+    bool _isChoosing = false, _isHit = false, _isBragging = false;
+    double _winAmount = 0;
+    Ref<SoundDefinition> _ambient;
+    Ref<MiniGameData> _prize;
+};
+
+// Lets a test player strike anybody.
+class BuddyStrikeMiniGameTask_HookMenu : public Object {
+    CLASS()
+public:
+    BuddyStrikeMiniGameTask_HookMenu(Ref<BuddyStrikeMiniGameTask> task, Ref<Container> parent);
+};

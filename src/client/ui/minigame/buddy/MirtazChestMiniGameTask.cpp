@@ -1,0 +1,258 @@
+#include "ui/minigame/buddy/MirtazChestMiniGameTask.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/tasks/ITask.h"
+#include "common/tasks/MethodTask.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/SignalBasedTask.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "data/buddy/Buddy.h"
+#include "data/buddy/BuddyTeam.h"
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "data/minigame/BuddyMiniGameData.h"
+#include "data/minigame/MiniGameData.h"
+#include "data/stickerAlbum/StickerAlbum.h"
+#include "gameBase/popups/DynamicAssetPopup.h"
+#include "gpu/AvailabilityLevel.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "modules/DeviceHelpers.h"
+#include "platform/display/Container.h"
+#include "pm/StickerAlbumPm.h"
+#include "pm/UserPm.h"
+#include "pm/buddy/BuddyTeamPm.h"
+#include "pm/shop/ShopPm.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
+
+using Chest = MirtazChestMiniGameTask;
+
+void Chest::setMiniGameData(Ref<MiniGameData> data) { _data = as<MirtazChestMiniGameData>(data); }
+Ref<MiniGameData> Chest::gameData() { return _data; }
+
+void Chest::initImpl()
+{
+    constexpr auto kSymbol = "Mirtaz_Chest_Mini_Game";
+    if (!_data->skinMode()) {
+        _mainView = createMiniGameView(kSymbol);
+    } else if (Text shared = MirtazChestMiniGameData::LootBoxMainPakUrl()) {
+        _mainView = RaraPakLibrary::getLibrary(shared)->createRaraClipInstance(kSymbol);
+        applySkin();
+    }
+    if (!_mainView)
+        return;
+    if (_data->dynamicAsset && _data->productOffers)
+        ShopPm::instance->addProductOffers(_data->productOffers);
+    if ((_nextButton = _mainView->fishSmartButton("nextButton")))
+        _nextButton->clicked()->add({this, &Chest::fastForward});
+}
+
+void Chest::applySkin()
+{
+    auto skin = RaraPakLibrary::getLibrary(_data->pakUrl)->createRaraClipInstance("Loot_Box_Skin");
+    for (int i = 0; i < skin->numChildren(); ++i) {
+        auto part = as<Container>(skin->getChildAt(i));
+        auto place = part && part->name() ? _mainView->fishRaraClip(part->name()) : nullptr;
+        if (place && part->numChildren() > 0)
+            GuiUtils::removeAllAndSet(place, part->getChildAt(0));
+    }
+}
+
+void Chest::startGameImpl()
+{
+    if (_data->prizedMiniGame)
+        RaraPakAvailabilityTask::getTaskRace(_data->prizedMiniGame->pakUrls(), AvailabilityLevel::Disk, 2)->execute();
+    auto steps = createSteps();
+    steps->appendMethod(MiniGameTaskUtils::notifyMiniGameStarted(_data));
+    steps->appendClipPlay(_mainView, "#Introduction");
+    steps->appendTask(nextButtonClick());
+    steps->appendClipPlay(_mainView, "#Introduction2");
+    steps->appendAsyncTask({this, [this] { return benefits()->createBenefitSequence(); }});
+    steps->appendClipPlay(_mainView, "#Outroduction");
+    steps->appendMethod({this, &Chest::dispatchComplete});
+    steps->execute();
+}
+
+Ref<ITask> Chest::nextButtonClick()
+{
+    if (!_nextButton)
+        return make<NoOpTask>();
+    return make<SignalBasedTask>(_nextButton->clicked());
+}
+
+void Chest::fastForward()
+{
+    if (!currentBenefitClip || !currentBenefitClip->getClientProperty("ff_enabled", true).toBoolean())
+        return;
+    std::exchange(currentBenefitClip, nullptr)->gotoAndPlayIfExists("#FastForward");
+    HapticHelper::playHaptic();
+}
+
+Ref<ChestBenefitSequenceV2> Chest::benefits()
+{
+    if (!_benefits)
+        _benefits = make<ChestBenefitSequenceV2>(Ref(this));
+    return _benefits;
+}
+
+void Chest::grantImpl() { _unplayedPrize = benefits()->creditTheRest(); }
+
+void Chest::destroy()
+{
+    if (ChestBenefitSequenceV2::current == _benefits)
+        ChestBenefitSequenceV2::current = nullptr;
+    if (auto sequence = std::exchange(_benefits, nullptr))
+        endCallbacks(sequence.get());
+}
+
+// ---- Its benefits ----
+
+using Sequence = ChestBenefitSequenceV2;
+
+Sequence::ChestBenefitSequenceV2(Ref<MirtazChestMiniGameTask> chest) : _chest(chest)
+{
+    auto data = chest->chestGameData();
+    _prize = data->prizedMiniGame;
+    _benefits = {{"#Coins", data->winAmount()}, {"#Energy", double(data->energy)}, {"#Gems", double(data->gems)},
+        {"#Capacity", double(data->energyMaxCapacityAddition)}, {"#Refill", double(data->energyRefillAddition)}};
+    std::erase_if(_benefits, [](auto& benefit) { return !(benefit.amount > 0); });
+    for (auto packs : presentIn(data->stickerPackAwards))
+        _benefits.push_back({"#Stickers", double(packs->quantity), nullptr, packs});
+    for (auto booster : presentIn(data->boosterAwards))
+        _benefits.push_back({booster->buddyUnlocked ? "#Buddy" : "#Cards", double(booster->cards), booster});
+}
+
+Ref<ITask> Sequence::createBenefitSequence()
+{
+    current = this;
+    auto tasks = _chest->createSteps();
+    for (int index = 0; index < int(_benefits.size()); ++index)
+        tasks->appendAsyncTask({this, &Sequence::createBenefitTask, index});
+    if (auto asset = _chest->chestGameData()->dynamicAsset)
+        tasks->appendTask(make<DynamicAssetPopup>(asset));
+    tasks->appendAsyncTask({this, &Sequence::createPrizeTask});
+    return tasks;
+}
+
+Ref<ITask> Sequence::createBenefitTask(int index)
+{
+    show(index);
+    auto tasks = _chest->createSteps();
+    if (_clip) {
+        tasks->appendClipPlay(_clip, "#Show");
+        tasks->appendMethod({this, [this] { _chest->currentBenefitClip = nullptr; }});
+        tasks->appendTask(_chest->nextButtonClick());
+    }
+    tasks->appendMethod({this, &Sequence::creditNext, _clip});
+    tasks->appendClipPlay(_clip, "#Hide");
+    tasks->appendMethod(GuiUtils::removeFromParentFunction(_clip));
+    return tasks;
+}
+
+void Sequence::show(int index)
+{
+    auto view = _chest->mainView();
+    auto holder = view->fishRaraClip("benefitHolder");
+    auto& benefit = _benefits[size_t(index)];
+    _shownBooster = benefit.booster;
+    _clip = holder && view->pak()->containsLinkageItem("Chest_Benefit")
+        ? view->pak()->createRaraClipInstance("Chest_Benefit")
+        : nullptr;
+    ContainerUtils::updateSmartTextFieldNumber(view, "benefitsLeftLabel", double(_benefits.size()) - index - 1);
+    if (!_clip)
+        return;
+    holder->addChild(_clip);
+    ClipUtils::fishAndStop(_clip, "picture", benefit.label);
+    ContainerUtils::updateSmartTextFieldWithSingleParam(
+        _clip, "amountLabel", NumberFormatUtils::formatNumber(benefit.amount));
+    showBooster(benefit.booster);
+    _chest->currentBenefitClip = _clip;
+}
+
+void Sequence::showBooster(Ref<BoosterAward> booster)
+{
+    auto data = _chest->chestGameData();
+    auto buddy = booster ? Buddy::getBuddy(booster->programName) : nullptr;
+    if (auto offer = _clip->fishRaraClip("videoOffer")) {
+        offer->setVisible(buddy && buddy->programName == data->videoAdBuddy);
+        ContainerUtils::updateSmartTextFieldWithSingleParam(offer, "additionLabel", data->attackCardsVideoAdAddition);
+    }
+    if (!buddy)
+        return;
+    ContainerUtils::updateSmartTextField(_clip, "nameLabel", buddy->name);
+    auto animation = booster->buddyUnlocked ? buddy->createAnimationClip() : nullptr;
+    if (auto holder = _clip->fishRaraClip("buddyHolder"))
+        GuiUtils::removeAllAndSet(
+            holder, animation ? animation : Buddy::createProfilePhotoForBuddy(buddy->programName));
+    if (animation)
+        _chest->addDisposeExcludedPakUrls(buddy->animationPakUrl);
+}
+
+void Sequence::creditNext(Ref<RaraClip> source)
+{
+    if (_credited == _benefits.size())
+        return;
+    auto benefit = _benefits[_credited++];
+    auto team = BuddyTeam::team;
+    int amount = toInt32(benefit.amount);
+    if (benefit.label == "#Coins") {
+        UserPm::instance->addToUserBalance(benefit.amount, false);
+        Chest::fly(source, benefit.amount);
+    } else if (benefit.packs) {
+        if (benefit.packs->stickerAlbum)
+            StickerAlbumPm::instance->updateAlbum(benefit.packs->stickerAlbum);
+    } else if (!team) {
+        return;
+    } else if (benefit.booster) {
+        BuddyTeamPm::instance->addAttackCards(benefit.booster->programName, amount, benefit.booster->buddyUnlocked);
+    } else if (benefit.label == "#Energy") {
+        team->addToEnergy(amount);
+        Chest::fly(source, 0, amount);
+    } else if (benefit.label == "#Gems") {
+        team->addToGems(amount);
+        Chest::fly(source, 0, 0, amount);
+    } else {
+        (benefit.label == "#Capacity" ? team->energyMaxCapacity : team->energyRefillAmount) += amount;
+        team->energyUpdated->dispatch();
+    }
+}
+
+Ref<MiniGameData> Sequence::creditTheRest()
+{
+    while (_credited < _benefits.size())
+        creditNext(nullptr);
+    return std::exchange(_prize, nullptr);
+}
+
+Ref<ITask> Sequence::createPrizeTask()
+{
+    _clip = nullptr;
+    if (auto prize = creditTheRest())
+        return MiniGameTaskFactory::createMiniGamePopupOrTask("MirtazChestMiniGameTask", prize);
+    return make<NoOpTask>();
+}
+
+Ref<ITask> Sequence::createVideoAdUpdateTask(
+    Text buddyProgramName, int addition, bool buddyUnlocked, bool newAttackCardAvailable)
+{
+    auto update = [=, this] {
+        if (BuddyTeam::team)
+            BuddyTeamPm::instance->addAttackCards(buddyProgramName, addition, buddyUnlocked);
+        if (!newAttackCardAvailable)
+            _chest->chestGameData()->videoAdBuddy = nullptr;
+        if (!_clip || !_shownBooster || _shownBooster->programName != buddyProgramName)
+            return;
+        // Only the number that is shown: the chest's own cards are credited as they were.
+        _shownBooster->cards += addition;
+        ContainerUtils::updateSmartTextFieldWithSingleParam(_clip, "amountLabel", _shownBooster->cards);
+        showBooster(_shownBooster);
+    };
+    return MethodTask::create({this, update});
+}

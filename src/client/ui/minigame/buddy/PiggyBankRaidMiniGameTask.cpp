@@ -1,0 +1,319 @@
+#include "ui/minigame/buddy/PiggyBankRaidMiniGameTask.h"
+#include "Brand.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/LongTouchHelper.h"
+#include "common/gui/SimpleList.h"
+#include "common/gui/Slider.h"
+#include "common/gui/SmartButton.h"
+#include "common/tasks/ITask.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/SignalBasedTask.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/buddy/Buddy.h"
+#include "data/challenge/ChallengeData.h"
+#include "data/minigame/MiniGameData.h"
+#include "data/piggyBanks/PiggyBank.h"
+#include "gpu/AvailabilityLevel.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/OrvixRpcTask.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/externalCommands/ContentCommands.h"
+#include "starpak/ui/RaraClip.h"
+#include "starpak/utils/NativeStageMessage.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/imageCache/RaraClipsImageCache.h"
+#include "ui/common/InputDialog.h"
+#include "ui/minigame/CustomizedView.h"
+#include "ui/stickerAlbum/CustomizedPopup.h"
+
+using Raid = PiggyBankRaidMiniGameTask;
+// How the raided player was chosen, if not by the server.
+constexpr int kFromRevenge = 1, kFromFriends = 2;
+
+static void tellOf(const PiggyFriend& player)
+{
+    NativeStageMessage::showNotification(Text("player ") + player.id + " on buddy " + player.leadingBuddy);
+}
+
+void Raid::setMiniGameData(Ref<MiniGameData> data)
+{
+    _data = as<PiggyBankRaidMiniGameData>(data);
+    _selected = _data->target;
+}
+
+Ref<MiniGameData> Raid::gameData() { return _data; }
+
+Ref<Buddy> Raid::chapterBuddy() const
+{
+    return Brand::Mirtaz->isActive() && _selected ? chapterBuddyOf(_selected->leadingBuddy) : nullptr;
+}
+
+Ref<List<Text>> Raid::getPakUrls()
+{
+    auto urls = _data->pakUrls();
+    if (auto buddy = chapterBuddy()) {
+        tellOf(*_selected);
+        urls->append(*registerChapterArt(buddy));
+        _hasChapterArt = true;
+    }
+    return urls;
+}
+
+void Raid::initImpl()
+{
+    _mainView = createMiniGameView("PiggyBank_Raid_MiniGame");
+    if (!_mainView)
+        return;
+    _images = make<RaraClipsImageCache>("PiggyBankRaidMiniGameTask", 50, 50);
+    _slider = make<Slider>(_mainView->fishRaraClip("slider"));
+    initSelectedFriend();
+
+    auto revenge = _mainView->fishSmartButton("revengePopupButton");
+    revenge->clicked()->add({this, &Raid::showPlayersPopup, kFromRevenge});
+    if (ApplicationPm::isDevModeOrTestPlayer())
+        revenge->longTouchHelper()->longTouched()->add([] {
+            InputDialog::showDialog(
+                "Player Id to attack", "", [](Text id) { HookedPlayer = NumberUtils::parseNumber(id, -1); });
+        });
+    _mainView->fishSmartButton("friendsPopupButton")->clicked()->add({this, &Raid::showPlayersPopup, kFromFriends});
+    notifyAspect<"PiggyBankRaidMiniGameTask">(this);
+}
+
+void Raid::initSelectedFriend()
+{
+    auto clip = _mainView->fishRaraClip("selectedPlayer");
+    ContainerUtils::updateSmartTextField(clip, "playerNameLabel", _selected->firstName);
+    _images->setOrLoad(clip->fishRaraClip("playerImageHolder"), _selected->profileImageUrl);
+}
+
+void Raid::startGameImpl()
+{
+    _mainView->gotoAndPlayIfExists("#Introduction");
+    _slider->stopped->addOnce({this, &Raid::onSliderStopped});
+    _slider->start();
+}
+
+// ---- Another player ----
+
+void Raid::showPlayersPopup(int switchAction)
+{
+    if (_switching)
+        return;
+    auto players =
+        make<List<Ref<PiggyFriend>>>(presentIn(switchAction == kFromRevenge ? _data->recentRaiders : _data->friends));
+    auto onSelected = [this, switchAction](Ref<SimpleListSelectionEvent> event) {
+        if (_switching)
+            return;
+        _switchAction = switchAction;
+        onPlayerSelected(event->item.as<PiggyFriend>());
+    };
+    auto showPicture = [this](Ref<RaraClip> entry, Ref<PiggyFriend> player) {
+        if (auto holder = entry->fishRaraClip("playerImageHolder"); holder && _images)
+            _images->setOrLoad(holder, player->profileImageUrl);
+    };
+    auto fill = [=, this](Ref<RaraClip> clip) {
+        SimpleList::init(clip, players, "firstName", {this, onSelected})->setRenderer({this, showPicture});
+    };
+    _playersPopup = make<CustomizedPopup>(_mainView->pak(), "PiggyBank_Friends_Popup")
+                        ->doNotDisposePakMedia()
+                        ->closeButton()
+                        ->raraClipGoto("popupType", switchAction == kFromRevenge ? "#Revenge" : "#Friends")
+                        ->processRaraClip("list", {this, fill});
+    _playersPopup->show();
+}
+
+void Raid::onPlayerSelected(Ref<PiggyFriend> player)
+{
+    _playersPopup->popupCloseRequest();
+    _selected = player;
+    tellOf(*player);
+    if (player->profileImageUrl)
+        _images->downloadImage(player->profileImageUrl);
+
+    _switching = createSteps();
+    _switching->appendClipPlay(_mainView, "#ChangePlayerIntro");
+    _switching->appendTask(createLoadChapterAssetsPaks());
+    _switching->appendMethod(
+        {this, [this] { _mainView->addEventListener("change_player", {this, &Raid::onChangePlayer}); }});
+    _switching->appendClipPlay(_mainView, "#ChangePlayerOutro");
+    // For art that has not asked for it.
+    _switching->appendMethod({this, &Raid::onChangePlayer});
+    _switching->appendMethod({this, [this] { _switching = nullptr; }});
+    _switching->execute();
+}
+
+Ref<ITask> Raid::createLoadChapterAssetsPaks()
+{
+    auto loads = make<TaskRace>();
+    if (auto buddy = chapterBuddy())
+        for (auto [id, url] :
+            {std::pair{"Chapter", buddy->getPopupBackgroundPakUrl()}, {"Piggy", buddy->getPiggyArtPakUrl()}})
+            if (ReplaceContentCommand::getPak(id) != url)
+                loads->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
+    if (loads->isEmpty())
+        return make<NoOpTask>(1000);
+    return loads;
+}
+
+void Raid::onChangePlayer()
+{
+    _mainView->removeEventListener("change_player", {this, &Raid::onChangePlayer});
+    if (auto buddy = chapterBuddy()) {
+        switchArt("Chapter", buddy->getPopupBackgroundPakUrl(), "background");
+        switchArt("Piggy", buddy->getPiggyArtPakUrl(), "piggy");
+    }
+    initSelectedFriend();
+}
+
+void Raid::switchArt(Text pakId, Text pakUrl, Text clipName)
+{
+    Text before = ReplaceContentCommand::getPak(pakId);
+    // When the new one could not be loaded, the old one stays.
+    if (before == pakUrl || !RaraPakLibrary::containsLibrary(pakUrl))
+        return;
+    ReplaceContentCommand::registerPak(pakId, pakUrl);
+    if (auto clip = _mainView->fishRaraClip(clipName)) {
+        int frame = clip->currentFrame();
+        clip->gotoEmpty();
+        clip->removeClientProperty("ReplaceContentCommand");
+        clip->gotoAndStopFrame(frame);
+    }
+    if (before)
+        RaraPakLibrary::disposeLibraryMedia(before);
+}
+
+// ---- The raid ----
+
+void Raid::onSliderStopped()
+{
+    if (notifyAspect<"PiggyBankRaidMiniGameTask.onSliderStopped">(this))
+        return;
+    for (auto* name : {"friendsPopupButton", "revengePopupButton"})
+        _mainView->fishSmartButton(name)->setEnabled(false);
+    if (HookedPlayer != -1)
+        NativeStageMessage::showNotification(Text("Hooking for player ") + HookedPlayer);
+    auto request = make<GenericData>()
+                       ->add("sessionId", _data->sessionId)
+                       ->add("friendId", HookedPlayer != -1 ? HookedPlayer : _selected->id)
+                       ->add("accuracy", _slider->accuracy())
+                       ->add("switchAction", _switchAction);
+
+    auto claim = createSteps();
+    claim->appendTask(make<OrvixRpcTask>(
+        make<OrvixRPC>("miniGameFacade", "claimPiggyBankRaid", request, OrvixRPC::Callback{this, &Raid::onClaimed})));
+    auto all = make<TaskRace>("PiggyBankRaidMiniGameTask.onSliderStopped");
+    all->appendTask(_slider->createShowPercentageTask());
+    all->appendTask(claim);
+    // The change of players and the win play on the same clip.
+    if (_switching)
+        all->appendTask(make<SignalBasedTask>(_switching->getCompleteSignal()));
+
+    auto steps = createSteps();
+    steps->appendTask(all);
+    steps->appendMethod({this, [this] { _isClaimed ? onWinSequenceReady() : onPlayChallengeOrComplete(); }});
+    steps->execute();
+}
+
+void Raid::onClaimed(Ref<GenericData> answer)
+{
+    auto amount = [&](const char* key) {
+        double value = answer->data ? answer->data->get(key, 0).toNumber() : 0;
+        return std::isfinite(value) ? value : 0;
+    };
+    _coins = amount("coins");
+    _energy = amount("energy");
+    _challenges = answer->getAppendixValue("challengeDataList").as<ChallengeDataList>();
+    _isClaimed = true;
+}
+
+void Raid::onWinSequenceReady()
+{
+    if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinSequenceReady">(this))
+        return;
+    double accuracy = _slider->accuracy();
+    Text label = accuracy == 1 ? "#Win_Perfect" : accuracy >= 0.5 ? "#Win_Medium" : "#Win_Low";
+    _mainView->gotoAndStopIfExists(label);
+    CustomizedView::create()
+        ->numericLabel("coinsLabel", _coins)
+        ->numericLabel("energyLabel", _energy)
+        ->apply(_mainView);
+    play(_mainView, label, {this, &Raid::onWinCompleted});
+}
+
+void Raid::onWinCompleted()
+{
+    if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
+        return;
+    if (!ContainerUtils::fishSmartButton(_mainView, "collectButton", {this, &Raid::onCollectButtonClicked}))
+        onCollectButtonClicked();
+}
+
+void Raid::onCollectButtonClicked()
+{
+    if (!notifyAspect<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this))
+        play(_mainView, "#Outroduction", {this, &Raid::onOutroductionCompleted});
+}
+
+void Raid::onOutroductionCompleted()
+{
+    auto steps = createSteps();
+    if (launchesCoins()) {
+        grantUnseen();
+        fly(coinsSourceOr("collectButton"), _coins, toInt32(_energy));
+        steps->appendTask(hideOrWait("delayBeforeCloseMillis", 500));
+    }
+    steps->appendMethod({this, &Raid::onPlayChallengeOrComplete});
+    steps->execute();
+}
+
+void Raid::grantImpl()
+{
+    if (!launchesCoins())
+        return;
+    addCoins(std::max(_coins, 0.));
+    if (Brand::Mirtaz->isActive())
+        addEnergy(toInt32(_energy));
+}
+
+// ---- The end ----
+
+void Raid::onPlayChallengeOrComplete()
+{
+    releaseChapterArtSoon();
+    completeAfterChallenges(_challenges);
+}
+
+void Raid::releaseChapterArtSoon()
+{
+    if (!std::exchange(_hasChapterArt, false))
+        return;
+    // Now, so that the ids of a game that follows at once are left alone.
+    auto urls = make<List<Text>>();
+    for (auto* id : {"Chapter", "Piggy"})
+        if (Text url = ReplaceContentCommand::unregisterPak(id))
+            urls->push(url);
+    auto clearGPU = [urls] {
+        for (Text url : urls)
+            if (url != ReplaceContentCommand::getPak("Chapter") && url != ReplaceContentCommand::getPak("Piggy"))
+                RaraPakLibrary::disposeLibraryMedia(url);
+    };
+    TimeoutHelper::invokeLater({urls, clearGPU}, 1000);
+}
+
+void Raid::destroy()
+{
+    releaseChapterArtSoon();
+    if (auto popup = std::exchange(_playersPopup, nullptr); popup && popup->popupVisible())
+        popup->popupCloseRequest();
+    _slider = DestroyUtils::destroy(_slider);
+    _images = DestroyUtils::destroy(_images);
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "ui/minigame/buddy/BuddyMiniGameTask.h"
+
+class Buddy;
+class ChallengeDataList;
+class CustomizedPopup;
+class GenericData;
+class ITask;
+class MiniGameData;
+class PiggyBankRaidMiniGameData;
+class PiggyFriend;
+class RaraClipsImageCache;
+class Slider;
+class TaskSequence;
+
+// The player raids another player's piggy bank: the nearer the slider stops to its middle, the more it gives.
+class PiggyBankRaidMiniGameTask : public BuddyMiniGameTask {
+    CLASS()
+public:
+    void setMiniGameData(Ref<MiniGameData> data) override;
+    Ref<MiniGameData> gameData() override;
+    void initImpl() override;
+    void startGameImpl() override;
+    Ref<List<Text>> getPakUrls() override;
+    void destroy() override;
+
+    // Whom a test player raids instead, for the rest of the process; -1 for nobody.
+    static inline double HookedPlayer = -1;
+    PROPERTY Ref<Slider> slider() const { return _slider; }
+
+protected:
+    void grantImpl() override;
+
+private:
+    void initSelectedFriend();
+    // The switch action that a choice in it makes.
+    void showPlayersPopup(int switchAction);
+    void onPlayerSelected(Ref<PiggyFriend> player);
+    Ref<Buddy> chapterBuddy() const;
+    Ref<ITask> createLoadChapterAssetsPaks();
+    void onChangePlayer();
+    void switchArt(Text pakId, Text pakUrl, Text clipName);
+
+    void onSliderStopped();
+    void onClaimed(Ref<GenericData> answer);
+    void onWinSequenceReady();
+    void onWinCompleted();
+    void onCollectButtonClicked();
+    void onOutroductionCompleted();
+    void onPlayChallengeOrComplete();
+    void releaseChapterArtSoon();
+
+    Ref<RaraClipsImageCache> _images;
+    Ref<PiggyBankRaidMiniGameData> _data;
+    Ref<Slider> _slider;
+    Ref<PiggyFriend> _selected;
+    double _coins = 0, _energy = 0;
+    Ref<ChallengeDataList> _challenges;
+    Ref<CustomizedPopup> _playersPopup;
+    Ref<TaskSequence> _switching;
+    int _switchAction = 0;
+    bool _isClaimed = false, _hasChapterArt = false;
+};

@@ -1,0 +1,238 @@
+#include "ui/mirtaz/MirtazLevelUpCelebrationTask.h"
+#include "com/kelvark/GreenThreadManager.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/DisplayObjectMover.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/StageLayer.h"
+#include "common/gui/VirtualStage.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/retry/RetryManager.h"
+#include "common/sound/GameSoundMixer.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/ExecutionContext.h"
+#include "common/tasks/SignalBasedTask.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/buddy/Buddy.h"
+#include "data/buddy/BuddyChallenge.h"
+#include "data/buddy/BuddyTeam.h"
+#include "data/redshift/RedshiftEvent.h"
+#include "data/user/User.h"
+#include "gpu/AvailabilityLevel.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "modules/DeviceHelpers.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Touch.h"
+#include "pm/BulkRedshiftEventSender.h"
+#include "pm/UserPm.h"
+#include "services/facebook/FacebookService.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/mirtaz/BuddyRoomViews.h"
+#include "ui/mirtaz/MirtazHelpers.h"
+
+constexpr auto kEventName = "Mirtaz_New_Level_Up.E03_Celebration";
+constexpr int kLoading = 0, kIntroduction = 10, kWaiting = 11, kCrediting = 12;
+using Celebration = MirtazLevelUpCelebrationTask;
+
+Celebration::MirtazLevelUpCelebrationTask(
+    Ref<BuddyChallenge> completedChallenge, Ref<BuddyChallengeLevelUp> levelUpData)
+    : _challenge(completedChallenge), _levelUp(levelUpData)
+{
+}
+
+bool Celebration::isEarlyLevel() const { return _challenge->levelNumber <= 1; }
+
+void Celebration::executeImpl(Ref<ExecutionContext>)
+{
+    logStart(kLoading);
+    _loading = make<RaraPakAvailabilityTask>(BuddyTeam::levelUpPakUrl(), AvailabilityLevel::GPU)
+                   ->applyAsyncRead(GreenThreadPriority::High);
+    _loading->registerRetry(
+        RetryType::PromptWithCancel, "MirtazLevelUpCelebrationTask", {this, [this](Ref<RetryResponse> response) {
+                                                                          if (response->cancel)
+                                                                              onPackageFailed();
+                                                                      }});
+    _loading->getCompleteSignal()->addOnce({this, &Celebration::buildView});
+    _loading->getErrorSignal()->addOnce({this, &Celebration::onPackageFailed});
+    // Before the start: a package that is there already builds the view at once.
+    logEnd(kLoading);
+    _loading->execute();
+}
+
+// The server has paid, so the rewards come without their show.
+void Celebration::onPackageFailed()
+{
+    auto loading = std::exchange(_loading, nullptr);
+    if (!loading)
+        return;
+    loading->cancel();
+    credit();
+    dispatchComplete();
+}
+
+void Celebration::buildView()
+{
+    _loading = nullptr;
+    _view = GuiUtils::createClip("Mirtaz_Level_Up_Celebration");
+    if (isEarlyLevel())
+        ContainerUtils::hideObject(_view, "level_up_da");
+    ContainerUtils::updateSmartTextFieldNumber(_view, "levelNumberLabel", _challenge->levelNumber + 1);
+    fillRewards();
+    auto leader = Buddy::getLeadingBuddy();
+    ContainerUtils::updateSmartTextField(_view, "chapterNameLabel", leader ? leader->chapterName : nullptr);
+    _collectButton = _view->fishSmartButton("collectButton");
+    placeView();
+    placeConnectPanel();
+    run();
+}
+
+void Celebration::fillRewards()
+{
+    auto rewards = _view->fishRaraClip("rewards");
+    if (!rewards)
+        return;
+    int count = 0;
+    for (auto [label, amount] :
+        {std::pair<const char*, double>{"#Reward_Coins", _levelUp->coins}, {"#Reward_Energy", _levelUp->energy}}) {
+        if (!(amount > 0))
+            continue;
+        if (auto reward = ClipUtils::fishAndStop(rewards, Text("reward_") + count, label))
+            ContainerUtils::updateSmartTextFieldNumber(reward, "valueLabel", amount);
+        ++count;
+    }
+    rewards->gotoAndStopIfExists(Text("#Count_") + count);
+}
+
+void Celebration::placeView()
+{
+    if (auto room = SlotRoomBuddyView::instance) {
+        room->levelUpCelebrationHolder()->addChild(_view);
+        DisplayObjectMover::moveToStage(_view, StageLayer::Popup);
+    } else {
+        GuiUtils::setLocationXY(_view, StageHelper::virtualStageWidth() / 2., StageHelper::virtualStageHeight() / 2.);
+        StageHelper::addChild(_view, StageLayer::Popup);
+    }
+    if (introOnSlot)
+        DisplayObjectMover::createWith(introOnSlot)->moveTo(_view);
+}
+
+void Celebration::placeConnectPanel()
+{
+    auto panel = _view->fishRaraClip("connectToFacebookPanel");
+    if (!panel)
+        return;
+    panel->setVisible(!FacebookService::instance->isUserConnected() && _challenge->levelNumber > 0);
+    if (!panel->visible())
+        return;
+    _connectButton = panel->fishSmartButton("connectToFacebookButton");
+    Point bottom{StageHelper::virtualStageWidth() / 2., double(StageHelper::virtualStageHeight())};
+    panel->setY(StageHelper::virtualToLocal(panel->parent(), bottom).y);
+}
+
+void Celebration::run()
+{
+    LevelUpFpsHelper::start();
+    StageHelper::stage()->addEventListener("touch", {this, &Celebration::onTouch});
+    GameSoundMixer::instance()->requestPause(GameSoundMixerSource::BuddyChallengeCompletedMessageOnReels);
+    if (isEarlyLevel())
+        TimeoutHelper::invokeLater({this, &Celebration::moveCollectButton}, 200);
+
+    _tasks = make<TaskSequence>();
+    _tasks->appendMethod({this, &Celebration::logStart, kIntroduction});
+    _tasks->appendClipPlay(_view, "#Introduction");
+    _tasks->appendMethod({this, &Celebration::logEnd, kIntroduction});
+
+    _tasks->appendMethod({this, &Celebration::logStart, kWaiting});
+    if (_connectButton)
+        _tasks->appendMethod({this, [this] { _connectButton->clicked()->add({this, &Celebration::connect}); }});
+    if (_collectButton)
+        _tasks->appendTask(make<SignalBasedTask>(_collectButton->clicked()));
+    _tasks->appendMethod({this, &Celebration::logEnd, kWaiting});
+
+    _tasks->appendMethod({this, &Celebration::logStart, kCrediting});
+    _tasks->appendMethod({this, &Celebration::credit});
+    _tasks->appendMethod({this, &Celebration::logEnd, kCrediting});
+    _tasks->appendMethod({this, &Celebration::stopWatching});
+    _tasks->getCompleteSignal()->addOnce({this, &Celebration::dispatchComplete});
+    _tasks->execute();
+}
+
+void Celebration::moveCollectButton()
+{
+    if (auto button = _view->fishRaraClip("mainCollectBt"))
+        button->gotoAndStopIfExists("secondLocation");
+}
+
+void Celebration::credit()
+{
+    UserPm::instance->user->addToBalance(_levelUp->coins);
+    if (_collectButton)
+        CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());
+    else
+        UserPm::instance->updateVisualBalanceFromModel();
+    BuddyTeam::team->addToEnergy(_levelUp->energy);
+}
+
+void Celebration::cancel()
+{
+    stopWatching();
+    endCallbacks(this);
+    if (auto loading = std::exchange(_loading, nullptr))
+        loading->cancel();
+    if (_tasks)
+        _tasks->destroy();
+}
+
+void Celebration::dispose()
+{
+    GuiUtils::removeFromParent(_view);
+    GuiUtils::removeFromParent(introOnSlot);
+}
+
+// ---- Analytics ----
+
+void Celebration::logStart(int phase)
+{
+    _phase = phase;
+    MirtazRedshiftEventsHelper::instance()->logStart(Text(kEventName) + phase, Ref(this));
+}
+
+void Celebration::logEnd(int phase) { MirtazRedshiftEventsHelper::instance()->logEnd(Text(kEventName) + phase); }
+
+void Celebration::connect()
+{
+    report(make<RedshiftEvent>(Text(kEventName) + ".FBClick"));
+    FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute();
+}
+
+void Celebration::onTouch(Ref<TouchEvent> event)
+{
+    for (auto touch : event->touches) {
+        if (touch->phase() != TouchPhase::Began && touch->phase() != TouchPhase::Ended)
+            continue;
+        Text places = "touch=" + GuiUtils::pointToText({touch->globalX(), touch->globalY()});
+        if (auto button = _collectButton ? _collectButton->raraClip() : nullptr)
+            places += " button=" + GuiUtils::pointToText(button->localToGlobal({}));
+        report(make<RedshiftEvent>(Text(kEventName) + ".Touch")
+                ->logNumber(_challenge->levelNumber)
+                ->logNumber(_phase)
+                ->logString(touch->phase()->name())
+                ->logString(places));
+    }
+}
+
+void Celebration::report(Ref<RedshiftEvent> event)
+{
+    LevelUpFpsHelper::setOnNumber9(event);
+    AppStartTime::setOnNumber10(event);
+    BulkRedshiftEventSender::instance()->logEvent(event);
+}
+
+void Celebration::stopWatching()
+{
+    LevelUpFpsHelper::stop();
+    StageHelper::stage()->removeEventListener("touch", {this, &Celebration::onTouch});
+}

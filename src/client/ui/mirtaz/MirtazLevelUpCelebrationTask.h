@@ -1,0 +1,58 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class BuddyChallenge;
+class BuddyChallengeLevelUp;
+class ExecutionContext;
+class ITask;
+class RaraClip;
+class RedshiftEvent;
+class SmartButton;
+class TaskSequence;
+class TouchEvent;
+
+// Celebrates a completed level of the team over the room, and pays its rewards when the player collects them. Its view
+// stays until dispose().
+class MirtazLevelUpCelebrationTask : public AbstractTask {
+    CLASS()
+public:
+    MirtazLevelUpCelebrationTask(Ref<BuddyChallenge> completedChallenge, Ref<BuddyChallengeLevelUp> levelUpData);
+
+    // Taken into the view, where it stays at its place on the screen.
+    Ref<RaraClip> introOnSlot;
+    PROPERTY Ref<TaskSequence> tasks() const { return _tasks; }
+    // Null before its package is there.
+    PROPERTY Ref<RaraClip> view() const { return _view; }
+
+    void logStart(int phase);
+    void logEnd(int phase);
+    void cancel() override;
+    void dispose();
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    bool isEarlyLevel() const;
+    void onPackageFailed();
+    void buildView();
+    void fillRewards();
+    void placeView();
+    void placeConnectPanel();
+    void run();
+    void moveCollectButton();
+    void credit();
+    void connect();
+    void onTouch(Ref<TouchEvent> event);
+    void report(Ref<RedshiftEvent> event);
+    void stopWatching();
+
+    const Ref<BuddyChallenge> _challenge;
+    const Ref<BuddyChallengeLevelUp> _levelUp;
+    int _phase = 0;
+    Ref<ITask> _loading;
+    Ref<RaraClip> _view;
+    Ref<SmartButton> _collectButton, _connectButton;
+    Ref<TaskSequence> _tasks;
+};
