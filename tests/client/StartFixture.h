@@ -62,7 +62,8 @@ public:
     void setFocus(Ref<DisplayObject>) override {}
     void showKeyboard(Text, Rectangle) override {}
     double gpuMemory() const override { return -1; }
-    void showStatistics(Text, Text, double) override {}
+    Ref<DisplayObject> showStatistics(Text, Text, double) override { return make<Container>(); }
+    void toggleStatistics() override {}
     void hideStatistics() override {}
     bool showsStatistics() const override { return false; }
     Ref<Bitmap> picture() override { return nullptr; }

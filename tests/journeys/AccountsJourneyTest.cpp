@@ -83,7 +83,7 @@ TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
         {"no answer", [&] { withServer({{"how", "never"}}); }},
         {"rubbish", [&] { withServer({{"how", "rubbish"}}); }},
     };
-    allowError("RPC");
+    allowError("RPC"), allowError("JSON");
     for (auto& [name, fail] : failures) {
         SCOPED_TRACE(name);
         chooseNetwork();

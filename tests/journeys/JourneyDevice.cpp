@@ -64,6 +64,9 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
 {
     auto load = make<Load>();
     std::string address = url.str(), host = _server->address().substr(std::size("http") - 1);
+    // Where the builds of players get their assets.
+    if (std::string cloud = "://assets.orvanta.example"; address.find(cloud) != address.npos)
+        host = cloud;
     size_t at = address.find(host);
     if (at > std::size("http")) {
         _server->complain("the client asks another host: " + address);

@@ -27,7 +27,7 @@ Statistics::Statistics(Text horizontal, Text vertical, double scale)
 void Statistics::onFrame()
 {
     double seconds = (Clock::the().uptime() - _countedTime) / 1000;
-    if (seconds < 1)
+    if (seconds < 1 || !stage())
         return;
     int frame = Loop::the().frameNumber();
     auto rounded = [](double number) { return Text::of(std::round(number * 10) / 10); };

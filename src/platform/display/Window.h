@@ -43,8 +43,10 @@ public:
     // In bytes; -1 when not known.
     PROPERTY virtual double gpuMemory() const = 0;
     // Frame rate and memory in a corner, for testers.
-    virtual void showStatistics(Text horizontal = "left", Text vertical = "top", double scale = 1) = 0;
+    virtual Ref<DisplayObject> showStatistics(Text horizontal = "left", Text vertical = "top", double scale = 1) = 0;
     virtual void hideStatistics() = 0;
+    // Those that were shown last come back as they were.
+    virtual void toggleStatistics() = 0;
     PROPERTY virtual bool showsStatistics() const = 0;
 
     // What is on the screen now.

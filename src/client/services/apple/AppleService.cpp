@@ -15,6 +15,7 @@
 #include "services/apple/AppleSignInTask.h"
 #include "services/device/NexesManager.h"
 #include "services/lobby/AccountTakeover.h"
+#include "ui/application/demo/TesterActions.h"
 
 static constinit Log logger(MobileAppleService::record);
 
@@ -122,7 +123,7 @@ void AppleSignInTask::onSignedIn()
         return;
     auto service = AppleService::appleService;
     auto request = make<ConnectToAppleRequest>(HostVarsManager::getPromotionCode(),
-        HostVarsManager::getApplicationVersion(), AccountTakeover::timezoneOffset(), AccountTakeover::testersName(),
+        HostVarsManager::getApplicationVersion(), AccountTakeover::timezoneOffset(), TesterActions::userName(),
         service->appleUserId(), service->fullName(), service->email());
     request->transientUserId = UserPm::instance->user->id;
 

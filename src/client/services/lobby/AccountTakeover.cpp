@@ -1,7 +1,6 @@
 #include "services/lobby/AccountTakeover.h"
 
 #include "GameSignals.h"
-#include "common/persistent/HostCookieManager.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/user/User.h"
 #include "platform/clock/Clock.h"
@@ -10,8 +9,6 @@
 #include "ui/rooms/SharedRoomManager.h"
 
 int AccountTakeover::timezoneOffset() { return toInt32(Clock::the().minutesAheadOfUtc(Clock::the().now())); }
-
-Text AccountTakeover::testersName() { return HostCookieManager::getAppCookie()->read("Tests.UserName").to<Text>(); }
 
 bool AccountTakeover::isOfAnotherPlayer(Ref<ApplicationLoginResponse> response, double userId)
 {

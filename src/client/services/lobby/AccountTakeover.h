@@ -12,9 +12,8 @@ public:
     // One attempt only, in milliseconds.
     static constexpr int kTimeout = 40'000;
 
-    // For the requests. Minutes east of UTC; null for all but testers.
+    // For the requests. In minutes east of UTC.
     static int timezoneOffset();
-    static Text testersName();
 
     // Whether it is not that of the player who asked. An answer without a player is an error.
     static bool isOfAnotherPlayer(Ref<ApplicationLoginResponse> response, double userId);

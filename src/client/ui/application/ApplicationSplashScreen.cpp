@@ -57,6 +57,7 @@ ApplicationSplashScreen::ApplicationSplashScreen(Ref<RaraClip> clip)
     }
     if (_loadPhasePanel)
         _loadPhasePanel->setVisible(false);
+    ContainerUtils::hideObject(clip, "deploymentsChooser");
     if (_bannerHolder)
         _bannerHolder->removeChildren();
     ContainerUtils::hideObject(_clip, "bannerBorder");

@@ -5,6 +5,7 @@
 #include "GameProperties.h"
 #include "GameSignals.h"
 #include "OrvixEnvironment.h"
+#include "Platform.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/TaskSequence.h"
@@ -47,6 +48,7 @@
 #include "ui/application/ApplicationSplashScreen.h"
 #include "ui/application/BackToLobbySplashScreen.h"
 #include "ui/application/ErrorPopup.h"
+#include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/application/demo/RoomJumper.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/tutorial/TutorialHelper.h"
@@ -134,8 +136,12 @@ void TandivoGameControllerBase::showFirstScreen()
         MemoryHistoryTracker::getInstance()->addEvent("Lobby Initialized");
         logApplicationVisible();
     }
-    if (ApplicationPm::isDevModeOrTestPlayer())
-        RoomJumper::initRecentRooms();
+    if (!ApplicationPm::isDevModeOrTestPlayer())
+        return;
+    RoomJumper::initRecentRooms();
+    DemoHookManagerNew::instance->addStatsDisplayTouchForDemoHook(
+        Window::the().showStatistics("left", "top", Platform::current->isEmulator() ? 2 : 4));
+    Window::the().hideStatistics();
 }
 
 void TandivoGameControllerBase::loginStraightToRoom()

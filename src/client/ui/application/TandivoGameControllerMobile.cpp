@@ -452,7 +452,8 @@ Ref<TaskSequence> TandivoGameControllerMobile::createLaunchTasks()
 {
     bool isStraightToRoom = TutorialHelper::instance->isLoadAppStraightToRoom();
     auto tasks = make<TaskSequence>();
-    tasks->appendTask(ScriptTesterTask::getTask());
+    if (appPm->devModeOrTestPlayer())
+        tasks->appendTask(ScriptTesterTask::getTask());
     tasks->appendTask(make<AppLaunchScriptTask>());
     tasks->appendTask(make<AppsFlyerServiceConversationDataTask>());
     tasks->appendTask(make<DeleteApplicationCacheInDevModeTask>());

@@ -66,22 +66,24 @@ void CurrencyView::refresh()
         NumberFormatUtils::updateFormattedNumber(_maxQuantityLabel, currency->maxQuantity);
 }
 
-void CurrencyView::askForBalance()
-{
-    auto currency = CurrencyPm::instance->getCurrencyById(_currencyId);
-    if (currency && ApplicationPm::isDevModeOrTestPlayer())
-        InputDialog::showDialogNumeric("How many " + currency->name + " would you like?",
-            Text::of(std::trunc(currency->balance())), {this, &CurrencyView::sendBalance}, nullptr, "0");
-}
-
-void CurrencyView::sendBalance(Text entered)
+static void sendBalance(double currencyId, Text entered)
 {
     if (!NumberUtils::isNumber(entered))
         return;
     double balance = leadingInteger(entered.orEmpty());
-    auto request = make<GenericData>()->add("currencyId", _currencyId);
+    auto request = make<GenericData>()->add("currencyId", currencyId);
     request->add("newBalance", std::isnan(balance) ? 0 : balance);
     make<OrvixRPC>("currencyFacade", "_devHook_updateBalance", request, [](Ref<Currency> currency) {
         CurrencyPm::instance->update(currency);
     })->call();
 }
+
+void CurrencyView::askForBalanceOf(Ref<Currency> currency)
+{
+    if (currency && ApplicationPm::isDevModeOrTestPlayer())
+        InputDialog::showDialogNumeric("How many " + currency->name + " would you like?",
+            Text::of(std::trunc(currency->balance())),
+            {currency, [currency](Text entered) { sendBalance(currency->id, entered); }}, nullptr, "0");
+}
+
+void CurrencyView::askForBalance() { askForBalanceOf(CurrencyPm::instance->getCurrencyById(_currencyId)); }

@@ -13,6 +13,8 @@ public:
     // A clip that names no known currency shows "#UnknownCurrency".
     static void initByRaraClip(Ref<RaraClip> clip);
     CurrencyView(Ref<RaraClip> clip, Ref<Currency> currency);
+    // For test players.
+    static void askForBalanceOf(Ref<Currency> currency);
 
     PROPERTY Ref<RaraClip> view() const { return _view; }
     PROPERTY double currencyId() const { return _currencyId; }
@@ -23,9 +25,7 @@ private:
     void onRemovedFromStage();
     void onCurrencyUpdated(Ref<Currency> currency);
     void refresh();
-    // For test players.
     void askForBalance();
-    void sendBalance(Text entered);
 
     Ref<RaraClip> _view;
     double _currencyId;

@@ -25,6 +25,7 @@
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/BrandHelper.h"
+#include "ui/application/demo/TesterActions.h"
 #include "ui/application/facebook/ConnectToFacebookPopupsFlowTask.h"
 #include "ui/common/InputDialog.h"
 #include "ui/shop/ShopOpenerHelper.h"
@@ -77,13 +78,6 @@ void SettingsButtonMobile::onContactSupportClicked()
 }
 
 // ---- For developers and test players ----
-
-static void deleteAllRoomStates()
-{
-    make<OrvixRPC>("roomFacade", "deleteAllRoomStates", make<GenericData>(make<Record>()), [] {
-        NativeStageMessage::showNotification("All Room States deleted!", ColorKeys::green);
-    })->call();
-}
 
 static void markFavoritePlayer()
 {
@@ -160,8 +154,9 @@ void SettingsPopup::init()
     });
     onClick("facebookConnectButton", {this, [this] { _model->connectToFaceBook(this); }});
     onClick("facebookDisconnectButton", {this, &SettingsPopup::disconnect});
-    onClick("privacyPolicyButton", {this, &SettingsPopup::onPrivacyPolicyButtonClicked}, &deleteAllRoomStates);
-    onClick("termsOfUseButton", {this, &SettingsPopup::onTermsOfUseButtonClicked}, &deleteAllRoomStates);
+    onClick("privacyPolicyButton", {this, &SettingsPopup::onPrivacyPolicyButtonClicked},
+        &TesterActions::deleteAllRoomStates);
+    onClick("termsOfUseButton", {this, &SettingsPopup::onTermsOfUseButtonClicked}, &TesterActions::deleteAllRoomStates);
     refreshFacebookParts();
     initTestTools();
     notifyAspect<"SettingsPopup.init.after">(this);

@@ -98,11 +98,7 @@ void TopBarButton::playSoundOnHover()
     _button->mouseOver()->add([] { LobbySoundPlayer::instance()->playSound(LobbySoundRole::LobbyButtonOver); });
 }
 
-void TopBarButton::toggleStatistics()
-{
-    auto& window = Window::the();
-    window.showsStatistics() ? window.hideStatistics() : window.showStatistics();
-}
+void TopBarButton::toggleStatistics() { Window::the().toggleStatistics(); }
 
 TopBarEntry::TopBarEntry() : _preClickTask(make<NoOpTask>()) {}
 

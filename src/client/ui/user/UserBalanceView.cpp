@@ -18,6 +18,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"
+#include "ui/application/demo/TesterActions.h"
 #include "ui/common/InputDialog.h"
 
 // ---- For test players ----
@@ -33,16 +34,7 @@ static void readBalanceFromServer()
     })->call();
 }
 
-static void awardCoins(Text entered)
-{
-    double coins = entered ? wholeNumber(entered.view()) : NaN;
-    if (!std::isfinite(coins))
-        return;
-    make<OrvixRPC>("userFacade", "awardCoins", make<GenericData>()->add("coins", coins), [](Ref<GenericData> answer) {
-        if (Value balance = answer->data->get("userBalance"); balance.isNumber())
-            UserPm::instance->updateUserBalance(balance.toNumber());
-    })->call();
-}
+static void awardCoins(Text entered) { TesterActions::awardCoins(entered ? wholeNumber(entered.view()) : NaN); }
 
 static void askForCoins()
 {

@@ -194,17 +194,28 @@ double SdlWindow::density() const
     return width > 0 ? double(_width) / width : 1;
 }
 
-void SdlWindow::showStatistics(Text horizontal, Text vertical, double scale)
+Ref<DisplayObject> SdlWindow::showStatistics(Text horizontal, Text vertical, double scale)
 {
     hideStatistics();
     _statistics = make<Statistics>(std::move(horizontal), std::move(vertical), scale);
     _native->addChild(_statistics);
+    return _statistics;
+}
+
+void SdlWindow::toggleStatistics()
+{
+    if (showsStatistics())
+        hideStatistics();
+    else if (_statistics)
+        _native->addChild(_statistics);
+    else
+        showStatistics("left", "top", 1);
 }
 
 void SdlWindow::hideStatistics()
 {
     if (_statistics)
-        std::exchange(_statistics, nullptr)->removeFromParent();
+        _statistics->removeFromParent();
 }
 
 double SdlWindow::gpuMemory() const { return Gpu::isThere() ? Gpu::the().memory() : -1; }
@@ -338,6 +349,14 @@ void SdlWindow::reportTouch(int id, Ref<TouchPhase> phase, Point position)
             setFocus(nullptr);
     }
     _native->reportTouch(id, phase, pixel);
+    // A touch on the statistics is not for what lies below them.
+    if (phase == TouchPhase::Began && showsStatistics() && _statistics->contains(_native->hitTest(pixel)))
+        _touchOnStatistics = id;
+    if (_touchOnStatistics == id) {
+        if (phase == TouchPhase::Ended)
+            _touchOnStatistics.reset();
+        return;
+    }
     if (!_stage)
         return;
     Rectangle view = _stage->viewPort();
@@ -349,6 +368,7 @@ void SdlWindow::reportTouch(int id, Ref<TouchPhase> phase, Point position)
 
 void SdlWindow::cancelTouches()
 {
+    _touchOnStatistics.reset();
     _native->cancelTouches();
     if (_stage)
         _stage->cancelTouches();

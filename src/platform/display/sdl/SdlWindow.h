@@ -36,9 +36,10 @@ public:
     void setFocus(Ref<DisplayObject> object) override;
     void showKeyboard(Text kind, Rectangle field) override;
     double gpuMemory() const override;
-    void showStatistics(Text horizontal, Text vertical, double scale) override;
+    Ref<DisplayObject> showStatistics(Text horizontal, Text vertical, double scale) override;
     void hideStatistics() override;
-    bool showsStatistics() const override { return bool(_statistics); }
+    void toggleStatistics() override;
+    bool showsStatistics() const override { return _statistics && _statistics->parent(); }
     Ref<Bitmap> picture() override;
 
     // After the system has taken the GPU's memory: makes it anew, and everything is brought there again.
@@ -78,7 +79,8 @@ private:
     Ref<Stage> _native = make<Stage>();
     Ref<Stage> _stage;
     Ref<DisplayObject> _focus;
-    Ref<DisplayObject> _statistics;
+    Ref<Container> _statistics;
+    std::optional<int> _touchOnStatistics;
     // For the focus, after the touches.
     std::vector<Ref<Event>> _typed;
     // The system's numbers for them; ours are their places, from 1.

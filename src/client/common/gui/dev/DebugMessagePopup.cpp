@@ -3,17 +3,23 @@
 #include "OrvantaCommons.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/scrollpane/ScrollBar.h"
 #include "common/gui/scrollpane/ScrollPane.h"
+#include "common/logging/OrvantaLoggingUtils.h"
 #include "common/tasks/TaskExecutionQueue.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeoutHelper.h"
+#include "platform/application/Application.h"
 #include "platform/display/TextField.h"
 #include "platform/log/Log.h"
+#include "pm/ClientActivityPm.h"
+#include "services/ClientActivity.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"
+#include "ui/application/demo/TesterActions.h"
 
 static constinit Log logger(DebugMessagePopup::record);
 
@@ -28,6 +34,21 @@ Ref<DebugMessagePopup> DebugMessagePopup::showSmallPopup(Text text, double close
 Ref<DebugMessagePopup> DebugMessagePopup::showBigPopup(Text text, double closeInMs, bool throwError)
 {
     return show(text, closeInMs, throwError, true);
+}
+
+void DebugMessagePopup::logAndShow(Log& log, Text message, std::optional<Error> error)
+{
+    if (error)
+        message += "\n" + error->message() + "\n\n" + error->stackText();
+    log.error(message);
+    if (ApplicationPm::isDevModeOrTestPlayer())
+        showBigPopup(message);
+}
+
+void DebugMessagePopup::logAndShowAndThrow(Log& log, Text message, const Error& error)
+{
+    logAndShow(log, message, error);
+    throw error;
 }
 
 Ref<DebugMessagePopup> DebugMessagePopup::show(const Text& text, double closeInMs, bool throwError, bool isBig)
@@ -65,7 +86,7 @@ void DebugMessagePopup::tellByBanner(const Text& text, double closeInMs)
 }
 
 DebugMessagePopup::DebugMessagePopup(Text text, double closeInMs, bool isBig)
-    : _text(text.orEmpty()), _closeInMs(closeInMs), _isBig(isBig)
+    : _text(Text(text.orEmpty()).replace("\r", "")), _closeInMs(closeInMs), _isBig(isBig)
 {
     modal = false;
 }
@@ -94,7 +115,9 @@ void DebugMessagePopup::init()
             ? "com.orvanta.DebugMessagePopupBigMC_" + StageHelper::deviceOrientation()->name().toLower()
             : "com.orvanta.DebugMessagePopupSmallMC");
     addPopupClosingListener(ContainerUtils::fishSingleComponent(popup, "closeButton"));
-    auto field = as<TextField>(ContainerUtils::fishSingleComponent(popup, "textLabel"));
+    connectButtons();
+    logger.info("Displaying Text: " + _text);
+    auto field = _textLabel = as<TextField>(ContainerUtils::fishSingleComponent(popup, "textLabel"));
     field->setWordWrap(true);
     if (auto pane = popup->fishRaraClip("textPane")) {
         fillPane(pane, field);
@@ -102,6 +125,24 @@ void DebugMessagePopup::init()
     }
     field->setAutoScale(true);
     field->setText(_text);
+}
+
+void DebugMessagePopup::connectButtons()
+{
+    auto copy = [this] {
+        Application::the().setClipboard(_text);
+        if (auto sender = ClientActivityPm::instance)
+            sender->logClientActivity(make<ClientActivity>("Dev_Client_Error")->log(_text));
+    };
+    const std::pair<const char*, Function<void()>> buttons[] = {{"copyButton", {this, copy}},
+        {"copyLogButton",
+            [] { Application::the().setClipboard(OrvantaLoggingUtils::logContentHolder->getLogContent()); }},
+        {"deleteRoomStatesButton", &TesterActions::deleteAllRoomStates}};
+    for (auto& [name, action] : buttons)
+        if (auto part = ContainerUtils::fish(popup, name); as<RaraClip>(part))
+            SmartButton::fromClip(as<RaraClip>(part))->clicked()->add(action);
+        else if (part)
+            part->addEventListener("click", {this, [action] { action(); }});
 }
 
 // In pieces, since no texture is as tall as some texts are.

@@ -3,6 +3,7 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 
 class InstalledScrollPane;
+class Log;
 class TaskExecutionQueue;
 class TextField;
 
@@ -14,8 +15,13 @@ public:
     // a popup; as long as there is no screen for one, a banner tells.
     static Ref<DebugMessagePopup> showSmallPopup(Text text, double closeInMs = 0, bool throwError = false);
     static Ref<DebugMessagePopup> showBigPopup(Text text, double closeInMs = 0, bool throwError = false);
+    // In the caller's log, with the error's message and stack. The second throws the error on.
+    UNLISTED static void logAndShow(Log& log, Text message, std::optional<Error> error = {});
+    UNLISTED [[noreturn]] static void logAndShowAndThrow(Log& log, Text message, const Error& error);
 
     explicit DebugMessagePopup(Text text = nullptr, double closeInMs = 0, bool isBig = false);
+    // Null until its clip is there.
+    PROPERTY Ref<TextField> textLabel() const { return _textLabel; }
 
 protected:
     void showImpl() override;
@@ -29,6 +35,7 @@ private:
     static Ref<DebugMessagePopup> tell(const Text& text, double closeInMs, bool isBig);
     static void tellByBanner(const Text& text, double closeInMs);
     void init();
+    void connectButtons();
     void fillPane(Ref<RaraClip> pane, Ref<TextField> model);
 
     static inline Ref<TaskExecutionQueue> _queue;
@@ -38,6 +45,7 @@ private:
     Text _text;
     double _closeInMs;
     bool _isBig;
+    Ref<TextField> _textLabel;
     // Of the big one.
     Ref<InstalledScrollPane> _scrolling;
 };

@@ -28,6 +28,8 @@ static Text fileNameOf(const Text& url)
 
 void DownloadErrorPopup::showImpl()
 {
+    if (!ApplicationPm::isDevModeOrTestPlayer())
+        return dispatchComplete();
     popup = GuiUtils::createClipIfExists("com.orvanta.DownloadErrorPopup");
     if (!popup) {
         NativeStageMessage::showNotification("Download Error for: " + _url);

@@ -1,10 +1,23 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "gpu/IRaraPakAvailabilityHelper.h"
 
-// Where a developer tries something out before the screens come.
-class GpuQuickTest : public Object {
+// Shows a clip straight from a developer's own folder of assets, in place of the game; F2 loads it again.
+class GpuQuickTest : public Object, public virtual IRaraPakAvailabilityHelper {
     CLASS()
 public:
+    // Before the GPU starts: a developer has it set GpuDevHelper::onInitQuickTest.
     static void checkGpuQuickTest() {}
+
+    explicit GpuQuickTest(Text assetFolder = "assets") : _folder(assetFolder) {}
+    void doTest();
+
+    Ref<ITask> createMediaDownloadToDiskTask(Text id, Text pakName) override;
+    Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text id) override;
+
+private:
+    Text mainPackage() const { return _folder + "/gpu/core/application/server-test.starpak"; }
+    void load();
+
+    const Text _folder;
 };

@@ -25,7 +25,7 @@ void RealTimeLogger::processLine(Text line)
         return;
     _buffer.append(line.orEmpty()).push_back('\n');
     // Nobody may ever start it, or stop it.
-    if (size_t kept = size_t(std::max(MAX_BYTES_IN_QUEUE, 1)); _buffer.size() > 2 * kept)
+    if (size_t kept = size_t(std::max(MAX_BYTES_IN_QUEUE, 1)); _recordNumber == -1 && _buffer.size() > 2 * kept)
         _buffer.erase(0, _buffer.find('\n', _buffer.size() - kept - 1) + 1);
 }
 

@@ -1,9 +1,13 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "common/tasks/AbstractTask.h"
 
 // Reminds a tester that the server plays at another date.
-// Not built yet: its dialog.
-class AlternateNowNotificationTask : public NoOpTask {
+class AlternateNowNotificationTask : public AbstractTask {
     CLASS()
+public:
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
 };

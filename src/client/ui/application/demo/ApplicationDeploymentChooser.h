@@ -2,14 +2,36 @@
 
 #include "common/tasks/AbstractTask.h"
 
+class ApplicationDeployment;
+class ModuleLibrary;
 class RaraClip;
+class SimpleList;
 
-// Lets a tester choose the assets to play with. Not built yet: the choice; it ends at once.
+// Lets a tester choose, on the splash screen, which of the server's deployments to play. Left alone it closes when its
+// clip "timer" has run out. It never fails.
 class ApplicationDeploymentChooser : public AbstractTask {
     CLASS()
 public:
-    explicit ApplicationDeploymentChooser(Ref<RaraClip> /*view*/) {}
+    explicit ApplicationDeploymentChooser(Ref<RaraClip> view);
 
 protected:
-    void executeImpl(Ref<ExecutionContext>) override { dispatchComplete(); }
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    void showFacts();
+    void offerCacheSwitch();
+    void onClick(Text buttonName, Function<void()> action);
+    void choose(Ref<ApplicationDeployment> deployment);
+    void edit();
+    void confirm();
+    void onUpdated(Ref<ModuleLibrary> library);
+    void close();
+
+    const Ref<RaraClip> _view;
+    bool _deploymentsChanged = false;
+    Ref<ApplicationDeployment> _chosen;
+    Ref<SimpleList> _list;
+    // Hidden once it is stopped.
+    Ref<RaraClip> _timer;
+    int _startTime = 0;
 };

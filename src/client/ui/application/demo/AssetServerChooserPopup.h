@@ -1,10 +1,26 @@
 #pragma once
 
-#include "common/tasks/AbstractTask.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Lets a designer say where the art comes from. Not built yet: the popup; it ends at once.
-class AssetServerChooserPopup : public AbstractTask {
+class InputTextField;
+
+// Lets a designer say where the art comes from. Left alone it closes when its clip "timer" has run out.
+class AssetServerChooserPopup : public BaseMessagePopup {
     CLASS()
+public:
+    AssetServerChooserPopup() { _shouldClosePopupOnCloseKey = false; }
+
 protected:
-    void executeImpl(Ref<ExecutionContext>) override { dispatchComplete(); }
+    void showImpl() override;
+    void popupShown() override;
+    void onKeyUp(Ref<KeyEvent> event) override;
+
+private:
+    void init();
+    void onFieldClicked();
+    void saveAndClose();
+
+    Ref<InputTextField> _address;
+    Ref<RaraClip> _timer;
+    bool _wasFieldClicked = false;
 };

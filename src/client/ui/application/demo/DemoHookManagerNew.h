@@ -2,12 +2,77 @@
 
 #include "runtime/Runtime.h"
 
+class BaseMessagePopup;
+class DemoHook;
+class DemoHookPopup;
 class DisplayObject;
+class KeyEvent;
+class LongTouchHelper;
 
-// The tools of developers and test players inside the running game. Not built yet: the tools.
+// The window of prepared results and tools that developers and test players open by a touch on the statistics.
 class DemoHookManagerNew : public Object {
     CLASS()
 public:
-    // A touch on the statistics opens the tools.
-    static void addStatsDisplayTouchForDemoHook(Ref<DisplayObject>) {}
+    // Null outside the main context.
+    static inline Ref<DemoHookManagerNew> instance;
+
+    // ---- The hooks that stand for tools, each for good. The window lists those up to RUN_GC; scripts add others ----
+    PROPERTY static Ref<DemoHook> THE_TESTER_POPUP() { return tool(0); }
+    PROPERTY static Ref<DemoHook> MINI_GAME_TESTER() { return tool(1); }
+    PROPERTY static Ref<DemoHook> RESOURCE_VIEWER() { return tool(2); }
+    PROPERTY static Ref<DemoHook> SET_USER_NAME() { return tool(3); }
+    PROPERTY static Ref<DemoHook> SEND_LOG_FILE_MAIL() { return tool(4); }
+    PROPERTY static Ref<DemoHook> CLEAR_CACHE() { return tool(5); }
+    PROPERTY static Ref<DemoHook> RESET_MOBILE_DEVICES() { return tool(6); }
+    PROPERTY static Ref<DemoHook> BUDDY_TEAM_CONTROL() { return tool(7); }
+    PROPERTY static Ref<DemoHook> BUDDY_CHAPTER_CONTROL() { return tool(8); }
+    PROPERTY static Ref<DemoHook> SHOW_POSSIBLE_SYMBOLS() { return tool(9); }
+    PROPERTY static Ref<DemoHook> SHOW_LAST_RESULT() { return tool(10); }
+    PROPERTY static Ref<DemoHook> REPLAY_RESULT() { return tool(11); }
+    PROPERTY static Ref<DemoHook> SHOW_SPIN_COUNTER() { return tool(12); }
+    PROPERTY static Ref<DemoHook> RUN_GC() { return tool(13); }
+    PROPERTY static Ref<DemoHook> CUSTOM_HOOK() { return tool(14); }
+    PROPERTY static Ref<DemoHook> TOGGLE_IDLE_ANIMATIONS() { return tool(15); }
+    PROPERTY static Ref<DemoHook> TOGGLE_LOG_LEVEL() { return tool(16); }
+    PROPERTY static Ref<DemoHook> MARK_LOG_FILE_RPC() { return tool(17); }
+    PROPERTY static Ref<DemoHook> LANGUAGE_POPUP() { return tool(18); }
+    PROPERTY static Ref<DemoHook> JUMP_TO_ROOM() { return tool(19); }
+    PROPERTY static Ref<DemoHook> SET_USER_COINS() { return tool(20); }
+    PROPERTY static Ref<DemoHook> SET_USER_LEVEL() { return tool(21); }
+    PROPERTY static Ref<DemoHook> RESET_BUDDY_DAILY_BONUS() { return tool(22); }
+    // Those that fit the room, the device and the edition.
+    static Ref<List<Ref<DemoHook>>> listedTools();
+
+    // ---- The window ----
+    // A touch on it toggles the window, a long one hides it.
+    void addStatsDisplayTouchForDemoHook(Ref<DisplayObject> sprite);
+    PROPERTY Ref<LongTouchHelper> statsDisplayLongTouchHelper() const { return _statsTouch; }
+    void toggleShowHideDemoHookWindow();
+    void closePopup();
+    // One that is no tool and has no callback is played by the next spin.
+    void onDemoHookClicked(Ref<DemoHook> hook);
+    // For a script that subscribes it: the keys of testers are those of their menu.
+    void onKeyUp(Ref<KeyEvent> event);
+
+    // ---- The tools ----
+    void promptForCoins();
+    void promptForXpLevel();
+    void showRoomJumperDialog();
+    void markLogFile();
+    void runGC();
+    void playMiniGameTest();
+    void toggleTextureViewerPopup();
+    void resetMobileDevices();
+    // For a result that is written by hand. It needs a slot room.
+    void promptForHook();
+
+private:
+    ON_INIT void init() { instance = this; }
+    ON_DESTROY void destroyByContext();
+    static Ref<DemoHook> tool(int place);
+    void handleResult(Text storeKey, Text written);
+
+    Ref<DemoHookPopup> _window;
+    Ref<BaseMessagePopup> _textureViewer, _commentDialog;
+    Ref<LongTouchHelper> _statsTouch;
 };

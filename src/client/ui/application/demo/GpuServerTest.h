@@ -2,10 +2,10 @@
 
 #include "runtime/Runtime.h"
 
-// Takes over the program to show the art of a package on a real device. Not built yet: the test.
+// Takes over the program, where the server says so, to show the art of a package on a real device.
 class GpuServerTest : public Object {
     CLASS()
 public:
-    PROPERTY static bool isActive() { return false; }
-    static void go() {}
+    PROPERTY static bool isActive();
+    static void go();
 };

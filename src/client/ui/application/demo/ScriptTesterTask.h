@@ -1,10 +1,24 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "common/tasks/AbstractTask.h"
 
-// Runs a package of test scripts before the game. Not built yet: the run.
-class ScriptTesterTask : public Object {
+// Fetches a package of test scripts anew, and so runs them. In place of the game, unless it is to complete.
+class ScriptTesterTask : public AbstractTask {
     CLASS()
 public:
-    static Ref<ITask> getTask() { return make<NoOpTask>(); }
+    static constexpr const char* DEFAULT_URL = "gpu/core/application/rara-script-tester.starpak_ctex.android.starpak";
+    static inline bool SHOULD_RUN = false;
+    // One that does nothing, unless that switch or the store's "ScriptTesterTask.shouldRun" is on.
+    static Ref<ITask> getTask();
+
+    explicit ScriptTesterTask(bool completeOnSuccess = false) : completeOnSuccess(completeOnSuccess) {}
+
+    Text url = DEFAULT_URL;
+    const bool completeOnSuccess;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    void fetch();
 };

@@ -23,6 +23,7 @@
 #include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
+#include "ui/application/demo/TesterActions.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
 #include "ui/topbar/SettingsPopup.h"
 
@@ -95,7 +96,7 @@ void ConnectToUserByTokenTask::onIdEntered(Ref<ConnectToUserByTokenPopup> popup)
                        ->add("facebookId", popup->facebookId)
                        ->add("clientVersion", HostVarsManager::getApplicationVersion())
                        ->add("timezoneOffset", AccountTakeover::timezoneOffset())
-                       ->add("userName", AccountTakeover::testersName());
+                       ->add("userName", TesterActions::userName());
     double userId = UserPm::instance->user->id;
     auto call = make<OrvixRPC>("mobileLobbyFacade", "connectDeviceByFacebookId", request);
     // Here the id is all that it takes to get an account.

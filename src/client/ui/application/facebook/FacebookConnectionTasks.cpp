@@ -24,6 +24,7 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/MobileApplicationConfiguration.h"
 #include "ui/application/MobileFileUtils.h"
+#include "ui/application/demo/TesterActions.h"
 #include "ui/application/facebook/MobileFacebookService.h"
 
 using Connection = FacebookMobileConnectionTask;
@@ -204,7 +205,7 @@ void FacebookMobileConnectionTask::onReceivedAllClientLoginDataFromFacebook()
 void FacebookMobileConnectionTask::connectThroughServer(Text token)
 {
     auto request = make<ConnectToFacebookRequest>(HostVarsManager::getPromotionCode(), token,
-        HostVarsManager::getApplicationVersion(), AccountTakeover::timezoneOffset(), AccountTakeover::testersName());
+        HostVarsManager::getApplicationVersion(), AccountTakeover::timezoneOffset(), TesterActions::userName());
     request->transientUserId = UserPm::instance->user->id;
     callWithToken("connectDeviceToFacebookUser", request)
         ->setAttemptTimeouts({AccountTakeover::kTimeout})
