@@ -2,7 +2,9 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
+#include "common/gui/scrollpane/ScrollBar.h"
 #include "common/gui/scrollpane/entry/EntryScrollPane.h"
+#include "common/utils/DestroyUtils.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -46,6 +48,13 @@ void SimpleList::refresh()
     _pane->refreshContent();
 }
 
+void SimpleList::destroy()
+{
+    DestroyUtils::destroy(_pane->scrollBar());
+    _pane->destroy();
+    selected->removeAll();
+}
+
 Ref<RaraClip> SimpleList::getEntryRaraClip(int index)
 {
     Value item = _items[index];
@@ -58,6 +67,8 @@ Ref<RaraClip> SimpleList::getEntryRaraClip(int index)
         _renderer(entry, item);
     auto button =
         SmartButton::isSmartButtonReady(entry) ? SmartButton::fromClip(entry) : entry->fishSmartButton("selectButton");
+    if (!button)
+        button = entry->fishSmartButton("button");
     if (button)
         button->clicked()->add({this, [this, item] { selected->dispatch(make<SimpleListSelectionEvent>(item)); }});
     return entry;

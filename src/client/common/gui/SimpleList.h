@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/gui/Destroyable.h"
 #include "common/gui/scrollpane/entry/AbstractEntryScrollPaneModel.h"
 
 class Dimension;
@@ -15,8 +16,8 @@ public:
 };
 
 // A scrolling list with a copy of the pattern "entry" for each item. An entry that is a button, or has a
-// "selectButton", selects its item. The clip is that of an EntryScrollPane, and keeps the list.
-class SimpleList : public AbstractEntryScrollPaneModel {
+// "selectButton" or a "button", selects its item. The clip is that of an EntryScrollPane, and keeps the list.
+class SimpleList : public AbstractEntryScrollPaneModel, public virtual Destroyable {
     CLASS()
 public:
     // Fills an entry for an item.
@@ -33,6 +34,7 @@ public:
     // The text "label" of each entry shows that member of its item.
     Ref<SimpleList> displayNameProperty(Text name);
     void refresh();
+    void destroy() override;
 
     const Ref<Selected> selected = make<Selected>();
     PROPERTY Ref<RaraClip> view() const { return _view; }

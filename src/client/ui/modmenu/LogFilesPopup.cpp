@@ -119,15 +119,14 @@ void LogFilesPopup::initFileList()
     _logs = LogFilesManager::listLogs();
     _logs->first()->selected = true;
     _fileList = make<SimpleList>(popup->fishRaraClip("fileList"), _logs);
-    _fileList->renderer = [](Ref<RaraClip> row, Value item) {
+    _fileList->setRenderer([](Ref<RaraClip> row, Value item) {
         row->fishSmartButton("button")->setPressed(item.as<LogFile>()->selected);
         ContainerUtils::updateSmartTextField(row, "descriptionLabel", item.as<LogFile>()->description);
-    };
-    _fileList->selected->add({this, [this](Ref<SimpleListEvent> event) {
+    });
+    _fileList->selected->add({this, [this](Ref<SimpleListSelectionEvent> event) {
                                   event->item.as<LogFile>()->selected ^= true;
                                   _fileList->refresh();
                               }});
-    _fileList->refresh();
 }
 
 Ref<SmartButton> LogFilesPopup::checkBox(Text name, Text label, bool isChecked)

@@ -428,15 +428,17 @@ void ModMenuWindow::buildLists()
 {
     auto names = make<List<Text>>(std::vector<Text>(std::begin(kCategories), std::end(kCategories)));
     _categories = make<SimpleList>(popup->fishRaraClip("categoryList"), names);
-    _categories->renderer = {this, [this](Ref<RaraClip> row, Value category) {
-                                 row->fishRaraClip("background")
-                                     ->gotoAndStop(
-                                         category.toText() == _menu->selectedCategory ? "#Selected" : "#Unselected");
-                             }};
-    _categories->selected->add({this, [this](Ref<SimpleListEvent> event) { selectCategory(event->item.toText()); }});
+    _categories->setRenderer({this, [this](Ref<RaraClip> row, Value category) {
+                                  ContainerUtils::updateSmartTextField(row, "label", category.toText());
+                                  row->fishRaraClip("background")
+                                      ->gotoAndStop(
+                                          category.toText() == _menu->selectedCategory ? "#Selected" : "#Unselected");
+                              }});
+    _categories->selected->add(
+        {this, [this](Ref<SimpleListSelectionEvent> event) { selectCategory(event->item.toText()); }});
 
-    _entries = make<SimpleList>(popup->fishRaraClip("itemList"))->displayNameProperty("displayName");
-    _entries->selected->add([](Ref<SimpleListEvent> event) {
+    _entries = make<SimpleList>(popup->fishRaraClip("itemList"), nullptr)->displayNameProperty("displayName");
+    _entries->selected->add([](Ref<SimpleListSelectionEvent> event) {
         TimeoutHelper::invokeLater(event->item.as<ModMenuAction>()->callback, kBeforeEntryRuns);
     });
     refresh();

@@ -40,16 +40,15 @@ void TesterListPopup::init()
     ContainerUtils::updateSmartTextField(popup, "titleLabel", _title);
     addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
     _list = make<SimpleList>(popup->fishRaraClip("list"), items());
-    _list->renderer = {this, [this](Ref<RaraClip> row, Value item) {
-                           ContainerUtils::updateSmartTextField(row, "label", labelOf(item));
-                           row->fishRaraClip("background")->gotoAndStop(isMarked(item) ? "#Selected" : "#Unselected");
-                       }};
-    _list->selected->add({this, [this](Ref<SimpleListEvent> event) {
+    _list->setRenderer({this, [this](Ref<RaraClip> row, Value item) {
+                            ContainerUtils::updateSmartTextField(row, "label", labelOf(item));
+                            row->fishRaraClip("background")->gotoAndStop(isMarked(item) ? "#Selected" : "#Unselected");
+                        }});
+    _list->selected->add({this, [this](Ref<SimpleListSelectionEvent> event) {
                               choose(event->item);
                               if (!isClosing())
                                   _list->refresh();
                           }});
-    _list->refresh();
     ContainerUtils::setVisible(popup, "emptyLabel", _list->getEntryCount() == 0);
 }
 

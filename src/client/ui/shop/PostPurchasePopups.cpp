@@ -255,7 +255,7 @@ void PostPurchaseSuccessPopup::popupHidden()
             sound->stop();
     _animation = DestroyUtils::destroy(_animation);
     _tickup = DestroyUtils::destroy(_tickup);
-    payOut(false);
+    payOut(true);
 }
 
 // ---- The coins ----

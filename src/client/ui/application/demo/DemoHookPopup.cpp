@@ -167,7 +167,11 @@ void DemoHookPromptPopup::onKeyDown(Ref<KeyEvent> event)
     event->ctrlKey ? confirm() : takeCurrentResult();
 }
 
-void DemoHookPromptPopup::takeCurrentResult() { txtHook->setText(_currentResult); }
+void DemoHookPromptPopup::takeCurrentResult()
+{
+    txtHook->setText(_currentResult);
+    txtHook->requestFocus();
+}
 
 void DemoHookPromptPopup::confirm()
 {

@@ -45,7 +45,7 @@ void ApplicationDeploymentChooser::executeImpl(Ref<ExecutionContext>)
     auto deployments =
         boot && boot->applicationDeployments ? boot->applicationDeployments : make<List<Ref<ApplicationDeployment>>>();
     _list = SimpleList::init(_view->fishRaraClip("applicationList"), deployments, "name",
-        {this, [this](Ref<SimpleListEvent> event) { choose(event->item.as<ApplicationDeployment>()); }});
+        {this, [this](Ref<SimpleListSelectionEvent> event) { choose(event->item.as<ApplicationDeployment>()); }});
     choose(deployments->isEmpty() ? nullptr : deployments->first());
     showFacts();
     offerCacheSwitch();
