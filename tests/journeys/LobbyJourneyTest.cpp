@@ -11,6 +11,7 @@
 #include "pm/LobbyPm.h"
 #include "sample/server/slots/Machine.h"
 #include "services/facebook/FacebookService.h"
+#include "ui/application/facebook/MobileFacebookService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"

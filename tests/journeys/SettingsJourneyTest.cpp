@@ -14,6 +14,7 @@
 #include "platform/display/FontFace.h"
 #include "pm/LocalizationPm.h"
 #include "services/facebook/FacebookService.h"
+#include "ui/application/facebook/MobileFacebookService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/OrvixTextFieldDefinition.h"
 #include "starpak/definition/text/RaraPakLanguage.h"

@@ -13,6 +13,7 @@
 #include "pm/PiggyBankPm.h"
 #include "services/appsFlyer/AppsFlyerService.h"
 #include "services/facebook/FacebookService.h"
+#include "ui/application/facebook/MobileFacebookService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/definition/text/SharedOrvixTextFields.h"
 #include "tools/starpak/PackageWriter.h"
