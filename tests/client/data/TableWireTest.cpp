@@ -268,7 +268,7 @@ TEST_F(TableWire, ARouletteGroupTakesOneBetAboveZero)
     EXPECT_EQ(errorOf([&] { rejected("Odd"); }), "Unknown RouletteBetStatus null");
 }
 
-TEST_F(TableWire, VideoPokerAddsTheWinsOfAllHandsAndNeedsAGameToLogIn)
+TEST_F(TableWire, VideoPokerAddsTheWinsOfAllHands)
 {
     auto login =
         read<VideoPokerRoomLoginResponse>("{'$':'Lkcm','dealData':{'$':'a1Ms','totalBets':30,'hands':["
@@ -283,5 +283,4 @@ TEST_F(TableWire, VideoPokerAddsTheWinsOfAllHandsAndNeedsAGameToLogIn)
         auto deal = read<VideoPokerDealData>(json);
         EXPECT_FALSE(deal->getMainHand() || deal->hasAnyWin() || deal->totalWinAmount() != 0) << json;
     }
-    EXPECT_NE(errorOf([] { read<VideoPokerRoomLoginResponse>("{'$':'Lkcm'}"); }).find("dealData"), std::string::npos);
 }

@@ -54,7 +54,8 @@ public:
     // Null when the hand doesn't win.
     RECEIVED Ref<VideoPokerWinData> winData;
 
-    Ref<VideoPokerCard> getCardAtIndex(int index) const { return (*cards)[index]; }
+    // Null when there is none.
+    Ref<VideoPokerCard> getCardAtIndex(int index) const;
 };
 
 // A game after its latest deal or draw.

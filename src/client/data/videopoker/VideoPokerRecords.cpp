@@ -9,6 +9,11 @@ Text VideoPokerCardRank::sign() const
     return kSigns[ordinal()];
 }
 
+Ref<VideoPokerCard> VideoPokerHand::getCardAtIndex(int index) const
+{
+    return cards && index >= 0 && index < cards->size() ? cards[index] : nullptr;
+}
+
 Ref<VideoPokerHand> VideoPokerDealData::getMainHand() const
 {
     return hands && !hands->isEmpty() ? hands->first() : nullptr;
@@ -38,11 +43,3 @@ Ref<JSONObject> VideoPokerDealRequest::toJSONObject()
 
 double VideoPokerRoomLoginResponse::userScore() const { return user->score; }
 double VideoPokerRoomLoginResponse::userBalance() const { return user->balance; }
-
-Ref<OrvixRPCObject> VideoPokerRoomLoginResponse::fromJSONObject(Ref<JSONObject> jsonObject)
-{
-    RoomLoginResponse::fromJSONObject(jsonObject);
-    if (!dealData)
-        throw Error("The login to a video poker room came without \"dealData\"");
-    return this;
-}

@@ -30,9 +30,6 @@ public:
     PROPERTY double lastBet() const { return dealData->totalBets; }
     PROPERTY double userScore() const;
     PROPERTY double userBalance() const;
-
-    // An answer without a game is unreadable, so that the login fails.
-    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
 class VideoPokerDealResponse : public BaseOrvixRPCObject {

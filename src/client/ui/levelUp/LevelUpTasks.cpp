@@ -18,7 +18,7 @@
 #include "ui/vip/VipPopups.h"
 #include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
 #include "v00/ui/blackjack/pm/BlackjackRoomPm.h"
-#include "v00/ui/roulette/RouletteRoomPm.h"
+#include "v00/ui/roulette/pm/RouletteRoomPm.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -112,7 +112,7 @@ void SlotLevelUpTask::processTasks(Ref<TaskSequence> sequence)
 
 VideoPokerLevelUpTask::VideoPokerLevelUpTask()
     : LevelUpTaskBase(
-          VideoPokerRoomPm::instance->levelNumberBeforeSpin, VideoPokerRoomPm::instance->levelNumberAfterSpin)
+          VideoPokerRoomPm::instance->levelNumberBeforeSpin(), VideoPokerRoomPm::instance->levelNumberAfterSpin())
 {
 }
 
@@ -158,7 +158,8 @@ BlackjackLevelUpTask::BlackjackLevelUpTask(Ref<BlackjackGameData> gameData)
 }
 
 RouletteLevelUpTask::RouletteLevelUpTask(Ref<RouletteGameData> gameData)
-    : TableLevelUpTask(RouletteRoomPm::instance->levelNumberBeforeGame, RouletteRoomPm::instance->levelNumberAfterGame)
+    : TableLevelUpTask(
+          RouletteRoomPm::instance->levelNumberBeforeGame(), RouletteRoomPm::instance->levelNumberAfterGame())
 {
     auto seat = gameData->getAppUser();
     score = seat->user->score;

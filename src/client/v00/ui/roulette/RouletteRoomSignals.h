@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/rooms/RoomSignalsBase.h"
+
+class RouletteCompleteBetReason;
+class RouletteGameData;
+class RouletteGameStatus;
+class RouletteProcessedObject;
+
+class RouletteRoomSignals : public RoomSignalsBase {
+    CLASS()
+public:
+    PROPERTY Ref<Signal<>> totalBetChanged();
+    // Not with a snapshot that is Pending.
+    PROPERTY Ref<Signal<Ref<RouletteProcessedObject>>> gameDataArrived();
+    PROPERTY Ref<Signal<Ref<RouletteGameStatus>>> gameStatusChanged();
+    // The ball lies on its number.
+    PROPERTY Ref<Signal<Ref<RouletteGameData>>> resultDisplayedOnScreen();
+    PROPERTY Ref<Signal<Ref<RouletteCompleteBetReason>>> noMoreBetsPlease();
+    PROPERTY Ref<Signal<>> gameBetsRepeated();
+    PROPERTY Ref<Signal<>> playerKickedOut();
+    PROPERTY Ref<Signal<>> betLevelChanged();
+};

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "common/tasks/TaskSequence.h"
+
+class RaraClip;
+class RouletteGameData;
+class RouletteProcessedObject;
+class SoundDefinition;
+
+// Shows the likes that are new.
+class RouletteSendLikesTask : public AbstractTask {
+    CLASS()
+public:
+    explicit RouletteSendLikesTask(Ref<RouletteGameData> gameData) : _gameData(std::move(gameData)) {}
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    Ref<RouletteGameData> _gameData;
+};
+
+// What an answer does to the features beside the game.
+class RouletteProcessMetaFeaturesTask : public AbstractTask {
+    CLASS()
+public:
+    explicit RouletteProcessMetaFeaturesTask(Ref<RouletteProcessedObject> answer) : _answer(std::move(answer)) {}
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    Ref<RouletteProcessedObject> _answer;
+};
+
+// The end of the driver's present game: the wheel spins, lost chips are swept away, and the others are paid.
+//
+// A spin is a clip that tells when it is complete, and is put into the stage's "wheelHolder". Its ball always ends in
+// the topmost pocket of its "pockets", which are turned beforehand: their property "order" lists the numbers, clockwise
+// from the top. Its "numberHolder" is given the number.
+class RouletteResultTask : public TaskSequence {
+    CLASS()
+public:
+    RouletteResultTask();
+    void cancel() override;
+
+private:
+    Ref<ITask> spinWheel();
+    void showNumber();
+    void removeWheel();
+    void pay();
+
+    Ref<RouletteGameData> _gameData;
+    Ref<RaraClip> _wheel;
+    Ref<SoundDefinition> _rolling;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "v00/ui/table/TableSounds.h"
+
+class RouletteCompleteBetReason;
+class RouletteGameStatus;
+class RouletteRoomSignals;
+
+// Calls out by itself when the bets open, and when their time is over.
+class RouletteSounds : public TableSounds {
+    CLASS()
+public:
+    // Null outside a roulette room.
+    static inline Ref<RouletteSounds> instance;
+
+    RouletteSounds() : TableSounds("com.orvanta.roulette.sounds.") {}
+    void init() override;
+    void destroy() override;
+
+private:
+    void onRoomFullyInitialized();
+    void onGameStatusChanged(Ref<RouletteGameStatus> status);
+    void onNoMoreBets(Ref<RouletteCompleteBetReason> reason);
+
+    INJECT Ref<RouletteRoomSignals> _signals;
+};

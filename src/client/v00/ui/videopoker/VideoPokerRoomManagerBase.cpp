@@ -1,0 +1,131 @@
+#include "v00/ui/videopoker/VideoPokerRoomManagerBase.h"
+
+#include "common/gui/GuiUtils.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/lobby/DemoHook.h"
+#include "data/videopoker/VideoPokerResponses.h"
+#include "pm/InsufficientFundsHelper.h"
+#include "pm/UserPm.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/rooms/load/PakRemoteAsset.h"
+#include "v00/ui/application/RoomLayoutManager.h"
+#include "v00/ui/common/RoomDynamicAssetView.h"
+#include "v00/ui/videopoker/VideoPokerControls.h"
+#include "v00/ui/videopoker/VideoPokerGameBoard.h"
+#include "v00/ui/videopoker/VideoPokerMainStage.h"
+#include "v00/ui/videopoker/VideoPokerRoomPm.h"
+
+VideoPokerRoomManagerBase::VideoPokerRoomManagerBase(Text mainClipLinkage) : _mainClipLinkage(mainClipLinkage)
+{
+    VideoPokerRoomManager::instance = this;
+}
+
+Ref<RoomSignalsBase> VideoPokerRoomManagerBase::signalsBase() { return _signals; }
+Ref<RaraClip> VideoPokerRoomManagerBase::getMainStageClip() { return _mainStage->mainRaraClip(); }
+Ref<List<Ref<DemoHook>>> VideoPokerRoomManagerBase::getDemoHooks() { return make<List<Ref<DemoHook>>>(); }
+
+Ref<RemoteAssets> VideoPokerRoomManagerBase::getRoomPakUrls()
+{
+    auto assets = make<RemoteAssets>();
+    for (auto* name : {"main", "sounds"})
+        assets->push(make<PakRemoteAsset>(getPakWithPath(name)));
+    return assets;
+}
+
+void VideoPokerRoomManagerBase::initializeRoomManagerPostLoad()
+{
+    // Before the board listens: it shows what the player's model has already.
+    _signals->dealRequest()->add({this, &VideoPokerRoomManagerBase::onDealRequest});
+    _signals->dealFailedNotEnoughMoney()->add({this, &VideoPokerRoomManagerBase::onDealFailedNotEnoughMoney});
+    _signals->dealResponseArrived()->add({this, &VideoPokerRoomManagerBase::onDealResponseArrived});
+    _signals->allCardsRevealed()->add({this, &VideoPokerRoomManagerBase::onAllCardsRevealed});
+    if (notifyAspect<"VideoPokerRoomManagerBase.initializeRoom.before">())
+        return;
+    initializeRoom();
+    if (notifyAspect<"VideoPokerRoomManagerBase.initializeRoom.after">())
+        return;
+    _layoutManager->init(getMainStageClip(), _signals);
+    addToRoomContainer();
+}
+
+void VideoPokerRoomManagerBase::initializeRoom()
+{
+    _mainStage->initFromRaraClip(GuiUtils::createClip(_mainClipLinkage));
+}
+
+void VideoPokerRoomManagerBase::onRoomDestroyed()
+{
+    if (VideoPokerRoomManager::instance == this)
+        VideoPokerRoomManager::instance = nullptr;
+}
+
+// ---- A deal ----
+
+void VideoPokerRoomManagerBase::setControlsEnabled(bool enabled)
+{
+    _mainStage->betControlPanel()->setEnabled(enabled);
+    _mainStage->dealButton()->setEnabled(enabled);
+}
+
+void VideoPokerRoomManagerBase::onDealRequest(Ref<List<int>> heldCardIndices)
+{
+    setControlsEnabled(false);
+    if (_roomPm->shouldDeal()) {
+        if (!_roomPm->isBetPossible()) {
+            setControlsEnabled(true);
+            _signals->dealFailedNotEnoughMoney()->dispatch();
+            return;
+        }
+        _userPm->addToUserBalance(-_roomPm->currentTotalBet());
+        _roomPm->placeBet();
+    }
+    _roomPm->sendDealRequest(roomId(), heldCardIndices);
+}
+
+void VideoPokerRoomManagerBase::onDealFailedNotEnoughMoney()
+{
+    InsufficientFundsHelper::showInsufficientFundsPopups("video_poker_deal", "Coins");
+    _mainStage->betControlPanel()->setBetIndex(_roomPm->findIndexToFitUserBalance());
+}
+
+void VideoPokerRoomManagerBase::onDealResponseArrived(Ref<VideoPokerDealResponse> response)
+{
+    if (response->dealData && response->dealData->drawRoundsLeft == 0)
+        _gamesPlayed++;
+    _userPm->updateUserData(response->user->score, response->user->balance, false, false);
+}
+
+void VideoPokerRoomManagerBase::onAllCardsRevealed() { _userPm->updateVisualBalanceFromModel(); }
+
+// ---- VideoPokerMainStage ----
+
+void VideoPokerMainStage::initFromRaraClip(Ref<RaraClip> clip)
+{
+    auto build = [&]<class Control>(Ref<Control>& control) {
+        control = make<Control>();
+        control->initFromRaraClip(clip);
+    };
+    _mainClip = clip;
+    // The board listens to it.
+    build(_dealButton);
+    _gameBoard->initFromRaraClip(clip);
+    build(_betControlPanel);
+    build(_winPanel);
+    build(_payTable);
+    _challengeViewManager = SharedMap::invoke("ChallengeViewManager.processClip", arrayOf(clip));
+    _dynamicAssetViews = RoomDynamicAssetView::initViews(VideoPokerRoomManager::instance->roomId());
+}
+
+void VideoPokerMainStage::destroy()
+{
+    _dealButton = DestroyUtils::destroy(_dealButton);
+    _gameBoard = DestroyUtils::destroy(_gameBoard);
+    _betControlPanel = DestroyUtils::destroy(_betControlPanel);
+    _payTable = DestroyUtils::destroy(_payTable);
+    _winPanel = DestroyUtils::destroy(_winPanel);
+    _challengeViewManager = DestroyUtils::destroy(_challengeViewManager);
+    _dynamicAssetViews = DestroyUtils::destroyAll(_dynamicAssetViews);
+    _mainClip = nullptr;
+}

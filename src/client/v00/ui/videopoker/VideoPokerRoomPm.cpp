@@ -1,0 +1,194 @@
+#include "v00/ui/videopoker/VideoPokerRoomPm.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/user/Economy.h"
+#include "data/videopoker/VideoPokerDealRequest.h"
+#include "data/videopoker/VideoPokerResponses.h"
+#include "platform/log/Log.h"
+#include "pm/UserPm.h"
+#include "pm/XpPromotionPm.h"
+#include "rpc/OrvixRPC.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/ErrorPopup.h"
+#include "v00/ui/videopoker/VideoPokerSounds.h"
+
+static constinit Log logger(VideoPokerRoomPm::record);
+
+static constexpr double kCoinsForExperiencePoint = 10;
+
+void VideoPokerRoomPm::destroy()
+{
+    if (_userPm && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby) {
+        _userPm->updateVisualBalanceFromModel();
+        // Nobody will hear what the cards have won.
+        if (_isDealing)
+            _userPm->updateUserBalanceFromServer();
+    }
+    instance = nullptr;
+    _userPm = nullptr;
+}
+
+void VideoPokerRoomPm::onRoomLoginResponse(Ref<VideoPokerRoomLoginResponse> response)
+{
+    const char* missing = !response->dealData                      ? "dealData"
+        : !response->user                                          ? "user"
+        : !response->betAmounts || response->betAmounts->isEmpty() ? "betAmounts"
+                                                                   : nullptr;
+    if (missing)
+        throw Error(Text("The login to a video poker room came without \"") + missing + "\"");
+
+    _loginResponse = response;
+    _xpPromotionPm = XpPromotionPm::instance;
+    _betAmounts = response->betAmounts;
+    _betAmounts->sort(std::less());
+    _shouldDeal = response->drawRoundsLeft() == 0;
+    _payTableEntries = response->payTableEntries;
+    _userPm = UserPm::instance;
+    _levelNumberBeforeSpin = _levelNumberAfterSpin = _userPm->levelNumber();
+    _userPm->updateUserData(response->userScore(), response->userBalance(), true, true);
+    _initialBetIndex = findInitialBetIndex();
+}
+
+int VideoPokerRoomPm::resultHandCount() const { return _loginResponse->resultHandCount; }
+
+// ---- The bet ----
+
+int VideoPokerRoomPm::firstIndexOfAtLeast(double amount) const
+{
+    auto& amounts = _betAmounts->items();
+    return int(std::ranges::lower_bound(amounts, amount) - amounts.begin());
+}
+
+int VideoPokerRoomPm::findInitialBetIndex() const
+{
+    double amount = _loginResponse->lastBet();
+    if (_shouldDeal || amount <= 0) {
+        auto definition = ApplicationPm::instance->applicationLoginResponse()->totalBetDefinition;
+        if (!definition || definition->factorOfBalance <= 0)
+            return 0;
+        amount = _userPm->userBalanceModel() * definition->factorOfBalance;
+    }
+    return std::min(firstIndexOfAtLeast(amount), _betAmounts->size() - 1);
+}
+
+int VideoPokerRoomPm::findIndexToFitUserBalance() const
+{
+    return std::max(firstIndexOfAtLeast(_userPm->userBalanceModel()) - 1, 0);
+}
+
+bool VideoPokerRoomPm::isBetPossible() const { return _userPm->userBalanceModel() >= _currentTotalBet; }
+void VideoPokerRoomPm::placeBet() { _levelNumberBeforeSpin = _userPm->levelNumber(); }
+
+// ---- Deals and draws ----
+
+void VideoPokerRoomPm::sendDealRequest(double roomId, Ref<List<int>> heldCardIndices)
+{
+    auto request = make<VideoPokerDealRequest>(
+        roomId, heldCardIndices, _currentTotalBet, std::exchange(VideoPokerHookHolder::hand, nullptr));
+    _isDealing = true;
+    _localExperience = 0;
+    _dealRequestSendingTime = CoreUtils::getTimer2();
+    make<OrvixRPC>("videoPokerFacade", "deal", request, OrvixRPC::Callback(this, &VideoPokerRoomPm::onDealResponse))
+        ->onCancel({this, &VideoPokerRoomPm::onDealFailed})
+        ->onError({this,
+            [this] {
+                onDealFailed();
+                // The player is told as of any failed call.
+                return false;
+            }})
+        ->call();
+    // Without a network it has failed by now.
+    if (!_isDealing)
+        return;
+    signals->dealRequestSent()->dispatch();
+    if (_shouldDeal)
+        addExperience();
+}
+
+void VideoPokerRoomPm::addExperience()
+{
+    auto promotion = _xpPromotionPm ? _xpPromotionPm->xpPromotion() : nullptr;
+    _localExperience =
+        toInt32(std::ceil(_currentTotalBet / kCoinsForExperiencePoint) * (promotion ? promotion->factor() : 1));
+    _userPm->updateUserData(_userPm->userScore() + _localExperience, _userPm->userBalanceModel(), false, false);
+    _levelNumberAfterSpin = _userPm->levelNumber();
+    _userPm->updateVisualUserScore(isLevelAdvancedOnLastSpin(), true);
+}
+
+void VideoPokerRoomPm::onDealResponse(Ref<VideoPokerDealResponse> response)
+{
+    if (!response->dealData || !response->dealData->getMainHand() || !response->user) {
+        Text message = "The answer to a deal came without a hand, or without the player";
+        logger.error(message);
+        onDealFailed();
+        ErrorPopup::showOnGeneralError(message);
+        return;
+    }
+    _dealResponse = response;
+    _levelNumberAfterSpin = _userPm->levelNumber();
+    int wait = MINIMUM_TIME_BEFORE_SHOWING_RESULT - (CoreUtils::getTimer2() - _dealRequestSendingTime);
+    invokeLaterInRoom({this, &VideoPokerRoomPm::showResult}, std::max(wait, 0));
+}
+
+void VideoPokerRoomPm::showResult()
+{
+    _isDealing = false;
+    _shouldDeal = _dealResponse->dealData->drawRoundsLeft == 0;
+    signals->dealResponseArrived()->dispatch(_dealResponse);
+}
+
+void VideoPokerRoomPm::onDealFailed()
+{
+    if (!std::exchange(_isDealing, false))
+        return;
+    if (_shouldDeal) {
+        _userPm->updateUserData(
+            _userPm->userScore() - _localExperience, _userPm->userBalanceModel() + _currentTotalBet, true, true);
+        _levelNumberAfterSpin = _userPm->levelNumber();
+    }
+    // Only the server knows whether it has dealt.
+    _userPm->updateUserBalanceFromServer();
+    signals->dealFailed()->dispatch();
+}
+
+// ---- VideoPokerRoomSignals ----
+
+Ref<Signal<Ref<List<int>>>> VideoPokerRoomSignals::dealRequest() { return signalNamed<Ref<List<int>>>("dealRequest"); }
+Ref<Signal<>> VideoPokerRoomSignals::dealRequestSent() { return signalNamed<>("dealRequestSent"); }
+Ref<Signal<>> VideoPokerRoomSignals::dealFailedNotEnoughMoney() { return signalNamed<>("dealFailedNotEnoughMoney"); }
+Ref<Signal<>> VideoPokerRoomSignals::dealFailed() { return signalNamed<>("dealFailed"); }
+Ref<Signal<>> VideoPokerRoomSignals::allCardsRevealed() { return signalNamed<>("allCardsRevealed"); }
+Ref<Signal<>> VideoPokerRoomSignals::betChanged() { return signalNamed<>("betChanged"); }
+
+Ref<Signal<Ref<VideoPokerDealResponse>>> VideoPokerRoomSignals::dealResponseArrived()
+{
+    return signalNamed<Ref<VideoPokerDealResponse>>("dealResponseArrived");
+}
+
+Ref<Signal<Ref<Record>>> VideoPokerRoomSignals::cardHoldStatusChanged()
+{
+    return signalNamed<Ref<Record>>("cardHoldStatusChanged");
+}
+
+// ---- VideoPokerSounds ----
+
+void VideoPokerSounds::init()
+{
+    instance = this;
+    auto sound = [](const char* name) {
+        return SoundDefinition::forName(Text("com.orvanta.videopoker.sounds.") + name);
+    };
+    BetUp = sound("BetUp");
+    BetDown = sound("BetDown");
+    CardFlip = sound("CardFlip");
+    Hold = sound("Hold");
+    Unhold = sound("Unhold");
+    AutoHold = sound("AutoHold");
+    DealButtonClick = sound("DealButtonClick");
+    LowWin = sound("wins.Low");
+    MediumWin = sound("wins.Medium");
+    BigWin = sound("wins.Big");
+}

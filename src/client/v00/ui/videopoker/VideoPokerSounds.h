@@ -1,0 +1,15 @@
+#pragma once
+
+#include "common/sound/SoundDefinition.h"
+
+class VideoPokerSounds : public Object {
+    CLASS()
+public:
+    // Null outside a video-poker room.
+    static inline Ref<VideoPokerSounds> instance;
+
+    ON_INIT void init();
+    ON_DESTROY void destroy() { instance = nullptr; }
+
+    Ref<SoundDefinition> BetUp, BetDown, CardFlip, Hold, Unhold, AutoHold, DealButtonClick, LowWin, MediumWin, BigWin;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "common/utils/NumberFormatUtils.h"
+#include "sample/server/handlers/Economy.h"
+#include "tests/journeys/Journey.h"
+
+// A player on the way to a game of the casino's page.
+struct CasinoJourney : Journey {
+    // With coins to spare, and far from the next level.
+    void startRich(const std::string& scene = "")
+    {
+        start(scene);
+        game.player["user"]["balance"] = 50'000'000;
+        setLevel(game, 80, 0);
+    }
+
+    void walkTo(const std::string& room)
+    {
+        waitForLobby();
+        if (!sees("casinoLobbyPanel"))
+            tap("casinoLobbyButton");
+        wait(1000);
+        tap("room_" + room);
+        waitForRoom();
+    }
+
+    // From now on answers come late, twice and out of order, or never; some calls fail before they are carried out.
+    void spoil(const std::string& call)
+    {
+        for (auto* how : {"late", "twice", "lost", "never"})
+            server.behave({{"what", call}, {"how", how}, {"ms", how[1] == 'a' ? 3500 : 0}, {"chance", 0.07}});
+        allowError("");
+    }
+
+    // Of the last such call.
+    sample::Json lastAsked(const std::string& call)
+    {
+        sample::Json last;
+        for (auto& asked : server.asked())
+            if (asked.value("call", "") == call)
+                last = asked["parameters"];
+        return last;
+    }
+
+    static std::string written(double coins) { return NumberFormatUtils::formatNumber(coins).str(); }
+};

@@ -1,0 +1,342 @@
+#include "tests/journeys/CasinoJourney.h"
+
+#include "GameSignals.h"
+#include "common/gui/GuiUtils.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/lobby/DemoHook.h"
+#include "data/roulette/RouletteRequests.h"
+#include "data/roulette/RouletteResponses.h"
+#include "pm/UserPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "v00/ui/roulette/RouletteRoomManager.h"
+#include "v00/ui/roulette/RouletteSpinAnimationLinkages.h"
+#include "v00/ui/roulette/controls/RouletteResultHistoryEntryFactory.h"
+#include "v00/ui/roulette/pm/RouletteRoomPm.h"
+
+#include <numbers>
+#include <set>
+
+using sample::Json;
+
+constexpr const char *kPoll = "rouletteFacade.pollGameData", *kBets = "rouletteFacade.updatePlayerBets",
+                     *kAck = "rouletteFacade.ackGame", *kLeave = "rouletteFacade.leaveGame";
+
+struct RouletteJourney : CasinoJourney {
+    static Ref<RouletteRoomPm> model() { return RouletteRoomPm::instance; }
+    Json& table() { return game.player["roulette"]; }
+
+    void waitForBets()
+    {
+        waitUntil("the bets to open", [] { return model()->isBetPlacingAllowed(); }, 3 * kPatience);
+    }
+    void waitForWheel() { waitFor("wheelHolder/ball", 3 * kPatience); }
+
+    // With the chips that lie on the cloth.
+    void playOut(int number)
+    {
+        table()["prepared"] = Json::array({number});
+        tap("spinButton");
+        waitForWheel();
+        waitForBets();
+    }
+
+    // As a player reads it off the wheel.
+    int numberUnderBall()
+    {
+        const int wheel[] = {0, 28, 9, 26, 30, 11, 7, 20, 32, 17, 5, 22, 34, 15, 3, 24, 36, 13, 1, 37, 27, 10, 25, 29,
+            12, 8, 19, 31, 18, 6, 21, 33, 16, 4, 23, 35, 14, 2};
+        Point at = GuiUtils::convertPoint(find("ball"), find("pockets"));
+        return wheel[(std::lround(std::atan2(at.x, -at.y) / (2 * std::numbers::pi) * 38) + 38) % 38];
+    }
+
+    std::string latestNumber()
+    {
+        return as<RaraClip>(as<RaraClip>(find("entry0"))->getChildAt(0))->currentLabel().str();
+    }
+
+    void onHook(Text name, std::function<void(Ref<AspectJoinPoint>)> listener)
+    {
+        ScriptingUtils::registerAspectInRoomContext(
+            name, {clock, [listener](Value point) { listener(point.as<AspectJoinPoint>()); }});
+    }
+};
+
+TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
+{
+    startRich();
+    waitForLobby();
+    tap("casinoLobbyButton");
+    wait(1500);
+    picture("the casino's page");
+    walkTo("Atlantic");
+    EXPECT_FALSE(canTap("spinButton") || sees("repeatButton") || sees("devDataArea"));
+
+    // With what each gives back for a chip when the 2 comes.
+    const std::pair<std::string, int> bets[] = {{"2", 36}, {"37", 0}, {"2-5", 18}, {"2-3", 18}, {"0-37", 0},
+        {"1-2-3", 12}, {"0-2-37", 12}, {"1-2-4-5", 9}, {"0-1-2-3-37", 7}, {"1-2-3-4-5-6", 6}, {"31-32-33-34-35-36", 0},
+        {"Dozen1", 3}, {"Dozen3", 0}, {"Column2", 3}, {"Column1", 0}, {"Red", 0}, {"Black", 2}, {"Even", 2}, {"Odd", 0},
+        {"Low", 2}, {"High", 0}};
+    tap("chipButton2");
+    double stake = 0, win = 0;
+    for (auto& [group, pays] : bets) {
+        tap("bet_" + group);
+        stake += 1000;
+        win += 1000 * pays;
+    }
+    // The finger may slide to the bet that is meant.
+    fingerDown(*placeToTap("bet_20"));
+    fingerTo(*placeToTap("bet_19-20-22-23"));
+    EXPECT_EQ(textOf("informationBar"), "Corner 19, 20, 22, 23 pays 8 to 1");
+    EXPECT_EQ(findAll("board/glow").size(), 4);
+    wait(6000);
+    picture("roulette with every kind of bet");
+    fingerUp();
+    stake += 1000;
+    EXPECT_TRUE(model()->hasBets("19-20-22-23") && sees("movingChips") && sees("guestStack"));
+    EXPECT_EQ(numberOf("totalBetLabel"), stake);
+    EXPECT_FALSE(canTap("changeBetLevelButton"));
+
+    table()["prepared"] = {2, 37};
+    tap("spinButton");
+    tap("bet_7");
+    waitForWheel();
+    EXPECT_EQ(lastAsked(kBets)["completeBetReason"], "UserAction");
+    EXPECT_EQ(lastAsked(kBets)["bets"].size(), std::size(bets) + 1);
+    pictures("the wheel spins", 12, 400);
+    waitFor("numberHolder");
+    EXPECT_EQ(numberUnderBall(), 2);
+    EXPECT_EQ(shownBalance(), 50'000'000 - stake);
+    picture("the ball has fallen");
+    waitForText("informationBar", "You win " + written(win) + "!");
+    pictures("roulette pays", 12, 130);
+    EXPECT_EQ(numberOf("ownStack_2/amountLabel"), 36'000);
+    EXPECT_FALSE(sees("ownStack_Red/label"));
+    picture("the winning chips");
+    waitForBets();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), 50'000'000 - stake + win);
+    EXPECT_EQ(UserPm::instance->userScore(), game.player["user"]["score"]);
+    EXPECT_EQ(latestNumber(), "#2");
+    EXPECT_FALSE(sees("ownStack_2/label"));
+
+    // The same bets again, and the time runs out.
+    picture("roulette offers the last bets");
+    tap("repeatButton");
+    EXPECT_EQ(numberOf("totalBetLabel"), stake);
+    waitFor("numberHolder");
+    EXPECT_EQ(lastAsked(kBets)["completeBetReason"], "GameTimeout");
+    EXPECT_EQ(numberUnderBall(), 37);
+    waitForText("lastWinLabel", written(1000 * (36 + 18 + 12 + 7)));
+    waitForBets();
+
+    // The server takes every bet that the cloth offers.
+    turn([&] {
+        for (auto& spot : as<RaraClip>(find("board"))->children())
+            if (spot->name().orEmpty().starts_with("bet_"))
+                model()->addBet(spot->name().substr(4), 100);
+    });
+    playOut(0);
+    EXPECT_EQ(lastAsked(kBets)["bets"].size(), 161);
+
+    // Chips that are left on the table come back.
+    tap("bet_Red");
+    wait(3500);
+    leave();
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked(kAck), 3);
+    EXPECT_EQ(server.timesAsked(kLeave), 1);
+    EXPECT_EQ(lastAsked("userFacade.exitRoom")["object"]["extraData"], "Played games: 3");
+    EXPECT_FALSE(model() || RouletteRoomManager::instance);
+}
+
+TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
+{
+    start("level-up");
+    game.player["testPlayer"] = true;
+    walkTo("Atlantic");
+    tap("likeButton");
+    wait(300);
+    EXPECT_TRUE(sees("heart/sign"));
+    EXPECT_EQ(model()->likesCount(), table()["likes"].size());
+
+    // The limit may be reached, and not passed.
+    tap("chipButton4");
+    for (int i = 0; i < 11; ++i)
+        tap("bet_17");
+    EXPECT_EQ(textOf("informationBar"), "This table takes up to 100,000 in one game");
+    EXPECT_EQ(numberOf("totalBetLabel"), 100'000);
+
+    static int levelUps;
+    GameSignals::instance->leveledUp->add([] { levelUps++; });
+    tap("overrideButton");
+    wait(600);
+    type("17");
+    press("Return");
+    tap("spinButton");
+    if (wait(500); canTap("hurryButton"))
+        tap("hurryButton");
+    waitForWheel();
+    waitForText("bonus0", "Coins +35,000");
+    wait(600);
+    picture("a level-up at roulette");
+    EXPECT_LT(shownBalance(), 1'000'000);
+    waitForBets();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), 250'000 + 3'500'000 + sample::levelBonus(12));
+    EXPECT_EQ(UserPm::instance->levelNumber(), 13);
+    closePopups();
+
+    // The wheel has begun to turn when the other table is chosen.
+    tap("changeBetLevelButton");
+    wait(1000);
+    picture("the roulette tables");
+    waitForWheel();
+    tap("level1/playButton");
+    waitForText("chipButton0", "1K");
+    EXPECT_FALSE(sees("ball") || sees("repeatButton"));
+    EXPECT_EQ(latestNumber(), "#" + table()["history"].back().dump());
+    tap("bet_Odd");
+    playOut(2);
+    EXPECT_EQ(lastAsked(kBets)["bets"][0]["betAmount"], 1000);
+    EXPECT_EQ(levelUps, 1);
+
+    // A tester fixes the spin; the turn goes on where it stood. A script draws the numbers.
+    auto spins = RouletteSpinAnimationLinkages::instance;
+    auto fixate = [&](const char* text) {
+        turn([] { RouletteRoomManager::instance->getDemoHooks()->first()->doInvoke(); });
+        waitFor("'(0-2, or blank");
+        wait(600);
+        for (int i = 0; i < 3; ++i)
+            press("Backspace");
+        type(text);
+        press("Return");
+        wait(600);
+    };
+    int last = spins->getNextLinkageIndex();
+    fixate("2.9");
+    EXPECT_EQ(spins->getNextLinkageIndex() + spins->getNextLinkageIndex(), 4);
+    fixate("3");
+    EXPECT_EQ(spins->getNextLinkageIndex(), (last + 1) % 3);
+    auto ownView = GuiUtils::empty();
+    onHook("RouletteResultHistoryEntryFactory.create",
+        [&](auto point) { point->data().template as<Record>()->set("view", ownView); });
+    EXPECT_EQ(RouletteResultHistoryEntryFactory::instance->create(5), ownView);
+
+    tap("bet_Odd");
+    table()["isSeated"] = false;
+    allowError("PLAYER-NOT-IN-GAME");
+    expectError("Player was KICKED OUT of room, showing popup");
+    waitFor("lobbyButton");
+    int calls = server.timesAsked(kPoll) + server.timesAsked(kBets);
+    wait(30'000);
+    EXPECT_EQ(server.timesAsked(kPoll) + server.timesAsked(kBets), calls);
+    picture("the seat at roulette is lost");
+    tap("lobbyButton");
+    waitForLobby();
+    waitUntilAtRest();
+}
+
+TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
+{
+    startRich();
+    allowError("");
+    walkTo("Atlantic");
+
+    // A bet outlives the answer to an earlier poll, and a failed update.
+    server.behave({{"what", kPoll}, {"how", "late"}, {"ms", 2000}});
+    server.behave({{"what", kBets}, {"how", "error"}});
+    int polls = server.timesAsked(kPoll);
+    waitUntil("a poll", [&] { return server.timesAsked(kPoll) > polls; });
+    tap("bet_Red");
+    waitUntil("the bet", [&] { return table()["bets"].size() == 1; }, 7000);
+    EXPECT_EQ(server.timesAsked(kBets), 2);
+
+    // A refused one goes back.
+    wait(100);
+    game.player["user"]["balance"] = 50;
+    tap("bet_Black");
+    waitForText("totalBetLabel", "100", 4000);
+    waitUntilAtRest();
+    EXPECT_FALSE(sees("ownStack_Black/label"));
+    tap("bet_Black");
+    EXPECT_EQ(model()->totalBet(), 100);
+    closePopups();
+
+    // Neither a step that fails nor a failed acknowledgement is the end.
+    expectError("no numbers today");
+    bool fails = true;
+    onHook("RouletteResultHistoryEntryFactory.create", [&](auto) {
+        if (std::exchange(fails, false))
+            throw Error("no numbers today");
+    });
+    server.behave({{"what", kAck}, {"how", "error"}});
+    playOut(1);
+    EXPECT_EQ(server.timesAsked(kAck), 2);
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), 250);
+    tap("closeButton");
+
+    // The player leaves while a level-up is about to take the balance of before the win, and comes back at once.
+    setLevel(game, 80, 0.9999999);
+    tap("bet_1");
+    table()["prepared"] = {1};
+    tap("spinButton");
+    waitForWheel();
+    leave();
+    waitUntilAtRest();
+    wait(8000);
+    closePopups();
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+
+    // The seat is given up too by one who leaves before the room is there.
+    onHook("RoomManagerBase.loadRoom", [](auto point) { point->setHaltExecution(true); });
+    askForRoom("Atlantic");
+    waitUntil("the seat", [&] { return table()["isSeated"] == true; });
+    wait(500);
+    turn(&BackToLobbyHelper::goBackWithDefaultTask);
+    waitForLobby();
+    EXPECT_EQ(table()["isSeated"], false);
+}
+
+TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)
+{
+    startRich();
+    walkTo("Atlantic");
+    for (auto* call : {kPoll, kBets, kAck, "rouletteFacade.sendLike", "rouletteFacade.hurryUpGame"})
+        spoil(call);
+    static std::multiset<double> shown;
+    model()->signals->resultDisplayedOnScreen()->add([](Ref<RouletteGameData> game) { shown.insert(game->gameId); });
+
+    std::mt19937 chance(3);
+    std::vector<Point> places;
+    for (auto* group : {"Red", "17", "Dozen2", "8-9", "Column3", "0"})
+        places.push_back(*placeToTap(std::string("bet_") + group));
+    int games = runLength(10);
+    for (int i = 0; i < games && !HasFailure(); ++i) {
+        // Late answers may leave no time to bet.
+        waitUntil(
+            "the next game", [&] { return model()->isBetPlacingAllowed() || std::ssize(shown) > i; }, 3 * kPatience);
+        for (auto taps = 1 + chance() % 3; taps > 0; --taps, wait(chance() % 1500))
+            tapAt(places[chance() % places.size()]);
+        for (auto* button : {"likeButton", "spinButton", "hurryButton"})
+            if (auto place = placeToTap(button); place && chance() % 8 != 0)
+                tapAt(*place);
+        waitUntil("the result", [&] { return std::ssize(shown) > i; }, 3 * kPatience);
+        EXPECT_EQ(latestNumber(), "#" + table()["number"].dump());
+        waitUntil("the payout", [] { return model()->gameStatus() != RouletteGameStatus::Completed; });
+        EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+    }
+
+    wait(100);
+    std::map<double, std::set<std::string>> acks;
+    for (auto& asked : server.asked())
+        if (asked.value("call", "") == kAck)
+            acks[asked["parameters"]["gameId"]].insert(asked["requestId"]);
+    EXPECT_EQ(acks.size(), games);
+    for (auto& [gameId, requests] : acks)
+        EXPECT_TRUE(requests.size() == 1 && shown.count(gameId) == 1) << gameId;
+    leave();
+    waitUntilAtRest();
+}

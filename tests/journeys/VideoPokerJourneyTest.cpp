@@ -1,0 +1,276 @@
+#include "tests/journeys/CasinoJourney.h"
+
+#include "GameSignals.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/lobby/DemoHook.h"
+#include "data/user/Economy.h"
+#include "data/videopoker/VideoPokerResponses.h"
+#include "pm/UserPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationPm.h"
+#include "v00/ui/videopoker/VideoPokerRoomPm.h"
+#include "v00/ui/videopoker/rooms/VideoPokerDemoHook.h"
+#include "v00/ui/videopoker/rooms/VideoPokerRooms.h"
+
+using sample::Json;
+using Hands = VideoPokerHookHandGenerator;
+
+constexpr const char* kDeal = "videoPokerFacade.deal";
+
+struct VideoPokerJourney : CasinoJourney {
+    Json& dealt(const std::string& room) { return game.player["videoPoker"][room]; }
+
+    void dealOrDraw()
+    {
+        tap("dealButton");
+        waitUntil("the cards", [&] { return canTap("dealButton"); });
+        wait(200);
+    }
+
+    Json heldIn(const std::string& hand)
+    {
+        Json held = Json::array();
+        for (int i = 0; i < 5; ++i)
+            if (sees(hand + "/card" + std::to_string(i) + "/held"))
+                held.push_back(i);
+        return held;
+    }
+
+    std::string faceOf(const std::string& hand, size_t position)
+    {
+        return as<RaraClip>(find(hand + "/card" + std::to_string(position) + "/face"))->currentLabel().str();
+    }
+
+    void expectCards(const std::string& hand, const Json& ofServer)
+    {
+        const std::vector<std::string> ranks{
+            "Ace", "Two", "Three", "Four", "Five", "Six", "Seven", "Eight", "Nine", "Ten", "Jack", "Queen", "King"};
+        for (size_t i = 0; auto& card : ofServer["cards"]) {
+            auto number = std::ranges::find(ranks, std::string(card["rank"])) - ranks.begin() + 1;
+            EXPECT_EQ(faceOf(hand, i++), "#" + std::string(card["suit"]) + "_" + std::to_string(number)) << hand;
+        }
+    }
+};
+
+TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
+{
+    startRich("tester");
+    walkTo("Jacks");
+    picture("video poker before the first deal");
+    tap("betUpButton");
+    EXPECT_EQ(textOf("betAmount"), "1,000");
+    EXPECT_EQ(textOf("row0"), "Royal Flush x800 800,000");
+
+    // The server's answer is there at once; the cards take their time.
+    VideoPokerHookHolder::hand = Hands::generateJackOrBetterHand();
+    tap("dealButton");
+    wait(400);
+    EXPECT_EQ(faceOf("gameBoard", 0), "#Back");
+    EXPECT_FALSE(canTap("dealButton") || canTap("betUpButton"));
+    pictures("video poker deals", 8, 90);
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), 49'999'000);
+    EXPECT_EQ(UserPm::instance->userScore(), game.player["user"]["score"]);
+    EXPECT_EQ(heldIn("gameBoard"), Json({0, 2}));
+    EXPECT_EQ(textOf("dealButton"), "DRAW");
+    EXPECT_FALSE(canTap("betUpButton"));
+
+    tap("card4");
+    tap("card3");
+    tap("card4");
+    picture("video poker with held cards");
+    dealOrDraw();
+    EXPECT_EQ(lastAsked(kDeal)["heldCardIndices"], Json({0, 2, 3}));
+    EXPECT_FALSE(lastAsked(kDeal).contains("hookedHand"));
+    const Json hand = dealt("Jacks")["hands"][0];
+    expectCards("gameBoard", hand);
+    waitForText("winAmount", written(hand["winData"]["winAmount"]));
+    EXPECT_EQ(as<RaraClip>(find("winMessage"))->currentLabel().str(), "#" + std::string(hand["winData"]["payoff"]));
+    EXPECT_EQ(findAll("winFrame").size(), hand["winData"]["cardIndices"].size());
+    picture("video poker has won");
+    tap("card1");
+    EXPECT_EQ(heldIn("gameBoard").size(), 0);
+    waitUntilAtRest();
+    leave();
+    EXPECT_EQ(lastAsked("userFacade.exitRoom")["object"]["extraData"], "Games Played: 1");
+    EXPECT_FALSE(VideoPokerRoomPm::instance || VideoPokerRoomManager::instance);
+
+    // Wild Twos are held by themselves. Who leaves while the draw is on its way has its win all the same.
+    walkTo("Deuces");
+    VideoPokerHookHolder::hand = Hands::generateFourDeucesHand();
+    dealOrDraw();
+    EXPECT_EQ(heldIn("gameBoard"), Json({0, 1, 2, 3}));
+    picture("deuces wild");
+    server.behave({{"what", kDeal}, {"how", "late"}, {"ms", 4000}});
+    tap("dealButton");
+    double before = shownBalance();
+    leave();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 200 * 500);
+}
+
+TEST_F(VideoPokerJourney, AGameThatWasLeftGoesOnAndEveryHandGetsTheHeldCards)
+{
+    startRich("poker-draws");
+    walkTo("Jacks10");
+    EXPECT_EQ(textOf("betAmount"), "2,500");
+    EXPECT_EQ(textOf("row8"), "Jacks or Better x1 250");
+    EXPECT_EQ(heldIn("hand0"), Json({0, 2}));
+    tap("hand0/card3");
+    tap("hand0/card1");
+    tap("hand0/card1");
+    wait(300);
+    for (auto [position, face] : {std::pair{0u, "#Hearts_12"}, {1u, "#Back"}, {3u, "#Hearts_1"}, {4u, "#Back"}})
+        EXPECT_EQ(faceOf("hand9", position), face);
+    picture("ten hands with held cards");
+
+    dealOrDraw();
+    double won = 0;
+    for (int i = 0; auto& hand : dealt("Jacks10")["hands"]) {
+        std::string name = "hand" + std::to_string(i++);
+        expectCards(name, hand);
+        EXPECT_EQ(numberOf(name + "/amount"), hand["winData"]["winAmount"]);
+        won += double(hand["winData"]["winAmount"]);
+    }
+    waitForText("winAmount", written(won));
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), 50'000'000 + won);
+    picture("ten hands have won");
+    dealOrDraw();
+    EXPECT_EQ(lastAsked(kDeal)["heldCardIndices"], Json::array());
+    EXPECT_FALSE(sees("result"));
+    leave();
+
+    // Each prepared hand is what its label says.
+    game.player["testPlayer"] = true;
+    for (auto [roomId, room, manager, payoffs] :
+        {std::tuple{712, "Deuces", Ref<IRoomManager>(make<VideoPokerRoomManagerDeuces>()),
+             "RoyalFlush FourDeuces WildRoyalFlush FiveOfAKind StraightFlush FourOfAKind FullHouse Flush Straight "
+             "ThreeOfAKind "},
+            {711, "Jacks", make<VideoPokerRoomManagerJacks>(),
+                "RoyalFlush StraightFlush FourOfAKind FullHouse Flush Straight ThreeOfAKind TwoPair JacksOrBetter "}}) {
+        std::string found;
+        for (auto hook : manager->getDemoHooks()) {
+            hook->doInvoke();
+            dealt(room)["drawRoundsLeft"] = 0;
+            game.call(kDeal,
+                {{"roomId", roomId}, {"totalBet", 500},
+                    {"hookedHand", Json::parse(VideoPokerHookHolder::hand->toJSONObject()->asString().view())}});
+            game.pay(500);
+            found += std::string(dealt(room)["hands"][0]["winData"]["payoff"]) + " ";
+        }
+        EXPECT_EQ(found, payoffs);
+    }
+    EXPECT_THROW(make<VideoPokerRoomContextFactory>()->createRoomContext("Joker"), Error);
+}
+
+TEST_F(VideoPokerJourney, TheFirstBetFitsTheGameOrTheBalance)
+{
+    start();
+    waitForLobby();
+    checksBalance = false;
+    struct Case {
+        double balance, factor;
+        int drawsLeft;
+        double lastBet;
+        int initial, fitting;
+    };
+    for (Case c :
+        {Case{700, 0, 1, 300, 1, 1}, {500, 0, 1, 9000, 2, 0}, {50, 0, 0, 1000, 0, 0}, {20'000, 0.01, 0, 0, 1, 2}}) {
+        auto login = make<VideoPokerRoomLoginResponse>();
+        login->betAmounts = make<List<double>>(std::vector{500., 100., 1000.});
+        login->dealData = make<VideoPokerDealData>();
+        login->dealData->drawRoundsLeft = c.drawsLeft;
+        login->dealData->totalBets = c.lastBet;
+        login->user = make<BasicUser>();
+        login->user->balance = c.balance;
+        login->user->score = UserPm::instance->userScore();
+        ApplicationPm::instance->applicationLoginResponse()->totalBetDefinition->factorOfBalance = c.factor;
+        auto model = make<VideoPokerRoomPm>();
+        turn([&] { model->onRoomLoginResponse(login); });
+        EXPECT_EQ(model->initialBetIndex(), c.initial) << c.balance;
+        EXPECT_EQ(model->findIndexToFitUserBalance(), c.fitting) << c.balance;
+    }
+}
+
+TEST_F(VideoPokerJourney, WhatGoesWrongLeavesThePlayerWithCoinsAndControls)
+{
+    start("level-up");
+    allowError("");
+    game.player["user"]["balance"] = 1000;
+    dealt("Deuces") = nullptr;
+    askForRoom("Deuces");
+    expectError("without \"dealData\"");
+    waitUntil("the error", [&] { return logged("without \"dealData\"") > 0; });
+    wait(1500);
+    closePopups();
+
+    walkTo("Jacks");
+    tap("betUpButton");
+    tap("betUpButton");
+    tap("dealButton");
+    closePopups();
+    EXPECT_EQ(server.timesAsked(kDeal), 0);
+    EXPECT_EQ(textOf("betAmount"), "500");
+    tap("betUpButton");
+
+    static int levelUps;
+    GameSignals::instance->leveledUp->add([] { levelUps++; });
+    double score = UserPm::instance->userScore();
+    for (Json failure :
+        {Json{{"how", "error"}}, Json{{"how", "rubbish"}, {"body", R"({"success":true,"data":{"$":"ekfW"}})"}}}) {
+        failure["what"] = kDeal;
+        server.behave(failure);
+        tap("dealButton");
+        closePopups();
+        EXPECT_EQ(shownBalance(), 1000);
+        EXPECT_EQ(UserPm::instance->userScore(), score);
+        EXPECT_TRUE(canTap("betUpButton"));
+    }
+
+    // The whole balance is bet, and its experience completes the level.
+    dealOrDraw();
+    waitForText("bonus0", "Coins +35,000");
+    wait(600);
+    picture("a level-up at video poker");
+    waitUntilAtRest();
+    EXPECT_EQ(UserPm::instance->levelNumber(), 13);
+    closePopups();
+
+    server.behave({{"what", kDeal}, {"how", "error"}});
+    tap("dealButton");
+    closePopups();
+    expectCards("gameBoard", dealt("Jacks")["hands"][0]);
+    EXPECT_FALSE(canTap("betUpButton"));
+    dealOrDraw();
+    EXPECT_EQ(textOf("dealButton"), "DEAL");
+    EXPECT_EQ(levelUps, 1);
+    waitUntilAtRest();
+}
+
+TEST_F(VideoPokerJourney, NoGameIsLostOrShownTwiceOnABadLine)
+{
+    startRich();
+    waitForLobby();
+    spoil(kDeal);
+    std::mt19937 chance(5);
+    for (std::string room : {"Jacks", "Deuces", "Jacks10"}) {
+        enter(room);
+        static int shown;
+        shown = 0;
+        VideoPokerRoomPm::instance->signals->dealResponseArrived()->add([] { shown++; });
+        std::string hand = room == "Jacks10" ? "hand0" : "gameBoard";
+        int games = runLength(6);
+        for (int i = 0; i < games && !HasFailure(); ++i) {
+            dealOrDraw();
+            tap(hand + "/card" + std::to_string(chance() % 5));
+            dealOrDraw();
+            expectCards(hand, dealt(room)["hands"][0]);
+            EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+        }
+        EXPECT_EQ(shown, 2 * games);
+        EXPECT_EQ(VideoPokerRoomManager::instance->getRoomLogoutStatsString(), Text("Games Played: ") + games);
+        waitUntilAtRest();
+        leave();
+    }
+}
