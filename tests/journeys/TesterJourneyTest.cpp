@@ -28,7 +28,7 @@ struct TesterJourney : PhoneJourney {
     void choose(const std::string& category, const std::string& entry)
     {
         press("F2");
-        tapRow(category);
+        tapRow(category, "categoryList/");
         for (int pages = 0; pages < 3 && !rowOf(entry); ++pages) {
             drag("itemList", {0, -200}, 600);
             wait(800);
@@ -37,16 +37,16 @@ struct TesterJourney : PhoneJourney {
         wait(200);
     }
     // The button of a row lies over its words.
-    std::optional<Point> rowOf(const std::string& words)
+    std::optional<Point> rowOf(const std::string& words, const std::string& list = "")
     {
-        auto label = find("'" + words);
+        auto label = find(list + "'" + words);
         return label ? placeToTap(label->parent()) : std::nullopt;
     }
-    void tapRow(const std::string& words)
+    void tapRow(const std::string& words, const std::string& list = "")
     {
-        waitUntil("the row " + words, [&] { return bool(rowOf(words)); });
+        waitUntil("the row " + words, [&] { return bool(rowOf(words, list)); });
         wait(400);
-        tapAt(*rowOf(words));
+        tapAt(*rowOf(words, list));
     }
     void answer(const std::string& text)
     {

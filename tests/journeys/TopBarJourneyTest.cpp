@@ -45,6 +45,7 @@
 #include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/lobby/LobbyType.h"
 #include "ui/shop/ShopOpenerHelper.h"
+#include "ui/topbar/BottomBarViewHelper.h"
 #include "ui/topbar/ITopBarView.h"
 #include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
 

@@ -454,16 +454,16 @@ TEST_F(Model, KnowsHowNewTheProgramIsHere)
 
 // ---- The tutorial ----
 
-class Advert : public AppsFlyerConversationData {
+class PromisingAdvert : public AppsFlyerConversationData {
     CLASS()
 public:
     double getRoomIdFromData() override { return 40; }
 };
 
-class AdvertService : public Object, public virtual IAppsFlyerService {
+class AdvertService : public MobileAppsFlyerService {
     CLASS()
 public:
-    PROPERTY Ref<AppsFlyerConversationData> conversationData() override { return make<Advert>(); }
+    PROPERTY Ref<AppsFlyerConversationData> conversationData() override { return make<PromisingAdvert>(); }
 };
 
 struct Tutorial : Model {
