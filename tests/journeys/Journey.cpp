@@ -10,6 +10,7 @@
 #include "runtime/Lives.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/GameTimer.h"
 
 #include <SDL.h>
 
@@ -101,6 +102,8 @@ void Journey::endProgram()
     if (auto running = std::exchange(_device, nullptr))
         running->switchOff();
     system = nullptr;
+    // It ticks on the clock of this run.
+    GameTimer::record().setStatic("_instance", nullptr);
 }
 
 void Journey::uninstall()

@@ -2,6 +2,8 @@
 // the thanks for an e-mail address.
 
 #include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/MiniGames.h"
+#include "sample/server/handlers/Scheduled.h"
 
 namespace sample {
 
@@ -74,8 +76,32 @@ static Json gift(Game& game, const char* typeId)
         typeId, {{"definitionId", 1}, {"programName", "gift"}, {"earliestTimeToClaim", bonuses(game)["giftDue"]}});
 }
 
+// ---- A wheel, which is such a bonus too ----
+
+static Json wheel(Game& game, const char* typeId)
+{
+    return wire(
+        typeId, {{"definitionId", 2}, {"programName", "wheel"}, {"earliestTimeToClaim", bonuses(game)["wheelDue"]}});
+}
+
+SHARE("login", "wheel")
+{
+    if (!bonuses(game).contains("wheelDue"))
+        return;
+    answer["scheduledBonuses"].push_back(wheel(game, "qYDP"));
+    addSign(answer, 3950, "events/wheel-sign", "Lobby");
+}
+
+SCENE("fortune-wheel", "A wheel can be turned once an hour") { bonuses(game)["wheelDue"] = 0; }
+
 CALL("scheduledBonusFacade.claimBonus")
 {
+    if (request.at("object").at("bonusDefinitionId") == 2 && bonuses(game).contains("wheelDue")) {
+        claim(game, bonuses(game)["wheelDue"], kHour, 0);
+        Json claimed = wheel(game, "tPFT");
+        claimed["miniGameData"] = awardMiniGame(game, "PrizeWheel");
+        return claimed;
+    }
     claim(game, bonuses(game)["giftDue"], kHour, kGiftCoins);
     Json claimed = gift(game, "tPFT");
     claimed["bonusAmount"] = kGiftCoins;

@@ -6,27 +6,29 @@
 
 namespace sample {
 
-static const struct Offer {
-    int id;
-    double price, bonus;
-    double coins() const { return std::ceil(price) * 1000 * (100 + bonus); }
-} kOffers[] = {{2901, 99.99, 150}, {2902, 49.99, 100}, {2903, 19.99, 60}, {2904, 9.99, 30}, {2905, 4.99, 10},
-    {2906, 1.99, 0}, {2911, 14.99, 200}, {2912, 2.99, 200}};
-
-static Json selling(Json ids)
+// Features add theirs with SHARE("offers"); one without "coins" has as many as its price and its "bonus" buy.
+static Json offersOf(Game& game)
 {
-    return wire("8hex", {{"matchingProperties", Json::array()}, {"productOfferIds", ids}});
+    Json offers = Json::array();
+    for (auto [id, price, bonus] : {std::tuple{2901, 99.99, 150}, {2902, 49.99, 100}, {2903, 19.99, 60},
+             {2904, 9.99, 30}, {2905, 4.99, 10}, {2906, 1.99, 0}, {2911, 14.99, 200}, {2912, 2.99, 200}})
+        offers.push_back({{"id", id}, {"price", price}, {"bonus", bonus}});
+    offers = game.share("offers", offers);
+    for (auto& offer : offers)
+        if (!offer.contains("coins"))
+            offer["coins"] = std::ceil(double(offer["price"])) * 1000 * (100 + offer.value("bonus", 0));
+    return offers;
 }
 
 SHARE("login", "shop")
 {
-    for (auto& offer : kOffers) {
-        std::string product = "coins_" + std::to_string(offer.id);
+    for (auto& offer : offersOf(game)) {
+        std::string product = "coins_" + offer["id"].dump();
         answer["newShop"]["productOffers"].push_back(wire("334",
-            {{"id", offer.id}, {"code", product}, {"price", offer.price}, {"appStorePrice", offer.price},
-                {"coinsRewardValue", offer.coins()}, {"coinsRewardType", "BaseCoins"}, {"bonus", offer.bonus},
-                {"couponAffected", true}, {"paymentType", "Purchase"}, {"appStoreProductId", product},
-                {"googlePlayProductId", product}, {"windowsStoreProductId", product}}));
+            {{"id", offer["id"]}, {"code", product}, {"price", offer["price"]}, {"appStorePrice", offer["price"]},
+                {"coinsRewardValue", offer["coins"]}, {"coinsRewardType", "BaseCoins"},
+                {"bonus", offer.value("bonus", 0)}, {"couponAffected", true}, {"paymentType", "Purchase"},
+                {"appStoreProductId", product}, {"googlePlayProductId", product}, {"windowsStoreProductId", product}}));
     }
     if (game.player.contains("coupon"))
         answer["appLoginShopCoupon"] = wire("bJar", game.player["coupon"]);
@@ -54,24 +56,27 @@ SCENE("news", "A popup with links, buttons that lead elsewhere, a list and a cou
             {"roomId", game.machine("Fish").roomId}}));
 }
 
-// It takes any receipt, and each transaction once.
+// It takes any receipt, and each transaction once. SHARE("purchase") hears of it then, and may add "miniGameDatas".
 CALL("mobileShopFacade.doPurchase")
 {
-    auto offer = std::ranges::find(kOffers, int(request.at("productId")), &Offer::id);
-    if (offer == std::end(kOffers))
+    Json offers = offersOf(game);
+    auto offer = std::ranges::find_if(offers, [&](auto& each) { return each["id"] == request.at("productId"); });
+    if (offer == offers.end())
         throw Refusal{"The shop has no such offer."};
-    Json& payments = game.player["payments"];
     std::string transaction = request.at("transactionId");
-    if (!payments.contains(transaction)) {
+    bool isNew = !game.player["payments"].contains(transaction);
+    if (isNew) {
+        Json& payments = game.player["payments"];
         payments[transaction] = payments.size() + 1;
         Json coupon = game.player.value("coupon", Json::object());
         double factor = game.now() < coupon.value("expiryTime", 0.) ? double(coupon["coinsFactor"]) : 1;
-        game.pay(boughtCoins(game, offer->coins() * factor));
-        addVipScore(game, std::ceil(offer->price) * 10);
+        game.pay(boughtCoins(game, double(offer->at("coins")) * factor));
+        addVipScore(game, std::ceil(double(offer->at("price"))) * 10);
     }
-    return wire("339",
-        {{"paymentId", payments[transaction]}, {"productOfferId", offer->id}, {"success", true},
+    Json payment = wire("339",
+        {{"paymentId", game.player["payments"][transaction]}, {"productOfferId", offer->at("id")}, {"success", true},
             {"balance", game.balance()}, {"vipScore", game.player["user"]["vipScore"]}});
+    return isNew ? game.share("purchase", payment, request) : payment;
 }
 
 } // namespace sample

@@ -18,4 +18,19 @@ inline Json scheduled(const char* typeId, int id, const char* assetType, const s
     return asset;
 }
 
+// The offers that a piece of content sells.
+inline Json selling(Json ids)
+{
+    return wire("8hex", {{"matchingProperties", Json::array()}, {"productOfferIds", ids}});
+}
+
+// Adds to a login the clip "FeatureBarEntry" of that package, as a sign in a corner of the "Lobby", the "Room" or
+// "Both".
+inline void addSign(
+    Json& login, int id, const std::string& package, const char* screens, const char* corner = "TOP_RIGHT")
+{
+    Json sign = scheduled("oW81", id, "FeatureBarEntry", package, {{"applicationGameViewContext", screens}});
+    login["featureBars"].push_back(wire("wQ2z", {{"featureBarLocation", corner}, {"entries", Json::array({sign})}}));
+}
+
 } // namespace sample

@@ -82,17 +82,24 @@ static void judge(Json& hand, double roundBet)
                 {{"winningType", name}, {"winningLocations", places}, {"winAmount", std::round(roundBet * factor)}});
 }
 
-MACHINE_FEATURE("pokerBonus")
+static bool triggersBonusGame(Game& game, Deal& deal)
 {
-    deal.roomState = wire("102", {{"bonusGame", nullptr}, {"doubleOrNothingGame", nullptr}});
     bool hasScatter = std::ranges::any_of(
         deal.grid, [&](auto& reel) { return std::ranges::count(reel, deal.machine.symbolNamed("B1")) > 0; });
     if (deal.isFreeSpin || hasScatter || !deal.brings(game, 0.04))
-        return;
+        return false;
     std::vector<Cell> cells{{0, 1}, {2, 1}, {4, 1}};
     for (auto cell : cells)
         deal.put(cell, "H1");
     deal.features.push_back(wire("110", {{"betLineNumber", -1}, {"symbolLocations", cellsOf(cells)}}));
+    return true;
+}
+
+MACHINE_FEATURE("pokerBonus")
+{
+    deal.roomState = wire("102", {{"bonusGame", nullptr}, {"doubleOrNothingGame", nullptr}});
+    if (!triggersBonusGame(game, deal))
+        return;
     deal.roomState["bonusGame"] = wire("198",
         {{"roundsLeft", kRounds - 1}, {"roundBet", 100 * deal.totalBet}, {"currentHand", newHand(game)},
             {"winAmount", 0}});
@@ -127,6 +134,49 @@ CALL("jacksOrBetterFacade.deal")
         gameIn(game, request, "doubleOrNothingGame")["totalWinAmount"] = poker["winAmount"];
         poker = nullptr;
     }
+    return response;
+}
+
+// ---- Lucky boxes: one of five on each level, until one is empty ----
+
+constexpr int kBoxLevels = 3, kBoxes = 5;
+
+SCENE("lucky-box", "A script gives NYC2 a game of lucky boxes, and the next spin there wins it")
+{
+    game.player["modules"]["application"].push_back("lucky-box");
+    game.player["luckyBox"] = {{"emptyFromLevel", 0}};
+    game.player["prepared"] = Json::array({"feature"});
+}
+
+MACHINE_FEATURE("luckyBox")
+{
+    if (!game.player.contains("luckyBox"))
+        return;
+    deal.roomState = wire("92", {{"luckyBoxGame", nullptr}});
+    if (triggersBonusGame(game, deal))
+        deal.roomState["luckyBoxGame"] =
+            wire("202", {{"currentLevelNumber", 1}, {"winAmount", 0}, {"gameOver", false}, {"levels", Json::array()}});
+}
+
+CALL("luckyBoxFacade.chooseBox")
+{
+    Json& boxes = gameIn(game, request, "luckyBoxGame");
+    int level = boxes["currentLevelNumber"], number = request.at("boxNo");
+    if (number < 0 || number >= kBoxes)
+        throw Refusal{"There is no such box."};
+    // Journeys say where the luck ends; else one box more is empty on each level.
+    int emptyFrom = game.player["luckyBox"]["emptyFromLevel"];
+    bool isEmpty = emptyFrom ? level >= emptyFrom : game.random(kBoxes) < level - 1;
+    double win = isEmpty ? 0 : double(gameIn(game, request, "spinData")["totalBet"]) * level * (5 + game.random(6));
+    game.pay(win);
+    Json box = wire("201", {{"boxNumber", number}, {"winAmount", win}});
+    boxes["levels"].push_back(wire("203", {{"levelNumber", level}, {"chosenBoxes", Json::array({box})}}));
+    bool isOver = isEmpty || level == kBoxLevels;
+    boxes.update({{"winAmount", double(boxes["winAmount"]) + win}, {"gameOver", isOver},
+        {"currentLevelNumber", level + !isOver}});
+    Json response = wire("204", {{"luckyBoxGame", boxes}, {"user", userOf(game)}});
+    if (isOver)
+        boxes = nullptr;
     return response;
 }
 

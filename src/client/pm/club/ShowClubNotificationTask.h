@@ -1,9 +1,13 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "common/tasks/AbstractTask.h"
 
-// Tells the player what has happened in his club.
-// Not built yet: the notifications.
-class ShowClubNotificationTask : public NoOpTask {
+// Shows the club's oldest news for a moment, when no popup is in the way. Nobody waits until it has gone.
+class ShowClubNotificationTask : public AbstractTask {
     CLASS()
+public:
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
 };

@@ -26,6 +26,7 @@
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
+#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 
 static constexpr const char* kStar = "com.orvanta.cashRace.Star";
@@ -367,6 +368,9 @@ void CashRaceReelSymbolDecorator::decorate(Ref<ReelSymbol> reelSymbol, int, Ref<
     if (!game || !game->mission || game->mission->symbolName != reelSymbol->symbolId->payTableIdentifier)
         return;
     if (auto star = createStar(*_definition)) {
+        // In the upper right corner of the cell.
+        auto cell = reelSymbol->definition();
+        GuiUtils::setLocation(star, {cell->symbolWidth * 0.82, cell->symbolHeight * 0.18});
         star->setName(id());
         reelSymbol->addChild(star);
     }

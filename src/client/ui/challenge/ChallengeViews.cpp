@@ -62,8 +62,8 @@ void NewChallengeView::init(
     ChallengePm::instance->registerChallengeView(this);
     if (destroysWhenRemoved)
         StageHelper::onRemovedFromStage(clip, {this, &NewChallengeView::destroy});
-    if (opensPopup)
-        ContainerUtils::fishSmartButton(clip, "openButton", {this, &NewChallengeView::openPopup});
+    if (auto button = opensPopup ? clip->fishSmartButton("openButton") : nullptr)
+        button->clicked()->add({this, &NewChallengeView::openPopup});
     ContainerUtils::setVisible(clip, "timer", challenge->endTime > -1);
     if (auto label = clip->fishSmartTextField("endTimeLabel"); label && challenge->endTime > -1)
         _countdown = CountdownTimer::install(label, challenge->endTime, &ChallengeIndicators::refreshCurrent);

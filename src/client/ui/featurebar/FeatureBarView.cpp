@@ -133,7 +133,7 @@ void FeatureBarView::adjustSize()
             shown.push_back(place);
     }
     if (shown.empty() || !_clip->stage())
-        return;
+        return setTakenWidth(0);
 
     Point upperLeft = StageHelper::virtualToLocal(_clip, {0, 0});
     Point lowerRight = StageHelper::virtualToLocal(
@@ -149,6 +149,19 @@ void FeatureBarView::adjustSize()
         place->setScaleY(size / fullSize);
         middle.y += top ? size : -size;
     }
+    setTakenWidth(size * StageHelper::virtualStageWidth() / (lowerRight.x - upperLeft.x));
+}
+
+Ref<Signal<>> FeatureBarView::takenWidthChanged()
+{
+    static auto& signal = *new Ref(make<Signal<>>());
+    return signal;
+}
+
+void FeatureBarView::setTakenWidth(double width)
+{
+    if (std::exchange(_takenWidth, width) != width)
+        takenWidthChanged()->dispatch();
 }
 
 void FeatureBarView::destroy()

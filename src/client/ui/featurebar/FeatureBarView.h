@@ -51,9 +51,16 @@ public:
     void removeEntryByViewId(Text viewId);
     void reloadEntries();
     void adjustSize();
+    // How far its entries reach in from the side of the virtual stage; 0 without any.
+    PROPERTY double takenWidth() const { return _takenWidth; }
+    // Of any bar.
+    PROPERTY static Ref<Signal<>> takenWidthChanged();
     void destroy() override;
 
 private:
+    void setTakenWidth(double width);
+
+    double _takenWidth = 0;
     Ref<FeatureBarLocation> _location;
     Ref<RaraClip> _clip;
     Ref<List<Ref<FeatureBarEntryView>>> _entryViews = make<List<Ref<FeatureBarEntryView>>>();

@@ -1,8 +1,11 @@
 #include "ui/lobby/layout/LobbyLayoutManager.h"
+#include "ui/featurebar/FeatureBarView.h"
+#include "ui/featurebar/FeatureBarViewManager.h"
 
 #include "Platform.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
+#include "data/featurebar/FeatureBar.h"
 #include "platform/log/Log.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationGameView.h"
@@ -34,6 +37,7 @@ void LobbyLayoutManager::doLayoutFirst()
 {
     // After the top bar has found its new height.
     StageHelper::postResize()->add({this, &LobbyLayoutManager::onResize});
+    FeatureBarView::takenWidthChanged()->add({this, &LobbyLayoutManager::doLayout});
     doLayout();
 }
 
@@ -87,6 +91,7 @@ void LobbyLayoutManager::destroy()
     // A restart takes the stage down first.
     if (auto resize = StageHelper::postResize())
         resize->remove({this, &LobbyLayoutManager::onResize});
+    FeatureBarView::takenWidthChanged()->remove({this, &LobbyLayoutManager::doLayout});
     logger.info("#$# Destroying");
     if (instance == this)
         instance = nullptr;
@@ -119,9 +124,21 @@ Rectangle LobbyMainStageLayoutHelper::dockCenterComponents(Ref<Insets> insets)
     return {_engine->left, _engine->top, _engine->right - _engine->left, _engine->bottom - _engine->top};
 }
 
+static Rectangle besideFeatureBars(const Rectangle& area)
+{
+    double left = area.x, right = area.x + area.width;
+    for (auto bar : FeatureBarViewManager::instance()->featureBarViews()) {
+        if (bar->location()->name().endsWith("LEFT"))
+            left = std::max(left, bar->takenWidth());
+        else
+            right = std::min(right, StageHelper::virtualStageWidth() - bar->takenWidth());
+    }
+    return {left, area.y, right - left, area.height};
+}
+
 void LobbyMainStageLayoutHelper::layoutComponent(Ref<Dimension>, Ref<Insets> insets)
 {
-    Rectangle free = dockCenterComponents(insets);
+    Rectangle free = besideFeatureBars(dockCenterComponents(insets));
     auto design = StageHelper::getCurrentOrientationStageSize();
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     double scale = std::min(width / design->width, height / design->height);

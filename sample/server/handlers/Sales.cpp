@@ -1,0 +1,102 @@
+// Offers for a time: the happy hour, a puzzle sale; and what a promotion code is worth.
+
+#include "sample/server/handlers/MiniGames.h"
+#include "sample/server/handlers/Scheduled.h"
+
+namespace sample {
+
+// ---- The happy hour. The client keeps its time ----
+
+SHARE("login", "happyHour")
+{
+    if (!game.player.contains("happyHour"))
+        return;
+    Json fields = game.player["happyHour"];
+    fields["matchingSegmentation"] = selling({2911, 2912});
+    answer["dynamicAssets"].push_back(scheduled("418", 3954, "HappyHour", "events/happy-hour", fields));
+}
+
+SCENE("happy-hour", "A happy hour of three minutes, which comes again half an hour after its end")
+{
+    game.player["happyHour"] = {{"durationInSecs", 180}, {"renewalInMinutes", 30}, {"featureBarLocation", "TOP_RIGHT"}};
+}
+
+// ---- A puzzle of three offers ----
+
+constexpr int kFirstPiece = 3961, kPieces = 3;
+constexpr double kPuzzlePrize = 2'000'000;
+
+SHARE("offers", "puzzleSale")
+{
+    for (int piece = 0; game.player.contains("puzzleSale") && piece < kPieces; ++piece)
+        answer.push_back({{"id", kFirstPiece + piece}, {"price", 1.99 + 2 * piece}, {"bonus", 50}});
+}
+
+SHARE("login", "puzzleSale")
+{
+    if (!game.player.contains("puzzleSale"))
+        return;
+    Json sale = wire("BIFR", game.player["puzzleSale"]);
+    sale.update({{"roomPakUrl", "gpu/core/events/puzzle-sign.starpak"}, {"prize", kPuzzlePrize},
+        {"dynamicAsset",
+            scheduled("406", 3955, "GenericPopup", "events/puzzle",
+                {{"matchingSegmentation", selling({kFirstPiece, kFirstPiece + 1, kFirstPiece + 2})}})}});
+    answer["puzzleSale"] = sale;
+}
+
+SHARE("purchase", "puzzleSale")
+{
+    int offer = answer["productOfferId"];
+    if (offer < kFirstPiece || offer >= kFirstPiece + kPieces)
+        return;
+    Json& bought = game.player["puzzleSale"]["boughtOfferIds"];
+    if (std::ranges::count(bought, Json(offer)))
+        return;
+    bought.push_back(offer);
+    if (bought.size() == kPieces)
+        answer["miniGameDatas"].push_back(awardMiniGame(game, "CurrencyAward", {{"amount", kPuzzlePrize}}));
+}
+
+SCENE("puzzle-sale", "In the slot rooms a puzzle is on sale, of which the player has one piece")
+{
+    game.player["puzzleSale"] = {{"endTime", game.now() + kHour}, {"boughtOfferIds", {kFirstPiece}}};
+}
+
+// ---- Promotion codes: "WELCOME" gives coins, once ----
+
+constexpr double kWelcomeCoins = 30'000;
+
+static Json promotionOf(Game& game, const std::string& code)
+{
+    if (code != "WELCOME" || game.player.value("hasClaimedWelcome", false))
+        return wire(
+            "284", {{"promotionCode", code}, {"status", code == "WELCOME" ? "AlreadyClaimed" : "FailNotExist"}});
+    // The claim pays it.
+    Json prize = awardMiniGame(game, "CurrencyAward", {{"amount", kWelcomeCoins}});
+    game.pay(-kWelcomeCoins);
+    return wire("284", {{"promotionCode", code}, {"status", "GoodToClaim"}, {"miniGameData", prize}});
+}
+
+SHARE("login", "promotionCode")
+{
+    if (Json code = request.value("promotionCode", Json()); code.is_string())
+        answer["promotionData"] = promotionOf(game, code);
+}
+
+CALL("promotionFacade2.getPromotionUserData")
+{
+    return wire("283", {{"promotionData", promotionOf(game, request.at("code"))}});
+}
+
+SHARE("promotionClaim", "promotionCode")
+{
+    if (request.at("code") != "WELCOME")
+        return;
+    if (game.player.value("hasClaimedWelcome", false))
+        throw Refusal{"This code has been used."};
+    game.player["hasClaimedWelcome"] = true;
+    game.pay(kWelcomeCoins);
+    answer["userBalance"] = game.balance();
+}
+
+} // namespace sample

@@ -1,0 +1,107 @@
+#pragma once
+
+#include "ui/common/ClipView.h"
+#include "ui/stickerAlbum/CustomizedPopup.h"
+
+class Club;
+class ClubForumMessage;
+class ClubGroup;
+class ClubLogo;
+class ClubNotification;
+class ClubUpdateResponse;
+class GenericData;
+class InputTextField;
+
+// Opens the clubs by its "button". It shows the "rankLabel" of the player's club, and an "alert" while a prize waits.
+class ClubButton : public ClipView {
+    CLASS()
+public:
+    explicit ClubButton(Ref<RaraClip> clip);
+
+private:
+    void refresh() override;
+};
+
+// The clubs on a clip with "clubsTab", "goalsTab" and "forumTab". Its "pages" has a frame for each page:
+//
+//   "#locked"  "levelLabel"
+//   "#clubs"   "club0" ... with a "joinButton" each; "previousButton", "nextButton", "createButton", "leaveButton"
+//   "#create"  "input", "logo", "logoButton", "okButton"
+//   "#goals"   "goalLabel", "membersLabel"; "level0" ... with a "claimButton" each
+//   "#forum"   "message0" ... with "giveButton" and "claimButton"; "input", "sendButton", "askButton"
+class ClubGroupView : public ClipView {
+    CLASS()
+public:
+    // For "@Init ClubGroupView". The clip is hidden when there are no clubs.
+    static void onInitRequest(Ref<RaraClip> clip);
+    explicit ClubGroupView(Ref<RaraClip> clip);
+
+private:
+    // ---- The pages ----
+    void openPage(Text page);
+    void announce(Text page);
+    void listenToPage();
+    void refresh() override;
+    void showClubs();
+    void showGoals(const Club& club);
+    void showForum();
+    int rowCount(const char* prefix) const;
+    Ref<ClubForumMessage> messageIn(int row) const;
+    Text typed() const;
+
+    // ---- What the player does. One call is on its way at most ----
+    void ask(Text method, Ref<GenericData> request, AnyFunction onAnswer);
+    void change(Text method, Ref<GenericData> request, Function<void(Ref<ClubUpdateResponse>)> then = nullptr);
+    void loadClubs(int offset);
+    void turnClubs(int by);
+    void join(int row);
+    void leave();
+    void beginToCreate();
+    void create();
+    void claimLevel(int row);
+    void post(bool asksForGifts);
+    void actOnMessage(int row, bool gives);
+
+    Text _page;
+    int _firstClub = 0, _firstLevel = 0;
+    Ref<List<Ref<ClubLogo>>> _logos;
+    int _logo = 0;
+    Ref<InputTextField> _input;
+    bool _isWaiting = false;
+};
+
+// That view in the clip "com.orvanta.club.GroupPopup" of the group's package.
+class ClubGroupPopup : public CustomizedPopup {
+    CLASS()
+public:
+    // Nothing when there are no clubs.
+    static void showIfPossible();
+    ClubGroupPopup();
+};
+
+// Tells that the player can join a club now; its "openButton" leads to them.
+class ClubUnlockPopup : public CustomizedPopup {
+    CLASS()
+public:
+    explicit ClubUnlockPopup(Ref<ClubGroup> group);
+};
+
+// A line of news at the top of the screen, which is in nobody's way and goes by itself. Its clip
+// "com.orvanta.club.Notification" has a frame for each type, with "levelLabel", "progressBar" or "nameLabel".
+class ClubNotificationPopup : public BaseMessagePopup {
+    CLASS()
+public:
+    ClubNotificationPopup(Text pakUrl, Ref<ClubNotification> notification);
+
+protected:
+    void showImpl() override;
+    bool shouldInstallDimmer() override { return false; }
+    std::optional<Point> computePopupLocation() override;
+    void popupShown() override;
+
+private:
+    void init();
+
+    const Text _pakUrl;
+    const Ref<ClubNotification> _notification;
+};

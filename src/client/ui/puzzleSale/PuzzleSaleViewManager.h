@@ -1,0 +1,76 @@
+#pragma once
+
+#include "gameBase/IocBean.h"
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+#include "ui/common/ClipView.h"
+#include "ui/rooms/load/RemoteAsset.h"
+
+class DynamicAsset;
+class FeatureBarLocation;
+class FeatureSign;
+class PaymentSuccessMessage;
+
+// A sale each of whose offers is a piece of a puzzle. The server adds the prize to the purchase of the last.
+class PuzzleSale : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Text roomPakUrl;
+    // Whether the room opens without that package.
+    RECEIVED bool roomPakLazyLoading = false;
+    RECEIVED Ref<FeatureBarLocation> roomFeatureBarLocation;
+    RECEIVED double endTime = 0;
+    RECEIVED double prize = 0;
+    // The popup that sells the pieces: its offers, in their order.
+    RECEIVED Ref<DynamicAsset> dynamicAsset;
+    RECEIVED Ref<List<double>> boughtOfferIds = make<List<double>>();
+
+    Ref<List<double>> pieceOfferIds() const;
+    int piecesOwned() const;
+    bool isCompleted() const { return piecesOwned() >= pieceOfferIds()->size(); }
+};
+
+// The sale's sign in a feature bar of the room: the clip "com.orvanta.puzzleSale.Indicator", with "piecesLabel", a
+// "timer" and a "button". In the popup, "piece0" ... are shown for the pieces that the player has.
+class PuzzleSaleIndicatorView : public ClipView {
+    CLASS()
+public:
+    explicit PuzzleSaleIndicatorView(Ref<PuzzleSale> sale) : _sale(std::move(sale)) {}
+    // It comes when its package is there, and goes when the sale is over.
+    void init();
+    void destroy() override;
+
+private:
+    bool isOn() const;
+    void putUp();
+    void refresh() override;
+    void openPopup();
+    void onPaymentSuccess(Ref<PaymentSuccessMessage> message);
+
+    const Ref<PuzzleSale> _sale;
+    Ref<FeatureSign> _sign;
+};
+
+// Brings the login's puzzle sale into a slot room.
+class PuzzleSaleViewManager : public Object, public virtual IocBean {
+    CLASS()
+public:
+    // Null outside a slot room.
+    static inline Ref<PuzzleSaleViewManager> instance;
+
+    void iocInit() override;
+    void iocDestroy() override;
+    void processClip(Ref<RaraClip> mainClip);
+
+    // Both are null without a sale.
+    PROPERTY Ref<PuzzleSale> puzzleSale() const { return _puzzleSale; }
+    PROPERTY Ref<PuzzleSaleIndicatorView> indicator() const { return _indicator; }
+    // When the player has bought the last piece.
+    PROPERTY Ref<Signal<>> puzzleCompletedSignal() const { return _puzzleCompletedSignal; }
+
+private:
+    void addRoomFeatures(Ref<RemoteAssets> assets);
+
+    Ref<PuzzleSaleIndicatorView> _indicator;
+    Ref<PuzzleSale> _puzzleSale;
+    const Ref<Signal<>> _puzzleCompletedSignal = make<Signal<>>();
+};

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+#include "v00/ui/slot/bonusGames/BonusGameModels.h"
+#include "v00/ui/slot/bonusGames/IBonusGameMediator.h"
+
+class LuckyBoxChooseBoxRequest;
+class LuckyBoxGame;
+class LuckyBoxResponse;
+class RaraClip;
+class RoomContextBase;
+
+class LuckyBoxGameCommand : public BonusGameCommand {
+    CLASS()
+public:
+    HANDLES void onChooseBoxRequest(Ref<LuckyBoxChooseBoxRequest> request);
+};
+
+class LuckyBoxGamePm : public BonusGamePm {
+    CLASS()
+public:
+    PROPERTY Ref<LuckyBoxGame> game();
+    // Counted from 0.
+    void chooseBox(int boxNumber);
+    HANDLES void onResponse(Ref<LuckyBoxResponse> response);
+};
+
+// Boxes to open, level by level, until the server ends the game. It plays on three clips of the machine:
+// "LuckyBoxStartGamePopup" with an "okButton"; "LuckyBoxGame" with "levelLabel", "winLabel", "newsLabel" and the
+// buttons "box0" ..., each with a "lid" ("#Closed", "#Win", "#Empty") and a "prizeLabel"; "LuckyBoxEndGamePopup" with
+// "winLabel" and an "okButton".
+class LuckyBoxMediator : public AbstractTask, public virtual IBonusGameMediator {
+    CLASS()
+public:
+    // No machine of the catalogue has the game: a script gives it to one whose room state is an NYCRoomState.
+    static void addGameTo(Ref<RoomContextBase> context);
+
+    void onSpinEndedWithBonus() override { _isNew = true; }
+    void restoreState() override { _isNew = false; }
+    void setup(Ref<Container> container) override { _container = std::move(container); }
+    void dispose() override;
+    double winAmount() override { return _winAmount; }
+
+    INJECT Ref<LuckyBoxGamePm> pm;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    void showClip(Text role);
+    void showBoard();
+    void showLevel();
+    void showBoxes();
+    void choose(int boxNumber);
+    void onAnswered();
+    void showEnd();
+
+    Ref<Container> _container;
+    Ref<RaraClip> _view;
+    Ref<List<Ref<RaraClip>>> _boxes;
+    int _shownLevel = 0;
+    // The box whose opening is on its way or being shown; -1 for none.
+    int _opening = -1;
+    bool _isNew = false;
+    double _winAmount = 0;
+};
