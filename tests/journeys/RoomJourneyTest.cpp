@@ -276,7 +276,7 @@ TEST_F(RoomJourney, AContestIsEnteredByItsOwnPathAndCostsNothing)
         waitForLobby();
         expectNothingOfARoom();
     }
-    EXPECT_EQ(MatchTrackingPm::instance->runningMatchId(), 41);
+    EXPECT_FALSE(MatchTrackingPm::instance->isMatchCurrentlyRunning());
 }
 
 TEST_F(RoomJourney, FreeSpinsThatWereWonAreReplayedAndThoseBegunGoOn)

@@ -2,17 +2,22 @@
 
 #include "data/matches/MatchDefinition.h"
 
-// The kinds of match that the player can play.
-// Not built yet: the definitions; it knows none.
+class ApplicationLoginResponseMessage;
+
+// The kinds of match that the last login has offered.
 class MatchDefinitionPm : public Object {
     CLASS()
 public:
+    // Null outside the main context.
     static inline Ref<MatchDefinitionPm> instance;
 
     // Null for an unknown one.
-    virtual Ref<MatchDefinition> getMatchDefinition(double /*definitionId*/) { return nullptr; }
+    virtual Ref<MatchDefinition> getMatchDefinition(double matchDefinitionId);
+    HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
 
 private:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroyByContext() { instance = nullptr; }
+
+    Ref<List<Ref<MatchDefinition>>> _matchDefinitions;
 };

@@ -271,7 +271,8 @@ void SlotRoomManagerBase::prepareForMatch(Ref<MatchData> matchData, bool shouldD
         return;
     auto players = slotMainStage()->matchPlayersView();
     players->initialize(matchData, true);
-    players->player0()->updateLeaderIndicator(false);
+    if (auto own = players->player0())
+        own->updateLeaderIndicator(false);
     startContestReels(shouldDrawMatchReels);
 }
 

@@ -31,13 +31,13 @@ void DoubleUpButton::processClip(Ref<RaraClip> panel)
     signals->doubleUpButtonVisibilityRequest()->add({this, &DoubleUpButton::onVisibilityRequest});
     signals->spinRequest()->add({this, &DoubleUpButton::hide});
     if (auto matches = MatchInvitationPm::instance)
-        matches->matchStarting->add({this, &DoubleUpButton::hide});
+        matches->matchStarting()->add({this, &DoubleUpButton::hide});
 }
 
 void DoubleUpButton::destroy()
 {
     if (auto matches = MatchInvitationPm::instance)
-        matches->matchStarting->remove({this, &DoubleUpButton::hide});
+        matches->matchStarting()->remove({this, &DoubleUpButton::hide});
     _button = DestroyUtils::destroy(_button);
     _holder = nullptr;
     signals = nullptr;

@@ -1,14 +1,51 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
+class FriendMatchInvitationInfo;
+class MatchBetControlPanel;
 class MatchData;
+class MatchHistoryView;
+class MatchPlayerView;
+class SmartButton;
+class TaskSequence;
+class TimeoutInfo;
 
-// Tells how a match has ended.
-// Not built yet: the popup.
-class MatchCompletedPopup : public NoOpTask {
+// Follows the opponent's last spins when the player has none left, tells the result, and offers a rematch. When it
+// goes before the result is known, a notification tells that later.
+class MatchCompletedPopup : public BaseMessagePopup {
     CLASS()
 public:
-    explicit MatchCompletedPopup(Ref<MatchData>) {}
-    void show() { execute(); }
+    explicit MatchCompletedPopup(Ref<MatchData> matchData);
+
+protected:
+    void showImpl() override;
+    void beforeShowPopup() override;
+    void beforeClosePopup() override;
+    void popupHidden() override;
+
+private:
+    void init();
+    void check(Ref<MatchData> matchData);
+    void poll();
+    void onPolled(Ref<MatchData> matchData);
+    void showResult(Ref<MatchData> matchData);
+    Ref<RaraClip> createResultMessage(Ref<MatchData> matchData);
+    void lookForRematchRequest();
+    void onCloseClicked();
+    void onRematchClicked();
+    void giveRoomBack();
+
+    // The newest that is known.
+    Ref<MatchData> _matchData;
+    Ref<MatchPlayerView> _player0, _player1;
+    Ref<MatchHistoryView> _historyView;
+    Ref<MatchBetControlPanel> _betPanel;
+    Ref<SmartButton> _rematchButton;
+    Ref<TimeoutInfo> _pendingPoll;
+    bool _isResultDisplayed = false, _isRematchRequestedByOpponent = false, _leadsToInvitation = false;
+    Ref<FriendMatchInvitationInfo> _rematchInvitation;
+    Text _resultSoundRole = "";
+    Ref<TaskSequence> _resultSequence;
+    int _opponentSpinRemaining = 0;
 };

@@ -1,29 +1,101 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
+#include "ui/application/layout/LayoutHelper.h"
+#include "v00/ui/slot/matches/IMatchBoosterTarget.h"
 
+class HashSet;
 class MatchData;
+class MatchPlayerRole;
 class RaraClip;
+class TickupHelper;
+class VisibilityHelper;
 
-// One player of a match.
-// Not built yet: all that it shows.
-class MatchPlayerView : public Object {
+// One player of a match: picture, name, score, the spins that are left, and a mark while that player leads.
+class MatchPlayerView :
+    public Object,
+    public virtual Destroyable,
+    public virtual LayoutableAsset,
+    public virtual IMatchBoosterTarget {
     CLASS()
 public:
-    void updateLeaderIndicator(bool /*leads*/) {}
+    explicit MatchPlayerView(Ref<MatchPlayerRole> role) : _role(role) {}
+
+    void setView(Ref<RaraClip> view, bool visible);
+    PROPERTY void setOpponent(Ref<MatchPlayerView> opponent) { _opponent = opponent; }
+    // With listeners it follows the match of the room.
+    void initialize(Ref<MatchData> matchData, bool installListeners);
+    void clearSignals();
+    void destroy() override;
+
+    void updateInitialData(Ref<MatchData> matchData);
+    void updateOpponentData(Ref<MatchData> matchData);
+    // Animates what the shown score lacks; one gain after the other.
+    void updateScoreToLastKnown();
+    // Of both players.
+    void updateLeaderIndicator(bool animate);
+
+    PROPERTY Ref<VisibilityHelper> leaderIndicator() const { return _leaderIndicator; }
+    PROPERTY Ref<RaraClip> component() const { return _view; }
+    PROPERTY double visualScore() const;
+    PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }
+
+    void onTargetAnimationStarting() override { _isReceivingBooster = true; }
+    // The whole panel, when the art marks no place.
+    Ref<DisplayObject> getBoosterParticlesTarget() override;
+    Ref<TaskSequence> getIncreaseSpinsLeftTask(int deltaSpins) override;
+    void onTargetAnimationEnded() override { _isReceivingBooster = false; }
+
+private:
+    bool isAppUser() const;
+    void onSpinRequest();
+    void onScoreVisuallyUpdating();
+    void showGain(double delta);
+    void onScoreAnimationEnded();
+    bool indicateBooster(Ref<MatchData> matchData);
+    void showSpinsLeft(int spins);
+
+    // By player and spin.
+    static inline Ref<HashSet> displayedMatchBoosters;
+
+    Ref<RaraClip> scoreLabelMC, spinsLeftLabelMC, scoreDeltaMC, winScoreIndicator, boosterIndication;
+    Ref<TickupHelper> scoreLabel, spinsLeftLabel, scoreDelta;
+    Ref<VisibilityHelper> _leaderIndicator;
+    double lastKnownScore = 0;
+    Ref<RaraClip> _view;
+    const Ref<MatchPlayerRole> _role;
+    Ref<MatchPlayerView> _opponent;
+    Ref<DisplayObject> _boosterParticlesTarget, _bounds;
+    bool _visuallyUpdatingScore = false, _isReceivingBooster = false, _followsRoom = false;
+    Ref<TaskSequence> _spinsIncrease;
 };
 
 // The two players of a match, beside the reels.
-// Not built yet: all that it shows.
 class MatchPlayersView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    void init() {}
-    void destroy() override {}
-    void initialize(Ref<MatchData>, bool /*installListeners*/) {}
-    void clearSignals() {}
-    // The player's own.
-    PROPERTY Ref<MatchPlayerView> player0() { return make<MatchPlayerView>(); }
-    // Null until there is a match.
-    PROPERTY Ref<RaraClip> component() { return nullptr; }
+    void init();
+    // Anew for each match.
+    void initialize(Ref<MatchData> matchData, bool installListeners);
+    void clearSignals();
+    void destroy() override;
+
+    // All are null until there is a match. The first is the player's own.
+    PROPERTY Ref<MatchPlayerView> player0() const { return _player0; }
+    PROPERTY Ref<MatchPlayerView> player1() const { return _player1; }
+    PROPERTY Ref<RaraClip> component() const { return _view; }
+    PROPERTY Ref<RaraClip> view() const { return _view; }
+    PROPERTY Rectangle viewBounds() const;
+
+    // The panels "player0" and "player1" of that clip, each the other's opponent.
+    UNLISTED static std::pair<Ref<MatchPlayerView>, Ref<MatchPlayerView>> createPair(
+        Ref<RaraClip> clip, Ref<MatchData> matchData, bool installListeners);
+
+private:
+    void place();
+    void fit();
+
+    Ref<MatchPlayerView> _player0, _player1;
+    Ref<RaraClip> _mainView, _view;
+    Ref<DisplayObject> _bounds;
 };
