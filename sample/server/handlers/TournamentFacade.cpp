@@ -211,7 +211,7 @@ SHARE("contestSpin", "tournaments")
     kept["score"] = double(kept["score"]) + double(answer["win"]);
     if (!answer["isRespin"]) {
         kept["played"] = int(kept["played"]) + 1;
-        kept["spinsLeft"] = int(kept["spinsLeft"]) - 1;
+        kept["spinsLeft"] = int(kept["spinsLeft"]) - 1 + answer.value("extraSpins", 0);
     }
     if (kept["spinsLeft"] == 0 && !answer["respinFollows"])
         kept["completedTime"] = game.now();

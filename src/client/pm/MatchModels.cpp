@@ -161,7 +161,7 @@ void FriendMatchInvitationPm::onPushMessage(Ref<PushNotificationMessage> message
     auto content = message->jsonObject.as<JSONObject>();
     if (message->type != "MatchInvitation" || !content)
         return;
-    double id = content->getDouble("matchInvitationId");
+    double id = content->getNumber("matchInvitationId");
     if (LobbyPm::instance->initialized())
         fetchNew(make<List<double>>(std::vector{id}));
     else

@@ -106,7 +106,8 @@ bool MatchesMenuPanel::isRoomSupportMatches() const
 
 bool MatchesMenuPanel::isCollidingMetaFeaturesActive() const
 {
-    return SlotRoomRaraJackpotPm::instance && SlotRoomRaraJackpotPm::instance->isJackpotActive();
+    // Not built yet: whether the room's rara jackpot is active.
+    return false;
 }
 
 void MatchesMenuPanel::chooseMode()

@@ -199,7 +199,7 @@ void UpdatePlayerViewWithBoosterTask::executeImpl(Ref<ExecutionContext>)
     if (spins)
         tasks->appendTask(target->getIncreaseSpinsLeftTask(spins->extraSpins));
     else
-        tasks->appendMethod(&ContestHelper::updateAppUserData);
+        tasks->appendMethod([] { ContestHelper::updateAppUserData(); });
     tasks->getCompleteSignal()->addOnce({this, [this] {
         endShow();
         completeOnce();

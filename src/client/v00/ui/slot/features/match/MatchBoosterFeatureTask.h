@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/retry/RetryManager.h"
 #include "common/tasks/AbstractTask.h"
 
 class DisplayObject;

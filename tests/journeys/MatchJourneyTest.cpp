@@ -1,0 +1,325 @@
+#include "GameSignals.h"
+#include "data/slot/SymbolId.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "pm/FriendMatchInvitationPm.h"
+#include "pm/MatchInvitationPm.h"
+#include "pm/NewTotalBetManager.h"
+#include "rpc/serialization/JSONObject.h"
+#include "sample/server/slots/Machine.h"
+#include "services/push/PushNotificationMessage.h"
+#include "tests/journeys/Journey.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+
+using sample::Json;
+
+static std::string call(const char* method) { return std::string("orvixMatchFacade.") + method; }
+
+struct MatchJourney : Journey {
+    Json& matches() { return game.player["matches"]; }
+    Json& lastMatch() { return matches()["played"].back(); }
+
+    void search()
+    {
+        waitUntil("no popup", [] { return !BaseMessagePopup::hasOpenModalWindow(); });
+        waitUntilGone("inviteRandomPlayerButton");
+        turn([] { MatchInvitationPm::instance->openRandomMatchInvitationPopup(); });
+        wait(800);
+        tap("inviteRandomPlayerButton");
+    }
+    void waitForMatch()
+    {
+        waitUntil("the match", [&] { return ContestHelper::isContestActive() && canTap("_spinButton"); });
+    }
+    void waitForNoPopup() { waitUntilGone("invitationStatusLabel"); }
+    static bool stripsHold(const Ref<SymbolId>& symbol)
+    {
+        return SlotRoomManager::instance->getReelStripes("MainGame")->containsSymbol(2, symbol);
+    }
+};
+
+TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
+{
+    start("match");
+    enter("Fish");
+    double bet = NewTotalBetManager::instance->totalBet(), balance = game.balance();
+    auto strips = SlotRoomManager::instance->getReelStripes("MainGame");
+    waitFor("suggestButton");
+    wait(500);
+    picture("match: a suggestion");
+    tap("playButton");
+    tap("betControlPanel/betUpButton");
+    tap("betControlPanel/betDownButton");
+    picture("match: the invitation");
+    EXPECT_EQ(numberOf("betAmountLabel"), 10 * bet);
+    EXPECT_EQ(numberOf("winAmountLabel"), 18 * bet);
+    tap("inviteRandomPlayerButton");
+    waitFor("'OPPONENT FOUND");
+    wait(500);
+    picture("match: an opponent");
+    waitForMatch();
+    wait(1500);
+    picture("match: it begins");
+    EXPECT_EQ(shownBalance(), balance - 10 * bet);
+    EXPECT_TRUE(stripsHold(SymbolId::MatchBooster));
+    EXPECT_FALSE(sees("playButton"));
+
+    spin("win");
+    waitForText("player0/scoreLabel", lastMatch()["score"].dump().substr(0, 1));
+    spin("loss");
+    EXPECT_EQ(textOf("player0/spinsLeftLabel"), "3");
+    pictures("match: the booster", 12, 550);
+    waitForText("player0/spinsLeftLabel", "5");
+    for (int i = 0; i < 5; ++i) {
+        spin("loss");
+        if (i == 2)
+            picture("match: half way");
+    }
+
+    waitFor("'wants a rematch");
+    wait(3500);
+    picture("match: won");
+    EXPECT_EQ(numberOf("player0/scoreLabel"), lastMatch()["score"]);
+    EXPECT_EQ(textOf("matchesWonByPlayer0"), "1");
+    EXPECT_EQ(shownBalance(), balance + 8 * bet) << "the spins neither cost nor pay";
+    EXPECT_EQ(SlotRoomManager::instance->getReelStripes("MainGame"), strips);
+    EXPECT_FALSE(stripsHold(SymbolId::MatchBooster));
+
+    waitFor("'ACCEPT REMATCH");
+    tap("rematchButton");
+    waitForMatch();
+    EXPECT_EQ(matches()["played"].size(), 2u);
+    EXPECT_EQ(server.timesAsked(call("inviteMatch")), 1) << "the opponent's own invitation was taken";
+
+    // The time is up in the middle of a spin.
+    lastMatch()["deadline"] = game.now() + 200;
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 1000}});
+    wait(300);
+    spin("win");
+    waitUntil("the loss", [&] { return lastMatch()["isPaid"] == true; });
+    wait(3500);
+    picture("match: lost");
+    EXPECT_EQ(textOf("matchesWonByPlayer1"), "1");
+    tap("closeButton");
+    waitFor("inviteRandomPlayerButton");
+    wait(1000);
+    tap("closeButton");
+    waitForNoPopup();
+    balance = game.balance();
+    spin("loss");
+    EXPECT_EQ(game.balance(), balance - bet);
+    waitUntilAtRest();
+}
+
+TEST_F(MatchJourney, EveryAnswerThatIsNoMatchLeavesThePlayerFree)
+{
+    start("match-statuses");
+    waitForLobby();
+    double balance = game.balance();
+
+    search();
+    waitFor("'OPPONENT CAN'T PLAY RIGHT NOW");
+    waitForNoPopup();
+
+    // Not known, and after a pause asked anew; then under cancellation, which the client completes.
+    search();
+    wait(1500);
+    EXPECT_EQ(server.timesAsked(call("inviteMatch")), 2);
+    EXPECT_TRUE(canTap("closeButton"));
+    waitForNoPopup();
+    EXPECT_EQ(server.timesAsked(call("inviteMatch")), 3);
+    EXPECT_EQ(server.timesAsked(call("cancelOrRejectMatchInvitation")), 1);
+
+    // Pending, then cancelled.
+    search();
+    waitForNoPopup();
+    EXPECT_EQ(server.timesAsked(call("watchMatchInvitation")), 1);
+
+    search();
+    waitFor("buyButton");
+    closePopups();
+
+    search();
+    wait(1000);
+    picture("match: one is running");
+    tap("continueActiveMatchButton");
+    waitForRoom();
+    leave();
+
+    // Closed before the server has told the invitation's id.
+    server.behave({{"what", call("inviteMatch")}, {"how", "late"}, {"ms", 1500}});
+    search();
+    tap("closeButton");
+    wait(3000);
+    EXPECT_EQ(matches()["invitations"].back()["status"], "CancelledByUser");
+
+    allowError("");
+    for (auto* how : {"error", "rubbish"}) {
+        server.behave({{"what", call("inviteMatch")}, {"how", how}});
+        search();
+        wait(1000);
+        closePopups();
+        waitForNoPopup();
+    }
+    EXPECT_EQ(game.balance(), balance);
+
+    // Closed while the approval is on its way: the fee is paid, so the match is played.
+    search();
+    wait(2500);
+    server.behave({{"what", call("watchMatchInvitation")}, {"how", "lost"}});
+    waitUntil("the approval", [&] { return !matches()["played"].empty(); });
+    tap("closeButton");
+    waitForMatch();
+    EXPECT_EQ(matches()["played"].size(), 1u);
+}
+
+TEST_F(MatchJourney, FriendsInvitationsComeOneAfterTheOther)
+{
+    start("match-invitations");
+    allowError("");
+    server.behave({{"what", call("getOpenMatchInvitations")}, {"how", "error"}});
+    // The fetch that has failed is made again.
+    waitFor("acceptButton", 80'000);
+    wait(600);
+    picture("match: a friend asks");
+    EXPECT_EQ(textOf("playerNameLabel"), "INGRID");
+    EXPECT_EQ(findAll("acceptButton").size(), 1u);
+    tap("rejectButton");
+    waitFor("'TOM");
+    EXPECT_EQ(matches()["invitations"][2]["status"], "Rejected");
+
+    // This one runs out before the player accepts.
+    matches()["invitations"][1]["since"] = game.now() - sample::kHour;
+    wait(600);
+    tap("acceptButton");
+    waitFor("'TOM CAN'T PLAY RIGHT NOW");
+    picture("match: too late");
+    waitFor("'MAYA");
+    wait(600);
+    tap("acceptButton");
+    waitForMatch();
+    EXPECT_EQ(SlotRoomManager::instance->roomUniqueName(), "Fish");
+    EXPECT_EQ(textOf("player1/playerNameLabel"), "MAYA");
+    leave();
+
+    // One that comes by a push message; a search refuses it.
+    matches()["invitations"][2].update({{"id", 77}, {"status", "Pending"}, {"since", game.now()}});
+    turn([] {
+        auto content = make<JSONObject>();
+        content->putAny("matchInvitationId", 77);
+        GameSignals::instance->pushNotificationMessageReceived->dispatch(
+            make<PushNotificationMessage>("MatchInvitation", content));
+    });
+    waitFor("acceptButton", 3000);
+    search();
+    waitUntilGone("acceptButton", 2000);
+    EXPECT_EQ(matches()["invitations"][2]["status"], "Rejected");
+    tap("closeButton");
+    waitForNoPopup();
+
+    turn([] { MatchInvitationPm::instance->openRandomMatchInvitationPopup(); });
+    tap("inviteFriendsButton");
+    wait(1500);
+    picture("match: which friend");
+    tap("inviteButton");
+    waitFor("'WAITING FOR");
+    wait(1000);
+    press("Escape");
+    waitForNoPopup();
+    EXPECT_EQ(server.timesAsked(call("unwatchMatchInvitation")), 1);
+    waitUntilAtRest();
+}
+
+TEST_F(MatchJourney, MatchesThatEndedMeanwhileAreToldAndPaidOnce)
+{
+    start("matches-ended");
+    double balance = game.balance();
+    server.behave({{"what", call("acknowledgeMatchEnded")}, {"how", "lost"}});
+    for (auto* outcome : {"playerWon", "tie", "playerLost"}) {
+        waitFor(outcome);
+        wait(600);
+        EXPECT_EQ(sees("playerWon") + sees("tie") + sees("playerLost"), 1);
+        if (sees("playerWon")) {
+            EXPECT_EQ(textOf("playerWon/winAmount"), "18,000");
+            picture("match: won meanwhile");
+        }
+        tap("closeButton");
+        waitUntilGone(outcome);
+    }
+    wait(6000);
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), balance + 18'000 + 10'000);
+    EXPECT_FALSE(sees("playerName"));
+}
+
+TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
+{
+    device = kUprightPhone;
+    start("match-running");
+    game.player["boosters"] = {{"prepared", {"NotOnTheWheel"}}};
+    lastMatch().update({{"rivalPace", 20'000}, {"rivalWins", std::vector(12, 10)}});
+    enter("Fish");
+    waitForMatch();
+    wait(1000);
+    picture("match: upright");
+    EXPECT_EQ(textOf("player0/scoreLabel"), "420");
+
+    expectError("wheel does not end");
+    spin("loss");
+    waitForText("player0/scoreLabel", "670");
+    wait(4000);
+
+    // What this poll has found comes after the last spin.
+    int polls = server.timesAsked("dataPollingFacade.pollData");
+    server.behave({{"what", "dataPollingFacade.pollData"}, {"how", "late"}, {"ms", 4500}});
+    waitUntil("a poll", [&] { return server.timesAsked("dataPollingFacade.pollData") > polls; });
+    spin("loss");
+    wait(3000);
+    EXPECT_EQ(textOf("player0/spinsLeftLabel"), "1");
+    allowError("");
+    server.behave({{"what", call("getMatchData")}, {"how", "error"}, {"times", 2}});
+    spin("loss");
+    waitFor("'STILL PLAYING");
+    waitUntil("more polls", [&] { return server.timesAsked(call("getMatchData")) > 3; }, 6000);
+    picture("match: the opponent still plays");
+    press("AC Back");
+    waitUntilGone("'STILL PLAYING");
+    double balance = game.balance();
+    leave();
+    lastMatch()["rivalPace"] = 100;
+    waitFor("playerWon");
+    wait(1500);
+    tap("closeButton");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), balance + 18'000);
+}
+
+// With LONG_RUN all of them.
+TEST_F(MatchJourney, MachinesOfEachKindPlayAMatchWithABooster)
+{
+    start("match-running");
+    Json running = lastMatch();
+    lastMatch()["isPaid"] = true;
+    int step = runLength(0) > 0 ? 1 : 14, place = 0;
+    for (auto& machine : game.machines()) {
+        if (!machine.row.value("matches", true) || place++ % step != 0)
+            continue;
+        SCOPED_TRACE(machine.key);
+        lastMatch() = running;
+        lastMatch().update({{"id", 500 + place}, {"roomId", machine.roomId}, {"left", 2}, {"deadline", game.now() + sample::kHour},
+            {"start", game.now()}});
+        game.player["boosters"] = {{"prepared", {"Score250"}}};
+        enter(machine.key);
+        waitForMatch();
+        spin("loss");
+        waitUntil("the score", [&] { return canTap("_spinButton") && numberOf("player0/scoreLabel") == lastMatch()["score"]; });
+        spin("loss");
+        waitFor("'STILL PLAYING");
+        wait(500);
+        press("Escape");
+        lastMatch()["isPaid"] = true;
+        spin("loss");
+        waitUntilAtRest();
+    }
+}
