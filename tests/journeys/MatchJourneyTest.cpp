@@ -8,7 +8,14 @@
 #include "sample/server/slots/Machine.h"
 #include "services/push/PushNotificationMessage.h"
 #include "tests/journeys/Journey.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ScriptingUtils.h"
+#include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
@@ -28,14 +35,31 @@ struct MatchJourney : Journey {
         wait(800);
         tap("inviteRandomPlayerButton");
     }
+    bool maySpin() { return canTap("_spinButton") && SlotRoomManager::instance->slotMainStage()->spinButton()->enabled(); }
+    // The sample machines have none of the symbols that a contest replaces by default.
+    void replaceInContests(Ref<SymbolId> symbol)
+    {
+        auto configuration = make<ContestReelStripeReplaceConfiguration>();
+        configuration->boosterReplacedSymbols = SymbolId::toVector({symbol});
+        configuration->boosterReelNumber = 2;
+        ScriptingUtils::subscribe("SlotRoomManagerBase.createMatchReelStripeReplaceConfiguration",
+            {clock, [configuration](Value point) { point.as<AspectJoinPoint>()->setReplacedData(configuration); }});
+    }
     void waitForMatch()
     {
-        waitUntil("the match", [&] { return ContestHelper::isContestActive() && canTap("_spinButton"); });
+        waitUntil("the match", [&] { return ContestHelper::isContestActive() && maySpin(); });
+    }
+    void waitForScore()
+    {
+        waitUntil("the score", [&] {
+            return maySpin() && sees("player0/scoreLabel") && numberOf("player0/scoreLabel") == lastMatch()["score"];
+        });
     }
     void waitForNoPopup() { waitUntilGone("invitationStatusLabel"); }
     static bool stripsHold(const Ref<SymbolId>& symbol)
     {
-        return SlotRoomManager::instance->getReelStripes("MainGame")->containsSymbol(2, symbol);
+        auto reels = SlotRoomManager::instance->slotReelsManager()->getSlotReelView();
+        return reels.object()->getReflectedProperty("reelStripeCollection").as<ReelStripeCollection>()->containsSymbol(2, symbol);
     }
 };
 
@@ -43,6 +67,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
 {
     start("match");
     enter("Fish");
+    replaceInContests(SymbolId::FreeSpins);
     double bet = NewTotalBetManager::instance->totalBet(), balance = game.balance();
     auto strips = SlotRoomManager::instance->getReelStripes("MainGame");
     waitFor("suggestButton");
@@ -66,7 +91,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     EXPECT_FALSE(sees("playButton"));
 
     spin("win");
-    waitForText("player0/scoreLabel", lastMatch()["score"].dump().substr(0, 1));
+    waitForScore();
     spin("loss");
     EXPECT_EQ(textOf("player0/spinsLeftLabel"), "3");
     pictures("match: the booster", 12, 550);
@@ -235,6 +260,7 @@ TEST_F(MatchJourney, MatchesThatEndedMeanwhileAreToldAndPaidOnce)
 {
     start("matches-ended");
     double balance = game.balance();
+    expectError("RPC TIMEOUT");
     server.behave({{"what", call("acknowledgeMatchEnded")}, {"how", "lost"}});
     for (auto* outcome : {"playerWon", "tie", "playerLost"}) {
         waitFor(outcome);
@@ -258,8 +284,8 @@ TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
     device = kUprightPhone;
     start("match-running");
     game.player["boosters"] = {{"prepared", {"NotOnTheWheel"}}};
-    lastMatch().update({{"rivalPace", 20'000}, {"rivalWins", std::vector(12, 10)}});
-    enter("Fish");
+    lastMatch().update({{"roomId", game.machine("ZivavAVavaDuvire").roomId}, {"rivalPace", 20'000}, {"rivalWins", std::vector(12, 10)}});
+    enter("ZivavAVavaDuvire");
     waitForMatch();
     wait(1000);
     picture("match: upright");
@@ -300,6 +326,8 @@ TEST_F(MatchJourney, MachinesOfEachKindPlayAMatchWithABooster)
 {
     start("match-running");
     Json running = lastMatch();
+    waitForLobby();
+    replaceInContests(SymbolId::High1);
     lastMatch()["isPaid"] = true;
     int step = runLength(0) > 0 ? 1 : 14, place = 0;
     for (auto& machine : game.machines()) {
@@ -312,13 +340,15 @@ TEST_F(MatchJourney, MachinesOfEachKindPlayAMatchWithABooster)
         game.player["boosters"] = {{"prepared", {"Score250"}}};
         enter(machine.key);
         waitForMatch();
+        EXPECT_TRUE(stripsHold(SymbolId::MatchBooster));
         spin("loss");
-        waitUntil("the score", [&] { return canTap("_spinButton") && numberOf("player0/scoreLabel") == lastMatch()["score"]; });
+        waitForScore();
         spin("loss");
         waitFor("'STILL PLAYING");
         wait(500);
         press("Escape");
         lastMatch()["isPaid"] = true;
+        EXPECT_FALSE(stripsHold(SymbolId::MatchBooster));
         spin("loss");
         waitUntilAtRest();
     }

@@ -24,6 +24,8 @@ SHARE("roomLogin", "fire jackpot")
 // As a rule the balance in the answer lacks the reward: the client adds it when it shows it.
 SHARE("spin", "fire jackpot")
 {
+    if (game.player.value("contest", "") != "")
+        return;
     auto& machine = game.machineOfRoom(request.at("roomId"));
     Json& room = game.player["rooms"][machine.key];
     if (!room["memory"].contains("fireReward"))

@@ -1,12 +1,14 @@
 #include "services/matches/MatchCommand.h"
 
 #include "GameSignals.h"
+#include "com/kelvark/CoreUtils.h"
 #include "data/matches/MatchInvitation.h"
 #include "data/matches/MatchRequests.h"
 #include "rpc/OrvixRPC.h"
 #include "services/user/UserMessages.h"
 
 static constexpr const char* kFacade = "orvixMatchFacade";
+static constexpr int kFreshBalanceTime = 1000;
 
 template <class Answer> void MatchCommand::ask(Text method, Ref<BaseOrvixRPCObject> request, bool inBackground)
 {
@@ -42,10 +44,13 @@ void MatchCommand::getMatchData(Ref<MatchDataRequest> request) { ask<MatchDataRe
 
 void MatchCommand::acknowledgeMatchEnded(Ref<MatchAcknowledgementRequest> request)
 {
-    auto onAnswer = [this](Ref<MatchAcknowledgementResponse> answer) {
+    auto onAnswer = [this, sent = CoreUtils::getTimer2()](Ref<MatchAcknowledgementResponse> answer) {
         auto balance = make<UpdatedUserBalanceMessage>(answer->userBalance, true);
         dispatcher(answer);
         GameSignals::instance->updateUserBalanceRequest->dispatch(balance);
+        // Spins or another prize may have overtaken it.
+        if (CoreUtils::getTimer2() - sent > kFreshBalanceTime)
+            dispatcher(make<GetUserBalanceRequest>());
     };
     make<OrvixRPC>(kFacade, "acknowledgeMatchEnded", request, OrvixRPC::Callback{this, onAnswer})->call();
 }

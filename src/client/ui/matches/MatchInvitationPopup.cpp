@@ -318,6 +318,7 @@ void MatchInvitationPopup::settle(Ref<MatchInvitation> invitation)
     TimeoutHelper::clearTimeoutById(nextPollSchedule);
     setCloseButtonVisible(false);
     stopPollingSound();
+    player2->updateInvitedUser(_friendInvitationInfo);
     if (invitation->status == Status::Rejected) {
         invitationStatusLabel->setText(opponentName() + " CAN'T PLAY RIGHT NOW");
         ClipUtils::gotoAndPlay(popup, "#OpponentRejectedMatch", {this, &MatchInvitationPopup::closeOnce});
