@@ -169,6 +169,7 @@ static Ref<MatchData> runningMatch()
 {
     auto match = make<MatchData>();
     match->matchId = 41;
+    match->matchUserResult = MatchUserResult::MatchNotEnded;
     auto player = make<MatchUserData>();
     player->spinRemaining = 20;
     match->matchUserDataList = make<List<Ref<MatchUserData>>>(std::vector{player, player});
@@ -440,6 +441,8 @@ TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMea
     EXPECT_TRUE(ContestHelper::isContestActive());
     wait(3000);
     turn([] { SlotRoomMatchPm::instance->completeMatch(); });
+    waitFor("'STILL PLAYING");
+    press("AC Back");
     EXPECT_THAT(steps, ElementsAre("performOnMatchStarting", "performOnMatchCompleted"));
     wait(3000);
     spin("win");

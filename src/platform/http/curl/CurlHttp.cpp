@@ -12,7 +12,7 @@ constexpr size_t kMostBytes = 256 << 20;
 constexpr auto kBetweenProgress = std::chrono::milliseconds(50);
 
 // What the network's thread tells the program.
-struct News {
+struct TransferNews {
     double loaded = 0, total = 0;
     bool over = false;
     int status = 0;
@@ -24,7 +24,7 @@ class CurlLoad final : public HttpLoad {
 public:
     explicit CurlLoad(unsigned id) : _id(id) {}
     void close() override;
-    void hear(News& news);
+    void hear(TransferNews& news);
 
     void visitReferences(ReferenceVisitor& visitor) override { HttpLoad::visitReferences(visitor); }
 
@@ -45,7 +45,7 @@ struct Exchange {
     char trouble[CURL_ERROR_SIZE] = "";
     int redirects = 0;
     std::chrono::steady_clock::time_point toldAt;
-    News news;
+    TransferNews news;
 
     void start(CURLM* all);
     // Where it goes on; empty at its end.
@@ -58,7 +58,7 @@ class Network {
 public:
     unsigned open(std::unique_ptr<Exchange> exchange);
     void close(unsigned id);
-    void tell(unsigned id, News news);
+    void tell(unsigned id, TransferNews news);
     void end();
 
     // Only the program's own thread looks at these: they are objects.
@@ -234,9 +234,9 @@ void Network::finish(CURL* handle, CURLcode result)
     drop(exchange->id);
 }
 
-void Network::tell(unsigned id, News news)
+void Network::tell(unsigned id, TransferNews news)
 {
-    auto told = std::make_shared<News>(std::move(news));
+    auto told = std::make_shared<TransferNews>(std::move(news));
     Loop::the().laterFromThread([this, id, told] {
         if (auto load = loads.find(id); load != loads.end())
             Ref(load->second)->hear(*told);
@@ -283,7 +283,7 @@ void CurlLoad::close()
     network().close(_id);
 }
 
-void CurlLoad::hear(News& news)
+void CurlLoad::hear(TransferNews& news)
 {
     if (news.failure.empty() && news.loaded > _told) {
         _told = news.loaded;
