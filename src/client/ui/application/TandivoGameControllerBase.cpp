@@ -139,8 +139,9 @@ void TandivoGameControllerBase::showFirstScreen()
     if (!ApplicationPm::isDevModeOrTestPlayer())
         return;
     RoomJumper::initRecentRooms();
-    DemoHookManagerNew::instance->addStatsDisplayTouchForDemoHook(
-        Window::the().showStatistics("left", "top", Platform::current->isEmulator() ? 2 : 4));
+    auto statistics = Window::the().showStatistics("left", "top", Platform::current->isEmulator() ? 2 : 4);
+    if (auto hooks = DemoHookManagerNew::instance)
+        hooks->addStatsDisplayTouchForDemoHook(statistics);
     Window::the().hideStatistics();
 }
 
