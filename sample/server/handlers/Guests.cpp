@@ -1,6 +1,7 @@
 #include "sample/server/handlers/Guests.h"
 
 #include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/Friends.h"
 
 namespace sample {
 
@@ -29,10 +30,14 @@ Json newGuest(Game& game, const Json& seated, int seat, double highestBet)
     for (int tries = 0; tries < count && isTaken(seated, "userId", kFirstGuestId + index); ++tries)
         index = (index + 1) % count;
     auto [first, last, country] = kGuests[index];
-    return seatOf(wire("386",
-                      {{"id", kFirstGuestId + index}, {"firstName", first}, {"lastName", last}, {"country", country},
-                          {"level", 6 + index * 7}, {"balance", highestBet * (12 + game.random(60))}}),
-        seat);
+    Json guest =
+        seatOf(wire("386",
+                   {{"id", kFirstGuestId + index}, {"firstName", first}, {"lastName", last}, {"country", country},
+                       {"level", 6 + index * 7}, {"balance", highestBet * (12 + game.random(60))}}),
+            seat);
+    if (game.assets)
+        guest["profileImageUrl"] = portraitOf(game, kFirstGuestId + index);
+    return guest;
 }
 
 std::vector<int> letGuestsComeAndGo(Game& game, Json& seated, int seats, double highestBet)

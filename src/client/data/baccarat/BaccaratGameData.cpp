@@ -63,3 +63,9 @@ Ref<BaccaratGamePlayerData> BaccaratGameData::getAppUser() const
 {
     return firstIn(players, [](auto& player) { return player.isAppUser(); });
 }
+
+std::vector<Ref<TablePlayerData>> BaccaratGameData::seated() const
+{
+    auto present = presentIn(players);
+    return {present.begin(), present.end()};
+}

@@ -75,11 +75,9 @@ class BaccaratLike : public TableLike {
     CLASS()
 };
 
-// One game at the table, as the server sees it.
-class BaccaratGameData : public BaseOrvixRPCObject {
+class BaccaratGameData : public CardTableGameData {
     CLASS()
 public:
-    RECEIVED double version = 0, gameId = 0, roomId = 0;
     RECEIVED Ref<BaccaratGameStatus> gameStatus;
     RECEIVED Ref<List<Ref<BaccaratGamePlayerData>>> players;
     RECEIVED Ref<BaccaratPlayerHand> playerHand, bankerHand;
@@ -93,4 +91,9 @@ public:
     Ref<BaccaratGamePlayerData> getPlayerAtSeat(int seatNumber) const;
     // Null when the player is no longer at the table.
     virtual Ref<BaccaratGamePlayerData> getAppUser() const;
+
+    Ref<Enum> status() const override { return gameStatus; }
+    bool isCompleted() const override { return gameStatus == BaccaratGameStatus::Completed; }
+    std::vector<Ref<TablePlayerData>> seated() const override;
+    Ref<TablePlayerData> appUserSeat() const override { return getAppUser(); }
 };

@@ -88,11 +88,9 @@ public:
     RECEIVED double balance = 0, xpScore = 0;
 };
 
-// One game at the table, as the server sees it.
-class BlackjackGameData : public BaseOrvixRPCObject {
+class BlackjackGameData : public CardTableGameData {
     CLASS()
 public:
-    RECEIVED double version = 0, gameId = 0, roomId = 0;
     RECEIVED Ref<BlackjackGameStatus> gameStatus;
     RECEIVED Ref<List<Ref<BlackjackGamePlayerData>>> players;
     RECEIVED int lastTimeToBet = 0, durationMillis = 0;
@@ -113,4 +111,9 @@ public:
     Ref<BlackjackGamePlayerData> getActivePlayer() const;
     // Whether the table waits for a move of this player. The offer of insurance is none.
     bool isAppUserCurrentlyPlaying() const;
+
+    Ref<Enum> status() const override { return gameStatus; }
+    bool isCompleted() const override { return gameStatus == BlackjackGameStatus::Completed; }
+    std::vector<Ref<TablePlayerData>> seated() const override;
+    Ref<TablePlayerData> appUserSeat() const override { return getAppUser(); }
 };

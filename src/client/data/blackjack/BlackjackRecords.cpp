@@ -61,3 +61,9 @@ void BlackjackPlayerActionResponse::noteDoubleHit()
     if (auto game = gameData())
         game->doubleHitApproved = status == BlackjackPlayerMoveStatus::Succeed;
 }
+
+std::vector<Ref<TablePlayerData>> BlackjackGameData::seated() const
+{
+    auto present = presentIn(players);
+    return {present.begin(), present.end()};
+}

@@ -56,7 +56,7 @@ Ref<RaraClip> BlackjackUtils::createCardClip(Ref<BlackjackCard> card)
     if (!faces)
         throw Error(Text(kCardLinkage) + " has no clip \"realDeal\" with the faces of the cards");
     if (card->suit)
-        faces->gotoAndStop("#" + card->suit->name() + "_" + card->number);
+        faces->gotoAndStop(card->faceLabel());
     else
         faces->setVisible(false);
     return clip;

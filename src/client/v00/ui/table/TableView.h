@@ -18,6 +18,8 @@ public:
 
 protected:
     Ref<SmartButton> button(Ref<RaraClip> clip, Text name, Function<void()> onClick);
+    // Leaves one alone that is so already: the player may be pressing it.
+    static void enable(Ref<SmartButton> button, bool enabled);
     // It is destroyed with this view.
     template <class T> Ref<T> own(Ref<T> thing);
     // A view within this one, of that clip.

@@ -43,6 +43,12 @@ Ref<SmartButton> TableView::button(Ref<RaraClip> clip, Text name, Function<void(
     return button;
 }
 
+void TableView::enable(Ref<SmartButton> button, bool enabled)
+{
+    if (button->enabled() != enabled)
+        button->setEnabled(enabled);
+}
+
 // ---- Seats ----
 
 static constexpr int kProfilePictures = 12;
@@ -358,11 +364,7 @@ void TableBetLevelButton::destroy()
         popup->cancel();
 }
 
-void TableBetLevelButton::setEnabled(bool enabled)
-{
-    if (_button->enabled() != enabled)
-        _button->setEnabled(enabled);
-}
+void TableBetLevelButton::setEnabled(bool enabled) { enable(_button, enabled); }
 
 void TableBetLevelButton::open()
 {

@@ -1,14 +1,79 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "v00/ui/cards/CardTablePm.h"
 
-// The player's game at this kind of table.
-// Not built yet: the game.
-class BaccaratRoomPm : public Object {
+class BaccaratBet;
+class BaccaratGameData;
+class BaccaratGameLog;
+class BaccaratProcessedObject;
+class BaccaratRoomBetLevel;
+class BaccaratRoomLoginResponse;
+class BaccaratRoomSignals;
+class BaccaratSetBetRequest;
+class BaccaratSetBetResponse;
+
+// The player's game at the baccarat table. A bet is taken from the balance when it is placed, and goes to the server
+// with all others at the next pulse.
+class BaccaratRoomPm : public CardTablePm {
     CLASS()
 public:
     // Null outside its room.
     static inline Ref<BaccaratRoomPm> instance;
 
-    int levelNumberBeforeGame = 0, levelNumberAfterGame = 0;
+    BaccaratRoomPm() : CardTablePm("baccaratFacade", "###BACCARAT-PLAYER-NOT-IN-GAME###") {}
+    void init() override { instance = this; }
+    void destroy() override;
+    HANDLES void onRoomLoginResponse(Ref<BaccaratRoomLoginResponse> response);
+
+    // ---- Bets ----
+    void requestAddBet(Text groupName, double bet);
+    // In place of those that were placed. The list itself is kept, and later bets change it.
+    void requestSetBet(Ref<List<Ref<BaccaratBet>>> appUserBets);
+    double getAppUserTotalBet() const;
+    double getAppUserGroupBet(Text groupName) const;
+    // Of all players; the player's own as they stand on this client.
+    double getPlayersGroupBet(Text groupName);
+    // Of the last game that the player had a bet in; null before it.
+    PROPERTY Ref<List<Ref<BaccaratBet>>> previousGameBets() const { return _previousGameBets; }
+
+    PROPERTY Ref<BaccaratProcessedObject> currentProcessedObject() const;
+    PROPERTY Ref<BaccaratGameData> currentGameData();
+    PROPERTY Ref<BaccaratGameData> queuedGameData();
+    PROPERTY Ref<BaccaratRoomBetLevel> betLevel() const;
+    Ref<RoomBetLevel> roomBetLevel() override;
+
+    // How many of the game's likes the views need not show any more.
+    int likesCount = 0;
+    // The chip that the player has chosen.
+    PROPERTY double betDenominator() const { return _betDenominator; }
+    void setBetDenominator(double betAmount) { _betDenominator = betAmount; }
+
+    INJECT Ref<BaccaratRoomSignals> signals;
+
+protected:
+    Ref<CardTableSignals> tableSignals() override;
+    Ref<CardTableGameData> gameOf(Ref<Object> snapshot) override;
+    UNLISTED Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) override;
+    void sendBets() override;
+    bool takesSlot(Ref<CardTableGameData> arriving, Ref<CardTableGameData> waiting) override;
+    void announceStatus() override;
+    void announceSnapshot() override;
+    void onGameCompleted() override;
+    void onNextGame(Ref<CardTableGameData> game) override;
+    void onBetLevelResponse(Value response) override;
+    UNLISTED bool isHalted(Hook hook, Ref<OrvixRPC> call) override;
+    UNLISTED Log& log() override;
+    void note(Text line) override;
+    void noteCall(Text endpoint) override { note("Going RPC for " + endpoint); }
+    void start() override;
+
+private:
+    void takeLogin(Ref<BaccaratRoomLoginResponse> response);
+    void markBetsChanged();
+    void announceBets();
+    void onSetBetResponse(Ref<BaccaratSetBetResponse> response, Ref<BaccaratSetBetRequest> request);
+
+    INJECT Ref<BaccaratGameLog> _gameLog;
+    Ref<List<Ref<BaccaratBet>>> _appUserBets, _previousGameBets;
+    double _betDenominator = 0;
 };

@@ -1,14 +1,87 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "v00/ui/cards/CardTablePm.h"
 
-// The player's game at this kind of table.
-// Not built yet: the game.
-class BlackjackRoomPm : public Object {
+class BlackjackGameData;
+class BlackjackGamePlayerData;
+class BlackjackInsuranceResponse;
+class BlackjackPlayerActionResponse;
+class BlackjackProcessedObject;
+class BlackjackRoomBetLevel;
+class BlackjackRoomLoginResponse;
+class BlackjackRoomSignals;
+class BlackjackSetGameBetRequest;
+class BlackjackSetGameBetResponse;
+
+// The player's game at the blackjack table: one bet, and the moves.
+class BlackjackRoomPm : public CardTablePm {
     CLASS()
 public:
     // Null outside its room.
     static inline Ref<BlackjackRoomPm> instance;
 
-    int levelNumberBeforeGame = 0;
+    BlackjackRoomPm() : CardTablePm("blackjackFacade", "###BLACKJACK-PLAYER-NOT-IN-GAME###") {}
+    void init() override { instance = this; }
+    void destroy() override;
+    HANDLES void onRoomLoginResponse(Ref<BlackjackRoomLoginResponse> response);
+
+    // ---- The bet. Its coins are the caller's to take and to give back ----
+    // It goes out with the next pulse; at once when the player is done.
+    void requestSetGameBet(double gameBet, bool completeBets);
+    double getGameBetAmount() const { return _gameBet; }
+    void addToPlayerBalance(double amount) { deductPlayerBalance(-amount); }
+
+    // ---- Moves ----
+    void replyInsurance(bool wantsInsurance);
+    bool isHitPossible();
+    void requestHit();
+    bool isStandPossible() { return isHitPossible(); }
+    void requestStand();
+    // These two take the further stake themselves, and are an error when they are not possible.
+    bool isSplitBetPossible();
+    void requestSplitBet();
+    bool isDoubleHitPossible();
+    void requestDoubleHit();
+    // Whether the current snapshot may be from before the player's last move.
+    bool isMovePending();
+
+    void sendLike(double userId) override;
+
+    PROPERTY Ref<BlackjackProcessedObject> currentProcessedObject() const;
+    PROPERTY Ref<BlackjackGameData> currentGameData();
+    PROPERTY Ref<BlackjackRoomBetLevel> betLevel() const;
+    Ref<RoomBetLevel> roomBetLevel() override;
+
+    // The chip that the player took last.
+    void setCurrentDenominator(double value);
+    double getCurrentDenominator() const { return _currentDenominator; }
+
+    INJECT Ref<BlackjackRoomSignals> signals;
+
+protected:
+    Ref<CardTableSignals> tableSignals() override;
+    Ref<CardTableGameData> gameOf(Ref<Object> snapshot) override;
+    UNLISTED Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) override;
+    void sendBets() override { sendGameBet(false); }
+    bool takesSlot(Ref<CardTableGameData> arriving, Ref<CardTableGameData> waiting) override;
+    void announceStatus() override;
+    void announceSnapshot() override;
+    void onBetLevelResponse(Value response) override;
+    UNLISTED bool isHalted(Hook hook, Ref<OrvixRPC> call) override;
+    UNLISTED Log& log() override;
+    void noteCall(Text endpoint) override { note("doRPC - Going RPC for " + endpoint); }
+
+private:
+    void takeLogin(Ref<BlackjackRoomLoginResponse> response);
+    Ref<BlackjackGamePlayerData> appUser();
+    void sendGameBet(bool completeBets);
+    void onGameBetResponse(Ref<BlackjackSetGameBetResponse> response, Ref<BlackjackSetGameBetRequest> request);
+    void onInsuranceResponse(Ref<BlackjackInsuranceResponse> response);
+    template <class Request> void sendMove(const char* method);
+    void onActionResponse(Ref<BlackjackPlayerActionResponse> response, Ref<OrvixRPCObject> request);
+    void onActionTimerElapsed();
+
+    double _gameBet = 0, _currentDenominator = 0;
+    // The game in which a move was sent and not answered yet.
+    double _gameOfPendingMove = NaN;
 };

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+
+// The lines of a game's flow. They go to the log; on a developer's own machine they can go to the server as well.
+class RemoteGameLog : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    ON_INIT virtual void init() { _remoteLoggingEnabled = false; }
+    ON_DESTROY void destroy() override;
+
+    void debug(Text logRecord);
+    PROPERTY bool isDebugEnabled() const;
+    PROPERTY bool remoteLoggingEnabled() const { return _remoteLoggingEnabled; }
+    // Nothing in any environment but LocalDev.
+    void toggleRemoteLogging();
+
+    virtual Text getModuleId() = 0;
+    virtual Text getModuleName() = 0;
+
+private:
+    void sendLog();
+
+    Text _buffer = "";
+    bool _remoteLoggingEnabled = false;
+    unsigned _timeoutId = 0;
+};
+
+class BaccaratGameLog : public RemoteGameLog {
+    CLASS()
+public:
+    // Null outside its room.
+    static inline Ref<BaccaratGameLog> instance;
+
+    void init() override;
+    void destroy() override;
+    Text getModuleId() override { return "BaccaratGameLog"; }
+    Text getModuleName() override { return "Baccarat Game Log"; }
+};

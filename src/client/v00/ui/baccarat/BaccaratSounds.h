@@ -1,0 +1,18 @@
+#pragma once
+
+#include "v00/ui/table/TableSounds.h"
+
+class BaccaratRoomSignals;
+
+class BaccaratSounds : public TableSounds {
+    CLASS()
+public:
+    // Null outside its room.
+    static inline Ref<BaccaratSounds> instance;
+
+    BaccaratSounds() : TableSounds("Baccarat_") {}
+    void init() override { instance = this; }
+    void destroy() override;
+
+    INJECT Ref<BaccaratRoomSignals> signals;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "v00/ui/cards/CardTablePresenter.h"
+
+class BlackjackGameData;
+class IBlackjackMainStage;
+
+// Plays out the difference between the table and a snapshot, in the order in which a dealer would: so it doesn't matter
+// how many snapshots were missed. Of the table's events only "Like" adds to that, with its "targetUserId".
+class BlackjackGameEventProcessor : public CardTablePresenter {
+    CLASS()
+public:
+    explicit BlackjackGameEventProcessor(Ref<IBlackjackMainStage> stage = nullptr);
+    void process(Ref<Object> snapshot) override;
+    void restoreState(Ref<Object> snapshot) override;
+
+private:
+    void beginGame();
+    void showSeatsAndBets();
+    void showLikes();
+    int showNextCard();
+    bool dealFirstCards();
+    int playDealer();
+    void askPlayers();
+    void updateControls();
+
+    int showOutcomes();
+    int settle();
+    int collect();
+    int pay();
+
+    Ref<IBlackjackMainStage> _stage;
+    Ref<BlackjackGameData> _game;
+    double _gameId = NaN;
+    int _likesShown = 0;
+};

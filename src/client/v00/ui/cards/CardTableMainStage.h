@@ -1,0 +1,46 @@
+#pragma once
+
+#include "common/gui/Destroyable.h"
+#include "ui/rooms/IRoomMainStage.h"
+
+class RaraClip;
+class TableView;
+
+class ICardTableMainStage : public virtual IRoomMainStage, public virtual Destroyable {
+    INTERFACE()
+    UNLISTED Object* object() const override = 0;
+    // Null before processClip(), and after destroy().
+    PROPERTY virtual Ref<RaraClip> mainMC() = 0;
+    // Builds the views over it; again after destroy().
+    virtual void processClip(Ref<RaraClip> clip) = 0;
+};
+
+// Holds the views of a card table, and those that challenges and scheduled content put beside them.
+class CardTableMainStage : public Object, public virtual ICardTableMainStage {
+    CLASS()
+public:
+    PROPERTY Ref<RaraClip> mainMC() override { return _mainClip; }
+    void processClip(Ref<RaraClip> clip) override;
+    ON_DESTROY void destroy() override;
+
+protected:
+    virtual void buildViews() = 0;
+    // In this order.
+    template <class... Views> void build() { (add(make<Views>()), ...); }
+    // Null while there is no table.
+    template <class View> Ref<View> view() const;
+
+private:
+    void add(Ref<TableView> view);
+
+    Ref<RaraClip> _mainClip;
+    const Ref<Array> _parts = make<Array>();
+};
+
+template <class View> Ref<View> CardTableMainStage::view() const
+{
+    for (const Value& part : _parts->items())
+        if (auto found = part.as<View>())
+            return found;
+    return nullptr;
+}
