@@ -13,6 +13,7 @@
 #include "runtime/Turn.h"
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
+#include "starpak/ui/RaraClip.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/baccarat/BaccaratGameLog.h"
