@@ -31,13 +31,6 @@ using Status = RouletteGameStatus;
 
 static Ref<RouletteSounds> sounds() { return RouletteSounds::instance; }
 
-// Enabling a button again would take it from under the finger.
-static void enable(const Ref<SmartButton>& button, bool enabled)
-{
-    if (button->enabled() != enabled)
-        button->setEnabled(enabled);
-}
-
 Ref<RouletteRoomPm> RouletteView::model() { return RouletteRoomPm::instance; }
 Ref<RouletteRoomSignals> RouletteView::signals() { return model()->signals; }
 
