@@ -1,6 +1,6 @@
 // Blackjack and baccarat.
 
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/CasinoJourney.h"
 
 #include "OrvixEnvironment.h"
 #include "common/sound/SoundDefinition.h"
@@ -59,21 +59,16 @@ private:
     Ref<CardTableGameData> _last;
 };
 
-struct CardTableJourney : Journey {
+struct CardTableJourney : CasinoJourney {
     // "blackjack" or "baccarat"
     void sitDown(const std::string& kind)
     {
         _kind = kind;
-        if (!canTap("room_" + roomName())) {
-            waitForLobby();
-            tap("casinoLobbyButton");
-        }
-        tap("room_" + roomName());
+        walkTo(kind == "blackjack" ? "Nevada" : "Macau");
         waitFor("betPanel");
         watcher = make<CardTableWatcher>();
         watcher->watch(driver());
     }
-    std::string roomName() const { return _kind == "blackjack" ? "Nevada" : "Macau"; }
     Ref<CardTablePm> driver() const
     {
         return _kind == "blackjack" ? Ref<CardTablePm>(BlackjackRoomPm::instance) : BaccaratRoomPm::instance;
@@ -199,7 +194,7 @@ TEST_F(CardTableJourney, BlackjackIsPlayedFromTheLobbyToThePayoutAndBack)
     leave();
     expectServersBalance();
     EXPECT_EQ(game.balance(), before + 5000);
-    EXPECT_THAT(requests("userFacade.exitRoom").back().dump(), HasSubstr("Played hands: 1"));
+    EXPECT_THAT(lastAsked("userFacade.exitRoom").dump(), HasSubstr("Played hands: 1"));
     EXPECT_FALSE(BlackjackRoomManager::instance || BlackjackRoomPm::instance || BlackjackSounds::instance);
 }
 
@@ -290,8 +285,8 @@ TEST_F(CardTableJourney, RefusedStakesComeBackAndLateAnswersTakeNoCardAway)
 
 TEST_F(CardTableJourney, BlackjackGoesOnWhateverBecomesOfItsAnswers)
 {
-    start("high-roller");
-    game.player["user"]["balance"] = 5'000'000;
+    startRich();
+    sample::setLevel(game, 12, 0.9);
     sitDown("blackjack");
     std::mt19937 chance(7);
     playThroughMishaps(runLength(12), [&] {
@@ -354,7 +349,7 @@ TEST_F(CardTableJourney, BaccaratIsPlayedFromTheLobbyToThePayoutAndBack)
     leave();
     expectServersBalance();
     EXPECT_EQ(game.balance(), before + 19'000);
-    EXPECT_THAT(requests("userFacade.exitRoom").back().dump(), HasSubstr("Played games: 2"));
+    EXPECT_THAT(lastAsked("userFacade.exitRoom").dump(), HasSubstr("Played games: 2"));
 }
 
 TEST_F(CardTableJourney, BaccaratBetsThatAreRefusedOrTooLateComeBack)
@@ -382,8 +377,8 @@ TEST_F(CardTableJourney, BaccaratBetsThatAreRefusedOrTooLateComeBack)
 
 TEST_F(CardTableJourney, BaccaratGoesOnWhateverBecomesOfItsAnswers)
 {
-    start("high-roller");
-    game.player["user"]["balance"] = 5'000'000;
+    startRich();
+    sample::setLevel(game, 12, 0.9);
     sitDown("baccarat");
     std::mt19937 chance(7);
     playThroughMishaps(runLength(10), [&] {
@@ -419,6 +414,20 @@ TEST_F(CardTableJourney, ALevelIsCompletedAtATableAndItsBonusIsPaidWithTheWin)
         expectServersBalance();
         EXPECT_EQ(game.balance(), before + 1000 + sample::levelBonus(12) - 100);
     }
+}
+
+TEST_F(CardTableJourney, WhoLeavesWhileTheBarFillsKeepsTheWin)
+{
+    start("level-up");
+    sitDown("blackjack");
+    prepare({{"player", {10, 1}}, {"dealer", {10, 8}}});
+    tap("chip3");
+    tap("dealButton");
+    waitUntil("the level-up", [&] { return logged("Firing Level Up Event") > 0; });
+    leave();
+    wait(6000);
+    EXPECT_EQ(textOf("lblLevel"), "13");
+    EXPECT_EQ(shownBalance(), 251'500 + sample::levelBonus(12));
 }
 
 TEST_F(CardTableJourney, TheTableIsBuiltAnewAtAnotherBetLevel)
@@ -522,7 +531,7 @@ TEST_F(CardTableJourney, TheSoundsOfATableAreHeardByRoleAndInTurn)
     ScriptingUtils::registerAspect("SoundDefinition.soundChannelCreated",
         {heard, [heard](Value point) {
              Text name = point.as<AspectJoinPoint>()->data().as<SoundDefinition>()->linkageName();
-             if (name.startsWith("Blackjack_"))
+             if (name && name.startsWith("Blackjack_"))
                  heard->push(name.substring(10));
          }});
     sitDown("blackjack");

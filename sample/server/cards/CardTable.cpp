@@ -61,9 +61,17 @@ Json CardTable::login(double levelId)
     _table = {{"game", {{"players", seated}}}, {"idleGames", 0}, {"heardAt", _game.now()}, {"previous", nullptr}};
     shuffle();
     beginGame();
+    _table["firstGameId"] = present()["gameId"];
     return wire(_kind.login,
         {{"betAmounts", chipsAt(_kept["level"])}, {"playerActionMaxDuration", kMoveTime}, {"gameData", snapshot()},
             {"user", userOf(_game)}, {"betLevelId", _kept["level"]}});
+}
+
+Json CardTable::leaveGame(const Json& request)
+{
+    if (!_table.is_null() && request.at("gameId") >= _table["firstGameId"])
+        leave();
+    return nullptr;
 }
 
 void CardTable::leave()

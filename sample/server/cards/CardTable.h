@@ -27,6 +27,8 @@ public:
     Json poll(const Json& request);
     Json like(const Json& request);
     Json ack(const Json& request);
+    // One that comes late, when the player has sat down anew, changes nothing.
+    Json leaveGame(const Json& request);
     // Stakes come back while bets are taken; a hand in play is played out.
     void leave();
     // For test players only.

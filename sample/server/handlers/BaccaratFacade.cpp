@@ -177,11 +177,7 @@ CALL("baccaratFacade.requestSetBet") { return BaccaratDealer(game).setBets(reque
 CALL("baccaratFacade.sendLike") { return BaccaratDealer(game).like(request); }
 CALL("baccaratFacade.ackGame") { return BaccaratDealer(game).ack(request); }
 
-CALL("baccaratFacade.leaveGame")
-{
-    BaccaratDealer(game).leave();
-    return nullptr;
-}
+CALL("baccaratFacade.leaveGame") { return BaccaratDealer(game).leaveGame(request); }
 
 CALL("baccaratFacade.prepareCards")
 {

@@ -352,11 +352,7 @@ CALL("blackjackFacade.requestSplit") { return BlackjackDealer(game).move(request
 CALL("blackjackFacade.sendLike") { return BlackjackDealer(game).like(request); }
 CALL("blackjackFacade.ackGame") { return BlackjackDealer(game).ack(request); }
 
-CALL("blackjackFacade.leaveGame")
-{
-    BlackjackDealer(game).leave();
-    return nullptr;
-}
+CALL("blackjackFacade.leaveGame") { return BlackjackDealer(game).leaveGame(request); }
 
 CALL("blackjackFacade.prepareCards")
 {
