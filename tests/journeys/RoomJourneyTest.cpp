@@ -33,7 +33,6 @@
 #include "common/tasks/TaskRace.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
-#include "data/acetournament/AceTournamentLogin.h"
 #include "data/dynamiccontent/XpPromotion.h"
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/RoomLoginResponse.h"
@@ -238,14 +237,16 @@ TEST_F(RoomJourney, OneRoomLeadsToAnotherAndAltBackspaceOut)
 TEST_F(RoomJourney, AContestIsEnteredByItsOwnPathAndCostsNothing)
 {
     const std::pair<const char*, std::function<void()>> contests[] = {
-        {"Tournament", [] { SharedSlotRoomVars::instance()->tournamentId = 7; }},
+        {"Tournament",
+            [&] {
+                SharedSlotRoomVars::instance()->tournamentId =
+                    game.call("orvixTournamentFacade.joinTournament", {{"tournamentDefinitionId", 2}})["tournamentId"];
+            }},
         {"AceTournament",
             [&] {
-                changeLogin([](auto login) {
-                    auto ace = login->aceTournamentLoginData = make<AceTournamentLogin>();
-                    ace->definition = make<AceTournamentDefinition>();
-                    ace->tournamentData = make<AceTournamentData>();
-                });
+                game.player["aceTournament"]["waitSeconds"] = 0;
+                game.call("aceTournamentFacade.joinTournament", {{"joinBet", 1000}, {"freeEntry", true}});
+                SharedSlotRoomVars::instance()->aceTournamentDefinitionId = 7;
             }},
         {"MatchState",
             [&] {
@@ -257,10 +258,13 @@ TEST_F(RoomJourney, AContestIsEnteredByItsOwnPathAndCostsNothing)
     };
     startInLobby();
     watchEntry();
-    halt("SlotRoomManagerBase.appendAssets");
     allowError("no package has com.orvanta.");
     for (auto& [path, prepare] : contests) {
         SCOPED_TRACE(path);
+        if (path == std::string("MatchState")) {
+            allowError("There is no such match");
+            halt("SlotRoomManagerBase.appendAssets");
+        }
         steps.clear();
         prepare();
         enter("VezirUV");

@@ -1,6 +1,7 @@
 // The ace tournament: a race against the clock, in which wins and the things that the player catches score. A prize is
 // paid when its result is acknowledged.
 
+#include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Rivals.h"
 #include "sample/server/slots/Machine.h"
 
@@ -46,7 +47,8 @@ bool isClosed(Game& game, const Json& run) { return game.now() >= double(run["en
 // The rivals come one by one.
 std::vector<Entrant> rankingOf(Game& game, const Json& run)
 {
-    int rivals = 1 + int((kPlayers - 2) * partPassed(game, run["joined"], double(run["start"]) - 3 * kSecond));
+    double arrived = partPassed(game, double(run["joined"]) - 4 * kSecond, double(run["start"]) - 3 * kSecond);
+    int rivals = 1 + int((kPlayers - 2) * arrived);
     return rankAmongRivals(game, double(run["spinsScore"]) + double(run["caughtScore"]), rivals,
         (double(run["end"]) - double(run["start"])) / 15, partPassed(game, run["start"], run["end"]), run["id"]);
 }
@@ -213,7 +215,7 @@ POLL("rJxm") { return takeClaims(game, request); }
 
 CALL("aceTournamentFacade.ackTournament")
 {
-    settle(game, runOf(game, request.at("data").at("tournamentId")));
+    settle(game, runOf(game, request.at("object").at("tournamentId")));
     return nullptr;
 }
 
@@ -222,6 +224,17 @@ SCENE("ace-tournament", "An ace tournament is offered, with one free entry")
     stateOf(game)["offered"] = true;
     game.player["lobby"]["lists"]["Tournaments"][0].push_back(
         wire("9v38", {{"aceTournamentDefinitionId", kDefinitionId}, {"minimumXpLevelNumber", 1}}));
+}
+
+MINI_GAME("AceTournament")
+{
+    return wire("x9pD", {{"aceTournamentDefinitionId", kDefinitionId}, {"openTournament", true}});
+}
+
+SCENE("ace-invitation", "The player is greeted with an invitation to the ace tournament")
+{
+    game.enterScene("ace-tournament");
+    greetWithMiniGame(game, "AceTournament");
 }
 
 } // namespace sample

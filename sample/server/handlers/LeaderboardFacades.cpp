@@ -120,7 +120,7 @@ struct Board {
     }
 };
 
-const Board kSlots{"slot", "Ocean Masters", 1, {"Fish", "Kites"}, {100}};
+const Board kSlots{"slot", "Ocean Masters", 1, {"Fish", "Kites"}, {1000}};
 const Board kBets{"bet", "HighRollers", 2, {"Buffalo", "Kites"}, {100, 1000, 10000}};
 
 std::string packageOf(const std::string& name) { return "gpu/core/application/" + name + ".starpak"; }
@@ -131,7 +131,7 @@ Json slotData(Game& game, int round)
     bool hasEnded = game.now() >= board.end(game, round);
     return wire("216",
         {{"id", board.idOf(round)}, {"definitionId", board.definitionId}, {"playerCount", kRivals + 1},
-            {"appUserList", board.rows(game, round, 0, leadersAndAround(board.ranking(game, round, 0), 0, 2), "222")},
+            {"appUserList", board.rows(game, round, 0, leadersAndAround(board.ranking(game, round, 0), 0, 4), "222")},
             {"top3List", board.leaders(game, round, 0, "222")}, {"startTime", board.start(game, round)},
             {"expiryTime", board.end(game, round)}, {"closedTime", hasEnded ? board.end(game, round) : 0},
             {"ended", hasEnded}, {"prizePool", board.pool(game, round, 0)},
@@ -332,7 +332,7 @@ SCENE("leaderboard-results", "A slot leaderboard and a bet leaderboard have ende
 {
     begin(game, kSlots, game.now() - kHour);
     begin(game, kBets, game.now() - kHour);
-    kSlots.state(game)["scores"] = {{"0", {{"0", 14800}}}, {"1", {{"0", 200}}}};
+    kSlots.state(game)["scores"] = {{"0", {{"0", 148000}}}, {"1", {{"0", 200}}}};
     kBets.state(game)["scores"] = {{"0", {{"0", 12000}, {"1", 900000}}}};
 }
 

@@ -11,14 +11,16 @@ constexpr int kFirstStranger = kFirstPerson + 20;
 
 // ---- The booster ----
 
-static const Json kBoosters = {{"Spins1", wire("112", {{"extraSpins", 1}})}, {"Spins2", wire("112", {{"extraSpins", 2}})},
-    {"Spins3", wire("112", {{"extraSpins", 3}})}, {"Score250", wire("131", {{"scoreAddition", 250}})},
-    {"Score500", wire("131", {{"scoreAddition", 500}})}, {"Score1000", wire("131", {{"scoreAddition", 1000}})}};
+static const Json kBoosters = {{"Spins1", wire("112", {{"extraSpins", 1}})},
+    {"Spins2", wire("112", {{"extraSpins", 2}})}, {"Spins3", wire("112", {{"extraSpins", 3}})},
+    {"Score250", wire("131", {{"scoreAddition", 250}})}, {"Score500", wire("131", {{"scoreAddition", 500}})},
+    {"Score1000", wire("131", {{"scoreAddition", 1000}})}};
 
 SHARE("newPlayer", "boosters")
 {
-    // The prizes of the next spins of any contest, "" for none; after them it comes by chance, for each kind of contest.
-    answer["boosters"] = {{"prepared", Json::array()}, {"match", 0.08}, {"tournament", 0}};
+    // The prizes of the next spins of any contest, "" for none; after them it comes by chance, for each kind of
+    // contest.
+    answer["boosters"] = {{"prepared", Json::array()}, {"match", 0.08}, {"tournament", 0.06}};
 }
 
 // Of the third reel, one that no win or feature needs; -1 without one.
@@ -45,7 +47,8 @@ SHARE("contestSpin", "0 booster")
     if (!boosters["prepared"].empty()) {
         name = boosters["prepared"][0];
         boosters["prepared"].erase(0);
-    } else if (double chance = boosters.value(contest.substr(0, contest.find(' ')), 0.); chance > 0 && game.happens(chance)) {
+    } else if (double chance = boosters.value(contest.substr(0, contest.find(' ')), 0.);
+        chance > 0 && game.happens(chance)) {
         name = std::next(kBoosters.begin(), game.random(int(kBoosters.size()))).key();
     }
     if (name.empty())
@@ -99,26 +102,30 @@ static Json rivalOf(Game& game, const Json& match)
 {
     const Json& wins = match["rivalWins"];
     int all = int(wins.size());
-    int played = int(std::clamp((game.now() - double(match["start"])) / double(match["rivalPace"]) - 1, 0., double(all)));
+    int played =
+        int(std::clamp((game.now() - double(match["start"])) / double(match["rivalPace"]) - 1, 0., double(all)));
     bool isBoosted = all > int(match["spins"]) && played >= kRivalsBoosterSpin;
     Json person = personOf(game, match["opponent"]);
     return wire("254",
         {{"userId", person["id"]}, {"playerName", person["firstName"]}, {"profileImageUrl", person["imageUrl"]},
             {"playerLevelNumber", person["level"]}, {"spinsPlayed", played},
             {"spinRemaining", (isBoosted ? all : int(match["spins"])) - played},
-            {"score", std::accumulate(wins.begin(), wins.begin() + played, 0., [](double sum, auto& win) { return sum + double(win); })},
-            {"wonBooster", isBoosted && played == kRivalsBoosterSpin}, {"matchesWonAgainstOpponent", match["wonBefore"][1]}});
+            {"score",
+                std::accumulate(
+                    wins.begin(), wins.begin() + played, 0., [](double sum, auto& win) { return sum + double(win); })},
+            {"wonBooster", isBoosted && played == kRivalsBoosterSpin},
+            {"matchesWonAgainstOpponent", match["wonBefore"][1]}});
 }
 
 static Json dataOf(Game& game, const Json& match)
 {
     const Json& user = game.player["user"];
     Json rival = rivalOf(game, match);
-    std::string result = isForfeited(game, match)        ? "TechnicalLoss"
+    std::string result = isForfeited(game, match)       ? "TechnicalLoss"
         : hasSpins(match) || rival["spinRemaining"] > 0 ? "MatchNotEnded"
-        : match["score"] == rival["score"]               ? "Tie"
-        : match["score"] > rival["score"]                ? "Win"
-                                                         : "Loss";
+        : match["score"] == rival["score"]              ? "Tie"
+        : match["score"] > rival["score"]               ? "Win"
+                                                        : "Loss";
     Json own = wire("254",
         {{"userId", user["id"]}, {"playerName", user["firstName"]}, {"playerLevelNumber", user["level"]},
             {"spinsPlayed", match["played"]}, {"spinRemaining", result == "TechnicalLoss" ? 0 : int(match["left"])},
@@ -153,8 +160,9 @@ static Json& matchWithId(Game& game, const Json& id)
 // A player who is in the room when the time is up spins on for nothing, until the client has heard of it.
 static Json* matchInRoom(Game& game, const Json& roomId)
 {
-    return findIn(stateOf(game)["played"],
-        [&](Json& match) { return match["roomId"] == roomId && hasSpins(match) && match["isSeated"] && !match["isPaid"]; });
+    return findIn(stateOf(game)["played"], [&](Json& match) {
+        return match["roomId"] == roomId && hasSpins(match) && match["isSeated"] && !match["isPaid"];
+    });
 }
 
 // That of the present spin or room login.
@@ -184,8 +192,10 @@ SHARE("contestSpin", "matches")
     if (!match || isForfeited(game, *match))
         return;
     int spun = !answer["isRespin"];
-    match->update({{"score", double((*match)["score"]) + double(answer["win"])}, {"played", int((*match)["played"]) + spun},
-        {"left", int((*match)["left"]) - spun + answer.value("extraSpins", 0)}, {"respinFollows", answer["respinFollows"]}});
+    match->update(
+        {{"score", double((*match)["score"]) + double(answer["win"])}, {"played", int((*match)["played"]) + spun},
+            {"left", int((*match)["left"]) - spun + answer.value("extraSpins", 0)},
+            {"respinFollows", answer["respinFollows"]}});
 }
 
 SHARE("spin", "matches")
@@ -213,7 +223,8 @@ POLL("259") { return game.call("orvixMatchFacade.getUserActiveMatches", request)
 
 CALL("orvixMatchFacade.getMatchData")
 {
-    return wire("249", {{"matchId", request.at("matchId")}, {"matchData", dataOf(game, matchWithId(game, request["matchId"]))}});
+    return wire("249",
+        {{"matchId", request.at("matchId")}, {"matchData", dataOf(game, matchWithId(game, request["matchId"]))}});
 }
 
 POLL("248") { return game.call("orvixMatchFacade.getMatchData", request); }
@@ -253,7 +264,8 @@ static bool isOpen(Game& game, const Json& invitation)
 
 static Json* invitationOf(Game& game, const Json& request)
 {
-    return findIn(stateOf(game)["invitations"], [&](Json& one) { return one["id"] == request.at("matchInvitationId"); });
+    return findIn(
+        stateOf(game)["invitations"], [&](Json& one) { return one["id"] == request.at("matchInvitationId"); });
 }
 
 // Every fifth friend never has time.
@@ -300,7 +312,10 @@ static Json watch(Game& game, Json& invitation, double bet)
     return answerAbout(game, invitation);
 }
 
-static Json unknown(const Json& request) { return wire("251", {{"id", request["matchInvitationId"]}, {"status", "NotExist"}}); }
+static Json unknown(const Json& request)
+{
+    return wire("251", {{"id", request["matchInvitationId"]}, {"status", "NotExist"}});
+}
 
 CALL("orvixMatchFacade.inviteMatch")
 {
@@ -356,7 +371,8 @@ CALL("orvixMatchFacade.getOpenMatchInvitations")
         list.push_back(wire("258",
             {{"matchInvitationId", id}, {"opponentUserId", person["id"]}, {"opponentName", person["firstName"]},
                 {"opponentProfileImageUrl", person["imageUrl"]}, {"opponentLevel", person["level"]},
-                {"roomId", (*invitation)["roomId"]}, {"matchesWonByAppUser", wins[0]}, {"matchesWonByOpponent", wins[1]}}));
+                {"roomId", (*invitation)["roomId"]}, {"matchesWonByAppUser", wins[0]},
+                {"matchesWonByOpponent", wins[1]}}));
     }
     return wire("264", {{"invitations", list}});
 }
@@ -372,9 +388,10 @@ SHARE("staticData", "matches")
 
 SHARE("login", "matches")
 {
-    Json steps = {wire("253", {{"minLevel", 1}, {"multiplier", 1}}), wire("253", {{"minLevel", 20}, {"multiplier", 4}})};
-    Json definition =
-        wire("250", {{"id", 1}, {"entryFee", 5000}, {"roomId", game.machine("Fish").roomId}, {"levelDefinitions", steps}});
+    Json steps = {
+        wire("253", {{"minLevel", 1}, {"multiplier", 1}}), wire("253", {{"minLevel", 20}, {"multiplier", 4}})};
+    Json definition = wire(
+        "250", {{"id", 1}, {"entryFee", 5000}, {"roomId", game.machine("Fish").roomId}, {"levelDefinitions", steps}});
     answer["appLoginMatchData"] = wire("67",
         {{"activeMatches", activeMatches(game)}, {"openInvitationIds", openIds(game)}, {"matchMaxBetMultiplier", 10},
             {"matchDefinitions", Json::array({definition})}});
@@ -389,8 +406,8 @@ SHARE("roomLogin", "matches")
     Json users = Json::array();
     for (int id : {kFirstStranger, kFirstStranger + 1}) {
         Json person = personOf(game, id);
-        users.push_back(
-            wire("255", {{"userId", id}, {"playerName", person["firstName"]}, {"profileImageUrl", person["imageUrl"]}}));
+        users.push_back(wire(
+            "255", {{"userId", id}, {"playerName", person["firstName"]}, {"profileImageUrl", person["imageUrl"]}}));
     }
     answer["matchSuggestion"] = wire("89",
         {{"matchUserList", users}, {"minLevel", 3}, {"firstTimeEverInSecs", 2}, {"intervalListInSecs", {4, 10}},
@@ -419,7 +436,8 @@ SCENE("match-statuses", "One search for an opponent after the other ends in each
 
 SCENE("match-running", "The player is in the middle of a match in the room Fish")
 {
-    beginMatch(game, kFirstPerson, game.machine("Fish").roomId, 10000).update({{"played", 7}, {"left", 3}, {"score", 420}});
+    beginMatch(game, kFirstPerson, game.machine("Fish").roomId, 10000)
+        .update({{"played", 7}, {"left", 3}, {"score", 420}});
 }
 
 SCENE("matches-ended", "While the player was away, one match was won, one tied and one forfeited")
@@ -428,7 +446,8 @@ SCENE("matches-ended", "While the player was away, one match was won, one tied a
     int opponent = kFirstPerson;
     for (auto [score, left] : {std::pair{900, 0}, {600, 0}, {0, 4}})
         beginMatch(game, opponent++, game.machine("Fish").roomId, 10000)
-            .update({{"start", game.now() - kHour}, {"deadline", game.now() - kMinute}, {"score", score}, {"left", left}});
+            .update(
+                {{"start", game.now() - kHour}, {"deadline", game.now() - kMinute}, {"score", score}, {"left", left}});
 }
 
 } // namespace sample

@@ -29,6 +29,7 @@
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/polling/DataPollingService.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
+#include "ui/tournaments/JoinTournamentPopup.h"
 
 static constinit Log logger(TournamentPm::record);
 
@@ -40,6 +41,7 @@ void TournamentPm::destroyByContext()
 {
     instance = nullptr;
     _joinTournamentResponse->removeAll();
+    _joinRequested->removeAll();
     _userJoinedTournament->removeAll();
     _userCompletedTournament->removeAll();
     _tournamentsDefinitions = nullptr;
@@ -70,14 +72,16 @@ Ref<TournamentDefinition> TournamentPm::getTournamentDefinitionByTournamentId(do
     return getTournamentDefinition(_knownTournaments->get(tournamentId));
 }
 
-void TournamentPm::showTournamentJoinPopup(double)
+void TournamentPm::showTournamentJoinPopup(double tournamentDefinitionId)
 {
-    // Not built yet: the popup.
+    if (auto definition = getTournamentDefinition(tournamentDefinitionId); definition && tournamentDefinitionId > 0)
+        make<JoinTournamentPopup>(definition, definition->roomId)->show();
 }
 
 void TournamentPm::joinTournament(double tournamentDefinitionId, double roomId, Text promotionCode)
 {
     logger.info("Requesting to join tournament {0} with promotionCode={1}", tournamentDefinitionId, promotionCode);
+    _joinRequested->dispatch(tournamentDefinitionId);
     dispatchMessage(make<JoinTournamentRequest>(tournamentDefinitionId, promotionCode, roomId));
 }
 

@@ -21,6 +21,8 @@ public:
     // Nothing for an unknown one.
     void showTournamentJoinPopup(double tournamentDefinitionId);
     void joinTournament(double tournamentDefinitionId, double roomId, Text promotionCode = nullptr);
+    // With the id of the offer, before the request goes out.
+    PROPERTY Ref<Signal<double>> joinRequested() const { return _joinRequested; }
     // Every answer, after `userJoinedTournament`.
     PROPERTY Ref<Signal<Ref<JoinTournamentResponse>>> joinTournamentResponse() const { return _joinTournamentResponse; }
     PROPERTY Ref<Signal<double>> userJoinedTournament() const { return _userJoinedTournament; }
@@ -39,6 +41,7 @@ private:
     INJECT Function<void(Ref<Object>)> dispatchMessage;
     const Ref<Signal<Ref<JoinTournamentResponse>>> _joinTournamentResponse =
         make<Signal<Ref<JoinTournamentResponse>>>();
+    const Ref<Signal<double>> _joinRequested = make<Signal<double>>();
     const Ref<Signal<double>> _userJoinedTournament = make<Signal<double>>();
     const Ref<Signal<double>> _userCompletedTournament = make<Signal<double>>();
     Ref<List<Ref<TournamentDefinition>>> _tournamentsDefinitions;

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "ui/contests/EndedPopupsTask.h"
 
-// Shows the results of the slot leaderboards that have ended.
-// Not built yet: its popups.
-class SlotLeaderboardsEndPopupsTask : public NoOpTask {
+// Shows the results of the slot leaderboards that have ended, also in a room.
+class SlotLeaderboardsEndPopupsTask : public EndedPopupsTask {
     CLASS()
+protected:
+    bool hasPending() const override;
+    Ref<BaseMessagePopup> takeNextPopup() override;
 };

@@ -1,9 +1,22 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "ui/contests/EndedPopupsTask.h"
 
-// Shows the results of the tournaments that have ended, one by one.
-// Not built yet: its popups.
-class TournamentEndedPopupsTask : public NoOpTask {
+// Shows the results of the tournaments that have ended, in the lobby, until the player chooses to play again.
+class TournamentEndedPopupsTask : public EndedPopupsTask {
     CLASS()
+public:
+    TournamentEndedPopupsTask() { _canceled = false; }
+
+    // The last run was ended by that choice.
+    PROPERTY static bool canceled() { return _canceled; }
+
+protected:
+    bool hasPending() const override;
+    Ref<BaseMessagePopup> takeNextPopup() override;
+    bool suitsCurrentView() const override;
+    bool goesOnAfter(Ref<BaseMessagePopup> popup) override;
+
+private:
+    static inline bool _canceled = false;
 };

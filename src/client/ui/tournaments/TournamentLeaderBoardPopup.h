@@ -1,17 +1,71 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "ui/contests/ContestPopup.h"
 
+class TournamentData;
+class TournamentEndedPopup;
+class TournamentLeaderBoardView;
 class TournamentType;
 
-// The standings of a tournament.
-// Not built yet: the popup.
-class TournamentLeaderBoardPopup : public NoOpTask {
+// Greets, for three seconds, a player who has used up a tournament, or whose time has run out.
+class TournamentCompletedPopup : public ContestPopup {
     CLASS()
 public:
+    static constexpr int CLOSE_POPUP_TIMEOUT = 3000;
+
+    explicit TournamentCompletedPopup(bool completed);
+
+protected:
+    void showImpl() override;
+    void popupShown() override;
+    void beforeClosePopup() override;
+    bool shouldInstallDimmer() override { return false; }
+
+private:
+    void init();
+
+    const bool _completed;
+    unsigned _closeTimeoutId = 0;
+};
+
+// The live standings of a tournament. When it has ended, they lead to the player's result.
+class TournamentLeaderBoardPopup : public ContestPopup {
+    CLASS()
+public:
+    // Where it is opened from, which decides on its buttons.
+    static constexpr const char* DURING_TOURNAMENT = "DuringTournament";
     static constexpr const char* TOURNAMENT_ENDED = "TournamentEnded";
+    static constexpr const char* LOBBY = "Lobby";
 
     // The type may be null.
-    TournamentLeaderBoardPopup(double /*tournamentId*/, Ref<TournamentType>, Text /*source*/) {}
-    void show() { execute(); }
+    TournamentLeaderBoardPopup(double tournamentId, Ref<TournamentType> tournamentType, Text source);
+
+    PROPERTY const Text& source() const { return _source; }
+    // Leaves the room, and offers that tournament in the lobby.
+    static void playAgainFromRoom(double definitionId);
+
+protected:
+    void showImpl() override;
+    void popupHidden() override;
+
+private:
+    void init();
+    void initButtons();
+    void onBackToLobbyClicked();
+    void onPlayAgainClicked();
+    void onTournamentDataArrived();
+    void greet(Ref<TournamentData> data);
+    void showResult(Ref<TournamentData> data);
+    void onTimerTick();
+
+    // The one that the model serves: another one that comes takes its place.
+    static inline Ref<TournamentLeaderBoardPopup> _current;
+
+    const double _tournamentId;
+    const Ref<TournamentType> _tournamentType;
+    const Text _source;
+    Ref<TournamentLeaderBoardView> _view;
+    Ref<TournamentEndedPopup> _endedPopup;
+    Ref<TournamentCompletedPopup> _completedPopup;
+    bool _wasCompletedPopupShown = false;
 };

@@ -1,11 +1,19 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "ui/contests/ContestPopup.h"
 
-// The tournaments that the player has played.
-// Not built yet: the popup.
-class TournamentsHistoryPopup : public NoOpTask {
+class TournamentHistoryRecord;
+
+// The tournaments that the player has played. A row leads to the standings, or back into the room while spins are left.
+class TournamentsHistoryPopup : public ContestHistoryPopup {
     CLASS()
-public:
-    void show() { execute(); }
+protected:
+    void showImpl() override;
+    void popupHidden() override;
+
+private:
+    void init();
+    void onHistoryArrived();
+    void fill(Ref<RaraClip> row, Ref<TournamentHistoryRecord> record);
+    void open(Ref<TournamentHistoryRecord> record);
 };

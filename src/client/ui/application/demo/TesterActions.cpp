@@ -123,8 +123,9 @@ void TesterActions::deleteAllRoomStates()
 Ref<List<Ref<DemoHook>>> TesterActions::hooksOfRoom()
 {
     auto hooks = make<List<Ref<DemoHook>>>();
-    if (auto machine = as<SlotRoomManagerBase>(SlotRoomManager::instance))
-        hooks->append(*machine->getSlotMachineDemoHooks());
+    auto machine = as<SlotRoomManagerBase>(SlotRoomManager::instance);
+    if (auto prepared = machine ? machine->getSlotMachineDemoHooks() : nullptr)
+        hooks->append(*prepared);
     if (auto own = SharedRoomManager::isActive() ? SharedRoomManager::instance->getDemoHooks() : nullptr)
         hooks->append(*own);
     return hooks;

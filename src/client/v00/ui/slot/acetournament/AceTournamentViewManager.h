@@ -2,15 +2,67 @@
 
 #include "ui/application/layout/VisualAsset.h"
 
-// The screens of an ace tournament.
-// Not built yet: the screens; entering only hands the player the controls. The end of a tournament is to call
-// VuzedivazaRoom::stopFrameAnimations().
+class AceTournamentBeforeStartPopup;
+class AceTournamentCalculatingResultsPopup;
+class AceTournamentData;
+class AceTournamentDataView;
+class AceTournamentEndPopup;
+class AceTournamentFeedViewManager;
+class AceTournamentFlyingObjectsView;
+class AceTournamentJoinResponse;
+class AceTournamentStatus;
+
+// Leads the room through an ace tournament: each second, and with all news, it compares the tournament's status with
+// the one that it showed, and has popups, spin button, music and panels follow.
 class AceTournamentViewManager : public Object, public virtual VisualAsset {
     CLASS()
 public:
+    // Null outside a slot room.
+    static inline Ref<AceTournamentViewManager> instance;
+    ON_INIT void init();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
+
     void processClip(Ref<RaraClip>) override {}
     PROPERTY Ref<RaraClip> component() override { return nullptr; }
-    void destroy() override {}
-    void prepareForTournaments() {}
+    void destroy() override;
+
+    // ---- In the room of an ace tournament only ----
+    void prepareForTournaments();
     void onEnterRoom();
+    void onJoinedTournament(Ref<AceTournamentData> data);
+
+    // What the tournament's package sets; empty where it sets nothing.
+    static Ref<MapBase> readSettings();
+    PROPERTY Ref<AceTournamentFlyingObjectsView> flyingObjectsView() const { return _flyingObjectsView; }
+    // For scripts, which also raise it.
+    PROPERTY Ref<Signal<>> tournamentStarted() const { return _tournamentStarted; }
+
+private:
+    void onRoomFullyInitialized();
+    void updateView();
+    void showWaiting();
+    void onStatusChanged();
+    void stopPlay();
+    void showEndApproaching();
+    void clearView();
+
+    void openEndPopup();
+    void closeEndPopup(Function<void()> then);
+    void playAgain();
+    void onJoinedAgain(Ref<AceTournamentJoinResponse> response);
+    void openJoinPopup();
+
+    bool _isPrepared = false;
+    // As shown last.
+    Ref<AceTournamentData> _tournamentData;
+    Ref<AceTournamentStatus> _tournamentStatus;
+    Ref<AceTournamentFlyingObjectsView> _flyingObjectsView;
+    const Ref<List<Ref<AceTournamentDataView>>> _dataViews = make<List<Ref<AceTournamentDataView>>>();
+    Ref<AceTournamentFeedViewManager> _feedViewManager;
+    // Those that were opened, also when the player has closed them since.
+    Ref<AceTournamentBeforeStartPopup> _beforeStartPopup_1, _beforeStartPopup_2;
+    Ref<AceTournamentCalculatingResultsPopup> _calculatingResultsPopup;
+    Ref<AceTournamentEndPopup> _tournamentEndedPopup;
+    int _secsBeforeStartForSecondPopup = 0, _secsBeforeEndForIndication = 0;
+    const Ref<Signal<>> _tournamentStarted = make<Signal<>>();
 };

@@ -31,10 +31,9 @@ public:
 
     // ---- Joining ----
     bool canAfford(Ref<AceTournamentBetLevelDefinition> betLevelDefinition) const;
-    // False, with the offers to a player out of coins, when nothing was sent. The callback also hears of a refusal; the
-    // last function of a call that ended without an answer.
+    // False, with the offers to a player out of coins, when nothing was sent. The callback also hears of a refusal.
     bool joinTournament(Ref<AceTournamentBetLevelDefinition> betLevelDefinition,
-        Function<void(Ref<AceTournamentJoinResponse>)> callback, Function<void()> onFailure = nullptr);
+        Function<void(Ref<AceTournamentJoinResponse>)> callback);
     // Null when it is not known.
     PROPERTY Ref<AceTournamentBetLevelDefinition> lastBetLevelDefinition() const { return _lastBetLevelDefinition; }
 

@@ -2,14 +2,20 @@
 
 #include "ui/application/layout/VisualAsset.h"
 
-// The views of the room's bet leaderboards.
-// Not built yet: the views.
+class BetLeaderboardGameView;
+
+// The panels of the room's bet leaderboards, one for each.
 class BetLeaderboardGameViewManager : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    void processClip(Ref<RaraClip>) override {}
+    void processClip(Ref<RaraClip>) override;
     PROPERTY Ref<RaraClip> component() override { return nullptr; }
-    void destroy() override {}
-    void prepareLeaderboards() {}
-    void setVisible(bool) {}
+    void destroy() override;
+
+    void prepareLeaderboards();
+    void setVisible(bool visible);
+
+private:
+    // Null after destroy().
+    Ref<List<Ref<BetLeaderboardGameView>>> _views = make<List<Ref<BetLeaderboardGameView>>>();
 };

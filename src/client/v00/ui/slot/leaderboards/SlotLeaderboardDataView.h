@@ -1,14 +1,106 @@
 #pragma once
 
-#include "common/gui/Destroyable.h"
+#include "ui/application/layout/VisualAsset.h"
+#include "v00/ui/slot/leaderboards/LeaderboardFace.h"
+#include "v00/ui/slot/tournaments/ContestPanel.h"
 
-// The room's leaderboard, beside the reels.
-// Not built yet: all that it shows.
-class SlotLeaderboardDataView : public Object, public virtual Destroyable {
+class SlotLeaderboardData;
+class SlotLeaderboardDataView;
+class SlotRoomLeaderboardPm;
+
+class ISlotLeaderboardView : public LeaderboardFace {
     CLASS()
 public:
-    void init() {}
-    void destroy() override {}
-    void prepareForLeaderboard() {}
-    void setVisible(bool) {}
+    virtual void init(Ref<RaraClip> panel) = 0;
+
+protected:
+    explicit ISlotLeaderboardView(Text name) : LeaderboardFace(name) {}
+};
+
+// Counts down to the start.
+class SlotLeaderboardNextGameView : public ISlotLeaderboardView {
+    CLASS()
+public:
+    SlotLeaderboardNextGameView() : ISlotLeaderboardView("nextGameView") {}
+    void init(Ref<RaraClip> panel) override;
+    void showPrizePoolOf(Ref<SlotLeaderboardData> data);
+};
+
+// The standings while it runs. The player's score never goes back, and never runs ahead of the reels.
+class SlotLeaderboardGameFace : public ISlotLeaderboardView {
+    CLASS()
+public:
+    void init(Ref<RaraClip> panel) override;
+    void clearData();
+    void onLeaderboardPollingDataArrived();
+    void onVisuallyUpdateAppUserData();
+
+protected:
+    SlotLeaderboardGameFace(Text name, Ref<SlotLeaderboardDataView> dataView);
+
+private:
+    void update(bool mayChangeOwnScore);
+
+    const Ref<SlotLeaderboardDataView> _dataView;
+    Ref<SlotLeaderboardData> _shown;
+};
+
+class SlotLeaderboardDataViewExpanded : public SlotLeaderboardGameFace {
+    CLASS()
+public:
+    explicit SlotLeaderboardDataViewExpanded(Ref<SlotLeaderboardDataView> dataView)
+        : SlotLeaderboardGameFace("expandedView", dataView)
+    {
+    }
+};
+
+class SlotLeaderboardDataViewMinimized : public SlotLeaderboardGameFace {
+    CLASS()
+public:
+    explicit SlotLeaderboardDataViewMinimized(Ref<SlotLeaderboardDataView> dataView)
+        : SlotLeaderboardGameFace("minimizedView", dataView)
+    {
+    }
+};
+
+// The room's leaderboard, beside the reels. Each second it chooses the face that suits the time.
+class SlotLeaderboardDataView : public ContestPanel, public virtual IComponentHolder {
+    CLASS()
+public:
+    // That of the room; null outside one.
+    static inline Ref<SlotLeaderboardDataView> instance;
+
+    SlotLeaderboardDataView() { instance = this; }
+    void init();
+    void prepareForLeaderboard();
+    void destroy() override;
+    PROPERTY Ref<RaraClip> component() override { return _mainSprite; }
+    // Hidden, it stands still.
+    void setVisible(bool visible);
+
+    // Null for none. The old face goes while the new one comes.
+    void setCurrentView(Ref<ISlotLeaderboardView> view, bool animate);
+    void onMinimizedClicked();
+    void onExpandedClicked();
+
+private:
+    bool showsGame() const;
+    void onLeaderboardPollingDataArrived();
+    void onVisuallyUpdateAppUserData();
+    void onTimerTick();
+    // These answer what they have done, for the log.
+    Text tickWhilePending(Ref<SlotLeaderboardData> data);
+    Text tickWhileStarted(Ref<SlotLeaderboardData> data, bool isPolled);
+    void beginGame();
+    void refreshGameFaces();
+    void logTick(Ref<SlotLeaderboardData> data, bool isPolled, Text action) const;
+
+    Ref<SlotLeaderboardDataViewExpanded> _expandedView;
+    Ref<SlotLeaderboardDataViewMinimized> _minimizedView;
+    Ref<SlotLeaderboardNextGameView> _nextGameView;
+    Ref<SlotRoomLeaderboardPm> _slotRoomLeaderboardPm;
+    Ref<ISlotLeaderboardView> _currentView;
+    bool _countdownTimerInstalled = false;
+    // What has arrived since the last tick.
+    Ref<SlotLeaderboardData> _lastPolledData;
 };

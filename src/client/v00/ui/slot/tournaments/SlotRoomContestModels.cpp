@@ -462,8 +462,8 @@ bool SlotRoomAceTournamentPm::canAfford(Ref<AceTournamentBetLevelDefinition> lev
     return level->hasFreeEntry || UserPm::instance->userBalanceModel() >= level->joinBet;
 }
 
-bool SlotRoomAceTournamentPm::joinTournament(Ref<AceTournamentBetLevelDefinition> level,
-    Function<void(Ref<AceTournamentJoinResponse>)> callback, Function<void()> onFailure)
+bool SlotRoomAceTournamentPm::joinTournament(
+    Ref<AceTournamentBetLevelDefinition> level, Function<void(Ref<AceTournamentJoinResponse>)> callback)
 {
     if (!canAfford(level)) {
         InsufficientFundsHelper::showInsufficientFundsPopups("join_ace_tournament", "Coins");
@@ -478,12 +478,6 @@ bool SlotRoomAceTournamentPm::joinTournament(Ref<AceTournamentBetLevelDefinition
                 each->hasFreeEntry = answer->hasFreeEntry;
         callback(answer);
     };
-    auto call = make<OrvixRPC>(kAceFacade, "joinTournament", request, AnyFunction(this, onAnswer));
-    if (onFailure) {
-        // The error is still shown to the player.
-        call->onError({this, [onFailure] { return onFailure(), false; }});
-        call->onCancel(onFailure);
-    }
-    call->call();
+    make<OrvixRPC>(kAceFacade, "joinTournament", request, AnyFunction(this, onAnswer))->call();
     return true;
 }

@@ -13,7 +13,7 @@ private:
     const Text _linkage;
 };
 
-// What goes with the three parts of a tournament's introduction.
+// The sounds of tournaments, in the room and in their popups.
 class TournamentSounds : public Object {
     CLASS()
 public:
@@ -22,6 +22,13 @@ public:
     const Ref<TournamentSound> Intro1 = make<TournamentSound>("Intro1");
     const Ref<TournamentSound> Intro2 = make<TournamentSound>("Intro2");
     const Ref<TournamentSound> Intro3 = make<TournamentSound>("Intro3");
+    const Ref<TournamentSound> SpinsLeft20 = make<TournamentSound>("SpinsLeft20");
+    const Ref<TournamentSound> SpinsLeft10 = make<TournamentSound>("SpinsLeft10");
+    const Ref<TournamentSound> SpinsLeft5 = make<TournamentSound>("SpinsLeft5");
+    const Ref<TournamentSound> PlayButtonClicked = make<TournamentSound>("PlayButtonClicked");
+    const Ref<TournamentSound> UserCompletedTournament = make<TournamentSound>("UserCompletedTournament");
+    const Ref<TournamentSound> EndPopupWin1stPlace = make<TournamentSound>("EndPopupWin1stPlace");
+    const Ref<TournamentSound> EndPopupWinAny = make<TournamentSound>("EndPopupWinAny");
 
 private:
     static inline Ref<TournamentSounds> _instance;

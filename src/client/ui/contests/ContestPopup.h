@@ -1,0 +1,78 @@
+#pragma once
+
+#include "gameBase/popups/BaseMessagePopup.h"
+
+class ContestList;
+class Destroyable;
+class ProfilePicturesCache;
+class RoomSymbolMediaLoaderTask;
+class SmartButton;
+
+// What the popups of tournaments and leaderboards have in common.
+class ContestPopup : public BaseMessagePopup {
+    CLASS()
+public:
+    // Closes it, unless it is closed or closing already; the function is called once it is gone.
+    void closeThen(Function<void()> then);
+
+protected:
+    // The sounds of tournaments stay when the popup goes: a room may be playing them.
+    void initOnTournamentFeature(Ref<LazyFeature> feature, Function<void()> init);
+    // Scaled by its "mobileScale" or "webScale". Of that package, if one is named.
+    void createPopup(Text linkage, Text pakUrl = nullptr);
+    double processScaleFactor(double scale) override;
+
+    // Into "roomImageHolder"; nothing for a room that the lobby doesn't know.
+    void showRoomLogo(double roomId);
+    // The first click on it is heard. Null when there is none.
+    Ref<SmartButton> onFirstClick(Text name, Function<void()> action);
+    void closeOn(Text buttonName);
+    // These go when the popup has gone.
+    Ref<ContestList> createList(Text name);
+    Ref<ProfilePicturesCache> pictures();
+    void own(Ref<Destroyable> part) { _parts->push(part); }
+    void popupHidden() override;
+
+private:
+    double _additionalScaleFactor = 1;
+    Ref<RoomSymbolMediaLoaderTask> _logoLoadTask;
+    Ref<ProfilePicturesCache> _pictures;
+    const Ref<List<Ref<Destroyable>>> _parts = make<List<Ref<Destroyable>>>();
+};
+
+// Tells the player how a contest has ended. The server hears that once, and the prize is credited once, whichever way
+// the popup is left. One that goes before it was seen does neither: the server reports the result again.
+class ContestResultPopup : public ContestPopup {
+    CLASS()
+protected:
+    // For so many milliseconds the popup stays when its coins fly.
+    static constexpr int COINS_FLIGHT = 750;
+
+    virtual void sendAcknowledgement() = 0;
+    void acknowledge();
+    // To the balance of the model only.
+    void creditWin();
+    // Credits it, and lets its coins fly to the balance that is shown.
+    void collectFrom(Ref<SmartButton> button);
+    void popupHidden() override;
+
+    double _winAmount = 0;
+
+private:
+    bool _isAcknowledged = false, _isCredited = false, _isCollected = false;
+};
+
+// Lists the contests of one kind that the player has taken part in. Its art has a "list", a "loadingIndicator" and an
+// "emptyMessage".
+class ContestHistoryPopup : public ContestPopup {
+    CLASS()
+protected:
+    ContestHistoryPopup() { _closePopupOnBackButton = true; }
+    void createHistory(Text linkage);
+    void showRecords(int count, Function<void(Ref<RaraClip>, int)> fill);
+    // A row with "nameLabel", "timeLabel", "rankLabel" and "prizeLabel" in "prizeMC".
+    static void fillRecord(Ref<RaraClip> row, Text name, double expiryTime, bool isOver, int rank, double winAmount);
+
+private:
+    Ref<ContestList> _list;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ui/contests/ContestPopup.h"
+
+class TickupHelper;
+class TournamentData;
+
+// The player's rank and prize in a tournament that has ended.
+class TournamentEndedPopup : public ContestResultPopup {
+    CLASS()
+public:
+    // The source is that of the standings over which it is shown; null for none.
+    TournamentEndedPopup(Ref<TournamentData> data, Text leaderBoardSource);
+
+    PROPERTY bool playAgainRequested() const { return _playAgainRequested; }
+
+protected:
+    void showImpl() override;
+    void popupShown() override;
+    void sendAcknowledgement() override;
+
+private:
+    void init();
+    void showFacts();
+    void initButtons();
+    // Only the first of the player's choices counts.
+    bool choose();
+    void onCollectClicked();
+    void onPlayAgainClicked();
+    void playAgain();
+
+    const Ref<TournamentData> _data;
+    const Text _leaderBoardSource;
+    int _rank = 0;
+    Ref<SmartButton> _collectButton, _playAgainButton;
+    Ref<TickupHelper> _winAmountLabel;
+    bool _hasChosen = false, _playAgainRequested = false;
+};

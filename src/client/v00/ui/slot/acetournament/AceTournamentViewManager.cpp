@@ -1,0 +1,389 @@
+#include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
+
+#include "Platform.h"
+#include "com/kelvark/CoreUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/sound/SoundPlayer.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/CollectionUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/TimeSpan.h"
+#include "data/acetournament/AceTournamentMessages.h"
+#include "platform/clock/Clock.h"
+#include "pm/UserPm.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/GameTimer.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/acetournament/AceTournamentDataView.h"
+#include "v00/ui/slot/acetournament/AceTournamentFlyingObjectsView.h"
+#include "v00/ui/slot/acetournament/AceTournamentPopups.h"
+#include "v00/ui/slot/acetournament/AceTournamentSoundManager.h"
+#include "v00/ui/slot/acetournament/AceTournamentSounds.h"
+#include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/rooms/vuzedivaza/VuzedivazaMachine.h"
+
+static Ref<SlotRoomAceTournamentPm> model() { return SlotRoomAceTournamentPm::instance; }
+static Ref<ISlotMainStage> mainStage() { return SlotRoomManager::instance->slotMainStage(); }
+static Ref<Signal<>> eachSecond() { return GameTimer::instance()->application(); }
+
+template <class Popup> static void closeAndForget(Ref<Popup>& popup)
+{
+    if (auto open = std::exchange(popup, nullptr))
+        open->closeThen(nullptr);
+}
+
+// ---- The room ----
+
+void AceTournamentViewManager::init()
+{
+    instance = this;
+    _flyingObjectsView = make<AceTournamentFlyingObjectsView>();
+    _feedViewManager = make<AceTournamentFeedViewManager>();
+}
+
+Ref<MapBase> AceTournamentViewManager::readSettings()
+{
+    auto clip = GuiUtils::createClipIfExists("com.orvanta.acetournament.AceTournametConfiguration");
+    auto settings = clip ? clip->getClientProperty("json_properties").as<MapBase>() : nullptr;
+    return settings ? settings : Ref<MapBase>(make<Record>());
+}
+
+void AceTournamentViewManager::prepareForTournaments()
+{
+    _isPrepared = true;
+    auto settings = readSettings();
+    _secsBeforeStartForSecondPopup = settings->valueOf("secsBeforeStartForSecondPopup").toInt();
+    _secsBeforeEndForIndication = settings->valueOf("secsBeforeEndForIndication").toInt();
+    _flyingObjectsView->init();
+    for (int index = 0; index < 10; ++index)
+        if (auto panel = make<AceTournamentDataView>(index); panel->viewRaraClip()) {
+            panel->init();
+            _dataViews->push(panel);
+        }
+    SlotRoomManager::instance->signals()->roomFullyInitialized()->addOnce(
+        {this, &AceTournamentViewManager::onRoomFullyInitialized});
+}
+
+void AceTournamentViewManager::onRoomFullyInitialized()
+{
+    AceTournamentSoundManager::instance->init();
+    _feedViewManager->init(_dataViews);
+    mainStage()->spinButton()->setLongTouchDisabled(true);
+    model()->newDataArrived()->add({this, &AceTournamentViewManager::updateView});
+    updateView();
+}
+
+void AceTournamentViewManager::onEnterRoom()
+{
+    mainStage()->setSlotControlsEnabled(true);
+    mainStage()->gotoAceTournamentMode();
+    if (!model()->isActive())
+        return;
+    if (Platform::current->isCanvasOrWindows())
+        make<AceTournamentCanvasRejectPopup>()->show();
+    else if (model()->tournamentData()->watchMode)
+        make<AceTournamentJoinPopup>(true)->show();
+    else
+        eachSecond()->add({this, &AceTournamentViewManager::updateView});
+}
+
+void AceTournamentViewManager::onJoinedTournament(Ref<AceTournamentData> data)
+{
+    if (!_isPrepared)
+        return;
+    model()->updateTournamentData(data, false);
+    eachSecond()->add({this, &AceTournamentViewManager::updateView});
+}
+
+void AceTournamentViewManager::destroy()
+{
+    if (!std::exchange(_isPrepared, false))
+        return;
+    endCallbacks(this);
+    closeAndForget(_beforeStartPopup_1);
+    closeAndForget(_beforeStartPopup_2);
+    closeAndForget(_calculatingResultsPopup);
+    closeAndForget(_tournamentEndedPopup);
+    if (auto definition = model() ? model()->tournamentDefinition() : nullptr; definition && definition->endPopupPakUrl)
+        RaraPakLibrary::disposeLibraryMedia(definition->endPopupPakUrl);
+    DestroyUtils::destroyAll(_dataViews);
+    _dataViews->clear();
+    _flyingObjectsView->destroy();
+    _feedViewManager->destroy();
+}
+
+// ---- Following the tournament ----
+
+void AceTournamentViewManager::updateView()
+{
+    auto data = model()->tournamentData();
+    if (!data)
+        return clearView();
+    bool isNew = !_tournamentData || _tournamentData->tournamentId != data->tournamentId
+        || (_tournamentData->watchMode && !data->watchMode);
+    if (isNew) {
+        clearView();
+        _flyingObjectsView->initNewTournament();
+    }
+    _tournamentData = data;
+    auto before = std::exchange(_tournamentStatus, data->tournamentStatus());
+    if (data->watchMode)
+        return clearView();
+
+    showWaiting();
+    if (isNew || _tournamentStatus != before)
+        onStatusChanged();
+    for (auto& popup : {_beforeStartPopup_1, _beforeStartPopup_2})
+        if (popup && popup->popupVisible())
+            popup->updateView();
+    AceTournamentSoundManager::instance->tickSound(data, _tournamentStatus);
+    _flyingObjectsView->updateView();
+    _feedViewManager->updateView(data);
+    for (auto panel : _dataViews)
+        panel->updateView();
+    showEndApproaching();
+}
+
+void AceTournamentViewManager::showWaiting()
+{
+    bool isPending = _tournamentStatus == AceTournamentStatus::Pending;
+    bool isEarly = TimeSpan::computeMillisLeft(_tournamentData->startTime) / 1000 > _secsBeforeStartForSecondPopup;
+    if (!isPending || !isEarly)
+        closeAndForget(_beforeStartPopup_1);
+    if (!isPending)
+        return closeAndForget(_beforeStartPopup_2);
+
+    mainStage()->mainRaraClip()->gotoAndStopIfExists("#Init");
+    mainStage()->spinButton()->setForceDisabled(true);
+    auto& popup = isEarly ? _beforeStartPopup_1 : _beforeStartPopup_2;
+    if (popup)
+        return;
+    popup = make<AceTournamentBeforeStartPopup>(isEarly ? "1" : "2", isEarly, isEarly, isEarly);
+    popup->show();
+}
+
+void AceTournamentViewManager::onStatusChanged()
+{
+    if (_tournamentStatus == AceTournamentStatus::Playing) {
+        mainStage()->spinButton()->setForceDisabled(false);
+        AceTournamentSoundManager::instance->onTournamentStarted();
+    } else if (_tournamentStatus == AceTournamentStatus::Ended) {
+        stopPlay();
+        _calculatingResultsPopup = make<AceTournamentCalculatingResultsPopup>();
+        _calculatingResultsPopup->show();
+    } else if (_tournamentStatus == AceTournamentStatus::Closed) {
+        // A player who was away has not seen it end.
+        stopPlay();
+        if (_calculatingResultsPopup)
+            _calculatingResultsPopup->loadEndPopupAndClosePopup({this, &AceTournamentViewManager::openEndPopup});
+        else
+            openEndPopup();
+    }
+}
+
+void AceTournamentViewManager::stopPlay()
+{
+    VuzedivazaRoom::stopFrameAnimations();
+    AceTournamentSoundManager::instance->onTournamentEnded();
+    mainStage()->spinButton()->setForceDisabled(true);
+    // Automatic spins would go on behind the popups, and be refused.
+    SlotMachinePm::instance->stopAutoSpin();
+}
+
+void AceTournamentViewManager::showEndApproaching()
+{
+    auto clip = mainStage()->mainRaraClip();
+    if (TimeSpan::computeMillisLeft(_tournamentData->endTime) / 1000 <= _secsBeforeEndForIndication
+        && clip->currentLabel() == "#Init")
+        clip->gotoAndPlayIfExists("#CloseToEnd");
+}
+
+void AceTournamentViewManager::clearView()
+{
+    closeAndForget(_beforeStartPopup_1);
+    closeAndForget(_calculatingResultsPopup);
+    _flyingObjectsView->clearView();
+    for (auto panel : _dataViews)
+        panel->clearView();
+    _feedViewManager->clearView();
+    AceTournamentSoundManager::instance->clear();
+}
+
+// ---- Its end, and the next one ----
+
+void AceTournamentViewManager::openEndPopup()
+{
+    _calculatingResultsPopup = nullptr;
+    if (_tournamentEndedPopup || !_isPrepared)
+        return;
+    _tournamentEndedPopup =
+        make<AceTournamentEndPopup>(_tournamentData, Function<void()>(this, &AceTournamentViewManager::playAgain));
+    _tournamentEndedPopup->show();
+}
+
+void AceTournamentViewManager::closeEndPopup(Function<void()> then)
+{
+    if (auto popup = std::exchange(_tournamentEndedPopup, nullptr))
+        popup->closeThen(then);
+    else if (then)
+        then();
+}
+
+void AceTournamentViewManager::playAgain()
+{
+    eachSecond()->remove({this, &AceTournamentViewManager::updateView});
+    clearView();
+    auto level = model()->lastBetLevelDefinition();
+    if (level && model()->canAfford(level))
+        model()->joinTournament(level, {this, &AceTournamentViewManager::onJoinedAgain});
+    else
+        closeEndPopup({this, &AceTournamentViewManager::openJoinPopup});
+}
+
+void AceTournamentViewManager::onJoinedAgain(Ref<AceTournamentJoinResponse> response)
+{
+    if (!response->tournamentData)
+        return closeEndPopup({this, &AceTournamentViewManager::openJoinPopup});
+    closeEndPopup(nullptr);
+    UserPm::instance->updateUserBalance(response->newBalance);
+    onJoinedTournament(response->tournamentData);
+}
+
+void AceTournamentViewManager::openJoinPopup()
+{
+    if (_isPrepared)
+        make<AceTournamentJoinPopup>(false)->show();
+}
+
+// ---- Sounds ----
+
+CyclicSoundByLinkage::CyclicSoundByLinkage(Text linkage)
+{
+    for (int n = 1; RaraPakLibrary::hasLinkage(linkage + "_" + n); ++n)
+        _soundDefinitions->push(make<SoundDefinition>(linkage, linkage + "_" + n));
+    if (_soundDefinitions->isEmpty())
+        _soundDefinitions->push(make<SoundDefinition>(linkage, linkage));
+}
+
+void CyclicSoundByLinkage::play()
+{
+    int count = _soundDefinitions->size();
+    _soundDefinitions[playRandom ? CollectionUtils::randomIndex(count) : _next]->play();
+    _next = (_next + 1) % count;
+}
+
+static constexpr const char* kSoundPrefix = "com.orvanta.acetournament.sounds.";
+
+Ref<AceTournamentSounds> AceTournamentSounds::instance()
+{
+    if (!_instance) {
+        _instance = make<AceTournamentSounds>();
+        SoundPlayer::updateDefinitionsByDictionary(_instance->_all, "com.orvanta.acetournament.SoundDictionary");
+    }
+    return _instance;
+}
+
+Ref<SoundDefinition> AceTournamentSounds::plain(Text name)
+{
+    _all->push(make<SoundDefinition>(name, kSoundPrefix + name));
+    return _all->last();
+}
+
+Ref<CyclicSoundByLinkage> AceTournamentSounds::cyclic(Text name)
+{
+    auto sound = make<CyclicSoundByLinkage>(kSoundPrefix + name);
+    sound->playRandom = true;
+    _all->append(*sound->soundDefinitions());
+    return sound;
+}
+
+void AceTournamentSounds::playCountdown(Text name, double millisecondsLeft)
+{
+    if (Text role = name + toInt32(millisecondsLeft / 1000); hasReflectedProperty(role))
+        getReflectedProperty(role).toObject()->callReflected("play", {});
+}
+
+void AceTournamentSounds::destroyInstance()
+{
+    if (_instance)
+        _instance->destroy();
+}
+
+void AceTournamentSounds::destroy()
+{
+    for (auto sound : _all) {
+        sound->stop();
+        sound->destroy();
+    }
+    _all->clear();
+    if (_instance == this)
+        _instance = nullptr;
+}
+
+void AceTournamentSoundManager::destroy()
+{
+    AceTournamentSounds::destroyInstance();
+    instance = nullptr;
+}
+
+void AceTournamentSoundManager::init()
+{
+    auto settings = AceTournamentViewManager::readSettings();
+    _nextRandomSoundMinTimeInMS = settings->valueOf("nextRandomSoundMinTimeInMS").toInt();
+    _nextRandomSoundMaxTimeInMS = settings->valueOf("nextRandomSoundMaxTimeInMS").toInt();
+    _randomSoundMinTimeBeforeTournamentEndInMS = settings->valueOf("randomSoundMinTimeBeforeTournamentEndInMS").toInt();
+    if (Value interval = settings->valueOf("voiceoverMinInterval"); interval.isNumber())
+        _voiceoverMinInterval = interval.toInt();
+}
+
+void AceTournamentSoundManager::onTournamentStarted()
+{
+    double offset = -TimeSpan::computeMillisLeft(model()->tournamentData()->startTime);
+    offset = offset < 1000 ? 0 : offset;
+    auto sounds = AceTournamentSounds::instance();
+    sounds->Background->play(offset);
+    sounds->BackgroundOverlay->play(offset);
+    sounds->BackgroundOverlay->mute(0);
+}
+
+void AceTournamentSoundManager::onTournamentEnded()
+{
+    AceTournamentSounds::instance()->Background->stop(0.1);
+    AceTournamentSounds::instance()->BackgroundOverlay->stop(0.1);
+}
+
+static bool hasCome(int time) { return toInt32(double(CoreUtils::getTimer2()) - time) >= 0; }
+
+void AceTournamentSoundManager::planRandomSound()
+{
+    double range = double(_nextRandomSoundMaxTimeInMS) - _nextRandomSoundMinTimeInMS;
+    nextRandomSoundTime = toInt32(Clock::the().random() * range + _nextRandomSoundMinTimeInMS + CoreUtils::getTimer2());
+}
+
+void AceTournamentSoundManager::tickSound(Ref<AceTournamentData> data, Ref<AceTournamentStatus> status)
+{
+    if (status != AceTournamentStatus::Playing)
+        return;
+    if (nextRandomSoundTime == 0)
+        planRandomSound();
+    if (!hasCome(nextRandomSoundTime) || !canPlayVoiceoverNow()
+        || TimeSpan::computeMillisLeft(data->endTime) <= _randomSoundMinTimeBeforeTournamentEndInMS)
+        return;
+    AceTournamentSounds::instance()->RandomInTournament->play();
+    onPlayedVoiceover();
+    planRandomSound();
+}
+
+int AceTournamentSoundManager::getNextMinTimeToPlayVoiceover() const
+{
+    return toInt32(double(_lastVoiceoverPlayTime) + _voiceoverMinInterval);
+}
+
+bool AceTournamentSoundManager::canPlayVoiceoverNow() const { return hasCome(getNextMinTimeToPlayVoiceover()); }
+void AceTournamentSoundManager::onPlayedVoiceover() { _lastVoiceoverPlayTime = CoreUtils::getTimer2(); }

@@ -1,0 +1,437 @@
+// The panels, the feed and the flying objects of an ace tournament.
+#include "com/kelvark/CoreUtils.h"
+#include "common/geom/Dimension.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/CountdownTimer.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/TickupHelper.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/CollectionUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "common/utils/TimeSpan.h"
+#include "data/acetournament/AceTournamentLogin.h"
+#include "data/slot/WinScale.h"
+#include "platform/clock/Clock.h"
+#include "platform/tween/Tween.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/ITextField.h"
+#include "starpak/ui/RaraClip.h"
+#include "v00/ui/application/RoomLayoutManager.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/acetournament/AceTournamentDataView.h"
+#include "v00/ui/slot/acetournament/AceTournamentFlyingObjectsView.h"
+#include "v00/ui/slot/acetournament/AceTournamentSoundManager.h"
+#include "v00/ui/slot/acetournament/AceTournamentSounds.h"
+#include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
+#include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+
+static Ref<SlotRoomAceTournamentPm> model() { return SlotRoomAceTournamentPm::instance; }
+static Ref<RaraClip> mainClipOfRoom() { return SlotRoomManager::instance->slotMainStage()->mainRaraClip(); }
+static Ref<WinScale> scaleOf(double gain) { return WinScale::compute(gain, ContestHelper::TOTAL_BET_IN_MATCH); }
+
+// ---- A row ----
+
+AceTournamentPlayerEntryView::AceTournamentPlayerEntryView(
+    Ref<RaraClip> clip, int playerIndex, Ref<AceTournamentDataView> dataView)
+    : ContestRowView(clip), playerIndex(playerIndex), _dataView(dataView)
+{
+}
+
+void AceTournamentPlayerEntryView::updateView(Ref<AceTournamentPlayerData> player)
+{
+    if (!player)
+        return clearView();
+    auto standing = Standing::of(*player);
+    if (standing.isAppUser) {
+        double caught = AceTournamentViewManager::instance->flyingObjectsView()->flyingObjectsScore();
+        standing.score = player->spinsScore + std::max(caught, player->flyingObjectsScore);
+    }
+    auto previousData = _dataView->prevTournamentData();
+    auto previous = previousData ? previousData->getPlayer(player->userId) : nullptr;
+    bool isSamePlayer = userId() == player->userId;
+
+    double from = isSamePlayer ? score() : previous ? previous->totalScore() : NaN;
+    show(standing, from, _dataView->configuration()->get("playerViewTickupTimeIsSecs").toNumber());
+    if (isOnlyAppUserEntry() && previous)
+        cheer(player->spinsScore - previous->spinsScore);
+    else if (auto left = isSamePlayer ? nullptr : _dataView->previousEntryOf(player->userId))
+        slideFrom(left->homeY());
+}
+
+void AceTournamentPlayerEntryView::cheer(double gain)
+{
+    if (gain <= 0)
+        return;
+    auto sounds = AceTournamentSounds::instance();
+    if (scoreLabel())
+        scoreLabel()->getCompleteSignal()->addOnce({this, &AceTournamentPlayerEntryView::onCountedUp});
+    auto speaker = AceTournamentSoundManager::instance;
+    if (!speaker->canPlayVoiceoverNow())
+        return;
+    int order = scaleOf(gain)->order();
+    auto remark = order >= WinScale::Big->order() ? sounds->BigWin
+        : order >= WinScale::Medium->order()      ? sounds->MediumWin
+                                                  : sounds->LowWin;
+    remark->play();
+    speaker->onPlayedVoiceover();
+}
+
+void AceTournamentPlayerEntryView::onCountedUp() { AceTournamentSounds::instance()->TickupEnd->play(); }
+
+// ---- A panel ----
+
+AceTournamentDataView::AceTournamentDataView(int index)
+{
+    Text name = Text("AceTournamentDataView_") + index;
+    _view = mainClipOfRoom()->fishRaraClip(name);
+    if (Text linkage = "com.orvanta.acetournament." + name; !_view && RaraPakLibrary::hasLinkage(linkage))
+        _view = GuiUtils::createClipIfExists(linkage);
+}
+
+void AceTournamentDataView::init()
+{
+    if (!_view->parent() && _view->containsClientProperty("json_layoutConfiguration")) {
+        createHolder("_AceTournamentDataView");
+        dock(_view);
+    }
+    readConfiguration(_view,
+        {{"timerEndingSoonColor", "0xFF0000"}, {"timerEndingSoonTimeInSecs", 5}, {"timerEndingSoonSoundTimeInSecs", 0},
+            {"playerViewUpdateMinTime", 0}, {"playerViewTickupTimeIsSecs", 0.7}});
+    _prizePoolLabel = TickupHelper::fish(_view, "prizePoolLabel");
+    _totalPlayersLabel = as<ITextField>(_view->fishSmartTextField("totalPlayersLabel"));
+    _timeRemainingLabel = as<ITextField>(_view->fishSmartTextField("timeRemainingLabel"));
+    for (int index = -1; index < 20; ++index)
+        if (auto clip = _view->fishRaraClip(index == -1 ? "player_appUser" : Text("player_") + index))
+            _playerEntries->push(make<AceTournamentPlayerEntryView>(clip, index, this));
+}
+
+Ref<DisplayObject> AceTournamentDataView::view() { return _mainSprite ? _mainSprite : _view; }
+
+Ref<RaraPak> AceTournamentDataView::roomPak() const
+{
+    return _tournamentData ? RaraPakLibrary::getLibrary(_tournamentData->roomPakUrl) : nullptr;
+}
+
+Ref<AceTournamentPlayerEntryView> AceTournamentDataView::previousEntryOf(double userId) const
+{
+    auto player = _prevTournamentData ? _prevTournamentData->getPlayer(userId) : nullptr;
+    if (!player)
+        return nullptr;
+    int index = _prevTournamentData->players->indexOf(player);
+    return firstIn(_playerEntries, [&](auto& entry) { return entry.playerIndex == index; });
+}
+
+void AceTournamentDataView::updateView()
+{
+    auto data = model()->tournamentData();
+    _prevTournamentData = std::exchange(_tournamentData, data);
+    auto players = presentIn(data->players);
+    for (auto entry : _playerEntries) {
+        if (entry->isOnlyAppUserEntry())
+            entry->updateView(data->getAppUser());
+        else
+            entry->updateView(entry->playerIndex < int(players.size()) ? players[size_t(entry->playerIndex)] : nullptr);
+    }
+
+    bool isPending = data->tournamentStatus() == AceTournamentStatus::Pending;
+    setEndTime(isPending ? -1 : data->endTime);
+    if (isPending && _timeRemainingLabel)
+        TimeSpan::fromDates(data->startTime, data->endTime)->formatTextField(_timeRemainingLabel);
+    if (_totalPlayersLabel)
+        NumberFormatUtils::updateFormattedNumber(_totalPlayersLabel, data->playersCount);
+    setPrizePool(data->prizePool);
+}
+
+void AceTournamentDataView::clearView()
+{
+    _prevTournamentData = nullptr;
+    _tournamentData = model()->tournamentData();
+    setEndTime(-1);
+    for (auto entry : _playerEntries)
+        entry->clearView();
+    if (_totalPlayersLabel)
+        _totalPlayersLabel->setText("");
+    setPrizePool(NaN);
+}
+
+void AceTournamentDataView::setPrizePool(double prizePool)
+{
+    if (!_prizePoolLabel || _prizePoolLabel->value() == prizePool)
+        return;
+    if (!(_prizePoolLabel->value() > 0) || std::isnan(prizePool))
+        _prizePoolLabel->clearAndSetValue(prizePool);
+    else if (!_prizePoolLabel->isTickupRunning())
+        _prizePoolLabel->tickup(prizePool, 0.5, {this, [this] { setPrizePool(_tournamentData->prizePool); }});
+}
+
+void AceTournamentDataView::setEndTime(double endTime)
+{
+    if (std::exchange(_endTime, endTime) == endTime || !_timeRemainingLabel)
+        return;
+    _countdownTimer = DestroyUtils::destroy(_countdownTimer);
+    if (endTime <= 0)
+        return _timeRemainingLabel->setText("");
+    _countdownTimer = make<CountdownTimer>(_timeRemainingLabel.object(), endTime, false);
+    _countdownTimer->tickSignal()->add(
+        {this, [](double left) { AceTournamentSounds::instance()->playCountdown("TournamentLastSecs_", left); }});
+    _countdownTimer->start();
+}
+
+void AceTournamentDataView::destroy()
+{
+    _countdownTimer = DestroyUtils::destroy(_countdownTimer);
+    DestroyUtils::destroyAll(_playerEntries);
+    _playerEntries->clear();
+    _prizePoolLabel = DestroyUtils::destroy(_prizePoolLabel);
+    _totalPlayersLabel = _timeRemainingLabel = nullptr;
+}
+
+// ---- The feed ----
+
+static constexpr int kNewsMillis = 8000;
+
+AceTournamentFeedView::AceTournamentFeedView(Ref<RaraClip> clip)
+    : bigWinScaleOrder(WinScale::Big->order()),
+      _lines(clip ? ContainerUtils::fishClipsByIndex(clip, "entry_") : make<List<Ref<RaraClip>>>())
+{
+    draw();
+}
+
+void AceTournamentFeedView::add(Text label, Ref<AceTournamentPlayerData> player)
+{
+    _news.insert(_news.begin(), {label, Text(player->firstName.orEmpty()), CoreUtils::getTimer2()});
+    _news.resize(std::min(_news.size(), size_t(_lines->size())));
+    draw();
+}
+
+void AceTournamentFeedView::expire()
+{
+    if (std::erase_if(_news, [](auto& news) { return GuiUtils::getTimeLeftUntil(news.time, kNewsMillis) <= 0; }))
+        draw();
+}
+
+void AceTournamentFeedView::clearView()
+{
+    _news.clear();
+    draw();
+}
+
+void AceTournamentFeedView::draw()
+{
+    for (int i = 0; i < _lines->size(); ++i) {
+        _lines[i]->setVisible(i < int(_news.size()));
+        if (i >= int(_news.size()))
+            continue;
+        _lines[i]->gotoAndStop(_news[size_t(i)].label);
+        ContainerUtils::updateSmartTextFieldWithSingleParam(_lines[i], "messageLabel", _news[size_t(i)].playerName);
+    }
+}
+
+void AceTournamentFeedViewManager::init(Ref<List<Ref<AceTournamentDataView>>> panels)
+{
+    auto clip = mainClipOfRoom()->fishRaraClip("feedScrollPane");
+    for (auto& panel : presentIn(panels))
+        clip = clip ? clip : panel->viewRaraClip()->fishRaraClip("feedScrollPane");
+    _feedView = make<AceTournamentFeedView>(clip);
+}
+
+void AceTournamentFeedViewManager::updateView(Ref<AceTournamentData> data)
+{
+    if (data->tournamentStatus() != AceTournamentStatus::Playing)
+        return;
+    _feedView->expire();
+    _prevTournamentData = std::exchange(_tournamentData, data);
+    if (!_prevTournamentData || _prevTournamentData == data)
+        return;
+    findPlaceChange();
+    findScoreJump();
+}
+
+void AceTournamentFeedViewManager::findPlaceChange()
+{
+    auto before = presentIn(_prevTournamentData->players), now = presentIn(_tournamentData->players);
+    for (size_t i = 0; int(i) < _tournamentData->playersCount && i < std::min(before.size(), now.size()); ++i) {
+        if (before[i]->userId == now[i]->userId)
+            continue;
+        if (i == 0)
+            return _feedView->addNewFirstPlaceEntry(now[i]);
+        if (now[i]->winAmount > 0)
+            return _feedView->addNewWinPlaceEntry(now[i]);
+    }
+}
+
+void AceTournamentFeedViewManager::findScoreJump()
+{
+    for (auto& player : presentIn(_tournamentData->players)) {
+        auto before = _prevTournamentData->getPlayer(player->userId);
+        if (scaleOf(before ? player->totalScore() - before->totalScore() : 0)->order() >= _feedView->bigWinScaleOrder)
+            return _feedView->addBigWinEntry(player);
+    }
+}
+
+void AceTournamentFeedViewManager::clearView()
+{
+    _tournamentData = _prevTournamentData = nullptr;
+    if (_feedView)
+        _feedView->clearView();
+}
+
+void AceTournamentFeedViewManager::destroy() { _feedView = DestroyUtils::destroy(_feedView); }
+
+// ---- One flying object ----
+
+FlyingObjectView::FlyingObjectView(Ref<AceTournamentFlyingObjectsView> owner,
+    Ref<AceTournamentFlyingObjectDefinition> definition, Text directionName, Ref<Container> container)
+    : _owner(owner), _definition(definition), _directionName(directionName), _container(container)
+{
+}
+
+void FlyingObjectView::launch()
+{
+    if (_definition)
+        _clip = GuiUtils::createClipIfExists("com.orvanta.acetournament.flyingobjects." + _definition->assetName);
+    _button = _clip ? _clip->fishSmartButton("button") : nullptr;
+    if (!_button)
+        return finish();
+    _clip->setName("flyingObject");
+    // A finger that has hit it rarely comes up on it.
+    _button->mouseDown()->addOnce({this, &FlyingObjectView::onCaught});
+    _container->addChild(_clip);
+    fly();
+}
+
+void FlyingObjectView::fly()
+{
+    auto room = RoomLayoutManager::instance->roomContainerSize();
+    double scale = std::min(room->width, room->height) / 1000, margin = 150 * scale;
+    bool isUpright = _directionName == "BottomToTop" || _directionName == "TopToBottom";
+    double length = isUpright ? room->height : room->width, breadth = isUpright ? room->width : room->height;
+    double from = -margin, to = length + margin;
+    if (_directionName == "RightToLeft" || _directionName == "BottomToTop")
+        std::swap(from, to);
+    auto lane = [&] { return breadth * (0.15 + 0.55 * Clock::the().random()); };
+
+    _clip->setScaleX(scale);
+    _clip->setScaleY(scale);
+    GuiUtils::setLocation(_clip, isUpright ? Point{lane(), from} : Point{from, lane()});
+    double seconds = _clip->getClientProperty("flightSeconds", 6).toNumber();
+    Tween::to(_clip, seconds, {{isUpright ? "y" : "x", to}, {isUpright ? "x" : "y", lane(), {lane(), lane()}}},
+        {Easing::linear})
+        ->completed->add({this, &FlyingObjectView::onGone});
+}
+
+void FlyingObjectView::onCaught()
+{
+    Playing::killTweensOf(_clip);
+    _clip->setTouchable(false);
+    AceTournamentSounds::instance()->FlyingObjectCollect->play();
+    ContainerUtils::updateSmartTextFieldWithSingleParam(_clip, "scoreLabel", _definition->score);
+    ClipUtils::gotoAndPlay(_clip, "#Collect", {this, &FlyingObjectView::finish});
+    _owner->claimFlyingObject(_definition);
+}
+
+void FlyingObjectView::onGone()
+{
+    AceTournamentSounds::instance()->FlyingObjectOver->play();
+    finish();
+}
+
+void FlyingObjectView::finish() { _owner->removeFlyingObjectView(this); }
+
+void FlyingObjectView::destroy()
+{
+    _button = DestroyUtils::destroy(_button);
+    if (auto clip = std::exchange(_clip, nullptr)) {
+        Playing::killTweensOf(clip);
+        clip->removeFromParent();
+    }
+}
+
+// ---- All of them ----
+
+Ref<AceTournamentData> AceTournamentFlyingObjectsView::tournamentData() const
+{
+    return model() ? model()->tournamentData() : nullptr;
+}
+
+Ref<AceTournamentDefinition> AceTournamentFlyingObjectsView::definition() const
+{
+    return model() ? model()->tournamentDefinition() : nullptr;
+}
+
+void AceTournamentFlyingObjectsView::init()
+{
+    auto settings = AceTournamentViewManager::readSettings();
+    _launchingDirectionNames = make<List<Text>>();
+    if (auto names = settings->valueOf("launchingDirectionNames").as<ListBase>())
+        _launchingDirectionNames = CollectionUtils::toStringVector(names);
+    _delayBetweenObjectsInMS = settings->valueOf("delayBetweenObjectsInMS").toNumber();
+}
+
+void AceTournamentFlyingObjectsView::initNewTournament()
+{
+    auto player = tournamentData()->getAppUser();
+    _flyingObjectsScore = player ? player->flyingObjectsScore : 0;
+}
+
+void AceTournamentFlyingObjectsView::updateView()
+{
+    auto data = tournamentData();
+    auto before = std::exchange(_tournamentStatus, data->tournamentStatus());
+    if (data->watchMode)
+        return;
+    if (_tournamentStatus->isEndedOrClosed() && _tournamentStatus != before) {
+        removeAll();
+        return model()->collectFlyingObjectsAndGetTournamentData();
+    }
+    if (_tournamentStatus != AceTournamentStatus::Playing)
+        return;
+    auto names = data->newFlyingObjects;
+    data->clearFlyingObjects();
+    if (names && !names->isEmpty())
+        release(names);
+}
+
+void AceTournamentFlyingObjectsView::release(Ref<List<Text>> names)
+{
+    auto steps = make<TaskSequence>();
+    for (auto name : names) {
+        auto flyingObject = make<FlyingObjectView>(this, definition()->getFlyingObjectByProgramName(name),
+            CollectionUtils::randomValue(_launchingDirectionNames).to<Text>(),
+            SlotRoomManager::instance->roomContainer());
+        _flyingObjectViews->push(flyingObject);
+        steps->appendMethod({flyingObject, &FlyingObjectView::launch});
+        steps->appendDelay(toInt32(_delayBetweenObjectsInMS));
+    }
+    _releases->push(steps);
+    steps->getCompleteSignal()->addOnce({this, [this, steps] { _releases->remove(steps); }});
+    steps->execute();
+}
+
+void AceTournamentFlyingObjectsView::claimFlyingObject(Ref<AceTournamentFlyingObjectDefinition> flyingObject)
+{
+    model()->pendingServerFlyingObjects()->push(flyingObject);
+    _flyingObjectsScore += flyingObject->score;
+    model()->newDataArrived()->dispatch();
+}
+
+void AceTournamentFlyingObjectsView::removeFlyingObjectView(Ref<FlyingObjectView> flyingObjectView)
+{
+    _flyingObjectViews->remove(flyingObjectView);
+    flyingObjectView->destroy();
+}
+
+void AceTournamentFlyingObjectsView::removeAll()
+{
+    while (!_releases->isEmpty())
+        _releases->pop()->cancel();
+    while (!_flyingObjectViews->isEmpty())
+        _flyingObjectViews->pop()->destroy();
+}

@@ -1,0 +1,350 @@
+#include "v00/ui/slot/tournaments/TournamentDataView.h"
+
+#include "Platform.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/TickupHelper.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/TimeSpan.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "common/utils/timeout/info/TimeoutInfo.h"
+#include "data/slot/SpinData.h"
+#include "data/tournaments/TournamentData.h"
+#include "platform/log/Log.h"
+#include "platform/tween/Timeline.h"
+#include "platform/tween/Tween.h"
+#include "pm/TournamentPm.h"
+#include "pm/TournamentsButtonPm.h"
+#include "services/slot/messages/SlotMachineSpinRequestMessage.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/GameTimer.h"
+#include "ui/application/layout2/ComponentLayoutConfiguration.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/lobby/LobbyHelper.h"
+#include "ui/tournaments/TournamentLeaderBoardPopup.h"
+#include "v00/ui/application/RoomLayoutManager.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+#include "v00/ui/slot/tournaments/TournamentSlotButton.h"
+#include "v00/ui/slot/tournaments/TournamentSounds.h"
+
+static constinit Log logger(TournamentDataView::record);
+
+// ---- Any panel ----
+
+Ref<DisplayObject> ContestPanel::view() { return _mainSprite; }
+Rectangle ContestPanel::viewBounds() { return _bounds ? GuiUtils::bounds(_bounds) : Rectangle{}; }
+Ref<IOrvixLayoutConfiguration> ContestPanel::layoutConfiguration() { return _layoutConfiguration; }
+
+void ContestPanel::createHolder(Text name)
+{
+    _mainSprite = GuiUtils::empty();
+    _mainSprite->setName(name);
+    _mainSprite->setVisible(false);
+}
+
+void ContestPanel::dock(Ref<RaraClip> clip)
+{
+    GuiUtils::removeAllAndSet(_mainSprite, clip);
+    _mainSprite->setVisible(true);
+    _layoutConfiguration = ComponentLayoutConfiguration::fromJson(
+        clip->getClientProperty("json_layoutConfiguration").as<MapBase>(), SlotRoomManager::instance->roomUniqueName());
+    _bounds = ContainerUtils::fish(clip, "_bounds");
+    GuiUtils::hideObject(_bounds);
+    RoomLayoutManager::instance->addLayoutComponent(this);
+}
+
+void ContestPanel::readConfiguration(Ref<RaraClip> clip, std::initializer_list<std::pair<const char*, Value>> defaults)
+{
+    _configuration = make<Record>();
+    for (auto& [key, value] : defaults)
+        _configuration->set(key, value);
+    if (auto own = clip->getClientProperty("json_configuration").as<MapBase>())
+        for (Value key : own->keyValues())
+            _configuration->set(key.toText(), own->valueOf(key));
+}
+
+// ---- A row ----
+
+TournamentDataEntryView::TournamentDataEntryView(int index, Ref<RaraClip> clip)
+    : ContestRowView(clip), index(index), _spinsLeftLabel(TickupHelper::fish(clip, "spinsLeftLabel"))
+{
+}
+
+void TournamentDataEntryView::updateEntry(Ref<TournamentPlayer> player, Ref<TournamentPlayer> previous)
+{
+    if (!player)
+        return clear();
+    show(Standing::of(*player), previous ? previous->score : NaN);
+    _spinsLeftLabel->setValue(player->spinsLeft);
+}
+
+Ref<RaraClip> TournamentDataEntryView::spinsLeftLabelMC() const { return mainClip()->fishRaraClip("spinsLeftLabelMC"); }
+
+Ref<DisplayObject> TournamentDataEntryView::boosterParticlesTarget() const
+{
+    auto target = ContainerUtils::fish(mainClip(), "boosterParticlesTarget");
+    return target ? target : Ref<DisplayObject>(mainClip());
+}
+
+Text TournamentPlayerDataChanges::toString() const
+{
+    return Text("{score ") + scoreChange + ", rank " + rankChange + ", spinsLeft " + spinsLeftChange + "}";
+}
+
+// ---- The panel ----
+
+void TournamentDataView::init()
+{
+    createHolder("_TournamentDataView");
+    _slotRoomTournamentPm = SlotRoomTournamentPm::instance;
+}
+
+void TournamentDataView::prepareForTournament()
+{
+    _mainClip = GuiUtils::createClip("com.orvanta.tournaments.TournamentDataView");
+    dock(_mainClip);
+    Text backgroundLabel = Platform::current->isMobile() ? "#Mobile" : "#Web";
+    logger.info("backgroundLabel: " + backgroundLabel);
+    ClipUtils::fishAndStop(_mainClip, "mainBackground", backgroundLabel);
+    createLeaderBoardEntries();
+    _mainClip->fishSmartButton("leaderBoardButton")->clicked()->add({this, &TournamentDataView::onLeaderBoardClick});
+
+    auto model = _slotRoomTournamentPm;
+    model->visuallyUpdateAppUserDataSignal->add({this, &TournamentDataView::onVisuallyUpdateAppUserData});
+    onVisuallyUpdateAppUserData();
+    model->tournamentDataPollingDataArrived->add({this, &TournamentDataView::onTournamentPollingDataArrived});
+    // Later than the request itself: the start of a spin draws the rows anew, which would undo the count.
+    SlotRoomManager::instance->signals()->beforeDispatchingSpinRequest()->add(
+        {this, &TournamentDataView::onSpinRequest});
+    GameTimer::instance()->application()->add({this, &TournamentDataView::onTimerTick});
+    onTimerTick();
+}
+
+void TournamentDataView::createLeaderBoardEntries()
+{
+    for (auto clip : ContainerUtils::fishClipsByIndex(_mainClip, "player_")) {
+        _leaderBoardEntries->push(make<TournamentDataEntryView>(_leaderBoardEntries->size(), clip));
+        _entryLocations->push(clip->y());
+    }
+}
+
+void TournamentDataView::destroy()
+{
+    logger.debug("##_ Destroying");
+    if (_mainClip)
+        endCallbacks(this);
+    DestroyUtils::destroyAll(_leaderBoardEntries);
+    _leaderBoardEntries->clear();
+    _mainClip = _mainSprite = nullptr;
+    _isAppUserAnimationsRunning = nullptr;
+    _data = nullptr;
+    _slotRoomTournamentPm = nullptr;
+}
+
+// ---- Its rows ----
+
+Ref<TournamentDataEntryView> TournamentDataView::appUserEntry() const
+{
+    return firstIn(_leaderBoardEntries, [](auto& entry) { return entry.isAppUser(); });
+}
+
+void TournamentDataView::updateLeaderBoard(Ref<TournamentData> data)
+{
+    data = data ? data : _slotRoomTournamentPm->getTournamentData();
+    if (!data)
+        return;
+    auto previous = std::exchange(_data, data);
+    auto players = presentIn(data->players);
+    auto places = Standing::pick(Standing::allOf(data->players), 5);
+    for (int i = 0; i < _leaderBoardEntries->size(); ++i) {
+        auto player = i < int(places.size()) ? players[size_t(places[size_t(i)])] : nullptr;
+        _leaderBoardEntries[i]->updateEntry(player, player && previous ? previous->getPlayer(player->id) : nullptr);
+    }
+    ContainerUtils::updateSmartTextField(_mainClip, "totalPlayersLabel", Text::of(data->playerCount));
+}
+
+Ref<TournamentPlayerDataChanges> TournamentDataView::computeAppUserChanged() const
+{
+    auto data = _slotRoomTournamentPm->getTournamentData();
+    auto player = data ? data->appUser() : nullptr;
+    auto entry = appUserEntry();
+    if (!player || !entry)
+        return nullptr;
+    return make<TournamentPlayerDataChanges>(player->score - entry->score(), player->rank - entry->rankLabel()->value(),
+        player->spinsLeft - entry->spinsLeftLabel()->value());
+}
+
+void TournamentDataView::onTournamentPollingDataArrived()
+{
+    if (_isAppUserAnimationsRunning)
+        return logger.debug("Tournament Polling Data Arrived, BUT isAppUserAnimationsRunning is '{0}', aborting",
+            _isAppUserAnimationsRunning);
+    auto changes = computeAppUserChanged();
+    if (changes && changes->anyChange())
+        return logger.debug("Tournament Polling Data Arrived, BUT it contains UPDATED DATA about the App User - Leader "
+                            "Board will not be updated until any spins complete {0}",
+            changes);
+    if (changes)
+        logger.debug("Tournament Polling Data Arrived, its data about the App User is the same - Updating Leader board "
+                     "(with opponents)");
+    updateLeaderBoard();
+}
+
+void TournamentDataView::onVisuallyUpdateAppUserData()
+{
+    if (_isAppUserAnimationsRunning)
+        return logger.debug(
+            "App User update: isAppUserAnimationsRunning is '{0}', aborting", _isAppUserAnimationsRunning);
+    auto changes = computeAppUserChanged();
+    if (!changes || changes->scoreChange <= 0)
+        return updateLeaderBoard();
+
+    auto data = _slotRoomTournamentPm->getTournamentData();
+    auto player = data->appUser();
+    GuiUtils::moveToFront(appUserEntry()->mainClip());
+    if (changes->rankImproved() && player->rank >= 1 && player->rank <= std::min(4, appUserEntry()->index)) {
+        moveAppUserEntryAndUpdateView(player, data);
+    } else {
+        logger.debug("App User update: Score changed to {0}", player->score);
+        updateLeaderBoard(data);
+    }
+    logger.debug("Raising 'App-User Animations' Flag");
+    _isAppUserAnimationsRunning = "Score/Rank Update";
+    invokeLaterInRoom({this, &TournamentDataView::clearAppUserAnimationsFlag}, 2500);
+}
+
+void TournamentDataView::clearAppUserAnimationsFlag()
+{
+    logger.debug("Clearing 'App-User Animations' Flag, which is currently {0}", _isAppUserAnimationsRunning);
+    _isAppUserAnimationsRunning = nullptr;
+}
+
+void TournamentDataView::moveAppUserEntryAndUpdateView(Ref<TournamentPlayer> player, Ref<TournamentData> data)
+{
+    auto moveTo = [&](Ref<TournamentDataEntryView> entry, int place) {
+        entry->index = place;
+        return Tween::to(entry->mainClip(), 0.3, {{"y", _entryLocations[place]}});
+    };
+    auto own = appUserEntry();
+    std::vector<Ref<Playing>> passed;
+    for (int i = own->index - 1; i >= player->rank - 1; --i)
+        passed.push_back(moveTo(_leaderBoardEntries[i], i + 1));
+    make<Timeline>()->append(moveTo(own, player->rank - 1))->appendAll(passed)->appendGap(0.5);
+
+    _leaderBoardEntries->sort([](auto& a, auto& b) { return a->index < b->index; });
+    updateLeaderBoard(data);
+}
+
+void TournamentDataView::onSpinRequest(Ref<SlotMachineSpinRequestMessage>, bool, bool beginsSession)
+{
+    auto entry = appUserEntry();
+    if (!entry || !beginsSession)
+        return;
+    entry->spinsLeftLabel()->incrementValue(-1);
+
+    auto sounds = TournamentSounds::instance();
+    for (auto& [left, sound] : {std::pair{20, sounds->SpinsLeft20}, {10, sounds->SpinsLeft10}, {5, sounds->SpinsLeft5}})
+        if (entry->spinsLeftLabel()->value() == left)
+            sound->play();
+}
+
+void TournamentDataView::onTimerTick()
+{
+    auto data = _slotRoomTournamentPm->getTournamentData();
+    if (!data)
+        return;
+    Text timeLeft = TimeSpan::formatTimeLeftUntilDate(data->expiryTime);
+    ContainerUtils::updateSmartTextField(_mainClip, "timeRemainingLabel", timeLeft ? timeLeft : "--:--:--");
+}
+
+void TournamentDataView::onLeaderBoardClick()
+{
+    make<TournamentLeaderBoardPopup>(
+        _slotRoomTournamentPm->tournamentId(), nullptr, TournamentLeaderBoardPopup::DURING_TOURNAMENT)
+        ->show();
+}
+
+// ---- Boosters ----
+
+void TournamentDataView::onTargetAnimationStarting()
+{
+    _isAppUserAnimationsRunning = "Booster Target Animation";
+    logger.debug("_isAppUserAnimationsRunning was set to {0}", _isAppUserAnimationsRunning);
+}
+
+Ref<DisplayObject> TournamentDataView::getBoosterParticlesTarget()
+{
+    auto entry = appUserEntry();
+    return entry ? entry->boosterParticlesTarget() : Ref<DisplayObject>(_mainClip);
+}
+
+Ref<TaskSequence> TournamentDataView::getIncreaseSpinsLeftTask(int deltaSpins)
+{
+    auto steps = make<TaskSequence>();
+    auto entry = appUserEntry();
+    for (int i = 0; entry && i < deltaSpins; ++i) {
+        steps->appendMethod({entry, [entry] { entry->spinsLeftLabel()->incrementValue(); }});
+        steps->appendClipPlay(entry->spinsLeftLabelMC(), "#OnIncrease");
+    }
+    return steps;
+}
+
+void TournamentDataView::onTargetAnimationEnded()
+{
+    logger.debug("onTargetAnimationEnded is called");
+    clearAppUserAnimationsFlag();
+}
+
+// ---- The way to the tournaments ----
+
+void TournamentSlotButton::processClip(Ref<RaraClip> panel)
+{
+    _button = panel->fishSmartButton("tournamentsButton");
+    _hint = panel->fishRaraClip("tournamentsHint");
+    if (!_button)
+        return;
+    bool anyOffered = TournamentPm::instance && !presentIn(TournamentPm::instance->tournamentsDefinitions()).empty();
+    _button->setVisible(anyOffered);
+    _button->clicked()->add({this, &TournamentSlotButton::onClicked});
+
+    auto hints = TournamentsButtonPm::instance;
+    if (!anyOffered || !_hint || hints->hintDisplayDelayInSecs < 0)
+        return;
+    hints->showHint()->add({this, &TournamentSlotButton::showHint});
+    invokeLaterInRoom({this, &TournamentSlotButton::askForHint}, toInt32(hints->hintDisplayDelayInSecs * 1000.));
+}
+
+Ref<RaraClip> TournamentSlotButton::component() { return _button ? _button->raraClip() : nullptr; }
+
+void TournamentSlotButton::askForHint()
+{
+    if (!ContestHelper::isContestActive())
+        TournamentsButtonPm::instance->showHintIfDue();
+}
+
+void TournamentSlotButton::showHint()
+{
+    _hint->gotoAndPlay("#Show");
+    TournamentsButtonPm::instance->onHintShown();
+}
+
+void TournamentSlotButton::onClicked()
+{
+    SharedLobbyVars::instance()->showTournamentsLobby = true;
+    BackToLobbyHelper::goBackWithDefaultTask();
+}
+
+void TournamentSlotButton::destroy()
+{
+    if (_button)
+        endCallbacks(this);
+    _button = DestroyUtils::destroy(_button);
+    _hint = nullptr;
+}

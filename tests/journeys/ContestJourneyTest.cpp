@@ -1,0 +1,833 @@
+#include "tests/journeys/Journey.h"
+
+#include "GameClock.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/acetournament/AceTournamentLogin.h"
+#include "data/betleaderboard/BetLeaderboardMessages.h"
+#include "data/leaderboards/SlotLeaderboardMessages.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinData.h"
+#include "data/slot/SpinResponse.h"
+#include "data/slot/SymbolId.h"
+#include "data/starjackpot/RaraJackpotData.h"
+#include "data/tournaments/TournamentMessages.h"
+#include "data/user/Economy.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "platform/display/Container.h"
+#include "pm/AceTournamentPm.h"
+#include "pm/LobbyPm.h"
+#include "pm/NewTotalBetManager.h"
+#include "pm/RaraJackpotTrackingPm.h"
+#include "pm/SlotLeaderboardsPm.h"
+#include "pm/TournamentPm.h"
+#include "pm/TournamentTrackingPm.h"
+#include "pm/UserPm.h"
+#include "rpc/serialization/OrvixRPCObjectRepository.h"
+#include "runtime/Context.h"
+#include "services/betleaderboard/BetLeaderboardPm.h"
+#include "services/betleaderboard/BetLeaderboardTrackingPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+#include "ui/tournaments/TournamentEndedPopup.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
+#include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
+#include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
+#include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+
+using sample::Json;
+using sample::wire;
+using testing::HasSubstr;
+
+constexpr const char* kSpin = "roomFacade.performFullSpin";
+constexpr const char* kPoll = "dataPollingFacade.pollData";
+
+struct ContestJourney : Journey {
+    void openTournaments()
+    {
+        waitForLobby();
+        wait(1000);
+        if (!sees("tournamentsLobbyPanel"))
+            tap("tournamentsButton");
+        wait(1000);
+    }
+    void fail(const std::string& call, int times = 1)
+    {
+        server.behave({{"what", call}, {"how", "error"}, {"times", times}});
+    }
+    int openPopups() { return BaseMessagePopup::getOpenedModalWindows()->size(); }
+    // Like an answer that comes now.
+    void arrive(Ref<Object> answer) { SlotRoomManager::instance->context()->send(answer); }
+    void spinToRest(const std::string& wish)
+    {
+        spin(wish);
+        waitUntil("the end of the spin", [] { return SlotRoomManager::instance->isMainGameStateIdle(); });
+    }
+
+    // The row of a panel that shows the player.
+    Ref<RaraClip> ownRow(const std::string& panel)
+    {
+        for (auto& background : findAll(panel + "/background"))
+            if (as<RaraClip>(background)->currentLabel() == "#AppUser")
+                return as<RaraClip>(background->parent());
+        return nullptr;
+    }
+    double own(const std::string& panel, const std::string& label)
+    {
+        auto row = ownRow(panel);
+        return row ? numberOf(panel + "/" + row->name().str() + "/" + label) : NaN;
+    }
+    // From the top of the screen down.
+    std::vector<double> ranksIn(const std::string& panel)
+    {
+        std::map<double, double> byHeight;
+        for (auto& label : findAll(panel + "/rankLabel"))
+            byHeight[boundsOf(label).y] = numberOf(panel + "/" + label->parent()->name().str() + "/rankLabel");
+        std::vector<double> ranks;
+        for (auto [y, rank] : byHeight)
+            ranks.push_back(rank);
+        return ranks;
+    }
+    static std::string strips()
+    {
+        std::string all;
+        for (auto strip : SlotRoomManager::instance->getReelStripes("MainGame")->strips)
+            all += strip->toString().str() + "\n";
+        return all;
+    }
+};
+
+// ---- Tournaments ----
+
+struct TournamentJourney : ContestJourney {
+    static constexpr const char* kPanel = "_TournamentDataView";
+    static constexpr const char* kJoin = "orvixTournamentFacade.joinTournament";
+    static constexpr const char* kAcknowledge = "orvixTournamentFacade.acknowledgeEndedTournament";
+
+    Json& run() { return game.player["tournaments"]["runs"].back(); }
+    void joinCup()
+    {
+        openTournaments();
+        tap("tournamentsLobbyPanel/room_Fish");
+        tap("playButton");
+        waitForRoom();
+    }
+};
+
+TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
+{
+    start("tournaments");
+    game.player["tournaments"]["spins"] = 4;
+    game.player["boosters"]["tournament"] = 0;
+    waitForLobby();
+    // This machine's scatter is none of those that contests usually take out.
+    auto takeOutScatter = [](Value point) {
+        auto configuration = make<ContestReelStripeReplaceConfiguration>();
+        configuration->replacedSymbols = SymbolId::toVector({SymbolId::FreeSpins});
+        configuration->replacingSymbols = SymbolId::toVector({SymbolId::High1, SymbolId::High2});
+        point.as<AspectJoinPoint>()->setReplacedData(configuration);
+    };
+    ScriptingUtils::subscribe("SlotRoomManagerBase.createMatchReelStripeReplaceConfiguration", {clock, takeOutScatter});
+    enter("Fish");
+    spinToRest("loss");
+    const std::string ownStrips = strips();
+    const double ownBet = NewTotalBetManager::instance->totalBet(), before = game.balance();
+    leave();
+
+    openTournaments();
+    picture("tournament lobby");
+    tap("tournamentsLobbyPanel/room_Fish");
+    waitFor("playButton");
+    wait(800);
+    picture("tournament offer");
+    EXPECT_EQ(textOf("detailsLabel"), "10 PLAYERS, 4 SPINS");
+    EXPECT_EQ(textOf("durationLabel"), "00:05:00");
+    EXPECT_EQ(textOf("entryFeeLabel"), "5,000");
+    EXPECT_FALSE(sees("zeroEntryFeeMC") || sees("promotionBadge"));
+    tap("playButton");
+    wait(2000);
+    EXPECT_TRUE(sees("playButton") && !canTap("playButton")) << "it stays for a while, and sends nothing more";
+    waitForRoom();
+    wait(3000);
+    picture("tournament begins");
+    EXPECT_EQ(shownBalance(), before - 5000);
+    EXPECT_THAT(ownStrips, HasSubstr("B1"));
+    EXPECT_THAT(strips(), testing::Not(HasSubstr("B1")));
+    EXPECT_FALSE(sees("maxBetButton"));
+    EXPECT_EQ(ContestHelper::spinRemaining(), 4);
+
+    spinToRest("loss");
+    EXPECT_THAT(ranksIn(kPanel), testing::ElementsAre(1, 2, 3, 9, 10));
+    EXPECT_EQ(SlotMachinePm::instance->roomState()->spinData->totalBet, 100);
+
+    // The row climbs, but not before the reels have told why.
+    beginSpin("Big");
+    wait(400);
+    EXPECT_EQ(own(kPanel, "spinsLeftLabel"), 2);
+    EXPECT_EQ(own(kPanel, "scoreLabel"), 0);
+    waitUntil("the first place", [&] { return own(kPanel, "rankLabel") == 1; });
+    wait(3000);
+    picture("tournament led");
+    EXPECT_THAT(ranksIn(kPanel), testing::ElementsAre(1, 2, 3, 4, 5));
+    EXPECT_EQ(own(kPanel, "scoreLabel"), run()["score"]);
+    EXPECT_EQ(shownBalance(), before - 5000) << "a spin neither costs nor pays";
+
+    // A booster's extra spin flies to the row.
+    game.player["boosters"]["prepared"] = Json::array({"Spins1"});
+    spin("loss");
+    EXPECT_EQ(own(kPanel, "spinsLeftLabel"), 1);
+    waitUntil("the extra spin", [&] { return own(kPanel, "spinsLeftLabel") == 2; });
+    picture("tournament booster");
+    wait(3000);
+
+    tap("leaderBoardButton");
+    waitFor("backToGameButton");
+    wait(1500);
+    picture("tournament standings");
+    tap("backToGameButton");
+    waitUntilGone("backToGameButton");
+
+    spinToRest("loss");
+    spin("loss");
+    waitFor("'You have used all your spins");
+    wait(600);
+    picture("tournament completed");
+    waitFor("collectButton");
+    wait(1600);
+    picture("tournament won");
+    EXPECT_EQ(textOf("rankWinLabel"), "YOU FINISHED 1st!");
+    EXPECT_EQ(textOf("winAmountLabel"), "25,000");
+
+    // Two buttons that both pay.
+    tap("collectButton");
+    tap("playAgainButton");
+    waitUntilGone("collectButton");
+    waitUntilAtRest();
+    EXPECT_EQ(game.balance(), before + 20'000);
+    tap("playAgainButton");
+    waitFor("playButton");
+    tap("closeButton");
+    waitForLobby();
+
+    wait(130'000);
+    EXPECT_EQ(openPopups(), 0) << "the result is not shown again";
+    EXPECT_EQ(server.timesAsked(kAcknowledge), 1);
+    tap("backToLobbyButton");
+    wait(1000);
+    enter("Fish");
+    EXPECT_EQ(strips(), ownStrips);
+    EXPECT_EQ(NewTotalBetManager::instance->totalBet(), ownBet);
+    EXPECT_FALSE(sees(kPanel));
+}
+
+TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
+{
+    start("tournaments");
+    game.player["boosters"]["tournament"] = 0;
+    joinCup();
+    auto model = SlotRoomTournamentPm::instance;
+    auto answerWith = [](Ref<TournamentData> data) {
+        auto answer = make<TournamentDataResponse>();
+        answer->tournamentData = data;
+        return answer;
+    };
+    wait(2000);
+    auto early = model->getTournamentData();
+    spinToRest("Medium");
+    wait(3000);
+    const double score = run()["score"];
+    ASSERT_EQ(own(kPanel, "scoreLabel"), score);
+
+    // One that was overtaken, one of another tournament in which no spin is left, and some that never come.
+    arrive(answerWith(early));
+    early->id += 1, early->appUser()->totalSpinsPlayed = 99, early->appUser()->spinsLeft = 0;
+    arrive(answerWith(early));
+    EXPECT_EQ(model->getTournamentData()->appUser()->score, score);
+    EXPECT_FALSE(model->isUserCompletedMatch());
+    server.behave({{"what", kPoll}, {"how", "never"}, {"chance", 1}});
+    allowError("");
+    wait(15'000);
+    EXPECT_EQ(own(kPanel, "scoreLabel"), score);
+
+    // The standings fail twice, and still bring the result.
+    fail("orvixTournamentFacade.getTournamentData", 2);
+    server.behave({{"what", kSpin}, {"how", "late"}, {"ms", 1500}});
+    run()["expiry"] = game.now();
+    beginSpin();
+    waitFor("backToLobbyButton");
+    waitFor("'The tournament is over");
+    waitFor("buttonsPanel/playAgainButton");
+    waitFor("roomImageHolder");
+    wait(1000);
+    EXPECT_EQ(server.timesAsked(kAcknowledge), 1);
+    press("AC Back");
+    waitUntilGone("roomImageHolder");
+    tap("backToLobbyButton");
+    waitForLobby();
+    server.behave({{"what", kPoll}, {"how", "well"}});
+}
+
+TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)
+{
+    device = kDesktop;
+    start("tournament-results");
+    const double before = game.balance();
+    waitFor("rankWinLabel");
+    wait(1500);
+    EXPECT_EQ(textOf("winAmountLabel"), "25,000") << "the earlier one comes first";
+    press("Escape");
+    waitFor("rankNoWinLabel");
+    wait(600);
+    picture("tournament lost");
+    EXPECT_FALSE(sees("collectButton") || sees("playAgainButton"));
+    tap("closeButton");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 25'000) << "also when it is not collected";
+
+    openTournaments();
+    tap("tournamentsHistoryButton");
+    waitFor("viewButton");
+    wait(600);
+    picture("tournament history");
+    tap("viewButton");
+    waitFor("closePopupButton");
+    wait(1500);
+    picture("tournament standings on a desktop");
+    EXPECT_EQ(textOf("timeRemainingLabel"), "--:--:--");
+    EXPECT_FALSE(sees("collectButton")) << "it is acknowledged";
+    EXPECT_LT(findAll("background").size(), 35u) << "of 60 rows";
+    tap("closePopupButton");
+    waitUntilGone("closePopupButton");
+    tap("closeButton");
+    waitUntilGone("closeButton");
+    tap("backToLobbyButton");
+    wait(1000);
+
+    enter("Fish");
+    waitFor("'A tournament is on!");
+    wait(500);
+    picture("tournament hint");
+    tap("tournamentsButton");
+    waitFor("tournamentsLobbyPanel/room_Fish");
+}
+
+TEST_F(TournamentJourney, AJoinThatFailsLeavesAWayOutAndNoTrace)
+{
+    start("tournaments");
+    openTournaments();
+    allowError("");
+    const double before = game.balance();
+
+    game.player["tournaments"]["isFull"] = true;
+    tap("tournamentsLobbyPanel/room_Fish");
+    tap("playButton");
+    waitFor("'This tournament can't");
+    wait(500);
+    picture("tournament refused");
+    closePopups();
+    game.player["tournaments"]["isFull"] = false;
+
+    for (auto* room : {"room_Fish", "room_VezirUV"}) {
+        fail(kJoin);
+        tap(std::string("tournamentsLobbyPanel/") + room);
+        tap("playButton");
+        wait(1500);
+        closePopups();
+        EXPECT_EQ(openPopups(), 0);
+    }
+    fail("orvixTournamentFacade.getTournamentsHistory");
+    tap("tournamentsHistoryButton");
+    wait(1500);
+    closePopups();
+
+    // Neither of those popups takes this answer. It counts though the popup is closed before it.
+    server.behave({{"what", kJoin}, {"how", "late"}, {"ms", 2400}});
+    tap("tournamentsLobbyPanel/room_VezirUV");
+    waitFor("zeroEntryFeeMC");
+    EXPECT_THAT(textOf("detailsLabel"), HasSubstr("DAILY TOURNAMENT"));
+    int logins = server.timesAsked("roomFacade.loginToRoom");
+    tap("playButton");
+    wait(2200);
+    tap("closeButton");
+    waitForRoom();
+    wait(4000);
+    EXPECT_EQ(SlotRoomManager::instance->roomUniqueName(), "VezirUV");
+    EXPECT_EQ(server.timesAsked("roomFacade.loginToRoom"), logins + 1);
+    EXPECT_TRUE(ContestHelper::isContestActive());
+    EXPECT_EQ(game.balance(), before);
+}
+
+TEST_F(TournamentJourney, APrizeOutlastsAMissingPackageAndFailedAcknowledgements)
+{
+    allowError("");
+    start("tournament-results");
+    game.enterScene("leaderboard-results");
+    server.behave({{"what", "tournament-ended-popup.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+    fail("slotLeaderboardFacade.acknowledgeEndedLeaderboard", 2);
+    fail("betLeaderboardFacade.ackLeaderboard");
+    const double before = game.balance();
+    auto closeAll = [&] {
+        // What an error popup has kept back comes when the trackers begin, after a minute.
+        for (int round = 0; round < 40; ++round, wait(2000))
+            press("Escape");
+        waitForLobby();
+    };
+    waitFor("collectButton");
+    closeAll();
+    EXPECT_EQ(server.timesAsked("slotLeaderboardFacade.acknowledgeEndedLeaderboard"), 2);
+    EXPECT_GT(logged("tournament-ended-popup.starpak"), 0);
+    EXPECT_EQ(game.balance(), before);
+
+    server.behave({{"what", "tournament-ended-popup.starpak"}, {"how", "well"}});
+    server.behave({{"what", kAcknowledge}, {"how", "lost"}});
+    startAgain();
+    waitFor("collectButton");
+    closeAll();
+    waitUntilAtRest();
+    const double paid = game.balance();
+    EXPECT_GT(paid, before + 25'000);
+    EXPECT_EQ(game.player["tournaments"]["runs"][1]["acked"], true);
+
+    startAgain();
+    waitForLobby();
+    wait(3000);
+    EXPECT_EQ(openPopups(), 0);
+    EXPECT_EQ(shownBalance(), paid);
+}
+
+// ---- Leaderboards ----
+
+struct LeaderboardJourney : ContestJourney {
+    static constexpr const char* kSlots = "_SlotLeaderboardDataView";
+    static constexpr const char* kBets = "_BetLeaderboardGameView";
+
+    static std::string in(std::string panel, const std::string& name) { return panel + "/" + name; }
+};
+
+TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
+{
+    start("leaderboards");
+    for (auto* board : {"slot", "bet"})
+        game.player["leaderboards"][board].update({{"since", game.now() + 20'000}, {"seconds", 70}});
+    waitForLobby();
+    enter("Kites");
+    for (auto* panel : {kSlots, kBets})
+        waitFor(in(panel, "nextGameView"));
+    wait(500);
+    picture("leaderboards to come");
+    for (auto* panel : {kSlots, kBets})
+        waitFor(in(panel, "expandedView"));
+    wait(8000);
+    auto earlySlots = make<SlotLeaderboardDataResponse>();
+    earlySlots->leaderboardData = SlotRoomLeaderboardPm::instance->getLeaderboardData();
+    auto earlyBets = make<BetLeaderboardResponse>();
+    earlyBets->betLeaderboards = make<List<Ref<BetLeaderboard>>>();
+    earlyBets->betLeaderboards->push(SlotRoomBetLeaderboardPm::instance->getLeaderboardByDefinitionId(2));
+
+    beginSpin("Mega");
+    wait(1100);
+    for (auto* panel : {kSlots, kBets}) {
+        EXPECT_THAT(ranksIn(panel), testing::ElementsAre(1, 2, 3, 39, 40)) << panel;
+        EXPECT_EQ(own(panel, "scoreLabel"), 0) << "it does not run ahead of the reels";
+    }
+    waitUntilAtRest();
+    wait(1500);
+    const double win = SlotMachinePm::instance->roomState()->spinData->winSoFar;
+    picture("leaderboards running");
+
+    // Answers that were overtaken.
+    arrive(earlySlots);
+    arrive(earlyBets);
+    wait(1100);
+    for (auto* panel : {kSlots, kBets}) {
+        EXPECT_EQ(own(panel, "scoreLabel"), win) << panel;
+        EXPECT_LT(own(panel, "rankLabel"), 39);
+        EXPECT_TRUE(std::ranges::is_sorted(ranksIn(panel)));
+    }
+
+    for (auto* panel : {kSlots, kBets}) {
+        tap(in(panel, "infoButton"));
+        waitFor("'8th - 17th");
+        wait(600);
+        picture(std::string("leaderboard info") + panel);
+        tap("closeButton");
+        tap(in(panel, "minimizeButton"));
+        wait(1000);
+        EXPECT_EQ(ranksIn(panel).size(), 1u);
+        EXPECT_EQ(own(panel, "scoreLabel"), win);
+    }
+    picture("leaderboards minimized");
+
+    // Their results come into the room, one after the other.
+    for (auto* board : {"slot", "bet"})
+        game.player["leaderboards"][board]["scores"]["0"]["0"] = 1e6;
+    const double before = game.balance();
+    for (int results = 0; results < 2; ++results) {
+        waitFor("collectButton", 180'000);
+        wait(2500);
+        EXPECT_EQ(openPopups(), 1);
+        picture("leaderboard won " + std::to_string(results));
+        tap("collectButton");
+        waitUntilGone("collectButton");
+    }
+    waitUntilAtRest();
+    EXPECT_GE(game.balance(), before + 2 * 60'000);
+
+    waitFor(in(kSlots, "expandedView"));
+    waitFor(in(kBets, "minimizedView"));
+    wait(1000);
+    for (auto* panel : {kSlots, kBets})
+        EXPECT_EQ(own(panel, "scoreLabel"), 0) << "the next round";
+}
+
+TEST_F(LeaderboardJourney, ResultsWaitForAPlayerWhoWasAwayAndArePaidOnce)
+{
+    start("leaderboard-results");
+    const double before = game.balance();
+    waitFor("collectButton");
+    wait(600);
+    const double bets = numberOf("winAmountLabel");
+    press("AC Back");
+    waitUntilGone("collectButton");
+    waitFor("collectButton");
+    const double slots = numberOf("winAmountLabel");
+    tap("collectButton");
+    waitFor("'No prize this time");
+    wait(600);
+    picture("leaderboard lost");
+    tap("closeButton");
+    waitUntilAtRest();
+    EXPECT_GT(std::min(bets, slots), 0);
+    EXPECT_EQ(shownBalance(), before + bets + slots);
+
+    startAgain();
+    waitForLobby();
+    enter("Kites");
+    allowError("");
+    fail("betLeaderboardFacade.getMoreData");
+    tap(in(kBets, "infoButton"));
+    wait(1500);
+    closePopups();
+    tap(in(kSlots, "infoButton"));
+    tap("historyButton");
+    waitFor("'Ocean Masters");
+    wait(600);
+    picture("leaderboard history");
+    closePopups();
+    EXPECT_EQ(game.balance(), before + bets + slots);
+}
+
+// ---- The ace tournament ----
+
+struct AceJourney : ContestJourney {
+    static constexpr const char* kJoin = "aceTournamentFacade.joinTournament";
+    static constexpr const char* kAsk = "aceTournamentFacade.collectFlyingObjectsAndGetTournamentData";
+
+    Json& run() { return game.player["aceTournament"]["run"]; }
+    bool canSpin() { return SlotRoomManager::instance->slotMainStage()->spinButton()->enabled(); }
+    void enterToWatch(int seconds, int waitSeconds)
+    {
+        start("ace-tournament");
+        game.player["aceTournament"].update({{"seconds", seconds}, {"waitSeconds", waitSeconds}});
+        openTournaments();
+        tap("tournamentsLobbyPanel/room_Vuzedivaza");
+        waitForRoom();
+    }
+};
+
+TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
+{
+    enterToWatch(40, 10);
+    const double before = game.balance();
+    waitFor("joinButton0/freeEntryMC");
+    wait(600);
+    picture("ace offer");
+    EXPECT_FALSE(sees("joinButton1/freeEntryMC"));
+    tap("joinButton1");
+    waitFor("'THE RACE STARTS IN");
+    wait(3000);
+    picture("ace waiting");
+    EXPECT_EQ(shownBalance(), before - 5000);
+    EXPECT_FALSE(canSpin());
+    waitUntilGone("'THE RACE STARTS IN");
+    wait(800);
+    picture("ace countdown");
+    EXPECT_EQ(openPopups(), 0) << "the countdown covers nothing";
+    waitUntil("the start", [&] { return canSpin(); });
+
+    auto early = SlotRoomAceTournamentPm::instance->tournamentData();
+    waitFor("flyingObject");
+    wait(2000);
+    picture("ace flight");
+    tap("flyingObject/button");
+    wait(1000);
+    const double caught = numberOf("player_appUser/scoreLabel");
+    EXPECT_GE(caught, 100) << "before the server has heard of it";
+    spin("Mega");
+    waitFor("' wins big");
+    wait(1000);
+    picture("ace running");
+    EXPECT_EQ(run()["caughtScore"], caught);
+    EXPECT_EQ(shownBalance(), before - 5000);
+    run()["spinsScore"] = 9000;
+    spinToRest("loss");
+    arrive(early);
+    wait(1500);
+    EXPECT_EQ(numberOf("player_appUser/scoreLabel"), 9000 + caught);
+    EXPECT_EQ(numberOf("player_0/scoreLabel"), 9000 + caught);
+
+    // The time runs out while the reels turn, and while things still fly or wait for their launch.
+    auto data = SlotRoomAceTournamentPm::instance->tournamentData();
+    wait(data->endTime - game.now() - 1200);
+    SlotRoomAceTournamentPm::instance->tournamentData()->newFlyingObjects =
+        make<List<Text>>(std::initializer_list<Text>{"Gem", "Unknown", "Gem", "Gem"});
+    server.behave({{"what", kSpin}, {"how", "late"}, {"ms", 2000}});
+    beginSpin("loss");
+    waitFor("'Counting the scores");
+    wait(600);
+    picture("ace counting");
+    waitFor("collectButton");
+    wait(4000);
+    picture("ace won");
+    EXPECT_FALSE(sees("flyingObject") || canSpin());
+    EXPECT_EQ(textOf("winLabel"), "YOU FINISHED 1st!");
+    EXPECT_EQ(run()["caughtScore"], caught) << "it was reported once";
+    arrive(data);
+    tap("collectButton");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 15'000);
+    EXPECT_EQ(openPopups(), 1);
+
+    tap("playAgainButton");
+    waitFor("'THE RACE STARTS IN");
+    wait(1000);
+    EXPECT_EQ(shownBalance(), before + 10'000);
+    EXPECT_EQ(numberOf("player_appUser/scoreLabel"), 0);
+    tap("closeButton");
+    waitForLobby();
+    int asked = server.timesAsked(kAsk);
+    wait(10'000);
+    EXPECT_EQ(server.timesAsked(kAsk), asked);
+
+    // It ends while the player is away.
+    run()["spinsScore"] = 9000;
+    wait(50'000);
+    openTournaments();
+    tap("tournamentsLobbyPanel/room_Vuzedivaza");
+    waitFor("collectButton");
+    wait(1000);
+    tap("closeButton");
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 30'000);
+}
+
+TEST_F(AceJourney, AFailingServerLeavesAWayOut)
+{
+    enterToWatch(8, 0);
+    allowError("");
+    game.player["aceTournament"]["isFull"] = true;
+    tap("joinButton2");
+    waitFor("'This race can't");
+    tap("closeButton");
+    game.player["aceTournament"]["isFull"] = false;
+
+    // A free entry needs no coins, and counts though the popup is closed in its animation.
+    game.player["user"]["balance"] = 0;
+    UserPm::instance->updateUserBalance(0);
+    tap("joinButton0");
+    press("Escape");
+    waitUntil("the start", [&] { return sees("player_appUser"); });
+
+    // Neither polls nor questions are answered at the end.
+    server.behave({{"what", kPoll}, {"how", "error"}, {"chance", 1}});
+    server.behave({{"what", kAsk}, {"how", "error"}, {"chance", 1}});
+    waitFor("'Counting the scores");
+    wait(12'000);
+    EXPECT_TRUE(canTap("closeButton"));
+    EXPECT_EQ(openPopups(), 1);
+    press("Escape");
+    waitUntilGone("'Counting the scores");
+    server.behave({{"what", kPoll}, {"how", "well"}});
+    waitFor("'No prize this time");
+    wait(600);
+    picture("ace lost");
+
+    // Without coins, playing again leads to the choice of bets.
+    tap("playAgainButton");
+    waitFor("joinButton0");
+    EXPECT_FALSE(sees("freeEntryMC"));
+    game.pay(5000);
+    UserPm::instance->updateUserBalance(5000);
+    fail(kJoin);
+    tap("joinButton0");
+    wait(1500);
+    closePopups();
+    waitForLobby();
+}
+
+TEST_F(AceJourney, AnInvitationLeadsIntoItsRoomWhereADesktopIsSentToTheStores)
+{
+    device = kDesktop;
+    start("ace-invitation");
+    waitFor("collectButton");
+    wait(600);
+    picture("ace invitation");
+    tap("collectButton");
+    waitForRoom();
+    tap("androidButton");
+    wait(500);
+    picture("ace on a desktop");
+    EXPECT_EQ(system->opened->size(), 1);
+    press("Escape");
+    wait(1000);
+    tap("closeButton");
+    waitForLobby();
+}
+
+// ---- The rules, for a player of level 12 ----
+
+struct ContestRules : ContestJourney {
+    void SetUp() override
+    {
+        start();
+        waitForLobby();
+        me = game.player["user"]["id"];
+    }
+    template <class T> static Ref<T> read(const char* typeId, const Json& fields)
+    {
+        return as<T>(OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(wire(typeId, fields).dump())));
+    }
+    double me = 0;
+};
+
+TEST_F(ContestRules, TheRecordsWorkOutAmountsLevelsAndPhases)
+{
+    const std::pair<std::vector<std::pair<int, int>>, double> ladders[] = {
+        {{}, 1}, {{{1, 1}, {12, 2}, {13, 5}}, 2}, {{{1, 3}, {30, 9}, {10, 2}}, 3}, {{{20, 9}}, 1}};
+    UserPm::instance->userXpLevel()->contestMultiplier = 1.5;
+    for (auto& [steps, multiplier] : ladders) {
+        Json levels = Json::array();
+        for (auto [level, factor] : steps)
+            levels.push_back(wire("381", {{"minLevel", level}, {"multiplier", factor}}));
+        auto offer = read<TournamentDefinition>("379", {{"entryFee", 100}, {"levelDefinitions", levels}});
+        EXPECT_EQ(offer->entryFee(), 150 * multiplier) << levels;
+    }
+    auto offer = read<TournamentDefinition>(
+        "379", {{"topPrize", 100}, {"vipLevelBased", true}, {"completedTournament", 1}, {"tournamentExpiryTime", 5}});
+    EXPECT_EQ(offer->topPrize(), 100);
+    EXPECT_TRUE(offer->completedTournament);
+    offer->updateTournamentData(3, NaN, false);
+    EXPECT_EQ(offer->tournamentExpiryTime, 5);
+    EXPECT_EQ(read<JoinTournamentResponse>("375", {{"joinStatus", "RejectedNotEnoughMoney"}})->joinStatus,
+        TournamentJoinStatus::RejectedInsufficientFunds.ref());
+
+    auto level = [&](double minBet, int rank, double win) {
+        return wire("3DPg",
+            {{"minBet", minBet},
+                {"appUserList", Json::array({wire("AFgd", {{"userId", me}, {"rank", rank}, {"winAmount", win}})})}});
+    };
+    auto board =
+        read<BetLeaderboard>("JavF", {{"betLevels", {level(100, 9, 100), level(500, 4, 250), level(1000, 7, 0)}}});
+    for (auto [bet, minBet] : {std::pair{499, 100}, {500, 500}, {5000, 1000}, {50, 1000}})
+        EXPECT_EQ(board->getBetLevelByBetAmount(bet)->minBet, minBet) << bet;
+    EXPECT_EQ(board->getAppUserTotalWin(), 350);
+    EXPECT_EQ(board->getAppUserBestRank(), 4);
+    EXPECT_EQ(read<BetLeaderboard>("JavF", {{"betLevels", Json::array({level(1, 1, -1)})}})->getAppUserTotalWin(), -1);
+    EXPECT_FALSE(read<BetLeaderboard>("JavF", Json::object())->getBetLevelByBetAmount(100));
+
+    const double now = GameClock::instance->nowTime();
+    const std::tuple<int, int, bool, const char*> phases[] = {
+        {1, 9, false, "Pending"}, {0, 9, true, "Playing"}, {-9, 0, false, "Ended"}, {-9, 0, true, "Closed"}};
+    for (auto [start, end, closed, status] : phases)
+        EXPECT_EQ(
+            read<AceTournamentData>("ClX8", {{"startTime", now + start}, {"endTime", now + end}, {"closed", closed}})
+                ->tournamentStatus()
+                ->name(),
+            status);
+}
+
+TEST_F(ContestRules, EachEndedCompetitionIsTakenOnceAndTheEarliestFirst)
+{
+    auto tournaments = TournamentTrackingPm::instance;
+    auto report = [&](std::vector<std::pair<int, int>> idsAndTimes) {
+        Json ended = Json::array();
+        for (auto [id, time] : idsAndTimes)
+            ended.push_back(wire("376", {{"id", id}, {"closedTime", time}}));
+        tournaments->onEndedTournamentsDataResponse(
+            read<EndedTournamentsDataResponse>("373", {{"tournaments", ended}}));
+    };
+    tournaments->markTournamentHasShown(5);
+    report({{1, 10}, {2, 9}, {3, 10}, {4, 1}});
+    report({{1, 10}, {5, 0}});
+    tournaments->markTournamentHasShown(4);
+    std::vector<double> taken;
+    while (auto next = tournaments->removeEarliestEndedTournament())
+        taken.push_back(next->id);
+    EXPECT_THAT(taken, testing::ElementsAre(2, 1, 3));
+    report({{2, 9}});
+    EXPECT_FALSE(tournaments->hasNotificationsToShow());
+
+    auto jackpots = RaraJackpotTrackingPm::instance;
+    auto ended = make<EndedRaraJackpotsDataResponse>();
+    ended->jackpots = make<List<Ref<RaraJackpotData>>>();
+    ended->jackpots->push(make<RaraJackpotData>());
+    ended->jackpots->last()->id = 7;
+    jackpots->onEndedRaraJackpotsDataResponse(ended);
+    jackpots->setIgnoreEndedJackpotId(7);
+    EXPECT_TRUE(jackpots->hasNotificationsToShow() && !jackpots->removeEarliestEndedRaraJackpot());
+    jackpots->clearIgnoreEndedJackpotId();
+    EXPECT_TRUE(jackpots->removeEarliestEndedRaraJackpot());
+}
+
+TEST_F(ContestRules, WhatIsAbsentFromTheLoginOrAPollCostsThatFeatureOnly)
+{
+    EXPECT_EQ(ContestHelper::spinRemaining(), -1);
+    TournamentPm::instance->showTournamentJoinPopup(1);
+    SlotLeaderboardsPm::instance->onSlotLeaderboardPrizePoolResponse(make<UserSlotLeaderboardsResponse>());
+    EXPECT_EQ(SlotLeaderboardsPm::instance->getLeaderboardPrizePool(1), -1);
+    BetLeaderboardPm::instance->onDefinitionsResponse(
+        read<BetLeaderboardDefinitionResponse>("hQER", {{"definitions", Json::array({wire("8U03", {{"id", 2}})})}}));
+    EXPECT_EQ(BetLeaderboardPm::instance->getLeaderboardDefinitionPrizePool(2, 100), -1);
+    EXPECT_TRUE(BetLeaderboardPm::instance->getDefinitionsWithRoomId(1)->isEmpty());
+    BetLeaderboardTrackingPm::instance->onEndedLeaderboardsDataResponse(
+        read<EndedBetLeaderboardsResponse>("6Yzd", {{"endedBetLeaderboards", Json::array({wire("DayH")})}}));
+    EXPECT_FALSE(BetLeaderboardTrackingPm::instance->hasNotificationsToShow());
+    expectError("No ace tournament has the id 7");
+    AceTournamentPm::instance->loginToTournament(7);
+
+    // A result without the player's row, its offer, its room or its kind.
+    game.player["tournaments"]["spins"] = 1;
+    double id = game.call("orvixTournamentFacade.joinTournament", {{"tournamentDefinitionId", 2}})["tournamentId"];
+    game.player["tournaments"]["runs"][0]["expiry"] = game.now();
+    make<TournamentEndedPopup>(read<TournamentData>("376", {{"id", id}}), nullptr)->show();
+    waitFor("rankNoWinLabel");
+    tap("closeButton");
+    waitForLobby();
+
+    // Standings without the player's row don't keep out those that have it. A spin's standings spare a poll.
+    enter("Fish");
+    auto model = SlotRoomTournamentPm::instance;
+    model->setActiveTournament(id);
+    EXPECT_EQ(ContestHelper::spinRemaining(), -1);
+    model->onTournamentDataResponse(
+        read<TournamentDataResponse>("378", {{"tournamentData", wire("376", {{"id", id}})}}));
+    EXPECT_FALSE(model->isUserCompletedMatch());
+    auto spin = make<SpinResponse>();
+    spin->tournamentData = read<TournamentData>("376",
+        {{"id", id}, {"players", Json::array({wire("382", {{"id", me}, {"spinsLeft", 8}, {"totalSpinsPlayed", 2}})})}});
+    model->onSpinResponse(spin);
+    EXPECT_EQ(ContestHelper::spinRemaining(), 8);
+    wait(4900);
+    EXPECT_FALSE(model->createDataPollingRequest());
+    wait(200);
+    EXPECT_TRUE(model->createDataPollingRequest());
+}
