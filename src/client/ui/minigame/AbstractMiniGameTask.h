@@ -86,6 +86,8 @@ public:
     PROPERTY bool pauseGameSounds() const { return bool(_silencedAs); }
     // For hosts: the end of a kind. One that is cut short grants first.
     static void dismiss(Ref<IMiniGameTask> kind, bool isCutShort);
+    // Unlike ClipUtils::gotoAndPlay(), it doesn't call an owner whose callbacks have ended.
+    static void play(Ref<RaraClip> clip, Text label, Function<void()> then);
 
 protected:
     // ---- The prize ----
@@ -106,8 +108,6 @@ protected:
     Ref<ITask> clickOn(Text buttonName);
     // Plays "#Hide", or else waits the milliseconds that the view's client property says.
     Ref<ITask> hideOrWait(Text delayProperty, double defaultMilliseconds);
-    // Unlike ClipUtils::gotoAndPlay(), it doesn't call a kind that has ended.
-    static void play(Ref<RaraClip> clip, Text label, Function<void()> then);
     // The view's child of that name shows "#" and the record's program name.
     void showProgramNameIn(Text childName);
     static void fetchAhead(Ref<List<Ref<MiniGameSessionData>>> sessions);

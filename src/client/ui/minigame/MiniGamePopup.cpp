@@ -85,7 +85,7 @@ void MiniGamePopup::init()
     _miniGameTask->init();
     auto view = _miniGameTask->mainView();
     if (!view) {
-        logger.warn("The mini-game " + _miniGameTask->gameData()->toString() + " has no view to show in a popup");
+        logger.info("The mini-game " + _miniGameTask->gameData()->toString() + " has no view, and runs without");
         return closePopup();
     }
     _stage = Stage::Playing;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "rpc/serialization/BaseOrvixRPCObject.h"
+
+// The player has touched a hidden object.
+class HiddenObjectsObjectClaimRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    explicit HiddenObjectsObjectClaimRequest(Text sessionId = nullptr) : sessionId(std::move(sessionId)) {}
+
+    SENT Text sessionId;
+};
+
+class HiddenObjectsObjectClaimResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double userBalance = 0;
+};

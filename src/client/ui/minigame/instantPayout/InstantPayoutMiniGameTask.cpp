@@ -1,0 +1,211 @@
+#include "ui/minigame/instantPayout/InstantPayoutMiniGameTask.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/ClipPlayTask.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "data/minigame/DecidedMiniGameData.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/CustomizedView.h"
+#include "ui/minigame/MiniGamePm.h"
+
+using Task = InstantPayoutMiniGameTask;
+
+void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<InstantPayoutMiniGameData>(data); }
+Ref<MiniGameData> Task::gameData() { return _data; }
+
+void Task::initImpl()
+{
+    _mainView = createMiniGameView("$com.orvanta.minigame.InstantPayoutPopup");
+    if (!_mainView)
+        return;
+    _mainView->addEventListener("refresh-request", {this, &Task::processControls});
+    _sounds = make<InstantPayoutSounds>(_mainView);
+    processControls();
+}
+
+void Task::destroy()
+{
+    if (_sounds)
+        _sounds->destroy();
+    _prizeBoxPanel = nullptr;
+}
+
+// ---- The view ----
+
+Ref<ViewControlsProcessor> Task::viewProcessor()
+{
+    if (!_viewProcessor)
+        _viewProcessor = make<ViewControlsProcessor>(_mainView);
+    return _viewProcessor;
+}
+
+Ref<SmartButton> Task::playIntroductionButton() const { return _mainView->fishSmartButton("_playIntroductionButton"); }
+
+// Again and again: the art brings in its parts as it plays.
+void Task::processControls()
+{
+    auto controls = viewProcessor();
+    bool isWinCounted = controls->hasProcessed("winAmountLabel");
+    controls->gotoLabel("prizeArt", "#Prize_" + _data->prizeProgramName(), Text("#Prize_") + _data->prizeIndex);
+    controls->showNumber("gameBetLabel", _data->bet);
+    controls->showNumber("winAmountLabel2", _data->winAmount());
+    if (!isWinCounted)
+        controls->tickUp("winAmountLabel", _data->winAmount());
+    controls->gotoLabel("prizeImageHolder", "#" + _data->prizeProgramName());
+    controls->processClip("prizes", {this, &Task::dressPrizes});
+    controls->processClip("prizeBoxPanel",
+        {this, [this](Ref<RaraClip> panel) { _prizeBoxPanel = make<InstantPayoutPrizeBoxTask>(this, panel); }});
+    showPrizeRange();
+}
+
+void Task::dressPrizes(Ref<RaraClip> prizes)
+{
+    for (int i = 0; auto& prize : presentIn(_data->prizes))
+        if (auto box = prizes->fishRaraClip(Text("prize_") + i++))
+            InstantPayoutPrizeBoxTask::updatePrizeBox(box, _data, prize);
+}
+
+void Task::showPrizeRange()
+{
+    double least = std::numeric_limits<double>::max(), most = -1, total = 0;
+    for (auto& prize : presentIn(_data->prizes)) {
+        double coins = prize->computeWinAmount(_data->bet);
+        least = std::min(least, coins);
+        most = std::max(most, coins);
+        total += coins;
+    }
+    _viewProcessor->showNumber("minPrizeLabel", least);
+    _viewProcessor->showNumber("maxPrizeLabel", most);
+    _viewProcessor->showNumber("totalPrizesLabel", total);
+}
+
+// ---- The game ----
+
+void Task::startGameImpl()
+{
+    silenceGameSoundsIfAsked(GameSoundMixerSource::InstantPayoutMiniGame);
+    fetchAhead(_data->prizedMiniGameSessionDatas);
+    _sounds->loop("Background");
+    _sounds->play("Introduction");
+    auto steps = createSteps();
+    steps->appendClipPlay(_mainView, "#PreIntroduction");
+    steps->appendTask(clickOn("_playIntroductionButton"));
+    steps->appendMethod({this, &Task::disablePlayIntroductionButton});
+    steps->appendClipPlay(_mainView, "#Introduction");
+    steps->appendAsyncTask({this, &Task::presentPrizeBoxes});
+    steps->appendMethod({this, &Task::onIntroCompleteImpl});
+    steps->execute();
+}
+
+void Task::disablePlayIntroductionButton()
+{
+    if (auto button = playIntroductionButton())
+        button->setEnabled(false);
+}
+
+Ref<ITask> Task::presentPrizeBoxes()
+{
+    processControls();
+    return _prizeBoxPanel ? Ref<ITask>(_prizeBoxPanel) : make<NoOpTask>();
+}
+
+void Task::onIntroCompleteImpl()
+{
+    Text buttonName = _mainView->fishRaraClip("collectButton") ? "collectButton" : "closeButton";
+    auto steps = createSteps();
+    steps->appendMethod({this, &Task::processControls});
+    steps->appendMethod({this, [this, buttonName] { _collectButton = _mainView->fishSmartButton(buttonName); }});
+    steps->appendTask(clickOn(buttonName));
+    steps->appendClipPlay(_mainView, "#Outroduction");
+    steps->appendMethod({this, &Task::processControls});
+    steps->appendMethod({this, &Task::finish});
+    steps->execute();
+}
+
+void Task::finish()
+{
+    Ref<DisplayObject> source = _mainView->fishRaraClip("coinsSource");
+    if (!source && _collectButton)
+        source = _collectButton->displayObject();
+    auto steps = createSteps();
+    if (_data->winsMiniGame()) {
+        steps->appendClipPlay(_mainView, "#MiniGame");
+        steps->appendTask(PrizedMiniGamesHelper::createTaskForPrizes(_data->prizedMiniGameSessionDatas));
+    } else if (!source || _mainView->getClientProperty("isCloseSilent").toBoolean()) {
+        steps->appendMethod({this, &Task::grant});
+    } else {
+        steps->appendMethod({this, &Task::grantUnseen});
+        steps->appendMethod({this, [source] { CoinsLauncherHelper::moveCoinsToTopBar(source); }});
+        steps->appendTask(hideOrWait("delayBeforeClose", 500));
+    }
+    steps->appendMethod({this, &Task::dispatchComplete});
+    steps->execute();
+}
+
+void Task::grantImpl()
+{
+    if (!_data->winsMiniGame())
+        addCoins(_data->winAmount());
+}
+
+void Task::executeWithoutPopupImpl(Ref<ITask>)
+{
+    grant();
+    auto steps = createSteps();
+    if (_data->winsMiniGame())
+        steps->appendTask(PrizedMiniGamesHelper::createTaskForPrizes(_data->prizedMiniGameSessionDatas));
+    steps->appendMethod({this, &Task::dispatchComplete});
+    steps->execute();
+}
+
+// ---- The boxes ----
+
+void InstantPayoutPrizeBoxTask::updatePrizeBox(
+    Ref<RaraClip> box, Ref<InstantPayoutMiniGameData> data, Ref<InstantPayoutPrize> prize)
+{
+    auto controls = make<ViewControlsProcessor>(box);
+    controls->gotoLabel("prizeArt", "#" + prize->programName);
+    if (!prize->isMiniGame())
+        controls->showNumber("amountLabel", prize->computeWinAmount(data->bet));
+}
+
+void InstantPayoutPrizeBoxTask::executeImpl(Ref<ExecutionContext>)
+{
+    constexpr int kRounds = 3;
+    constexpr double kFastest = 50, kSlowest = 420;
+    _boxes = ContainerUtils::fishClipsByIndex(_panel, "prize_");
+    _steps = make<TaskSequence>(nullptr, getCompleteSignal());
+    if (int count = _boxes->size(), won = as<InstantPayoutMiniGameData>(_game->gameData())->prizeIndex;
+        won >= 0 && won < count) {
+        int last = kRounds * count + won;
+        for (int step = 0; step <= last; ++step) {
+            _steps->appendMethod({this, &InstantPayoutPrizeBoxTask::light}, {step % count, "#Idle"});
+            _steps->appendFrameDelay(toInt32(kFastest + (kSlowest - kFastest) * std::pow(double(step) / last, 4)));
+        }
+        _steps->appendMethod({this, &InstantPayoutPrizeBoxTask::light}, {won, "#Dim"});
+        _steps->appendMethod({_game->sounds(), &MiniGameSounds::play}, {"Win"});
+        _steps->appendClipPlay(_boxes[won], "#Win");
+    }
+    _steps->appendClipPlay(_panel, "#Reveal");
+    _steps->execute();
+}
+
+void InstantPayoutPrizeBoxTask::light(int index, Text others)
+{
+    for (int i = 0; i < _boxes->size(); ++i)
+        _boxes[i]->gotoAndStopIfExists(i == index ? "#Lit" : others);
+    _game->sounds()->play("Tick");
+}
+
+void InstantPayoutPrizeBoxTask::cancel()
+{
+    if (_steps)
+        _steps->cancel();
+}

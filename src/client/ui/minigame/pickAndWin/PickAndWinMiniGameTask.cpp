@@ -1,0 +1,258 @@
+#include "ui/minigame/pickAndWin/PickAndWinMiniGameTask.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/TickupHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/CollectionUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/minigame/DecidedMiniGameData.h"
+#include "platform/log/Log.h"
+#include "platform/tween/Tween.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/MiniGamePm.h"
+
+static constinit Log logger(PickAndWinMiniGameTask::record);
+
+using Task = PickAndWinMiniGameTask;
+
+constexpr double kMusicFadeIn = 0.5;
+
+void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<PickAndWinMiniGameData>(data); }
+Ref<MiniGameData> Task::gameData() { return _data; }
+void Task::grantImpl() { addCoins(_data->winAmount()); }
+
+void Task::initImpl()
+{
+    _mainView = createMiniGameView("com.orvanta.slot.pickandwin.WinPopup");
+    _picksLeft = _data->initialPicks;
+    if (_mainView)
+        _sounds = make<PickAndWinSounds>(_mainView);
+}
+
+bool Task::startsBackgroundLate() const
+{
+    return _mainView->getClientProperty("playBackgroundSoundOnIntroComplete", false).toBoolean();
+}
+
+void Task::startGameImpl()
+{
+    silenceGameSoundsIfAsked(GameSoundMixerSource::PickAndWinMiniGame);
+    if (_mainView->hasLabel("#ShowIntroduction")) {
+        _sounds->play("PopupIsShown");
+        if (!startsBackgroundLate())
+            _sounds->loop("Background", kMusicFadeIn);
+    }
+    play(_mainView, "#ShowIntroduction", {this, &Task::showGame});
+}
+
+// The coins are then left to whoever has awarded it.
+void Task::executeWithoutPopupImpl(Ref<ITask>)
+{
+    auto steps = createSteps();
+    steps->appendTask(PrizedMiniGamesHelper::createTaskForPrize(_data->wonSession()));
+    steps->appendMethod({this, &Task::completeQuietly});
+    steps->execute();
+}
+
+void Task::destroy()
+{
+    _sounds = DestroyUtils::destroy(_sounds);
+    _idleAnimations = DestroyUtils::destroy(_idleAnimations);
+    DestroyUtils::destroyAll(_boxes);
+    _endPanel = DestroyUtils::destroy(_endPanel);
+    _winTickup = DestroyUtils::destroy(_winTickup);
+}
+
+// ---- The boxes' panel ----
+
+void Task::showGame()
+{
+    if (startsBackgroundLate())
+        _sounds->loop("Background", kMusicFadeIn);
+    _mainView->gotoAndStopIfExists("#ShowGame");
+    _boxesPanel = _mainView->fishRaraClip("boxesPanel");
+    if (_boxesPanel)
+        turn([this] { initBoxesPanel(); });
+    if (_picksLeft <= 0 || !hasBoxesLeft()) {
+        logger.error("The game of gift boxes has nothing to pick");
+        return pay();
+    }
+    _mainView->gotoAndPlayIfExists("#ShowGame");
+}
+
+void Task::initBoxesPanel()
+{
+    ContainerUtils::updateSmartTextFieldNumber(_mainView, "gameBetLabel", _data->bet);
+    _winTickup = TickupHelper::fish(_boxesPanel, "winLabel");
+    updatePicksLeftView();
+    updateMultiplierView();
+    updateTotalWinView(false);
+
+    auto panels = make<PickAndWinBonusPanelsHelper>(_boxesPanel);
+    auto setting = [&](const char* name) { return _boxesPanel->getClientProperty(name, true).toBoolean(); };
+    _data->prizes = allIn(_data->prizes, [](auto&) { return true; });
+    for (int i = 0; i < _data->prizes->size(); ++i) {
+        auto clip = _boxesPanel->fishRaraClip(Text("box") + i);
+        if (!clip)
+            DebugMessagePopup::showSmallPopup(Text("Can't find box") + i);
+        auto box =
+            make<PickAndWinGiftBox>(this, clip, panels, setting("shouldTweenPrizes"), setting("shouldShowPrizeWithKMB"));
+        box->init();
+        box->emitterActionSignal->add({this, &Task::onEmitterAction});
+        box->boxClickedSignal->addOnce({this, &Task::onBoxClicked});
+        _boxes->push(box);
+    }
+    _idleAnimations = make<PickAndWinIdleAnimationManager>(_boxes);
+    _idleAnimations->start();
+}
+
+void Task::updatePicksLeftView() { ContainerUtils::updateSmartTextField(_boxesPanel, "picksLeftLabel", Text::of(_picksLeft)); }
+
+void Task::updateMultiplierView()
+{
+    ContainerUtils::updateSmartTextField(_boxesPanel, "multiplierLabel", Text("X") + _multiplier);
+}
+
+void Task::updateTotalWinView(bool animate)
+{
+    if (_winTickup && animate)
+        _winTickup->tickup(_winWithoutMultiplier, 0.5);
+    else if (_winTickup)
+        _winTickup->clearAndSetValue(_winWithoutMultiplier);
+}
+
+void Task::onEmitterAction(Ref<EmitterAction> action)
+{
+    _workingEmitterCount += action == EmitterAction::START ? 1 : -1;
+    bool canShowEmitter = _workingEmitterCount <= MAX_EMITTER_CONCURRENTLY;
+    _mainView->putClientProperty("canShowEmitter", canShowEmitter);
+    logger.debug("emitter is on: {0}", action);
+    logger.debug("workingEmitterCount: {0}", _workingEmitterCount);
+    logger.debug("canShowEmitter: {0}", canShowEmitter);
+}
+
+void Task::allowPicks(bool allowed)
+{
+    for (auto box : _boxes)
+        box->setResponsive(allowed);
+    allowed ? _idleAnimations->start() : _idleAnimations->stop();
+}
+
+bool Task::hasBoxesLeft() const { return std::ranges::any_of(_boxes->items(), &PickAndWinGiftBox::canBePicked); }
+
+// ---- A pick ----
+
+void Task::onBoxClicked(Ref<PickAndWinGiftBox> box)
+{
+    --_picksLeft;
+    updatePicksLeftView();
+    auto prize = _data->prizes[_picksCount++];
+    // First: a box without an animation refreshes the numbers at once.
+    bool winsMiniGame = applyPrize(*prize);
+    turn([&] { box->showPrize(prize, true); });
+    _shouldFinish = _picksLeft <= 0 || prize->isTerminator() || !hasBoxesLeft();
+    if (winsMiniGame)
+        playPrizedMiniGame();
+    else if (_shouldFinish)
+        finishGame();
+}
+
+bool Task::applyPrize(const PickAndWinPrize& prize)
+{
+    if (prize.isWinOrTerminator())
+        _winWithoutMultiplier += prize.amount * _data->bet;
+    else if (prize.isMultiplierUp())
+        _multiplier = toInt32(_multiplier + prize.amount);
+    else if (prize.isPlusPick())
+        _picksLeft = toInt32(_picksLeft + prize.amount);
+    return prize.isMiniGame() && ++_miniGameSymbolCount == _data->symbolCountToWinMiniGame;
+}
+
+void Task::playPrizedMiniGame()
+{
+    allowPicks(false);
+    auto games = PrizedMiniGamesHelper::createTaskForPrize(_data->prizedMiniGameSessionData, _mainView);
+    auto steps = createSteps();
+    steps->appendClipPlay(_mainView, "#BeforeMiniGame");
+    steps->appendTask(games);
+    steps->appendMethod({this, &Task::addWinOf, games});
+    steps->appendClipPlay(_mainView, "#AfterMiniGame");
+    steps->appendMethod({this, [this] { _shouldFinish ? finishGame() : allowPicks(true); }});
+    steps->execute();
+}
+
+void Task::addWinOf(Ref<PrizedMiniGamesHelper> games)
+{
+    if (double win = MiniGameTaskUtils::winAmountOf(games->firstMiniGameData()); win > 0) {
+        _winWithoutMultiplier += win;
+        updateTotalWinView(true);
+    }
+}
+
+// ---- The end ----
+
+void Task::finishGame()
+{
+    auto steps = createSteps();
+    steps->appendMethod({this, &Task::allowPicks, false});
+    steps->appendFrameDelay(2000);
+    if (_picksCount < BOXES_VISUAL_COUNT) {
+        steps->appendMethod({_sounds, &MiniGameSounds::play}, {"NonPicked"});
+        steps->appendAsyncTask({this, &Task::showNonPickedBoxes});
+        steps->appendFrameDelay(toInt32(_boxesPanel->getClientProperty("delayAfterLastPick", 2).toNumber() * 1000));
+    }
+    steps->appendClipPlay(_mainView, "#HideGame");
+    steps->appendAsyncMethod({this, &Task::showEndPanel});
+    steps->getCompleteSignal()->addOnce({this, &Task::pay});
+    if (!notifyAspect<"PickAndWinMiniGameTask.finishPickAndWinTask.before.execute">(this))
+        steps->execute();
+}
+
+Ref<ITask> Task::showNonPickedBoxes()
+{
+    auto rest = _data->prizes->slice(_picksCount);
+    _data->prizes->resize(_picksCount);
+    int interval = _boxesPanel->getClientProperty("show_non_picked_interval_duration_ms", 0).toInt();
+    if (interval > 0)
+        CollectionUtils::shuffleVector(_boxes);
+    auto tasks = make<TaskSequence>(interval > 0 ? "PickAndWinMiniGameTask.showNonPickedBoxes.tasks" : nullptr);
+    for (auto box : _boxes) {
+        if (box->picked())
+            continue;
+        tasks->appendMethod({box, &PickAndWinGiftBox::showPrize, rest->shift(), false});
+        if (interval > 0)
+            tasks->appendFrameDelay(interval);
+    }
+    return tasks;
+}
+
+void Task::showEndPanel(Ref<Signal<>> done)
+{
+    if (!_mainView->gotoAndStopIfExists("#ShowEndPanel"))
+        return done->dispatch();
+    _endPanel = make<PickAndWinGiftEndPanel>(_mainView);
+    _endPanel->init();
+    _sounds->play("EndPanel");
+    _endPanel->show(_winWithoutMultiplier, _multiplier, done);
+    if (_endPanel->shouldWaitForClaimButton())
+        _mainView->gotoAndPlay("#ShowEndPanel");
+    else
+        play(_mainView, "#ShowEndPanel", {this, [done] { done->dispatch(); }});
+}
+
+void Task::pay()
+{
+    if (!_endPanel) {
+        grant();
+        return completeQuietly();
+    }
+    grantUnseen();
+    TimeoutHelper::invokeLater({this, &Task::completeQuietly}, 750);
+    CoinsLauncherHelper::moveCoinsToTopBar(_endPanel->coinsOrigin());
+}

@@ -1,0 +1,106 @@
+#pragma once
+
+// The parts of the game with the gift boxes.
+
+#include "runtime/Enum.h"
+#include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/IdleClipsAnimator.h"
+
+class PickAndWinMiniGameTask;
+class PickAndWinPrize;
+class TickupHelper;
+
+class PickAndWinSounds : public MiniGameSounds {
+    CLASS()
+public:
+    explicit PickAndWinSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.slot.pickandwin.") {}
+};
+
+class EmitterAction : public Enum {
+    CLASS()
+public:
+    static Constant<EmitterAction> START, STOP;
+};
+
+// Where prizes arrive: "winPanel", "multiplierPanel", "picksPanel", and for the symbols of a mini-game
+// "miniGameSymbol0", "miniGameSymbol1" ... Each plays "#Arrived".
+class PickAndWinBonusPanelsHelper : public Object {
+    CLASS()
+public:
+    explicit PickAndWinBonusPanelsHelper(Ref<RaraClip> boxesPanel) : boxesPanel(std::move(boxesPanel)) {}
+    // Null when the art has none. A symbol takes its place for good.
+    Ref<RaraClip> takeTargetFor(Ref<PickAndWinPrize> prize);
+
+    const Ref<RaraClip> boxesPanel;
+
+private:
+    int _symbols = 0;
+};
+
+// A box has a "button", a "prize" with a frame for each type and an "amountLabel", and perhaps an "emitter". It plays
+// "#Idle", "#Open" and "#OpenNonPicked". Its clip may be null.
+class PickAndWinGiftBox : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    PickAndWinGiftBox(Ref<PickAndWinMiniGameTask> game, Ref<RaraClip> clip, Ref<PickAndWinBonusPanelsHelper> panels,
+        bool shouldTweenPrizes, bool shouldShowPrizeWithKMB);
+    void init();
+
+    // A prize that was picked then goes to its panel, whose number follows.
+    void showPrize(Ref<PickAndWinPrize> prize, bool picked);
+    PROPERTY bool picked() const { return _picked; }
+    bool canBePicked() const { return _button && !_picked; }
+    PROPERTY Ref<RaraClip> clip() const { return _clip; }
+    void setResponsive(bool responsive);
+    void destroy() override;
+
+    const Ref<Signal<Ref<PickAndWinGiftBox>>> boxClickedSignal = make<Signal<Ref<PickAndWinGiftBox>>>();
+    const Ref<Signal<Ref<EmitterAction>>> emitterActionSignal = make<Signal<Ref<EmitterAction>>>();
+
+private:
+    void dress(Ref<RaraClip> view) const;
+    void setEmitting(bool isEmitting);
+    void onOpened();
+    void onArrived();
+
+    Ref<PickAndWinMiniGameTask> _game;
+    const Ref<RaraClip> _clip;
+    const Ref<PickAndWinBonusPanelsHelper> _panels;
+    const bool _shouldTweenPrizes, _shouldShowPrizeWithKMB;
+    Ref<SmartButton> _button;
+    Ref<PickAndWinPrize> _prize;
+    Ref<RaraClip> _target, _flying;
+    bool _picked = false;
+    bool _isEmitting = false;
+};
+
+class PickAndWinIdleAnimationManager : public IdleClipsAnimator {
+    CLASS()
+public:
+    explicit PickAndWinIdleAnimationManager(Ref<List<Ref<PickAndWinGiftBox>>> boxes) : _boxes(boxes) {}
+
+protected:
+    std::vector<Ref<RaraClip>> waitingClips() const override;
+
+private:
+    const Ref<List<Ref<PickAndWinGiftBox>>> _boxes;
+};
+
+// The view's "endPanel", with "baseWinLabel", "endMultiplierLabel", "totalWinLabel" and perhaps a "claimButton".
+class PickAndWinGiftEndPanel : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    explicit PickAndWinGiftEndPanel(Ref<RaraClip> mainView) : _view(std::move(mainView)) {}
+    void init();
+
+    PROPERTY bool shouldWaitForClaimButton() const { return bool(_claimButton); }
+    // The signal tells of the player's claim.
+    void show(double winWithoutMultiplier, int multiplier, Ref<Signal<>> done = nullptr);
+    PROPERTY Ref<DisplayObject> coinsOrigin() const;
+    void destroy() override;
+
+private:
+    Ref<RaraClip> _view;
+    Ref<SmartButton> _claimButton;
+    Ref<TickupHelper> _total;
+};

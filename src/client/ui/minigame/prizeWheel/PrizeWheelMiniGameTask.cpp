@@ -1,0 +1,384 @@
+#include "ui/minigame/prizeWheel/PrizeWheelMiniGameTask.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/TickupHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/prizewheel/PrizeWheelSpinConfiguration.h"
+#include "common/gui/prizewheel/PrizeWheelSpinner.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "data/minigame/DecidedMiniGameData.h"
+#include "data/prizewheel/PrizeWheelPrize.h"
+#include "platform/display/Stage.h"
+#include "platform/log/Log.h"
+#include "platform/tween/Tween.h"
+#include "starpak/ui/ITextField.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/CustomizedView.h"
+#include "ui/minigame/MiniGamePm.h"
+
+static constinit Log logger(PrizeWheelMiniGameTask::record);
+
+using Task = PrizeWheelMiniGameTask;
+
+static Ref<ITextField> fieldOf(const Ref<RaraClip>& clip, const char* name)
+{
+    return clip ? as<ITextField>(clip->fishSmartTextField(name)) : nullptr;
+}
+
+// ---- The slices ----
+
+void PrizeWheelViewHelper::init()
+{
+    _wheel = _view->fishRaraClip("prizeWheel");
+    if (!_wheel)
+        throw Error(_view->getFullyQualifiedName() + " has no prizeWheel");
+    for (int i = 0; auto& prize : presentIn(_prizes)) {
+        auto slice = _wheel->fishRaraClip(Text("prize") + i++);
+        if (!slice)
+            continue;
+        auto controls = make<ViewControlsProcessor>(slice);
+        controls->gotoLabel("prizeArt", "#" + prize->programName, Text("#") + Value(prize->prizeType));
+        controls->showNumber(
+            "amountLabel", prize->prizeType == PrizeWheelPrizeType::Multiplier ? prize->computePrize(_bet) : prize->amount);
+    }
+}
+
+Ref<PrizeWheelStyle> PrizeWheelViewHelper::prizeWheelStyle() const
+{
+    return _wheel->containsClientProperty("REEL_HEIGHT") ? PrizeWheelStyle::Reel.ref() : PrizeWheelStyle::Pizza.ref();
+}
+
+// ---- Setting up ----
+
+void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<PrizeWheelMiniGameData>(data); }
+Ref<MiniGameData> Task::gameData() { return _data; }
+Ref<ITextField> Task::winAmountLabel() const { return fieldOf(_mainView, "winAmountLabel"); }
+Ref<ITextField> Task::spinsLeftLabel() const { return fieldOf(_mainView, "spinsLeftLabel"); }
+Ref<ITextField> Task::extraSpinsLabel() const { return fieldOf(_extraSpinsMessage, "extraSpinsLabel"); }
+
+void Task::initImpl()
+{
+    _mainView = createMiniGameView("com.orvanta.minigame.prizewheel.PrizeWheelMiniGamePopup");
+    if (!_mainView)
+        return;
+    _sounds = make<PrizeWheelMiniGameSounds>(_mainView, _mainView->getClientProperty("SoundDiscriminator", "").toText());
+    if ((_spinButton = _mainView->fishSmartButton("spinButton"))) {
+        playOnHover(_spinButton);
+        _spinButton->setResponsive(false);
+    }
+    buildWheel();
+    fillPayTable();
+    _collectButton = _mainView->fishSmartButton("collectButton");
+    CustomizedView::create()
+        ->numericLabel("gameBetLabel", _data->bet)
+        ->numericLabel("betLabel", _data->bet)
+        ->label("winAmountLabel", "")
+        ->apply(_mainView);
+    _spinsLeft = _data->initialSpins;
+    if (_spinsLeft <= 0)
+        DebugMessagePopup::showSmallPopup(Text("Check configuration, initialSpins: ") + _spinsLeft);
+    showSpinsLeft();
+    _winSoFarTickup = TickupHelper::fish(_mainView, "winSoFarLabel");
+    if ((_extraSpinsMessage = _mainView->fishRaraClip("extraSpinsMessage")))
+        _extraSpinsMessage->setVisible(false);
+    _skipButton = ContainerUtils::fishSmartButton(_mainView, "skipButton", {this, &Task::skip});
+}
+
+void Task::buildWheel()
+{
+    auto helper = make<PrizeWheelViewHelper>(_mainView, _data->prizes, _data->bet);
+    helper->init();
+    _wheel = helper->prizeWheel();
+    auto configuration = PrizeWheelSpinConfiguration::fromDynamicObject(
+        _mainView->getClientProperty("json_spinConfiguration").as<MapBase>());
+    _spinner = make<PrizeWheelSpinner>(_wheel, _data->prizes->size(), configuration, helper->prizeWheelStyle());
+    _spinner->setSlice(0);
+}
+
+void Task::fillPayTable()
+{
+    auto table = _mainView->fishRaraClip("payTable");
+    for (auto& prize : presentIn(table ? _data->prizes : nullptr)) {
+        auto entry = isBlank(prize->programName) ? nullptr : table->fishRaraClip("payTableEntry_" + prize->programName);
+        if (!entry)
+            continue;
+        CustomizedView::create()
+            ->raraClipGoto("prizeArt", "#" + prize->programName)
+            ->numericLabel("multiplierWinAmountLabel", prize->amount * _data->bet)
+            ->numericLabel("multiplierLabel", prize->amount)
+            ->apply(entry);
+        _payTableEntries->set(prize->programName, entry);
+    }
+}
+
+void Task::showSpinsLeft() { ContainerUtils::updateSmartTextField(_mainView, "spinsLeftLabel", Text::of(_spinsLeft)); }
+
+void Task::playOnHover(Ref<SmartButton> button)
+{
+    button->mouseOver()->add({this, [this] { _sounds->play("ButtonOver"); }});
+}
+
+void Task::startGameImpl()
+{
+    fetchAhead(_data->prizedMiniGameSessionDatas);
+    silenceGameSoundsIfAsked(GameSoundMixerSource::PrizeWheelMiniGame);
+    if (std::exchange(_isFirstSpin, false)) {
+        _sounds->loop("Background");
+        _sounds->play("PopupIntro");
+    }
+    _skippable = createSteps();
+    _skippable->appendClipPlay(_mainView, "#Introduction");
+    _skippable->getCompleteSignal()->addOnce({this, &Task::allowSpin});
+    _skippable->execute();
+}
+
+void Task::destroy()
+{
+    _sounds = DestroyUtils::destroy(_sounds);
+    _spinButton = DestroyUtils::destroy(_spinButton);
+    _spinner = DestroyUtils::destroy(_spinner);
+    _winSoFarTickup = DestroyUtils::destroy(_winSoFarTickup);
+    _winTickup = DestroyUtils::destroy(_winTickup);
+    _collectButton = DestroyUtils::destroy(_collectButton);
+}
+
+// ---- A spin ----
+
+void Task::allowSpin()
+{
+    if (_spinsLeft > 0 && !_data->getWinningPrizeBySpinIndex(_spinCount)) {
+        logger.error("The wheel has no prize for its spin {0}, and ends", _spinCount);
+        _spinsLeft = 0;
+    }
+    if (_spinsLeft <= 0)
+        return end();
+    if (!_spinButton)
+        return spin();
+    _spinButton->clicked()->addOnce({this, &Task::spin});
+    _spinButton->setEnabled(true);
+    _spinButton->setResponsive(true);
+}
+
+void Task::spin()
+{
+    --_spinsLeft;
+    showSpinsLeft();
+    if (_spinButton) {
+        _sounds->play("SpinClicked");
+        _sounds->play("SpinIntro");
+        _spinButton->setEnabled(false);
+    }
+    _skippable = createSteps();
+    _skippable->appendClipPlay(_mainView, "#SpinStartIntroduction");
+    _skippable->appendMethod({this, &Task::startWheel});
+    _skippable->appendDelay(toInt32(StageHelper::nativeStage()->frameRate() + 1));
+    _skippable->appendMethod({this, &Task::stopWheel});
+    _skippable->execute();
+}
+
+void Task::startWheel()
+{
+    _sounds->play("SpinStartLoopStop");
+    _spinner->startSpin();
+}
+
+void Task::stopWheel()
+{
+    _spinner->stopping()->addOnce({this, &Task::onWheelStopping});
+    _spinner->stopped()->addOnce({this, &Task::showResult});
+    try {
+        _spinner->stopSpin(_data->getWinningPrizeIndexBySpinIndex(_spinCount));
+    } catch (const Error& error) {
+        logger.error("The wheel's art has no slice for a prize: " + error.message());
+        _spinner->stopImmediately(0);
+        showResult();
+    }
+}
+
+void Task::onWheelStopping() { _mainView->gotoAndPlayIfExists("#WheelStopping"); }
+
+void Task::skip()
+{
+    _mainView->putClientProperty("$$skipped", true);
+    _skipped = true;
+    _spinsLeft = 0;
+    _sounds->stop("SpinStartLoopStop");
+    if (_skippable)
+        _skippable->cancel();
+    if (_spinButton) {
+        _spinButton->clicked()->remove({this, &Task::spin});
+        _spinButton->setEnabled(false);
+    }
+    int slice = _data->getWinningPrizeIndexBySpinIndex(_spinCount);
+    _spinner->stopImmediately(std::max(slice, 0));
+    slice < 0 ? end() : showResult();
+}
+
+// ---- Its result ----
+
+void Task::showResult()
+{
+    _spinner->stopping()->remove({this, &Task::onWheelStopping});
+    _spinner->stopped()->remove({this, &Task::showResult});
+    if (_skipButton)
+        _skipButton->setEnabled(false);
+    Text suffix = _skipped ? "_Skipped" : "";
+    auto prize = _data->getWinningPrizeBySpinIndex(_spinCount);
+    _winningSlice = _wheel->fishRaraClip(Text("prize") + _data->getWinningPrizeIndexBySpinIndex(_spinCount));
+
+    auto steps = createSteps("PrizeWheelMiniGameTask.showResult");
+    steps->appendClipPlay(_mainView, "#OnWheelStopped" + suffix);
+    steps->appendMethod({_sounds, &MiniGameSounds::play}, {"WinningSlice"});
+    steps->appendClipPlay(_winningSlice, "#Win" + suffix);
+    steps->appendClipPlay(_payTableEntries->get(prize->programName), "#Win");
+    if (prize->prizeType == PrizeWheelPrizeType::MiniGame)
+        steps->appendMethod({this, [this] { _prizedSession = _data->wonSession(); }});
+    if (prize->prizeType == PrizeWheelPrizeType::ExtraSpins)
+        appendExtraSpins(*steps, toInt32(prize->amount));
+    steps->appendMethod({this, &Task::updateInfoPanel});
+    steps->appendMethod({this, [this] { ++_spinCount; }});
+    steps->getCompleteSignal()->addOnce({this, &Task::allowSpin});
+    steps->execute();
+}
+
+void Task::appendExtraSpins(TaskSequence& steps, int spins)
+{
+    _spinsLeft += spins;
+    if (!_extraSpinsMessage)
+        return;
+    steps.appendMethod({this, [this, spins] {
+                            _extraSpinsMessage->setVisible(true);
+                            ContainerUtils::updateSmartTextField(_extraSpinsMessage, "extraSpinsLabel", Text::of(spins));
+                            _sounds->play("ExtraSpinsMessage");
+                        }});
+    steps.appendClipPlay(_extraSpinsMessage, "#Play");
+    steps.appendMethod(GuiUtils::hideObjectFunction(_extraSpinsMessage));
+}
+
+void Task::updateInfoPanel()
+{
+    showSpinsLeft();
+    auto prize = _data->getWinningPrizeBySpinIndex(_spinCount);
+    if (prize->prizeType != PrizeWheelPrizeType::Multiplier)
+        return;
+    _winSoFar += prize->computePrize(_data->bet);
+    if (!_winSoFarTickup)
+        return;
+    _sounds->loop("TotalWinTickupLoop");
+    _winSoFarTickup->tickup(_winSoFar, 0.5, {this, [this] {
+                                                 _sounds->stop("TotalWinTickupLoop");
+                                                 _sounds->play("TotalWinTickupEnd");
+                                             }});
+}
+
+// ---- The end ----
+
+bool Task::isMultiplierActive() const { return _data->multiplier > 1 && _mainView->hasLabel("#Win_Multiplier"); }
+
+void Task::end()
+{
+    if (_skipButton)
+        _skipButton->setEnabled(false);
+    _sounds->stop("Background", 0.5);
+    // Also one that a skipped spin would have shown.
+    _prizedSession = _data->wonSession();
+    auto steps = createSteps();
+    if (_prizedSession) {
+        steps->appendClipPlay(_mainView, "#MiniGame");
+        steps->appendTask(PrizedMiniGamesHelper::createTaskForPrize(_prizedSession, _mainView));
+        steps->appendClipPlay(_mainView, "#MiniGame_Outroduction");
+        steps->appendMethod({this, &Task::dispatchComplete});
+    } else if (_mainView->hasLabel("#Win")) {
+        steps->appendClipStop(_mainView, "#Win");
+        steps->appendMethod({this, &Task::beforeWinAnimation});
+        steps->appendClipPlay(_mainView, "#Win");
+        if (isMultiplierActive()) {
+            steps->appendMethod({this, &Task::beforeWinAnimation_Multiplier});
+            steps->appendClipPlay(_mainView, "#Win_Multiplier");
+        }
+        steps->appendMethod({this, &Task::collect});
+    } else {
+        steps->appendMethod({this, &Task::finish});
+    }
+    steps->execute();
+}
+
+void Task::beforeWinAnimation()
+{
+    _sounds->play("EndPopup");
+    auto controls = make<ViewControlsProcessor>(_mainView);
+    if (auto last = _data->getWinningPrizeBySpinIndex(_spinCount - 1); last && isNotBlank(last->programName))
+        controls->gotoLabel("winArt", "#" + last->programName);
+    controls->showText("winMultiplierLabel", Text("x") + _data->multiplier);
+    if (!winAmountLabel())
+        return;
+    _sounds->loop("EndPanelTickupLoop");
+    countWin(0, _data->winAmount() / (isMultiplierActive() ? _data->multiplier : 1), "tickUpDuration", {this, [this] {
+                 _sounds->stop("EndPanelTickupLoop");
+                 _sounds->play("EndPanelTickupEnd");
+             }});
+}
+
+void Task::beforeWinAnimation_Multiplier()
+{
+    _sounds->stop("EndPanelTickupLoop");
+    if (winAmountLabel())
+        countWin(_data->winAmount() / _data->multiplier, _data->winAmount(), "tickUpDuration_Multiplier", nullptr);
+}
+
+void Task::countWin(double from, double to, Text durationProperty, Function<void()> onComplete)
+{
+    DestroyUtils::destroy(_winTickup);
+    double seconds = _mainView->getClientProperty(durationProperty, 2).toNumber();
+    _winTickup = GuiUtils::tickUpNumber(winAmountLabel(), seconds, from, to, onComplete);
+}
+
+void Task::collect()
+{
+    _collectButton = _mainView->fishSmartButton("collectButton");
+    if (!_collectButton)
+        return finish();
+    playOnHover(_collectButton);
+    auto steps = createSteps();
+    steps->appendTask(clickOn("collectButton"));
+    steps->appendClipPlay(_mainView, "#Outroduction");
+    steps->appendMethod({this, &Task::grantUnseen});
+    steps->appendMethod({this, [this] { CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip()); }});
+    steps->appendDelay(_mainView->getClientProperty("delayBeforeCloseMillis", 750).toInt());
+    steps->appendMethod({this, &Task::finish});
+    steps->execute();
+}
+
+void Task::finish()
+{
+    grant();
+    if (_winningSlice)
+        _winningSlice->gotoAndPlayIfExists("#Reset");
+    _mainView->gotoAndPlayIfExists("#Reset");
+    dispatchComplete();
+}
+
+// A game that was won pays for itself.
+void Task::grantImpl()
+{
+    if (!_data->wonSession())
+        addCoins(_data->winAmount());
+}
+
+// The coins are then left to whoever has awarded it.
+void Task::executeWithoutPopupImpl(Ref<ITask>)
+{
+    auto steps = createSteps();
+    steps->appendTask(PrizedMiniGamesHelper::createTaskForPrize(_data->wonSession()));
+    steps->appendMethod({this, &Task::completeQuietly});
+    steps->execute();
+}

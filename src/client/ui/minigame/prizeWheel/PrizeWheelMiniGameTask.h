@@ -1,0 +1,121 @@
+#pragma once
+
+#include "ui/minigame/AbstractMiniGameTask.h"
+
+class ITextField;
+class PrizeWheelMiniGameData;
+class PrizeWheelPrize;
+class PrizeWheelSpinner;
+class PrizeWheelStyle;
+class TickupHelper;
+class Tween;
+
+class PrizeWheelMiniGameSounds : public MiniGameSounds {
+    CLASS()
+public:
+    PrizeWheelMiniGameSounds(Ref<RaraClip> view, Text discriminator)
+        : MiniGameSounds(view, "com.orvanta.minigame.prizewheel.", discriminator)
+    {
+    }
+};
+
+// Finds the view's "prizeWheel" and fills its slices "prize0", "prize1" ...: the "prizeArt" of each shows "#" and the
+// prize's program name, or else its type; the "amountLabel" shows its coins or spins. A wheel with a "REEL_HEIGHT" is a
+// strip that slides.
+class PrizeWheelViewHelper : public Object {
+    CLASS()
+public:
+    PrizeWheelViewHelper(Ref<RaraClip> view, Ref<List<Ref<PrizeWheelPrize>>> prizes, double bet)
+        : _view(view), _prizes(prizes), _bet(bet)
+    {
+    }
+    // An error without a wheel.
+    void init();
+    PROPERTY Ref<RaraClip> prizeWheel() const { return _wheel; }
+    PROPERTY Ref<PrizeWheelStyle> prizeWheelStyle() const;
+
+private:
+    const Ref<RaraClip> _view;
+    const Ref<List<Ref<PrizeWheelPrize>>> _prizes;
+    const double _bet;
+    Ref<RaraClip> _wheel;
+};
+
+// The player spins a wheel some times; it stops where the server says. It ends with the sum of the coins, or with a game
+// that was won on it.
+class PrizeWheelMiniGameTask : public AbstractMiniGameTask {
+    CLASS()
+public:
+    void setMiniGameData(Ref<MiniGameData> miniGameData) override;
+    Ref<MiniGameData> gameData() override;
+    void initImpl() override;
+    void startGameImpl() override;
+    void executeWithoutPopupImpl(Ref<ITask>) override;
+    void destroy() override;
+
+    // ---- For scripts. A part that the art lacks is null ----
+    PROPERTY Ref<SmartButton> spinButton() const { return _spinButton; }
+    PROPERTY Ref<SmartButton> skipButton() const { return _skipButton; }
+    PROPERTY Ref<SmartButton> collectButton() const { return _collectButton; }
+    PROPERTY Ref<RaraClip> prizeWheel() const { return _wheel; }
+    PROPERTY Ref<PrizeWheelSpinner> prizeWheelSpinner() const { return _spinner; }
+    PROPERTY Ref<RaraClip> winningPrizeRaraClip() const { return _winningSlice; }
+    PROPERTY Ref<ITextField> winAmountLabel() const;
+    PROPERTY Ref<ITextField> spinsLeftLabel() const;
+    PROPERTY Ref<ITextField> extraSpinsLabel() const;
+    PROPERTY Ref<RaraClip> extraSpinsMessage() const { return _extraSpinsMessage; }
+    PROPERTY Ref<TickupHelper> winSoFarLabelTickupHelper() const { return _winSoFarTickup; }
+    PROPERTY Ref<PrizeWheelMiniGameSounds> sounds() const { return _sounds; }
+    PROPERTY bool skipped() const { return _skipped; }
+    PROPERTY bool isFirstSpin() const { return _isFirstSpin; }
+    PROPERTY int spinsLeft() const { return _spinsLeft; }
+    // The index of the present spin.
+    PROPERTY int spinCount() const { return _spinCount; }
+    PROPERTY double winSoFar() const { return _winSoFar; }
+    // Null until a mini-game is won.
+    PROPERTY Ref<MiniGameSessionData> prizedMiniGameSession() const { return _prizedSession; }
+
+protected:
+    void grantImpl() override;
+
+private:
+    void buildWheel();
+    void fillPayTable();
+    void showSpinsLeft();
+    void playOnHover(Ref<SmartButton> button);
+
+    void allowSpin();
+    void spin();
+    void startWheel();
+    void stopWheel();
+    void onWheelStopping();
+    void skip();
+    void showResult();
+    void appendExtraSpins(TaskSequence& steps, int spins);
+    void updateInfoPanel();
+
+    void end();
+    bool isMultiplierActive() const;
+    void beforeWinAnimation();
+    void beforeWinAnimation_Multiplier();
+    void countWin(double from, double to, Text durationProperty, Function<void()> onComplete);
+    void collect();
+    void finish();
+
+    Ref<PrizeWheelMiniGameData> _data;
+    Ref<RaraClip> _wheel, _winningSlice, _extraSpinsMessage;
+    Ref<PrizeWheelSpinner> _spinner;
+    const Ref<Map<Text, Ref<RaraClip>>> _payTableEntries = make<Map<Text, Ref<RaraClip>>>();
+    Ref<SmartButton> _spinButton, _skipButton, _collectButton;
+    Ref<TickupHelper> _winSoFarTickup;
+    Ref<Tween> _winTickup;
+    Ref<PrizeWheelMiniGameSounds> _sounds;
+    // What a skip cuts short: the introduction, or the start of a spin.
+    Ref<TaskSequence> _skippable;
+    Ref<MiniGameSessionData> _prizedSession;
+    int _spinsLeft = 0;
+    int _spinCount = 0;
+    double _winSoFar = 0;
+    bool _skipped = false;
+    bool _isFirstSpin = true;
+};

@@ -1,0 +1,315 @@
+#include "ui/minigame/scratcher/ScratcherMiniGameTask.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/minigame/DecidedMiniGameData.h"
+#include "platform/log/Log.h"
+#include "platform/tween/Tween.h"
+#include "pm/UserPm.h"
+#include "starpak/ui/ITextField.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/MiniGamePm.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
+
+static constinit Log logger(ScratcherMiniGameTask::record);
+
+using Card = ScratcherMiniGameTask;
+using FirstMatch = ScratcherFirstMatchMiniGameTask;
+using ScratchAll = ScratcherScratchAllMiniGameTask;
+
+void Card::setMiniGameData(Ref<MiniGameData> data) { _data = as<ScratcherMiniGameData>(data); }
+Ref<MiniGameData> Card::gameData() { return _data; }
+void Card::grantImpl() { addCoins(_data->winAmount()); }
+
+void Card::initImpl()
+{
+    _mainView = createMiniGameView("ScratcherPopup");
+    if (!_mainView)
+        return;
+    ContainerUtils::hideObject(_mainView, "endPanel");
+    _sounds = make<ScratcherSounds>(_mainView);
+}
+
+void Card::startGameImpl()
+{
+    if (_mainView->hasLabel("#GameIntoduction"))
+        _sounds->play("Introduction");
+    silenceGameSoundsIfAsked(GameSoundMixerSource::ScratcherMiniGame);
+    _sounds->loop("Background");
+    play(_mainView, "#GameIntoduction", {this, &Card::showGame});
+}
+
+void Card::destroy()
+{
+    _isDestroyed = true;
+    _sounds = DestroyUtils::destroy(_sounds);
+    _tickup = DestroyUtils::destroy(_tickup);
+    _legend = DestroyUtils::destroy(_legend);
+    DestroyUtils::destroyAll(_cells);
+}
+
+// ---- The card ----
+
+void Card::showGame()
+{
+    bool isAnimated = _mainView->gotoAndStopIfExists("#ShowGame");
+    turn([this] { initControls(); });
+    if (isAnimated) {
+        _sounds->play("ShowGame");
+        _mainView->gotoAndPlay("#ShowGame");
+    }
+    if (std::ranges::none_of(_cells->items(), &ScratcherSymbol::canBeTouched)) {
+        logger.error("The scratch card has no cell to touch");
+        finishCard();
+    }
+}
+
+void Card::initControls()
+{
+    ContainerUtils::updateSmartTextField(_mainView, "gameBetLabel", NumberFormatUtils::formatNumber(_data->bet));
+    auto container = _mainView->fishRaraClip("symbolsContainer");
+    for (int i = 0; container && _data->symbolsOrder && i < _data->symbolsOrder->size(); ++i) {
+        auto cell = make<ScratcherSymbol>(container, i, _data);
+        cell->init();
+        cell->overSignal->add({this, [this] { _sounds->play("SymbolOver"); }});
+        cell->clickedSignal->addOnce({this, &Card::onCellClicked});
+        _cells->push(cell);
+    }
+    initOwnControls();
+}
+
+void Card::onCellClicked(Ref<ScratcherSymbol> cell)
+{
+    _sounds->play("SymbolClicked");
+    uncover(cell);
+    if (auto panel = _legend ? _legend->panelOf(cell->symbolName()) : nullptr)
+        panel->showNextIndicator();
+    if (cell->symbolName() == _data->winningSymbol)
+        ++_winningSymbolCount;
+    if (isOver())
+        finishCard();
+}
+
+// Also when the card has too few winning symbols.
+bool Card::isOver() const
+{
+    return _winningSymbolCount == _data->matchCountToWin
+        || std::ranges::none_of(_cells->items(), &ScratcherSymbol::canBeTouched);
+}
+
+void Card::disableCells()
+{
+    for (auto cell : _cells)
+        cell->disable();
+}
+
+// ---- The end ----
+
+void Card::appendEnding(TaskSequence& steps)
+{
+    steps.appendAsyncTask({this, &Card::showWin});
+    steps.appendMethod({this, &Card::showEndPanel});
+}
+
+Ref<ITask> Card::showWin()
+{
+    auto all = make<TaskRace>();
+    for (auto cell : _cells)
+        all->appendTask(
+            cell->symbolName() == _data->winningSymbol ? cell->getHighlightWinningSymbolTask() : cell->getDimSymbolTask());
+    if (_legend)
+        all->appendTask(_legend->getHighlightWinningSymbolTask(_data->winningSymbol));
+    return all;
+}
+
+void Card::showEndPanel()
+{
+    auto panel = _mainView->gotoAndStopIfExists("#ShowEndPanel") ? _mainView->fishRaraClip("endPanel") : nullptr;
+    if (!panel) {
+        grant();
+        return onScratcherComplete();
+    }
+    panel->setVisible(true);
+    if (_data->wonSession())
+        panel->gotoAndStopIfExists("#MiniGame");
+    _collectButton = ContainerUtils::fishSmartButton(panel, "collectButton", {this, &Card::onCollectButtonClicked});
+    _sounds->play("EndPopup");
+    _mainView->gotoAndPlay("#ShowEndPanel");
+    if (auto label = as<ITextField>(panel->fishSmartTextField("winAmountLabel")))
+        _tickup = GuiUtils::tickUpNumber(
+            label, _mainView->getClientProperty("tickupDuration", 2).toNumber(), 0, _data->winAmount());
+    grantUnseen();
+    if (!_collectButton)
+        onCollectButtonClicked();
+}
+
+void Card::flyCoinsAndComplete()
+{
+    TimeoutHelper::invokeLater({this, &Card::onScratcherComplete}, 750);
+    if (_data->winAmount() > 0)
+        CoinsLauncherHelper::moveCoinsToTopBar(_collectButton ? _collectButton->raraClip() : _mainView);
+}
+
+void Card::onScratcherComplete()
+{
+    if (notifyAspect<"ScratcherMiniGameTask.onScratcherComplete">(this))
+        return;
+    auto session = _data->wonSession();
+    if (!session)
+        return dispatchComplete();
+    MiniGamePm::instance->claimPrizedMiniGame(
+        Ref(this), session->sessionId, {lasting(this), &Card::onClaimed}, {this, &Card::dispatchComplete});
+}
+
+void Card::onClaimed(Ref<MiniGameSessionClaimResponse> response)
+{
+    _prizedMiniGame = response ? response->miniGameData : nullptr;
+    if (!_isDestroyed)
+        dispatchComplete();
+    else if (_prizedMiniGame && MiniGamePm::instance)
+        // The card was closed meanwhile, but the server has paid.
+        MiniGameTaskFactory::createMiniGamePopupOrTask("MiniGamePopup.prizedMiniGameData", _prizedMiniGame)->execute();
+}
+
+// ---- For scripts ----
+
+void Card::downloadPakAhead()
+{
+    if (!notifyAspect<"ScratcherMiniGameTask.downloadPakAhead">(this))
+        fetchAhead(make<List<Ref<MiniGameSessionData>>>(std::vector{_data->wonSession()}));
+}
+
+void Card::updateBalance(double winAmount)
+{
+    if (notifyAspect<"ScratcherMiniGameTask.updateBalance">(named("task", Ref(this), "winAmount", winAmount)))
+        return;
+    auto player = UserPm::instance;
+    player->updateOnlyVisualBalance(player->userBalanceVisual() + winAmount, 0.5);
+    player->addToUserBalance(winAmount, false);
+}
+
+// ---- First match ----
+
+void FirstMatch::initOwnControls()
+{
+    if (auto panels = _mainView->fishRaraClip("winPanels")) {
+        _legend = make<ScratcherLegend>(panels, _data, "winPanel_");
+        _legend->init();
+    }
+    _idleAnimations = make<ScratcherIdleAnimationManager>(_cells);
+    _idleAnimations->start();
+}
+
+void FirstMatch::uncover(Ref<ScratcherSymbol> cell)
+{
+    cell->getRevealSymbolTask(_data->symbolsOrder[_revealCount++])->execute();
+}
+
+void FirstMatch::finishCard()
+{
+    disableCells();
+    int pause = toInt32(_mainView->getClientProperty("delayAfterLastSymbolClicked", 1).toNumber() * 1000);
+    auto steps = createSteps();
+    steps->appendMethod({this, &FirstMatch::stopIdleAnimations});
+    steps->appendFrameDelay(pause);
+    steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
+    steps->appendAsyncTask({this, &FirstMatch::uncoverTheRest});
+    steps->appendFrameDelay(pause);
+    appendEnding(*steps);
+    steps->execute();
+}
+
+void FirstMatch::stopIdleAnimations()
+{
+    if (!notifyAspect<"ScratcherScratchAllMiniGameTask.stopIdleAnimations">(this) && _idleAnimations)
+        _idleAnimations->stop();
+}
+
+Ref<ITask> FirstMatch::uncoverTheRest()
+{
+    auto all = make<TaskRace>();
+    for (auto cell : _cells)
+        if (!cell->revealed())
+            all->appendTask(cell->getRevealNonPickedSymbolTask(_data->symbolsOrder[_revealCount++]));
+    return all;
+}
+
+void FirstMatch::onCollectButtonClicked()
+{
+    if (!notifyAspect<"ScratcherFirstMatchMiniGameTask.onCollectButtonClicked">(this))
+        flyCoinsAndComplete();
+}
+
+void FirstMatch::destroy()
+{
+    Card::destroy();
+    _idleAnimations = DestroyUtils::destroy(_idleAnimations);
+}
+
+// ---- Scratch all ----
+
+void ScratchAll::initOwnControls()
+{
+    _scratchAllButton =
+        ContainerUtils::fishSmartButton(_mainView, "scratchAllButton", {this, &ScratchAll::onScratchAllClicked});
+    if (_scratchAllButton)
+        _scratchAllButton->mouseOver()->add({this, [this] { _sounds->play("SymbolOver"); }});
+    _legend = make<ScratcherLegend>(_mainView, _data);
+    _legend->init();
+}
+
+void ScratchAll::uncover(Ref<ScratcherSymbol> cell) { cell->getRevealSymbolTask()->execute(); }
+
+void ScratchAll::onScratchAllClicked()
+{
+    _sounds->play("ScratchAllClicked");
+    _isScratchedAtOnce = true;
+    finishCard();
+}
+
+void ScratchAll::finishCard()
+{
+    if (_scratchAllButton) {
+        _scratchAllButton->setResponsive(false);
+        _scratchAllButton->clicked()->remove({this, &ScratchAll::onScratchAllClicked});
+    }
+    disableCells();
+    auto steps = createSteps();
+    if (!_isScratchedAtOnce)
+        steps->appendFrameDelay(900);
+    steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
+    steps->appendAsyncTask({this, &ScratchAll::uncoverTheRest});
+    steps->appendFrameDelay(200);
+    appendEnding(*steps);
+    steps->execute();
+}
+
+Ref<ITask> ScratchAll::uncoverTheRest()
+{
+    auto all = make<TaskRace>();
+    if (_scratchAllButton)
+        all->appendClipPlay(_scratchAllButton->raraClip(), "#Hide");
+    for (auto cell : _cells)
+        if (!cell->revealed())
+            all->appendTask(_isScratchedAtOnce ? cell->getRevealSymbolTask() : cell->getRevealNonPickedSymbolTask());
+    return all;
+}
+
+void ScratchAll::onCollectButtonClicked()
+{
+    if (notifyAspect<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
+        return;
+    if (_mainView->getClientProperty("coinsLauncher", true).toBoolean())
+        flyCoinsAndComplete();
+    else
+        onScratcherComplete();
+}

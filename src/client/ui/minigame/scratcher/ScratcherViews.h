@@ -1,0 +1,111 @@
+#pragma once
+
+// The parts of a scratch card.
+
+#include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/IdleClipsAnimator.h"
+
+class ScratchCardSymbolDefinition;
+class ScratcherMiniGameData;
+class TouchEvent;
+
+class ScratcherSounds : public MiniGameSounds {
+    CLASS()
+public:
+    explicit ScratcherSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.minigame.scratcher.") {}
+};
+
+// What a symbol pays, in an "amountLabel", and how many of it were found: "indicator0", "indicator1" ... play "#On".
+// The clip may be null.
+class ScratcherWinPanel : public Object {
+    CLASS()
+public:
+    ScratcherWinPanel(Ref<RaraClip> clip, Ref<ScratchCardSymbolDefinition> definition, double bet)
+        : _clip(clip), _definition(definition), _bet(bet)
+    {
+    }
+    void init();
+    void showNextIndicator();
+    Ref<ITask> getPlayWinTask() const;
+
+private:
+    const Ref<RaraClip> _clip;
+    const Ref<ScratchCardSymbolDefinition> _definition;
+    const double _bet;
+    int _found = 0;
+};
+
+// A panel for each symbol of a card: the clips that are named by the prefix and the symbol's name.
+class ScratcherLegend : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    ScratcherLegend(Ref<RaraClip> view, Ref<ScratcherMiniGameData> data, Text prefix = "legend_")
+        : _view(view), _data(data), _prefix(prefix)
+    {
+    }
+    void init();
+    // Null for an unknown symbol.
+    Ref<ScratcherWinPanel> panelOf(Text symbolName) const { return _panels->get(symbolName); }
+    Ref<ITask> getHighlightWinningSymbolTask(Text symbolName) const;
+    void destroy() override { _panels->clear(); }
+
+private:
+    const Ref<RaraClip> _view;
+    const Ref<ScratcherMiniGameData> _data;
+    const Text _prefix;
+    const Ref<Map<Text, Ref<ScratcherWinPanel>>> _panels = make<Map<Text, Ref<ScratcherWinPanel>>>();
+};
+
+// One cell: the clip "symbol" and its index, with a "symbolArt" under a "cover". It is touched by a tap, or by a finger
+// that rubs over it. Its labels are "#Idle", "#Reveal", "#RevealNonPicked", "#Highlight" and "#Dim".
+class ScratcherSymbol : public Object, public virtual Destroyable {
+    CLASS()
+public:
+    ScratcherSymbol(Ref<RaraClip> container, int index, Ref<ScratcherMiniGameData> data)
+        : _container(container), _index(index), _data(data)
+    {
+    }
+    void init();
+
+    // Without a name it shows its own one of the card's order.
+    Ref<ITask> getRevealSymbolTask(Text name = nullptr) { return reveal(name, "#Reveal"); }
+    Ref<ITask> getRevealNonPickedSymbolTask(Text name = nullptr) { return reveal(name, "#RevealNonPicked"); }
+    Ref<ITask> getHighlightWinningSymbolTask() const;
+    Ref<ITask> getDimSymbolTask() const;
+    void disable();
+    void destroy() override { disable(); }
+
+    PROPERTY const Text& symbolName() const { return _symbolName; }
+    PROPERTY bool revealed() const { return _revealed; }
+    // Null when the art lacks it.
+    PROPERTY Ref<RaraClip> clip() const { return _clip; }
+    bool canBeTouched() const { return bool(_button); }
+
+    const Ref<Signal<Ref<ScratcherSymbol>>> overSignal = make<Signal<Ref<ScratcherSymbol>>>();
+    const Ref<Signal<Ref<ScratcherSymbol>>> clickedSignal = make<Signal<Ref<ScratcherSymbol>>>();
+
+private:
+    Ref<ITask> reveal(Text name, Text label);
+    void onRubbed(Ref<TouchEvent> event);
+    void onClicked();
+
+    const Ref<RaraClip> _container;
+    const int _index;
+    const Ref<ScratcherMiniGameData> _data;
+    Ref<RaraClip> _clip;
+    Ref<SmartButton> _button;
+    Text _symbolName;
+    bool _revealed = false;
+};
+
+class ScratcherIdleAnimationManager : public IdleClipsAnimator {
+    CLASS()
+public:
+    explicit ScratcherIdleAnimationManager(Ref<List<Ref<ScratcherSymbol>>> cells) : _cells(cells) {}
+
+protected:
+    std::vector<Ref<RaraClip>> waitingClips() const override;
+
+private:
+    const Ref<List<Ref<ScratcherSymbol>>> _cells;
+};
