@@ -1,6 +1,6 @@
 // Cash back: while it is activated, a share of every bet is set aside, and paid through the inbox in the end.
 
-#include "sample/server/Game.h"
+#include "sample/server/handlers/MiniGames.h"
 
 namespace sample {
 
@@ -55,6 +55,13 @@ static Json payOut(Game& game)
 
 CALL("cashBackFacade.onCashBackActivationEnded") { return payOut(game); }
 CALL("cashBackFacade.endCashBackActivationNow") { return payOut(game); }
+
+MINI_GAME("CashBack")
+{
+    double end = game.now() + 30 * kMinute;
+    game.player["cashBack"] = {{"endTime", end}, {"expirationTime", end}, {"prize", 0}};
+    return wire("eH2r", {{"activeCashBack", activations(game)[0]}});
+}
 
 SCENE("cash-back-offer", "Cash back can be bought for five minutes")
 {

@@ -16,8 +16,7 @@
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
-#include "rpc/OrvixRPC.h"
-#include "rpc/OrvixRPCError.h"
+#include "rpc/CallFailure.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
@@ -252,16 +251,9 @@ void HiddenObjectsObjectOnScreenTask::onTimeout()
 void HiddenObjectsObjectOnScreenTask::onClicked()
 {
     TimeoutHelper::clearTimeoutById(_hideTimeoutId);
-    auto failed = [this] {
-        end();
-        // The player is still told of an error.
-        return false;
-    };
-    make<OrvixRPC>("hiddenObjectsFacade", "claimObjectMessage", make<HiddenObjectsObjectClaimRequest>(_data->sessionId),
-        AnyFunction(this, &HiddenObjectsObjectOnScreenTask::onClaimed))
-        ->onError({this, failed})
-        ->onCancel({this, failed})
-        ->call();
+    auto claim = make<OrvixRPC>("hiddenObjectsFacade", "claimObjectMessage", make<HiddenObjectsObjectClaimRequest>(_data->sessionId),
+        AnyFunction(this, &HiddenObjectsObjectOnScreenTask::onClaimed));
+    alsoOnFailure(claim, {this, &HiddenObjectsObjectOnScreenTask::end})->call();
     if (!_data)
         return;
     _object->winCompleteSignal->addOnce({this, &HiddenObjectsObjectOnScreenTask::onWinAnimationComplete});

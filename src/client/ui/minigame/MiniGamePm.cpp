@@ -5,8 +5,7 @@
 #include "common/utils/HashMap.h"
 #include "common/utils/ListSearch.h"
 #include "data/minigame/MiniGameData.h"
-#include "rpc/OrvixRPC.h"
-#include "rpc/OrvixRPCError.h"
+#include "rpc/CallFailure.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
@@ -26,9 +25,7 @@ void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
     call->addCallback({this, [this, sessionId](Ref<MiniGameSessionClaimResponse> response) {
                            _claimedMiniGames->put(sessionId, response ? response->miniGameData : nullptr);
                        }});
-    if (onFailed)
-        call->onFailure(onFailed);
-    call->call();
+    alsoOnFailure(call, onFailed)->call();
 }
 
 Ref<MiniGameData> MiniGamePm::getMiniGameData(Text sessionId) const

@@ -4,7 +4,6 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
-#include "common/gui/StageHelper.h"
 #include "common/gui/TickupHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/gui/prizewheel/PrizeWheelSpinConfiguration.h"
@@ -17,7 +16,7 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "data/prizewheel/PrizeWheelPrize.h"
-#include "platform/display/Stage.h"
+#include "platform/loop/Loop.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
 #include "starpak/ui/ITextField.h"
@@ -180,7 +179,7 @@ void Task::spin()
     _skippable = createSteps();
     _skippable->appendClipPlay(_mainView, "#SpinStartIntroduction");
     _skippable->appendMethod({this, &Task::startWheel});
-    _skippable->appendDelay(toInt32(StageHelper::nativeStage()->frameRate() + 1));
+    _skippable->appendDelay(toInt32(Loop::the().frameRate() + 1));
     _skippable->appendMethod({this, &Task::stopWheel});
     _skippable->execute();
 }

@@ -27,7 +27,6 @@
 #include "pm/InboxPm.h"
 #include "pm/LobbyPm.h"
 #include "pm/PrizeQuestPm.h"
-#include "pm/TimeProgressiveJackpotPm.h"
 #include "pm/UserPm.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "starpak/RaraPakLibrary.h"
@@ -427,7 +426,7 @@ void TimeProgressiveJackpotMiniGameTask::pay()
 void TimeProgressiveJackpotMiniGameTask::updateJackpot()
 {
     if (_data->jackpot)
-        TimeProgressiveJackpotPm::instance->updateJackpot(_data->jackpot);
+        ModuleClasses::callInstance("TimeProgressiveJackpotPm", "updateJackpot", {_data->jackpot});
 }
 
 void TimeProgressiveJackpotMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)

@@ -1,0 +1,176 @@
+// The mini-games that are only shown: coins, boosts, gifts, and the object that hides in the scenery.
+
+#include "sample/server/handlers/MiniGames.h"
+#include "sample/server/handlers/Scheduled.h"
+#include "sample/server/slots/Machine.h"
+
+namespace sample {
+
+static double paid(Game& game, double coins)
+{
+    game.pay(coins);
+    return coins;
+}
+
+static double endOf(Game& game, const Json& wishes) { return game.now() + wishes.value("minutes", 30) * kMinute; }
+
+// ---- Coins and currencies ----
+
+MINI_GAME("CurrencyAward")
+{
+    std::string name = request.value("currency", "Coins");
+    double amount = request.value("amount", name == "Coins" ? 25000. : 10.);
+    Json& balance = name == "Coins" ? game.player["user"]["balance"] : game.player["currencies"][name];
+    balance = double(balance) + amount;
+    return wire("ywgm",
+        {{"programName", name}, {"awardedAmount", amount}, {"actualAwardedAmount", amount}, {"newBalance", balance},
+            {"currency", wire("sQSs", {{"name", name}, {"programName", name}, {"balance", balance}})}});
+}
+
+MINI_GAME("DailyBonus")
+{
+    game.player["bonuses"]["dailyDue"] = game.now();
+    return wire("j95W", {{"featureViewType", "NoArt"}, {"dailyBonus", game.call("dailyBonusFacade.claim", {})}});
+}
+
+MINI_GAME("FireJackpotReward")
+{
+    Json reward = wire("431", {{"programName", "Major"}, {"winAmount", paid(game, request.value("amount", 180000.))}});
+    return wire("5rBh", {{"featureViewType", "NoArt"}, {"rewardData", reward}});
+}
+
+MINI_GAME("TimeProgressiveJackpot")
+{
+    double win = paid(game, request.value("amount", 750000.));
+    Json jackpot = wire("LLys",
+        {{"id", 1}, {"programName", "clock"}, {"startTime", game.now()}, {"seed", 100}, {"incrementPerSecond", 0.05},
+            {"lastWinTime", game.now()}, {"lastWinAmount", win}});
+    return wire("eoow", {{"winAmount", win}, {"multiplier", 3}, {"jackpot", request.value("jackpot", jackpot)}});
+}
+
+// ---- What lasts for a while ----
+
+MINI_GAME("DoubleXp")
+{
+    game.player["xpPromotion"] = {{"factor", 2}, {"expiryDate", endOf(game, request)}};
+    return wire("416", {{"expiryDate", endOf(game, request)}});
+}
+
+MINI_GAME("VipBoost")
+{
+    game.player["vipBoost"] = {{"vipScore", 72500}, {"expiryDate", endOf(game, request)}};
+    return wire(
+        "RVb9", {{"vipBoost", wire("CPtL", game.player["vipBoost"])}, {"activeMinutes", request.value("minutes", 30)}});
+}
+
+MINI_GAME("TurboBonus")
+{
+    game.player["bonuses"]["periodicDue"] = game.now();
+    return wire("300016", {{"earliestTimeToClaim", game.now()}});
+}
+
+MINI_GAME("AllSlotsOpen") { return wire("417", {{"expiryDate", endOf(game, request)}}); }
+
+MINI_GAME("RewardClub")
+{
+    game.player["bonuses"]["clubs"] = Json::array({wire("300011", {{"id", 1}, {"coins", 0}, {"daysLeft", 30}})});
+    return wire("300014", {{"rewardClubId", 1}, {"daysLeft", 30}, {"winAmount", paid(game, 50000)}});
+}
+
+MINI_GAME("ShopCoupon")
+{
+    game.player["coupon"] = {{"coinsFactor", 2}, {"expiryTime", endOf(game, request)}};
+    return wire("fRaT", game.player["coupon"]);
+}
+
+// ---- What leads elsewhere ----
+
+// They wait as if the room's last spin had won them.
+MINI_GAME("FreeSpins")
+{
+    constexpr double kBet = 500;
+    int quantity = request.value("quantity", 5);
+    auto& machine = game.machine(request.value("machine", "Fish"));
+    double balance = game.balance();
+    Json user = game.player["user"];
+    game.player["user"]["balance"] = balance + kBet;
+    game.player["prepared"] = Json::array({"loss"});
+    game.player["giftOfFreeSpins"] = quantity;
+    game.call("roomFacade.performSpin", {{"roomId", machine.roomId}, {"totalBet", kBet}});
+    game.player["user"] = user;
+    return wire("Jtx7", {{"roomId", machine.roomId}, {"quantity", quantity}, {"betInCoins", kBet}});
+}
+
+MINI_GAME("Julius")
+{
+    return wire("qSK5", {{"featureViewType", "NoArt"}, {"freeSpinsCount", 10}, {"wildReel", 2}, {"multiplier", 2}});
+}
+
+MINI_GAME("InboxDelivery")
+{
+    constexpr double kBet = 5000, kMultiplier = 3;
+    double id = 900 + double(game.player["miniGames"]["count"]);
+    game.player["inbox"].push_back(wire("1600001",
+        {{"id", id}, {"dateSent", game.now()}, {"messageText", "A gift for you"}, {"coins", kBet * kMultiplier}}));
+    return wire("Gfs8", {{"giftId", id}, {"autoGiftBet", kBet}, {"multiplier", kMultiplier}});
+}
+
+static Json sale()
+{
+    return scheduled("406", 3201, "SalePopup", "shop/sale",
+        {{"matchingSegmentation",
+            wire("8hex", {{"matchingProperties", Json::array()}, {"productOfferIds", {2911, 2912}}})}});
+}
+
+MINI_GAME("Popup") { return wire("bmkk", {{"dynamicAsset", sale()}}); }
+
+MINI_GAME("FeatureBar")
+{
+    return wire("4LpQ",
+        {{"featureBarEntryPakUrl", request.value("entryPakUrl", miniGamePackage("FeatureBarEntry"))},
+            {"location", "TOP_LEFT"}, {"dynamicAsset", sale()}, {"openPopupOnActivation", request.value("opens", false)},
+            {"durationMillis", request.value("minutes", 30) * kMinute}});
+}
+
+// ---- Hidden objects: paid when they are touched ----
+
+MINI_GAME("HiddenObjects")
+{
+    std::string id = "hidden-" + game.player["miniGames"]["count"].dump();
+    double coins = request.value("amount", 5000.);
+    game.player["hiddenObjects"][id] = coins;
+    return wire("445", {{"sessionId", id}, {"onClickWinAmount", coins}});
+}
+
+CALL("hiddenObjectsFacade.claimObjectMessage")
+{
+    std::string id = request.at("sessionId");
+    if (!game.player["hiddenObjects"].contains(id))
+        throw Refusal{"That has been found already."};
+    game.pay(game.player["hiddenObjects"][id]);
+    game.player["hiddenObjects"].erase(id);
+    return wire("UaPT", {{"userBalance", game.balance()}});
+}
+
+// ---- Scenes ----
+
+#define GREETING(scene, kind, about) SCENE(scene, about) { greetWithMiniGame(game, kind); }
+
+GREETING("coins-award", "CurrencyAward", "The player is given coins")
+GREETING("daily-bonus-award", "DailyBonus", "The player is given the daily bonus")
+GREETING("fire-jackpot-award", "FireJackpotReward", "The player wins a fire jackpot outside its room")
+GREETING("clock-jackpot-award", "TimeProgressiveJackpot", "The player wins the jackpot that grows with the clock")
+GREETING("double-xp-award", "DoubleXp", "The player is given half an hour of double XP")
+GREETING("vip-boost-award", "VipBoost", "The player is given half an hour of Platinum")
+GREETING("turbo-bonus-award", "TurboBonus", "The lobby's bonus is due at once")
+GREETING("all-slots-award", "AllSlotsOpen", "All machines are opened")
+GREETING("reward-club-award", "RewardClub", "The player joins a reward club")
+GREETING("coupon-award", "ShopCoupon", "The player is given a coupon for the shop")
+GREETING("cash-back-award", "CashBack", "The player is given half an hour of cash back")
+GREETING("free-spins-award", "FreeSpins", "The player is given free spins in Fish")
+GREETING("inbox-award", "InboxDelivery", "A gift is put into the inbox")
+GREETING("sale-award", "Popup", "The player is shown a sale")
+GREETING("feature-bar-award", "FeatureBar", "A sale gets an entry in a feature bar")
+GREETING("hidden-object", "HiddenObjects", "An owl shows itself below the top bar")
+
+} // namespace sample
