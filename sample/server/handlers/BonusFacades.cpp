@@ -41,11 +41,13 @@ static Json periodicBonus(Game& game)
 CALL("bonusFacade.performClaim")
 {
     double coins = 10000 + 1000 * int(game.player["user"]["level"]);
-    claim(game, bonuses(game)["periodicDue"], kBonusPeriod, coins);
-    return wire("161",
-        {{"periodicBonus", periodicBonus(game)}, {"newUserBalance", game.balance()},
-            {"gift", wire("156", {{"amount", coins}})}});
+    std::string kind = bonuses(game).value("periodicGame", "");
+    claim(game, bonuses(game)["periodicDue"], kBonusPeriod, kind.empty() ? coins : 0);
+    Json prize = kind.empty() ? wire("156", {{"amount", coins}}) : wire("159", {{"miniGameData", awardMiniGame(game, kind)}});
+    return wire("161", {{"periodicBonus", periodicBonus(game)}, {"newUserBalance", game.balance()}, {"gift", prize}});
 }
+
+SCENE("bonus-card", "The lobby's bonus is a scratch card") { bonuses(game)["periodicGame"] = "ScratcherScratchAll"; }
 
 SCENE("bonus-soon", "The lobby's bonus is due in a minute") { bonuses(game)["periodicDue"] = game.now() + kMinute; }
 

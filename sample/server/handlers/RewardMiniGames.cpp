@@ -129,7 +129,7 @@ MINI_GAME("FeatureBar")
     return wire("4LpQ",
         {{"featureBarEntryPakUrl", request.value("entryPakUrl", miniGamePackage("FeatureBarEntry"))},
             {"location", "TOP_LEFT"}, {"dynamicAsset", sale()}, {"openPopupOnActivation", request.value("opens", false)},
-            {"durationMillis", request.value("minutes", 30) * kMinute}});
+            {"durationMillis", request.value("minutes", 30.) * kMinute}});
 }
 
 // ---- Hidden objects: paid when they are touched ----

@@ -8,6 +8,7 @@
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/SoundDefinition.h"
+#include "common/tasks/AsyncTaskTask.h"
 #include "common/tasks/ClipPlayTask.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskSequence.h"
@@ -180,8 +181,20 @@ Ref<TaskSequence> AbstractMiniGameTask::createSteps(Text name)
     return steps;
 }
 
+Ref<ITask> AbstractMiniGameTask::madeLater(Function<Ref<ITask>()> create)
+{
+    return make<AsyncTaskTask>(AnyFunction(this, [this, create]() -> Ref<ITask> {
+        auto steps = createSteps();
+        steps->appendTask(create());
+        return steps;
+    }));
+}
+
 Ref<ITask> AbstractMiniGameTask::clickOn(Text buttonName)
 {
+    // Until then it must not seem to take a touch.
+    if (auto button = _mainView ? _mainView->fishSmartButton(buttonName) : nullptr)
+        button->setResponsive(false);
     Function<void(Ref<Signal<>>)> wait{this, [this, buttonName](Ref<Signal<>> done) {
                                            auto button = _mainView->fishSmartButton(buttonName);
                                            if (!button)

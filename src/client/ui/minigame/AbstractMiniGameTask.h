@@ -104,6 +104,8 @@ protected:
     // ---- Steps. Each passes at once where the art lacks its part ----
     // They end with the kind. One that fails is left out.
     Ref<TaskSequence> createSteps(Text name = nullptr);
+    // A step that is made when it is reached. Unlike with appendAsyncTask(), it too ends with the kind.
+    Ref<ITask> madeLater(Function<Ref<ITask>()> create);
     // One click on the view's button of that name, which is looked for when the step is reached.
     Ref<ITask> clickOn(Text buttonName);
     // Plays "#Hide", or else waits the milliseconds that the view's client property says.

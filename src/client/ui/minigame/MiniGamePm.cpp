@@ -1,6 +1,5 @@
 #include "ui/minigame/MiniGamePm.h"
 
-#include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/ListSearch.h"
@@ -62,15 +61,14 @@ void PrizedMiniGamesHelper::claimNext()
 
 void PrizedMiniGamesHelper::play(Ref<MiniGameSessionClaimResponse> response)
 {
-    auto steps = make<TaskSequence>();
-    steps->setSkipsFailures(true);
+    Ref<ITask> task;
     if (auto game = response ? response->miniGameData : nullptr) {
         if (!_firstMiniGameData)
             _firstMiniGameData = game;
-        turn([&] {
-            steps->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("PrizedMiniGamesHelper", game, _view));
-        });
+        turn([&] { task = MiniGameTaskFactory::createMiniGamePopupOrTask("PrizedMiniGamesHelper", game, _view); });
     }
-    steps->getCompleteSignal()->addOnce({this, &PrizedMiniGamesHelper::claimNext});
-    steps->execute();
+    if (!task)
+        return claimNext();
+    task->getCompleteSignal()->addOnce({this, &PrizedMiniGamesHelper::claimNext});
+    task->execute();
 }

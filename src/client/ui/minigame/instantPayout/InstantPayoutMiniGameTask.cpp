@@ -99,7 +99,7 @@ void Task::startGameImpl()
     steps->appendTask(clickOn("_playIntroductionButton"));
     steps->appendMethod({this, &Task::disablePlayIntroductionButton});
     steps->appendClipPlay(_mainView, "#Introduction");
-    steps->appendAsyncTask({this, &Task::presentPrizeBoxes});
+    steps->appendTask(madeLater({this, &Task::presentPrizeBoxes}));
     steps->appendMethod({this, &Task::onIntroCompleteImpl});
     steps->execute();
 }

@@ -204,7 +204,7 @@ void Task::finishGame()
     steps->appendFrameDelay(2000);
     if (_picksCount < BOXES_VISUAL_COUNT) {
         steps->appendMethod({_sounds, &MiniGameSounds::play}, {"NonPicked"});
-        steps->appendAsyncTask({this, &Task::showNonPickedBoxes});
+        steps->appendTask(madeLater({this, &Task::showNonPickedBoxes}));
         steps->appendFrameDelay(toInt32(_boxesPanel->getClientProperty("delayAfterLastPick", 2).toNumber() * 1000));
     }
     steps->appendClipPlay(_mainView, "#HideGame");

@@ -116,7 +116,7 @@ void Card::disableCells()
 
 void Card::appendEnding(TaskSequence& steps)
 {
-    steps.appendAsyncTask({this, &Card::showWin});
+    steps.appendTask(madeLater({this, &Card::showWin}));
     steps.appendMethod({this, &Card::showEndPanel});
 }
 
@@ -222,7 +222,7 @@ void FirstMatch::finishCard()
     steps->appendMethod({this, &FirstMatch::stopIdleAnimations});
     steps->appendFrameDelay(pause);
     steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
-    steps->appendAsyncTask({this, &FirstMatch::uncoverTheRest});
+    steps->appendTask(madeLater({this, &FirstMatch::uncoverTheRest}));
     steps->appendFrameDelay(pause);
     appendEnding(*steps);
     steps->execute();
@@ -287,7 +287,7 @@ void ScratchAll::finishCard()
     if (!_isScratchedAtOnce)
         steps->appendFrameDelay(900);
     steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
-    steps->appendAsyncTask({this, &ScratchAll::uncoverTheRest});
+    steps->appendTask(madeLater({this, &ScratchAll::uncoverTheRest}));
     steps->appendFrameDelay(200);
     appendEnding(*steps);
     steps->execute();

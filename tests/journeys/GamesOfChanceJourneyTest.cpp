@@ -1,0 +1,337 @@
+// The wheel, the scratch cards, the gift boxes and the plain rewards, as a player sees them.
+
+#include "tests/journeys/MiniGameJourney.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/TemplateLabelHelper.h"
+#include "data/minigame/ProductOfferMiniGames.h"
+#include "data/minigame/TimeProgressiveJackpot.h"
+#include "pm/CashBackPm.h"
+#include "pm/InboxPm.h"
+#include "pm/RewardClubPm.h"
+#include "pm/XpPromotionPm.h"
+#include "pm/shop/ShopCouponPm.h"
+#include "pm/vip/VipLevelPm.h"
+#include "starpak/ui/RaraClip.h"
+
+using sample::Json;
+
+struct GamesOfChance : MiniGameJourney {
+    void begin(const std::string& scene = "")
+    {
+        start(scene);
+        waitForLobby();
+    }
+    Json symbolIn(int cell)
+    {
+        return as<RaraClip>(find("symbol" + std::to_string(cell) + "/symbolArt"))->currentLabel().substring(1).str();
+    }
+    int sliceUnderPointer()
+    {
+        int topmost = 0;
+        auto heightOf = [&](int slice) { return boundsOf(find("prize" + std::to_string(slice) + "/prizeArt")).y; };
+        for (int slice = 1; slice < 8; ++slice)
+            if (heightOf(slice) < heightOf(topmost))
+                topmost = slice;
+        return topmost;
+    }
+};
+
+TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTheWin)
+{
+    begin();
+    double before = game.balance();
+    award("PrizeWheel", {{"spins", 1}, {"slices", {3, 5, 1}}, {"multiplier", 3}, {"bet", 200}});
+    waitForText("spinsLeftLabel", "1");
+    tap("spinButton");
+    EXPECT_EQ(textOf("spinsLeftLabel"), "0");
+    waitFor("extraSpinsMessage");
+    wait(500);
+    picture("the wheel gives two spins");
+    EXPECT_EQ(sliceUnderPointer(), 3);
+    EXPECT_FALSE(canTap("skipButton"));
+    tap("spinButton");
+    waitForText("winSoFarLabel", "10,000");
+    EXPECT_EQ(sliceUnderPointer(), 5);
+    EXPECT_EQ(textOf("spinsLeftLabel"), "1");
+    picture("the wheel");
+    tap("spinButton");
+    waitForText("winAmountLabel", "11,000");
+    waitForText("winAmountLabel", "33,000");
+    wait(300);
+    picture("the wheel's win");
+    EXPECT_EQ(shownBalance(), before);
+    playToTheEnd();
+    expectSettled();
+
+    // A skip, before the first spin and in it, shows one result and pays all.
+    for (bool spins : {false, true}) {
+        award("PrizeWheel", {{"spins", 2}, {"slices", {2, 4}}, {"multiplier", 1}});
+        if (spins)
+            tap("spinButton");
+        tap("skipButton");
+        EXPECT_EQ(sliceUnderPointer(), 2);
+        waitForText("winAmountLabel", "35,000");
+        playToTheEnd();
+        expectSettled();
+    }
+
+    // Fewer results than spins.
+    expectError("no prize for its spin 1");
+    Json record = sample::awardMiniGame(game, "PrizeWheel", {{"spins", 1}, {"slices", {1}}});
+    record["initialSpins"] = 3;
+    play(record);
+    playToTheEnd({"collectButton", "spinButton"});
+    expectSettled();
+}
+
+TEST_F(GamesOfChance, AScratchCardShowsItsSymbolsInTheirOrderOrInTheirPlaces)
+{
+    begin();
+    Json record = award("ScratcherFirstMatch"), order = record["symbolsOrder"];
+    tap("symbol8/cover");
+    tap("symbol4/cover");
+    EXPECT_EQ(symbolIn(8), order[0]);
+    EXPECT_EQ(symbolIn(4), order[1]);
+    // One stroke over the upper row.
+    wait(500);
+    drag("symbol0/cover", {boundsOf(find("symbol2")).x - boundsOf(find("symbol0")).x, 0}, 300);
+    picture("a card is scratched");
+    for (size_t cell : {0, 1, 2})
+        EXPECT_EQ(symbolIn(int(cell)), order[2 + cell]);
+    for (auto* cell : {"symbol3/cover", "symbol5/cover", "symbol6/cover"})
+        if (canTap(cell))
+            tap(cell);
+    wait(2300);
+    picture("three of a kind");
+    EXPECT_EQ(symbolIn(7), order[8]);
+    waitFor("endPanel");
+    wait(1500);
+    picture("a card's win");
+    EXPECT_EQ(numberOf("winAmountLabel"), record["winAmount"]);
+    playToTheEnd();
+    expectSettled();
+
+    order = award("ScratcherScratchAll")["symbolsOrder"];
+    tap("symbol5/cover");
+    wait(600);
+    picture("a card with a button for all");
+    tap("scratchAllButton");
+    for (size_t cell = 0; cell < 9; ++cell)
+        EXPECT_EQ(symbolIn(int(cell)), order[cell]);
+    playToTheEnd();
+    expectSettled();
+
+    // It has too few winning symbols.
+    record = sample::awardMiniGame(game, "ScratcherFirstMatch");
+    record["matchCountToWin"] = 4;
+    play(record);
+    for (int cell = 0; cell < 9; ++cell)
+        tap("symbol" + std::to_string(cell) + "/cover");
+    playToTheEnd();
+    expectSettled();
+}
+
+TEST_F(GamesOfChance, GiftBoxesHoldTheServersPrizesInItsOrder)
+{
+    begin();
+    auto pick = [&](int box) { tap("box" + std::to_string(box) + "/button"); };
+    award("PickAndWin",
+        {{"initialPicks", 2},
+            {"picks", Json::parse(R"([["Win", 5], ["PlusPick", 1], ["MultiplierUp", 2], ["Terminator", 3], ["Win", 1],
+                ["Win", 1], ["MiniGame", 1], ["Win", 1]])")}});
+    pick(6);
+    EXPECT_EQ(textOf("picksLeftLabel"), "1");
+    waitForText("winLabel", "5,000");
+    pick(1);
+    EXPECT_EQ(textOf("picksLeftLabel"), "0");
+    waitForText("picksLeftLabel", "1");
+    pick(3);
+    wait(400);
+    picture("a gift box is opened");
+    waitForText("multiplierLabel", "X3");
+    wait(2400);
+    picture("what the other boxes held");
+    waitForText("totalWinLabel", "15,000");
+    picture("the gift boxes' win");
+    EXPECT_EQ(textOf("baseWinLabel"), "5,000");
+    playToTheEnd({"claimButton"});
+    expectSettled();
+
+    // The win of a game in it counts, and the picks go on.
+    award("PickAndWin", {{"prize", "TimeProgressiveJackpot"}});
+    pick(0);
+    pick(1);
+    tap("collectButton");
+    waitForText("winLabel", "750,000");
+    pick(2);
+    playToTheEnd({"claimButton"});
+    expectSettled();
+
+    // More picks than boxes.
+    award("PickAndWin", {{"initialPicks", 9}, {"picks", Json::parse(R"([["Win", 5], ["Win", 1]])")}});
+    pick(1);
+    pick(0);
+    playToTheEnd({"claimButton"});
+    expectSettled();
+}
+
+TEST_F(GamesOfChance, AGameIsGreetedWithBoughtAndClaimedAsABonus)
+{
+    start("prize-boxes");
+    game.enterScene("shop-benefits");
+    game.enterScene("bonus-card");
+    tap("_playIntroductionButton");
+    waitFor("collectButton");
+    wait(1200);
+    picture("the light has chosen");
+    double expected = shownBalance() + numberOf("winAmountLabel");
+    tap("collectButton");
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), expected);
+
+    tap("claimButton");
+    tap("scratchAllButton");
+    tap("endPanel/collectButton");
+    waitForLobby();
+    waitUntilAtRest();
+
+    tap("shopButton");
+    tap("tab1Button");
+    tap("tab2_offer0/benefit0/button");
+    wait(300);
+    picture("an offer with benefits");
+    EXPECT_EQ(textOf("benefit0/activeTimeLabel"), "1.5H");
+    EXPECT_EQ(textOf("tooltipLabel"), "1.5 HOURS");
+    auto benefit = as<RaraClip>(find("tab2_offer0/benefit0"));
+    for (auto [minutes, brief, full] : {std::tuple{5000, "3D", "3 DAYS"}, {60, "1H", "1 HOUR"}, {1, "1M", "1 MINUTES"},
+             {4319, "71.98333333333333H", "71.98333333333333 HOURS"}}) {
+        turn([&] { VipBoostMiniGame::updateFields(benefit, minutes); });
+        EXPECT_EQ(textOf("benefit0/activeTimeLabel"), brief);
+        EXPECT_EQ(textOf("tooltipLabel"), full);
+    }
+    turn([&] {
+        ContainerUtils::updateSmartTextField(benefit, "tooltipLabel", "{} + {}");
+        TemplateLabelHelper::updateSmartTextField(benefit, "tooltipLabel", 1200);
+    });
+    EXPECT_EQ(textOf("tooltipLabel"), "1,200 + 1,200");
+
+    tap("tab2_offer0/buyButton");
+    waitFor("benefitsHolder");
+    wait(2500);
+    picture("a purchase with benefits");
+    playUntil("the wheel's win", {"spinButton", "collectButton", "claimButton"}, [&] { return sees("winArt"); });
+    EXPECT_TRUE(XpPromotionPm::instance->xpPromotion());
+    tap("collectButton");
+    closePopups();
+    waitUntilAtRest();
+}
+
+TEST_F(GamesOfChance, RewardsReachTheirModels)
+{
+    begin();
+    auto collect = [&](const char* kind, Json wishes = Json::object()) {
+        award(kind, wishes);
+        playToTheEnd();
+    };
+    for (auto* kind : {"VipBoost", "RewardClub", "ShopCoupon", "CashBack"})
+        collect(kind);
+    EXPECT_TRUE(VipLevelPm::instance->hasVipBoost());
+    EXPECT_TRUE(RewardClubPm::instance->isActive(1));
+    EXPECT_EQ(ShopCouponPm::instance->coinsFactor(), 2);
+    EXPECT_TRUE(CashBackPm::instance->getActiveCashBackData(1));
+
+    // More than 32 bits hold, and less than is shown.
+    Json record = sample::awardMiniGame(game, "CurrencyAward", {{"amount", 3e9}});
+    record["awardedAmount"] = 4e9;
+    play(record);
+    waitForText("winAmountLabel", "4,000,000,000");
+    playToTheEnd();
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+
+    collect("InboxDelivery", {{"featureViewType", "NoArt"}});
+    wait(900);
+    EXPECT_FALSE(InboxPm::instance->newMessagesNotificationEnabled());
+    wait(200);
+    EXPECT_TRUE(InboxPm::instance->newMessagesNotificationEnabled());
+    EXPECT_EQ(InboxPm::instance->messageCount(), game.player["inbox"].size());
+
+    auto jackpot = make<TimeProgressiveJackpot>();
+    jackpot->startTime = game.now() - 10'000;
+    jackpot->seed = 100;
+    jackpot->incrementPerSecond = 0.001;
+    double dollar = UserPm::instance->getCoinsForDollars(1, nullptr, false);
+    EXPECT_NEAR(jackpot->computeCurrentValue(), 100.01 * dollar, 0.001 * dollar);
+    EXPECT_NEAR(jackpot->computeIncrementPerFrame(), 0.001 * 0.02 * dollar, 1e-6);
+
+    award("FreeSpins", {{"quantity", 1500}});
+    waitForText("freeSpinsQuantityLabel", "1500");
+    tap("playButton");
+    waitForRoom();
+    EXPECT_EQ(endings, 1);
+    checksBalance = false;
+}
+
+TEST_F(GamesOfChance, AFeatureKeepsOneEntryInItsBarUntilItsTimeIsUp)
+{
+    begin();
+    award("FeatureBar", {{"opens", true}});
+    tap("claimButton");
+    waitFor("offer0");
+    EXPECT_EQ(endings, 0);
+    playToTheEnd({"closeButton"});
+    award("FeatureBar", {{"featureViewType", "NoArt"}, {"minutes", 0.1}});
+    playToTheEnd({});
+    EXPECT_EQ(findAll("openPopupButton").size(), 1);
+    picture("a feature's entry");
+    tap("openPopupButton");
+    tap("closeButton");
+    waitUntilGone("openPopupButton", 7000);
+
+    allowError("");
+    award("FeatureBar", {{"opens", true}, {"entryPakUrl", "gpu/core/minigames/missing.starpak"}});
+    playToTheEnd({"claimButton"});
+    wait(1000);
+    expectSettled();
+}
+
+TEST_F(GamesOfChance, AHiddenObjectPaysWhoTouchesItAndNeverKeepsTheNextOneWaiting)
+{
+    constexpr const char* kClaim = "hiddenObjectsFacade.claimObjectMessage";
+    begin();
+    allowError("");
+    double before = game.balance();
+    award("HiddenObjects", {{"pakUrl", "gpu/core/minigames/missing.starpak"}});
+    closePopups();
+    for (int i = 0; i < 4; ++i)
+        award("HiddenObjects");
+    auto touch = [&] {
+        waitFor("hidden");
+        wait(600);
+        EXPECT_EQ(findAll("hidden").size(), 1);
+        auto thing = find("hidden");
+        tap("hidden/button");
+        waitUntil("the object to go", [&] { return !thing->stage(); });
+    };
+    // Missed, refused, answered after its animation, and before it.
+    waitFor("hidden");
+    wait(1000);
+    picture("a hidden object");
+    wait(5800);
+    EXPECT_EQ(server.timesAsked(kClaim), 0);
+    server.behave({{"what", kClaim}, {"how", "error"}});
+    touch();
+    tap("closeButton");
+    server.behave({{"what", kClaim}, {"how", "late"}, {"ms", 3000}});
+    touch();
+    touch();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 10'000);
+
+    enter("Fish");
+    award("HiddenObjects");
+    touch();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 15'000);
+}

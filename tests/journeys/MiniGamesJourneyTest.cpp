@@ -1,0 +1,328 @@
+// Every kind of mini-game on every road that it can take: it ends, and its prize is the player's, once.
+
+#include "tests/journeys/MiniGameJourney.h"
+
+#include "ApplicationRestartHelper.h"
+#include "GameSignals.h"
+#include "common/gui/StageHelper.h"
+#include "common/sound/GameSoundMixer.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "sample/server/handlers/Scheduled.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/MiniGamePopup.h"
+
+#include <gmock/gmock.h>
+
+using sample::Json;
+using Names = MiniGameJourney::Names;
+
+// What a player touches of so many things that are numbered from 0, after the named ones.
+static Names numbered(Names names, const std::string& prefix, int count, const std::string& part = "")
+{
+    for (int i = 0; i < count; ++i)
+        names.push_back(prefix + std::to_string(i) + part);
+    return names;
+}
+
+struct Kind {
+    // As the sample server knows it.
+    std::string name;
+    // Its main clip; "" for a kind that has none.
+    std::string view;
+    // In the order in which they are tried.
+    Names touches = {"collectButton"};
+    Json wishes = Json::object();
+    // It takes the wish "prize": a further game, which has to be claimed.
+    bool winsGames = false;
+    // Else the coins of the view type NoArt are left to whoever has awarded the game.
+    bool paysWithoutArt = true;
+    // Another call whose failure it has to bear.
+    std::string claim = "";
+};
+
+static const Names kCard = numbered({"collectButton"}, "symbol", 9, "/cover");
+static const Names kBoxes = numbered({"endPanel/claimButton"}, "box", 8, "/button");
+
+// A new kind is a new row. The one that leaves the lobby stays the last.
+static const Kind kKinds[] = {
+    {"CurrencyAward", "com.orvanta.currency.CurrencyAwardMiniGame"},
+    {"InstantPayout", "$com.orvanta.minigame.InstantPayoutPopup", {"collectButton", "_playIntroductionButton"},
+        Json::object(), true},
+    {"PrizeWheel", "com.orvanta.minigame.prizewheel.PrizeWheelMiniGamePopup", {"collectButton", "spinButton"},
+        {{"spins", 1}, {"slices", {1}}}, true, false},
+    {"ScratcherFirstMatch", "ScratcherPopup", kCard, Json::object(), true, false},
+    {"ScratcherScratchAll", "ScratcherPopup", {"collectButton", "scratchAllButton"}, Json::object(), true, false},
+    {"PickAndWin", "com.orvanta.slot.pickandwin.WinPopup", kBoxes, Json::object(), true, false},
+    {"TimeProgressiveJackpot", "com.orvanta.timeProgressiveJackpot.JackpotWinView"},
+    {"FireJackpotReward", ""},
+    {"DailyBonus", ""},
+    {"DoubleXp", "com.orvanta.minigame.DoubleXpPopup"},
+    {"VipBoost", "com.orvanta.minigame.VipBoostPopup"},
+    {"TurboBonus", "com.orvanta.minigame.TurboBonusPopup"},
+    {"AllSlotsOpen", "com.orvanta.minigame.AllSlotsOpenPopup"},
+    {"RewardClub", "com.orvanta.minigame.RewardClubPopup"},
+    {"ShopCoupon", "com.orvanta.minigame.ShopCouponPopup"},
+    {"CashBack", "com.orvanta.minigame.CashBackPopup"},
+    {"Julius", ""},
+    {"Popup", "", {"closeButton"}},
+    {"FeatureBar", "com.orvanta.miniGame.FeatureBarMiniGame", {"sheet/claimButton"}},
+    {"InboxDelivery", "$com.orvanta.minigame.InboxDeliveryPopup"},
+    {"FreeSpins", "$com.orvanta.minigame.FreeSpinsPopup", {"playButton"}},
+};
+
+struct MiniGames : MiniGameJourney {
+    void SetUp() override
+    {
+        start();
+        waitForLobby();
+    }
+    Json award(const Kind& kind, const Json& more)
+    {
+        Json wishes = kind.wishes;
+        wishes.update(more);
+        return MiniGameJourney::award(kind.name, wishes);
+    }
+    // Also through the popup of an error.
+    void playThrough(const Kind& kind, Names more = {})
+    {
+        more.insert(more.end(), kind.touches.begin(), kind.touches.end());
+        playToTheEnd(more);
+    }
+    Ref<RaraClip> putOnStage(const std::string& kind, const std::string& linkageName)
+    {
+        Text package = sample::miniGamePackage(kind);
+        bool isLoaded = false;
+        turn([&] {
+            auto loading = make<RaraPakAvailabilityTask>(package, AvailabilityLevel::GPU);
+            loading->getCompleteSignal()->addOnce({loading, [flag = &isLoaded] { *flag = true; }});
+            loading->execute();
+        });
+        waitUntil("the package", [&] { return isLoaded; });
+        auto clip = RaraPakLibrary::getLibrary(package)->createRaraClipInstance(linkageName);
+        clip->setX(StageHelper::virtualStageWidth() / 2.);
+        clip->setY(StageHelper::virtualStageHeight() / 2.);
+        turn([&] { StageHelper::addChild(clip, StageLayer::Popup); });
+        return clip;
+    }
+    void takeServersBalance()
+    {
+        turn([] { UserPm::instance->updateUserBalanceFromServer(); });
+        waitUntilAtRest();
+    }
+    static bool areGameSoundsOn() { return GameSoundMixer::instance()->currentState() == GameSoundsState::Play; }
+};
+
+TEST_F(MiniGames, EveryKindIsPlayedInAPopup)
+{
+    for (auto& kind : kKinds) {
+        SCOPED_TRACE(kind.name);
+        award(kind, {{"featureViewType", "PakPopup"}});
+        wait(1200);
+        picture("mini-game " + kind.name);
+        playThrough(kind);
+        expectSettled();
+        EXPECT_TRUE(areGameSoundsOn());
+    }
+}
+
+TEST_F(MiniGames, EveryKindIsPlayedInAHolderOnTheStage)
+{
+    auto holder = putOnStage("Holder", "com.orvanta.minigame.Holder");
+    for (auto& kind : kKinds) {
+        SCOPED_TRACE(kind.name);
+        award(kind, {{"featureViewType", "OnStageHolder"}, {"onStageViewId", "holder"}});
+        if (!kind.view.empty())
+            waitUntil("the game in its holder", [&] { return holder->numChildren() == 1; });
+        playThrough(kind);
+        expectSettled();
+        EXPECT_EQ(holder->numChildren(), 0);
+    }
+}
+
+TEST_F(MiniGames, EveryKindIsPlayedOnAViewOfTheStage)
+{
+    for (auto& kind : kKinds) {
+        if (kind.view.empty())
+            continue;
+        SCOPED_TRACE(kind.name);
+        auto view = putOnStage(kind.name, kind.view);
+        // Their art has no label by which the factory could find it.
+        turn([&] {
+            auto task = MiniGameTaskFactory::createMiniGameTask(
+                "Journey", read(sample::awardMiniGame(game, kind.name, kind.wishes)));
+            task->setMainView(view);
+            run(make<MiniGameExecutor>(task, true));
+        });
+        playThrough(kind);
+        turn([&] { view->removeFromParent(); });
+        expectSettled();
+    }
+}
+
+TEST_F(MiniGames, EveryKindEndsWithoutArt)
+{
+    for (auto& kind : kKinds) {
+        SCOPED_TRACE(kind.name);
+        double before = game.balance();
+        award(kind, {{"featureViewType", "NoArt"}});
+        playThrough(kind);
+        if (!kind.paysWithoutArt) {
+            EXPECT_EQ(UserPm::instance->userBalanceModel(), before);
+            takeServersBalance();
+        }
+        expectSettled();
+    }
+}
+
+TEST_F(MiniGames, EveryKindPaysThoughItsPackageIsMissing)
+{
+    allowError("");
+    for (auto& kind : kKinds) {
+        SCOPED_TRACE(kind.name);
+        award(kind, {{"featureViewType", "PakPopup"}, {"pakUrl", "gpu/core/minigames/missing.starpak"}});
+        playThrough(kind, {"cancelButton", "closeButton"});
+        closePopups();
+        expectSettled();
+    }
+}
+
+TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOver)
+{
+    constexpr const char* kClaim = "miniGameFacade.claimMiniGameSession";
+    allowError("");
+    for (auto& kind : kKinds) {
+        SCOPED_TRACE(kind.name);
+        if (!kind.claim.empty()) {
+            server.behave({{"what", kind.claim}, {"how", "error"}});
+            award(kind, Json::object());
+            playThrough(kind, {"closeButton"});
+            closePopups();
+            expectSettled();
+        }
+        if (!kind.winsGames)
+            continue;
+        for (auto [viewType, fails] : {std::pair{"PakPopup", false}, {"PakPopup", true}, {"NoArt", false}, {"NoArt", true}}) {
+            SCOPED_TRACE(std::string(viewType) + (fails ? ", refused" : ""));
+            if (fails)
+                server.behave({{"what", kClaim}, {"how", "error"}});
+            int claims = server.timesAsked(kClaim), awards = logged("Mini Game 'CurrencyAward' Completed");
+            award(kind, {{"featureViewType", viewType}, {"prize", "CurrencyAward"}});
+            playThrough(kind, {"closeButton", "collectButton"});
+            EXPECT_EQ(server.timesAsked(kClaim), claims + 1);
+            EXPECT_EQ(logged("Mini Game 'CurrencyAward' Completed"), awards + !fails);
+            if (fails)
+                closePopups();
+            if (!kind.paysWithoutArt && viewType == std::string("NoArt"))
+                takeServersBalance();
+            expectSettled();
+        }
+    }
+}
+
+TEST_F(MiniGames, EveryKindThatIsClosedMidwayPaysAndLeavesNothingBehind)
+{
+    for (auto& kind : kKinds) {
+        if (kind.view.empty())
+            continue;
+        SCOPED_TRACE(kind.name);
+        award(kind, Json::object());
+        waitUntil("its popup", BaseMessagePopup::hasOpenModalWindow);
+        wait(2200);
+        if (auto place = kind.touches.size() > 1 ? placeToTap(kind.touches[1]) : std::nullopt)
+            tapAt(*place);
+        wait(300);
+        Weak<Object> task(as<MiniGamePopup>(BaseMessagePopup::getOpenedModalWindows()->last())->miniGameTask().object());
+        turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
+        wait(3000);
+        expectSettled();
+        EXPECT_TRUE(areGameSoundsOn());
+        livingObjects();
+        EXPECT_FALSE(task.get());
+    }
+}
+
+TEST_F(MiniGames, LeavingTheRoomOrARestartEndsAGameInAGame)
+{
+    const Json wishes = {{"prize", "PrizeWheel"}, {"prizeWishes", {{"spins", 1}, {"slices", {0}}}}};
+    auto spinInsideTheBoxes = [&] {
+        MiniGameJourney::award("PickAndWin", wishes);
+        playUntil("the wheel", kBoxes, [&] { return canTap("spinButton"); });
+        tap("spinButton");
+        wait(800);
+        EXPECT_FALSE(areGameSoundsOn());
+    };
+    int lobbySounds = (wait(3000), soundsPlaying());
+    enter("Fish");
+    spinInsideTheBoxes();
+    turn([] { BackToLobbyHelper::goBackWithDefaultTask(); });
+    waitForLobby();
+    wait(8000);
+    expectSettled();
+    EXPECT_FALSE(sees("prizeWheel") || sees("boxesPanel"));
+    EXPECT_TRUE(areGameSoundsOn());
+    EXPECT_EQ(soundsPlaying(), lobbySounds);
+
+    spinInsideTheBoxes();
+    Weak<Object> task(as<MiniGamePopup>(BaseMessagePopup::getOpenedModalWindows()->last())->miniGameTask().object());
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitForLobby();
+    wait(8000);
+    EXPECT_EQ(endings, 0);
+    EXPECT_EQ(shownBalance(), game.balance());
+    EXPECT_TRUE(areGameSoundsOn());
+    EXPECT_EQ(soundsPlaying(), lobbySounds);
+    livingObjects();
+    EXPECT_FALSE(task.get());
+}
+
+TEST_F(MiniGames, WhatFollowsAGameComesInItsOrderBeforeTheCallerGoesOn)
+{
+    MiniGameJourney::award("ScratcherScratchAll",
+        {{"prize", "CurrencyAward"}, {"postMiniGameDynamicAsset", sample::scheduled("406", 1, "SalePopup", "shop/sale")}});
+    tap("scratchAllButton");
+    tap("endPanel/collectButton");
+    waitFor("jackpotArt");
+    EXPECT_FALSE(sees("symbolsContainer"));
+    tap("collectButton");
+    waitFor("closeButton");
+    EXPECT_FALSE(sees("jackpotArt"));
+    EXPECT_EQ(endings, 0);
+    playToTheEnd({"closeButton"});
+    expectSettled();
+}
+
+TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndBearsWhatItCannotPlay)
+{
+    const Json onView = {{"featureViewType", "OnStageView"}, {"onStageViewId", "award"}};
+    auto view = putOnStage("CurrencyAward", "com.orvanta.currency.CurrencyAwardMiniGame");
+    view->putClientProperty("clone_on_parent", true);
+    MiniGameJourney::award("CurrencyAward", onView);
+    auto copy = view->parent()->getChildAt(view->parent()->getChildIndex(view) + 1);
+    EXPECT_EQ(as<RaraClip>(copy)->definition(), view->definition());
+    playToTheEnd();
+    expectSettled();
+    EXPECT_EQ(view->currentFrame(), 0);
+    EXPECT_FALSE(copy->stage());
+
+    // The view goes while the game waits on it, and then is not there at all.
+    view->removeClientProperty("clone_on_parent");
+    MiniGameJourney::award("CurrencyAward", onView);
+    waitFor("collectButton");
+    turn([&] { view->removeFromParent(); });
+    wait(100);
+    expectSettled();
+    expectError("Could not find Mini Game for @OnStageView=award");
+    MiniGameJourney::award("CurrencyAward", onView);
+    closePopups();
+    expectSettled();
+
+    play(sample::wire("272", {{"featureViewType", "PakPopup"}}));
+    EXPECT_EQ(endings, 1);
+    expectError("Unknown FeatureViewType: null");
+    play(sample::wire("ywgm", {{"featureViewType", "Hologram"}}));
+    closePopups();
+}
