@@ -257,6 +257,12 @@ TEST_F(GamesOfChance, RewardsReachTheirModels)
     EXPECT_TRUE(InboxPm::instance->newMessagesNotificationEnabled());
     EXPECT_EQ(InboxPm::instance->messageCount(), game.player["inbox"].size());
 
+    award("PrizeQuestMoves", {{"quantity", 4}});
+    waitForText("quantityLabel", "4");
+    tap("openQuestButton");
+    waitForText("movesLabel", "Moves left: 4");
+    tap("closeButton");
+
     auto jackpot = make<TimeProgressiveJackpot>();
     jackpot->startTime = game.now() - 10'000;
     jackpot->seed = 100;

@@ -71,6 +71,8 @@ static const Kind kKinds[] = {
     {"Popup", "", {"closeButton"}},
     {"FeatureBar", "com.orvanta.miniGame.FeatureBarMiniGame", {"sheet/claimButton"}},
     {"InboxDelivery", "$com.orvanta.minigame.InboxDeliveryPopup"},
+    {"PrizeQuestMoves", "com.orvanta.minigame.prizeQuest.PrizeQuestMovesMiniGamePopup"},
+    {"LotteryTicket", "com.orvanta.minigame.lotteryTicket.LotteryTicketPopup"},
     {"FreeSpins", "$com.orvanta.minigame.FreeSpinsPopup", {"playButton"}},
 };
 

@@ -1,5 +1,6 @@
 // The mini-games that are only shown: coins, boosts, gifts, and the object that hides in the scenery.
 
+#include "sample/server/handlers/Collections.h"
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "sample/server/slots/Machine.h"
@@ -115,6 +116,13 @@ MINI_GAME("InboxDelivery")
     return wire("Gfs8", {{"giftId", id}, {"autoGiftBet", kBet}, {"multiplier", kMultiplier}});
 }
 
+MINI_GAME("PrizeQuestMoves")
+{
+    int quantity = request.value("quantity", 3), before = questOf(game)["movesLeft"];
+    game.player["quest"]["moves"] = before + quantity;
+    return wire("AOMg", {{"quantity", quantity}, {"prizeQuest", questOf(game)}});
+}
+
 static Json sale()
 {
     return scheduled("406", 3201, "SalePopup", "shop/sale",
@@ -152,7 +160,33 @@ CALL("hiddenObjectsFacade.claimObjectMessage")
     return wire("UaPT", {{"userBalance", game.balance()}});
 }
 
+// ---- With a purchase ----
+
+static bool hasBenefits(Game& game, const Json& offerId) { return offerId == game.player.value("offerWithBenefits", 0); }
+
+// After the shop's own share.
+SHARE("login", "shop benefits")
+{
+    for (Json& offer : answer["newShop"]["productOffers"])
+        if (hasBenefits(game, offer["id"]))
+            offer["miniGames"] = {wire("300008", {{"miniGameType", "DoubleXp"}, {"programName", "xp"}, {"activeMinutes", 90}}),
+                wire("EYSv", {{"miniGameType", "PrizeWheel"}, {"programName", "wheel"}})};
+}
+
+SHARE("purchase", "shop benefits")
+{
+    const Json wishes = {{"minutes", 90}, {"silentSurprise", false}, {"benefitPakUrl", miniGamePackage("Benefits")}};
+    if (hasBenefits(game, answer["productOfferId"]))
+        for (auto* kind : {"DoubleXp", "PrizeWheel"})
+            answer["miniGameDatas"].push_back(awardMiniGame(game, kind, wishes));
+}
+
 // ---- Scenes ----
+
+SCENE("shop-benefits", "The sale's first offer also brings double XP and the prize wheel")
+{
+    game.player["offerWithBenefits"] = 2911;
+}
 
 #define GREETING(scene, kind, about) SCENE(scene, about) { greetWithMiniGame(game, kind); }
 
@@ -169,6 +203,7 @@ GREETING("coupon-award", "ShopCoupon", "The player is given a coupon for the sho
 GREETING("cash-back-award", "CashBack", "The player is given half an hour of cash back")
 GREETING("free-spins-award", "FreeSpins", "The player is given free spins in Fish")
 GREETING("inbox-award", "InboxDelivery", "A gift is put into the inbox")
+GREETING("quest-moves-award", "PrizeQuestMoves", "The player is given moves in the prize quest")
 GREETING("sale-award", "Popup", "The player is shown a sale")
 GREETING("feature-bar-award", "FeatureBar", "A sale gets an entry in a feature bar")
 GREETING("hidden-object", "HiddenObjects", "An owl shows itself below the top bar")

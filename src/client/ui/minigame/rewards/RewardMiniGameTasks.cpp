@@ -37,6 +37,7 @@
 #include "ui/fireJackpot/FireJackpotRewardTaskFactory.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/minigame/CustomizedView.h"
+#include "ui/mirtaz/MirtazHelpers.h"
 #include "ui/prizeQuest/PrizeQuestView.h"
 #include "ui/rooms/RaraPaksGC.h"
 #include "ui/rooms/SharedRoomManager.h"
@@ -74,7 +75,7 @@ void CurrencyAwardMiniGameTask::launchCurrency()
     auto source = _mainView->fishRaraClip("launcherSource");
     int amount = toInt32(std::min(_data->awardedAmount, double(std::numeric_limits<int>::max())));
     if (currency->isEnergy())
-        ModuleClasses::callStatic("EnergyLauncherHelper", "moveToBottom", {source, amount});
+        EnergyLauncherHelper::moveToBottom(source, amount);
     else if (currency->isGems())
         GemsLauncherHelper::moveToMainView(source, amount);
     else if (currency->isCoins())
@@ -343,6 +344,7 @@ void PrizeQuestMovesMiniGameTask::initImpl()
 
 void PrizeQuestMovesMiniGameTask::startGameImpl()
 {
+    allowChoice(false);
     auto steps = createSteps();
     steps->appendClipPlay(_mainView, "#Introduction");
     steps->appendAsyncMethod({this, &PrizeQuestMovesMiniGameTask::waitForChoice});
@@ -351,15 +353,21 @@ void PrizeQuestMovesMiniGameTask::startGameImpl()
     steps->execute();
 }
 
+void PrizeQuestMovesMiniGameTask::allowChoice(bool allowed)
+{
+    for (auto* name : {"collectButton", "openQuestButton"})
+        if (auto button = _mainView->fishSmartButton(name))
+            button->setResponsive(allowed);
+}
+
 void PrizeQuestMovesMiniGameTask::waitForChoice(Ref<Signal<>> done)
 {
     auto collect = _mainView->fishSmartButton("collectButton"), open = _mainView->fishSmartButton("openQuestButton");
     if (!collect && !open)
         return done->dispatch();
+    allowChoice(true);
     auto choose = [=, this](Ref<SmartButton> chosen) {
-        for (auto& button : {collect, open})
-            if (button)
-                button->setResponsive(false);
+        allowChoice(false);
         _opensQuest = chosen == open;
         done->dispatch();
     };

@@ -141,6 +141,7 @@ protected:
     void grantImpl() override;
 
 private:
+    void allowChoice(bool allowed);
     void waitForChoice(Ref<Signal<>> done);
     void finish();
 
