@@ -298,7 +298,7 @@ TEST_F(GamesOfChance, AFeatureKeepsOneEntryInItsBarUntilItsTimeIsUp)
     allowError("");
     award("FeatureBar", {{"opens", true}, {"entryPakUrl", "gpu/core/minigames/missing.starpak"}});
     playToTheEnd({"claimButton"});
-    wait(1000);
+    closePopups();
     expectSettled();
 }
 

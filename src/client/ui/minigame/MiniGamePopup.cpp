@@ -91,7 +91,7 @@ void MiniGamePopup::init()
     _stage = Stage::Playing;
     view->putClientProperty(AbstractMiniGameTask::POPUP_PROPERTY, Ref(this));
     _miniGameTask->getCompleteSignal()->addOnce({this, &MiniGamePopup::onMiniGameTaskCompleted});
-    ApplicationRestartHelper::onNextRestart({this, &MiniGamePopup::dismiss});
+    ApplicationRestartHelper::onNextRestart({this, &MiniGamePopup::onRestart});
     popup = view;
     if (notifyAspect<"MiniGamePopup.init.after">(this))
         return;
@@ -162,12 +162,21 @@ void MiniGamePopup::cancel()
 
 void MiniGamePopup::popupHidden() { dismiss(); }
 
+// It is never closed, and tells nobody.
+void MiniGamePopup::onRestart()
+{
+    dismiss();
+    endCallbacks(this);
+    if (popup)
+        turn([this] { doPrivateDispose(); });
+}
+
 void MiniGamePopup::dismiss()
 {
     auto stage = std::exchange(_stage, Stage::Dismissed);
     if (stage == Stage::Dismissed)
         return;
-    ApplicationRestartSignal::signal()->remove({this, &MiniGamePopup::dismiss});
+    ApplicationRestartSignal::signal()->remove({this, &MiniGamePopup::onRestart});
     _miniGameTask->getCompleteSignal()->remove({this, &MiniGamePopup::onMiniGameTaskCompleted});
     AbstractMiniGameTask::dismiss(_miniGameTask, stage != Stage::Completed);
 }
@@ -210,7 +219,8 @@ void MiniGameExecutor::executeImpl(Ref<ExecutionContext>)
         // The error of somebody who heard of its end.
         if (!_isPlaying)
             throw;
-        logger.error("Error playing a mini-game: " + Error::from(error).message() + "\n" + Error::from(error).stackText());
+        logger.error(
+            "Error playing a mini-game: " + Error::from(error).message() + "\n" + Error::from(error).stackText());
         cutShort();
     }
 }

@@ -32,6 +32,7 @@ private:
     void onMiniGameTaskCompleted();
     bool shouldShowPostMiniGamePopup();
     void closeIfOffStage();
+    void onRestart();
     void dismiss();
 
     const Ref<IMiniGameTask> _miniGameTask;
