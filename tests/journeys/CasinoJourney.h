@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/utils/NumberFormatUtils.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "sample/server/handlers/Economy.h"
 #include "tests/journeys/Journey.h"
 
@@ -20,6 +21,8 @@ struct CasinoJourney : Journey {
         if (!sees("casinoLobbyPanel"))
             tap("casinoLobbyButton");
         wait(1000);
+        for (int swipes = 0; swipes < 3 && !canTap("room_" + room); ++swipes, wait(1000))
+            drag("casinoLobbyPanel/roomList", {-500, 0});
         tap("room_" + room);
         waitForRoom();
     }
@@ -30,6 +33,13 @@ struct CasinoJourney : Journey {
         for (auto* how : {"late", "twice", "lost", "never"})
             server.behave({{"what", call}, {"how", how}, {"ms", how[1] == 'a' ? 3500 : 0}, {"chance", 0.07}});
         allowError("");
+    }
+
+    // On such a line a call may fail for good, and say so.
+    void closeAnyPopup()
+    {
+        if (BaseMessagePopup::hasOpenModalWindow())
+            closePopups();
     }
 
     // Of the last such call.

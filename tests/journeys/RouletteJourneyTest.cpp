@@ -99,8 +99,9 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
     EXPECT_FALSE(canTap("changeBetLevelButton"));
 
     table()["prepared"] = {2, 37};
+    Point tooLate = *placeToTap("bet_7");
     tap("spinButton");
-    tap("bet_7");
+    tapAt(tooLate);
     waitForWheel();
     EXPECT_EQ(lastAsked(kBets)["completeBetReason"], "UserAction");
     EXPECT_EQ(lastAsked(kBets)["bets"].size(), std::size(bets) + 1);
@@ -315,7 +316,9 @@ TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)
         places.push_back(*placeToTap(std::string("bet_") + group));
     int games = runLength(10);
     for (int i = 0; i < games && !HasFailure(); ++i) {
+        closeAnyPopup();
         // Late answers may leave no time to bet.
+        table()["idleGames"] = 0;
         waitUntil(
             "the next game", [&] { return model()->isBetPlacingAllowed() || std::ssize(shown) > i; }, 3 * kPatience);
         for (auto taps = 1 + chance() % 3; taps > 0; --taps, wait(chance() % 1500))
@@ -330,13 +333,18 @@ TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)
     }
 
     wait(100);
-    std::map<double, std::set<std::string>> acks;
+    // An acknowledgement is repeated only when both of its attempts have gone unanswered.
+    std::map<double, int> lastAttempts;
     for (auto& asked : server.asked())
-        if (asked.value("call", "") == kAck)
-            acks[asked["parameters"]["gameId"]].insert(asked["requestId"]);
-    EXPECT_EQ(acks.size(), games);
-    for (auto& [gameId, requests] : acks)
-        EXPECT_TRUE(requests.size() == 1 && shown.count(gameId) == 1) << gameId;
+        if (asked.value("call", "") == kAck) {
+            int attempt = std::stoi(std::string(asked["attempt"]));
+            int before = std::exchange(lastAttempts[asked["parameters"]["gameId"]], attempt);
+            EXPECT_EQ(attempt, before % 2 + 1) << asked;
+        }
+    EXPECT_EQ(lastAttempts.size(), games);
+    for (auto& [gameId, attempt] : lastAttempts)
+        EXPECT_EQ(shown.count(gameId), 1) << gameId;
+    closeAnyPopup();
     leave();
     waitUntilAtRest();
 }

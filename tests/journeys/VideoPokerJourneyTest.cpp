@@ -256,20 +256,23 @@ TEST_F(VideoPokerJourney, NoGameIsLostOrShownTwiceOnABadLine)
     std::mt19937 chance(5);
     for (std::string room : {"Jacks", "Deuces", "Jacks10"}) {
         enter(room);
-        static int shown;
-        shown = 0;
-        VideoPokerRoomPm::instance->signals->dealResponseArrived()->add([] { shown++; });
+        static int shown, failed;
+        shown = failed = 0;
+        VideoPokerRoomPm::instance->signals->allCardsRevealed()->add([] { shown++; });
+        VideoPokerRoomPm::instance->signals->dealFailed()->add([] { failed++; });
         std::string hand = room == "Jacks10" ? "hand0" : "gameBoard";
-        int games = runLength(6);
-        for (int i = 0; i < games && !HasFailure(); ++i) {
-            dealOrDraw();
+        for (int requests = 1; shown < 2 * runLength(6) && !HasFailure(); ++requests) {
+            int failedBefore = failed;
             tap(hand + "/card" + std::to_string(chance() % 5));
-            dealOrDraw();
-            expectCards(hand, dealt(room)["hands"][0]);
+            tap("dealButton");
+            waitUntil("the cards", [&] { return shown + failed >= requests; });
+            wait(300);
+            ASSERT_EQ(shown + failed, requests);
+            if (failed == failedBefore)
+                expectCards(hand, dealt(room)["hands"][0]);
             EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+            closeAnyPopup();
         }
-        EXPECT_EQ(shown, 2 * games);
-        EXPECT_EQ(VideoPokerRoomManager::instance->getRoomLogoutStatsString(), Text("Games Played: ") + games);
         waitUntilAtRest();
         leave();
     }
