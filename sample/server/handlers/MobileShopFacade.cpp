@@ -28,7 +28,8 @@ SHARE("login", "shop")
             {{"id", offer["id"]}, {"code", product}, {"price", offer["price"]}, {"appStorePrice", offer["price"]},
                 {"coinsRewardValue", offer["coins"]}, {"coinsRewardType", "BaseCoins"},
                 {"bonus", offer.value("bonus", 0)}, {"couponAffected", true}, {"paymentType", "Purchase"},
-                {"appStoreProductId", product}, {"googlePlayProductId", product}, {"windowsStoreProductId", product}}));
+                {"currencyId", -1}, {"appStoreProductId", product}, {"googlePlayProductId", product},
+                {"windowsStoreProductId", product}}));
     }
     if (game.player.contains("coupon"))
         answer["appLoginShopCoupon"] = wire("bJar", game.player["coupon"]);
@@ -57,13 +58,12 @@ SCENE("news", "A popup with links, buttons that lead elsewhere, a list and a cou
 }
 
 // It takes any receipt, and each transaction once. SHARE("purchase") hears of it then, and may add "miniGameDatas".
-CALL("mobileShopFacade.doPurchase")
+static Json credit(Game& game, const Json& request, const std::string& transaction)
 {
     Json offers = offersOf(game);
     auto offer = std::ranges::find_if(offers, [&](auto& each) { return each["id"] == request.at("productId"); });
     if (offer == offers.end())
         throw Refusal{"The shop has no such offer."};
-    std::string transaction = request.at("transactionId");
     bool isNew = !game.player["payments"].contains(transaction);
     if (isNew) {
         Json& payments = game.player["payments"];
@@ -77,6 +77,14 @@ CALL("mobileShopFacade.doPurchase")
         {{"paymentId", game.player["payments"][transaction]}, {"productOfferId", offer->at("id")}, {"success", true},
             {"balance", game.balance()}, {"vipScore", game.player["user"]["vipScore"]}});
     return isNew ? game.share("purchase", payment, request) : payment;
+}
+
+CALL("mobileShopFacade.doPurchase") { return credit(game, request, request.at("transactionId")); }
+
+// That store has no transaction ids: the client makes one, the only entry of the appendix.
+CALL("mobileShopFacade.doWindowsPurchase")
+{
+    return credit(game, request, request.at("/appendix/values/0/value"_json_pointer));
 }
 
 } // namespace sample

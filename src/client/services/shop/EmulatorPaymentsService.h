@@ -9,6 +9,7 @@ class EmulatorPaymentsService : public Object, public virtual IMobilePaymentsSer
     CLASS()
 public:
     static inline Ref<IMobilePaymentsService> instance;
+    PROPERTY static Text ORVIX_PREFIX() { return PaymentsService::receiptPrefix(); }
 
     void init(Ref<List<Text>> productIds) override;
     void purchaseProduct(Ref<PaymentAttempt> attempt) override;

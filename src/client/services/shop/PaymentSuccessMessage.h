@@ -21,4 +21,6 @@ public:
     const Ref<Signal<>> postPurchase = make<Signal<>>();
     // In milliseconds.
     const int duration;
+    // Of a purchase that an earlier run has left: the balance that the player logged in with may have its coins.
+    bool mayBeCreditedAlready = false;
 };

@@ -44,15 +44,8 @@ void PaymentsService::fail(Ref<PaymentAttempt> attempt, Text code)
         attempt->paymentError->dispatch(code);
 }
 
-Text PaymentsService::scramble(Text receipt)
-{
-    return OrvixLoom::weave(HostVarsManager::getString("receiptPrefix", "ORVIX::") + receipt);
-}
-
-void UnbuiltStore::purchaseProduct(Ref<PaymentAttempt> attempt)
-{
-    PaymentsService::fail(attempt, "SERVICE_NOT_INITIALIZED");
-}
+Text PaymentsService::receiptPrefix() { return HostVarsManager::getString("receiptPrefix", "ORVIX::"); }
+Text PaymentsService::scramble(Text receipt) { return OrvixLoom::weave(receiptPrefix() + receipt); }
 
 // ---- EmulatorPaymentsService ----
 

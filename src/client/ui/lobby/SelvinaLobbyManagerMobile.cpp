@@ -15,7 +15,7 @@
 #include "runtime/Turn.h"
 #include "services/device/MobileWebServices.h"
 #include "services/externalads/ExternalAdsService.h"
-#include "services/shop/MobilePaymentsService.h"
+#include "services/shop/PaymentsService.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/TandivoGameControllerMobile.h"
@@ -75,7 +75,7 @@ void SelvinaLobbyManagerMobile::handleFlowOnAppLogin()
 {
     logger.info("handleFlowOnAppLogin - begin");
     SelvinaLobbyManager::handleFlowOnAppLogin();
-    if (auto payments = MobilePaymentsService::instance)
+    if (auto payments = PaymentsService::instance)
         payments->processPendingPurchasesWhenReady();
     if (TutorialHelper::instance->isLoadAppStraightToRoom())
         return;

@@ -1,0 +1,431 @@
+// Purchases at the real stores, which are played here by stand-ins that answer only when they are told to.
+
+#include "tests/journeys/PhoneJourney.h"
+
+#include "ApplicationRestartHelper.h"
+#include "GameSignals.h"
+#include "common/persistent/HostCookieManager.h"
+#include "data/shop/ProductOffer.h"
+#include "data/shop/StoreProductsHelper.h"
+#include "pm/shop/PaymentAttempt.h"
+#include "pm/shop/ShopPm.h"
+#include "sample/server/handlers/Economy.h"
+#include "services/shop/MobilePaymentTask.h"
+#include "services/shop/MobilePaymentsService.h"
+#include "services/shop/WindowsPaymentsService.h"
+
+#include <deque>
+
+using sample::Json;
+
+// What a store knows of the player, and what it has been asked. It outlives the program.
+struct StoreAccount {
+    struct Paid {
+        Text productId, transactionId, payload;
+    };
+    // Until they are consumed.
+    std::vector<Paid> owned;
+    int charges = 0;
+    bool keepsPayloads = false, consumesOnFinish = false;
+
+    // What the store still has to do, in order.
+    std::deque<std::pair<std::string, std::function<void()>>> due;
+    // By the name of such a step: how often it fails.
+    std::map<std::string, int> failures;
+    bool cancels = false;
+    std::vector<std::string> asked;
+
+    void later(const std::string& step, std::function<void()> answer) { due.emplace_back(step, std::move(answer)); }
+    bool fails(const std::string& step) { return failures[step] > 0 && failures[step]--; }
+    bool owns(const Text& productId) const { return std::ranges::count(owned, productId, &Paid::productId) > 0; }
+    Paid pay(const Text& productId, const Text& payload)
+    {
+        return owned.emplace_back(productId, Text("transaction-") + ++charges, keepsPayloads ? payload : Text());
+    }
+};
+
+class StandInPhoneStore final : public PhoneStore {
+public:
+    explicit StandInPhoneStore(StoreAccount& account) : _account(account) {}
+
+    static Ref<PhoneStorePurchase> recordOf(const StoreAccount::Paid& paid, const char* state = "purchased")
+    {
+        auto purchase = make<PhoneStorePurchase>();
+        purchase->productId = paid.productId;
+        purchase->transactionId = paid.transactionId;
+        purchase->developerPayload = paid.payload;
+        purchase->receipt = "receipt of " + paid.transactionId;
+        purchase->transactionState = state;
+        return purchase;
+    }
+    void tell(std::vector<Ref<PhoneStorePurchase>> purchases)
+    {
+        purchasesUpdated->dispatch(make<List<Ref<PhoneStorePurchase>>>(std::move(purchases)));
+    }
+
+    void setUp(Text key) override
+    {
+        _account.asked.push_back((Text("setUp ") + key).str());
+        _account.later("setUp", [this] {
+            _account.fails("setUp") ? setUpFailed->dispatch("3", "no billing") : setUpCompleted->dispatch();
+        });
+    }
+    void queryProducts(Ref<List<Text>> ids) override
+    {
+        _account.asked.push_back("products " + std::to_string(ids->size()));
+        _account.later("products", [this, ids] {
+            if (_account.fails("products"))
+                return productsFailed->dispatch("6", "offline");
+            auto products = make<List<Ref<PhoneStoreProduct>>>();
+            for (Text id : ids) {
+                products->push(make<PhoneStoreProduct>());
+                auto& product = *products->last();
+                product.id = id, product.price = 2.49, product.currencyCode = "EUR", product.currencySymbol = "€";
+                product.priceText = "€2.49";
+            }
+            productsLoaded->dispatch(products);
+        });
+    }
+    bool canGetPurchases() override { return true; }
+    void getPurchases() override
+    {
+        _account.later("purchases", [this] { purchasesLoaded->dispatch(pendingPurchases()); });
+    }
+    Purchases pendingPurchases() override
+    {
+        auto purchases = make<List<Ref<PhoneStorePurchase>>>();
+        for (auto& paid : _account.owned)
+            purchases->push(recordOf(paid));
+        return purchases;
+    }
+    bool buy(Text productId, int, Text payload) override
+    {
+        _account.later("pay", [=, this] {
+            if (_account.cancels || _account.fails("pay") || _account.owns(productId))
+                return tell({recordOf({productId, "unpaid", payload}, _account.cancels ? "cancelled" : "failed")});
+            _account.later("tell", [this, paid = _account.pay(productId, payload)] { tell({recordOf(paid)}); });
+        });
+        return true;
+    }
+    void finish(Ref<PhoneStorePurchase> purchase) override
+    {
+        if (_account.consumesOnFinish)
+            letGo(purchase);
+    }
+    void consume(Ref<PhoneStorePurchase> purchase) override
+    {
+        EXPECT_FALSE(_account.consumesOnFinish);
+        letGo(purchase);
+    }
+
+private:
+    void letGo(Ref<PhoneStorePurchase> purchase)
+    {
+        _account.later("consume", [=, this] {
+            if (_account.fails("consume"))
+                return consumeFailed->dispatch("6", "offline");
+            std::erase_if(_account.owned, [&](auto& paid) { return paid.transactionId == purchase->transactionId; });
+            _account.later("consumed", [this] { consumed->dispatch(); });
+        });
+    }
+
+    StoreAccount& _account;
+};
+
+class StandInWindowsStore final : public WindowsStore {
+public:
+    explicit StandInWindowsStore(StoreAccount& account) : _account(account) {}
+
+    bool isSupported() override { return true; }
+    bool queryProducts(Ref<List<Text>>) override
+    {
+        _account.later("products", [this] { productsLoaded->dispatch(nullptr); });
+        return true;
+    }
+    bool queryPurchases() override
+    {
+        _account.later("purchases", [this] { purchasesLoaded->dispatch(recordsOf(_account.owned)); });
+        return true;
+    }
+    bool buy(Text productId) override
+    {
+        _account.later("pay", [=, this] {
+            if (_account.cancels || _account.fails("pay") || _account.owns(productId))
+                return buyFailed->dispatch(_account.cancels ? kCancelled : 1, "not sold", nullptr);
+            _account.later(
+                "tell", [this, paid = _account.pay(productId, nullptr)] { bought->dispatch(recordsOf({paid})); });
+        });
+        return true;
+    }
+    bool consume(Text productId) override
+    {
+        _account.later("consume", [=, this] {
+            if (_account.fails("consume"))
+                return consumeFailed->dispatch(6, "offline");
+            std::erase_if(_account.owned, [&](auto& paid) { return paid.productId == productId; });
+            _account.later("consumed", [this] { consumed->dispatch(); });
+        });
+        return true;
+    }
+
+private:
+    static Purchases recordsOf(const std::vector<StoreAccount::Paid>& all)
+    {
+        auto purchases = make<List<Ref<WindowsStorePurchase>>>();
+        for (auto& paid : all) {
+            purchases->push(make<WindowsStorePurchase>());
+            purchases->last()->productId = paid.productId;
+            purchases->last()->active = true;
+            purchases->last()->originalMessage = "receipt of " + paid.transactionId;
+        }
+        return purchases;
+    }
+
+    StoreAccount& _account;
+};
+
+struct StoresJourney : Journey {
+    static constexpr int kOffer = 2906;
+
+    void beginOn(const std::string& platform)
+    {
+        device = platform == "WINDOWS" ? kDesktop : platform == "IOS" ? kRealApplePhone : kRealPhone;
+        launchValues = {{"environment", "production"}, {"billingKey.orvanta.production", "KEY"}};
+        account.keepsPayloads = platform == "ANDROID";
+        account.consumesOnFinish = platform == "IOS";
+        validation = platform == "WINDOWS" ? "mobileShopFacade.doWindowsPurchase" : "mobileShopFacade.doPurchase";
+        allowError("");
+        game.begin();
+        killAndStart();
+    }
+
+    // A journey's new start keeps what outlives a restart; a killed program doesn't.
+    void killAndStart()
+    {
+        account.due.clear();
+        startAgain();
+        PaymentsService::instance = nullptr;
+        MobilePaymentsService::instance = nullptr;
+        WindowsPaymentsService::instance = nullptr;
+        PhoneStore::install(phoneStore = make<StandInPhoneStore>(account));
+        WindowsStore::install(make<StandInWindowsStore>(account));
+    }
+
+    // The store does what it has to, up to that step.
+    void answer(const std::string& until = "", double milliseconds = 4000)
+    {
+        for (double waited = 0; waited < milliseconds; waited += 100, wait(100)) {
+            if (account.due.empty())
+                continue;
+            if (account.due.front().first == until)
+                return;
+            auto step = account.due.front().second;
+            account.due.pop_front();
+            turn(step);
+        }
+    }
+
+    void settle()
+    {
+        waitForLobby();
+        answer();
+        for (closePopups(); canTap("claimButton"); closePopups())
+            tap("claimButton");
+        waitUntilAtRest();
+    }
+
+    void buy(int offerId = kOffer)
+    {
+        attempt = make<PaymentAttempt>(ShopPm::instance->getProductOffer(offerId), nullptr);
+        outcomes.clear();
+        attempt->paymentSuccess->add({clock, [this] { outcomes += "success;"; }});
+        attempt->paymentCanceled->add({clock, [this] { outcomes += "cancel;"; }});
+        attempt->paymentError->add({clock, [this](Text code) { outcomes += code.str() + ";"; }});
+        turn([&] { ShopPm::instance->performPurchase(attempt); });
+    }
+
+    void atServer(const char* how, int times = 1)
+    {
+        server.behave({{"what", validation}, {"how", how}, {"times", times}});
+    }
+    void refuse(int times)
+    {
+        server.behave({{"what", validation}, {"how", "rubbish"}, {"times", times},
+            {"body", R"({"success":true,"data":{"$":"339","success":false}})"}});
+    }
+    int credited() { return int(game.player.value("payments", Json::object()).size()); }
+    Json lastRequest()
+    {
+        Json last;
+        for (auto& asked : server.asked())
+            if (asked.value("call", "") == validation)
+                last = asked["parameters"];
+        return last;
+    }
+
+    StoreAccount account;
+    Ref<StandInPhoneStore> phoneStore;
+    std::string validation, outcomes;
+    Ref<PaymentAttempt> attempt;
+};
+
+struct EachStoreJourney : StoresJourney, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(
+    , EachStoreJourney, testing::Values("ANDROID", "IOS", "WINDOWS"), [](auto& p) { return p.param; });
+
+TEST_P(EachStoreJourney, WhereverAPurchaseBreaksOffItIsCreditedOnceOrNotCharged)
+{
+    beginOn(GetParam());
+    settle();
+    const struct {
+        const char* what;
+        std::function<void()> prepare;
+        // The program is killed before this step of the store, or after the last.
+        const char* killedBefore;
+        bool isCharged;
+        const char* outcome;
+    } breaks[] = {
+        {"killed before the payment", [] {}, "pay", false, ""},
+        {"the store fails", [&] { account.failures["pay"] = 1; }, "", false, "PURCHASE_FAIL_EVENT;"},
+        {"the player cancels", [&] { account.cancels = true; }, "", false, "cancel;"},
+        {"killed before the store tells", [] {}, "tell", true, ""},
+        {"the server is not reached", [&] { atServer("never"); }, "", true, ""},
+        {"its answer is lost", [&] { atServer("lost"); }, "", true, ""},
+        {"it fails three times", [&] { atServer("error", 3); }, "", true, "MOBILE_PAYMENT_SERVER_ERROR;"},
+        {"it refuses twice", [&] { refuse(2); }, "", true, "success;"},
+        {"killed before the store lets go", [] {}, "consume", true, "success;"},
+        {"the store can't let go", [&] { account.failures["consume"] = 1; }, "", true, "success;"},
+        {"killed before it says so", [] {}, "consumed", true, "success;"},
+        {"killed after that before the store tells", [] {}, "tell", true, ""},
+    };
+    for (auto& broken : breaks) {
+        SCOPED_TRACE(broken.what);
+        int charges = account.charges + broken.isCharged;
+        double balance = game.balance() + (broken.isCharged ? sample::boughtCoins(game, 200'000) : 0);
+        // No purchase here shall bring the coins of a VIP level.
+        game.player["user"]["vipScore"] = 120;
+        broken.prepare();
+        buy();
+        answer(broken.killedBefore);
+        EXPECT_EQ(outcomes, broken.outcome);
+        account.cancels = false;
+        killAndStart();
+        settle();
+        EXPECT_EQ(account.charges, charges);
+        EXPECT_EQ(credited(), charges);
+        EXPECT_EQ(shownBalance(), balance);
+        EXPECT_TRUE(account.owned.empty());
+    }
+
+    // The device has forgotten all, and the server refuses during a whole start.
+    double balance = game.balance() + sample::boughtCoins(game, 200'000);
+    buy();
+    answer("tell");
+    uninstall();
+    killAndStart();
+    refuse(3);
+    settle();
+    EXPECT_EQ(account.owned.size(), 1);
+    killAndStart();
+    settle();
+    EXPECT_EQ(shownBalance(), balance);
+    EXPECT_TRUE(account.owned.empty());
+    EXPECT_EQ(logged("receipt of"), 0);
+    EXPECT_EQ(server.asked().dump().find("receipt of"), std::string::npos);
+}
+
+TEST_P(EachStoreJourney, AnOfferIsBoughtByTouch)
+{
+    beginOn(GetParam());
+    waitForLobby();
+    buy();
+    EXPECT_EQ(outcomes, "SERVICE_NOT_INITIALIZED;");
+    settle();
+
+    bool isWindows = GetParam() == std::string("WINDOWS");
+    tap("shopButton");
+    EXPECT_EQ(textOf("tab1_offer5/priceLabel"), isWindows ? "$1.99" : "EUR2.49");
+    double balance = game.balance() + numberOf("tab1_offer5/coinsLabel");
+    tap("tab1_offer5/buyButton");
+    answer();
+    tap("claimButton");
+    settle();
+    EXPECT_EQ(shownBalance(), balance);
+    Json request = lastRequest();
+    EXPECT_EQ(request["storeProductId"], "coins_2906");
+    EXPECT_EQ(request["origin"], "shop/shop");
+    EXPECT_EQ(request["transactionId"], isWindows ? "windows-transaction-id" : "transaction-1");
+    EXPECT_EQ(request["source"], isWindows ? Json() : Json(account.keepsPayloads ? "googleplay" : "appstore"));
+    EXPECT_TRUE(HostCookieManager::getAppCookie()->read("MobilePayment_coins_2906").isNull());
+}
+
+TEST_F(StoresJourney, PurchasesThatCrossEachGetTheirOwnOffer)
+{
+    account.owned = {{"coins_2901", "old-1", "2901|7|0|SalePopup"}, {"coins_2902", "old-2", nullptr},
+        {"coins_of_no_offer", "old-3", nullptr}};
+    beginOn("ANDROID");
+    server.behave({{"what", validation}, {"how", "late"}, {"ms", 3000}});
+    waitForLobby();
+    answer("", 1000);
+    EXPECT_EQ(lastRequest()["origin"], "SalePopup");
+
+    // The late end of the first one leaves the player's purchase listening.
+    buy();
+    answer("tell");
+    wait(4000);
+    EXPECT_EQ(credited(), 1);
+    // The store tells of another product with it, and of both twice.
+    auto other = StandInPhoneStore::recordOf(account.pay("coins_2903", nullptr));
+    auto own = StandInPhoneStore::recordOf(account.owned.end()[-2]);
+    turn([&] { phoneStore->tell({other, own, other, own}); });
+    settle();
+    EXPECT_EQ(outcomes, "success;");
+
+    std::map<std::string, int> offers;
+    for (auto& asked : server.asked())
+        if (asked.value("call", "") == validation)
+            offers[asked["parameters"]["storeProductId"]] += int(asked["parameters"]["productId"]);
+    EXPECT_EQ(offers,
+        (std::map<std::string, int>{
+            {"coins_2901", 2901}, {"coins_2902", 2902}, {"coins_2903", 2903}, {"coins_2906", 2906}}));
+    ASSERT_EQ(account.owned.size(), 1);
+    EXPECT_EQ(account.owned[0].productId, "coins_of_no_offer");
+}
+
+TEST_F(StoresJourney, ThePhonesStoreIsSetUpPatientlyAndAskedInBatches)
+{
+    beginOn("ANDROID");
+    account.failures["setUp"] = 99;
+    waitForLobby();
+    answer("", 30'000);
+    EXPECT_EQ(account.asked.size(), 5);
+    answer("", 60'000);
+    EXPECT_EQ(account.asked, std::vector<std::string>(6, "setUp KEY"));
+    EXPECT_EQ(logged("#MOBILE_PAYMENT_SETUP_FAILED#_errorCode=3, message=no billing, setupTryCount=6"), 1);
+
+    // A restart drops the timer of a failed query; the next login goes on with it.
+    account.asked.clear();
+    account.failures = {{"products", 1}};
+    Json offers = Json::array();
+    for (int i = 0; i < 45; ++i)
+        offers.push_back(sample::wire("334",
+            {{"id", i + 1}, {"price", 1}, {"currencyId", -1}, {"paymentType", "Purchase"},
+                {"googlePlayProductId", "p" + std::to_string(i)}}));
+    game.player["login"]["newShop"] = sample::wire("336", {{"productOffers", offers}});
+    killAndStart();
+    waitForLobby();
+    answer("", 200);
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    settle();
+    EXPECT_EQ(account.asked,
+        (std::vector<std::string>{"setUp KEY", "products 20", "products 20", "products 20", "products 5"}));
+    EXPECT_EQ(StoreProductsHelper::instance()->products()->size(), 45);
+    EXPECT_TRUE(StoreProductsHelper::showLocalPrices());
+}
+
+TEST(PurchaseDeveloperPayload, IsFourFieldsOfWhichAnyMayBeMissing)
+{
+    for (auto [text, again] : {std::pair<Text, Text>{"31|7|0|ShopPopup|more", "31|7|0|ShopPopup"},
+             {"12|34", "12|34|NaN|null"}, {"|x|2.5|", "0|NaN|2.5|"}, {nullptr, "-1|-1|0|dummy-asset-name"}})
+        EXPECT_EQ(PurchaseDeveloperPayload::fromDeveloperPayload(text)->generateDeveloperPayload(), again);
+}
