@@ -1,6 +1,9 @@
 #pragma once
 
+#include "common/sound/SoundDefinition.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "common/utils/ScriptingUtils.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "sample/server/handlers/Economy.h"
 #include "tests/journeys/Journey.h"
@@ -51,6 +54,18 @@ struct CasinoJourney : Journey {
                 last = asked["parameters"];
         return last;
     }
+
+    // From now on `heard` gets the rest of the name of each sound that begins so.
+    void listenFor(const std::string& beginning)
+    {
+        ScriptingUtils::registerAspect(
+            "SoundDefinition.soundChannelCreated", {clock, [this, beginning](Ref<AspectJoinPoint> point) {
+                                                        auto name = point->data().as<SoundDefinition>()->linkageName();
+                                                        if (name.orEmpty().starts_with(beginning))
+                                                            heard += name.str().substr(beginning.size()) + " ";
+                                                    }});
+    }
+    std::string heard;
 
     static std::string written(double coins) { return NumberFormatUtils::formatNumber(coins).str(); }
 };

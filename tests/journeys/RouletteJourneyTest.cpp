@@ -70,6 +70,8 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
     tap("casinoLobbyButton");
     wait(1500);
     picture("the casino's page");
+    listenFor("com.orvanta.roulette.sounds.PlaceYourBetsPlease_");
+    listenFor("com.orvanta.roulette.sounds.NoMore");
     walkTo("Atlantic");
     EXPECT_FALSE(canTap("spinButton") || sees("repeatButton") || sees("devDataArea"));
 
@@ -141,6 +143,8 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
     playOut(0);
     EXPECT_EQ(lastAsked(kBets)["bets"].size(), 161);
 
+    EXPECT_EQ(heard, "0 1 BetsPlease_0 2 0 ");
+
     // Chips that are left on the table come back.
     tap("bet_Red");
     wait(3500);
@@ -154,6 +158,7 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
 
 TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
 {
+    device = kTablet;
     start("level-up");
     game.player["testPlayer"] = true;
     walkTo("Atlantic");
@@ -161,6 +166,12 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     wait(300);
     EXPECT_TRUE(sees("heart/sign"));
     EXPECT_EQ(model()->likesCount(), table()["likes"].size());
+
+    // A guest makes room for another.
+    table()["guests"][0].update({{"userId", 99}, {"firstName", "Nia"}, {"lastName", "Newcomer"}});
+    waitFor("profileHint/'Nia Newcomer");
+    wait(500);
+    picture("a newcomer at roulette");
 
     // The limit may be reached, and not passed.
     tap("chipButton4");

@@ -97,8 +97,10 @@ TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
 
     // Wild Twos are held by themselves. Who leaves while the draw is on its way has its win all the same.
     walkTo("Deuces");
+    listenFor("com.orvanta.videopoker.sounds.");
     VideoPokerHookHolder::hand = Hands::generateFourDeucesHand();
     dealOrDraw();
+    EXPECT_EQ(heard, "DealButtonClick CardFlip CardFlip CardFlip CardFlip CardFlip AutoHold ");
     EXPECT_EQ(heldIn("gameBoard"), Json({0, 1, 2, 3}));
     picture("deuces wild");
     server.behave({{"what", kDeal}, {"how", "late"}, {"ms", 4000}});
@@ -111,6 +113,7 @@ TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
 
 TEST_F(VideoPokerJourney, AGameThatWasLeftGoesOnAndEveryHandGetsTheHeldCards)
 {
+    device = kDesktop;
     startRich("poker-draws");
     walkTo("Jacks10");
     EXPECT_EQ(textOf("betAmount"), "2,500");
@@ -124,6 +127,7 @@ TEST_F(VideoPokerJourney, AGameThatWasLeftGoesOnAndEveryHandGetsTheHeldCards)
         EXPECT_EQ(faceOf("hand9", position), face);
     picture("ten hands with held cards");
 
+    listenFor("com.orvanta.videopoker.sounds.wins.");
     dealOrDraw();
     double won = 0;
     for (int i = 0; auto& hand : dealt("Jacks10")["hands"]) {
@@ -135,6 +139,7 @@ TEST_F(VideoPokerJourney, AGameThatWasLeftGoesOnAndEveryHandGetsTheHeldCards)
     waitForText("winAmount", written(won));
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), 50'000'000 + won);
+    EXPECT_EQ(heard, won < 3 * 2500 ? "Low " : "Medium ");
     picture("ten hands have won");
     dealOrDraw();
     EXPECT_EQ(lastAsked(kDeal)["heldCardIndices"], Json::array());
