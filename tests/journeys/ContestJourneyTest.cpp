@@ -678,8 +678,8 @@ TEST_F(AceJourney, AnInvitationLeadsIntoItsRoomWhereADesktopIsSentToTheStores)
 {
     device = kDesktop;
     start("ace-invitation");
-    waitFor("collectButton");
-    wait(600);
+    waitUntil("the invitation", [&] { return canTap("'LET"); });
+    wait(2500);
     picture("ace invitation");
     tap("collectButton");
     waitForRoom();
