@@ -341,3 +341,22 @@ TEST_F(GamesOfChance, AHiddenObjectPaysWhoTouchesItAndNeverKeepsTheNextOneWaitin
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), before + 15'000);
 }
+
+TEST_F(GamesOfChance, AGameInAGameInAGameFitsAnUprightPhone)
+{
+    device = kUprightPhone;
+    start("game-in-game");
+    tap("spinButton");
+    wait(1000);
+    picture("upright, the wheel");
+    tap("scratchAllButton");
+    tap("endPanel/collectButton");
+    tap("box2/button");
+    wait(500);
+    picture("upright, the gift boxes");
+    playUntil("the lobby", {"endPanel/claimButton", "box0/button", "box1/button", "box3/button", "box4/button",
+                  "box5/button", "box6/button", "box7/button"},
+        [] { return !BaseMessagePopup::hasOpenModalWindow(); });
+    waitUntilAtRest();
+    EXPECT_GT(shownBalance(), 250'000);
+}

@@ -6,16 +6,20 @@
 #include "GameSignals.h"
 #include "common/gui/StageHelper.h"
 #include "common/sound/GameSoundMixer.h"
+#include "data/promotion/RewardPayloads.h"
+#include "pm/XpPromotionPm.h"
+#include "starpak/definition/starscript/ClassInitializer.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/definition/starscript/clazz/SvmClass.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
+#include "tests/client/starpak/SamplePackage.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/minigame/MiniGamePopup.h"
-
-#include <gmock/gmock.h>
 
 using sample::Json;
 using Names = MiniGameJourney::Names;
@@ -322,9 +326,56 @@ TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndBearsWhatItCannotPlay)
     closePopups();
     expectSettled();
 
-    play(sample::wire("272", {{"featureViewType", "PakPopup"}}));
-    EXPECT_EQ(endings, 1);
+    for (auto* withoutKind : {"272", "C6Nu"}) {
+        play(sample::wire(withoutKind, {{"featureViewType", "PakPopup"}}));
+        EXPECT_EQ(endings, 1);
+    }
     expectError("Unknown FeatureViewType: null");
     play(sample::wire("ywgm", {{"featureViewType", "Hologram"}}));
     closePopups();
+}
+
+TEST_F(MiniGames, AGameThatIsClosedIsPaidBeforeTheNextScreenCanAskForTheBalance)
+{
+    MiniGameJourney::award("CurrencyAward");
+    waitFor("collectButton");
+    turn([] {
+        GameSignals::instance->hidePopupsRequest->dispatch();
+        UserPm::instance->updateUserBalanceFromServer();
+    });
+    wait(1000);
+    expectSettled();
+}
+
+TEST_F(MiniGames, AScriptsKindTakesThePlaceOfOursAndMayKeepItsPopupOpen)
+{
+    PackageWriter writer;
+    writer.setVersion(14, 0, 0);
+    writer.addScript("import " + AbstractMiniGameTask::record().name().str() + R"(;
+class Lingering extends AbstractMiniGameTask {
+    var data;
+    override function setMiniGameData(record) { data = record; }
+    override function get gameData() { return data; }
+    override function initImpl() { setMainView(createMiniGameView("com.orvanta.minigame.DoubleXpPopup")); }
+    override function startGameImpl() {
+        mainView.gotoAndPlay("#Introduction");
+        mainView.fishSmartButton("collectButton").clicked.add(close);
+        data.runtimeHints.put("close_popup_on_complete", false);
+        dispatchComplete();
+    }
+    function close() { getMiniGamePopup().popupCloseRequest(); }
+})",
+        "lingering.script");
+    turn([&] {
+        RaraPakLibrary::registerLibrary(readWhole(writer, "lingering.starpak"));
+        MiniGameTaskFactory::registerMiniGameTask(RaraUtils::getFqdn(DoubleXpMiniGameData::record().ref()),
+            make<ClassInitializer>(RaraUtils::getSvmClass("Lingering")));
+    });
+    MiniGameJourney::award("DoubleXp");
+    waitFor("collectButton");
+    EXPECT_EQ(endings, 1);
+    EXPECT_EQ(logged(":### Mini Game 'DoubleXp' Completed (id=1) ###: {\"event\":true"), 1);
+    tap("collectButton");
+    waitUntil("the popup to go", [&] { return endings == 2; });
+    EXPECT_FALSE(XpPromotionPm::instance->xpPromotion());
 }

@@ -57,6 +57,7 @@ protected:
 class EmptyMiniGameData : public MiniGameData {
     CLASS()
 public:
+    Ref<List<Text>> pakUrls() override { return make<List<Text>>(); }
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override
     {
         MiniGameData::fromJSONObject(jsonObject);

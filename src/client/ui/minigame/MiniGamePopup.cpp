@@ -78,7 +78,8 @@ void MiniGamePopup::showImpl()
 void MiniGamePopup::init()
 {
     if (notifyAspect<"MiniGamePopup.init.before">(this)) {
-        _stage = Stage::Playing;
+        // The script plays it, and pays it.
+        _stage = Stage::Completed;
         return;
     }
     _shouldClosePopupOnCloseKey = ApplicationPm::isDevModeOrTestPlayer();
@@ -158,6 +159,13 @@ void MiniGamePopup::cancel()
     if (_stage == Stage::Loading)
         dismiss();
     BaseMessagePopup::cancel();
+}
+
+// Not only when it is gone: the next screen may ask the server for the balance meanwhile, and that holds the prize.
+void MiniGamePopup::beforeClosePopup()
+{
+    if (auto kind = as<AbstractMiniGameTask>(_miniGameTask); kind && _stage == Stage::Playing)
+        kind->grant();
 }
 
 void MiniGamePopup::popupHidden() { dismiss(); }

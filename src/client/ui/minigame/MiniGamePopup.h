@@ -21,6 +21,7 @@ protected:
     void showImpl() override;
     bool shouldInstallDimmer() override;
     void onRemovedFromStage() override;
+    void beforeClosePopup() override;
     void popupHidden() override;
     void dispatchComplete() override;
 
