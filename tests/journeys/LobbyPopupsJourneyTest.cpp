@@ -282,7 +282,7 @@ TEST_F(LobbyPopups, APurchaseThatIsNotClaimedCanBePlayedWithAllTheSame)
     waitForText("paymentAmountLabel", "500,000");
     press("AC Back");
     expectNoPopup();
-    EXPECT_EQ(shownBalance(), 250'000);
+    EXPECT_EQ(shownBalance(), 750'000);
     EXPECT_EQ(UserPm::instance->userBalanceModel(), 750'000);
     checksBalance = false;
 }
