@@ -253,7 +253,11 @@ Ref<Container> GuiUtils::addScaledTexture(Ref<Container> parent, Text name, Ref<
 
 // ---- Visibility, and functions for the steps of tasks ----
 
-void GuiUtils::setVisible(Ref<DisplayObject> displayObject, bool visible) { displayObject->setVisible(visible); }
+void GuiUtils::setVisible(Ref<DisplayObject> displayObject, bool visible)
+{
+    if (displayObject)
+        displayObject->setVisible(visible);
+}
 
 static Function<void()> nothing()
 {

@@ -1,16 +1,36 @@
 #pragma once
 
 #include "ui/application/layout/VisualAsset.h"
+#include "ui/application/layout2/ILayoutComponent.h"
 
-// Shows in the lobby how long a fire jackpot still runs.
-// Not built yet: the indicator; there are no fire jackpots.
-class FireJackpotLobbyGeneralIndicatorView : public Object, public virtual VisualAsset {
+class CountdownTimer;
+
+// Shows in the lobby that a fire jackpot runs, and for how long.
+class FireJackpotLobbyGeneralIndicatorView :
+    public Object,
+    public virtual VisualAsset,
+    public virtual ILayoutComponent {
     CLASS()
 public:
-    // Null without one.
-    static Text getLobbyGeneralIndicatorPakUrl() { return nullptr; }
+    // Of the first jackpot that has one; null without any.
+    static Text getLobbyGeneralIndicatorPakUrl();
 
-    void processClip(Ref<RaraClip>) override {}
-    Ref<RaraClip> component() override { return nullptr; }
-    void destroy() override {}
+    void processClip(Ref<RaraClip> mainContainer) override;
+    PROPERTY Ref<RaraClip> component() override { return _view; }
+    void destroy() override;
+
+    PROPERTY Ref<DisplayObject> view() override;
+    PROPERTY Rectangle viewBounds() override;
+    PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }
+    void prepareLayoutComponent() override {}
+    void layoutComponent(Ref<Dimension>, Ref<Insets>) override {}
+    void postLayout() override {}
+
+private:
+    void onTimeIsUp();
+
+    Ref<RaraClip> _view;
+    Ref<DisplayObject> _bounds;
+    Ref<IOrvixLayoutConfiguration> _layoutConfiguration;
+    Ref<CountdownTimer> _countdown;
 };

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "ui/contests/EndedPopupsTask.h"
 
-// Shows who has won the jackpots that have ended.
-// Not built yet: its popups.
-class RaraJackpotsEndedPopupsTask : public NoOpTask {
+// Shows what the player has won of the rara jackpots that have ended, the earliest first.
+class RaraJackpotsEndedPopupsTask : public EndedPopupsTask {
     CLASS()
+protected:
+    bool hasPending() const override;
+    Ref<BaseMessagePopup> takeNextPopup() override;
 };

@@ -165,10 +165,10 @@ void SlotRoomManagerBase::initFireJackpot(Ref<FireJackpot> jackpot)
     jackpot->validateWinPopups();
 }
 
-Ref<DefaultFireJackpotZedHelper> SlotRoomManagerBase::createFireSpinZedHelper(Ref<FireJackpot> jackpot)
+Ref<IFireJackpotZedHelper> SlotRoomManagerBase::createFireSpinZedHelper(Ref<FireJackpot> jackpot)
 {
     if (notifyAspect<"SlotRoomManagerBase.createFireSpinZedHelper">(this, jackpot))
-        return replacedResult<Ref<DefaultFireJackpotZedHelper>>();
+        return replacedResult<Ref<IFireJackpotZedHelper>>();
     return make<DefaultFireJackpotZedHelper>(jackpot);
 }
 

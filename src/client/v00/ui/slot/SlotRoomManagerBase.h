@@ -6,10 +6,10 @@
 class AvailabilityLevel;
 class BonusGameHandler;
 class ContestReelStripeReplaceConfiguration;
-class DefaultFireJackpotZedHelper;
 class DynamicAssetPopup;
 class FeatureUrl;
 class FireJackpot;
+class IFireJackpotZedHelper;
 class HashMap;
 class IContestSlotRoomHelper;
 class IFreeSpinsHandler;
@@ -142,7 +142,7 @@ protected:
     // ---- Features ----
     virtual void initFireJackpotRelated();
     virtual void initFireJackpot(Ref<FireJackpot> jackpot);
-    virtual Ref<DefaultFireJackpotZedHelper> createFireSpinZedHelper(Ref<FireJackpot> jackpot);
+    virtual Ref<IFireJackpotZedHelper> createFireSpinZedHelper(Ref<FireJackpot> jackpot);
     // Swaps the strips of the main game for those of a contest.
     virtual Ref<IContestSlotRoomHelper> createContestSlotRoomHelper();
     virtual Ref<ContestReelStripeReplaceConfiguration> createMatchReelStripeReplaceConfiguration();

@@ -29,9 +29,9 @@ MatchSuggestButton::MatchSuggestButton(Ref<RaraClip> contentPanel)
         return;
     _button = _suggestion->fishSmartButton("suggestButton");
     _button->clicked()->add({this, [this] {
-        if (_isShown)
-            clicked->dispatch();
-    }});
+                                 if (_isShown)
+                                     clicked->dispatch();
+                             }});
     ClipUtils::gotoVisible(_suggestion, false, false);
 }
 
@@ -106,8 +106,7 @@ bool MatchesMenuPanel::isRoomSupportMatches() const
 
 bool MatchesMenuPanel::isCollidingMetaFeaturesActive() const
 {
-    // Not built yet: whether the room's rara jackpot is active.
-    return false;
+    return SlotRoomRaraJackpotPm::instance && SlotRoomRaraJackpotPm::instance->isJackpotActive();
 }
 
 void MatchesMenuPanel::chooseMode()
@@ -173,8 +172,8 @@ void MatchesMenuPanel::onSuggestClicked()
     auto user = _suggestButton->matchUser();
     _suggestButton->hideSuggestion();
     MatchInvitationPm::instance->openFriendMatchInvitationPopup(
-        make<FriendMatchInvitationInfo>(
-            -1, user->userId, user->playerName, user->profileImageUrl, -1, SharedRoomManager::instance->roomId(), -1, -1),
+        make<FriendMatchInvitationInfo>(-1, user->userId, user->playerName, user->profileImageUrl, -1,
+            SharedRoomManager::instance->roomId(), -1, -1),
         false, true);
 }
 

@@ -1,14 +1,103 @@
 #pragma once
 
-#include "common/gui/Destroyable.h"
+#include "ui/application/layout/LayoutHelper.h"
+#include "ui/application/layout/VisualAsset.h"
+#include "ui/application/layout2/ILayoutComponent.h"
 
-// The jackpot of stars, beside the reels.
-// Not built yet: all that it shows.
-class RaraJackpotDataView : public Object, public virtual Destroyable {
+class NumberTickupHelper;
+class RaraJackpotData;
+class RaraJackpotDataEntryView;
+class RaraJackpotPlayer;
+class RaraJackpotProfilePicturesHelper;
+class RaraJackpotScoreBar;
+class SlotRoomRaraJackpotPm;
+class SmartButton;
+
+// The jackpot of stars, beside the reels: its pool, its bar, its best players and hints. The label of its clip is its
+// state: "#Waiting", "#Playing", "#GameEnded", or a transition between them. In a room without one it stays empty.
+class RaraJackpotDataView :
+    public Object,
+    public virtual Destroyable,
+    public virtual IComponentHolder,
+    public virtual LayoutableAsset,
+    public virtual ILayoutComponent {
     CLASS()
 public:
-    void init() {}
-    void destroy() override {}
-    void prepareForJackpot() {}
-    void setVisible(bool) {}
+    static constexpr int TIME_BETWEEN_HINT_DISPLAY_IN_MS = 60'000;
+    static constexpr int MIN_TIME_BETWEEN_PLAYER_IMAGES_ON_SCOREBAR = 0;
+    // How full the bar is when it is told how many stars are left.
+    static constexpr int STARS_PERCENT_HINTS_LIST[] = {50, 70, 90};
+
+    RaraJackpotDataView();
+    void init();
+    void prepareForJackpot();
+    void setVisible(bool visible);
+    void destroy() override;
+
+    // The player's own progress waits for this.
+    void onSendStarsToJackpotCompleted();
+    // For the next jackpot.
+    void clearData();
+
+    // "" before it is prepared.
+    PROPERTY Text currentViewState() const;
+    PROPERTY Ref<RaraJackpotScoreBar> scoreBar() const { return _scoreBar; }
+
+    PROPERTY Ref<RaraClip> component() override { return _root; }
+    PROPERTY Ref<DisplayObject> view() override;
+    PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }
+    PROPERTY Rectangle viewBounds() override;
+    PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }
+    void prepareLayoutComponent() override {}
+    void layoutComponent(Ref<Dimension>, Ref<Insets>) override {}
+    void postLayout() override {}
+
+private:
+    void findParts();
+    void onInfoButtonClicked();
+
+    // ---- States ----
+    void onDataArrived() { onJackpotPollingDataArrived(false); }
+    void onJackpotPollingDataArrived(bool firstTime);
+    void startPlaying();
+    void executeGameEndedFlow();
+    void onScoreBarAnimationComplete();
+    void moveFromPlayingToGameEnded();
+    void moveFromGameEndedToWaiting();
+
+    // ---- Figures ----
+    void updateView();
+    void loadPlayerPictures();
+    bool waitsForStars();
+    void clearAppUserAnimationsFlag();
+    void updatePrizePool();
+    void updateLeaderboard();
+    void onScoreBarAnimationUpdate();
+
+    // ---- Hints ----
+    bool canHint(int afterMilliseconds) const;
+    void playHint(Text label);
+    void playRandomHint();
+    void playStarsLeftHint(double fraction);
+    void playFirstPlaceChangedHint(Ref<RaraJackpotPlayer> player);
+
+    Ref<SlotRoomRaraJackpotPm> _model;
+    Ref<RaraJackpotData> jackpotData, lastLeaderboardUpdatejackpotData;
+    Text isAppUserAnimationsRunning;
+    bool jackpotWonPlayed = false, updateAppUserFlow = false, gameEndedFlowExecuted = false;
+    int lastTimeHintPlayed = 0, lastTimeFirstPlaceChangedHintPlayed = 0, lastTimePlayerImagePlayedOnScoreBar = 0;
+    int lastPlayedHintIndex = -1, maxHintIndex = -1;
+    std::vector<int> scorePercentForStarsHints{
+        std::begin(STARS_PERCENT_HINTS_LIST), std::end(STARS_PERCENT_HINTS_LIST)};
+    const Ref<Signal<>> scoreBarAnimationComplete = make<Signal<>>(), scoreBarAnimationUpdate = make<Signal<>>();
+    Ref<RaraJackpotProfilePicturesHelper> profilePicturesHelper;
+
+    Ref<RaraClip> _root, _mainClip, _infoPanel;
+    Ref<DisplayObject> _bounds;
+    Ref<IOrvixLayoutConfiguration> _layoutConfiguration;
+    Ref<NumberTickupHelper> _prizePool;
+    Ref<RaraJackpotScoreBar> _scoreBar;
+    Ref<SmartButton> _infoButton;
+    const Ref<List<Ref<RaraJackpotDataEntryView>>> _entries = make<List<Ref<RaraJackpotDataEntryView>>>();
+    Ref<RaraJackpotDataEntryView> _ownEntry;
 };

@@ -1,12 +1,103 @@
 #pragma once
 
-#include "runtime/Runtime.h"
+#include "common/gui/Destroyable.h"
+#include "ui/application/layout2/ILayoutComponent.h"
 
-// A fire jackpot and its rewards, above the reels.
-// Not built yet: all that it shows.
-class FireJackpotView : public Object {
+class CountdownTimer;
+class FeatureSign;
+class FireJackpot;
+class FireJackpotConfiguration;
+class FireJackpotReward;
+class FireJackpotRewardView;
+class FireJackpotSounds;
+class IDollarBallView;
+class RaraClip;
+class RaraPak;
+class SmartButton;
+class TimeoutInfo;
+
+// The "indicationTitle" of a fire jackpot, which plays "#PlayIdle" from time to time.
+class FireJackpotTitleView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Builds it, once.
-    void initOnPakLoaded() {}
+    explicit FireJackpotTitleView(Ref<RaraClip> view);
+    void init();
+    void moveToFront();
+    void destroy() override;
+
+    bool enabled = false;
+
+private:
+    void scheduleIdle();
+    void playIdle();
+
+    Ref<RaraClip> _view, _title;
+    // In milliseconds.
+    int _idleInterval = 0;
+    Ref<TimeoutInfo> _timeout;
+};
+
+// A fire jackpot and its rewards in the room: in a holder of the main stage, else in a feature bar, else where the
+// layout puts it. It is built in two phases, for its package may come after the room has opened.
+class FireJackpotView : public Object, public virtual ILayoutComponent, public virtual Destroyable {
+    CLASS()
+public:
+    explicit FireJackpotView(Ref<FireJackpot> fireJackpot);
+
+    // False for a jackpot without art.
+    bool init();
+    // Once.
+    void initOnPakLoaded();
+    void setVisibility(bool visible);
+    void destroy() override;
+
+    // The first for that reward; null when there is none.
+    Ref<FireJackpotRewardView> findRewardViewByProgramName(Text programName);
+    Ref<IDollarBallView> findDollarBallView(Text programName);
+
+    PROPERTY Ref<FireJackpot> fireJackpot() const { return _fireJackpot; }
+    // These are null until its package has come.
+    PROPERTY Ref<RaraClip> component() const { return _view; }
+    PROPERTY Ref<FireJackpotConfiguration> fireJackpotConfiguration() const { return _configuration; }
+    PROPERTY Ref<FireJackpotSounds> sounds() const { return _sounds; }
+    PROPERTY Ref<FireJackpotTitleView> titleView() const { return _titleView; }
+    PROPERTY Ref<SmartButton> loginPopupButton() const { return _loginPopupButton; }
+
+    PROPERTY Ref<DisplayObject> view() override;
+    PROPERTY Rectangle viewBounds() override;
+    PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override;
+    void prepareLayoutComponent() override {}
+    void layoutComponent(Ref<Dimension>, Ref<Insets>) override {}
+    void postLayout() override {}
+
+private:
+    void initRewardIndications_firstPhase();
+    void initRewardIndications();
+    void validateWinPopupPaksUrl();
+    bool hasAnyWinPopup(Ref<FireJackpotReward> reward);
+    void putIntoFeatureBar(Ref<RaraClip> clip);
+    void place();
+    void initParts();
+    void initDollarBallViews();
+    void initLoginPopupButton();
+    void onLoginPopupButtonClicked();
+    void initTimer();
+    void onTimerReached();
+    void initOpenDynamicAssetPopupButton();
+    void onAnimationComplete();
+
+    const Ref<FireJackpot> _fireJackpot;
+    Ref<RaraPak> _pak;
+    Ref<RaraClip> _view;
+    Ref<DisplayObject> _bounds;
+    Ref<IOrvixLayoutConfiguration> _layoutConfiguration;
+    Ref<FeatureSign> _featureBarEntry;
+    const Ref<List<Ref<FireJackpotRewardView>>> _rewardViews = make<List<Ref<FireJackpotRewardView>>>();
+    const Ref<List<Ref<IDollarBallView>>> _dollarBallViews = make<List<Ref<IDollarBallView>>>();
+    Ref<FireJackpotTitleView> _titleView;
+    Ref<FireJackpotConfiguration> _configuration;
+    Ref<FireJackpotSounds> _sounds;
+    Ref<SmartButton> _loginPopupButton, _dynamicAssetButton;
+    Ref<CountdownTimer> _countdown;
+    bool _initialized = false;
 };

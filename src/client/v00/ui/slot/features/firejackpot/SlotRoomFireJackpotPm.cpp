@@ -2,19 +2,41 @@
 
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
+#include "data/firejackpot/FireJackpotLobbyData.h"
+#include "data/lobby/Room.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/slot/SpinResponse.h"
+#include "data/slot/SymbolId.h"
 #include "platform/log/Log.h"
+#include "pm/NewTotalBetManager.h"
+#include "pm/ProgressiveJackpotsPm.h"
+#include "pm/UserPm.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/fireJackpot/ApplicationFireJackpotPm.h"
 #include "ui/fireJackpot/FireJackpot.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/features/firejackpot/DefaultFireJackpotZedHelper.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
 
 static constinit Log logger(SlotRoomFireJackpotPm::record);
+
+using Application = ApplicationFireJackpotPm;
 
 void SlotRoomFireJackpotPm::destroy()
 {
     logger.info("#$# Destroying");
+    // Rewards reach the balance in their show, which who leaves may have cut short.
+    bool hasWon = _fireJackpotSpinData && !presentIn(_fireJackpotSpinData->winningRewards).empty();
+    if (hasWon && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
+        UserPm::instance->updateUserBalanceFromServer();
     _fireJackpots = nullptr;
     _fireJackpotSpinData = nullptr;
-    _fireJackpotUpdated->removeAll();
+    _fqdn = nullptr;
+    for (auto signal :
+        std::initializer_list<Ref<SignalBase>>{_fireJackpotUpdated, _winTaskStartedSignal, _winTaskCompletedSignal,
+            _rewardWinTaskStartedSignal, _rewardWinTaskCompletedSignal, _winPopupIsShownSignal})
+        signal->removeAll();
     instance = nullptr;
 }
 
@@ -22,13 +44,38 @@ void SlotRoomFireJackpotPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> respo
 {
     _fireJackpotSpinData = nullptr;
     _fireJackpots = response->fireJackpots;
+    for (auto& jackpot : presentIn(_fireJackpots))
+        publish(jackpot->progressiveJackpots);
 }
 
 void SlotRoomFireJackpotPm::onSpinResponse(Ref<SpinResponse> response)
 {
-    _fireJackpotSpinData = response->fireJackpotSpinData;
-    if (_fireJackpotSpinData)
-        _fireJackpotUpdated->dispatch(_fireJackpotSpinData);
+    auto data = _fireJackpotSpinData = response->fireJackpotSpinData;
+    if (!data)
+        return;
+    Application::instance->updateBetProgressiveData(data->getBetProgressiveJackpots());
+    publish(data->progressiveJackpots);
+    _fireJackpotUpdated->dispatch(data);
+}
+
+void SlotRoomFireJackpotPm::publish(Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots)
+{
+    updatePlayerProgressiveJackpots(progressiveJackpots);
+    ProgressiveJackpotsPm::instance->updateList(progressiveJackpots);
+}
+
+void SlotRoomFireJackpotPm::updatePlayerProgressiveJackpots(Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots)
+{
+    if (notifyAspect<"SlotRoomFireJackpotPm.updatePlayerProgressiveJackpots">(this, progressiveJackpots))
+        return;
+    for (auto& data : presentIn(progressiveJackpots)) {
+        if (data->model != Application::FIRE_JACKPOT_PLAYER_PROGRESSIVE_MODEL)
+            continue;
+        auto jackpot = getFireJackpotByName(Application::extractFireJackpotNameFromProgressiveData(data));
+        Text rewardName = Application::extractRewardNameFromProgressiveData(data);
+        if (jackpot && as<PlayerProgressiveJackpotFireJackpotReward>(jackpot->getRewardByProgramName(rewardName)))
+            data->addSeed(NewTotalBetManager::instance->totalBet());
+    }
 }
 
 // ---- The jackpots ----
@@ -81,6 +128,30 @@ Ref<FireJackpot> SlotRoomFireJackpotPm::getFireJackpotByRewardData(Ref<FireJackp
     return getFireJackpotById(fireJackpotRewardData->fireJackpotId);
 }
 
+Ref<FireJackpotConfiguration> SlotRoomFireJackpotPm::findJackpotConfigurationById(double fireJackpotId)
+{
+    if (notifyAspect<"SlotRoomFireJackpotPm.findJackpotConfigurationById">(this, fireJackpotId))
+        return replacedResult<Ref<FireJackpotConfiguration>>();
+    return _fireJackpotViewManager->findJackpotConfigurationById(fireJackpotId);
+}
+
+// ---- Their symbols ----
+
+Text SlotRoomFireJackpotPm::getZedSymbolName(Ref<FireJackpot> jackpot)
+{
+    if (notifyAspect<"SlotRoomFireJackpotPm.getZedSymbolName">(jackpot))
+        return replacedResult<Text>();
+    return SymbolId::FireJackpotZed->symbolName + "_" + jackpot->id + "_";
+}
+
+Text SlotRoomFireJackpotPm::getFqdnOnRoomPakLoaded(Ref<FireJackpot> jackpot)
+{
+    if (notifyAspect<"SlotRoomFireJackpotPm.getFqdnOnRoomPakLoaded">(this, jackpot))
+        return replacedResult<Text>();
+    Text ofRoom = Text(BASE_FQDN) + "_" + SlotRoomManager::instance->room()->serviceName;
+    return _fqdn = ReelSymbolDefinitionFireJackpot::findClip(jackpot, ofRoom) ? ofRoom : BASE_FQDN;
+}
+
 // ---- The last spin ----
 
 Ref<FireJackpotRewardData> SlotRoomFireJackpotPm::getWinningRewardForFireJackpot(Text fireJackpotProgramName)
@@ -94,6 +165,31 @@ Ref<FireJackpotRewardData> SlotRoomFireJackpotPm::getWinningRewardForFireJackpot
     auto jackpot = getFireJackpotByName(fireJackpotProgramName);
     return firstIn(_fireJackpotSpinData->winningRewards,
         [&](const FireJackpotRewardData& reward) { return jackpot && reward.fireJackpotId == jackpot->id; });
+}
+
+Ref<List<Ref<FireJackpotRewardData>>>
+SlotRoomFireJackpotPm::getWinningRewardsForFireJackpotProgramNameAndRewardProgramName(
+    Text fireJackpotProgramName, Text rewardName)
+{
+    if (notifyAspect<"SlotRoomFireJackpotPm.getWinningRewardsForFireJackpotProgramNameAndRewardProgramName">(
+            this, fireJackpotProgramName, rewardName))
+        return listOf<FireJackpotRewardData>(replacedResult());
+    auto jackpot = getFireJackpotByName(fireJackpotProgramName);
+    auto wins = jackpot && _fireJackpotSpinData ? _fireJackpotSpinData->winningRewards : nullptr;
+    return allIn(wins, [&](auto& win) { return win.fireJackpotId == jackpot->id && win.programName == rewardName; });
+}
+
+double SlotRoomFireJackpotPm::getBetProgressiveJackpotWinSoFar(Text fireJackpotProgramName, Text rewardProgramName)
+{
+    if (notifyAspect<"SlotRoomFireJackpotPm.getBetProgressiveJackpotWinSoFar">(
+            this, fireJackpotProgramName, rewardProgramName))
+        return replacedResult<double>();
+    if (_fireJackpotSpinData)
+        for (auto& data : presentIn(_fireJackpotSpinData->progressiveJackpots))
+            if (Application::extractFireJackpotNameFromProgressiveData(data) == fireJackpotProgramName
+                && Application::extractRewardNameFromProgressiveData(data) == rewardProgramName)
+                return data->prizeAmount;
+    return -1;
 }
 
 Ref<Signal<Ref<FireJackpotSpinData>>> SlotRoomFireJackpotPm::fireJackpotUpdated()

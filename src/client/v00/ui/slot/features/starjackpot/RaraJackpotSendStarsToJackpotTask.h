@@ -1,11 +1,31 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "common/tasks/AbstractTask.h"
+#include "starpak/ui/RaraClip.h"
 
-// Lets the stars of a spin fly to the jackpot.
-// Not built yet: their flight; it never starts.
-class RaraJackpotSendStarsToJackpotTask : public NoOpTask {
+class RaraJackpotSpinResultFeature;
+class TaskRace;
+
+// Lets the stars of a spin fly to the jackpot's bar. It completes when their art says so, which may be while they still
+// fly, and can't be cancelled.
+class RaraJackpotSendStarsToJackpotTask : public AbstractTask {
     CLASS()
 public:
-    bool wantsToStart(Ref<ExecutionContext> = nullptr) override { return false; }
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+
+private:
+    Ref<ITask> createFlight(int index, Point target);
+    void onStarsArrived();
+    void onTimeIsUp();
+    void removeIndicators();
+
+    Ref<RaraJackpotSpinResultFeature> _feature;
+    const Ref<List<Ref<RaraClip>>> _indicators = make<List<Ref<RaraClip>>>();
+    // Of the two legs of a flight.
+    Value _firstLeg, _secondLeg;
+    // Null once they have arrived.
+    Ref<TaskRace> _flights;
 };

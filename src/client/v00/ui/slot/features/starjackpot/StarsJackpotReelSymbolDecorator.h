@@ -1,11 +1,22 @@
 #pragma once
 
-#include "v00/ui/slot/reels/reelView/AbstractReelSymbolDecorator.h"
+#include "v00/ui/slot/features/CellBadgeDecorator.h"
 
-// Puts the stars of the jackpot on symbols.
-// Not built yet: the stars.
-class StarsJackpotReelSymbolDecorator : public AbstractReelSymbolDecorator {
+// Puts a star, with the number that it counts, on each symbol that has won some for the jackpot.
+class StarsJackpotReelSymbolDecorator : public CellBadgeDecorator {
     CLASS()
 public:
-    PROPERTY Text id() override { return "StarsJackpotReelSymbolDecorator"; }
+    static constexpr const char* ID = "StarsJackpotReelSymbolDecorator";
+    static constexpr const char* INDICATOR_NAME = "raraJackpotIndicator";
+
+    StarsJackpotReelSymbolDecorator();
+    PROPERTY Text id() override { return ID; }
+
+protected:
+    Ref<SpinResultFeature> findFeature(Ref<SpinResult> result) override;
+    void addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index) override;
+
+private:
+    // From the lower right corner of the symbol.
+    double indicatorDeltaX = 0, indicatorDeltaY = 0;
 };

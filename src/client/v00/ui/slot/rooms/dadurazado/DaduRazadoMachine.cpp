@@ -281,7 +281,7 @@ void RegularSpinHandlerDaduRazado::creditReward()
     double amount = rewardAmount();
     if (!(amount > 0) || std::exchange(_creditedResult, result) == result)
         return;
-    userPm->addToUserBalance(amount, false);
+    JackpotHelper::winningReward()->credit();
     auto payout = make<PayoutSpinResultFeature>();
     payout->betLineNumber = -1;
     payout->winAmount = amount;

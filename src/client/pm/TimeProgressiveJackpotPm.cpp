@@ -1,0 +1,162 @@
+#include "pm/TimeProgressiveJackpotPm.h"
+
+#include "ApplicationRestartHelper.h"
+#include "GameSignals.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/TickupHelper.h"
+#include "common/utils/ListSearch.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/minigame/TimeProgressiveJackpot.h"
+#include "data/user/User.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "starpak/ui/RaraClip.h"
+#include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/GameTimer.h"
+#include "ui/polling/DataPollingService.h"
+
+using Model = TimeProgressiveJackpotPm;
+using View = TimeProgressiveJackpotView;
+
+static Ref<Signal<Value>> initRequests()
+{
+    return RaraClipSharedSignal::getSignal("TimeProgressiveJackpot.InitRequest");
+}
+
+void Model::init()
+{
+    ApplicationRestartHelper::onNextRestart(&Model::reset);
+    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &Model::onApplicationLoginResponseArrived});
+    initRequests()->add(&View::onInitRequest);
+    instance = this;
+}
+
+void Model::reset() { initRequests()->remove(&View::onInitRequest); }
+
+void Model::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)
+{
+    Value sent = response->timeProgressiveJackpots();
+    _jackpots = sent.isNull() ? nullptr : listOf<TimeProgressiveJackpot>(sent);
+    DataPollingService::instance->scheduleDataPolling(DataPollingSchedulerId::Scheduler_6_Seconds, this);
+    DataPollingService::instance->responseArrivedSignal()->add({this, &Model::onPollingResponseArrived});
+}
+
+Ref<TimeProgressiveJackpot> Model::getJackpotByProgramName(Text programName) const
+{
+    return firstIn(_jackpots, [&](auto& jackpot) { return jackpot.programName == programName; });
+}
+
+void Model::updateJackpot(Ref<TimeProgressiveJackpot> jackpot)
+{
+    if (!jackpot)
+        return;
+    if (!_jackpots)
+        _jackpots = make<List<Ref<TimeProgressiveJackpot>>>();
+    if (auto known = firstIn(_jackpots, [&](auto& other) { return other.id == jackpot->id; }))
+        _jackpots[_jackpots->indexOf(known)] = jackpot;
+    else
+        _jackpots->push(jackpot);
+    for (auto listener : listenersOf(jackpot->programName)->copy())
+        listener(jackpot);
+}
+
+void Model::requestJackpotData(Text programName)
+{
+    make<OrvixRPC>(
+        "timeProgressiveJackpotFacade", "requestJackpotData", make<GenericData>()->add("programName", programName))
+        ->addCallback({this, [this](Value answer) { updateJackpot(answer.as<TimeProgressiveJackpot>()); }})
+        ->ignoreErrors()
+        ->call();
+}
+
+Ref<List<Model::Listener>> Model::listenersOf(Text programName)
+{
+    if (!_listeners->has(programName))
+        _listeners->set(programName, make<List<Listener>>());
+    return _listeners->get(programName);
+}
+
+void Model::unRegisterPolling(Text programName, Listener onUpdated)
+{
+    if (auto listeners = _listeners->get(programName))
+        listeners->remove(onUpdated);
+}
+
+Ref<BaseOrvixRPCObject> Model::createDataPollingRequest()
+{
+    auto names = make<List<Text>>();
+    for (auto name : _listeners->keys())
+        if (!_listeners->get(name)->isEmpty())
+            names->push(name);
+    return names->isEmpty() ? nullptr : make<TimeProgressiveJackpotRequest>(names);
+}
+
+void Model::onPollingResponseArrived(Ref<BaseOrvixRPCObject> response)
+{
+    if (auto answer = as<TimeProgressiveJackpotResponse>(response))
+        for (auto& jackpot : presentIn(answer->jackpots))
+            updateJackpot(jackpot);
+}
+
+// ---- On a clip ----
+
+void View::onInitRequest(Value request)
+{
+    auto clip = request.as<RaraClip>();
+    auto view = make<View>(clip);
+    GuiUtils::putViewManager(clip, view);
+    clip->addEventListener("addedToStage", {view, &View::start});
+    clip->addEventListener("removedFromStage", {view, &View::stop});
+    if (clip->stage())
+        view->start();
+}
+
+View::TimeProgressiveJackpotView(Ref<RaraClip> clip)
+    : _clip(clip), _programName(clip->getClientProperty("programName").to<Text>()),
+      _amount(TickupHelper::fish(clip, "jackpotAmountLabel"))
+{
+    ContainerUtils::hideObject(clip, "lastWin");
+}
+
+void View::start()
+{
+    if (std::exchange(_isStarted, true))
+        return;
+    Model::instance->registerPolling(_programName, {this, &View::show});
+    GameTimer::instance()->application()->add({this, &View::count});
+    if (auto known = Model::instance->getJackpotByProgramName(_programName))
+        show(known);
+    else
+        Model::instance->requestJackpotData(_programName);
+}
+
+void View::stop()
+{
+    _isStarted = false;
+    Model::instance->unRegisterPolling(_programName, {this, &View::show});
+    GameTimer::instance()->application()->remove({this, &View::count});
+    if (_amount)
+        _amount->clear();
+}
+
+void View::show(Ref<TimeProgressiveJackpot> jackpot)
+{
+    _jackpot = jackpot;
+    if (auto lastWin = _clip->fishRaraClip("lastWin"); lastWin && jackpot->lastWinPlayer) {
+        lastWin->setVisible(true);
+        ContainerUtils::updateSmartTextFieldWithSingleParam(lastWin, "nameLabel", jackpot->lastWinPlayer->firstName);
+        ContainerUtils::updateSmartTextFieldWithSingleParam(lastWin, "amountLabel", jackpot->lastWinAmount);
+    }
+    count();
+}
+
+// To where it will be at the next tick.
+void View::count()
+{
+    if (!_jackpot || !_amount)
+        return;
+    double now = _jackpot->computeCurrentValue();
+    _amount->setValue(now);
+    _amount->tickup(now + _jackpot->getIncrease(1), 1);
+}

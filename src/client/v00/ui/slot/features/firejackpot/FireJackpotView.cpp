@@ -1,0 +1,524 @@
+#include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/CountdownTimer.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/sound/SoundPlayer.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/CollectionUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/featurebar/FeatureBar.h"
+#include "data/firejackpot/FireJackpotLobbyData.h"
+#include "data/promotion/RewardPayloads.h"
+#include "data/slot/WinScale.h"
+#include "gameBase/popups/DynamicAssetPopup.h"
+#include "platform/log/Log.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/externalCommands/ResponsiveByCommand.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/layout2/ComponentLayoutConfiguration.h"
+#include "ui/featurebar/FeatureBarEntry2.h"
+#include "ui/featurebar/FeatureSign.h"
+#include "ui/fireJackpot/ApplicationFireJackpotPm.h"
+#include "ui/fireJackpot/FireJackpot.h"
+#include "v00/ui/application/RoomLayoutManager.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotRewardView.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotRoomLoginPopup.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotWinPopup.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotWinTask.h"
+#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/features/firejackpot/dollarBall/DollarBallSlotMachine.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+
+static constinit Log logger(FireJackpotView::record);
+
+// ---- Settings and sounds ----
+
+FireJackpotConfiguration::FireJackpotConfiguration(Ref<MapBase> configuration)
+    : _configuration(configuration ? configuration : make<Record>())
+{
+}
+
+Value FireJackpotConfiguration::entryOf(Value map, Text key)
+{
+    auto entries = map.as<MapBase>();
+    return entries ? CollectionUtils::getValue(entries, key, nullptr) : nullptr;
+}
+
+bool FireJackpotConfiguration::lists(Value list, Text text)
+{
+    auto items = list.as<ListBase>();
+    for (int i = 0; items && i < items->size(); ++i)
+        if (items->valueAt(i).toText() == text)
+            return true;
+    return false;
+}
+
+double FireJackpotConfiguration::numberOf(Text key) const
+{
+    Value value = setting(key);
+    return value.isNull() ? NaN : value.toNumber();
+}
+
+double FireJackpotConfiguration::getJackpotTickupDurationPerAddition() const
+{
+    return numberOf("jackpotTickupDurationPerAddition");
+}
+
+double FireJackpotConfiguration::getJackpotStartingValuePercentageBeforeTickup() const
+{
+    return numberOf("jackpotStartingValuePercentageBeforeTickup");
+}
+
+Text FireJackpotConfiguration::getLinkageForReel(int reelNumber) const
+{
+    return entryOf(setting("reelLinkages"), Text("reel_") + reelNumber).to<Text>();
+}
+
+bool FireJackpotConfiguration::wantsToStartOnFireJackpotRewardWinTask() const
+{
+    Value wants = setting("wantsToStartOnFireJackpotRewardWinTask");
+    return wants.isNull() || wants.toBoolean();
+}
+
+bool FireJackpotConfiguration::shouldShowWinOnRewardView(Text programName) const
+{
+    return !lists(setting("excludedWinOnRewards"), programName);
+}
+
+bool FireJackpotConfiguration::shouldInstallDimmerOnSymbolsWinAnimation() const
+{
+    return setting("shouldInstallDimmerOnSymbolsWinAnimation").toBoolean();
+}
+
+bool FireJackpotConfiguration::shouldShowWinPopup(Text programName) const
+{
+    Value excluded = setting("winPopExcludedRewards");
+    return !lists(excluded.isNull() ? setting("winPopupExcludedRewards") : excluded, programName);
+}
+
+bool FireJackpotConfiguration::shouldMuteWinScale(Text programName, Ref<WinScale> winScale) const
+{
+    return lists(setting(programName + "_muteOnWinScale"), winScale->name());
+}
+
+double FireJackpotConfiguration::getBetFactorWinTickupDuration() const
+{
+    if (double duration = numberOf("betFactorWinTickupDuration"); !std::isnan(duration))
+        return duration;
+    DebugMessagePopup::showSmallPopup(
+        Text("betFactorWinTickupDuration is missing, set to default value: ") + DEFAULT_TICKUP_DURATION);
+    return DEFAULT_TICKUP_DURATION;
+}
+
+void FireJackpotSounds::init(Ref<RaraPak> pak)
+{
+    auto define = [&](Text role) {
+        _sounds->push(make<SoundDefinition>(role, "com.orvanta.firejackpot.sounds." + role, 1, pak));
+        return _sounds->last();
+    };
+    IndicationQualified = define("IndicationQualified");
+    IndicationNonQualified = define("IndicationNonQualified");
+    JackpotWinPopup = define("JackpotWinPopup");
+    JackpotWinOnIndication = define("JackpotWinOnIndication");
+    BetFactorWin = define("BetFactorWin");
+    MiniGameWin = define("MiniGameWin");
+    try {
+        SoundPlayer::updateDefinitionsByDictionary(_sounds, "com.orvanta.firejackpot.SoundDictionary");
+    } catch (const Error&) {
+        // A dictionary without volumes leaves them all full.
+    }
+}
+
+void FireJackpotSounds::destroy()
+{
+    for (auto sound : _sounds)
+        sound->disposeSound();
+    _sounds->clear();
+}
+
+// ---- The title ----
+
+FireJackpotTitleView::FireJackpotTitleView(Ref<RaraClip> view) : _view(view)
+{
+    GuiUtils::putViewManager(view, Ref(this));
+}
+
+void FireJackpotTitleView::init()
+{
+    _title = _view->fishRaraClip("indicationTitle");
+    if (!_title)
+        return;
+    enabled = true;
+    // A call without a delay would come at once, again and again.
+    _idleInterval =
+        std::max(toInt32(_title->getClientProperty("timeBetweenIdleAnimationStarts", 5).toNumber() * 1000), 1);
+    moveToFront();
+    scheduleIdle();
+}
+
+void FireJackpotTitleView::moveToFront() { GuiUtils::moveToFront(_title); }
+
+void FireJackpotTitleView::scheduleIdle()
+{
+    clearTimeoutInRoom(_timeout);
+    _timeout = invokeLaterInRoom({this, &FireJackpotTitleView::playIdle}, _idleInterval);
+}
+
+void FireJackpotTitleView::playIdle()
+{
+    scheduleIdle();
+    if (!enabled || ContestHelper::isContestActive())
+        return;
+    moveToFront();
+    _title->gotoAndPlayIfExists("#PlayIdle");
+}
+
+void FireJackpotTitleView::destroy()
+{
+    _timeout = clearTimeoutInRoom(_timeout);
+    _view = _title = nullptr;
+}
+
+// ---- The view: before its package ----
+
+FireJackpotView::FireJackpotView(Ref<FireJackpot> fireJackpot) : _fireJackpot(fireJackpot) {}
+
+bool FireJackpotView::init()
+{
+    if (notifyAspect<"FireJackpotView.init">(this))
+        return replacedResult<bool>();
+    if (!_fireJackpot)
+        return false;
+    logger.debug(Text("FireJackpot (Fire Jackpot) start init. Id: ") + _fireJackpot->id);
+    if (isBlank(_fireJackpot->roomPakUrl))
+        return false;
+    initRewardIndications_firstPhase();
+    if (!_fireJackpot->roomPakLazyLoading)
+        initOnPakLoaded();
+    else if (_fireJackpot->roomFeatureBarLocation)
+        putIntoFeatureBar(FeatureIndicatorLoadingHelper::createLoadingAnimationClip());
+    return notifyAspect<"FireJackpotViewManager.afterInit">(this) ? replacedResult<bool>() : true;
+}
+
+void FireJackpotView::initRewardIndications_firstPhase()
+{
+    if (notifyAspect<"FireJackpotView.initRewardIndications_firstPhase">(this))
+        return;
+    for (auto& reward : presentIn(_fireJackpot->rewards)) {
+        auto rewardView = as<NoWinFireJackpotReward>(reward) ? nullptr : FireJackpotRewardView::create(reward, this);
+        if (!rewardView)
+            continue;
+        rewardView->initFirstPhase();
+        rewardView->onAnimationCompleteSignal()->add({this, &FireJackpotView::onAnimationComplete});
+        _rewardViews->push(rewardView);
+    }
+}
+
+void FireJackpotView::putIntoFeatureBar(Ref<RaraClip> clip)
+{
+    DestroyUtils::destroy(_featureBarEntry);
+    _featureBarEntry = make<FeatureSign>(make<FeatureBarEntry2>(_fireJackpot->roomFeatureBarLocation,
+        ApplicationGameViewContext::Room, _fireJackpot->roomFeatureBarPriority, clip, _fireJackpot->getViewId()));
+}
+
+// ---- With its package ----
+
+void FireJackpotView::initOnPakLoaded()
+{
+    if (notifyAspect<"FireJackpotView.initOnPakLoaded">(this) || _initialized)
+        return;
+    // A win fetches it, and asks again.
+    if (!(_pak = RaraPakLibrary::getLibrary(_fireJackpot->roomPakUrl)))
+        return logger.warn("The package of a fire jackpot is not loaded: " + _fireJackpot->roomPakUrl);
+    _initialized = true;
+    _view = _pak->createRaraClipInstance("com.orvanta.slot.firejackpot.View");
+    auto mainClip = SlotRoomManager::instance->slotMainStage()->mainRaraClip();
+    auto holder = mainClip->fishRaraClip("fireJackpotViewHolder_" + _fireJackpot->programName);
+    if (holder)
+        GuiUtils::removeAllAndSet(holder, _view);
+    GuiUtils::putViewManager(_view, Ref(this));
+    _configuration = make<FireJackpotConfiguration>(_view->getClientProperty("json_properties").as<MapBase>());
+    _sounds = make<FireJackpotSounds>();
+    _sounds->init(_view->pak());
+    initRewardIndications();
+    validateWinPopupPaksUrl();
+
+    bool isHidden = _configuration->shouldHideJackpotView();
+    // What has shown that it loads would go on doing so for good.
+    if (holder || isHidden)
+        _featureBarEntry = DestroyUtils::destroy(_featureBarEntry);
+    if (!isHidden) {
+        if (!holder)
+            place();
+        initParts();
+    }
+    initOpenDynamicAssetPopupButton();
+    notifyAspect<"FireJackpotView.initOnPakLoaded.after">(this);
+}
+
+void FireJackpotView::initRewardIndications()
+{
+    if (notifyAspect<"FireJackpotView.initRewardIndications">(this))
+        return;
+    for (auto rewardView : _rewardViews)
+        if (auto clip = _view->fishRaraClip("indication_" + rewardView->reward()->programName))
+            rewardView->initViewOnPakLoaded(clip);
+}
+
+void FireJackpotView::validateWinPopupPaksUrl()
+{
+    if (notifyAspect<"FireJackpotView.validateWinPopupPaksUrl">(this))
+        return;
+    if (_view->getClientProperty("hasNoWinPopup", false).toBoolean()
+        || _pak->containsLinkageItem(FireJackpot::WIN_POPUP_FQDN))
+        return;
+    for (auto& reward : presentIn(_fireJackpot->rewards))
+        if (as<ProgressiveFireJackpotReward>(reward) && !hasAnyWinPopup(reward))
+            DebugMessagePopup::showSmallPopup(
+                "Reward '" + reward->programName + "' has no Win Popup Pak Url and there is no default one");
+}
+
+bool FireJackpotView::hasAnyWinPopup(Ref<FireJackpotReward> reward)
+{
+    if (notifyAspect<"FireJackpotView.hasAnyWinPopup">(this, reward))
+        return replacedResult<bool>();
+    return !isBlank(reward->winPopupPakUrl) || !isBlank(_fireJackpot->winPopupPakUrl);
+}
+
+void FireJackpotView::place()
+{
+    if (_fireJackpot->roomFeatureBarLocation)
+        return putIntoFeatureBar(_view);
+    _layoutConfiguration =
+        ComponentLayoutConfiguration::fromJson(_view->getClientProperty("json_layoutConfiguration").as<MapBase>(),
+            SlotRoomManager::instance->roomUniqueName());
+    if (!_layoutConfiguration)
+        return;
+    _bounds = _view->getChildByName("indicationBounds");
+    if (!_bounds)
+        _bounds = _view->getChildByName("bounds");
+    if (!_bounds)
+        throw Error(Text("Fire Jackpot ") + _fireJackpot->id + " > Missing 'bounds' in view");
+    _bounds->setVisible(false);
+    RoomLayoutManager::instance->addLayoutComponent(this);
+}
+
+void FireJackpotView::initParts()
+{
+    _titleView = make<FireJackpotTitleView>(_view);
+    _titleView->init();
+    setVisibility(!(ContestHelper::isContestActive() && _configuration->shouldHideJackpotDuringContest()));
+    initDollarBallViews();
+    initLoginPopupButton();
+    initTimer();
+}
+
+void FireJackpotView::initDollarBallViews()
+{
+    if (notifyAspect<"FireJackpotView.initDollarBallViews">(this))
+        return;
+    for (auto clip : ContainerUtils::fishClipsByIndex(_view, "dollarBall_")->slice(0, 100))
+        _dollarBallViews->push(make<DollarBallSlotMachine>(this, clip));
+}
+
+void FireJackpotView::initLoginPopupButton()
+{
+    if (notifyAspect<"FireJackpotView.initLoginPopupButton">(this))
+        return;
+    if ((_loginPopupButton = _view->fishSmartButton("loginPopupButton")))
+        _loginPopupButton->clicked()->add({this, &FireJackpotView::onLoginPopupButtonClicked});
+}
+
+void FireJackpotView::onLoginPopupButtonClicked()
+{
+    if (notifyAspect<"FireJackpotView.onLoginPopupButtonClicked">(this))
+        return;
+    if (auto popup = make<FireJackpotRoomLoginPopup>(_fireJackpot); popup->wantsToStart())
+        popup->execute();
+}
+
+void FireJackpotView::initTimer()
+{
+    if (notifyAspect<"FireJackpotView.initTimer">(this))
+        return;
+    _countdown = FireJackpotRoomLoginPopup::createCountdown(_view->fishRaraClip("endInHolder"), _fireJackpot);
+    if (!_countdown)
+        return;
+    _countdown->completeSignal()->addOnce({this, &FireJackpotView::onTimerReached});
+    _countdown->start();
+}
+
+void FireJackpotView::onTimerReached()
+{
+    if (notifyAspect<"FireJackpotView.onTimerReached">(this))
+        return;
+    GuiUtils::hideObject(_view->fishRaraClip("endInHolder"));
+    _countdown->stop();
+    setVisibility(false);
+}
+
+void FireJackpotView::initOpenDynamicAssetPopupButton()
+{
+    if (notifyAspect<"FireJackpotView.initOpenDynamicAssetPopupButton">(this))
+        return;
+    if (auto button = _dynamicAssetButton = _view->fishSmartButton("openDynamicAssetPopupButton")) {
+        if (button->raraClip()->getClientProperty("is_responsive_by_main", true).toBoolean())
+            ResponsiveByCommand::listenToResponsiveMain(button->raraClip());
+        auto lobbyData = ApplicationFireJackpotPm::instance->getJackpotById(_fireJackpot->id);
+        auto asset = lobbyData ? lobbyData->dynamicAsset : nullptr;
+        button->setVisible(bool(asset));
+        if (asset)
+            button->clicked()->add({this, [asset] { make<DynamicAssetPopup>(asset)->show(); }});
+    }
+    notifyAspect<"FireJackpotView.initOpenDynamicAssetPopupButton.after">(this);
+}
+
+void FireJackpotView::onAnimationComplete()
+{
+    if (!notifyAspect<"FireJackpotView.onAnimationComplete">(this) && _titleView)
+        _titleView->moveToFront();
+}
+
+void FireJackpotView::setVisibility(bool visible)
+{
+    if (!notifyAspect<"FireJackpotView.setVisibility">(this, visible) && _view)
+        _view->setVisible(visible);
+}
+
+Ref<FireJackpotRewardView> FireJackpotView::findRewardViewByProgramName(Text programName)
+{
+    if (notifyAspect<"FireJackpotView.findRewardViewByProgramName">(this, programName))
+        return replacedResult<Ref<FireJackpotRewardView>>();
+    return firstIn(_rewardViews, [&](auto& view) { return view.reward()->programName == programName; });
+}
+
+Ref<IDollarBallView> FireJackpotView::findDollarBallView(Text programName)
+{
+    if (notifyAspect<"FireJackpotView.findDollarBallView">(this, programName))
+        return replacedResult<Ref<IDollarBallView>>();
+    return firstIn(_dollarBallViews, [&](auto& machine) { return machine.isRewardSupportedInView(programName); });
+}
+
+Ref<DisplayObject> FireJackpotView::view() { return _view; }
+
+Rectangle FireJackpotView::viewBounds()
+{
+    if (notifyAspect<"FireJackpotView.viewBounds">(this))
+        return replacedResult<Rectangle>();
+    return GuiUtils::bounds(_bounds);
+}
+
+Ref<IOrvixLayoutConfiguration> FireJackpotView::layoutConfiguration()
+{
+    if (notifyAspect<"FireJackpotView.layoutConfiguration">(this))
+        return replacedResult<Ref<IOrvixLayoutConfiguration>>();
+    return _layoutConfiguration;
+}
+
+void FireJackpotView::destroy()
+{
+    if (notifyAspect<"FireJackpotView.destroy">(this))
+        return;
+    _initialized = true;
+    _featureBarEntry = DestroyUtils::destroy(_featureBarEntry);
+    _countdown = DestroyUtils::destroy(_countdown);
+    _titleView = DestroyUtils::destroy(_titleView);
+    _loginPopupButton = DestroyUtils::destroy(_loginPopupButton);
+    _dynamicAssetButton = DestroyUtils::destroy(_dynamicAssetButton);
+    _sounds = DestroyUtils::destroy(_sounds);
+    DestroyUtils::destroyAll(_dollarBallViews);
+    _dollarBallViews->clear();
+    DestroyUtils::destroyAll(_rewardViews);
+    _rewardViews->clear();
+    GuiUtils::removeFromParent(std::exchange(_view, nullptr));
+    if (auto pak = std::exchange(_pak, nullptr))
+        RaraPakLibrary::unregisterLibrary(pak->name());
+}
+
+// ---- The manager ----
+
+void FireJackpotViewManager::processClip(Ref<RaraClip>)
+{
+    auto model = SlotRoomFireJackpotPm::instance;
+    if (!model)
+        return;
+    for (auto& jackpot : presentIn(model->fireJackpots()))
+        if (auto view = make<FireJackpotView>(jackpot); model->isJackpotActive(jackpot) && view->init())
+            _views->push(view);
+}
+
+void FireJackpotViewManager::destroy()
+{
+    if (FireJackpotRewardTaskFactory::instance.object() == this)
+        FireJackpotRewardTaskFactory::instance = nullptr;
+    DestroyUtils::destroyAll(std::exchange(_views, make<List<Ref<FireJackpotView>>>()));
+}
+
+Ref<FireJackpotView> FireJackpotViewManager::findJackpotViewById(double fireJackpotId)
+{
+    return firstIn(_views, [&](auto& view) { return view.fireJackpot()->id == fireJackpotId; });
+}
+
+Ref<FireJackpotView> FireJackpotViewManager::findJackpotViewByJackpotProgramName(Text programName)
+{
+    return firstIn(_views, [&](auto& view) { return view.fireJackpot()->programName == programName; });
+}
+
+Ref<FireJackpotRewardView> FireJackpotViewManager::findRewardViewByRewardProgramNameAndFireJackpotId(
+    Text programName, double fireJackpotId)
+{
+    auto view = findJackpotViewById(fireJackpotId);
+    return view ? view->findRewardViewByProgramName(programName) : nullptr;
+}
+
+Ref<FireJackpotConfiguration> FireJackpotViewManager::findJackpotConfigurationById(double fireJackpotId)
+{
+    auto view = findJackpotViewById(fireJackpotId);
+    return view ? view->fireJackpotConfiguration() : nullptr;
+}
+
+Ref<PlayerProgressiveJackpotFireJackpotView> FireJackpotViewManager::findViewOfGame(
+    Ref<FireJackpotRewardMiniGameData> gameData)
+{
+    auto won = as<PlayerProgressiveJackpotFireJackpotRewardData>(gameData->rewardData);
+    if (!won)
+        return nullptr;
+    return as<PlayerProgressiveJackpotFireJackpotView>(
+        findRewardViewByRewardProgramNameAndFireJackpotId(won->programName, won->fireJackpotId));
+}
+
+Ref<ITask> FireJackpotViewManager::createTask(Ref<FireJackpotRewardMiniGameData> gameData)
+{
+    auto view = findViewOfGame(gameData);
+    auto won = gameData->rewardData;
+    auto configuration = view ? findJackpotConfigurationById(won->fireJackpotId) : nullptr;
+    if (!configuration || !configuration->shouldShowWinOnRewardView(won->programName))
+        return nullptr;
+    auto tasks = make<TaskSequence>();
+    tasks->setSkipsFailures(true);
+    make<FireJackpotRewardWinTask>(won)->appendProgressiveSteps(tasks, view, view->getWinTask());
+    return tasks;
+}
+
+Ref<ITask> FireJackpotViewManager::createResetTask(Ref<FireJackpotRewardMiniGameData> gameData)
+{
+    auto view = findViewOfGame(gameData);
+    if (!view)
+        return nullptr;
+    auto tasks = make<TaskSequence>();
+    tasks->appendTask(view->getResetTask());
+    return tasks;
+}

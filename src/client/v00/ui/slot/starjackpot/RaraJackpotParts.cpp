@@ -1,0 +1,245 @@
+#include "v00/ui/slot/starjackpot/RaraJackpotParts.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/TickupHelper.h"
+#include "common/loaders/GenericImageLoader.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/sound/SoundPlayer.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/ListSearch.h"
+#include "data/starjackpot/RaraJackpotData.h"
+#include "platform/display/Bitmap.h"
+#include "platform/display/Image.h"
+#include "platform/display/Texture.h"
+#include "pm/ProfilePicturesCache.h"
+#include "starpak/ui/RaraClip.h"
+
+static Ref<NumberTickupHelper> numberIn(const Ref<RaraClip>& clip, const char* name)
+{
+    if (auto counter = clip ? TickupHelper::fish(clip, name) : nullptr)
+        return counter;
+    return make<NumberTickupHelper>();
+}
+
+// ---- Sounds ----
+
+using Sounds = RaraJackpotRoomSounds;
+
+Ref<Sounds> Sounds::instance() { return _instance ? _instance : _instance = make<Sounds>(); }
+
+void Sounds::init()
+{
+    const Text folder = "com.orvanta.starjackpot.room.sounds.";
+    _sounds = make<List<Ref<SoundDefinition>>>();
+    auto define = [&](Text role, Text name = nullptr) {
+        _sounds->push(make<SoundDefinition>("RaraJackpot_" + role, folder + (name ? name : role)));
+        return _sounds->last();
+    };
+    StarsFlying = define("StarsFlying", "GhostStarsFlying");
+    ScoreBarGoUp = define("ScoreBarGoUp");
+    ScoreBarSlideDown = define("ScoreBarSlideDown");
+    JackpotWon = define("JackpotWon");
+    ScoreBarPlayerImageMove = define("ScoreBarPlayerImageMove");
+    SoundPlayer::updateDefinitionsByDictionary(_sounds, folder + "SoundDictionary");
+}
+
+void Sounds::destroy()
+{
+    for (auto& sound : presentIn(std::exchange(_sounds, nullptr)))
+        sound->disposeSound();
+    _instance = nullptr;
+}
+
+// ---- Pictures ----
+
+using Pictures = RaraJackpotProfilePicturesHelper;
+
+Pictures::RaraJackpotProfilePicturesHelper() = default;
+
+int Pictures::loadedImagesCount() const { return _waiting->size(); }
+
+Ref<Bitmap> Pictures::popFirstImage() { return hasLoadedImages() ? _waiting->shift() : nullptr; }
+
+void Pictures::loadImage(Text url)
+{
+    constexpr int kRemembered = 32;
+    if (!url)
+        return;
+    if (auto known = firstIn(_loaders, [&](auto& loader) { return loader.url == url; }))
+        return lineUp(known);
+    if (_loaders->size() == kRemembered)
+        _loaders->shift()->cancel();
+    auto loader = make<GenericImageLoader>(url);
+    _loaders->push(loader);
+    loader->getCompleteSignal()->addOnce({this, &Pictures::lineUp, loader});
+    loader->execute();
+}
+
+void Pictures::lineUp(Ref<GenericImageLoader> loader)
+{
+    if (auto picture = loader->bitmapData(); picture && !_waiting->contains(picture))
+        _waiting->push(picture);
+}
+
+void Pictures::destroy()
+{
+    for (auto loader : _loaders)
+        loader->destroy();
+    _loaders->clear();
+    _waiting->clear();
+}
+
+// ---- The score bar ----
+
+using Bar = RaraJackpotScoreBar;
+
+Bar::RaraJackpotScoreBar(Ref<RaraClip> mainClip, double initialScore, double targetScore)
+    : _bar(mainClip->fishRaraClip("scoreBar")), _score(make<NumberTickupHelper>(initialScore)),
+      _highestScore(initialScore), _targetScore(targetScore)
+{
+    if (!_bar)
+        _bar = GuiUtils::empty();
+    _fill = _bar->fishRaraClip("fill");
+    _badge = _bar->fishRaraClip("playerBadge");
+    _scoreLabel = numberIn(_bar, "scoreLabel");
+    ContainerUtils::updateSmartTextFieldWithSingleParam(_bar, "targetLabel", targetScore);
+    showScore();
+}
+
+int Bar::visualProgressPercent() const
+{
+    return _targetScore > 0 ? toInt32(std::clamp(100 * _score->value() / _targetScore, 0., 100.)) : 0;
+}
+
+void Bar::showScore()
+{
+    if (double whole = std::floor(_score->value()); whole != _scoreLabel->value())
+        _scoreLabel->setValue(whole);
+    if (_fill)
+        _fill->gotoAndStopFrame((_fill->totalFrames() - 1) * visualProgressPercent() / 100);
+}
+
+void Bar::updateJackpotScore(
+    double currentScore, double targetScore, double seconds, Ref<Signal<>> completeSignal, Ref<Signal<>> updateSignal)
+{
+    if (std::exchange(_targetScore, targetScore) != targetScore)
+        ContainerUtils::updateSmartTextFieldWithSingleParam(_bar, "targetLabel", targetScore);
+    _highestScore = std::max(_highestScore, currentScore);
+    double goal = std::min(_highestScore, targetScore);
+    // Else spins that follow each other quickly would keep it from ever arriving.
+    if (_score->isTickupRunning() && _score->targetValue() == goal)
+        return;
+    if (goal > _score->value())
+        Sounds::instance()->ScoreBarGoUp->play();
+    _score->tickup(goal, seconds,
+        {this,
+            [this, completeSignal] {
+                showScore();
+                completeSignal->dispatch();
+            }},
+        {this, [this, updateSignal] {
+             showScore();
+             updateSignal->dispatch();
+         }});
+}
+
+void Bar::onJackpotWon(Function<void()> callback)
+{
+    Sounds::instance()->JackpotWon->play();
+    ClipUtils::gotoAndPlay(_bar, "#Won", callback);
+}
+
+void Bar::slideDownAndReset(double seconds)
+{
+    Sounds::instance()->ScoreBarSlideDown->play();
+    _bar->gotoAndStopIfExists("#Idle");
+    _highestScore = 0;
+    _score->tickup(0, seconds, {this, &Bar::showScore}, {this, &Bar::showScore});
+}
+
+bool Bar::isCanPlayNewPlayerImage() const { return _badge && !_badge->isPlaying(); }
+
+void Bar::replaceAndMovePlayerImage(Ref<Bitmap> picture)
+{
+    auto holder =
+        _badge && picture && _badge->gotoAndPlayIfExists("#Move") ? _badge->fishRaraClip("imageHolder") : nullptr;
+    if (!holder)
+        return;
+    auto before = std::exchange(_picture, Texture::fromBitmap(picture));
+    auto image = make<Image>(_picture);
+    Rectangle area = holder->getBounds();
+    GuiUtils::setLocationXY(image, area.x, area.y);
+    image->setWidth(area.width);
+    image->setHeight(area.height);
+    GuiUtils::removeAllAndSet(holder, image);
+    if (before)
+        before->dispose();
+    Sounds::instance()->ScoreBarPlayerImageMove->play();
+}
+
+Point Bar::getReelSymbolRaraGhostTarget() const
+{
+    auto target = ContainerUtils::fish(_bar, "starsTarget");
+    return GuiUtils::convertPoint(target ? target : Ref<DisplayObject>(_bar), ContainerUtils::virtualStage);
+}
+
+void Bar::destroy()
+{
+    _score->destroy();
+    _scoreLabel->destroy();
+    if (auto picture = std::exchange(_picture, nullptr))
+        picture->dispose();
+}
+
+// ---- A row ----
+
+using Entry = RaraJackpotDataEntryView;
+
+Entry::RaraJackpotDataEntryView(int index, Ref<RaraClip> clip, bool isAppUser)
+    : index(index), scoreLabel(numberIn(clip, "scoreLabel")), rankLabel(numberIn(clip, "rankLabel")),
+      _clip(clip ? clip : GuiUtils::empty()), _isAppUser(isAppUser)
+{
+    clearData();
+}
+
+void Entry::updateEntry(Ref<RaraJackpotPlayer> player, Ref<RaraJackpotPlayer> previous)
+{
+    if (!player)
+        return clearData();
+    if (!std::exchange(hasData, true))
+        _clip->gotoAndStopIfExists("#Filled");
+    // The art of the player's own row says whose it is.
+    if (!_isAppUser)
+        ContainerUtils::updateSmartTextField(_clip, "nameLabel", player->fullName);
+    scoreLabel->setValue(player->score);
+    rankLabel->setValue(player->rank);
+    if (auto picture = _clip->fishRaraClip("picture"); picture && ProfilePicturesCache::gameRoomSharedInstance) {
+        if (player->profileImageUrl)
+            ProfilePicturesCache::gameRoomSharedInstance->setOrLoad(picture, player->profileImageUrl);
+        else
+            ProfilePicturesCache::clear(picture);
+    }
+    if (previous && player->score > previous->score)
+        ClipUtils::fishAndPlay(_clip, "gain", "#Show");
+}
+
+void Entry::moveStateToPlaying()
+{
+    if (hasData)
+        _clip->gotoAndStopIfExists("#Playing");
+}
+
+void Entry::clearData()
+{
+    hasData = false;
+    scoreLabel->setValue(0);
+    rankLabel->setValue(0);
+    _clip->gotoAndStopIfExists("#Empty");
+}
+
+void Entry::destroy()
+{
+    scoreLabel->destroy();
+    rankLabel->destroy();
+}

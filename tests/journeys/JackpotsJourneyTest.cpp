@@ -1,0 +1,619 @@
+#include "tests/journeys/SlotJourney.h"
+
+#include "GameSignals.h"
+#include "sample/server/handlers/Economy.h"
+
+#include "common/tasks/ITask.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/firejackpot/FireJackpotLobbyData.h"
+#include "data/lingojackpot/LingoJackpotData.h"
+#include "data/minigame/TimeProgressiveJackpot.h"
+#include "data/promotion/RewardPayloads.h"
+#include "data/slot/SpinResponse.h"
+#include "data/slot/SymbolId.h"
+#include "data/starjackpot/RaraJackpotData.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "pm/NewTotalBetManager.h"
+#include "pm/ProgressiveJackpotsPm.h"
+#include "pm/RaraJackpotsPm.h"
+#include "pm/SlotRoomLingoJackpotPm.h"
+#include "pm/TimeProgressiveJackpotPm.h"
+#include "pm/UserPm.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/fireJackpot/ApplicationFireJackpotPm.h"
+#include "ui/fireJackpot/FireJackpot.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotRewardView.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
+#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
+#include "v00/ui/slot/starjackpot/RaraJackpotDataView.h"
+#include "v00/ui/slot/starjackpot/RaraJackpotParts.h"
+#include "v00/ui/slot/starjackpot/SlotRoomRaraJackpotPm.h"
+
+#include "v00/ui/slot/features/firejackpot/DefaultFireJackpotZedHelper.h"
+
+using sample::Json;
+
+namespace {
+
+constexpr const char* kWinLabel = "winAmountPanel/winAmountLabel";
+constexpr int kFire = 901;
+
+struct Jackpots : SlotJourney {
+    // The player can be changed before it.
+    void goTo(const std::string& key)
+    {
+        enter(key);
+        closePopups();
+        listen();
+    }
+    static double bet() { return NewTotalBetManager::instance->totalBet(); }
+    void setBet(double wanted)
+    {
+        for (int steps = 0; bet() != wanted && steps < 20; ++steps)
+            turn([&] {
+                bet() < wanted ? SlotMachinePm::instance->changeBetUp() : SlotMachinePm::instance->changeBetDown();
+            });
+        ASSERT_EQ(bet(), wanted);
+    }
+    // Until the show of the spin has ended, with no other word from the server about the balance.
+    void expectPaidOnce()
+    {
+        int asked = server.timesAsked("userFacade.getUserBalance");
+        waitUntil("the next spin", [&] { return canTap("_spinButton"); });
+        waitUntilAtRest(20'000);
+        EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+        EXPECT_EQ(server.timesAsked("userFacade.getUserBalance"), asked);
+    }
+    void leaveAtOnce()
+    {
+        turn([] { BackToLobbyHelper::goBackWithDefaultTask(); });
+        waitForLobby();
+    }
+};
+
+struct FireJackpots : Jackpots {
+    Json& fire() { return game.player["fireJackpots"]; }
+    void begin(const std::string& key = "Fish", Json changes = Json::object())
+    {
+        start("fire-jackpots");
+        fire().update({{"lucky", false}, {"changes", changes}});
+        game.player["user"]["balance"] = 5'000'000;
+        setLevel(game, 20, 0);
+        if (!key.empty())
+            goTo(key);
+    }
+    void win(std::vector<std::string> rewards, const std::string& wish = "loss")
+    {
+        fire()["next"].push_back(rewards);
+        beginSpin(wish);
+    }
+    double amountOf(const std::string& reward) { return numberOf("indication_" + reward + "/jackpotAmountLabel"); }
+    double worth(const char* reward, double seed) { return bet() * seed + fire()["gathered"].value(reward, 0.); }
+    // What the dollar ball shows.
+    std::string ball()
+    {
+        std::string names;
+        for (auto* reel : {"0", "1", "2"})
+            for (auto* name : {"BALL_SMALL", "BALL_BIG", "BALL_NOTHING"})
+                if (sees(std::string("dollarBall_0/reel_") + reel + "/" + name))
+                    names += std::string(name).substr(5) + " ";
+        return names;
+    }
+    static Ref<FireJackpotViewManager> views() { return room()->slotMainStage()->fireJackpotViewManager(); }
+    static void configure(Text key, Value value)
+    {
+        auto settings = views()->findJackpotViewById(kFire)->component()->getClientProperty("json_properties");
+        settings.toObject()->setReflectedProperty(key, value);
+    }
+};
+
+TEST_F(FireJackpots, TheyAreAnnouncedFollowTheBetAndGrowWithEachSpin)
+{
+    begin("");
+    waitForLobby();
+    wait(4500);
+    picture("a fire jackpot in the lobby");
+    EXPECT_EQ(numberOf("progressiveJackpotLabel"), worth("GRAND", 200));
+    enter("Fish");
+    waitFor("closeButton2");
+    wait(600);
+    picture("the fire jackpots are announced");
+    closePopups();
+    listen();
+
+    setBet(100);
+    wait(1500);
+    EXPECT_EQ(numberOf("indication_MAJOR/minBetToQualifyLabel"), 200);
+    picture("fire jackpots at a low bet");
+    heard({});
+    setBet(200);
+    EXPECT_EQ(heard({"Indication"}), "IndicationQualified");
+    EXPECT_FALSE(sees("minBetToQualifyHolder"));
+    EXPECT_EQ(amountOf("MINI"), 2000);
+    tap("payTableButton");
+    wait(400);
+    picture("the pay table of the dollar ball");
+    EXPECT_EQ(numberOf("reward_BALL_BIG"), 1600);
+    tap("payTable/closeButton");
+
+    for (int spins = 0; spins < 2; ++spins) {
+        spin("loss");
+        wait(3000);
+        EXPECT_EQ(amountOf("GRAND"), worth("GRAND", 200));
+        EXPECT_EQ(amountOf("MAJOR"), worth("MAJOR", 50));
+        EXPECT_EQ(amountOf("POT"), worth("POT", 30));
+        EXPECT_THAT(ball(), testing::Not(testing::MatchesRegex("(SMALL ){3}|(BIG ){3}|(NOTHING ){3}")));
+    }
+    EXPECT_EQ(worth("GRAND", 200), 48'200 + 40'000 + 200);
+    EXPECT_EQ(ApplicationFireJackpotPm::instance->getJackpotById(kFire)->highestJackpotWinSoFar, 6'450);
+
+    // An answer with several results is delivered once for each.
+    auto again = make<SpinResponse>();
+    again->fireJackpotSpinData = SlotRoomFireJackpotPm::instance->fireJackpotSpinData();
+    turn([&] { SlotRoomFireJackpotPm::instance->onSpinResponse(again); });
+    EXPECT_EQ(ProgressiveJackpotsPm::instance->getJackpot("FireJackpot.FIRE.GRAND")->prizeAmount, worth("GRAND", 200));
+
+    // The dollar ball doesn't spin on for a spin that was refused.
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "error"}});
+    allowError("");
+    tap("_spinButton");
+    waitFor("viewErrorButton");
+    wait(1500);
+    EXPECT_EQ(std::ranges::count(ball(), ' '), 3);
+
+    tap("'OK");
+    waitForLobby();
+    EXPECT_FALSE(sees("indication_POT"));
+    EXPECT_FALSE(FireJackpotRewardTaskFactory::instance);
+}
+
+TEST_F(FireJackpots, TheirSymbolFitsTheCellsAndGoesOnlyBetweenSingleSymbols)
+{
+    auto linkageOf = [](Text name) { return SymbolBitmapRepository::getInstance()->getSymbolDefinition(name)->fqdn; };
+    begin("VezirUV");
+    EXPECT_EQ(linkageOf("ZED_901_"), "com.orvanta.slot.firejackpot.Zed_Wide");
+    goTo("Fish");
+    EXPECT_EQ(linkageOf("ZED_901_.D.3"), "com.orvanta.slot.firejackpot.Zed_Square");
+    auto zed = SymbolId::getByName("ZED_901_");
+    for (auto* set : {"MainGame", "FreeSpins"})
+        for (auto strip : room()->getReelStripes(set)->strips)
+            EXPECT_TRUE(strip->contains(zed)) << set;
+
+    // Reel 3 has no art, and so gets none.
+    auto linkages = make<Record>();
+    for (auto* reel : {"reel_0", "reel_1", "reel_2", "reel_4"})
+        linkages->set(reel, "com.orvanta.slot.firejackpot.Zed_Wide");
+    configure("reelLinkages", linkages);
+    auto jackpot = SlotRoomFireJackpotPm::instance->getFireJackpotById(kFire);
+    jackpot->hasStackedZedSymbol = false;
+    auto strips = make<List<Ref<SymbolList>>>();
+    for (auto* pattern : {"H1 H2 H3 H4", "H1", "H1 H1 X ZED_901_", "H1 H2", "H1 H1 H2 H3 H3"}) {
+        strips->push(make<SymbolList>());
+        for (int times = 0; times < 20; ++times)
+            for (auto& name : Text(pattern).split(" "))
+                strips->last()->push(SymbolId::getByName(name));
+    }
+    turn([&] {
+        auto helper = make<DefaultFireJackpotZedHelper>(jackpot);
+        helper->createSymbolsAndAddToRepository(5);
+        helper->createNewReelStripeCollection(make<ReelStripeCollection>(strips, "Test"), 2.5);
+    });
+    std::vector<int> added;
+    for (int reel = 0; reel < 5; ++reel)
+        added.push_back(int(std::ranges::count(strips[reel]->items(), SymbolId::getByName(Text("ZED_901_") + reel))));
+    EXPECT_THAT(added, testing::ElementsAre(8, 0, 0, 0, 10));
+    for (int line = 0; line < strips[4]->size(); ++line)
+        if (strips[4][line]->symbolName == "ZED_901_4")
+            EXPECT_THAT(strips[4][line + 1]->symbolName.str(), testing::AnyOf("H2", "ZED_901_4"));
+}
+
+TEST_F(FireJackpots, EachKindIsPresentedAndPaidOnce)
+{
+    begin();
+    setBet(200);
+    win({"MINI"});
+    waitForStop();
+    pictures("a multiple of the bet", 6, 250);
+    expectPaidOnce();
+    EXPECT_EQ(heard({"BetFactorWin"}), "BetFactorWin");
+    EXPECT_EQ(numberOf(kWinLabel), 2000);
+
+    win({"BALL_BIG"});
+    waitUntil("the count", [&] { return sees("winMessage") && numberOf("winMessage") == 1600; });
+    picture("the dollar ball wins");
+    EXPECT_EQ(ball(), "BIG BIG BIG ");
+    expectPaidOnce();
+    win({"BALL_NOTHING"});
+    waitForStop();
+    expectPaidOnce();
+    EXPECT_EQ(ball(), "NOTHING NOTHING NOTHING ");
+
+    for (auto [reward, seed, addition] : {std::tuple{"GRAND", 200, 100}, {"MAJOR", 50, 50}}) {
+        SCOPED_TRACE(reward);
+        double prize = worth(reward, seed) + addition;
+        win({reward}, "win");
+        waitForStop();
+        pictures(std::string("the jackpot ") + reward, 9, 400);
+        waitUntil("the count", [&] { return sees("rewardArt") && numberOf("winAmountLabel") == prize; });
+        picture(std::string("the popup of ") + reward);
+        EXPECT_EQ(amountOf(reward), prize);
+        EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance() - prize);
+        tap("collectButton");
+        expectPaidOnce();
+        wait(1200);
+        EXPECT_EQ(amountOf(reward), bet() * seed);
+    }
+
+    // As the whole of a big win it is counted up a second time, from 0.
+    configure("MINI_muteOnWinScale", arrayOf("Big"));
+    GameSignals::instance->spinResponse->addOnce(
+        {self, [](Ref<SpinResponse> answer) { answer->roomState->getCurrentSpinResult()->winAmount = 2000; }});
+    win({"MINI"});
+    waitForStop();
+    expectPaidOnce();
+    for (auto* mark : {"muteSoundByWinScale", "shouldResetTickupBeforeStarting"})
+        EXPECT_EQ(room()->currentRoomState()->getCurrentSpinResult()->getLocalProperty(mark).toText(), "true");
+    wait(8000);
+
+    // It has no button, and closes by itself.
+    win({"POT"});
+    waitFor("'The pot is yours");
+    wait(2200);
+    picture("a popup with a package of its own");
+    expectPaidOnce();
+
+    win({"BONUS"});
+    waitUntil("its game", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    EXPECT_EQ(heard({"MiniGameWin"}), "MiniGameWin");
+    wait(1000);
+    picture("a mini-game of the fire jackpot");
+    closePopups();
+    expectPaidOnce();
+}
+
+TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
+{
+    begin("VezirUV");
+    std::string order;
+    SlotRoomFireJackpotPm::instance->rewardWinTaskCompletedSignal()->add(
+        {self, [&](Ref<FireJackpotRewardData> won) { order += won->programName.str() + " "; }});
+
+    // By a key, with or without collecting first; three in one spin.
+    win({"GRAND", "MAJOR", "MINI"});
+    waitFor("rewardArt");
+    wait(500);
+    press("Escape");
+    waitUntilGone("rewardArt");
+    tap("collectButton");
+    press("AC Back");
+    expectPaidOnce();
+    EXPECT_EQ(std::exchange(order, ""), "GRAND MAJOR MINI ");
+
+    // The flow passes the same answer again on its way into free spins, and out of them.
+    game.player["giftOfFreeSpins"] = 1;
+    win({"MINI"});
+    fire()["next"].push_back({"BALL_SMALL"});
+    game.player["prepared"].push_back("loss");
+    tap("startButton");
+    waitUntil("the free spin's reward", [&] { return order.size() > 5; });
+    wait(6000);
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(std::exchange(order, ""), "MINI BALL_SMALL ");
+
+    configure("winPopExcludedRewards", arrayOf("GRAND"));
+    win({"GRAND"});
+    waitForStop();
+    expectPaidOnce();
+    EXPECT_EQ(order, "GRAND ");
+    configure("winPopExcludedRewards", arrayOf());
+
+    // The player leaves: with the popup open, and before the reels have stopped.
+    win({"GRAND", "MAJOR"});
+    waitFor("rewardArt");
+    leaveAtOnce();
+    waitUntilAtRest(10'000);
+    goTo("VezirUV");
+    win({"GRAND"});
+    framesUntil([] { return room()->gameState() == SlotGameState::SpinningResultArrived; });
+    leaveAtOnce();
+    waitUntilAtRest(10'000);
+}
+
+TEST_F(FireJackpots, WithoutTheirArtTheyStillPayAndTheReelsGoOn)
+{
+    allowError("");
+    begin("Fish", {{"roomPakUrl", "gpu/core/jackpots/none.starpak"}, {"roomPakLazyLoading", true}});
+    EXPECT_FALSE(sees("indication_GRAND"));
+    // Developers are told of the missing package.
+    auto dismissNotices = [&] {
+        for (wait(8000); canTap("closeButton"); wait(1000))
+            tap("closeButton");
+    };
+    for (auto* reward : {"MINI", "GRAND"}) {
+        dismissNotices();
+        win({reward});
+        waitForStop();
+        EXPECT_THAT(dealt(), testing::HasSubstr("ZED_901_"));
+        dismissNotices();
+        expectPaidOnce();
+    }
+}
+
+TEST_F(FireJackpots, TheRoomPresentsARewardThatCameAsAMiniGameAndTheirTimeRunsOut)
+{
+    begin("DiamondStrikeDeluxe");
+    auto data = make<FireJackpotRewardMiniGameData>();
+    auto reward = [&](Ref<FireJackpotRewardData> won, Text name) {
+        won->fireJackpotId = kFire, won->programName = name, won->winAmount = 77'000;
+        data->rewardData = won;
+        return FireJackpotRewardTaskFactory::instance->createTask(data);
+    };
+    EXPECT_FALSE(reward(make<BetProgressiveJackpotFireJackpotRewardData>(), "MAJOR"));
+    auto task = reward(make<PlayerProgressiveJackpotFireJackpotRewardData>(), "GRAND");
+    game.pay(77'000);
+    turn([&] { task->execute(); });
+    tap("collectButton");
+    waitUntilAtRest();
+
+    // A machine with such symbols of its own keeps them beside the jackpot's.
+    win({"MINI"});
+    waitForStop();
+    picture("two kinds of jackpot symbols");
+    expectPaidOnce();
+
+    leave();
+    fire()["endTime"] = game.now() + 30'000;
+    goTo("ZivavAVavaDuvire");
+    waitFor("indication_POT");
+    picture("fire jackpots in an upright room");
+    waitUntilGone("indication_GRAND");
+    spin("loss");
+}
+
+TEST_F(Jackpots, TheChilisJackpotShowsWhatItPays)
+{
+    sitDown("ZuzodOvodi");
+    EXPECT_EQ(numberOf("indication_MINOR/jackpotAmountLabel"), 15 * bet());
+    spin("CHILI,CHILI,CHILI CHILI,CHILI,CHILI X,X,CHILI");
+    expectPaidOnce();
+    wait(1000);
+    picture("the jackpot of the chilis");
+    EXPECT_EQ(numberOf(kWinLabel), 15 * bet());
+}
+
+// ---- The jackpot of stars ----
+
+struct RaraJackpot : Jackpots {
+    Json& rara() { return game.player["raraJackpot"]; }
+    static Ref<RaraJackpotDataView> view() { return room()->slotMainStage()->raraJackpotDataView(); }
+    void waitForState(const char* state)
+    {
+        waitUntil(state, [&] { return view()->currentViewState() == state; });
+    }
+    double ownStars() { return numberOf("player_you/scoreLabel"); }
+};
+
+TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
+{
+    sitDown("Fish", "rara-jackpot");
+    EXPECT_EQ(ownStars(), 41);
+    double before = numberOf("scoreBar/scoreLabel");
+    wait(12'000);
+    EXPECT_GT(numberOf("scoreBar/scoreLabel"), before);
+    EXPECT_GT(RaraJackpotsPm::instance->getRaraJackpotPrizePool(1), 1'100'000);
+    picture("the jackpot of stars");
+
+    beginSpin("loss");
+    waitForReel(4);
+    EXPECT_EQ(ownStars(), 41);
+    waitForStop();
+    EXPECT_EQ(findAll("raraJackpotIndicator").size(), 3u);
+    pictures("stars fly", 12, 120);
+    waitUntil("their arrival", [&] { return ownStars() == 49; });
+    Rectangle bar = boundsOf(find("starsTarget"));
+    for (auto star : findAll("raraJackpotIndicator"))
+        EXPECT_TRUE(bar.contains(star->localToGlobal({})));
+
+    // An answer that was long on its way sets nothing back.
+    wait(4500);
+    double shown = numberOf("scoreBar/scoreLabel");
+    auto late = make<RaraJackpotDataResponse>();
+    auto stale = late->raraJackpotData = SlotRoomRaraJackpotPm::instance->getRaraJackpotData();
+    stale->currentScore -= 50;
+    turn([&] { SlotRoomRaraJackpotPm::instance->onRaraJackpotDataResponse(late); });
+    wait(1000);
+    EXPECT_GE(numberOf("scoreBar/scoreLabel"), shown);
+
+    auto panel = as<RaraClip>(find("gameInfoPanel"));
+    for (auto* label : {"#Hint", "#Players"})
+        waitUntil(label, [&] { return panel->currentLabel().startsWith(label); }, 130'000);
+
+    tap("_RaraJackpotDataView/infoButton");
+    wait(800);
+    picture("how the jackpot of stars is played");
+    tap("okButton");
+
+    // No star stays behind in the lobby.
+    rara()["next"].push_back({3, 3});
+    spin("loss");
+    wait(500);
+    leaveAtOnce();
+    EXPECT_FALSE(sees("raraJackpotIndicator"));
+}
+
+TEST_F(RaraJackpot, ItEndsIsSharedOutAndTheNextOneBegins)
+{
+    sitDown("VezirUV", "rara-jackpot-ends");
+    rara()["next"] = {{9}};
+    spin("loss");
+    double before = game.balance();
+    waitForState("#GameEnded");
+    picture("the jackpot of stars is full");
+    waitFor("prizeLabel");
+    wait(600);
+    picture("a share of the stars");
+    EXPECT_EQ(numberOf("prizeLabel"), game.balance() - before);
+    tap("collectButton");
+    waitForState("#Waiting");
+    waitUntilAtRest();
+    picture("before the next jackpot of stars");
+    waitForState("#Playing");
+    EXPECT_EQ(SlotRoomRaraJackpotPm::instance->requestRaraJackpotId(), 932);
+    EXPECT_EQ(ownStars(), 0);
+
+    // The others fill it while the player only watches, and falls behind.
+    rara()["next"] = {{4}};
+    spin("loss");
+    waitUntil("the stars", [&] { return ownStars() == 4; });
+    rara()["pace"] = 200;
+    waitFor("prizeLabel");
+    rara()["pace"] = 0;
+    wait(500);
+    press("Escape");
+    waitUntilAtRest();
+    wait(70'000);
+    EXPECT_FALSE(sees("prizeLabel"));
+    EXPECT_EQ(server.timesAsked("raraJackpotFacade.acknowledgeEndedJackpot"), 2);
+}
+
+TEST_F(RaraJackpot, ThoseThatEndedMeanwhileAreToldAfterTheLoginAndNotPaidAgain)
+{
+    start("rara-jackpot-ended");
+    for (double prize : {360'000, 120'000}) {
+        waitUntil("a result", [&] { return sees("prizeLabel") && numberOf("prizeLabel") == prize; });
+        tap("collectButton");
+    }
+    waitUntilAtRest();
+    EXPECT_TRUE(rara()["unseen"].empty());
+}
+
+// ---- Lingo ----
+
+TEST_F(Jackpots, LingoIsSpelledWonAndBegunAnew)
+{
+    sitDown("Fish", "lingo-jackpot");
+    EXPECT_TRUE(SharedMap::invoke("SlotRoomLingoJackpotPm.findViewByProgramName", arrayOf("LINGO")).as<RaraClip>());
+    EXPECT_EQ(textOf("symbol_I/matchesLabel"), "1/2");
+    spin("loss");
+    EXPECT_EQ(findAll("lingoJackpotIndicator_921").size(), 2u);
+    pictures("letters fly", 9, 130);
+    waitForText("symbol_I/matchesLabel", "2/2");
+    spin("win");
+    waitForText("symbol_N/matchesLabel", "2/2");
+    wait(1200);
+    picture("the lingo jackpot");
+    double prize = 64'500 + bet();
+    EXPECT_EQ(numberOf("winSoFarLabel"), prize);
+    EXPECT_EQ(ApplicationPm::instance->applicationLoginResponse()->appLoginLingoJackpot->getJackpotById(921)->winSoFar,
+        prize);
+
+    // The respin that follows pays nothing again.
+    game.player["giftOfRespins"] = 1;
+    beginSpin("loss");
+    waitFor("collectButton");
+    wait(2200);
+    picture("lingo is won");
+    tap("collectButton");
+    wait(5000);
+    expectPaidOnce();
+    EXPECT_EQ(textOf("symbol_I/matchesLabel"), "0/2");
+    EXPECT_EQ(numberOf("winSoFarLabel"), 20'000);
+
+    for (auto* miniGame : {"", "CurrencyAward"}) {
+        SCOPED_TRACE(miniGame);
+        game.player["lingoJackpot"].update({{"letters", "LLIINNGGO"}, {"next", {"O"}}, {"miniGame", miniGame}});
+        beginSpin("loss");
+        waitUntil("its popup", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+        wait(1000);
+        *miniGame ? closePopups() : press("Escape");
+        expectPaidOnce();
+    }
+
+    game.player["lingoJackpot"].update({{"letters", "LLIINNGGO"}, {"next", {"O"}}, {"miniGame", ""}});
+    spin("loss");
+    leaveAtOnce();
+    waitUntilAtRest(10'000);
+    EXPECT_TRUE(SharedMap::invoke("SlotRoomLingoJackpotPm.findViewByProgramName", arrayOf("LINGO")).isNull());
+}
+
+TEST_F(Jackpots, LingoGoesWhenItsTimeIsUpOrASpinNoLongerTellsOfIt)
+{
+    sitDown("VezirUV", "lingo-jackpot-ends");
+    EXPECT_TRUE(sees("symbol_L"));
+    waitUntilGone("symbol_L");
+    spin("loss");
+    EXPECT_FALSE(SlotRoomLingoJackpotPm::instance->isActive());
+
+    leave();
+    game.player["lingoJackpot"].update(
+        {{"endTime", game.now() + sample::kHour}, {"changes", {{"roomFeatureBarLocation", "TOP_LEFT"}}}});
+    goTo("VezirUV");
+    EXPECT_TRUE(sees("featureBar_TOP_LEFT/symbol_L"));
+    game.player["lingoJackpot"]["endTime"] = 0;
+    spin("loss");
+    waitUntilGone("symbol_L", 2000);
+}
+
+// ---- Others ----
+
+TEST_F(Jackpots, TheJackpotOfTheClockGrowsAndIsPolledOnlyWhileItIsSeen)
+{
+    start("clock-jackpot");
+    waitForLobby();
+    double before = numberOf("clockJackpot/jackpotAmountLabel");
+    wait(3000);
+    picture("a jackpot grows with the clock");
+    EXPECT_GT(numberOf("clockJackpot/jackpotAmountLabel"), before);
+    game.player["clockJackpot"]["startTime"] = game.now();
+    waitUntil("its new start", [&] { return numberOf("clockJackpot/jackpotAmountLabel") < before; }, 8000);
+    EXPECT_EQ(TimeProgressiveJackpotPm::instance->jackpots()->size(), 1);
+    enter("Fish");
+    EXPECT_FALSE(TimeProgressiveJackpotPm::instance->createDataPollingRequest());
+}
+
+TEST_F(Jackpots, AMatchHasNoStarsAndLetsNoFireJackpotGrow)
+{
+    start("match-running");
+    game.enterScene("all-jackpots");
+    goTo("Fish");
+    wait(2000);
+    double grand = numberOf("indication_GRAND/jackpotAmountLabel");
+    spin("loss");
+    wait(2000);
+    picture("jackpots in a match");
+    EXPECT_EQ(numberOf("indication_GRAND/jackpotAmountLabel"), grand);
+    EXPECT_FALSE(sees("scoreBar"));
+}
+
+TEST_F(Jackpots, AllOfThemShareARoomAndLeaveNothingBehind)
+{
+    start("all-jackpots");
+    game.player["fireJackpots"].update({{"lucky", false}, {"next", {{"MINI"}}}});
+    game.player["lingoJackpot"]["next"] = {"I", "", ""};
+    game.enterScene("leaderboards");
+    int living = 0;
+    for (int visit = 0; visit < 3; ++visit) {
+        goTo("Kites");
+        spin("win");
+        wait(4000);
+        if (visit == 0)
+            picture("all jackpots");
+        leave();
+        wait(3000);
+        int before = std::exchange(living, livingObjects());
+        if (visit == 2)
+            EXPECT_LT(living, before + 100);
+    }
+}
+
+} // namespace
