@@ -73,9 +73,16 @@ static void send(const Ref<OrvixRPC>& call, const Ref<Callable>& then, const Fun
 
 void LotteryPm::pollGameData(double gameId, Function<void(Ref<LotteryGame>)> onResult, Function<void()> onFailure)
 {
-    send(make<OrvixRPC>(
-             kFacade, "pollGameData", make<LotteryGameDataRequest>(gameId), AnyFunction(this, &LotteryPm::onGameData)),
-        onResult ? onResult.toCallable() : nullptr, onFailure);
+    Function<void(Ref<LotteryGame>)> onAnswer = {this, [=, this](Ref<LotteryGame> game) {
+                                                     // An answer that tells nothing of this game is as good as none.
+                                                     if (!game || game->gameId != gameId)
+                                                         return onFailure ? onFailure() : void();
+                                                     onGameData(game);
+                                                     if (onResult)
+                                                         onResult(game);
+                                                 }};
+    send(make<OrvixRPC>(kFacade, "pollGameData", make<LotteryGameDataRequest>(gameId)), onAnswer.toCallable(),
+        onFailure);
 }
 
 void LotteryPm::onGameData(Ref<LotteryGame> game)

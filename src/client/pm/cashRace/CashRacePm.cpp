@@ -40,7 +40,7 @@ void CashRacePm::onApplicationLoginResponse(Ref<ApplicationLoginResponse> respon
 {
     auto login = response->getAppendixValue("appLoginCashRace").as<AppLoginCashRace>();
     _definitions = login ? login->definitions : nullptr;
-    _endedGames = login ? login->endedGames : nullptr;
+    _endedGames = login ? allIn(login->endedGames, [](auto& game) { return game.gameId > 0; }) : nullptr;
 }
 
 void CashRacePm::appendEndPopups(Ref<TaskSequence> tasks)

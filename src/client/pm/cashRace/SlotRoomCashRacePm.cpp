@@ -203,7 +203,8 @@ void Model::onPollData(Ref<CashRacePollGamesResponse> response)
 {
     if (!isActive())
         return;
-    updateGameDatas(response->gameDatas);
+    if (response)
+        updateGameDatas(response->gameDatas);
     _pollDataArrived->dispatch();
 }
 

@@ -1,0 +1,624 @@
+// Events that run beside the games, each through its whole life.
+
+#include "tests/journeys/Journey.h"
+
+#include "GameSignals.h"
+#include "data/cashRace/CashRaceData.h"
+#include "data/dynamiccontent/DynamicAssetKinds.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "pm/HappyHourPm.h"
+#include "pm/cashRace/SlotRoomCashRacePm.h"
+#include "rpc/serialization/JSONObject.h"
+#include "services/push/PushNotificationMessage.h"
+#include "ui/puzzleSale/PuzzleSaleViewManager.h"
+
+using sample::Json, sample::kHour, sample::kMinute, sample::kSecond, sample::wire;
+
+namespace sample {
+// Laid over the answers of that kind, key by key, after all features have had their share.
+static void spoil(Game& game, Json& answer, const char* kind)
+{
+    if (game.player.contains("spoiled"))
+        answer.update(game.player["spoiled"].value(kind, Json::object()));
+}
+SHARE("login", "~~spoiled events") { spoil(game, answer, "login"); }
+SHARE("roomLogin", "~~spoiled events") { spoil(game, answer, "roomLogin"); }
+SHARE("spin", "~~spoiled events") { spoil(game, answer, "spin"); }
+} // namespace sample
+
+struct EventsJourney : Journey {
+    void comeBackAfter(double milliseconds)
+    {
+        startAgain();
+        clock->epoch += milliseconds;
+    }
+    void fail(const std::string& call, int times = 1)
+    {
+        allowError("told to fail");
+        server.behave({{"what", call}, {"how", "error"}, {"times", times}});
+    }
+    void look(const std::string& name)
+    {
+        wait(600);
+        picture(name);
+    }
+    // The popup that tells of a failed call.
+    void closeError()
+    {
+        waitUntil("the error", [&] { return logged("#GeneralError") > _errorsClosed; });
+        _errorsClosed = logged("#GeneralError");
+        wait(1000);
+        press("AC Back");
+        wait(600);
+    }
+    void buy(const std::string& offer)
+    {
+        tap(offer + "/buyButton");
+        tap("claimButton");
+    }
+    Json& lottery() { return game.player["lottery"]["games"]; }
+
+    int _errorsClosed = 0;
+};
+
+// ---- The happy hour ----
+
+TEST_F(EventsJourney, AHappyHourRunsOnOverARestartEndsAndComesAgain)
+{
+    start("happy-hour");
+    waitUntil("the offer", [&] { return canTap("offer1/buyButton"); });
+    wait(kSecond);
+    look("the happy hour");
+    buy("offer1");
+    waitForLobby();
+    waitFor("happyHourPopupButton");
+    look("the happy hour's panel");
+    double left = HappyHourPm::instance->getTimeLeftForHappyHourInMs();
+
+    comeBackAfter(left - 25 * kSecond);
+    waitFor("'Three times the coins");
+    EXPECT_LT(HappyHourPm::instance->getTimeLeftForHappyHourInMs(), 25 * kSecond);
+    waitForLobby();
+    turnDevice();
+    tap("happyHourPopupButton");
+    waitFor("'Three times the coins");
+    waitUntilGone("'Three times the coins", 25 * kSecond);
+    EXPECT_FALSE(sees("happyHourPopupButton"));
+    auto art = HappyHourPm::instance->happyHourAsset();
+    EXPECT_TRUE(art->isPakMediaLoaded());
+    wait(10 * kSecond);
+    EXPECT_FALSE(art->isPakMediaLoaded());
+
+    comeBackAfter(29 * kMinute);
+    waitForLobby();
+    EXPECT_TRUE(HappyHourPm::instance->isActive());
+    EXPECT_FALSE(sees("happyHourPopupButton"));
+
+    // In the top bar's own holder.
+    comeBackAfter(kMinute);
+    game.player["happyHour"] = {{"durationInSecs", 25}, {"renewalInMinutes", 30}};
+    clock->epoch += 3 * kMinute;
+    waitForLobby();
+    waitFor("happyHourPanelHolder/happyHourPopupButton");
+    waitUntilGone("happyHourPopupButton", 25 * kSecond);
+}
+
+// ---- The lottery ----
+
+TEST_F(EventsJourney, ALotteryCountsDownIsDrawnPaidOnceAndGoesOn)
+{
+    start("lottery");
+    waitForLobby();
+    waitForText("genericLabel_tickets", "7");
+    look("the lottery's countdown");
+    tap("infoPopupButton");
+    waitFor("ticket4");
+    look("the lottery");
+    tap("mine/nextButton");
+    waitUntil("the second page", [&] { return sees("ticket1") && !sees("ticket2"); });
+    tap("getTicketsButton");
+    buy("offer0");
+    waitFor("'5 new tickets");
+    look("new tickets");
+    tap("collectButton");
+    waitForText("genericLabel_mine", "Your tickets: 12");
+
+    comeBackAfter(double(lottery()[0]["raffleDate"]) - game.now() - 20 * kSecond);
+    enter("VezirUV");
+    waitFor("dataPanel_Soon");
+    turnDevice();
+    waitFor("dataPanel_Soon");
+    waitFor("'DRAWING");
+    fail("lotteryFacade.pollGameData");
+    waitFor("ball2/numberLabel");
+    picture("the raffle");
+    press("Escape");
+    double before = game.balance();
+    allowError("RPC TIMEOUT");
+    server.behave({{"what", "lotteryFacade.claimLotteryGame"}, {"how", "lost"}});
+    waitFor("won/winLabel");
+    look("the raffle is won");
+    double win = numberOf("won/winLabel");
+    tap("collectButton");
+    waitForText("genericLabel_tickets", "0");
+    waitUntilAtRest();
+    EXPECT_GT(win, 0);
+    EXPECT_EQ(shownBalance(), before + win);
+
+    // Without tickets, and with no game to follow.
+    lottery()[1]["raffleDate"] = game.now() + 8 * kSecond;
+    game.player["lottery"]["goesOn"] = false;
+    waitFor("'NO TICKETS");
+    waitUntil("the search", [&] { return server.timesAsked("lotteryFacade.pollRunningGames") >= 2; });
+    EXPECT_FALSE(sees("infoPopupButton"));
+    game.player["lottery"]["goesOn"] = true;
+    waitFor("infoPopupButton");
+}
+
+TEST_F(EventsJourney, MissedRafflesAreShownAtTheLoginUntilTheyAreClaimed)
+{
+    start("lottery-drawn");
+    fail("lotteryFacade.claimLotteryGame");
+    tap("skipButton");
+    tap("collectButton");
+    waitFor("'Your tickets: 3");
+    waitUntil("the second", [&] { return logged("GameCompletedPopup") > 0 && canTap("collectButton"); });
+    look("a raffle to read of");
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked("lotteryFacade.claimLotteryGame"), 3);
+    EXPECT_FALSE(lottery()[0].contains("claimed"));
+
+    double before = game.balance();
+    startAgain();
+    tap("skipButton");
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_GT(shownBalance(), before);
+
+    start("keno");
+    tap("skipButton");
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_GT(shownBalance(), 250'000);
+}
+
+// ---- The cash race ----
+
+TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
+{
+    start("cash-race");
+    enter("Egypt");
+    Json& race = game.player["cashRace"];
+    std::string star = race["symbol"];
+    game.player["prepared"] = Json::array({star + ",H1,H2,H3,H1\nH2," + star + ",H3,H1,H2\nH3,H2,H1,H2," + star});
+    spin();
+    pictures("stars fly", 6, 120);
+    waitForText("ownRankLabel", "1st");
+    tap("featureBar_TOP_LEFT/button");
+    look("the standings");
+    EXPECT_EQ(textOf("row0/scoreLabel"), "3");
+    tap("row1/likeButton");
+    // The others go on while the player rests.
+    race["startTime"] = double(race["startTime"]) - kMinute;
+    waitForText("ownRankLabel", "5th");
+    wait(500);
+    EXPECT_GT(boundsOf(find("row0")).y, boundsOf(find("row1")).y);
+    EXPECT_EQ(server.timesAsked("cashRaceFacade.sendLike"), 1);
+    tap("featureBar_TOP_LEFT/button");
+
+    // A failed poll doesn't hide the end, nor does a failed acknowledgement lose the prize.
+    race["stars"] = 29;
+    race["endTime"] = game.now() + 10 * kSecond;
+    waitForText("ownRankLabel", "1st");
+    fail("cashRaceFacade.pollData");
+    waitFor("'You win 100,000");
+    look("a race is won");
+    double before = game.balance();
+    fail("cashRaceFacade.ackGame");
+    tap("okButton");
+    closeError();
+    EXPECT_EQ(game.balance(), before);
+    spin("loss");
+    waitFor("likeNews/nameLabel");
+    waitUntilAtRest();
+    EXPECT_GT(shownBalance(), before + 90'000);
+    EXPECT_EQ(SlotRoomCashRacePm::instance->getGameDataByDefinition(17)->gameId, 2);
+
+    game.player["cashRace"].update({{"stars", 23}, {"isLazy", true}});
+    before = game.balance();
+    comeBackAfter(5 * kMinute);
+    waitFor("'You came 2nd");
+    enter("Egypt");
+    waitFor("ownRankLabel");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 60'000);
+    leave();
+    EXPECT_FALSE(sees("ownRankLabel"));
+}
+
+// ---- What is gathered ----
+
+TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
+{
+    start("sticker-album");
+    game.enterScene("prize-quest");
+    Json& album = game.player["album"];
+    album["owned"] = std::vector<int>(18, 1);
+    album["owned"][2] = album["owned"][9] = 0;
+    album["prepared"] = {0, 2, 0, 9, 9, 5};
+    waitForLobby();
+    waitForText("albumSign/progressLabel", "88%");
+    look("signs in the lobby");
+    tap("albumSign/button");
+    waitFor("sticker2/missing");
+    look("the album");
+    fail("stickerAlbumFacade.openPack");
+    tap("openPackButton");
+    closeError();
+    tap("openPackButton");
+    waitFor("pick1/newMark");
+    look("a pack is opened");
+    tap("continueButton");
+    EXPECT_FALSE(sees("sticker2/missing"));
+    tap("nextButton");
+    EXPECT_EQ(textOf("page/nameLabel"), "Sky");
+    tap("openPackButton");
+    tap("continueButton");
+    waitFor("'every sticker");
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(textOf("albumSign/packsLabel"), "4");
+
+    tap("questSign/button");
+    fail("prizeQuestFacade.play");
+    tap("playButton");
+    closeError();
+    tap("playButton");
+    waitForText("board/movesLabel", "Moves left: 2");
+    look("the quest");
+    // Closed in the middle of a move.
+    tap("playButton");
+    wait(300);
+    tap("closeButton");
+    waitUntilAtRest();
+    EXPECT_EQ(textOf("questSign/movesLabel"), "1");
+}
+
+// ---- Clubs ----
+
+TEST_F(EventsJourney, AClubIsJoinedHelpedTalkedInAndLeftForOnesOwn)
+{
+    start("clubs");
+    waitForLobby();
+    tap("controlPanelButton_CLUB");
+    waitUntil("the ranking", [&] { return canTap("pages/nextButton"); });
+    look("the clubs");
+    EXPECT_FALSE(canTap("club0/joinButton"));
+    fail("clubFacade.joinClub");
+    tap("club1/joinButton");
+    closeError();
+    tap("club1/joinButton");
+    waitForText("clubNameLabel", "Lucky Sevens");
+    tap("forumTab");
+    tap("message1/giveButton");
+    waitUntilGone("message1/giveButton");
+    tap("askButton");
+    waitFor("message2/claimButton");
+    look("the forum");
+    tap("message2/claimButton");
+    waitUntilGone("message2/claimButton");
+    tap("closeButton");
+    wait(1000);
+    auto forumPolls = [&] { return Text(server.asked().dump()).split("kF5Z").size(); };
+    size_t polls = forumPolls();
+
+    enter("VezirUV");
+    game.player["clubs"]["spins"] = 2;
+    spin("loss");
+    waitFor("clubSign/alert");
+    waitFor("'Your club's level 1");
+    look("news of the club");
+    EXPECT_EQ(forumPolls(), polls);
+    tap("clubSign/button");
+    waitFor("level0/claimButton");
+    look("the goals");
+    tap("level0/claimButton");
+    tap("okButton");
+    tap("clubsTab");
+    tap("leaveButton");
+    tap("createButton");
+    tap("logoButton");
+    tap("input");
+    type("The Testers");
+    look("a new club");
+    tap("okButton");
+    waitForText("clubNameLabel", "The Testers");
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(textOf("clubSign/rankLabel"), "#8");
+}
+
+// ---- In a slot room ----
+
+TEST_F(EventsJourney, TheServerLeadsThePlayerThroughARoom)
+{
+    start("player-journey");
+    game.enterScene("unlock-room-hint");
+    enter("VezirUV");
+    waitFor("'Spin to reach new levels");
+    look("a hint");
+    waitUntilGone("'Spin to reach new levels");
+    waitFor("'Level 4 opens");
+    look("the next room");
+    waitUntilGone("unlockHint");
+    spin("loss");
+    waitFor("'Two more spins");
+    look("a gift in sight");
+    turnDevice();
+    waitFor("journeyGift");
+
+    leave();
+    EXPECT_FALSE(sees("journeyGift"));
+    enter("VezirUV");
+    waitFor("journeyGift");
+    wait(12 * kSecond);
+    EXPECT_FALSE(sees("unlockHint"));
+    spin("loss");
+    spin("loss");
+    waitUntil("the gift", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    closePopups();
+    waitUntilGone("journeyGift");
+    waitUntilAtRest();
+}
+
+TEST_F(EventsJourney, AnIndicatorWithoutArtDoesNotHoldUpTheSpin)
+{
+    start("player-journey");
+    enter("VezirUV");
+    allowError("");
+    server.behave({{"what", "journey-gift.starpak"}, {"how", "status"}, {"status", 404}, {"times", 100}});
+    spin("loss");
+    closePopups();
+    waitFor("'Two more spins");
+    spin("loss");
+    EXPECT_FALSE(sees("journeyGift"));
+}
+
+TEST_F(EventsJourney, APuzzleIsBoughtPieceByPiece)
+{
+    start("puzzle-sale");
+    enter("VezirUV");
+    waitForText("piecesLabel", "1 / 3");
+    auto completions = std::make_shared<int>();
+    PuzzleSaleViewManager::instance->puzzleCompletedSignal()->add({clock, [completions] { ++*completions; }});
+    for (auto* offer : {"offer1", "offer2"}) {
+        tap("featureBar_TOP_RIGHT/button");
+        waitFor("piece0");
+        look("the puzzle");
+        EXPECT_EQ(*completions, 0);
+        buy(offer);
+        closePopups();
+    }
+    waitUntilAtRest();
+    EXPECT_EQ(*completions, 1);
+    EXPECT_FALSE(sees("piecesLabel"));
+}
+
+TEST_F(EventsJourney, LuckyBoxesAreEnteredFromASpinFoundAgainAndLeftForTheReels)
+{
+    start("lucky-box");
+    game.player["luckyBox"]["emptyFromLevel"] = 3;
+    enter("NYC2");
+    beginSpin();
+    waitFor("okButton");
+    look("lucky boxes begin");
+    tap("okButton");
+    fail("luckyBoxFacade.chooseBox");
+    tap("box1");
+    waitFor("'Please try again");
+    tap("box1");
+    waitFor("box1/prizeLabel");
+    look("a lucky box");
+
+    startAgain();
+    enter("NYC2");
+    waitFor("'DECK 2");
+    tap("box4");
+    waitFor("'DECK 3");
+    tap("box0");
+    waitFor("'Empty");
+    waitFor("okButton");
+    look("lucky boxes end");
+    tap("okButton");
+    waitUntilAtRest();
+    spin("loss");
+}
+
+// ---- In the lobby ----
+
+TEST_F(EventsJourney, TheWheelIsTurnedOnceAnHour)
+{
+    start("fortune-wheel");
+    waitForLobby();
+    waitFor("wheelSign/ready");
+    tap("wheelSign/button");
+    waitFor("claimButton");
+    look("the wheel");
+    tap("claimButton");
+    waitUntil("the wheel's end", [&] {
+        for (auto* button : {"spinButton", "collectButton"})
+            if (auto place = placeToTap(button))
+                tapAt(*place);
+        return canTap("closeButton") && sees("bonus/timeLeftLabel") && shownBalance() == game.balance();
+    });
+    closePopups();
+    EXPECT_FALSE(sees("wheelSign/ready"));
+
+    comeBackAfter(double(game.player["bonuses"]["wheelDue"]) - game.now() - 15 * kSecond);
+    waitForLobby();
+    waitFor("wheelSign/endTimeLabel");
+    waitFor("wheelSign/ready");
+}
+
+TEST_F(EventsJourney, APromotionCodePaysOnlyWhenTheServerHasGrantedIt)
+{
+    auto push = [] {
+        turn([] {
+            GameSignals::instance->pushNotificationMessageReceived->dispatch(
+                make<PushNotificationMessage>("Promotion", JSONObject::fromString(R"({"code": "WELCOME"})")));
+        });
+    };
+    start();
+    double before = game.balance();
+    fail("promotionFacade2.claimPromotion");
+    // Between the login and the lobby.
+    waitUntil("the login", [&] { return logged("Promotion is=") > 0; });
+    push();
+    closeError();
+    waitForLobby();
+    EXPECT_EQ(shownBalance(), before);
+
+    push();
+    waitUntil("the prize", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 30'000);
+}
+
+// ---- Across a restart ----
+
+TEST_F(EventsJourney, BonusesCashBackAndAChallengeGoOnAfterARestart)
+{
+    start("lobby-festival");
+    for (auto* scene : {"cash-back", "challenge"})
+        game.enterScene(scene);
+    waitForLobby();
+    tap("hourlyGift/claimButton");
+    tap("lobbyControlPanel/claimButton");
+    waitUntilAtRest();
+    look("a challenge's sign beside the tiles");
+    Rectangle sign = boundsOf(find("openButton/progressLabel"));
+    for (auto& tile : findAll("symbolHolder"))
+        if (placeToTap(tile))
+            EXPECT_GT(boundsOf(tile).x, sign.x + sign.width);
+    for (int times = 0; times < 2; ++times) {
+        tap("openButton");
+        waitFor("'Reach all goals");
+        closePopups();
+    }
+    enter("VezirUV");
+    spin("loss");
+    double prize = game.player["cashBack"]["prize"];
+
+    comeBackAfter(double(game.player["cashBack"]["expirationTime"]) - game.now() - 20 * kSecond);
+    waitForLobby();
+    EXPECT_EQ(textOf("hourlyGift/timeLeftLabel").substr(0, 4), "00:5");
+    EXPECT_EQ(textOf("lobbyControlPanel/timeLeftLabel").substr(0, 4), "02:5");
+    EXPECT_EQ(textOf("openButton/progressLabel"), "1 / 2");
+    tap("activatedButton");
+    waitUntil("the prize so far", [&] { return numberOf("activatedPanel/prizeLabel") == prize; });
+    waitFor("deactivatedButton");
+    EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 1);
+
+    comeBackAfter(double(game.player["bonuses"]["periodicDue"]) - game.now() - 10 * kSecond);
+    waitForLobby();
+    EXPECT_FALSE(sees("openButton") || sees("deactivatedButton") || sees("lobbyControlPanel/claimButton"));
+    double before = game.balance();
+    tap("hourlyGift/claimButton");
+    tap("lobbyControlPanel/claimButton");
+    waitUntilAtRest();
+    EXPECT_GT(shownBalance(), before + 7500);
+}
+
+// ---- With data that is absent or empty ----
+
+struct SpoiledEventsJourney : EventsJourney {
+    static Json one(const char* typeId) { return Json::array({wire(typeId)}); }
+
+    // For each key of the login: a record with nothing in it, and what shows that the feature is there.
+    const std::vector<std::tuple<const char*, Json, const char*>> features = {
+        {"lotteryData", wire("1502", {{"games", one("1503")}}), "infoPopupButton"},
+        {"stickerAlbums", one("9y1H"), "albumSign"}, {"prizeQuests", one("Xykf"), "questSign"},
+        {"piggyBanks", one("CbcN"), "piggySign/valueLabel"},
+        {"appLoginCashBack", wire("EO4I", {{"cashBackDefinitions", one("DbDb")}, {"activeCashBacks", one("Rv4p")}}),
+            "activatedButton"},
+        {"appLoginChallenge", wire("165", {{"challengeDatas", one("168")}}), "openButton"},
+        {"scheduledBonuses", one("qYDP"), "wheelSign"},
+        {"appLoginCashRace", wire("Dal8", {{"definitions", one("r2pZ")}, {"endedGames", one("kyiC")}}), nullptr},
+        {"appLoginClubData", wire("pGv5", {{"clubGroups", one("Owby")}}), nullptr},
+        {"puzzleSale", wire("BIFR"), nullptr}, {"userPeriodicBonus", wire("164"), nullptr},
+        {"promotionData", wire("284", {{"status", "Strange"}}), nullptr}};
+
+    void startWith(const Json& spoiled)
+    {
+        start("lottery");
+        for (auto* scene : {"sticker-album", "prize-quest", "piggy-bank", "cash-back", "challenge", "fortune-wheel",
+                 "cash-race", "clubs", "puzzle-sale", "happy-hour"})
+            game.enterScene(scene);
+        game.player["spoiled"] = spoiled;
+        allowError("Illegal constant argument for Strange");
+        waitForLobby();
+    }
+};
+
+TEST_F(SpoiledEventsJourney, AnEmptyRecordInTheLoginCostsThatFeatureOnly)
+{
+    for (auto& [key, empty, ownSign] : features) {
+        SCOPED_TRACE(key);
+        startWith({{"login", {{key, empty}}}});
+        for (auto& [other, _, sign] : features)
+            if (sign && other != key)
+                waitFor(sign, 3000);
+        EXPECT_TRUE(sees("happyHourPopupButton"));
+    }
+    look("all events at once");
+}
+
+TEST_F(SpoiledEventsJourney, WithoutAnyOfTheirDataTheGameIsPlayed)
+{
+    Json absent, empty;
+    for (auto& [key, record, sign] : features) {
+        absent[key] = nullptr;
+        empty[key] = record;
+    }
+    Json activities = {wire("vMQD"), wire("obFm"), wire("ocwK"), wire("aMyY"), wire("1a5u")};
+    Json race = wire("lQX9", {{"cashRaceDefinition", wire("r2pZ")}, {"gameData", wire("kyiC")}});
+    for (const Json& spoiled : {Json{{"login", absent}, {"spin", {{"cashRace", nullptr}, {"piggyBanks", nullptr}}}},
+             Json{{"login", empty},
+                 {"roomLogin", {{"cashRaces", {race, wire("lQX9")}}, {"playerJourneyActivities", activities}}},
+                 {"spin",
+                     {{"cashRace", wire("uCAL", {{"gameDatas", one("kyiC")}})}, {"piggyBanks", one("bFgd")},
+                         {"clubsGameData", wire("0btF", {{"clubNotifications", one("6fbG")}})},
+                         {"playerJourneyActivities", activities}}}}}) {
+        startWith(spoiled);
+        enter("VezirUV");
+        spin("loss");
+        spin("loss");
+        closePopups();
+        waitUntilAtRest();
+        leave();
+    }
+}
+
+TEST_F(SpoiledEventsJourney, AnEmptyAnswerToAPollChangesNothing)
+{
+    startWith(Json::object());
+    enter("VezirUV");
+    closePopups();
+    allowError("");
+    auto answerWith = [&](const char* call, const Json& data) {
+        server.behave({{"what", call}, {"how", "rubbish"}, {"body", Json{{"success", true}, {"data", data}}.dump()}});
+    };
+    for (const Json& data : {Json(), wire("LN3o")}) {
+        answerWith("cashRaceFacade.pollData", data);
+        answerWith("lotteryFacade.pollGameData", data.is_null() ? data : wire("1503"));
+        wait(12 * kSecond);
+        EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+        look("all events in a room");
+        EXPECT_TRUE(sees("ownRankLabel"));
+        EXPECT_TRUE(sees("timeLeftHMS"));
+        spin("loss");
+        closePopups();
+    }
+}
