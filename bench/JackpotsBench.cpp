@@ -27,6 +27,7 @@ static void WorstFrameAmongJackpotsAndContests(benchmark::State& state)
         of["raraJackpot"]["next"] = sample::Json::array({{2, 5, 1}});
         of["lingoJackpot"].update({{"letters", ""}, {"next", {"LO"}}});
         of["prepared"] = sample::Json::array({"H1,H1,H1,L1,L2\nL1,L2,L3,L2,L1\nL2,L3,L1,L3,L3"});
+        player.closePopups();
         player.tap("_spinButton");
         double worst = 0;
         bool wasAsked = false;
