@@ -79,7 +79,7 @@ static Json promotionOf(Game& game, const std::string& code)
 
 SHARE("login", "promotionCode")
 {
-    if (Json code = request.value("promotionCode", Json()); code.is_string())
+    if (Json code = request.is_object() ? request.value("promotionCode", Json()) : Json(); code.is_string())
         answer["promotionData"] = promotionOf(game, code);
 }
 
