@@ -18,7 +18,12 @@ public:
     bool isSupported() override { return true; }
     bool isLoggedIn() override { return bool(token); }
     void logIn(Ref<List<Text>>) override { ++questions; }
-    void logOut() override { token = nullptr; }
+    void logOut() override
+    {
+        if (isStuck)
+            throw Error("the network is stuck");
+        token = nullptr;
+    }
     Ref<SocialToken> accessToken() override { return token; }
     Text profileId() override { return token ? id : Text(); }
 
@@ -30,6 +35,7 @@ public:
     }
 
     int questions = 0;
+    bool isStuck = false;
     Text id = "4711";
     Ref<SocialToken> token;
 };
@@ -128,6 +134,17 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     tap("settingsButton");
     tap("facebookConnectButton");
     waitUntilGone("volumeToggleButton");
+
+    // A change that fails leaves the player with the game, and in the room.
+    allowError("Facebook"), allowError("RPC");
+    server.behave({{"what", kConnect}, {"how", "error"}});
+    chooseNetwork();
+    turn([&] { network->letIn(); });
+    waitFor("'did not work");
+    EXPECT_EQ(playerId(), 1001);
+    EXPECT_TRUE(SharedRoomManager::isActive());
+    tap("connectButton");
+
     connect();
     EXPECT_EQ(textOf("welcomeLabel"), "WELCOME, KIM!");
     EXPECT_TRUE(sees("withoutBonus"));
@@ -139,6 +156,15 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     enter("VezirUV");
     spin("loss");
     EXPECT_EQ(sent("loggingFacade.logFromClient").back()["userName"], "Kim Sample");
+
+    // The game lets go of the account also when the network doesn't.
+    network->isStuck = true;
+    expectError("The social network does not log out");
+    tap("settingsButton");
+    tap("facebookDisconnectButton");
+    waitFor("facebookConnectButton");
+    EXPECT_FALSE(isConnected() || isRemembered());
+    EXPECT_EQ(playerId(), 2002);
 }
 
 TEST_F(AccountsJourney, AQuietReconnectionForgetsOnlyWhenItIsRefused)

@@ -176,6 +176,7 @@ TEST_F(AdvertsJourney, EachChanceForAnInterstitialIsReportedWhereTheServerWantsO
 {
     start();
     scheduleInterstitial("BackToLobby");
+    game.player["systemParams"]["client.restart.minimum_deactivation_minutes"] = "600";
     enter("VezirUV");
     leave();
     waitUntil("a report", [&] { return sent(kReport).size() == 1; });
@@ -187,6 +188,9 @@ TEST_F(AdvertsJourney, EachChanceForAnInterstitialIsReportedWhereTheServerWantsO
     EXPECT_FALSE(advert->isShown);
     leave();
     waitUntil("the advert", [&] { return advert->isShown; });
+    // For longer than an advert keeps.
+    lookAway(sample::kHour + 2000);
+    wait(2000);
     turn([&] { advert->closed->dispatch(); });
     wait(1500);
     EXPECT_EQ(sent(kReport).at(1)["shown"], true);

@@ -6,6 +6,7 @@
 #include "common/tasks/ITask.h"
 #include "common/utils/BuildTimeUtils.h"
 #include "common/utils/NavigateToUrlHelper.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/data/DateFields.h"
 #include "platform/extensions/Device.h"
@@ -20,6 +21,7 @@
 #include "services/pushnotifications/PushNotificationsService.h"
 #include "services/rater/AppRaterService.h"
 #include "starpak/vibration/VibrationService.h"
+#include "tests/journeys/FullDisk.h"
 
 class HandPush : public PushNotifications {
     CLASS()
@@ -135,6 +137,16 @@ TEST_F(DeviceJourney, AnOpenedNotificationBringsItsPromotionAndAMalformedOneOnly
          R"( {\"type\": \"Log\", \"pushName\": \"late\"}]}"}})");
     waitFor("'This code is not known");
     EXPECT_EQ(clicks(), "early:true late:false ");
+    closePopups();
+
+    double before = game.balance();
+    open(R"({"customData": {"messages": [{"type": "Promotion", "code": "WELCOME"}]}})");
+    waitUntil("the gift", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    wait(1500);
+    picture("a gift by notification");
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 30'000);
 }
 
 TEST_F(DeviceJourney, AnApplePhoneAsksForPermissionByTheServersIntervals)
@@ -280,6 +292,49 @@ TEST_F(DeviceJourney, AWatchedPlayersLogReachesTheServerWholeAndInOrder)
     wait(11'000);
     EXPECT_EQ(server.timesAsked(kChunk), number);
     EXPECT_TRUE(stream->logFileId().isNull());
+}
+
+TEST_F(DeviceJourney, AFullDiskStopsNoFeatureAndTheLogGoesOnWhenThereIsRoomAgain)
+{
+    auto push = install<HandPush>();
+    auto composer = install<HandComposer>();
+    launchValues["showRateUs"] = "true";
+    auto play = [&] {
+        waitForLobby();
+        turn([&] { push->registered->dispatch(); });
+        ASSERT_TRUE(run([] { return AppRaterService::instance->getRateUsTask(); }));
+        tap("rateButton");
+        enter("VezirUV");
+        spin("win");
+        waitUntilAtRest();
+        tap("settingsButton");
+        tap("volumeToggleButton");
+        tap("supportButton");
+        closePopups();
+        leave();
+    };
+    // Once with room, so that the art is on the device.
+    start();
+    game.player["login"]["isClientLoggingEnabled"] = true;
+    play();
+    composer->mail = nullptr;
+
+    allowError("can't be written");
+    auto full = std::make_optional<FullDisk>(0);
+    startAgain();
+    play();
+    turn([] { Log("com.orvanta.test").info("while it is full"); });
+    wait(6000);
+    full.reset();
+
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 2);
+    EXPECT_FALSE(system->opened->isEmpty());
+    EXPECT_TRUE(composer->mail);
+    EXPECT_NE(sent(kChunk).dump().find("while it is full"), std::string::npos);
+    turn([] { Log("com.orvanta.test").info("with room again"); });
+    Text written = OrvantaLoggingUtils::logContentHolder->getLogContent();
+    EXPECT_FALSE(written.contains("while it is full"));
+    EXPECT_TRUE(written.contains("with room again"));
 }
 
 TEST(BuildAge, IsInWholeHoursWithTheDayBeforeTheMonth)

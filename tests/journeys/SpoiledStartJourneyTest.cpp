@@ -1,25 +1,11 @@
 // The start with a spoiled server, line or disk.
 
+#include "tests/journeys/FullDisk.h"
 #include "tests/journeys/Journey.h"
 
-#include <csignal>
 #include <fstream>
-#include <sys/resource.h>
 
 namespace fs = std::filesystem;
-
-// While it lives, no file can grow beyond that size.
-struct FullDisk {
-    explicit FullDisk(rlim_t bytes)
-    {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &before);
-        rlimit small{bytes, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &small);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
-    rlimit before;
-};
 
 TEST_F(Journey, ABootLoginWithoutDataCanBeTriedAgain)
 {

@@ -19,6 +19,7 @@
 #include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/application/demo/ScriptTesterTask.h"
 #include "ui/application/demo/TesterActions.h"
+#include "ui/common/ConfirmDialog.h"
 #include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
 
@@ -63,6 +64,12 @@ struct TesterJourney : PhoneJourney {
         tapAt({30, 20});
         waitFor("roomJumperButton");
     }
+    int downloadsOf(const std::string& package)
+    {
+        return int(std::ranges::count_if(
+            server.asked(), [&](auto& asked) { return asked.value("path", "").find(package) != std::string::npos; }));
+    }
+
     static Value stored(const char* key) { return HostCookieManager::getAppCookie()->read(key); }
     sample::Json lastHook() { return sent("roomFacade.performSpin").back()["demoHook"]; }
 };
@@ -72,11 +79,16 @@ TEST_F(TesterJourney, AnOrdinaryPlayerInProductionReachesNoTool)
     launchValues["environment"] = "production";
     ScriptTesterTask::SHOULD_RUN = true;
     start();
+    system->invoke(make<List<Text>>(
+        std::vector<Text>{"https://game.example/open?environment=dev&testPlayer=true&testMode=true&showRateUs=true"}));
     waitForLobby();
+    EXPECT_EQ(logged("A link can't set"), 4);
     closePopups();
     for (int modifiers : {0, kCtrl})
         for (auto* key : {"F1", "F2", "F3", "F4", "F6", "F7", "F8", "F9", "`", "m", "n", "p", "q", "t", "Return"})
             press(key, modifiers);
+    tap("infoButton");
+    EXPECT_FALSE(sees("_devHook_updateBalance"));
     turn([] { GameSignals::instance->demoHookPopupToggle->dispatch(); });
     expectError("DebugMessagePopup:: broken");
     turn([] { EXPECT_FALSE(DebugMessagePopup::showSmallPopup("broken")); });
@@ -146,6 +158,41 @@ TEST_F(TesterJourney, TheMenuChangesThePlayerAndStartsMiniGames)
     EXPECT_EQ(stored("Tests.UserName"), Value("Robin Tester"));
 }
 
+TEST_F(TesterJourney, TheMenuOutlivesItsOwnReloadThatOfTheModulesAndARestart)
+{
+    start("tester");
+    waitForLobby();
+    tap("infoButton");
+    waitFor("categoryList");
+    wait(500);
+    hold("closeButton", 700);
+    waitUntilGone("categoryList");
+    press("F2");
+    waitFor("categoryList");
+    EXPECT_EQ(downloadsOf("mod-menu-popup"), 2);
+    press("F2");
+    waitUntilGone("categoryList");
+
+    // It is among those that it closes.
+    turn([] { ConfirmDialog::showOkDialog("In the way"); });
+    choose("Advanced", "Close app popups");
+    waitUntil("no popup", [] { return !BaseMessagePopup::hasOpenModalWindow(); });
+
+    choose("System", "Reload Modules");
+    wait(3000);
+    waitForLobby();
+    press("F7", kCtrl);
+    wait(500);
+    waitForLobby();
+    // One menu listens, not one for each start.
+    press("n", kCtrl);
+    EXPECT_TRUE(RetryManager::networkDisabled);
+    press("n", kCtrl);
+    press("F2");
+    waitFor("categoryList");
+    EXPECT_EQ(findAll("categoryList").size(), 1u);
+}
+
 TEST_F(TesterJourney, ATesterJumpsIntoRoomsAndForcesTheirReels)
 {
     start("tester");
@@ -198,6 +245,13 @@ TEST_F(TesterJourney, ATesterJumpsIntoRoomsAndForcesTheirReels)
     closePopups();
     waitUntilAtRest();
     EXPECT_NE(TesterActions::visibleResult(), lost);
+
+    // The statistics lie over the way back. A long touch puts them away, and opens nothing.
+    fingerDown({30, 20});
+    wait(700);
+    fingerUp();
+    wait(500);
+    EXPECT_FALSE(Window::the().showsStatistics() || sees("roomJumperButton"));
     leave();
     EXPECT_FALSE(sees("countLabel"));
 }
@@ -219,14 +273,10 @@ TEST_F(TesterJourney, TheViewersShowTexturesArtAndProblems)
 
     press("p", kCtrl);
     waitFor("refreshButton");
-    auto downloads = [&] {
-        return std::ranges::count_if(server.asked(),
-            [](auto& asked) { return asked.value("path", "").find("the-tester-popup") != std::string::npos; });
-    };
-    auto before = downloads();
+    auto before = downloadsOf("the-tester-popup");
     press("r");
     waitFor("refreshButton");
-    EXPECT_EQ(downloads(), before + 1);
+    EXPECT_EQ(downloadsOf("the-tester-popup"), before + 1);
     tap("closeButton");
 
     expectError("DebugMessagePopup::");
@@ -323,6 +373,12 @@ TEST_F(TesterJourney, ADeploymentIsChosenBeforeTheLoginAndAPatchAfterIt)
     choose("Advanced", "Asset Patcher");
     tapRow("Brighter fish");
     EXPECT_EQ(AssetPatch::readSelectedPatchIds()->items(), std::vector<Text>{"p1"});
+
+    startAgain();
+    tap("patchButton");
+    tapRow("Brighter fish");
+    EXPECT_EQ(logged("Applying the asset patch p1"), 1);
+    EXPECT_EQ(AssetPatch::readSelectedPatchIds()->items(), std::vector<Text>{""});
 
     // Left alone, it goes by itself.
     startAgain();

@@ -5,7 +5,9 @@
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
 #include "common/persistent/HostCookieManager.h"
+#include "common/utils/HashMap.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/ScriptingUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/app/ApplicationLoginResponse2.h"
 #include "data/app/AssetPatch.h"
@@ -24,6 +26,7 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/ApplicationSplashScreen.h"
 #include "ui/application/loaders/MobileCacheLoadTasks.h"
+#include "ui/modmenu/TesterPopups.h"
 
 void GpuLimitExceededListener::install()
 {
@@ -98,6 +101,11 @@ void ModulesDownloadAhead::addToList(Ref<ListBase> urls)
 void AssetPatchManager::init()
 {
     GameSignals::instance->applicationLoginResponseArrived->add(&AssetPatchManager::apply);
+    GameSignals::instance->gameBecameVisible->addOnce([] {
+        bool isAskedFor = ScriptingUtils::sharedHashMap()->remove(kShowList).toBoolean();
+        if (isAskedFor && ApplicationPm::isDevModeOrTestPlayer())
+            make<AssetPatchListPopup>()->show();
+    });
 }
 
 void AssetPatchManager::apply(Ref<ApplicationLoginResponse> response)

@@ -64,6 +64,9 @@ public:
 class AssetPatchManager : public Object {
     CLASS()
 public:
+    // Set in the scripts' shared hash map before the login, it opens the list of patches once the game is there.
+    static constexpr const char* kShowList = "Show_Asset_Patch_List_Popup";
+
     static void init();
 
 private:

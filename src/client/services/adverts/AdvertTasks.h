@@ -17,7 +17,7 @@ public:
     // Once is enough.
     void load();
     PROPERTY bool loaded() const { return _loadedAt >= 0; }
-    // Also while it loads.
+    // Also while it loads. One that is on the screen doesn't grow old: somebody waits for its end.
     bool canShowVideo() const;
     void destroy() override;
 
@@ -33,7 +33,7 @@ protected:
 
     // Null before load() and after destroy().
     Ref<Advert> _advert;
-    bool _isOver = false;
+    bool _isOver = false, _isShowing = false;
 
 private:
     int _loadedAt = -1;
@@ -77,6 +77,4 @@ protected:
 
 private:
     void end(bool wasShown);
-
-    bool _isShowing = false;
 };

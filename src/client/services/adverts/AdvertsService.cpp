@@ -45,7 +45,8 @@ void AdvertTask::showAdvert()
 
 bool AdvertTask::canShowVideo() const
 {
-    return !_isOver && !(loaded() && CoreUtils::getTimer2() - _loadedAt > kLifeOfAnAdvert);
+    bool isOld = loaded() && CoreUtils::getTimer2() - _loadedAt > kLifeOfAnAdvert;
+    return !_isOver && (_isShowing || !isOld);
 }
 
 void AdvertTask::onLoaded() { _loadedAt = CoreUtils::getTimer2(); }

@@ -21,7 +21,10 @@ void MobileBackupLogFileTask::doBackup()
     logger.info("Found Log File from =" + file->nativePath() + ", to=" + previous->nativePath());
     auto work = file->moveLater(previous, true);
     work->completed->addOnce({this, &MobileBackupLogFileTask::onMoved});
-    work->failed->addOnce({this, &MobileBackupLogFileTask::onMoveFailed});
+    work->failed->addOnce({this, [this, file, previous](Text failureText) {
+                               logger.error("Move Log File completed with error: " + failureText);
+                               copy(file, previous);
+                           }});
 }
 
 void MobileBackupLogFileTask::onMoved()
@@ -30,8 +33,10 @@ void MobileBackupLogFileTask::onMoved()
     dispatchComplete();
 }
 
-void MobileBackupLogFileTask::onMoveFailed(Text failureText)
+// A log that can't be moved may still be read, and is emptied next.
+void MobileBackupLogFileTask::copy(Ref<File> file, Ref<File> previous)
 {
-    logger.error("Move Log File completed with error: " + failureText);
-    dispatchComplete();
+    auto work = file->copyLater(previous, true);
+    work->completed->addOnce({this, [this] { dispatchComplete(); }});
+    work->failed->addOnce({this, [this] { dispatchComplete(); }});
 }

@@ -2,6 +2,8 @@
 
 #include "common/tasks/AbstractTask.h"
 
+class File;
+
 // Keeps the log of the run before, in place of the one before that. It always completes.
 class MobileBackupLogFileTask : public AbstractTask {
     CLASS()
@@ -14,5 +16,5 @@ protected:
 
 private:
     void onMoved();
-    void onMoveFailed(Text failureText);
+    void copy(Ref<File> file, Ref<File> previous);
 };

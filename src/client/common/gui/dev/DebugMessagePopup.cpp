@@ -28,12 +28,12 @@ constexpr int kPiece = 2000;
 
 Ref<DebugMessagePopup> DebugMessagePopup::showSmallPopup(Text text, double closeInMs, bool throwError)
 {
-    return show(text, closeInMs, throwError, false);
+    return show(text, closeInMs, throwError, POPUP_TYPE_SMALL);
 }
 
 Ref<DebugMessagePopup> DebugMessagePopup::showBigPopup(Text text, double closeInMs, bool throwError)
 {
-    return show(text, closeInMs, throwError, true);
+    return show(text, closeInMs, throwError, POPUP_TYPE_BIG);
 }
 
 void DebugMessagePopup::logAndShow(Log& log, Text message, std::optional<Error> error)
@@ -51,13 +51,13 @@ void DebugMessagePopup::logAndShowAndThrow(Log& log, Text message, const Error& 
     throw error;
 }
 
-Ref<DebugMessagePopup> DebugMessagePopup::show(const Text& text, double closeInMs, bool throwError, bool isBig)
+Ref<DebugMessagePopup> DebugMessagePopup::show(const Text& text, double closeInMs, bool throwError, int type)
 {
     logger.error("DebugMessagePopup:: " + text);
     Ref<DebugMessagePopup> popup;
     try {
         if (ApplicationPm::isDevModeOrTestPlayer())
-            popup = tell(text, closeInMs, isBig);
+            popup = tell(text, closeInMs, type);
     } catch (const std::exception& error) {
         logger.error(Error::from(error).stackText());
     }
@@ -66,7 +66,7 @@ Ref<DebugMessagePopup> DebugMessagePopup::show(const Text& text, double closeInM
     return popup;
 }
 
-Ref<DebugMessagePopup> DebugMessagePopup::tell(const Text& text, double closeInMs, bool isBig)
+Ref<DebugMessagePopup> DebugMessagePopup::tell(const Text& text, double closeInMs, int type)
 {
     // Between two runs the stage has no signals.
     if (!StageHelper::resize() || !OrvantaCommons::preFetched_raraPakAvailabilityHelper || _isBroken) {
@@ -75,7 +75,7 @@ Ref<DebugMessagePopup> DebugMessagePopup::tell(const Text& text, double closeInM
     }
     if (!_queue)
         _queue = make<TaskExecutionQueue>("DebugMessagePopup", 1);
-    auto popup = make<DebugMessagePopup>(text, closeInMs, isBig);
+    auto popup = make<DebugMessagePopup>(text, closeInMs, type);
     _queue->enqueueTask(popup);
     return popup;
 }
@@ -85,8 +85,8 @@ void DebugMessagePopup::tellByBanner(const Text& text, double closeInMs)
     NativeStageMessage::showNotificationImpl(text, 0x660000, closeInMs > 0 ? toInt32(closeInMs) : -1);
 }
 
-DebugMessagePopup::DebugMessagePopup(Text text, double closeInMs, bool isBig)
-    : _text(Text(text.orEmpty()).replace("\r", "")), _closeInMs(closeInMs), _isBig(isBig)
+DebugMessagePopup::DebugMessagePopup(Text text, double closeInMs, int type)
+    : _text(Text(text.orEmpty()).replace("\r", "")), _closeInMs(closeInMs), _type(type)
 {
     modal = false;
 }
@@ -111,7 +111,7 @@ void DebugMessagePopup::errorLoadingPopup(Text message)
 void DebugMessagePopup::init()
 {
     _isBroken = true;
-    popup = GuiUtils::createClip(_isBig
+    popup = GuiUtils::createClip(_type == POPUP_TYPE_BIG
             ? "com.orvanta.DebugMessagePopupBigMC_" + StageHelper::deviceOrientation()->name().toLower()
             : "com.orvanta.DebugMessagePopupSmallMC");
     addPopupClosingListener(ContainerUtils::fishSingleComponent(popup, "closeButton"));

@@ -11,6 +11,8 @@ class TextField;
 class DebugMessagePopup : public BaseMessagePopup {
     CLASS()
 public:
+    static constexpr int POPUP_TYPE_BIG = 0, POPUP_TYPE_SMALL = 1;
+
     // In milliseconds; 0 leaves it open. Asked to throw, they end with an error of that text. Null when nobody is shown
     // a popup; as long as there is no screen for one, a banner tells.
     static Ref<DebugMessagePopup> showSmallPopup(Text text, double closeInMs = 0, bool throwError = false);
@@ -19,9 +21,11 @@ public:
     UNLISTED static void logAndShow(Log& log, Text message, std::optional<Error> error = {});
     UNLISTED [[noreturn]] static void logAndShowAndThrow(Log& log, Text message, const Error& error);
 
-    explicit DebugMessagePopup(Text text = nullptr, double closeInMs = 0, bool isBig = false);
+    explicit DebugMessagePopup(Text text = nullptr, double closeInMs = 0, int type = POPUP_TYPE_SMALL);
     // Null until its clip is there.
     PROPERTY Ref<TextField> textLabel() const { return _textLabel; }
+    // Older scripts call it.
+    void scrollTextToEnd() {}
 
 protected:
     void showImpl() override;
@@ -31,8 +35,8 @@ protected:
     void popupHidden() override;
 
 private:
-    static Ref<DebugMessagePopup> show(const Text& text, double closeInMs, bool throwError, bool isBig);
-    static Ref<DebugMessagePopup> tell(const Text& text, double closeInMs, bool isBig);
+    static Ref<DebugMessagePopup> show(const Text& text, double closeInMs, bool throwError, int type);
+    static Ref<DebugMessagePopup> tell(const Text& text, double closeInMs, int type);
     static void tellByBanner(const Text& text, double closeInMs);
     void init();
     void connectButtons();
@@ -44,7 +48,7 @@ private:
 
     Text _text;
     double _closeInMs;
-    bool _isBig;
+    int _type;
     Ref<TextField> _textLabel;
     // Of the big one.
     Ref<InstalledScrollPane> _scrolling;

@@ -86,7 +86,7 @@ constexpr struct {
     {"       The Tester Popup", always, showTesterPopup},
     {"       Mini Game Test", always, [](Manager& m) { m.playMiniGameTest(); }},
     {"       Resource Viewer", always, [](Manager& m) { m.toggleTextureViewerPopup(); }},
-    {"       Set User Name", always, [](Manager&) { TesterActions::promptForUserName(); }},
+    {"       Set User Name", always, [](Manager& m) { m.promptForUserName(); }},
     {"       Log File - Send mail", onPhones, [](Manager& m) { m.closePopup(), MailService::instance->sendLogFile(); }},
     {"       Clear Cache", always, clearCache},
     {"       Reset All Mobile Devices", onMobile, [](Manager& m) { m.resetMobileDevices(); }},
@@ -140,10 +140,14 @@ void DemoHookManagerNew::onDemoHookClicked(Ref<DemoHook> hook)
     if (hook->hasCallback())
         hook->doInvoke();
     else if (inSlotRoom())
-        TesterActions::spinWith(hook);
+        doSpinWithDemoHook(hook);
     if (onMobile())
         closePopup();
 }
+
+void DemoHookManagerNew::doSpinWithDemoHook(Ref<DemoHook> hook) { TesterActions::spinWith(hook); }
+
+void DemoHookManagerNew::promptForUserName() { TesterActions::promptForUserName(); }
 
 void DemoHookManagerNew::promptForCoins()
 {

@@ -51,12 +51,15 @@ public:
     void closePopup();
     // One that is no tool and has no callback is played by the next spin.
     void onDemoHookClicked(Ref<DemoHook> hook);
+    // It needs a slot room.
+    void doSpinWithDemoHook(Ref<DemoHook> hook);
     // For a script that subscribes it: the keys of testers are those of their menu.
     void onKeyUp(Ref<KeyEvent> event);
 
     // ---- The tools ----
     void promptForCoins();
     void promptForXpLevel();
+    void promptForUserName();
     void showRoomJumperDialog();
     void markLogFile();
     void runGC();

@@ -15,6 +15,7 @@
 #include "data/app/ApplicationBootLogin.h"
 #include "data/app/ApplicationDeployment.h"
 #include "data/app/ModuleLibrary.h"
+#include "modules/DeviceHelpers.h"
 #include "platform/display/InputField.h"
 #include "platform/display/TextField.h"
 #include "platform/log/Log.h"
@@ -53,7 +54,7 @@ void ApplicationDeploymentChooser::executeImpl(Ref<ExecutionContext>)
     onClick("applicationEditButton", {this, &Chooser::edit});
     onClick("okButton", {this, &Chooser::confirm});
     onClick("patchButton", {this, [this] {
-                                ScriptingUtils::sharedHashMap()->put("Show_Asset_Patch_List_Popup", true);
+                                ScriptingUtils::sharedHashMap()->put(AssetPatchManager::kShowList, true);
                                 confirm();
                             }});
     _timer = _view->fishRaraClip("timer");

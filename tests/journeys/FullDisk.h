@@ -1,0 +1,17 @@
+#pragma once
+
+#include <csignal>
+#include <sys/resource.h>
+
+// While it lives, no file can grow beyond that size.
+struct FullDisk {
+    explicit FullDisk(rlim_t bytes)
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        rlimit small{bytes, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &small);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+    rlimit before;
+};
