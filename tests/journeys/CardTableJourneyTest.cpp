@@ -14,6 +14,7 @@
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/application/ErrorPopup.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/baccarat/BaccaratGameLog.h"
@@ -66,7 +67,6 @@ struct CardTableJourney : CasinoJourney {
         _kind = kind;
         walkTo(kind == "blackjack" ? "Nevada" : "Macau");
         waitFor("betPanel");
-        watcher = make<CardTableWatcher>();
         watcher->watch(driver());
     }
     Ref<CardTablePm> driver() const
@@ -110,21 +110,32 @@ struct CardTableJourney : CasinoJourney {
                 mishap["what"] = call(method);
                 server.behave(mishap);
             }
+        size_t breaks = 0;
         for (int round = 0; round < rounds && !HasFailure(); ++round) {
             double present = gameId();
             for (int glances = 0; gameId() == present; ++glances, wait(250)) {
                 ASSERT_LT(glances, 1000) << "the table stands still in round " << round << "\n" << screen();
-                if (auto retry = placeToTap("retryButton"))
-                    tapAt(*retry);
                 play();
+                // Every attempt of one call was lost: the player is led to the lobby, and comes back.
+                if (ErrorPopup::isOpen()) {
+                    ++breaks;
+                    tap("closeButton");
+                    waitForLobby();
+                    expectServersBalance();
+                    sitDown(_kind);
+                    present = gameId();
+                }
             }
             ASSERT_EQ(UserPm::instance->userBalanceModel(), game.balance()) << "after round " << round;
         }
-        std::vector<double> acknowledged;
+        std::vector<double> acknowledged, &shown = watcher->completed;
         for (auto& ack : requests(call("ackGame")))
             acknowledged.push_back(ack["gameId"]);
-        EXPECT_EQ(acknowledged, watcher->completed);
-        EXPECT_EQ(std::set(acknowledged.begin(), acknowledged.end()).size(), size_t(rounds));
+        EXPECT_EQ(std::ranges::adjacent_find(shown, std::greater_equal()), shown.end()) << "a game was shown twice";
+        EXPECT_TRUE(std::ranges::includes(shown, acknowledged)) << "a game was acknowledged twice, or unseen";
+        EXPECT_GE(acknowledged.size(), size_t(rounds));
+        EXPECT_LE(shown.size(), rounds + breaks);
+        EXPECT_LE(breaks, 1 + size_t(rounds) / 20);
         EXPECT_EQ(UserPm::instance->userScore(), game.player["user"]["score"]);
         leave();
     }
@@ -136,7 +147,7 @@ struct CardTableJourney : CasinoJourney {
         return bool(place);
     }
 
-    Ref<CardTableWatcher> watcher;
+    Ref<CardTableWatcher> watcher = make<CardTableWatcher>();
 
 private:
     std::string _kind;
