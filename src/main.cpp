@@ -21,13 +21,14 @@ Class::List knownClasses();
 constexpr auto kUsage = R"(client [options]
   --size WIDTHxHEIGHT       of the window
   --device DEVICE           phone, tablet or desktop
+  --edition NAME            another one than Orvanta: mirtaz, harvale ...
   --server URL              the game server's address
   --picture FILE --after N  without a screen: saves what is on it after N seconds, and ends
 )";
 
 struct Options {
     int width = 1280, height = 720;
-    Text device = "phone", server, picture;
+    Text device = "phone", edition, server, picture;
     double after = 10;
 };
 
@@ -43,6 +44,8 @@ protected:
     {
         auto values = OrvantaMobileApplication::getHostVarsObject();
         values->set("platform", _options.device == "desktop" ? "WINDOWS" : "ANDROID");
+        if (_options.edition)
+            values->set("brand", _options.edition);
         if (_options.server)
             for (auto* name : {"orvixRPC_address", "staticApplicationUrl"})
                 values->set(name, _options.server);
@@ -64,6 +67,8 @@ static bool read(int count, char** arguments, Options& options)
                 && options.height > 0;
         else if (name == "--device")
             options.device = value;
+        else if (name == "--edition")
+            options.edition = value;
         else if (name == "--server")
             options.server = value;
         else if (name == "--picture")

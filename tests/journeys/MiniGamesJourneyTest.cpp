@@ -77,6 +77,19 @@ static const Kind kKinds[] = {
     {"InboxDelivery", "$com.orvanta.minigame.InboxDeliveryPopup"},
     {"PrizeQuestMoves", "com.orvanta.minigame.prizeQuest.PrizeQuestMovesMiniGamePopup"},
     {"LotteryTicket", "com.orvanta.minigame.lotteryTicket.LotteryTicketPopup"},
+    {"MirtazRewards", "General_Mirtaz_Mini_Game"},
+    {"MirtazChest", "Mirtaz_Chest_Mini_Game", {"nextButton"}},
+    {"BuddyUnlock", "Buddy_Unlock_Mini_Game"},
+    {"LastActionAward", "com.orvanta.currency.LastActionAwardMiniGame"},
+    {"PiggyBankBreak", "com.orvanta.piggyBank.PiggyBankMiniGamePopup", {"savings/closeButton"}},
+    {"StickerPack", "com.orvanta.minigame.stickerAlbum.StickerAlbumAwardMiniGamePopup"},
+    {"BattleBonus", "com.orvanta.minigame.BattleBonusMiniGamePopup", {"collectButton", "startButton", "hitButton"},
+        {{"wins", false}}},
+    {"BuddyStrike", "Buddy_Strike_Mini_Game", {"collectWinPrizeButton", "selectButton"}, Json::object(), false, true,
+        "buddyStrikeFacade.attemptBuddyStrike"},
+    {"Snag", "Snag_MiniGame", numbered({"collectButton"}, "hole", 4, "/holeButton")},
+    {"PiggyBankRaid", "PiggyBank_Raid_MiniGame", {"collectButton", "stopButton"}, Json::object(), false, true,
+        "miniGameFacade.claimPiggyBankRaid"},
     {"FreeSpins", "$com.orvanta.minigame.FreeSpinsPopup", {"playButton"}},
 };
 
@@ -111,6 +124,9 @@ struct MiniGames : MiniGameJourney {
         auto clip = RaraPakLibrary::getLibrary(package)->createRaraClipInstance(linkageName);
         clip->setX(StageHelper::virtualStageWidth() / 2.);
         clip->setY(StageHelper::virtualStageHeight() / 2.);
+        // So that upright games fit too.
+        clip->setScaleX(0.5);
+        clip->setScaleY(0.5);
         turn([&] { StageHelper::addChild(clip, StageLayer::Popup); });
         return clip;
     }
@@ -211,7 +227,8 @@ TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOve
         }
         if (!kind.winsGames)
             continue;
-        for (auto [viewType, fails] : {std::pair{"PakPopup", false}, {"PakPopup", true}, {"NoArt", false}, {"NoArt", true}}) {
+        for (auto [viewType, fails] :
+            {std::pair{"PakPopup", false}, {"PakPopup", true}, {"NoArt", false}, {"NoArt", true}}) {
             SCOPED_TRACE(std::string(viewType) + (fails ? ", refused" : ""));
             if (fails)
                 server.behave({{"what", kClaim}, {"how", "error"}});
@@ -241,7 +258,8 @@ TEST_F(MiniGames, EveryKindThatIsClosedMidwayPaysAndLeavesNothingBehind)
         if (auto place = kind.touches.size() > 1 ? placeToTap(kind.touches[1]) : std::nullopt)
             tapAt(*place);
         wait(300);
-        Weak<Object> task(as<MiniGamePopup>(BaseMessagePopup::getOpenedModalWindows()->last())->miniGameTask().object());
+        Weak<Object> task(
+            as<MiniGamePopup>(BaseMessagePopup::getOpenedModalWindows()->last())->miniGameTask().object());
         turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
         wait(3000);
         expectSettled();
@@ -288,7 +306,8 @@ TEST_F(MiniGames, LeavingTheRoomOrARestartEndsAGameInAGame)
 TEST_F(MiniGames, WhatFollowsAGameComesInItsOrderBeforeTheCallerGoesOn)
 {
     MiniGameJourney::award("ScratcherScratchAll",
-        {{"prize", "CurrencyAward"}, {"postMiniGameDynamicAsset", sample::scheduled("406", 1, "SalePopup", "shop/sale")}});
+        {{"prize", "CurrencyAward"},
+            {"postMiniGameDynamicAsset", sample::scheduled("406", 1, "SalePopup", "shop/sale")}});
     tap("scratchAllButton");
     tap("endPanel/collectButton");
     waitFor("jackpotArt");

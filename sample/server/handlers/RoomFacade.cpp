@@ -217,18 +217,23 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     bool isRespin = needsRespin(isFree ? state["freeSpinsData"] : state);
     bool isContest = isInContest(game);
     double bet = isContest ? 100 : double(isFree || isRespin ? state["spinData"]["totalBet"] : request.at("totalBet"));
-    if (!isFree && !isRespin && !isContest) {
-        if (!(bet > 0))
-            throw Refusal{"That is no bet."};
-        game.charge(bet);
-        addScore(game, std::ceil(bet / 10) * xpFactor(game));
+    bool isDue = !isFree && !isRespin && !isContest;
+    if (isDue && !(bet > 0))
+        throw Refusal{"That is no bet."};
+    // An edition that bets something else takes that itself, and says how many coins the bet stands for.
+    Json stake = game.share("stake", {{"bet", bet}, {"isDue", isDue}, {"coins", bet}, {"isInCoins", true}});
+    if (isDue) {
+        if (stake["isInCoins"]) {
+            game.charge(bet);
+            addScore(game, std::ceil(bet / 10) * xpFactor(game));
+        }
         game.player["user"]["lifetimeSpins"] = double(game.player["user"]["lifetimeSpins"]) + 1;
         state.erase("freeSpinsData");
     }
 
     Json& holder = isFree ? state["freeSpinsData"] : state;
     Json before = isRespin ? holder["spinData"] : Json{{"spinCount", 0}, {"winSoFar", 0}};
-    Deal blank{machine, bet, isFree, int(before["spinCount"]) + 1, room["memory"]};
+    Deal blank{machine, stake["coins"], isFree, int(before["spinCount"]) + 1, room["memory"]};
     Deal deal = isContest ? dealForContest(game, blank, request) : dealNext(game, blank, request);
     if (int gifts = game.player.value("giftOfRespins", 0); gifts > 0 && deal.freeSpinsWon == 0) {
         game.player["giftOfRespins"] = gifts - 1;

@@ -20,6 +20,7 @@
 #include "platform/log/Log.h"
 #include "pm/StickerAlbumPm.h"
 #include "pm/UserPm.h"
+#include "pm/club/ClubPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRpcTask.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
@@ -116,7 +117,7 @@ void BuddyTeamPm::checkEdition()
         if (team()->isLuckyCardsV2())
             album->initLuckyCardsV2();
     }
-    if (auto group = ModuleClasses::callInstance("ClubPm", "getClubGroup").as<ClubGroup>()) {
+    if (auto group = ClubPm::instance ? ClubPm::instance->getClubGroup() : nullptr) {
         group->pakUrl = "gpu/brand/mirtaz/clans/clans-main-popup.starpak";
         group->prizeClaimPopupPakUrl = "gpu/brand/mirtaz/clans/clans-leaderboard-prize-claim-popup.starpak";
         group->unlockPopupPakUrl = "gpu/brand/mirtaz/clans/lucky-mirtaz-clans-feature-unlocked.starpak";
