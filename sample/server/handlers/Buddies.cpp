@@ -35,7 +35,7 @@ constexpr double kRevivePrice = 10'000;
 static Json newTeam()
 {
     return {{"level", 0}, {"damage", 0}, {"wins", 0}, {"score", 0}, {"shields", 1}, {"capacity", 50}, {"refill", 5},
-        {"unlocked", {"finn", "pip"}}, {"cards", Json::object()}, {"frozen", Json::object()}, {"news", Json::array()}};
+        {"unlocked", {"finn", "pip"}}, {"cards", Json::object()}, {"frozen", Json::object()}};
 }
 
 SHARE("newPlayer", "buddies")
@@ -177,6 +177,25 @@ static Json levelUp(Game& game)
 
 // ---- The login ----
 
+// What a scene has let happen while the player was away; told once.
+static Json takeNews(Game& game)
+{
+    Json& team = teamOf(game);
+    Json news = wire("3obi");
+    if (!team.contains("dugUpWhileAway"))
+        return news;
+    auto tell = [&](const char* typeId, int attacker, Json entry) {
+        Json rival = rivalOf(game, "QeaQ", attacker);
+        entry.update({{"attackerName", rival["firstName"]}, {"attackerImageUrl", rival["profileImageUrl"]}});
+        news["entries"].push_back(wire(typeId, entry));
+    };
+    for (auto [name, attacker] : team["frozen"].items())
+        tell("6ZEI", attacker, {{"buddy", name}});
+    tell("m0pm", kFirstPerson + 2, {{"coins", team["dugUpWhileAway"]}});
+    team.erase("dugUpWhileAway");
+    return news;
+}
+
 static Json wholeTeam(Game& game)
 {
     Json& team = teamOf(game);
@@ -188,7 +207,7 @@ static Json wholeTeam(Game& game)
             {"lastEnergyRefillTime", team["lastRefill"]}, {"energyMaxCapacity", team["capacity"]},
             {"energyForDollar", 50}, {"coinsFactor", kCoinsForEnergy}, {"gemsForDollar", 40},
             {"shieldCount", team["shields"]}, {"cardsStickerAlbumId", team.value("album", 0)},
-            {"news", wire("3obi", {{"entries", std::exchange(team["news"], Json::array())}})}});
+            {"news", takeNews(game)}});
     for (auto* name : kBuddies)
         answer["mirtaz"].push_back(buddyOf(game, name));
     for (int level = 0; level < kLevels; ++level)
@@ -306,12 +325,12 @@ static Json beStruck(Game& game)
     return strike;
 }
 
-static Json beSnagged(Game& game, const char* typeId)
+static Json beSnagged(Game& game)
 {
     Json thief = rivalOf(game, "OJiH", kFirstPerson + game.random(5));
     double coins = std::floor(std::min(game.balance() / 20, 10 * kCoinsForEnergy));
     game.pay(-coins);
-    return wire(typeId,
+    return wire("B9y6",
         {{"attackerName", thief["firstName"]}, {"attackerImageUrl", thief["profileImageUrl"]}, {"coins", coins}});
 }
 
@@ -349,7 +368,7 @@ SHARE("spin", "buddies")
     } else if (kind == "struck") {
         data["strikeIncidents"].push_back(beStruck(game));
     } else if (kind == "snagged") {
-        Json snag = beSnagged(game, "B9y6");
+        Json snag = beSnagged(game);
         add(state["user"]["balance"], -double(snag["coins"]));
         data["snagData"] = wire("VRVn", {{"incidents", Json::array({snag})}});
     } else if (kind == "levelUp") {
@@ -444,12 +463,7 @@ SCENE("mirtaz-frozen", "Mirtaz: while the player was away, two buddies were froz
     Json& team = teamOf(game);
     team.update({{"level", 4}, {"shields", 0}, {"unlocked", {"finn", "pip", "momo", "bruno", "tara"}},
         {"frozen", {{"bruno", kFirstPerson}, {"pip", kFirstPerson + 1}}}, {"offersEnd", game.now() + 5 * kHour}});
-    for (auto [name, attacker] : team["frozen"].items()) {
-        Json rival = rivalOf(game, "QeaQ", attacker);
-        team["news"].push_back(wire("6ZEI",
-            {{"attackerName", rival["firstName"]}, {"attackerImageUrl", rival["profileImageUrl"]}, {"buddy", name}}));
-    }
-    team["news"].push_back(beSnagged(game, "m0pm"));
+    game.pay(-double(team["dugUpWhileAway"] = 12'500));
 }
 
 SCENE("mirtaz-tired", "Mirtaz: the energy is enough for one spin") { teamOf(game)["firstEnergy"] = 1; }
