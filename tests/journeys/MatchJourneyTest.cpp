@@ -42,6 +42,8 @@ struct MatchJourney : Journey {
         auto configuration = make<ContestReelStripeReplaceConfiguration>();
         configuration->boosterReplacedSymbols = SymbolId::toVector({symbol});
         configuration->boosterReelNumber = 2;
+        configuration->replacedSymbols = SymbolId::toVector({SymbolId::FreeSpins});
+        configuration->replacingSymbols = SymbolId::toVector({SymbolId::Branded1, SymbolId::getByName("L1")});
         ScriptingUtils::subscribe("SlotRoomManagerBase.createMatchReelStripeReplaceConfiguration",
             {clock, [configuration](Value point) { point.as<AspectJoinPoint>()->setReplacedData(configuration); }});
     }
@@ -73,6 +75,12 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     waitFor("suggestButton");
     wait(500);
     picture("match: a suggestion");
+    tap("suggestButton");
+    waitFor("'WAITING FOR DIEGO");
+    EXPECT_FALSE(sees("matchesWon"));
+    wait(1000);
+    tap("closeButton");
+    waitForNoPopup();
     tap("playButton");
     tap("betControlPanel/betUpButton");
     tap("betControlPanel/betDownButton");
@@ -88,6 +96,8 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     picture("match: it begins");
     EXPECT_EQ(shownBalance(), balance - 10 * bet);
     EXPECT_TRUE(stripsHold(SymbolId::MatchBooster));
+    for (auto strip : SlotRoomManager::instance->getReelStripes("MainGame")->strips)
+        EXPECT_FALSE(strip->contains(SymbolId::FreeSpins) || strip->contains(SymbolId::Branded1));
     EXPECT_FALSE(sees("playButton"));
 
     spin("win");
@@ -115,12 +125,11 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     tap("rematchButton");
     waitForMatch();
     EXPECT_EQ(matches()["played"].size(), 2u);
-    EXPECT_EQ(server.timesAsked(call("inviteMatch")), 1) << "the opponent's own invitation was taken";
+    EXPECT_EQ(server.timesAsked(call("inviteMatch")), 2) << "the opponent's own invitation was taken";
 
-    // The time is up in the middle of a spin.
-    lastMatch()["deadline"] = game.now() + 200;
-    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 1000}});
-    wait(300);
+    // The answer to a spin tells that the time is up.
+    wait(1000);
+    lastMatch()["deadline"] = game.now();
     spin("win");
     waitUntil("the loss", [&] { return lastMatch()["isPaid"] == true; });
     wait(3500);
@@ -201,6 +210,7 @@ TEST_F(MatchJourney, EveryAnswerThatIsNoMatchLeavesThePlayerFree)
 
 TEST_F(MatchJourney, FriendsInvitationsComeOneAfterTheOther)
 {
+    device = kDesktop;
     start("match-invitations");
     allowError("");
     server.behave({{"what", call("getOpenMatchInvitations")}, {"how", "error"}});
@@ -226,6 +236,7 @@ TEST_F(MatchJourney, FriendsInvitationsComeOneAfterTheOther)
     waitForMatch();
     EXPECT_EQ(SlotRoomManager::instance->roomUniqueName(), "Fish");
     EXPECT_EQ(textOf("player1/playerNameLabel"), "MAYA");
+    picture("match: on a desktop");
     leave();
 
     // One that comes by a push message; a search refuses it.

@@ -1,7 +1,8 @@
-// The inbox. Any feature puts a message into game.player["inbox"], as the wire has it; that of a mini-game also holds
-// the "miniGameData" that its claim gives, and the "coins" that this pays.
+// The inbox. Any feature puts a message into game.player["inbox"], as the wire has it; that of a mini-game also names
+// the "kind" that its claim awards.
 
 #include "sample/server/handlers/Friends.h"
+#include "sample/server/handlers/MiniGames.h"
 #include "sample/server/slots/Machine.h"
 
 namespace sample {
@@ -21,7 +22,7 @@ static Json listed(Game& game)
 {
     Json messages = game.player["inbox"];
     for (Json& message : messages) {
-        message.erase("miniGameData");
+        message.erase("kind");
         if (message.contains("senderId"))
             message[message["$"] == kGift ? "profileImageUrl" : "senderProfileImageUrl"] =
                 portraitOf(game, message["senderId"]);
@@ -57,7 +58,7 @@ CALL("inboxFacade.claimInboxMessage")
     if (message["$"] == kCoins || message["$"] == kCampaign)
         return wire("1600007", {{"id", id}, {"coins", message["coins"]}});
     if (message["$"] == kMiniGame)
-        return wire("1600008", {{"id", id}, {"miniGameData", message["miniGameData"]}});
+        return wire("1600008", {{"id", id}, {"miniGameData", awardMiniGame(game, message["kind"])}});
     return wire("1600006", {{"id", id}});
 }
 
@@ -97,7 +98,7 @@ SCENE("inbox", "The inbox holds a message of every kind")
     deliverGift(game, kFirstPerson);
     deliver(game, kCoins, {{"messageText", "Thank you for playing!"}, {"coins", 25000}});
     deliver(game, kCampaign, {{"programName", "welcome-back"}, {"coins", 100000}});
-    deliver(game, kMiniGame, {{"messageText", "A surprise is waiting for you"}});
+    deliver(game, kMiniGame, {{"messageText", "A surprise is waiting for you"}, {"kind", "CurrencyAward"}});
     deliver(game, "2LRQ", {{"senderId", kFirstPerson + 2}, {"senderFirstName", "Ingrid"}, {"sticker", "Golden Key"}});
     deliver(game, "1600002",
         {{"name", "inbox-offer"}, {"messageText", "Triple coins, just for you"},

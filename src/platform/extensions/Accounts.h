@@ -12,6 +12,14 @@ public:
     Ref<List<Text>> permissions = make<List<Text>>();
 };
 
+class SocialFriend : public Object {
+    CLASS()
+public:
+    // One who has not installed the game has only the second.
+    Text id, invitableId;
+    Text firstName, lastName, pictureUrl;
+};
+
 // The social network in which the player has friends.
 class SocialLogin : public Extension<SocialLogin> {
     CLASS()
@@ -31,6 +39,11 @@ public:
     // Null without a login.
     virtual Ref<SocialToken> accessToken() { return nullptr; }
     virtual Text profileId() { return nullptr; }
+    // With or without those who could be invited. It ends with null when they can't be had.
+    virtual void loadFriends(bool, Function<void(Ref<List<Ref<SocialFriend>>>)> ended)
+    {
+        ended(make<List<Ref<SocialFriend>>>());
+    }
 
     // The network's own forms. For a post: the address of its picture, its title and its text.
     virtual void post(Text, Text, Text, Function<void()> ended) { ended(); }

@@ -5,7 +5,9 @@
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/ListSearch.h"
 #include "data/friends/FriendRequest.h"
+#include "platform/extensions/Accounts.h"
 #include "platform/log/Log.h"
+#include "services/facebook/FacebookService.h"
 #include "pm/GiftSendDates.h"
 #include "pm/PlayerFriendsPm.h"
 #include "pm/friends/FriendsRequests.h"
@@ -26,8 +28,26 @@ void LoadUserFriendsTask::executeImpl(Ref<ExecutionContext> context)
         return;
     if (HostVarsManager::getBoolean("without_friends"))
         return dispatchComplete();
-    // Not built yet: the friends in the social network.
-    askServer(make<Users>());
+    if (!FacebookService::instance || !FacebookService::instance->isUserConnected())
+        return askServer(make<Users>());
+    SocialLogin::the().loadFriends(Brand::current->loadInvitableFriends(), {this, &LoadUserFriendsTask::onSocialFriends});
+}
+
+void LoadUserFriendsTask::onSocialFriends(Ref<List<Ref<SocialFriend>>> friends)
+{
+    if (!friends)
+        return dispatchError("The social network has not told the player's friends");
+    auto ofNetwork = make<Users>();
+    for (auto social : friends) {
+        auto user = make<BasicUser>();
+        user->fbUserId = social->id;
+        user->fbInvitableId = social->invitableId;
+        user->firstName = Text(social->firstName.orEmpty());
+        user->lastName = Text(social->lastName.orEmpty());
+        user->imageUrl = social->pictureUrl;
+        ofNetwork->push(user);
+    }
+    askServer(ofNetwork);
 }
 
 void LoadUserFriendsTask::askServer(Ref<Users> ofNetwork)
@@ -117,8 +137,12 @@ void SendToFriendsTask::takeIdsOfFriends()
 
 void SendToFriendsTask::openDialog()
 {
-    // Not built yet: the dialog; it sends nothing.
-    dispatchComplete();
+    auto ended = make<Signal<Ref<FacebookRecipientsResult>>>();
+    ended->addOnce({this, [this](Ref<FacebookRecipientsResult> result) {
+        result && result->sent ? sendToServer(result->fbUserIds) : dispatchComplete();
+    }});
+    FacebookService::instance->shareService()->sendRequestToRecipients(
+        fbUserOrInvitableIds, "Sent you coins", "Send coins to your friends", ended);
 }
 
 void SendToFriendsTask::sendToServer(Ref<List<Text>> socialIds)

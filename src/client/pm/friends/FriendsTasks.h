@@ -3,8 +3,8 @@
 #include "common/tasks/AbstractTask.h"
 
 class BasicUser;
-class GetUserFriendsDataResponse;
 class OrvixRPC;
+class SocialFriend;
 
 // Waits until the player's friends are there.
 class InitPlayerFriendsTask : public AbstractTask {
@@ -33,6 +33,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
+    void onSocialFriends(Ref<List<Ref<SocialFriend>>> friends);
     void askServer(Ref<Users> ofNetwork);
 
     Ref<OrvixRPC> _call;

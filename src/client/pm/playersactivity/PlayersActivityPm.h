@@ -1,11 +1,10 @@
 #pragma once
 
 #include "common/tasks/AbstractTask.h"
+#include "data/friends/PlayerActivity.h"
 
 class ApplicationLoginResponseMessage;
-class BasicUser;
 class LoadPlayerActivitesTask;
-class PlayerActivity;
 class TaskRace;
 
 // Other players, and what they are doing.

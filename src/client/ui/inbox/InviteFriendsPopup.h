@@ -1,10 +1,22 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// Invites friends to the game. Not built yet: the popup.
-class InviteFriendsPopup : public NoOpTask {
+class SendGiftsTab;
+
+// Invites friends of the social network who don't play the game yet.
+class InviteFriendsPopup : public BaseMessagePopup {
     CLASS()
 public:
-    virtual void show() { execute(); }
+    InviteFriendsPopup();
+
+protected:
+    void showImpl() override;
+    void popupShown() override;
+    void popupHidden() override;
+
+private:
+    void init();
+
+    Ref<SendGiftsTab> _sendGiftsTab;
 };

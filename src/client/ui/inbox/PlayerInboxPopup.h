@@ -1,13 +1,59 @@
 #pragma once
 
-#include "common/tasks/NoOpTask.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 
-// The player's messages and gifts. Not built yet: the popup.
-class PlayerInboxPopup : public NoOpTask {
+class InboxPopupTab;
+class SendGiftsTab;
+class TabbedPane2;
+
+// The player's messages in one tab, and the friends to send gifts to in the other.
+class PlayerInboxPopup : public BaseMessagePopup {
     CLASS()
 public:
-    explicit PlayerInboxPopup(bool /*showSendGiftsTab*/ = false) {}
-    virtual void show() { execute(); }
-    // The paths of its packages.
-    static Ref<List<Text>> getPakUrls() { return make<List<Text>>(); }
+    explicit PlayerInboxPopup(bool showSendGiftsTab = false);
+
+    // Its own package first, then those of the messages that are there now.
+    static Ref<List<Text>> getPakUrls();
+    static Text getPakUrl();
+    // Nothing when none is open.
+    static void closePlayerInboxPopup();
+
+    void moveToSendGiftsTab();
+
+    PROPERTY Ref<TabbedPane2> tabbedPane() const { return _tabbedPane; }
+    PROPERTY Ref<InboxPopupTab> inboxTab() const { return _inboxTab; }
+    PROPERTY Ref<SendGiftsTab> sendGiftsTab() const { return _sendGiftsTab; }
+    PROPERTY bool showSendGiftsTab() const { return _showSendGiftsTab; }
+
+protected:
+    void showImpl() override;
+    void beforeShowPopup() override;
+    void popupShown() override;
+    void popupHidden() override;
+
+private:
+    void loadMessageArt(Ref<Signal<>> ended, Text url);
+    void init();
+
+    static inline Ref<PlayerInboxPopup> _openPopup;
+
+    const bool _showSendGiftsTab;
+    Ref<TabbedPane2> _tabbedPane;
+    Ref<InboxPopupTab> _inboxTab;
+    Ref<SendGiftsTab> _sendGiftsTab;
+};
+
+// For art that tells of waiting messages: a clip with "@Init NewInboxMessage" is seen only while there are some, and
+// its "label" counts them.
+class NewInboxMessageHelper : public Object {
+    CLASS()
+public:
+    static void register_();
+    explicit NewInboxMessageHelper(Ref<RaraClip> clip);
+
+private:
+    void follow();
+    void update();
+
+    const Ref<RaraClip> _clip;
 };

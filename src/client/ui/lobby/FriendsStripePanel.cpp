@@ -37,8 +37,15 @@ void FriendsStripePanel::layOut(Rectangle area)
 void FriendsStripePanel::toggle()
 {
     _isOpen = !_isOpen;
-    if (_isOpen)
+    if (auto pm = PlayerFriendsPm::instance; _isOpen) {
         showFriends();
+        // A change of the account has emptied the list.
+        if (pm && !pm->initialized())
+            pm->init({this, [this] {
+                if (_component)
+                    showFriends();
+            }});
+    }
     _component->gotoAndPlay(_isOpen ? "#Show" : "#Hide");
     LobbySoundPlayer::instance()->playSound(
         _isOpen ? LobbySoundRole::FriendsStripeOpen : LobbySoundRole::FriendsStripeClose);

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "common/gui/TabbedPane2.h"
+
+class Container;
+class InboxMessage;
+class InboxMessageEntry;
+class PlayerInboxPopup;
+class RaraClipsImageCache;
+class ScrollBar;
+class ScrollPane;
+class StageOrientation;
+
+// The list of the inbox's messages. It is built when the tab is shown and after a claim; its entries may outlive it
+// while they wait for the server.
+class InboxPopupTab : public Object, public virtual ITabContent {
+    CLASS()
+public:
+    explicit InboxPopupTab(Ref<PlayerInboxPopup> popup);
+
+    // Each once. A campaign's message gets its package here.
+    static Ref<List<Text>> getMessagesPakUrls(Ref<StageOrientation> designOrientation);
+
+    PROPERTY Ref<PlayerInboxPopup> popup() const { return _popup; }
+    PROPERTY Ref<RaraClip> component() override { return _component; }
+    PROPERTY bool visible() const;
+
+    void beforeShow() override;
+    void tabShown() override {}
+    void afterHidden() override;
+    void destroy() override;
+
+    // ---- For the entries; nothing happens while the tab is hidden ----
+    void refreshListImpl();
+    void refreshListAfterClaim();
+    void disableEntries() { setEntriesEnabled(false); }
+    void enableEntries() { setEntriesEnabled(true); }
+    void showLoadingMessage() { setLoading(true); }
+    void hideLoadingMessage() { setLoading(false); }
+    // For the pictures of players.
+    Ref<RaraClipsImageCache> imageCache;
+
+private:
+    void createList();
+    void showEmptyInbox();
+    // Answers the height that it takes.
+    double addEntry(Ref<InboxMessage> message, double y);
+    Ref<InboxMessageEntry> createMessageContent(Ref<InboxMessage> message);
+    void setEntriesEnabled(bool enabled);
+    void setLoading(bool loading);
+
+    Ref<PlayerInboxPopup> _popup;
+    Ref<RaraClip> _component, _loadingMessage, _emptyInbox;
+    Ref<Container> _list;
+    Ref<ScrollPane> _scrollPane;
+    Ref<ScrollBar> _scrollBar;
+    std::vector<Ref<InboxMessageEntry>> _entries;
+};

@@ -1,0 +1,314 @@
+#include "ui/inbox/PlayerInboxPopup.h"
+
+#include "GameSignals.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/scrollpane/ScrollBar.h"
+#include "common/gui/scrollpane/ScrollPane.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "data/lobby/InboxMessage.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/log/Log.h"
+#include "pm/InboxPm.h"
+#include "pm/PlayerFriendsPm.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/externalCommands/ViewInitRequestCommand.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/BrandHelper.h"
+#include "ui/application/imageCache/RaraClipsImageCache.h"
+#include "ui/inbox/InboxPopupTab.h"
+#include "ui/inbox/InviteFriendsPopup.h"
+#include "ui/inbox/SendGiftsTab.h"
+#include "ui/inboxEntry/InboxMessageEntries.h"
+
+static constinit Log logger(InboxPopupTab::record);
+
+static constexpr const char* kPackage = "gpu/${brand_or_core}/application/inbox-popup-${landscape_or_portrait}.starpak";
+
+// ---- PlayerInboxPopup ----
+
+PlayerInboxPopup::PlayerInboxPopup(bool showSendGiftsTab) : _showSendGiftsTab(showSendGiftsTab)
+{
+    _closePopupOnBackButton = true;
+}
+
+Text PlayerInboxPopup::getPakUrl() { return BrandHelper::replaceVelocityStringsInUrl(kPackage); }
+
+Ref<List<Text>> PlayerInboxPopup::getPakUrls()
+{
+    auto urls = InboxPopupTab::getMessagesPakUrls(BrandHelper::getAssetDefaultDesignOrientation(kPackage));
+    urls->insert(0, getPakUrl());
+    return urls;
+}
+
+void PlayerInboxPopup::showImpl()
+{
+    auto loading = make<TaskRace>();
+    auto urls = getPakUrls();
+    loading->appendTask(make<RaraPakAvailabilityTask>(urls->shift(), AvailabilityLevel::GPU));
+    for (Text url : urls) {
+        loading->appendAsyncMethod({this, &PlayerInboxPopup::loadMessageArt}, {url});
+        _additionalPakUrls->push(url);
+    }
+    loading->appendTask(PlayerFriendsPm::instance->getInitTask());
+    initOnTaskCompleted(loading, {this, &PlayerInboxPopup::init}, true);
+}
+
+// Outside the popup's retry session: a message whose own art doesn't come is shown plainly, and can't lock the inbox.
+void PlayerInboxPopup::loadMessageArt(Ref<Signal<>> ended, Text url)
+{
+    auto steps = make<TaskSequence>(nullptr, ended);
+    steps->setSkipsFailures(true);
+    steps->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
+    steps->execute();
+}
+
+void PlayerInboxPopup::init()
+{
+    if (notifyAspect<"PlayerInboxPopup.init">(this))
+        return;
+    popup = GuiUtils::createClip("com.orvanta.inbox.PlayerInboxPopup");
+    GuiUtils::putViewManager(popup, Ref(this));
+    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+    _inboxTab = make<InboxPopupTab>(this);
+    _sendGiftsTab = make<SendGiftsTab>(this, "com.orvanta.inbox.SendGiftsTab", nullptr,
+        "com.orvanta.inbox.SendGiftListEntry", "com.orvanta.inbox.EmptySendGifts");
+    _tabbedPane = make<TabbedPane2>(popup);
+    _tabbedPane->addTabContent(_inboxTab);
+    _tabbedPane->addTabContent(_sendGiftsTab);
+}
+
+void PlayerInboxPopup::beforeShowPopup() { _showSendGiftsTab ? moveToSendGiftsTab() : _tabbedPane->moveToInitialTab(); }
+
+void PlayerInboxPopup::moveToSendGiftsTab() { _tabbedPane->moveToTab(1); }
+
+void PlayerInboxPopup::popupShown()
+{
+    _openPopup = this;
+    GameSignals::instance->closeInboxPopup->add(&PlayerInboxPopup::closePlayerInboxPopup);
+}
+
+void PlayerInboxPopup::closePlayerInboxPopup()
+{
+    if (_openPopup)
+        _openPopup->popupCloseRequest();
+}
+
+void PlayerInboxPopup::popupHidden()
+{
+    if (_openPopup == this) {
+        GameSignals::instance->closeInboxPopup->remove(&PlayerInboxPopup::closePlayerInboxPopup);
+        _openPopup = nullptr;
+    }
+    _tabbedPane = DestroyUtils::destroy(_tabbedPane);
+}
+
+// ---- InboxPopupTab ----
+
+InboxPopupTab::InboxPopupTab(Ref<PlayerInboxPopup> popup) : _popup(popup) {}
+
+// Null for a name that could lead into another folder.
+static Text packageOfCampaign(const Text& programName, const Ref<StageOrientation>& orientation)
+{
+    auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || c == '-' || c == '_' || c == ' ' || c == '.'; };
+    if (!programName || !std::ranges::all_of(programName.view(), isPlain) || programName.contains(".."))
+        return nullptr;
+    return "gpu/core/application/inbox-messages/crm/" + orientation->name().toLower() + "/inbox-message-crm-"
+        + programName + ".starpak";
+}
+
+Ref<List<Text>> InboxPopupTab::getMessagesPakUrls(Ref<StageOrientation> designOrientation)
+{
+    auto urls = make<List<Text>>();
+    for (auto message : InboxPm::instance->messages()) {
+        if (auto campaign = as<CRMUserInboxMessage>(message))
+            message->pakUrl = packageOfCampaign(campaign->programName, designOrientation);
+        if (message->pakUrl && !urls->contains(message->pakUrl))
+            urls->push(message->pakUrl);
+    }
+    return urls;
+}
+
+bool InboxPopupTab::visible() const { return _component && _component->visible(); }
+
+void InboxPopupTab::beforeShow()
+{
+    imageCache = make<RaraClipsImageCache>("InboxPopupTab", 20, 20);
+    _component = GuiUtils::createClip("com.orvanta.inbox.InboxTab");
+    GuiUtils::putViewManager(_component, Ref(this));
+    createList();
+    _loadingMessage = _component->fishRaraClip("loadingMessage");
+    hideLoadingMessage();
+    refreshListImpl();
+}
+
+void InboxPopupTab::createList()
+{
+    auto pane = _component->fishRaraClip("scrollPane");
+    auto installed = pane ? ScrollPane::installOnRaraClip(pane, ScrollAxis::Y)
+                          : installListOver(ContainerUtils::fish(_component, "listBounds"), _component->fishRaraClip("scrollBar"));
+    _scrollPane = installed->scrollPane;
+    _scrollBar = installed->scrollBar;
+    _list = _scrollPane->content();
+}
+
+void InboxPopupTab::afterHidden()
+{
+    imageCache = DestroyUtils::destroy(imageCache);
+    _scrollBar = DestroyUtils::destroy(_scrollBar);
+    _scrollPane = DestroyUtils::destroy(_scrollPane);
+    if (auto clip = std::exchange(_component, nullptr))
+        GuiUtils::removeAllAndFromParent(clip);
+    _loadingMessage = _emptyInbox = nullptr;
+    _list = nullptr;
+    _entries.clear();
+}
+
+void InboxPopupTab::destroy()
+{
+    afterHidden();
+    _popup = nullptr;
+}
+
+void InboxPopupTab::refreshListAfterClaim()
+{
+    if (_popup && _popup->popupVisible())
+        refreshListImpl();
+}
+
+void InboxPopupTab::refreshListImpl()
+{
+    if (!_list || notifyAspect<"InboxPopup.refreshList.before">(this))
+        return;
+    _list->removeChildren();
+    _entries.clear();
+    GuiUtils::removeFromParent(std::exchange(_emptyInbox, nullptr));
+    double height = 0;
+    int index = 0;
+    for (auto& message : presentIn(InboxPm::instance->messages())) {
+        logger.debug("Creating content for message #{0} {1}", index++, message->id);
+        height += addEntry(message, height);
+    }
+    setListLength(_scrollPane, _scrollBar, std::max(height, _list->height()));
+    if (index == 0)
+        return showEmptyInbox();
+    notifyAspect<"InboxPopup.refreshList.after">(this);
+}
+
+void InboxPopupTab::showEmptyInbox()
+{
+    _emptyInbox = GuiUtils::createClip("com.orvanta.inbox.EmptyInbox");
+    _component->addChild(_emptyInbox);
+    ContainerUtils::fishSmartButton(_emptyInbox, "sendButton", {_popup, &PlayerInboxPopup::moveToSendGiftsTab});
+    notifyAspect<"InboxPopup.refreshList.createEmpty">(this);
+}
+
+double InboxPopupTab::addEntry(Ref<InboxMessage> message, double y)
+{
+    try {
+        auto entry = createMessageContent(message);
+        if (!entry)
+            return 0;
+        _entries.push_back(entry);
+        if (notifyAspect<"InboxPopup.newMessageAddedToEntries">(this, entry, message))
+            return 0;
+        auto clip = entry->view();
+        auto bounds = clip->getChildByName("bounds");
+        bounds->setVisible(false);
+        GuiUtils::setLocationXY(clip, 0, y);
+        clip->putClientProperty("source_message", message);
+        _list->addChildAt(clip, 0);
+        return bounds->height();
+    } catch (const Error& error) {
+        Text text = "Could not create inbox message " + Text::of(message->id) + "   " + error.stackText();
+        logger.error(text);
+        DebugMessagePopup::showBigPopup(text);
+        return 0;
+    }
+}
+
+Ref<InboxMessageEntry> InboxPopupTab::createMessageContent(Ref<InboxMessage> message)
+{
+    if (notifyAspect<"InboxPopupTab.createMessageContent">(this, message))
+        return replacedResult<Ref<InboxMessageEntry>>();
+    if (Text entryClass = InboxMessageEntryFactory::getEntryFqdn(RaraUtils::getFqdnOfInstance(message)))
+        return Value(RaraUtils::createInstance(entryClass, arrayOf(Ref(this), message))).to<Ref<InboxMessageEntry>>();
+    auto entry = InboxMessageEntryFactory::createBuiltInEntry(this, message);
+    if (!entry)
+        DebugMessagePopup::showSmallPopup("Could not create content for InboxMessage - " + message->toString());
+    return entry;
+}
+
+void InboxPopupTab::setEntriesEnabled(bool enabled)
+{
+    for (auto& entry : std::vector(_entries))
+        entry->setEnabled(enabled);
+}
+
+void InboxPopupTab::setLoading(bool loading)
+{
+    if (!_loadingMessage)
+        return;
+    _loadingMessage->gotoAndPlayIfExists(loading ? "#Loading" : "#Stopped");
+    _loadingMessage->setVisible(loading);
+}
+
+// ---- NewInboxMessageHelper ----
+
+void NewInboxMessageHelper::register_()
+{
+    ViewInitRequestCommand::register_("NewInboxMessage", [](Ref<RaraClip> clip) { make<NewInboxMessageHelper>(clip); });
+}
+
+NewInboxMessageHelper::NewInboxMessageHelper(Ref<RaraClip> clip) : _clip(clip)
+{
+    StageHelper::listenToStage(clip, {this, &NewInboxMessageHelper::follow}, {this, [this] {
+        if (auto inbox = InboxPm::instance)
+            inbox->inboxChanged->remove({this, &NewInboxMessageHelper::update});
+    }});
+}
+
+void NewInboxMessageHelper::follow()
+{
+    if (auto inbox = InboxPm::instance)
+        inbox->inboxChanged->add({this, &NewInboxMessageHelper::update});
+    update();
+}
+
+void NewInboxMessageHelper::update()
+{
+    int count = InboxPm::instance ? InboxPm::instance->messageCount() : 0;
+    _clip->setVisible(count > 0);
+    ContainerUtils::updateSmartTextField(_clip, "label", Text::of(count));
+}
+
+// ---- InviteFriendsPopup ----
+
+InviteFriendsPopup::InviteFriendsPopup() { _closePopupOnBackButton = true; }
+
+void InviteFriendsPopup::showImpl()
+{
+    initOnRaraPakInGpu(BrandHelper::replaceVelocityStringsInUrl(
+                           "gpu/${brand_or_core}/application/invite-friends-popup-${landscape_or_portrait}.starpak"),
+        {this, &InviteFriendsPopup::init});
+}
+
+void InviteFriendsPopup::init()
+{
+    popup = GuiUtils::createClip("com.orvanta.invite.InviteFriendsPopup");
+    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+    _sendGiftsTab = make<SendGiftsTab>(
+        this, nullptr, popup, "com.orvanta.invite.InviteFriendsListEntry", "com.orvanta.invite.EmptyInviteFriends");
+    _sendGiftsTab->inviteNonAppFriendsMode = true;
+    _sendGiftsTab->beforeShow();
+}
+
+void InviteFriendsPopup::popupShown() { _sendGiftsTab->tabShown(); }
+
+void InviteFriendsPopup::popupHidden() { _sendGiftsTab = DestroyUtils::destroy(_sendGiftsTab); }

@@ -1,0 +1,336 @@
+#include "GameSignals.h"
+#include "data/friends/PlayerActivity.h"
+#include "data/lobby/InboxMessage.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "platform/extensions/Accounts.h"
+#include "pm/GiftSendDates.h"
+#include "pm/InboxPm.h"
+#include "pm/PlayerFriendsPm.h"
+#include "pm/playersactivity/PlayersActivityPm.h"
+#include "services/facebook/FacebookService.h"
+#include "starpak/ui/RaraClip.h"
+#include "tests/journeys/PhoneJourney.h"
+#include "ui/application/TandivoGameController.h"
+#include "ui/inbox/PlayerInboxPopup.h"
+#include "ui/playerProfile/PlayerProfilePopup.h"
+
+using sample::Json;
+
+constexpr auto kClaim = "inboxFacade.claimInboxMessage", kSend = "userFacade.sendToFriends";
+
+struct InboxJourney : Journey {
+    void openInbox(bool atGifts = false)
+    {
+        waitUntilGone("tabsContainer");
+        turn([&] { make<PlayerInboxPopup>(atGifts)->show(); });
+        waitFor("tabsContainer");
+        wait(500);
+    }
+    // The topmost row that has it.
+    void tapFirst(const std::string& name)
+    {
+        waitUntil(name, [&] { return canTap(name); });
+        std::optional<Point> first;
+        for (auto& thing : findAll(name))
+            if (auto place = placeToTap(thing); place && (!first || place->y < first->y))
+                first = place;
+        tapAt(*first);
+        wait(300);
+    }
+    Json& gifted() { return game.player["friends"]["gifted"]; }
+    int messages() { return InboxPm::instance->messageCount(); }
+};
+
+TEST_F(InboxJourney, EveryKindOfMessageIsShownAndSettled)
+{
+    start("inbox");
+    waitForLobby();
+    double balance = game.balance();
+    EXPECT_EQ(textOf("messageCounter"), "9");
+    tap("inboxPopupButton");
+    waitFor("claimButton");
+    wait(800);
+    picture("inbox: the messages");
+
+    tapFirst("claimButton");
+    tap("sendBackButton");
+    waitFor("sentMark");
+    EXPECT_EQ(gifted(), Json({8001}));
+    for (int i = 0; i < 2; ++i)
+        tapFirst("claimButton");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), balance + 5000 + 25'000 + 100'000);
+    picture("inbox: the rest");
+
+    tapFirst("claimButton");
+    tap("collectButton");
+    waitUntilGone("collectButton");
+    waitUntilAtRest();
+    EXPECT_GT(shownBalance(), balance + 130'000);
+
+    tapFirst("claimButton");
+    waitFor("'Golden Key");
+    wait(500);
+    picture("inbox: a lucky card");
+    tap("okButton");
+    waitUntilGone("firstNameLabel");
+    picture("inbox: an offer and requests");
+
+    tapFirst("approveButton");
+    tapFirst("rejectButton");
+    EXPECT_EQ(game.player["friends"]["ids"].size(), 10u);
+    EXPECT_TRUE(game.player["friends"]["asking"].empty());
+    EXPECT_EQ(PlayerFriendsPm::instance->friends()->size(), 10);
+
+    tap("offer0/buyButton");
+    waitUntil("the purchase", [&] { return messages() == 1; });
+    closePopups();
+    openInbox();
+    tapFirst("claimButton");
+    waitForRoom();
+    EXPECT_TRUE(game.player["inbox"].empty());
+
+    openInbox();
+    picture("inbox: empty");
+    tap("sendButton");
+    waitFor("selectAllFriendsButton");
+    turn([] { GameSignals::instance->closeInboxPopup->dispatch(); });
+    waitUntilGone("tabsContainer");
+    waitUntilAtRest();
+}
+
+TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
+{
+    start("many-gifts");
+    // Their art can't be had.
+    for (std::string name : {"../../../shop/shop", "gone"})
+        game.player["inbox"].push_back(sample::wire("5Y1F", {{"id", name.size()}, {"programName", name}, {"coins", 7}}));
+    allowError("");
+    server.behave({{"what", "userFacade.getUserFriendsData"}, {"how", "error"}, {"times", 2}});
+    server.behave({{"what", "inbox-message-crm-gone.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+    waitForLobby();
+    double balance = game.balance();
+    openInbox();
+    EXPECT_EQ(findAll("claimButton").size(), 5u);
+    EXPECT_THAT(server.asked().dump(), testing::Not(testing::HasSubstr("crm-..")));
+
+    server.behave({{"what", kClaim}, {"how", "error"}});
+    tapFirst("claimButton");
+    tap("'OK");
+    wait(600);
+    EXPECT_EQ(messages(), 5);
+
+    // The inbox is closed before the answer, which has to be asked for again.
+    server.behave({{"what", kClaim}, {"how", "lost"}});
+    tapFirst("claimButton");
+    EXPECT_FALSE(canTap("claimButton"));
+    tap("closeButton");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), balance + 5000);
+
+    openInbox();
+    tapFirst("claimButton");
+    server.behave({{"what", kSend}, {"how", "error"}});
+    tap("sendBackButton");
+    wait(300);
+    EXPECT_TRUE(GiftSendDates::isGiftSendingPossible("8002")) << "the server has refused it";
+    tapFirst("claimButton");
+    waitFor("'No more gifts today");
+    picture("inbox: enough for today");
+    EXPECT_EQ(messages(), 3);
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), balance + 10'000);
+}
+
+TEST_F(InboxJourney, UrgentMessagesOpenItOnceAndAPollBringsNoSettledOneBack)
+{
+    start("urgent-message");
+    Json urgent = game.player["inbox"][0];
+    for (int id = 1; id <= 6; ++id) {
+        urgent["id"] = id;
+        game.player["inbox"].push_back(urgent);
+    }
+    waitFor("claimButton");
+    wait(500);
+    startAgain();
+    waitForLobby();
+    wait(3000);
+    EXPECT_FALSE(sees("tabsContainer"));
+
+    auto inbox = InboxPm::instance;
+    turn([&] { inbox->removeMessageById(3); });
+    game.player["friends"]["asking"] = {8020};
+    game.player["inbox"].push_back(sample::wire("1600000", {{"id", 40}, {"roomId", 987'654}}));
+    game.player["inbox"].push_back(sample::wire("1600001", {{"id", 41}, {"dateSent", game.now()}}));
+    turn([&] { inbox->refreshNow(); });
+    waitUntil("the new one", [&] { return inbox->messages()->first()->id == 41; });
+    EXPECT_EQ(messages(), 7) << "neither the removed one, nor that of an unknown room";
+
+    double id = inbox->getAvailableInternalMessageId();
+    EXPECT_EQ(id, -701);
+    turn([&] { inbox->addInboxMessage(make<CoinsInboxMessage>(id)), inbox->removeMessageById(id); });
+    EXPECT_EQ(inbox->getAvailableInternalMessageId(), -702);
+}
+
+TEST_F(InboxJourney, GiftsGoToFiftyOfManyFriendsOnceADay)
+{
+    device = kUprightPhone;
+    start("many-friends");
+    waitForLobby();
+    openInbox(true);
+    EXPECT_LT(findAll("selectButton").size(), 40u);
+    EXPECT_FALSE(canTap("sendButton"));
+    tap("selectAllFriendsButton");
+    wait(500);
+    picture("gifts: all are chosen");
+    Point send = *placeToTap("sendButton");
+    tapAt(send);
+    tapAt(send);
+    waitUntilGone("tabsContainer");
+    EXPECT_EQ(gifted().size(), 50u);
+
+    device = kPhone;
+    startAgain();
+    waitForLobby();
+    openInbox(true);
+    picture("gifts: sent");
+    EXPECT_FALSE(canTap("selectButton"));
+    for (int i = 0; i < 40 && !canTap("selectButton"); ++i) {
+        fingerDown({400, 520});
+        for (double y : {420, 320, 220})
+            fingerTo({400, y});
+        fingerUp();
+        wait(1000);
+    }
+    EXPECT_TRUE(canTap("selectButton"));
+    EXPECT_LT(findAll("selectButton").size(), 40u);
+
+    tap("searchTextField");
+    type(" GRID SA ");
+    wait(300);
+    EXPECT_EQ(textOf("nameLabel"), "Ingrid Sato");
+    tapFirst("selectButton");
+    wait(500);
+    picture("gifts: one by name");
+    tap("sendButton");
+    waitUntilGone("tabsContainer");
+    EXPECT_EQ(gifted().size(), 51u);
+}
+
+TEST_F(InboxJourney, ProfilesLetThePlayerLikeBefriendAndRename)
+{
+    start();
+    waitForLobby();
+    turn([] { make<PlayerProfilePopup>(8030)->show(); });
+    double likes = numberOf("likesLabel");
+    tap("likeButton");
+    tap("addFriendButton");
+    waitFor("requestSentMark");
+    picture("profile: a stranger");
+    EXPECT_EQ(numberOf("likesLabel"), likes + 1);
+    EXPECT_FALSE(canTap("likeButton"));
+    EXPECT_EQ(game.player["friends"]["asked"], Json({8030}));
+    tap("closeButton");
+    waitUntilGone("likesLabel");
+
+    tap("playerProfileButton");
+    tap("editStatusButton");
+    wait(800);
+    type("Feeling lucky");
+    picture("profile: a status line");
+    press("Return");
+    waitForText("statusLabel", "Feeling lucky");
+    wait(800);
+    picture("profile: the player's own");
+    EXPECT_EQ(game.player["user"]["statusLine"], "Feeling lucky");
+    tap("androidLinkButton");
+    EXPECT_THAT(system->openedUrls, testing::ElementsAre("https://play.google.com/store/apps/details?id=com.orvanta.casino"));
+    tap("closeButton");
+    waitUntilGone("likesLabel");
+
+    allowError("");
+    server.behave({{"what", "userFacade.getPlayerProfile"}, {"how", "error"}});
+    tap("playerProfileButton");
+    tap("'OK");
+    waitForLobby();
+}
+
+class FriendlyNetwork : public SocialLogin {
+    CLASS()
+public:
+    bool isSupported() override { return true; }
+    bool isLoggedIn() override { return bool(token); }
+    void logIn(Ref<List<Text>>) override
+    {
+        token = make<SocialToken>();
+        token->token = "s3cr3t-of-robin";
+        loggedIn->dispatch();
+    }
+    Ref<SocialToken> accessToken() override { return token; }
+    Text profileId() override { return "4711"; }
+    void loadFriends(bool, Function<void(Ref<List<Ref<SocialFriend>>>)> ended) override
+    {
+        auto player = make<SocialFriend>(), stranger = make<SocialFriend>();
+        player->id = "90008002";
+        player->firstName = "Tommy";
+        stranger->invitableId = "invite-ann";
+        stranger->firstName = "Ann";
+        ended(make<List<Ref<SocialFriend>>>(std::vector{player, stranger}));
+    }
+    void sendRequest(Ref<List<Text>> to, Text, Text, Function<void(Ref<List<Text>>)> ended) override { ended(to); }
+
+    Ref<SocialToken> token;
+};
+
+TEST_F(PhoneJourney, FriendsOfTheSocialNetworkAreMergedAndInvited)
+{
+    install<FriendlyNetwork>();
+    start();
+    waitForLobby();
+    auto invite = [] { turn([] { TandivoGameController::instance->openInviteFriendsPopup(); }); };
+    invite();
+    waitFor("'Connect to invite");
+    wait(500);
+    picture("invite: not connected");
+    tap("connectButton");
+    waitUntilGone("'Connect to invite");
+    waitUntil("the connection", [&] {
+        for (auto* name : {"connectButton", "facebookConnectButton"})
+            if (auto place = placeToTap(name))
+                tapAt(*place);
+        return FacebookService::instance->isUserConnected();
+    });
+    wait(1000);
+    closePopups();
+
+    invite();
+    tap("selectAllFriendsButton");
+    wait(600);
+    picture("invite: a friend");
+    EXPECT_EQ(findAll("selectButton").size(), 1u);
+    tap("sendButton");
+    waitUntilGone("selectButton");
+    EXPECT_EQ(sent(kSend)[0]["fbUserIds"], Json({"invite-ann"}));
+
+    auto friends = PlayerFriendsPm::instance;
+    EXPECT_EQ(friends->friends()->size(), 10);
+    EXPECT_EQ(friends->getFriendUserById(8002)->firstName, "Tommy");
+    EXPECT_TRUE(friends->isFacebookFriend(8002));
+    EXPECT_TRUE(friends->getFriendUserById(8001)->fbUserId.isNull());
+
+    // Strangers give way to friends in the list of who is playing, never a friend.
+    auto activities = make<List<Ref<PlayerActivity>>>();
+    for (double id : {8001, 1, 2}) {
+        activities->push(make<PlayerActivity>());
+        activities->last()->userId = id;
+    }
+    PlayersActivityPm::instance->updatePlayerActivityList(activities);
+    auto loading = PlayersActivityPm::instance->getLoadPlayerActivitesTask(3);
+    turn([&] { loading->execute(); });
+    std::vector<double> shown;
+    for (auto activity : loading->playerActivityList())
+        shown.push_back(activity->userId);
+    EXPECT_THAT(shown, testing::UnorderedElementsAre(8001, 2, testing::Gt(8001)));
+}
+
+#include "tests/journeys/InboxJourneyTest.classes.h"
