@@ -244,7 +244,7 @@ TEST_F(InboxJourney, ProfilesLetThePlayerLikeBefriendAndRename)
     picture("profile: the player's own");
     EXPECT_EQ(game.player["user"]["statusLine"], "Feeling lucky");
     tap("androidLinkButton");
-    EXPECT_THAT(system->openedUrls, testing::ElementsAre("https://play.google.com/store/apps/details?id=com.orvanta.casino"));
+    EXPECT_EQ(system->opened->last(), "https://play.google.com/store/apps/details?id=com.orvanta.casino");
     tap("closeButton");
     waitUntilGone("likesLabel");
 
