@@ -26,10 +26,14 @@ struct InboxJourney : Journey {
         waitFor("tabsContainer");
         wait(500);
     }
+    bool canTapAny(const std::string& name)
+    {
+        return std::ranges::any_of(findAll(name), [&](auto& thing) { return bool(placeToTap(thing)); });
+    }
     // The topmost row that has it.
     void tapFirst(const std::string& name)
     {
-        waitUntil(name, [&] { return canTap(name); });
+        waitUntil(name, [&] { return canTapAny(name); });
         std::optional<Point> first;
         for (auto& thing : findAll(name))
             if (auto place = placeToTap(thing); place && (!first || place->y < first->y))
@@ -110,8 +114,13 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     server.behave({{"what", "inbox-message-crm-gone.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
     waitForLobby();
     double balance = game.balance();
-    openInbox();
-    EXPECT_EQ(findAll("claimButton").size(), 5u);
+    auto openPastDevelopersNotice = [&] {
+        openInbox();
+        tap("closeButton");
+        waitUntil("the inbox", [&] { return canTapAny("claimButton"); });
+    };
+    openPastDevelopersNotice();
+    EXPECT_TRUE(sees("'7 coins"));
     EXPECT_THAT(server.asked().dump(), testing::Not(testing::HasSubstr("crm-..")));
 
     server.behave({{"what", kClaim}, {"how", "error"}});
@@ -123,12 +132,12 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     // The inbox is closed before the answer, which has to be asked for again.
     server.behave({{"what", kClaim}, {"how", "lost"}});
     tapFirst("claimButton");
-    EXPECT_FALSE(canTap("claimButton"));
+    EXPECT_FALSE(canTapAny("claimButton"));
     tap("closeButton");
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), balance + 5000);
 
-    openInbox();
+    openPastDevelopersNotice();
     tapFirst("claimButton");
     server.behave({{"what", kSend}, {"how", "error"}});
     tap("sendBackButton");
@@ -194,15 +203,12 @@ TEST_F(InboxJourney, GiftsGoToFiftyOfManyFriendsOnceADay)
     waitForLobby();
     openInbox(true);
     picture("gifts: sent");
-    EXPECT_FALSE(canTap("selectButton"));
-    for (int i = 0; i < 40 && !canTap("selectButton"); ++i) {
-        fingerDown({400, 520});
-        for (double y : {420, 320, 220})
-            fingerTo({400, y});
-        fingerUp();
-        wait(1000);
-    }
-    EXPECT_TRUE(canTap("selectButton"));
+    EXPECT_FALSE(canTapAny("selectButton"));
+    fingerDown({400, 520});
+    for (double y : {420, 320, 220})
+        fingerTo({400, y});
+    fingerUp();
+    waitUntil("friends further down", [&] { return canTapAny("selectButton"); });
     EXPECT_LT(findAll("selectButton").size(), 40u);
 
     tap("searchTextField");

@@ -37,13 +37,13 @@ struct MatchJourney : Journey {
     }
     bool maySpin() { return canTap("_spinButton") && SlotRoomManager::instance->slotMainStage()->spinButton()->enabled(); }
     // The sample machines have none of the symbols that a contest replaces by default.
-    void replaceInContests(Ref<SymbolId> symbol)
+    void replaceInContests(Ref<SymbolId> symbol, Ref<SymbolId> others)
     {
         auto configuration = make<ContestReelStripeReplaceConfiguration>();
         configuration->boosterReplacedSymbols = SymbolId::toVector({symbol});
         configuration->boosterReelNumber = 2;
-        configuration->replacedSymbols = SymbolId::toVector({SymbolId::FreeSpins});
-        configuration->replacingSymbols = SymbolId::toVector({SymbolId::Branded1, SymbolId::getByName("L1")});
+        configuration->replacedSymbols = SymbolId::toVector({symbol});
+        configuration->replacingSymbols = SymbolId::toVector({SymbolId::Branded1, others});
         ScriptingUtils::subscribe("SlotRoomManagerBase.createMatchReelStripeReplaceConfiguration",
             {clock, [configuration](Value point) { point.as<AspectJoinPoint>()->setReplacedData(configuration); }});
     }
@@ -69,7 +69,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
 {
     start("match");
     enter("Fish");
-    replaceInContests(SymbolId::FreeSpins);
+    replaceInContests(SymbolId::FreeSpins, SymbolId::getByName("L1"));
     double bet = NewTotalBetManager::instance->totalBet(), balance = game.balance();
     auto strips = SlotRoomManager::instance->getReelStripes("MainGame");
     waitFor("suggestButton");
@@ -338,7 +338,7 @@ TEST_F(MatchJourney, MachinesOfEachKindPlayAMatchWithABooster)
     start("match-running");
     Json running = lastMatch();
     waitForLobby();
-    replaceInContests(SymbolId::High1);
+    replaceInContests(SymbolId::High1, SymbolId::High1);
     lastMatch()["isPaid"] = true;
     int step = runLength(0) > 0 ? 1 : 14, place = 0;
     for (auto& machine : game.machines()) {

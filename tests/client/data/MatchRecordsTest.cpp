@@ -1,5 +1,6 @@
 #include "data/matches/MatchData.h"
 #include "data/matches/MatchRequests.h"
+#include "platform/clock/manual/ManualClock.h"
 #include "pm/UserPm.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "services/rpc/OrvixDtoLibraries.h"
@@ -30,6 +31,8 @@ struct MatchRecords : testing::Test {
     {
         return as<T>(OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(json)));
     }
+
+    Ref<ManualClock> clock = ManualClock::install();
 };
 
 TEST_F(MatchRecords, AnAnswerThatWasOvertakenSetsNeitherPlayerBackAndUndoesNoResult)
