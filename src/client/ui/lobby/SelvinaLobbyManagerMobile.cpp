@@ -1,6 +1,7 @@
 #include "ui/lobby/SelvinaLobbyManagerMobile.h"
 
 #include "Platform.h"
+#include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
