@@ -236,7 +236,7 @@ static void takeAlbum(Game& game, Json& album)
 SHARE("login", "~buddies")
 {
     Json& team = teamOf(game);
-    team["isPlayed"] = request.value("brandName", Json()) == "mirtaz";
+    team["isPlayed"] = request.is_object() && request.value("brandName", Json()) == "mirtaz";
     if (!playsWithBuddies(game))
         return;
     if (team["lastRefill"] == 0) {
