@@ -11,7 +11,7 @@ static void WorstFrameAmongJackpotsAndContests(benchmark::State& state)
 {
     Journey player;
     player.start("all-jackpots");
-    for (auto* scene : {"leaderboards", "cash-race", "challenge"})
+    for (auto* scene : {"leaderboards", "cash-race"})
         player.game.enterScene(scene);
     player.game.player["user"]["balance"] = 50'000'000;
     player.game.player["fireJackpots"]["lucky"] = false;
@@ -30,15 +30,15 @@ static void WorstFrameAmongJackpotsAndContests(benchmark::State& state)
         player.closePopups();
         player.tap("_spinButton");
         double worst = 0;
-        bool wasAsked = false;
-        player.server.changed = [&] { wasAsked = true; };
+        size_t asked = player.server.asked().size();
         for (int frame = 0; frame < 12 * 60; ++frame) {
             double began = processorSeconds();
             player.wait(1000. / 60);
-            double& record = std::exchange(wasAsked, false) ? withServer : worst;
-            record = std::max(record, processorSeconds() - began);
+            double took = processorSeconds() - began;
+            size_t before = std::exchange(asked, player.server.asked().size());
+            double& record = asked > before ? withServer : worst;
+            record = std::max(record, took);
         }
-        player.server.changed = [] {};
         return worst;
     };
     state.counters["first_ms"] = worstFrame() * 1000;
