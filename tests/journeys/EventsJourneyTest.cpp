@@ -239,6 +239,35 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
 
 // ---- What is gathered ----
 
+TEST_F(EventsJourney, APiggyBankFillsOverARestartAndIsBroken)
+{
+    start("piggy-bank");
+    enter("VezirUV");
+    waitForText("piggySign/valueLabel", "50,000");
+    spin("loss");
+    double saved = game.player["piggyBank"]["value"];
+    EXPECT_GT(saved, 50'000);
+    EXPECT_EQ(numberOf("piggySign/valueLabel"), saved);
+
+    game.player["piggyBank"]["value"] = 499'999;
+    startAgain();
+    enter("VezirUV");
+    EXPECT_EQ(numberOf("piggySign/valueLabel"), 499'999);
+    spin("loss");
+    waitFor("piggySign/full");
+    look("a full piggy bank");
+    tap("piggySign/button");
+    waitFor("offer0");
+    look("the piggy bank");
+    double before = game.balance();
+    buy("offer0");
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_GE(shownBalance(), before + 500'000);
+    EXPECT_EQ(numberOf("piggySign/valueLabel"), 50'000);
+    EXPECT_FALSE(sees("piggySign/full"));
+}
+
 TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
 {
     start("sticker-album");
