@@ -8,8 +8,8 @@ namespace sample {
 
 constexpr const char* kFirstNames[] = {"Maya", "Tom", "Ingrid", "Diego", "Aiko", "Sam", "Nora", "Felix", "Zara", "Ben",
     "Lena", "Oscar", "Ruby", "Ivan", "Hana", "Marco", "Elif"};
-constexpr const char* kLastNames[] = {
-    "Brook", "Keller", "Sato", "Ortiz", "Dahl", "Quinn", "Moreau", "Novak", "Adler", "Costa", "Webb", "Yilmaz", "Frost"};
+constexpr const char* kLastNames[] = {"Brook", "Keller", "Sato", "Ortiz", "Dahl", "Quinn", "Moreau", "Novak", "Adler",
+    "Costa", "Webb", "Yilmaz", "Frost"};
 constexpr const char* kCountries[] = {"US", "GB", "SE", "MX", "JP", "DE", "FR"};
 
 template <size_t count> static const char* pick(const char* const (&names)[count], int id)
@@ -19,7 +19,8 @@ template <size_t count> static const char* pick(const char* const (&names)[count
 
 std::string portraitOf(Game& game, int id)
 {
-    std::string file = game.addressOf(game.assets().begin()->first);
+    // A game may be played without a server.
+    std::string file = game.addressOf ? game.addressOf(game.assets().begin()->first) : "";
     return file.substr(0, file.find("/local-file/")) + "/portrait/" + std::to_string(id);
 }
 
