@@ -8,6 +8,9 @@
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "v00/ui/slot/SlotRoomContextBase.h"
+#include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
+
+#include <fstream>
 
 namespace {
 struct Modules : Journey {
@@ -17,6 +20,10 @@ struct Modules : Journey {
 
     static double coinsForDollar() { return UserPm::instance->getCoinsForDollars(1); }
     static int listenersOf(const char* hook) { return ScriptingUtils::getAspectSignal(hook)->listenerCount(); }
+    static std::filesystem::path served(const std::string& name)
+    {
+        return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "served/modules" / (name + ".starpak");
+    }
     void restart()
     {
         int starts = logged("Starting Modules Main");
@@ -80,6 +87,49 @@ TEST_F(Modules, AsScriptsChangeTheGameAndAreReloadedInPlace)
     turn(&ModulesInitTask::performReload);
     waitFor("'Reload failed");
     waitUntilGone("'Loading Modules...");
+    closePopups();
+
+    auto library = sample::wire("U53h", {{"masterPakUrl", served("generous").string()}});
+    server.behave({{"what", "scriptPakFacade.getModuleLibraryById"}, {"how", "rubbish"},
+        {"body", sample::Json{{"success", true}, {"data", library}}.dump()}});
+    turn(&ModulesInitTask::performReload);
+    waitFor("'the server names a file of this device");
+    EXPECT_EQ(coinsForDollar(), 3 * kCoinsForDollar);
+}
+
+TEST_F(Modules, OfADeveloperAreReloadedWhenTheirFileChanges)
+{
+    namespace fs = std::filesystem;
+    auto file = folder / "modules.starpak";
+    fs::create_directories(folder);
+    fs::copy_file(served("generous"), file);
+    auto save = [&](const std::function<void()>& write) {
+        auto before = fs::last_write_time(file);
+        write();
+        fs::last_write_time(file, before + std::chrono::seconds(5));
+    };
+    auto begin = [&] {
+        start();
+        game.player["bootLogin"] = {{"moduleLibrary", sample::wire("U53h", {{"masterPakUrl", file.string()}})}};
+    };
+    launchValues["environment"] = "localdev";
+    begin();
+    tap("languageButton_0");
+    waitForLobby();
+    EXPECT_EQ(coinsForDollar(), 2 * kCoinsForDollar);
+
+    expectError("The modules were not reloaded");
+    save([&] { std::ofstream(file) << "half a package"; });
+    waitUntil("the failure", [&] { return logged("The modules were not reloaded") > 0; });
+    save([&] { fs::copy_file(served("generous-2"), file, fs::copy_options::overwrite_existing); });
+    waitUntil("the new code", [&] { return coinsForDollar() == 3 * kCoinsForDollar; });
+    wait(3000);
+    EXPECT_EQ(logged("Module file locally changed"), 2);
+
+    std::ofstream(file.string() + "_enabled.txt") << "true\n";
+    begin();
+    waitForLobby();
+    EXPECT_EQ(ModulesInitTask::ScriptDisableReason, "Local dev status file");
 }
 
 TEST_F(Modules, ComeOneByOneOrWhileTheGameRuns)
@@ -117,6 +167,8 @@ TEST_F(Modules, RegisterNothingTwiceAfterARestart)
         restart();
         restart();
         EXPECT_EQ(registered(), before);
+        for (auto* key : {"BuddyBase", "Devil", "Dynamite", "DollarFruit"})
+            EXPECT_TRUE(SlotsRoomContextFactory::instance->contextByName()->get(key)) << key;
     }
     EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 1) << "from then on the device has it";
 }

@@ -2,9 +2,12 @@
 
 #include "tests/journeys/Journey.h"
 
+#include "ApplicationRestartHelper.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
+#include "pm/InsufficientFundsHelper.h"
 #include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/Scheduled.h"
 #include "ui/shop/ShopOpenerHelper.h"
 
 #include <gmock/gmock.h>
@@ -156,4 +159,43 @@ TEST_F(ShopJourney, EachPartOfScheduledContentDoesWhatItsNameSays)
     EXPECT_TRUE(system->opened->isEmpty());
     tap("page1/vipLobbyButton");
     waitUntilGone("page1");
+}
+
+TEST_F(ShopJourney, OffersToWhoHasRunOutAreTheForemostOnesAndNeverBlockEachOther)
+{
+    auto offer = [](int id, double priority, const char* currency) {
+        return sample::scheduled("62zt", id, "InsufficientFundsPopup", "shop/out-of-coins",
+            {{"priority", priority}, {"currencyProgramName", currency},
+                {"matchingSegmentation", sample::selling({2912, 2905})}});
+    };
+    auto runOutOf = [&](Text currency) {
+        turn([&] { InsufficientFundsHelper::showInsufficientFundsPopups("spin", currency); });
+        wait(1500);
+    };
+    start();
+    for (auto& each : {offer(1, 7.9, "Coins"), offer(2, 7.1, "Coins"), offer(3, 3, "Coins"), offer(4, 9, "Energy")})
+        game.player["lobby"]["scheduled"].push_back(each);
+    waitForLobby();
+    runOutOf("Gems");
+    EXPECT_FALSE(sees("offer0"));
+
+    runOutOf("Coins");
+    waitFor("offer0");
+    runOutOf("Coins");
+    int shown = 0;
+    for (; sees("offer0"); ++shown, wait(1500))
+        tap("closeButton");
+    EXPECT_EQ(shown, 2);
+    EXPECT_EQ(std::ranges::count_if(
+                  server.asked(), [](auto& call) { return call.dump().find("out_of_coins") != std::string::npos; }),
+        1);
+
+    runOutOf("Energy");
+    waitFor("offer0");
+    int starts = logged("Starting Modules Main");
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitUntil("the next start", [&] { return logged("Starting Modules Main") > starts; });
+    waitForLobby();
+    runOutOf("Energy");
+    waitFor("offer0");
 }

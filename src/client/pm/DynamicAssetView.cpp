@@ -50,10 +50,16 @@ void DynamicAssetView::load()
 
 void DynamicAssetView::onLoadCompleted()
 {
+    _loadTask = nullptr;
+    if (_hasLeft)
+        return RaraPakLibrary::unregisterLibrary(_privatePakName);
     if (notifyAspect<"DynamicAssetView.onLoadCompleted">(this))
         return;
     Text linkage = _clip->getClientProperty("viewLinkage", _linkageName).to<Text>();
-    auto symbol = RaraPakLibrary::getLibrary(_privatePakName)->createRaraClipInstance(linkage);
+    auto pak = RaraPakLibrary::getLibrary(_privatePakName);
+    if (!pak->containsLinkageItem(linkage))
+        return onLoadError("its package has no clip " + linkage);
+    auto symbol = pak->createRaraClipInstance(linkage);
     _dynamicAsset->decorate(symbol);
     _clip->gotoAndStopIfExists("#Show");
     GuiUtils::removeAllAndSet(_clip->fishRaraClip("holder"), symbol);
@@ -64,6 +70,9 @@ void DynamicAssetView::onLoadCompleted()
 // A sign of loading would stay for good.
 void DynamicAssetView::onLoadError(Text failure)
 {
+    _loadTask = nullptr;
+    if (_hasLeft)
+        return RaraPakLibrary::unregisterLibrary(_privatePakName);
     logger.error("The content '" + _dynamicAsset->name + "' can't be shown: " + failure);
     showUnknown();
 }
@@ -71,7 +80,8 @@ void DynamicAssetView::onLoadError(Text failure)
 void DynamicAssetView::onRemovedFromStage()
 {
     _clip->removeEventListener("removedFromStage", {this, &DynamicAssetView::onRemovedFromStage});
-    if (auto task = std::exchange(_loadTask, nullptr))
-        task->destroy();
-    RaraPakLibrary::unregisterLibrary(_privatePakName);
+    _hasLeft = true;
+    // A package on its way is registered even when nobody waits for it any more: then it goes when it has come.
+    if (!_loadTask)
+        RaraPakLibrary::unregisterLibrary(_privatePakName);
 }

@@ -29,5 +29,7 @@ private:
     Ref<DynamicAsset> _dynamicAsset;
     Text _linkageName;
     Text _privatePakName;
+    // Null once it has ended.
     Ref<RaraPakAvailabilityTask> _loadTask;
+    bool _hasLeft = false;
 };

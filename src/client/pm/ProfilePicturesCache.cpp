@@ -6,6 +6,7 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/infrastructure/resources/TextureManager.h"
 #include "common/loaders/GenericImageLoader.h"
+#include "common/utils/TimeoutHelper.h"
 #include "gpu/GpuAccessState.h"
 #include "platform/display/Image.h"
 #include "platform/display/Texture.h"
@@ -17,6 +18,8 @@ static constinit Log logger(ProfilePicturesCache::record);
 // Client properties of a holder: the picture that it shows, and the one that it was given last.
 static constexpr const char* kCurrentUrl = "___ProfilePicturesCache___currentUrl";
 static constexpr const char* kWantedUrl = "___ProfilePicturesCache___wantedUrl";
+// The entry of which it was last given an image, unless it has been waiting for another picture since.
+static constexpr const char* kEntry = "___ProfilePicturesCache___entry";
 
 static constexpr double kShorterSide = 128;
 static constexpr double kDownloadSeconds = 10;
@@ -46,6 +49,7 @@ Ref<GenericImageLoader> ProfilePicturesCache::setOrLoad(Ref<RaraClip> holder, Te
         warnIfTooMany();
         return nullptr;
     }
+    holder->removeClientProperty(kEntry);
     holder->gotoAndStopIfExists("#Loading");
     return load(holder, url);
 }
@@ -54,6 +58,7 @@ void ProfilePicturesCache::clear(Ref<RaraClip> holder)
 {
     holder->putClientProperty(kCurrentUrl, "");
     holder->putClientProperty(kWantedUrl, "");
+    holder->removeClientProperty(kEntry);
     holder->gotoAndStopIfExists("#Init");
 }
 
@@ -103,8 +108,11 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
         return logger.error("ProfilePicturesCache {0}: RaraClip don't have imageHolder. url={1}", _name, url);
 
     auto image = make<Image>(entry->texture());
-    if (manageReferenceCountOnStage)
+    if (manageReferenceCountOnStage) {
         make<ImageTextureMemoryDisposer>(_name, image, entry, holder);
+        holder->putClientProperty(kEntry, entry);
+        holder->addEventListener("addedToStage", {this, &ProfilePicturesCache::onHolderAddedToStage});
+    }
     Rectangle area = imageHolder->getBounds();
     GuiUtils::setLocationXY(image, area.x, area.y);
     image->setScaleX(area.width / entry->texture()->width());
@@ -116,6 +124,22 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
     entry->decReferenceCount();
     holder->gotoAndPlayIfExists("#Replace");
     holder->putClientProperty(kCurrentUrl, url);
+}
+
+// Later: the holder's parts are still being told that they are on the stage.
+void ProfilePicturesCache::onHolderAddedToStage(Ref<Event> event)
+{
+    TimeoutHelper::invokeLater({this, &ProfilePicturesCache::bringBack, as<RaraClip>(event->target())}, 0);
+}
+
+// While it was off the stage its image was not counted, and the texture may have gone.
+void ProfilePicturesCache::bringBack(Ref<RaraClip> holder)
+{
+    auto entry = holder->getClientProperty(kEntry).as<TextureReferenceEntry>();
+    if (!_textures || !entry || !holder->stage() || (entry->texture() && has(holder, kCurrentUrl, entry->url())))
+        return;
+    holder->putClientProperty(kCurrentUrl, "");
+    setOrLoad(holder, holder->getClientProperty(kWantedUrl).to<Text>());
 }
 
 void ProfilePicturesCache::warnIfTooMany()

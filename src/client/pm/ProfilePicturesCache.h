@@ -2,6 +2,7 @@
 
 #include "common/gui/Destroyable.h"
 
+class Event;
 class GenericImageLoader;
 class Image;
 class RaraClip;
@@ -57,7 +58,8 @@ private:
 };
 
 // Downloads the pictures of players, each once, and shows them in holders: clips with a part "imageHolder" and the
-// labels "#Init", "#Loading" and "#Replace". A texture goes with the last image of it on the stage.
+// labels "#Init", "#Loading" and "#Replace". A texture goes with the last image of it on the stage; a holder that
+// comes back to the stage gets its picture again.
 class ProfilePicturesCache : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -83,6 +85,8 @@ private:
     void onLoaded(Ref<GenericImageLoader> loader);
     Ref<TextureReferenceEntry> createEntry(Ref<GenericImageLoader> loader);
     void show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> holder);
+    void onHolderAddedToStage(Ref<Event> event);
+    void bringBack(Ref<RaraClip> holder);
     void warnIfTooMany();
     void onDisposeTexture(Ref<TextureReferenceEntry> entry);
 

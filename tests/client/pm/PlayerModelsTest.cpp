@@ -1,5 +1,6 @@
 #include "tests/client/pm/ModelFixture.h"
 
+#include "common/gui/StageHelper.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/adverts/RewardedVideo.h"
@@ -536,4 +537,42 @@ TEST(Versions, CompareByTheirParts)
     for (auto [text, number] : {std::pair{"3.10.2", 3010002}, {"3.x.1", 3000001}, {" 4 . 1", 4001000}, {"", 0}})
         EXPECT_EQ(MobileVersionHelper::versionToNumberVersion(text), number) << text;
     EXPECT_TRUE(MobileVersionHelper::isVersionGreater("3.10.0", "3.9.9"));
+}
+
+using Content = Models;
+
+TEST_F(Content, IsKeptByPriorityAndReplacedKindByKind)
+{
+    auto asset = [](int id, const char* type, double priority, bool fits = true) {
+        return wire("406",
+            {{"id", id}, {"programName", "asset" + std::to_string(id)}, {"assetType", type}, {"priority", priority},
+                {"landscapeSupported", fits}, {"portraitSupported", fits}});
+    };
+    StageHelper::record().setStatic("_deviceOrientation", StageOrientation::Portrait.ref());
+    auto content = DynamicAssetsPm::instance;
+    auto ids = [&](Ref<DynamicAssetType> type = nullptr) {
+        std::vector<double> all;
+        for (auto each : content->getDynamicAssets(type))
+            all.push_back(each->id);
+        return all;
+    };
+    answer["dynamicAssets"] = {asset(1, "SalePopup", 1), asset(2, "SalePopup", 10), nullptr, asset(3, "ShopPopup", 5),
+        asset(4, "SalePopup", 99, false)};
+    logIn();
+    EXPECT_EQ(ids(), (std::vector<double>{2, 3, 1}));
+    EXPECT_EQ(content->getDynamicAsset(DynamicAssetType::SalePopup)->id, 2);
+    EXPECT_EQ(content->getDynamicAssetByProgramName("asset4"), content->getDynamicAssetById(4));
+    EXPECT_TRUE(content->getDynamicAssetById(4)) << "though it doesn't suit the screen";
+    EXPECT_FALSE(content->showDynamicAssetPopupIfExists(DynamicAssetType::HappyHour));
+    EXPECT_EQ(ApplicationAssetActivityPm::instance->nextRunningNumber(), 1);
+
+    content->updateNewSegmented(make<List<Ref<DynamicAsset>>>(
+        std::vector{read<DynamicAsset>(asset(5, "SalePopup", 2)), read<DynamicAsset>(asset(6, "SalePopup", 7))}));
+    EXPECT_EQ(ids(), (std::vector<double>{6, 3, 5}));
+    EXPECT_EQ(ids(DynamicAssetType::ShopPopup), (std::vector<double>{3}));
+
+    answer.erase("dynamicAssets");
+    logIn(false);
+    EXPECT_TRUE(ids().empty());
+    EXPECT_EQ(ApplicationAssetActivityPm::instance->nextRunningNumber(), 2);
 }

@@ -1,6 +1,7 @@
 #include "data/bonusFleet/BonusFleet.h"
 
 #include "GameClock.h"
+#include "common/utils/ListSearch.h"
 
 Text BonusShipLevel::chargeDurationDisplay() const
 {
@@ -15,11 +16,7 @@ bool BonusShip::canClaimNow() const { return GameClock::instance->nowTime() >= e
 
 Ref<BonusShip> BonusFleet::getShip(Text shipId) const
 {
-    if (ships)
-        for (auto ship : ships)
-            if (ship->id == shipId)
-                return ship;
-    return nullptr;
+    return firstIn(ships, [&](const BonusShip& ship) { return ship.id == shipId; });
 }
 
 void BonusFleet::update(Ref<BonusShip> ship)

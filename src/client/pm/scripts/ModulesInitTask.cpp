@@ -45,6 +45,12 @@ static Text localPath()
     return pathStartsWith({"server", "s "}) ? Text() : HostVarsManager::getString("modules.path");
 }
 
+// The server chooses among the device's own files only for a developer at work: nothing vouches for their code.
+static bool isDevelopersFile(const Text& url)
+{
+    return isLocalDev() && ModulesLocalDevEmulatorHelperImpl::isLocalFile(url);
+}
+
 // Why the one package with all modules is loaded; null when each has its own.
 static Text masterReason(const ModuleLibrary& library)
 {
@@ -122,7 +128,7 @@ void ModulesInitTask::loadScripts(Ref<ModuleLibrary> library)
     _loading = make<TaskRace>("Modules");
     if (Text reason = masterReason(*library)) {
         logger.info("Loading modules master pak, reason: " + reason + "; URL: " + RegisteredPakUrl);
-        addPak(RegisteredPakUrl, path && !path.contains("://"));
+        addPak(RegisteredPakUrl, path ? !path.contains("://") : isDevelopersFile(RegisteredPakUrl));
     } else {
         addModules(library->modules);
     }
@@ -260,6 +266,8 @@ void ModulesInitTask::onGetScriptById(Ref<ModuleLibrary> library)
         return;
     if (!library)
         return endReload("Reload failed - the server knows no such library");
+    if (Text url = library->masterPakUrl; ModulesLocalDevEmulatorHelperImpl::isLocalFile(url) && !isDevelopersFile(url))
+        return endReload("Reload failed - the server names a file of this device: " + url);
     ApplicationBootLoginResponse::Response->moduleLibrary = library;
     auto task = make<ModulesReloadTask>(library->masterPakUrl);
     task->getCompleteSignal()->addOnce({task, [name = library->name] { endReload("Reloaded '" + name + "'"); }});

@@ -2,7 +2,11 @@
 
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
+#include "common/loaders/GenericImageLoader.h"
+#include "platform/display/Image.h"
+#include "platform/display/Texture.h"
 #include "platform/http/manual/ManualHttp.h"
+#include "pm/ProfilePicturesCache.h"
 #include "ui/application/imageCache/CachedImageData.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 
@@ -165,4 +169,118 @@ TEST_F(PicturesTest, GoFromTheGpuWithTheirClipsAndComeBack)
     cache->destroy();
     cache->setOrLoad(friends[1], "https://pictures.example/ann");
     EXPECT_EQ(http->requests->size(), before + 2);
+}
+
+// The cache of a room or a screen: it keeps nothing that is not on the stage.
+struct ProfilePictures : PicturesTest {
+    Ref<ProfilePicturesCache> pictures = make<ProfilePicturesCache>(2, "Table");
+
+    void TearDown() override
+    {
+        pictures->destroy();
+        PicturesTest::TearDown();
+    }
+    void finish(Ref<GenericImageLoader> loader, int request, Ref<Bytes> bytes = photo())
+    {
+        ASSERT_TRUE(loader);
+        bool ended = false;
+        loader->getCompleteSignal()->addOnce({loader, [&] { ended = true; }});
+        http->requests[request]->reply(bytes);
+        EXPECT_TRUE(comes([&] { return ended; }));
+    }
+    void give(Ref<RaraClip> holder, Text url, Ref<Bytes> bytes = photo())
+    {
+        auto loader = pictures->setOrLoad(holder, url);
+        finish(loader, http->requests->size() - 1, bytes);
+    }
+    static Ref<Texture> textureIn(Ref<RaraClip> holder)
+    {
+        auto image = as<Image>(holder->fishRaraClip("imageHolder")->getChildAt(0));
+        return image ? image->texture() : nullptr;
+    }
+    // Of one that stands at 10.
+    bool showsPhoto()
+    {
+        clock->advanceFrames(2);
+        auto screen = picture();
+        return pixelAt(screen, 25, 35) == 0xff0000 && pixelAt(screen, 135, 145) == 0x0000ff;
+    }
+};
+
+TEST_F(ProfilePictures, ShareATextureUntilTheLastOneLeavesTheStage)
+{
+    auto ann = friendAt(10), again = friendAt(170);
+    EXPECT_FALSE(pictures->setOrLoad(ann, ""));
+    give(ann, "ann");
+    EXPECT_FALSE(pictures->setOrLoad(ann, "ann"));
+    EXPECT_FALSE(pictures->setOrLoad(again, "ann"));
+    EXPECT_EQ(textureIn(ann), textureIn(again));
+    EXPECT_DOUBLE_EQ(textureIn(ann)->height(), 128);
+    EXPECT_DOUBLE_EQ(textureIn(ann)->width(), 256);
+    EXPECT_EQ(ann->currentLabel(), "#Replace");
+
+    again->removeFromParent();
+    ProfilePicturesCache::clear(ann);
+    EXPECT_FALSE(pictures->setOrLoad(ann, "ann"));
+    EXPECT_TRUE(showsPhoto()) << "the texture outlasts the swap of its only image";
+    EXPECT_EQ(http->requests->size(), 1);
+
+    ann->removeFromParent();
+    EXPECT_TRUE(pictures->setOrLoad(friendAt(330), "ann")) << "it has gone with its last image";
+}
+
+TEST_F(ProfilePictures, ComeBackWithTheirHolders)
+{
+    auto ann = friendAt(10), waiting = RaraPakLibrary::createRaraClip("com.orvanta.test.Friend");
+    give(ann, "ann");
+    pictures->setOrLoad(waiting, "ann");
+    waiting->setX(10);
+    waiting->setY(20);
+
+    // One was given the picture before it was ever shown; the other has been on the stage.
+    for (auto [leaving, coming] : {std::pair{ann, waiting}, {waiting, ann}}) {
+        int asked = http->requests->size();
+        leaving->removeFromParent();
+        StageHelper::addChild(coming, StageLayer::Default);
+        clock->advanceFrames(2);
+        ASSERT_EQ(http->requests->size(), asked + 1);
+        http->last()->reply(photo());
+        EXPECT_TRUE(comes([&] { return coming->currentLabel() == "#Replace"; }));
+        EXPECT_TRUE(showsPhoto());
+    }
+
+    ann->removeFromParent();
+    ProfilePicturesCache::clear(ann);
+    StageHelper::addChild(ann, StageLayer::Default);
+    clock->advanceFrames(2);
+    EXPECT_EQ(http->requests->size(), 3) << "one that was cleared wants none";
+}
+
+TEST_F(ProfilePictures, ThatComeLateOrNeverDoNoHarm)
+{
+    auto holder = friendAt(10);
+    auto older = pictures->setOrLoad(holder, "ann");
+    give(holder, "bo", make<Bitmap>(100, 300)->toPng());
+    finish(older, 0);
+    EXPECT_DOUBLE_EQ(textureIn(holder)->height(), 300) << "the one that it was given last, and at its own size";
+
+    give(holder, "cy", make<Bytes>("<html>"));
+    EXPECT_TRUE(hasLogged("ProfilePicturesCache Table: Image Downloaded without a bitmap. url=cy"));
+    EXPECT_EQ(holder->currentLabel(), "#Loading");
+    pictures->setOrLoad(holder, "bo");
+    EXPECT_EQ(holder->currentLabel(), "#Replace");
+
+    constexpr auto warning = "ProfilePicturesCache Table: Has 3 textures while the maximum is 2";
+    clock->advance(5010);
+    give(friendAt(170), "dee");
+    EXPECT_TRUE(hasLogged(warning));
+    log->lines.clear();
+    pictures->setOrLoad(friendAt(330), "dee");
+    EXPECT_FALSE(hasLogged(warning));
+
+    auto late = friendAt(10);
+    auto loader = pictures->setOrLoad(late, "eve");
+    pictures->destroy();
+    finish(loader, http->requests->size() - 1);
+    EXPECT_FALSE(textureIn(late));
 }
