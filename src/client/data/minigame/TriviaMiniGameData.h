@@ -1,0 +1,69 @@
+#pragma once
+
+#include "data/minigame/MiniGameData.h"
+
+class TriviaQuestion : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Text question;
+    // The first is the correct one.
+    RECEIVED Ref<List<Text>> answers;
+    RECEIVED Text category;
+};
+
+class TriviaQuestionLevel : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<TriviaQuestion>>> triviaQuestions;
+    RECEIVED double prize = 0;
+    // Only to fetch its package ahead: the award comes with the answer's response.
+    RECEIVED Ref<MiniGameSessionData> miniGame;
+};
+
+// One use of a power-up. Those of one kind are used in their order.
+class TriviaPowerUpTier : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    // "replace" or "discard".
+    RECEIVED Text powerUp;
+    RECEIVED double points = 0;
+};
+
+class TriviaMiniGameData : public MiniGameData {
+    CLASS()
+public:
+    RECEIVED Ref<List<Ref<TriviaQuestionLevel>>> triviaQuestionLevels;
+    RECEIVED Ref<List<Ref<TriviaPowerUpTier>>> triviaPowerUpTiers;
+    // Seconds.
+    RECEIVED int timePerQuestion = 0;
+    RECEIVED int lifeCount = 0;
+    RECEIVED double miniGameId = 0;
+    RECEIVED Text pakUrl;
+    RECEIVED Ref<List<Text>> categories;
+
+    Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
+};
+
+class TriviaQuestionAnsweredRequest : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    SENT double miniGameId = 0;
+    SENT int levelIndex = 0;
+    // "Correct", "Wrong" or "TimeUp".
+    SENT Text answerType;
+    // "Replace", "Discard" or null.
+    SENT Text powerUp;
+    SENT double powerUpPoints = NaN;
+    SENT double answerTimeMillis = NaN;
+    SENT bool gameFinished = false;
+    SENT Text sessionId;
+    SENT Text question;
+    SENT Text answer;
+};
+
+class TriviaQuestionAnsweredResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    // A game that this answer has won.
+    RECEIVED Ref<MiniGameData> miniGameData;
+};

@@ -1,0 +1,475 @@
+#include "ui/minigame/clicker/ClickerMiniGameTask.h"
+
+#include "GameClock.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/CountdownTimer.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/PercentageProgressBar.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/TickupHelper.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/CoreUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "common/utils/WeightList.h"
+#include "data/minigame/TimedMiniGameData.h"
+#include "platform/log/Log.h"
+#include "platform/tween/Tween.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "starpak/ui/RaraClip.h"
+#include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/minigame/CustomizedView.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/minigame/clicker/ClickerViews.h"
+
+static constinit Log logger(ClickerMiniGameTask::record);
+
+using Task = ClickerMiniGameTask;
+
+// Coins are rounded up to it.
+constexpr double kCoinsStep = 100;
+
+void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<ClickerMiniGameData>(data); }
+
+Ref<MiniGameData> Task::gameData()
+{
+    if (notifyAspect<"ClickerMiniGameTask.gameData">(this))
+        return replacedResult<Ref<MiniGameData>>();
+    return _data;
+}
+
+void Task::initImpl()
+{
+    _mainView = createMiniGameView("com.orvanta.minigames.ClickerMiniGame");
+    notifyAspect<"ClickerMiniGameTask.init">(this);
+}
+
+void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
+{
+    if (!notifyAspect<"ClickerMiniGameTask.executeWithoutPopup">(named("task", Ref(this), "miniGameExecutor", miniGameExecutor)))
+        completeQuietly();
+}
+
+// A game that is cut short still reports its taps.
+void Task::grantImpl()
+{
+    if (!_isReported && _totalWinningCoins > 0)
+        completeClickerMiniGame(_data->sessionId, _currentScore, nullptr);
+    addCoins(_totalWinningCoins);
+}
+
+void Task::destroy()
+{
+    if (notifyAspect<"ClickerMiniGameTask.destroy">(this))
+        return;
+    TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
+    TimeoutHelper::clearTimeoutById(_hintTimeoutId);
+    DestroyUtils::destroyAll(arrayOf(_countdown, _enemies, _clickerButton, _scoreTickup, _scoreBar, _timeTween,
+        _coinsTickup, _enemyBeatTickup, _sounds));
+    _countdown = nullptr;
+    _timeTween = nullptr;
+}
+
+// ---- The start ----
+
+void Task::startGameImpl()
+{
+    if (notifyAspect<"ClickerMiniGameTask.startGame">(this))
+        return;
+    silenceGameSounds(GameSoundMixerSource::ClickerMiniGame);
+    _sounds = make<MiniGameSounds>(_mainView, "");
+    gotoMiniGameArtByProgramName();
+    CustomizedView::create()->numericLabel("gameBetLabel", _data->gameBet)->apply(_mainView);
+    _clickerButton = _mainView->fishSmartButton("clickerButton");
+    _clickerButton->setResponsive(false);
+    _enemies = make<ClickerMiniGameEnemiesManager>(_mainView);
+    _enemies->init();
+    _buddy = make<ClickerCharacter>();
+    _buddy->init(_mainView, "buddyObject", "Buddy");
+    if (auto holder = _mainView->fishRaraClip("clickAnimations"))
+        for (auto clip : ContainerUtils::fishRaraClips(holder, "clickAnimation")) {
+            _clickAnimations->push(make<ClickerClickAnimation>(clip));
+            _clickAnimations->last()->init();
+        }
+    _disableClickDuration = _mainView->getClientProperty("disable_click_duration_ms", 150).toInt();
+    initScoreViews();
+    initCoinsViews();
+    if (auto bar = _mainView->fishRaraClip("timeProgressBar"))
+        _timeBar = make<PercentageProgressBar>(bar);
+    RaraClipSharedSignal::getSignal("Buddy_Hit")->add({this, &Task::onBuddyHit});
+    play(_mainView, "#Introduction", {this, &Task::onIntroductionCompleted});
+}
+
+void Task::initScoreViews()
+{
+    if (auto bar = _mainView->fishRaraClip("scorePercentageProgressBar"))
+        _scoreBar = make<PercentageProgressBar>(bar);
+    ContainerUtils::updateSmartTextField(_mainView, "targetScoreLabel", NumberFormatUtils::formatNumber(_data->targetScore));
+    _scoreTickup = TickupHelper::fish(_mainView, "currentScoreTickupLabel");
+    _enemyBeatPanel = _mainView->fishRaraClip("enemyBeatPanel");
+    updateEnemyBeatCountLabel();
+    if (_enemyBeatPanel)
+        ContainerUtils::updateSmartTextFieldNumber(_enemyBeatPanel, "enemyBeatTargetLabel", _data->enemyBeatCountTarget);
+}
+
+void Task::initCoinsViews()
+{
+    _hitCoinsTickupDuration = _mainView->getClientProperty("hit_winning_coins_tickup_duration_sec", 0).toNumber();
+    _winningCoinsPanel = _mainView->fishRaraClip("winningCoinsPanel");
+    if (!_winningCoinsPanel)
+        return;
+    _coinsTickup = TickupHelper::fish(_winningCoinsPanel, "winningCoinsLabel");
+    ContainerUtils::setVisible(_winningCoinsPanel, "winningCoinsLabel", _hitCoinsTickupDuration != 0);
+    _coinsOrigin = _winningCoinsPanel->fishRaraClip("coinsOrigin");
+    GuiUtils::hideObject(_coinsOrigin);
+}
+
+void Task::onIntroductionCompleted()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onIntroductionCompleted">(this))
+        return;
+    _clickerButton->setResponsive(true);
+    _clickerButton->clicked()->add({this, &Task::onClickerButtonClicked});
+    if (_timeBar) {
+        _timeTween = Tween::to(this, _data->duration, {{"_timeSpent", 100}}, {Easing::linear});
+        _timeTween->updated->add({this, &Task::updateTimeProgressBar});
+    }
+    scheduleTimedHit();
+    initHint();
+    // Last: without any time it ends the game at once.
+    if (auto label = _mainView->fishSmartTextField("timerLabel")) {
+        _countdown = make<CountdownTimer>(label, GameClock::instance->nowTime() + _data->duration * 1000., false);
+        _countdown->completeSignal()->addOnce({this, &Task::onTimeEnded});
+        _countdown->tickSignal()->add({this, &Task::onTimerTick});
+        _countdown->start();
+    }
+}
+
+// ---- The time and the hint ----
+
+void Task::updateTimeProgressBar()
+{
+    if (notifyAspect<"ClickerMiniGameTask.updateTimeProgressBar">(this))
+        return;
+    _timeBar->setPercentage(_timeSpent);
+}
+
+void Task::onTimerTick(double millisecondsLeft)
+{
+    if (notifyAspect<"ClickerMiniGameTask.onTimerTick">(this, millisecondsLeft))
+        return;
+    if (millisecondsLeft < FOUR_SECONDS)
+        _sounds->play("ClickerSound_TimerTick");
+}
+
+void Task::onTimeEnded()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onTimeEnded">(this))
+        return;
+    finishGame();
+}
+
+void Task::initHint()
+{
+    if (notifyAspect<"ClickerMiniGameTask.initHint">(this))
+        return;
+    _hint = _mainView->fishRaraClip("hint");
+    if (!_hint)
+        return;
+    _hint->setTouchable(false);
+    _hintTimeoutId = TimeoutHelper::invokeLater(
+        {this, &Task::showHint}, _hint->getClientProperty("show_after_non_clicked_duration_ms", 1000).toNumber());
+}
+
+void Task::showHint()
+{
+    if (notifyAspect<"ClickerMiniGameTask.showHint">(this))
+        return;
+    _hint->gotoAndPlayIfExists("#Show");
+}
+
+void Task::dismissHint()
+{
+    TimeoutHelper::clearTimeoutById(_hintTimeoutId);
+    if (auto hint = std::exchange(_hint, nullptr))
+        hint->gotoAndPlayIfExists("#Hide");
+}
+
+// ---- Taps and blows ----
+
+void Task::onClickerButtonClicked()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onClickerButtonClicked">(this))
+        return;
+    dismissHint();
+    int now = CoreUtils::getTimer2();
+    if (_clickCount > 0 && toInt32(double(now) - _lastClickTime) < _disableClickDuration)
+        return;
+    _lastClickTime = now;
+    ++_clickCount;
+    if (!_data->playerPointsPerClick)
+        return logger.error("Clicker - no pointsPerClick");
+    double points = drawPoints(*_data->playerPointsPerClick);
+    onCharacterHit(points);
+    _lastClickCoins = calculateWinningCoins(points);
+    _totalWinningCoins += _lastClickCoins;
+    if (_coinsTickup)
+        _coinsTickup->tickup(_totalWinningCoins, _hitCoinsTickupDuration);
+    playClickAnimation();
+}
+
+double Task::drawPoints(WeightList& values) const
+{
+    return std::trunc(_data->gameBet * as<WeightListValue>(values.randomValue())->value().toNumber());
+}
+
+double Task::calculateWinningCoins(double points)
+{
+    if (notifyAspect<"ClickerMiniGameTask.calculateWinningCoins">(this, points))
+        return replacedResult<double>();
+    double factor = _currentScore == 0 ? _data->coinsFactorLastClick : _data->coinsFactor;
+    return std::ceil(points * factor / kCoinsStep) * kCoinsStep;
+}
+
+void Task::playClickAnimation()
+{
+    if (notifyAspect<"ClickerMiniGameTask.playClickAnimation">(this) || _lastClickCoins == 0 || _clickAnimations->isEmpty())
+        return;
+    _clickAnimations[_nextClickAnimation]->playRandomAnimation(
+        _clickerButton->clickPoint().value_or(Point{}), _clickerButton->raraClip(), _lastClickCoins);
+    _nextClickAnimation = (_nextClickAnimation + 1) % _clickAnimations->size();
+}
+
+void Task::scheduleTimedHit()
+{
+    TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
+    _timedHitTimeoutId = TimeoutHelper::invokeLater({this, &Task::playTimedHit}, _data->hitIntervalInMs);
+}
+
+void Task::playTimedHit()
+{
+    if (notifyAspect<"ClickerMiniGameTask.playTimedHit">(this) || _isReplacingEnemy || _isGameFinished)
+        return;
+    if (!_data->timedHitPointsPerHit)
+        return logger.debug("Clicker - no timedHitPointsPerHit");
+    scheduleTimedHit();
+    _buddy->onHit();
+}
+
+void Task::onBuddyHit(Value clip)
+{
+    if (notifyAspect<"ClickerMiniGameTask.onBuddyHit">(this, clip))
+        return;
+    if (_data->timedHitPointsPerHit)
+        onCharacterHit(drawPoints(*_data->timedHitPointsPerHit));
+}
+
+void Task::onCharacterHit(double points)
+{
+    if (notifyAspect<"ClickerMiniGameTask.onCharacterHit">(this, points) || _isReplacingEnemy || _isGameFinished)
+        return;
+    _enemies->onHit();
+    _currentScore += points;
+    updateScoreProgressBar();
+    if (_scoreTickup)
+        _scoreTickup->tickup(_currentScore, 0.5);
+    if (_currentScore < _data->targetScore)
+        return;
+    ++_enemyBeatCount;
+    _currentScore = 0;
+    updateEnemyBeatCountLabel();
+    if (_enemyBeatCount == _data->enemyBeatCountTarget)
+        finishGame();
+    else
+        replaceEnemy();
+}
+
+void Task::updateScoreProgressBar()
+{
+    if (notifyAspect<"ClickerMiniGameTask.updateScoreProgressBar">(this))
+        return;
+    if (_scoreBar)
+        _scoreBar->createUpdateTask(toInt32(std::min(_currentScore / _data->targetScore, 1.) * 100))->execute();
+}
+
+void Task::updateEnemyBeatCountLabel()
+{
+    if (notifyAspect<"ClickerMiniGameTask.updateEnemyBeatCountLabel">(this))
+        return;
+    if (_enemyBeatPanel)
+        ContainerUtils::updateSmartTextFieldNumber(_enemyBeatPanel, "enemyBeatCountLabel", _enemyBeatCount);
+}
+
+void Task::replaceEnemy()
+{
+    if (notifyAspect<"ClickerMiniGameTask.replaceEnemy">(this))
+        return;
+    _isReplacingEnemy = true;
+    _clickerButton->setResponsive(false);
+    TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
+    _enemies->putNewEnemySignal->addOnce({this, &Task::onPutNewEnemy});
+    _enemies->replaceCompleteSignal->addOnce({this, &Task::onReplaceEnemyComplete});
+    _enemies->replaceEnemy();
+}
+
+void Task::onPutNewEnemy()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onPutNewEnemy">(this))
+        return;
+    updateScoreProgressBar();
+    if (_scoreTickup)
+        _scoreTickup->clearAndSetValue(0);
+}
+
+void Task::onReplaceEnemyComplete()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onReplaceEnemyComplete">(this))
+        return;
+    _clickerButton->setResponsive(!_isGameFinished);
+    scheduleTimedHit();
+    _isReplacingEnemy = false;
+}
+
+// ---- The end ----
+
+void Task::finishGame()
+{
+    if (notifyAspect<"ClickerMiniGameTask.finishGame">(this) || std::exchange(_isGameFinished, true))
+        return;
+    TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
+    _clickerButton->setResponsive(false);
+    dismissHint();
+    if (_winningCoinsPanel)
+        ContainerUtils::setVisible(_winningCoinsPanel, "winningCoinsLabel", true);
+    _countdown = DestroyUtils::destroy(_countdown);
+    _timeTween = DestroyUtils::destroy(_timeTween);
+    _mainView->addEventListener("fly_coins", {this, &Task::onFlyCoins});
+
+    Text label = "#GameOver_NoWin";
+    if (_enemyBeatCount > 0 || _clickCount > 0 || !_mainView->hasLabel(label)) {
+        _mainView->addEventListener("start_winning_coins_tickup", {this, &Task::onStartWinningCoinsTickup});
+        label = "#GameOver_WinTarget";
+        if (_enemyBeatCount < _data->enemyBeatCountTarget || !_mainView->hasLabel(label)) {
+            _mainView->addEventListener("start_enemy_beat_tickup", {this, &Task::onStartEnemyBeatTickup});
+            label = "#GameOver_Result";
+        }
+    }
+    if (_mainView->hasLabel(label))
+        play(_mainView, label, {this, &Task::onGameOverCompleted});
+    else // The tap that has ended the game has yet to earn its coins.
+        TimeoutHelper::invokeLater({this, &Task::onGameOverCompleted}, 0);
+}
+
+void Task::onFlyCoins(Ref<Event> event)
+{
+    if (notifyAspect<"ClickerMiniGameTask.onFlyCoins">(this, event))
+        return;
+    flyCoins();
+}
+
+void Task::flyCoins()
+{
+    if (notifyAspect<"ClickerMiniGameTask.flyCoins">(this))
+        return;
+    if (!_coinsOrigin)
+        logger.error("There's no coins origin on winningCoinsPanel");
+    else if (_totalWinningCoins > 0)
+        CoinsLauncherHelper::moveCoinsToTopBar(_coinsOrigin);
+}
+
+void Task::onStartWinningCoinsTickup(Ref<Event> event)
+{
+    if (notifyAspect<"ClickerMiniGameTask.onStartWinningCoinsTickup">(this, event) || !_coinsTickup)
+        return;
+    _coinsTickup->clearAndSetValue(0);
+    _coinsTickup->tickup(
+        _totalWinningCoins, _winningCoinsPanel->getClientProperty("end_winning_coins_tickup_duration_sec", 1).toNumber());
+}
+
+void Task::onStartEnemyBeatTickup(Ref<Event> event)
+{
+    if (notifyAspect<"ClickerMiniGameTask.onStartEnemyBeatTickup">(this, event) || !_enemyBeatPanel)
+        return;
+    _enemyBeatTickup = TickupHelper::fish(_enemyBeatPanel, "enemyBeatCountLabel");
+    if (_enemyBeatTickup)
+        _enemyBeatTickup->tickup(
+            _enemyBeatCount, _enemyBeatPanel->getClientProperty("end_beat_count_tickup_duration_sec", 1).toNumber());
+}
+
+void Task::onGameOverCompleted()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onGameOverCompleted">(this))
+        return;
+    completeClickerMiniGame(_data->sessionId, _currentScore, {this, &Task::onResultClaimed});
+}
+
+void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callback onAnswer)
+{
+    _isReported = true;
+    if (notifyAspect<"MiniGamePm.instance.notifyClickerMiniGameCompleted">(sessionId, score, onAnswer))
+        return;
+    auto report = make<GenericData>()
+                      ->add("sessionId", sessionId)
+                      ->add("enemyBeatCount", _enemyBeatCount)
+                      ->add("score", score)
+                      ->add("totalWinningCoins", _totalWinningCoins)
+                      ->add("clickCount", _clickCount);
+    make<OrvixRPC>("miniGameFacade", "completeClickerMiniGame", report, onAnswer)
+        ->onFailure({lasting(this), &Task::onReportLost})
+        ->call();
+}
+
+void Task::onReportLost()
+{
+    logger.warn("The result of the clicker was not taken by the server");
+    _totalWinningCoins = 0;
+    syncBalance();
+    dispatchComplete();
+}
+
+void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
+{
+    if (notifyAspect<"ClickerMiniGameTask.onResultClaimed">(this, response))
+        return;
+    _prizedGame = response->miniGameData;
+    grant();
+    play(_mainView, "#PrizedMiniGameArrived", {this, &Task::onPrizedMiniGameArrivedComplete});
+}
+
+void Task::onPrizedMiniGameArrivedComplete()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameArrivedComplete">(this))
+        return;
+    auto steps = createSteps();
+    if (_prizedGame)
+        steps->appendTask(madeLater({this, [this] {
+            return MiniGameTaskFactory::createMiniGamePopupOrTask("ClickerMiniGameTask", _prizedGame, _mainView);
+        }}));
+    steps->appendMethod({this, &Task::onPrizedMiniGameCompleted});
+    steps->execute();
+}
+
+void Task::onPrizedMiniGameCompleted()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameCompleted">(this))
+        return;
+    play(_mainView, "#PrizedMiniGameCompleted", {this, &Task::onPrizedMiniGameCompleted_Animation});
+}
+
+void Task::onPrizedMiniGameCompleted_Animation()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameCompleted_Animation">(this))
+        return;
+    dispatchComplete();
+}
+
+void Task::onHidden()
+{
+    if (notifyAspect<"ClickerMiniGameTask.onHidden">(this))
+        return;
+    dispatchComplete();
+}

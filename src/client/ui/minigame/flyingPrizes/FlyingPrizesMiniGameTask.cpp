@@ -1,0 +1,470 @@
+#include "ui/minigame/flyingPrizes/FlyingPrizesMiniGameTask.h"
+
+#include "GameClock.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/CountdownTimer.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/TickupHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/CollectionUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/HashMap.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "common/utils/TimeSpanFormat.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/minigame/TimedMiniGameData.h"
+#include "data/redshift/RedshiftEvent.h"
+#include "platform/clock/Clock.h"
+#include "platform/log/Log.h"
+#include "platform/tween/Tween.h"
+#include "pm/RedshiftEventPm.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/MiniGamePm.h"
+#include "ui/minigame/MiniGamePopup.h"
+
+static constinit Log logger(FlyingPrizesMiniGameTask::record);
+
+using Task = FlyingPrizesMiniGameTask;
+
+constexpr int kMostAreaDraws = 64;
+
+// Of whack-a-rat: up to that part of the prizes, such a share of them takes such a share of the time.
+static constexpr struct {
+    double until, prizes, time;
+} kPhases[] = {{0.15, 0.15, 0.23}, {0.45, 0.3, 0.3}, {0.53, 0.08, 0.17}, {1, 0.48, 0.3}};
+
+static void addEnergy(double energy)
+{
+    if (energy != 0)
+        SharedMap::setValue("Mirtaz.energy", SharedMap::getValue("Mirtaz.energy").toNumber() + energy);
+}
+
+Ref<Map<double, int>> Task::RunningHiddenObjectGames()
+{
+    if (!_runningGames)
+        _runningGames = make<Map<double, int>>();
+    return _runningGames;
+}
+
+void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<FlyingPrizesMiniGameData>(data); }
+Ref<MiniGameData> Task::gameData() { return _data; }
+
+void Task::initImpl()
+{
+    _mainView = createMiniGameView("com.orvanta.minigame.FlyingPrizesMiniGamePopup");
+    if (!_mainView)
+        return;
+    _sounds = make<FlyingPrizesSounds>(_mainView);
+    _timeBudget = toInt32(_data->gameDuration * 1000.);
+    _prizesLeft = _data->prizes()->size();
+    _isHiddenObjectsMode = _mainView->getClientProperty("hidden_objects_mode", false).toBoolean();
+    _isWhackARatMode = _mainView->getClientProperty("whack_a_rat_mode", false).toBoolean();
+}
+
+void Task::destroy()
+{
+    leaveRunningGames();
+    DestroyUtils::destroyAll(_prizeViews);
+    DestroyUtils::destroyAll(_missAreas);
+    _sounds = DestroyUtils::destroy(_sounds);
+    _startButton = DestroyUtils::destroy(_startButton);
+    _totalWinTickup = DestroyUtils::destroy(_totalWinTickup);
+    _countdown = DestroyUtils::destroy(_countdown);
+    _endPanel = DestroyUtils::destroy(_endPanel);
+}
+
+// ---- The introduction ----
+
+void Task::startGameImpl()
+{
+    if (_data->runtimeHints->getValue("playAgain", false).toBoolean())
+        play(_mainView, "#PlayAgainIntro", {this, &Task::showIntroduction});
+    else
+        showIntroduction();
+}
+
+void Task::showIntroduction()
+{
+    silenceGameSounds(GameSoundMixerSource::FlyingPrizesMiniGame);
+    if (_isHiddenObjectsMode || !_mainView->gotoAndStopIfExists("#ShowIntroduction"))
+        return showGame();
+    _startButton = _mainView->fishSmartButton("startButton");
+    if (_startButton)
+        _startButton->setResponsive(false);
+    if (_mainView->getClientProperty("shouldPlayIntroSoundInfinitely", false).toBoolean())
+        _sounds->loop("Intro");
+    else
+        _sounds->play("Intro");
+    play(_mainView, "#ShowIntroduction", {this, &Task::onIntroductionCompleted});
+}
+
+void Task::onIntroductionCompleted()
+{
+    if (!_startButton)
+        return showGame();
+    _startButton->setResponsive(true);
+    _startButton->mouseOver()->add({_sounds, &MiniGameSounds::play, "StartButtonMouseOver"});
+    _startButton->clicked()->addOnce({this, &Task::onStartButtonClicked});
+}
+
+void Task::onStartButtonClicked()
+{
+    _startButton->setResponsive(false);
+    _sounds->play("StartButtonClicked");
+    showGame();
+}
+
+void Task::showGame()
+{
+    _mainView->gotoAndStopIfExists("#ShowGame");
+    bool isValid = false;
+    turn([&] {
+        initGamePanel();
+        isValid = validate();
+    });
+    if (!isValid)
+        return dispatchComplete();
+    _sounds->stop("Intro");
+    _sounds->loop("Background");
+    _sounds->play("ShowGame");
+    if (_isHiddenObjectsMode) {
+        _isCountedAsRunning = true;
+        RunningHiddenObjectGames()->set(_data->id, RunningHiddenObjectGames()->get(_data->id) + 1);
+        _data->runtimeHints->put(CLOSE_POPUP_ON_COMPLETE, false);
+    }
+    play(_mainView, "#ShowGame", {this, &Task::startLaunching});
+    if (_isHiddenObjectsMode)
+        dispatchComplete();
+}
+
+void Task::initGamePanel()
+{
+    auto properties = _mainView->fishRaraClip("gamePanel")->getClientProperty("json_properties").to<Ref<MapBase>>();
+    _wording = {properties->valueOf("showMultiplierOrAmount").toText().toLower() == "multiplier",
+        properties->valueOf("showKMB").toBoolean(), properties->valueOf("showMultiplierSignBefore").toBoolean()};
+    auto areas = _mainView->fishRaraClip("launchingAreas");
+    for (Value direction : valuesIn(properties->valueOf("launchingDirectionNames")))
+        _areas->push(make<FlyingPrizesMiniGameLaunchingArea>(
+            areas, direction.toText(), properties->valueOf("generalMinDurationTillNextLaunching").toNumber()));
+
+    _winPanel = _mainView->fishRaraClip("winPanel");
+    if (_winPanel) {
+        _totalWinTickup = TickupHelper::fish(_winPanel, "totalWinLabel");
+        ContainerUtils::updateSmartTextField(_winPanel, "hitCountLabel", "0");
+    }
+    initPayTable();
+    _scorePanel = FlyingPrizesScorePanel::init(this);
+    if (_isWhackARatMode) {
+        if (auto label = _mainView->fishSmartTextField("timerLabel"))
+            CountdownTimer::formatDuration(label, _data->gameDuration * 1000.);
+        for (auto clip : ContainerUtils::fishClipsByIndex(_mainView, "missArea")) {
+            _missAreas->push(make<FlyingPrizesMissArea>(clip));
+            _missAreas->last()->init();
+        }
+    }
+    _lastTickAnimation = _mainView->fishRaraClip("lastTickAnimation");
+    GuiUtils::hideObject(_lastTickAnimation);
+}
+
+void Task::initPayTable()
+{
+    auto table = _mainView->fishRaraClip("payTable");
+    if (!table || !_data->allProgramNames)
+        return;
+    for (Text name : _data->allProgramNames) {
+        auto entry = table->fishRaraClip("payTablePrize_" + name);
+        auto prize = _data->getPrizeByName(name);
+        if (entry && prize && !prize->isEnergy())
+            ContainerUtils::updateSmartTextField(entry, "prizeAmountLabel",
+                NumberFormatUtils::shortenAndFormatNumber(prize->prizeValue * (prize->isMultiplier() ? _data->gameBet : 1)));
+    }
+}
+
+bool Task::validate()
+{
+    if (_isWhackARatMode || !_data->allProgramNames)
+        return true;
+    for (auto area : _areas)
+        for (Text name : _data->allProgramNames) {
+            Text direction = area->getPrizeViewBaseFqdnName();
+            if (_mainView->pak()->containsLinkageItem(FlyingPrizesPrizeView::linkageNameOf(name, direction, 0)))
+                continue;
+            Text message = "There's no flying animation for Prize '" + name + "' and Direction '" + direction + "'";
+            logger.error(message);
+            DebugMessagePopup::showSmallPopup(message);
+            return false;
+        }
+    return true;
+}
+
+// ---- The prizes fly ----
+
+void Task::startLaunching()
+{
+    _startTime = GameClock::instance->nowTime();
+    for (auto area : _missAreas)
+        area->activate();
+    Ref<TimeSpanFormat> format;
+    if (!_isWhackARatMode)
+        format = TimeSpanFormat::OnlySeconds;
+    // It counts also without a label.
+    _countdown = make<CountdownTimer>(
+        _mainView->fishSmartTextField("timerLabel"), _startTime + _data->gameDuration * 1000., true, format);
+    _countdown->tickSignal()->add({this, &Task::onTimerTick});
+    _countdown->completeSignal()->addOnce({this, &Task::onTimeEnded});
+    _countdown->start();
+    launch();
+}
+
+void Task::launch()
+{
+    auto again = [this](int milliseconds) { TimeoutHelper::invokeLater({this, &Task::launch}, milliseconds); };
+    if (_isTimeUp || _launchIndex >= _data->prizes()->size())
+        return;
+    if (_isHiddenObjectsMode && FlyingPrizesStopper::instance()->isStopped())
+        return again(250);
+    auto area = chooseArea();
+    if (!area)
+        return again(50);
+    auto view = make<FlyingPrizesPrizeView>(_mainView->pak(), _data->prizes()[_launchIndex],
+        area->getPrizeViewBaseFqdnName(), _wording, _data->gameBet, _sounds);
+    view->init();
+    if (view->isLegal()) {
+        view->clickedSignal->addOnce({this, &Task::onPrizeClicked});
+        view->tickupTotalWinAmountSignal->addOnce({this, &Task::tickupTotalWin});
+        _prizeViews->push(view);
+        area->addPrize(view);
+        view->launch();
+        again(calculateTimeOutDuration());
+    } else {
+        again(1);
+    }
+    ++_launchIndex;
+}
+
+Ref<FlyingPrizesMiniGameLaunchingArea> Task::chooseArea()
+{
+    for (int draws = 0; draws < kMostAreaDraws && !_areas->isEmpty(); ++draws) {
+        Ref<FlyingPrizesMiniGameLaunchingArea> area = _areas[CollectionUtils::randomIndex(_areas->size())];
+        if (area->isAvailable(_isWhackARatMode))
+            return area;
+    }
+    return nullptr;
+}
+
+int Task::calculateTimeOutDuration()
+{
+    double count = _data->prizes()->size(), interval;
+    if (_isWhackARatMode) {
+        auto phase = std::ranges::find_if(kPhases, [&](auto& phase) { return _launchIndex / count < phase.until; });
+        interval = _data->gameDuration * 1000. * phase->time / (count * phase->prizes);
+    } else {
+        interval = double(_timeBudget) / _prizesLeft * Clock::the().random() * 1.5;
+    }
+    _timeBudget -= toInt32(interval);
+    --_prizesLeft;
+    return toInt32(interval);
+}
+
+void Task::onPrizeClicked(Ref<FlyingPrizesPrize> prize)
+{
+    if (_firstClickTime == 0)
+        _firstClickTime = GameClock::instance->nowTime();
+    double amount = prize->computeAmount(_data->gameBet);
+    (prize->isEnergy() ? _totalEnergy : _totalWin) += amount;
+    if (_isHiddenObjectsMode)
+        claimSinglePrize(*prize, amount);
+    int taps = _taps->get(prize->programName) + 1;
+    _taps->set(prize->programName, taps);
+    ++_hitCount;
+    if (_scorePanel)
+        _scorePanel->update(prize->programName, taps);
+    if (_winPanel)
+        ContainerUtils::updateSmartTextField(_winPanel, "hitCountLabel", NumberFormatUtils::formatNumber(_hitCount));
+}
+
+void Task::claimSinglePrize(const FlyingPrizesPrize& prize, double amount)
+{
+    if (prize.isEnergy())
+        addEnergy(amount);
+    else
+        addCoins(amount);
+    auto claim = make<GenericData>()
+                     ->add("prizeType", prize.prizeType)
+                     ->add("prizeAmount", amount)
+                     ->add("sessionId", _data->sessionId)
+                     ->add("winningPrizeProgramName", prize.programName);
+    make<OrvixRPC>("flyingPrizesFacade", "claimSinglePrize", claim)->onFailure(&Task::syncBalance)->call();
+}
+
+void Task::tickupTotalWin()
+{
+    if (!_totalWinTickup)
+        return;
+    _totalWinTickup->tickup(_totalWin, _winPanel->getClientProperty("tickupDuration", 0).toNumber());
+    _sounds->play("TickUp");
+}
+
+void Task::onTimerTick(double millisecondsLeft)
+{
+    if (millisecondsLeft >= (_mainView->getClientProperty("tickSoundWhenSecondsAre", 5).toNumber() + 1) * 1000 - 1)
+        return;
+    if (_lastTickAnimation) {
+        _lastTickAnimation->setVisible(true);
+        _lastTickAnimation->gotoAndPlayIfExists("#Play");
+    }
+    _sounds->play("TimerTick");
+}
+
+// ---- The end ----
+
+void Task::onTimeEnded()
+{
+    _isTimeUp = true;
+    if (_isHiddenObjectsMode) {
+        TimeoutHelper::invokeLater({this, &Task::closeHiddenObjectsGame},
+            _mainView->getClientProperty("hidden_objects_complete_delay_seconds", 15).toNumber() * 1000);
+        return;
+    }
+    auto steps = createSteps();
+    if (_isWhackARatMode) {
+        ContainerUtils::updateSmartTextField(_mainView, "timerLabel", "00:00");
+        steps->appendFrameDelay(1500);
+    }
+    steps->appendMethod({this, &Task::concludePrizes});
+    steps->appendMethod({this, &Task::logToRedshift});
+    steps->appendClipPlay(_mainView, "#HideGame");
+    steps->appendMethod({this, &Task::showEndPanel});
+    steps->execute();
+}
+
+void Task::closeHiddenObjectsGame()
+{
+    bool isLast = leaveRunningGames();
+    if (auto popup = getMiniGamePopup()) {
+        popup->setIsDisposingRaraPakMedia(isLast);
+        popup->popupCloseRequest();
+    }
+}
+
+bool Task::leaveRunningGames()
+{
+    if (!std::exchange(_isCountedAsRunning, false))
+        return false;
+    int others = _runningGames->get(_data->id) - 1;
+    if (others > 0)
+        _runningGames->set(_data->id, others);
+    else
+        _runningGames->remove(_data->id);
+    return others == 0;
+}
+
+void Task::concludePrizes()
+{
+    for (auto view : _prizeViews)
+        view->onTimeEnded();
+    for (auto area : _missAreas)
+        area->destroy();
+    grantUnseen();
+}
+
+// A game that is cut short claims what was tapped until then.
+void Task::grantImpl()
+{
+    if (_isHiddenObjectsMode || (!_isTimeUp && _hitCount == 0))
+        return;
+    auto names = make<List<Text>>();
+    for (auto view : _prizeViews)
+        if (view->wasClicked())
+            names->push(view->programName());
+    make<OrvixRPC>("flyingPrizesFacade", "claimPrizesMessage", make<FlyingPrizesClaimRequest>(_data->sessionId, names),
+        OrvixRPC::Callback{this, &Task::onClaimed})
+        ->onFailure({lasting(this), &Task::onClaimLost})
+        ->call();
+    addCoins(_totalWin);
+    addEnergy(_totalEnergy);
+}
+
+void Task::onClaimed(Ref<FlyingPrizesClaimResponse> response)
+{
+    _prizedSessions = allIn(response->prizedMiniGameSessionDatas, [](auto&) { return true; });
+}
+
+void Task::onClaimLost()
+{
+    logger.warn("The claim of the flying prizes was not taken by the server");
+    _prizedSessions = make<List<Ref<MiniGameSessionData>>>();
+    syncBalance();
+}
+
+void Task::showEndPanel()
+{
+    if (!_mainView->gotoAndStopIfExists("#ShowEndPanel")) {
+        UserPm::instance->updateVisualBalanceFromModel();
+        return dispatchComplete();
+    }
+    _sounds->stop("Background");
+    _sounds->play("EndGame");
+    _endPanel = make<FlyingPrizesEndPanel>(_mainView, _taps, _sounds);
+    _endPanel->init();
+    if (_endPanel->shouldWaitForClaimButton()) {
+        _mainView->gotoAndPlay("#ShowEndPanel");
+        _endPanel->show(_totalWin, _totalEnergy, {this, &Task::onEndPanelCompleted});
+    } else {
+        play(_mainView, "#ShowEndPanel", {this, &Task::onEndPanelCompleted});
+        _endPanel->show(_totalWin, _totalEnergy);
+    }
+}
+
+void Task::onEndPanelCompleted()
+{
+    if (_prizedSessions)
+        return processPrizedMiniGames();
+    TimeoutHelper::invokeLater({this, &Task::processPrizedMiniGames},
+        _mainView->getClientProperty("delay_before_process_prized_mini_game", 5000).toNumber());
+}
+
+void Task::processPrizedMiniGames()
+{
+    if (!_prizedSessions)
+        logger.error(Text("No response from server after 5 seconds, for game: ") + _data->id);
+    auto steps = createSteps();
+    if (_prizedSessions && !_prizedSessions->isEmpty())
+        steps->appendTask(PrizedMiniGamesHelper::createTaskForPrizes(_prizedSessions));
+    steps->appendMethod({this, &Task::dispatchComplete});
+    steps->execute();
+}
+
+void Task::logToRedshift()
+{
+    int missCount = 0;
+    for (auto area : _missAreas)
+        missCount += area->missCount();
+    auto event = RedshiftEvent::create("flying_prizes_mini_game")
+                     ->logCoins(_totalWin)
+                     ->logString(_isWhackARatMode ? "Whack-A-Rat Mode" : "Regular Mode")
+                     ->logString(_data->source);
+    for (double number : std::initializer_list<double>{double(_data->gameDuration), double(_data->prizes()->size()),
+             double(_prizeViews->size()), double(_hitCount), double(missCount), _totalEnergy,
+             calculateTimeTillFirstClick(), _data->id})
+        event->logNumber(number);
+    RedshiftEventPm::instance->logEvent(event);
+}
+
+double Task::calculateTimeTillFirstClick() const
+{
+    double first = _firstClickTime;
+    for (auto area : _missAreas)
+        if (double time = area->firstMissTime(); time != 0 && (first == 0 || time < first))
+            first = time;
+    return first == 0 ? 0 : first - _startTime;
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "ui/minigame/flyingPrizes/FlyingPrizesViews.h"
+
+class CountdownTimer;
+class FlyingPrizesClaimResponse;
+
+// Prizes fly by for some seconds, and each that is tapped is won. The art chooses the mode: in "whack_a_rat_mode" they
+// come faster and faster and misses are counted; in "hidden_objects_mode" the game runs in the background, and every
+// tap is paid at once.
+class FlyingPrizesMiniGameTask : public AbstractMiniGameTask {
+    CLASS()
+public:
+    // How many games of each id run in the background: the last one disposes of their art.
+    PROPERTY static Ref<Map<double, int>> RunningHiddenObjectGames();
+
+    void setMiniGameData(Ref<MiniGameData> miniGameData) override;
+    Ref<MiniGameData> gameData() override;
+    PROPERTY Ref<FlyingPrizesMiniGameData> flyingPrizesGameData() const { return _data; }
+    PROPERTY Ref<RaraClip> lastTickAnimation() const { return _lastTickAnimation; }
+    void initImpl() override;
+    void startGameImpl() override;
+    void destroy() override;
+
+protected:
+    void grantImpl() override;
+
+private:
+    void showIntroduction();
+    void onIntroductionCompleted();
+    void onStartButtonClicked();
+    void showGame();
+    void initGamePanel();
+    void initPayTable();
+    bool validate();
+
+    void startLaunching();
+    void launch();
+    Ref<FlyingPrizesMiniGameLaunchingArea> chooseArea();
+    int calculateTimeOutDuration();
+    void onPrizeClicked(Ref<FlyingPrizesPrize> prize);
+    void claimSinglePrize(const FlyingPrizesPrize& prize, double amount);
+    void tickupTotalWin();
+    void onTimerTick(double millisecondsLeft);
+
+    void onTimeEnded();
+    void closeHiddenObjectsGame();
+    // Answers whether it was the last of its id.
+    bool leaveRunningGames();
+    void concludePrizes();
+    void onClaimed(Ref<FlyingPrizesClaimResponse> response);
+    void onClaimLost();
+    void showEndPanel();
+    void onEndPanelCompleted();
+    void processPrizedMiniGames();
+    void logToRedshift();
+    double calculateTimeTillFirstClick() const;
+
+    Ref<FlyingPrizesMiniGameData> _data;
+    bool _isHiddenObjectsMode = false;
+    bool _isWhackARatMode = false;
+    bool _isCountedAsRunning = false;
+    bool _isTimeUp = false;
+
+    double _totalWin = 0;
+    double _totalEnergy = 0;
+    const Ref<Map<Text, int>> _taps = make<Map<Text, int>>();
+    int _hitCount = 0;
+    int _launchIndex = 0;
+    // The milliseconds that the prizes left to show can spread over.
+    int _timeBudget = 0;
+    int _prizesLeft = 0;
+    double _startTime = 0;
+    double _firstClickTime = 0;
+    // Null until the claim is answered.
+    Ref<List<Ref<MiniGameSessionData>>> _prizedSessions;
+
+    FlyingPrizeWording _wording;
+    const Ref<List<Ref<FlyingPrizesMiniGameLaunchingArea>>> _areas = make<List<Ref<FlyingPrizesMiniGameLaunchingArea>>>();
+    // All that were launched.
+    const Ref<List<Ref<FlyingPrizesPrizeView>>> _prizeViews = make<List<Ref<FlyingPrizesPrizeView>>>();
+    const Ref<List<Ref<FlyingPrizesMissArea>>> _missAreas = make<List<Ref<FlyingPrizesMissArea>>>();
+    Ref<RaraClip> _winPanel, _lastTickAnimation;
+    Ref<SmartButton> _startButton;
+    Ref<TickupHelper> _totalWinTickup;
+    Ref<CountdownTimer> _countdown;
+    Ref<FlyingPrizesScorePanel> _scorePanel;
+    Ref<FlyingPrizesEndPanel> _endPanel;
+    Ref<FlyingPrizesSounds> _sounds;
+    static inline Ref<Map<double, int>> _runningGames;
+};
