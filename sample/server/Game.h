@@ -28,6 +28,11 @@ public:
     void pay(double coins) { player["user"]["balance"] = balance() + coins; }
     // Refused when the balance doesn't cover it.
     void charge(double coins);
+    void mustBeTester() const
+    {
+        if (!player["testPlayer"])
+            throw Refusal{"Only test players may do that."};
+    }
 
     // Makes a new player, and puts that one into the scene; "" is none. An unknown name is an error.
     void begin(const std::string& scene = "");

@@ -5,22 +5,16 @@
 
 namespace sample {
 
-static void mustBeTester(const Game& game)
-{
-    if (!game.player["testPlayer"])
-        throw Refusal{"Only test players may do that."};
-}
-
 CALL("userFacade.awardCoins")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     game.player["user"]["balance"] = request.at("object").at("coins");
     return wire("42", {{"object", {{"userBalance", game.balance()}}}});
 }
 
 CALL("currencyFacade._devHook_updateBalance")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     const Json& asked = request.at("object");
     const char* names[] = {"Coins", "CoinsFromDollars", "Gems", "Energy"};
     int id = asked.at("currencyId");
@@ -32,33 +26,33 @@ CALL("currencyFacade._devHook_updateBalance")
 
 CALL("userFacade.markFavoritePlayer")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     return wire("Pmko", {{"value", "from now on"}});
 }
 
 CALL("userFacade.requestDev")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     return wire("42", {{"object", {{"text", "Heard: " + request.at("object").value("text", "")}}}});
 }
 
 CALL("roomFacade.deleteAllRoomStates")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     game.player["rooms"] = Json::object();
     return nullptr;
 }
 
 CALL("userFacade.changeXpLevel")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     setLevel(game, std::min(int(request.at("object").at("xpLevel")), 2000), 0);
     return wire("42", {{"object", {{"userScore", game.player["user"]["score"]}, {"userBalance", game.balance()}}}});
 }
 
 static Json startAnew(Game& game)
 {
-    mustBeTester(game);
+    game.mustBeTester();
     game.begin("tester");
     return nullptr;
 }
@@ -68,7 +62,7 @@ CALL("userFacade.resetAllMobileDevices") { return startAnew(game); }
 
 CALL("userFacade.updateAlternateNow")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     game.player["login"]["alternateNow"] = request.at("object").at("time");
     return nullptr;
 }
@@ -86,7 +80,7 @@ static const std::string kTests[] = {"PrizeWheel", "ScratcherScratchAll", "Scrat
 
 CALL("miniGameFacade.getMiniGameTests")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     Json tests = Json::array();
     for (size_t id = 0; id < std::size(kTests); ++id)
         if (Game::knows("miniGame " + kTests[id]))
@@ -96,7 +90,7 @@ CALL("miniGameFacade.getMiniGameTests")
 
 static Json playTest(Game& game, size_t id)
 {
-    mustBeTester(game);
+    game.mustBeTester();
     if (id >= std::size(kTests))
         throw Refusal{"There is no such test."};
     return awardMiniGame(game, kTests[id]);
@@ -111,7 +105,7 @@ static std::string addressOfLog(const std::string& name) { return "https://logs.
 
 CALL("userFacade.sendLogs")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     const Json& part = request.at("object");
     Json& upload = game.player["upload"];
     if (upload.is_null() || upload["name"] != part.at("name"))
@@ -124,7 +118,7 @@ CALL("userFacade.sendLogs")
 
 CALL("cloudDocumentFacade.getContent")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     Json upload = game.player.value("upload", Json::object());
     std::string name = request.at("object").at("name");
     bool isThere = upload.value("name", "") == name && upload.value("storedAt", game.now() + 1) <= game.now();
@@ -133,7 +127,7 @@ CALL("cloudDocumentFacade.getContent")
 
 CALL("clientLoggingFacade.markLogFile")
 {
-    mustBeTester(game);
+    game.mustBeTester();
     return wire("42", {{"object", {{"logFileUrl", addressOfLog(request.at("object").at("logFileId"))}}}});
 }
 

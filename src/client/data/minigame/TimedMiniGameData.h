@@ -38,7 +38,7 @@ public:
     // Each kind as often as it flies, shuffled once.
     PROPERTY Ref<List<Ref<FlyingPrizesPrize>>> prizes();
     Ref<FlyingPrizesPrize> getPrizeByName(Text name) const;
-    Ref<List<Text>> pakUrls() override { return onlyPak(isBlank(pakUrl) ? nullptr : pakUrl); }
+    Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
     double winAmount() override { return 0; }
 
 private:

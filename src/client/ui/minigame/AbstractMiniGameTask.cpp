@@ -171,6 +171,12 @@ void AbstractMiniGameTask::payWithFlight(Text sourceName)
     CoinsLauncherHelper::moveCoinsToTopBar(source ? source : _mainView);
 }
 
+void AbstractMiniGameTask::syncBalance()
+{
+    if (UserPm::instance)
+        UserPm::instance->updateUserBalanceFromServer();
+}
+
 // ---- Steps ----
 
 Ref<TaskSequence> AbstractMiniGameTask::createSteps(Text name)

@@ -98,6 +98,8 @@ protected:
     void grantUnseen();
     // Grants; coins fly from the view's child of that name, or else from the view.
     void payWithFlight(Text sourceName);
+    // For a claim that has failed: only the server knows whether it has paid.
+    static void syncBalance();
     // Without the log line and the hooks of dispatchComplete().
     void completeQuietly() { _completeSignal->dispatch(); }
 

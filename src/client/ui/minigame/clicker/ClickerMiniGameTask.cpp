@@ -11,7 +11,7 @@
 #include "common/sound/GameSoundMixerSource.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/CoreUtils.h"
+#include "com/kelvark/CoreUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/TimeoutHelper.h"

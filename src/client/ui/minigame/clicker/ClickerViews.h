@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
-#include "platform/geometry/Geometry.h"
+#include "runtime/Geometry.h"
 
 class RaraClip;
 

@@ -7,7 +7,7 @@
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/tasks/ClipPlayTask.h"
 #include "common/utils/CollectionUtils.h"
-#include "common/utils/CoreUtils.h"
+#include "com/kelvark/CoreUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/minigame/TimedMiniGameData.h"

@@ -17,7 +17,7 @@
 #include "common/utils/ListSearch.h"
 #include "data/minigame/TriviaMiniGameData.h"
 #include "platform/log/Log.h"
-#include "pm/ApplicationPm.h"
+#include "ui/application/ApplicationPm.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
