@@ -143,6 +143,15 @@ struct Journey : testing::Test {
     void allowError(const std::string& words);
     // For a journey that ends while coins are on their way, or lost.
     bool checksBalance = true;
+    // The parameters of each request of that call, oldest first.
+    sample::Json sent(const std::string& call)
+    {
+        auto all = sample::Json::array();
+        for (auto& request : server.asked())
+            if (request.value("call", "") == call)
+                all.push_back(request["parameters"]);
+        return all;
+    }
     // How many lines of the log held these words so far.
     int logged(const std::string& words) const;
 

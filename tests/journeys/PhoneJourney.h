@@ -19,14 +19,4 @@ struct PhoneJourney : Journey {
         Extension::install(extension);
         return extension;
     }
-
-    // The parameters of each request of that call, oldest first.
-    sample::Json sent(const std::string& call)
-    {
-        auto all = sample::Json::array();
-        for (auto& request : server.asked())
-            if (request.value("call", "") == call)
-                all.push_back(request["parameters"]);
-        return all;
-    }
 };

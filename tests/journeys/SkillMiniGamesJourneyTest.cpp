@@ -3,9 +3,6 @@
 #include "tests/journeys/MiniGameJourney.h"
 
 #include "GameSignals.h"
-#include "common/utils/WeightList.h"
-#include "data/minigame/TimedMiniGameData.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/minigame/flyingPrizes/FlyingPrizesMiniGameTask.h"
 #include "ui/minigame/trivia/TriviaMiniGameTask.h"
 
@@ -118,12 +115,12 @@ TEST_F(Quiz, PowerUpsAMistakeAndATimeOutOnTheWayToTheTop)
 TEST_F(Quiz, AGameThatIsWonInItIsPaidWithTheTotalOnce)
 {
     // The second credits nothing by itself.
-    for (Json prize : {Json{{"prize", "CurrencyAward"}}, Json{{"prize", "PickAndWin"}, {"prizeWishes", {{"featureViewType", "NoArt"}}}}}) {
+    for (Json prize : {Json{{"prize", "InstantPayout"}}, Json{{"prize", "PickAndWin"}, {"prizeWishes", {{"featureViewType", "NoArt"}}}}}) {
         before = game.balance();
         begin(prize);
         answer(true);
         answer(true);
-        playUntil("the next question", {"collectButton"}, [&] { return !openBoxes().empty(); });
+        playUntil("the next question", {"collectButton", "_playIntroductionButton"}, [&] { return !openBoxes().empty(); });
         EXPECT_EQ(UserPm::instance->userBalanceModel(), before);
         wait(600);
         EXPECT_GT(won(), 15'000);
@@ -169,7 +166,7 @@ TEST_F(Quiz, WithoutTimeItIsLostAndWithoutQuestionsItEnds)
     expectSettled();
 }
 
-TEST(QuizText, IsSplitAtTheBlankBeforeItsShareOrElseRightThere)
+TEST_F(Quiz, ItsTextIsSplitAtTheBlankBeforeItsShareOrElseRightThere)
 {
     auto split = [](const char* text, int lines) {
         std::string all;
@@ -192,7 +189,8 @@ struct FlyingPrizes : SkillGames {
     void catchPrizes(int count)
     {
         for (int i = 0; i < count; ++i) {
-            tap("launchingAreas/button");
+            waitUntil("a prize", [&] { return canTap("launchingAreas/button"); });
+            tapAt(*placeToTap("launchingAreas/button"));
             wait(250);
         }
     }
@@ -219,13 +217,13 @@ TEST_F(FlyingPrizes, WhatIsTappedIsClaimedAndAGameThatIsWonFollows)
     double shown = numberOf("totalWinLabel");
     waitFor("lastTickAnimation");
     EXPECT_LE(numberOf("timerLabel"), 6);
-    waitFor("claimButton");
+    waitFor("endPanel/claimButton");
     wait(1500);
     picture("the balloons' result");
     EXPECT_EQ(last(kClaimCall)["prizeProgramNames"].size(), 6u);
     EXPECT_EQ(won(), shown);
     EXPECT_EQ(shownBalance(), before);
-    playToTheEnd({"collectButton", "claimButton"});
+    playToTheEnd({"collectButton", "endPanel/claimButton"});
     EXPECT_EQ(logged("Mini Game 'CurrencyAward' Completed"), 1);
     expectSettled();
     EXPECT_EQ(event()["string1"], "Regular Mode");
@@ -244,9 +242,10 @@ TEST_F(FlyingPrizes, WhackARatCountsMissesAndGoesOnWhenItsClaimIsLate)
     catchPrizes(3);
     picture("ghosts");
     server.behave({{"what", kClaimCall}, {"how", "late"}, {"ms", 9000}});
+    allowError("RPC TIMEOUT");
     expectError("No response from server after 5 seconds");
     waitForText("timerLabel", "00:00");
-    playToTheEnd({"claimButton"});
+    playToTheEnd({"endPanel/claimButton"});
     wait(5000);
     expectSettled();
     EXPECT_EQ(event()["string1"], "Whack-A-Rat Mode");
@@ -272,8 +271,9 @@ TEST_F(FlyingPrizes, HiddenObjectsArePaidAtOnceWhileThePlayerGoesOn)
     EXPECT_FALSE(sees("launchingAreas/prize"));
     tap("closeButton");
     waitFor("launchingAreas/prize");
-    waitUntilGone("launchingAreas");
-    EXPECT_TRUE(FlyingPrizesMiniGameTask::RunningHiddenObjectGames()->isEmpty());
+    waitUntil("its end", [] { return FlyingPrizesMiniGameTask::RunningHiddenObjectGames()->isEmpty(); });
+    wait(1000);
+    EXPECT_EQ(screen().find("launchingAreas"), std::string::npos);
     EXPECT_EQ(server.timesAsked(kClaimCall), 0);
     expectSettled();
 }

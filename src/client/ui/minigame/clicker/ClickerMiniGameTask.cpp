@@ -125,7 +125,8 @@ void Task::initCoinsViews()
     _coinsTickup = TickupHelper::fish(_winningCoinsPanel, "winningCoinsLabel");
     ContainerUtils::setVisible(_winningCoinsPanel, "winningCoinsLabel", _hitCoinsTickupDuration != 0);
     _coinsOrigin = _winningCoinsPanel->fishRaraClip("coinsOrigin");
-    GuiUtils::hideObject(_coinsOrigin);
+    if (_coinsOrigin)
+        _coinsOrigin->setVisible(false);
 }
 
 void Task::onIntroductionCompleted()

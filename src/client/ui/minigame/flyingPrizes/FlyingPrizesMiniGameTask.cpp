@@ -172,7 +172,8 @@ void Task::initGamePanel()
         }
     }
     _lastTickAnimation = _mainView->fishRaraClip("lastTickAnimation");
-    GuiUtils::hideObject(_lastTickAnimation);
+    if (_lastTickAnimation)
+        _lastTickAnimation->setVisible(false);
 }
 
 void Task::initPayTable()

@@ -109,7 +109,8 @@ void Task::startGameImpl()
     initTimer();
     initWinPanel();
     _timeUpMessage = _mainView->fishRaraClip("timeUpMessage");
-    GuiUtils::hideObject(_timeUpMessage);
+    if (_timeUpMessage)
+        _timeUpMessage->setVisible(false);
     installQuestionLevel();
     initIntroduction();
     handleStartSounds();
@@ -543,7 +544,8 @@ void Task::onQuestionAnsweredCompleted()
 {
     if (notifyAspect<"TriviaMiniGameTask.onQuestionAnsweredCompleted">(this))
         return;
-    GuiUtils::hideObject(_timeUpMessage);
+    if (_timeUpMessage)
+        _timeUpMessage->setVisible(false);
     _isAnswerAnimationCompleted = true;
     if (_lastResponse)
         performOnResponseArrivedAndAnimationCompleted(_lastResponse);
