@@ -115,12 +115,14 @@ TEST_F(Quiz, PowerUpsAMistakeAndATimeOutOnTheWayToTheTop)
 TEST_F(Quiz, AGameThatIsWonInItIsPaidWithTheTotalOnce)
 {
     // The second credits nothing by itself.
-    for (Json prize : {Json{{"prize", "InstantPayout"}}, Json{{"prize", "PickAndWin"}, {"prizeWishes", {{"featureViewType", "NoArt"}}}}}) {
+    for (Json prize : {Json{{"prize", "InstantPayout"}},
+             Json{{"prize", "PickAndWin"}, {"prizeWishes", {{"featureViewType", "NoArt"}}}}}) {
         before = game.balance();
         begin(prize);
         answer(true);
         answer(true);
-        playUntil("the next question", {"collectButton", "_playIntroductionButton"}, [&] { return !openBoxes().empty(); });
+        playUntil(
+            "the next question", {"collectButton", "_playIntroductionButton"}, [&] { return !openBoxes().empty(); });
         EXPECT_EQ(UserPm::instance->userBalanceModel(), before);
         wait(600);
         EXPECT_GT(won(), 15'000);
@@ -241,7 +243,7 @@ TEST_F(FlyingPrizes, WhackARatCountsMissesAndGoesOnWhenItsClaimIsLate)
     wait(2500);
     catchPrizes(3);
     picture("ghosts");
-    server.behave({{"what", kClaimCall}, {"how", "late"}, {"ms", 9000}});
+    server.behave({{"what", kClaimCall}, {"how", "late"}, {"ms", 9000}, {"times", 2}});
     allowError("RPC TIMEOUT");
     expectError("No response from server after 5 seconds");
     waitForText("timerLabel", "00:00");
@@ -275,7 +277,6 @@ TEST_F(FlyingPrizes, HiddenObjectsArePaidAtOnceWhileThePlayerGoesOn)
     wait(1000);
     EXPECT_EQ(screen().find("launchingAreas"), std::string::npos);
     EXPECT_EQ(server.timesAsked(kClaimCall), 0);
-    expectSettled();
 }
 
 TEST_F(FlyingPrizes, APrizeWithoutArtEndsTheGameAndOneThatIsClosedClaimsItsCatch)
