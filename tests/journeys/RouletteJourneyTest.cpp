@@ -1,6 +1,7 @@
 #include "tests/journeys/CasinoJourney.h"
 
 #include "GameSignals.h"
+#include "OrvixEnvironment.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
@@ -8,6 +9,7 @@
 #include "data/roulette/RouletteRequests.h"
 #include "data/roulette/RouletteResponses.h"
 #include "pm/UserPm.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "v00/ui/roulette/RouletteRoomManager.h"
@@ -247,6 +249,49 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     picture("the seat at roulette is lost");
     tap("lobbyButton");
     waitForLobby();
+    waitUntilAtRest();
+}
+
+TEST_F(RouletteJourney, WhoOnlyWatchesIsPolledCalmlyAndLosesTheSeatInTheEnd)
+{
+    startRich();
+    waitForLobby();
+    // This art lacks the second of its three spins.
+    ScriptingUtils::registerAspect(
+        "RouletteRoomManagerBase.initializeRoom.before", {clock, [] {
+                                                              for (auto pak : RaraPakLibrary::allPaks())
+                                                                  pak->allLinkageNames()->remove("$$Roulette_Spin_1");
+                                                              RaraPakLibrary::rebuildLinkageMap();
+                                                          }});
+    // A level that the client has not heard of.
+    setLevel(game, 81, 0);
+    static int levelUps;
+    GameSignals::instance->leveledUp->add([] { levelUps++; });
+    enter("Atlantic");
+    for (int index : {0, 2, 0, 2})
+        EXPECT_EQ(RouletteSpinAnimationLinkages::instance->getNextLinkageIndex(), index);
+
+    auto environment = std::exchange(OrvixEnvironment::current, OrvixEnvironment::Production);
+    turn([] { model()->setOverrideWinningNumber(17); });
+    OrvixEnvironment::current = environment;
+
+    static std::vector<double> calls;
+    model()->rpcCall()->add([] { calls.push_back(Clock::the().uptime()); });
+    wait(16'000);
+    ASSERT_GE(calls.size(), 5);
+    for (size_t i = 1; i < calls.size(); ++i)
+        EXPECT_NEAR(calls[i] - calls[i - 1], 3000, 50);
+    EXPECT_EQ(server.timesAsked("rouletteFacade.overrideWinningNumber"), 0);
+
+    // The next game is one without the player.
+    table()["idleGames"] = 4;
+    waitFor("lobbyButton");
+    EXPECT_EQ(lastAsked(kBets)["bets"], Json::array());
+    EXPECT_EQ(levelUps, 1);
+    tap("lobbyButton");
+    closePopups();
+    waitForLobby();
+    EXPECT_EQ(lastAsked("userFacade.exitRoom")["object"]["extraData"], "Played games: 1");
     waitUntilAtRest();
 }
 

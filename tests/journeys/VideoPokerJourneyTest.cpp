@@ -55,6 +55,7 @@ struct VideoPokerJourney : CasinoJourney {
 TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
 {
     startRich("tester");
+    game.player["xpPromotion"] = {{"factor", 3}, {"expiryDate", game.now() + 3'600'000}};
     walkTo("Jacks");
     picture("video poker before the first deal");
     tap("betUpButton");
@@ -63,8 +64,10 @@ TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
 
     // The server's answer is there at once; the cards take their time.
     VideoPokerHookHolder::hand = Hands::generateJackOrBetterHand();
+    double score = UserPm::instance->userScore();
     tap("dealButton");
     wait(400);
+    EXPECT_EQ(UserPm::instance->userScore(), score + 3 * 100);
     EXPECT_EQ(faceOf("gameBoard", 0), "#Back");
     EXPECT_FALSE(canTap("dealButton") || canTap("betUpButton"));
     pictures("video poker deals", 8, 90);
@@ -144,10 +147,20 @@ TEST_F(VideoPokerJourney, AGameThatWasLeftGoesOnAndEveryHandGetsTheHeldCards)
     dealOrDraw();
     EXPECT_EQ(lastAsked(kDeal)["heldCardIndices"], Json::array());
     EXPECT_FALSE(sees("result"));
+
+    // The server has ended this game unheard, and answers the draw with a new one.
+    for (int i = 0; i < 5; ++i)
+        if (std::string card = "hand0/card" + std::to_string(i); !sees(card + "/held"))
+            tap(card);
+    dealt("Jacks10")["drawRoundsLeft"] = 0;
+    game.player["testPlayer"] = true;
+    VideoPokerHookHolder::hand = Hands::generateJackOrBetterHand();
+    dealOrDraw();
+    for (size_t i = 0; i < 5; ++i)
+        EXPECT_EQ(faceOf("hand9", i), sees("hand0/card" + std::to_string(i) + "/held") ? faceOf("hand0", i) : "#Back");
     leave();
 
     // Each prepared hand is what its label says.
-    game.player["testPlayer"] = true;
     for (auto [roomId, room, manager, payoffs] :
         {std::tuple{712, "Deuces", Ref<IRoomManager>(make<VideoPokerRoomManagerDeuces>()),
              "RoyalFlush FourDeuces WildRoyalFlush FiveOfAKind StraightFlush FourOfAKind FullHouse Flush Straight "

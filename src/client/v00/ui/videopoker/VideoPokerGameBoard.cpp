@@ -536,12 +536,24 @@ void VideoPokerGameBoard_MultipleHands::appendSteps(Ref<TaskSequence> steps, Ref
     using Board = VideoPokerGameBoard_MultipleHands;
     for (auto hand : isGameOver() ? _hands : _hands->slice(0, 1))
         steps->appendTask(hand->getOnDealResponseArrivesTask(response, !isGameOver()));
-    if (isGameOver())
+    if (isGameOver()) {
         steps->appendMethod({this, &Board::showResult});
-    else
+    } else {
+        steps->appendMethod({this, &Board::hideReplacedCards});
         steps->appendMethod({this, &Board::autoHold, dealData->getMainHand(), true});
+    }
     steps->appendMethod({this, &Board::announceCards});
     steps->appendMethod({this, &Board::endStep});
+}
+
+// The server may answer a draw with a new game, in which the held cards are gone.
+void VideoPokerGameBoard_MultipleHands::hideReplacedCards()
+{
+    auto held = getHeldCardIndices();
+    for (int position = 0; position < kCardCount; ++position)
+        if (!held->contains(position))
+            for (auto hand : _hands->slice(1))
+                hand->hideIndex(position);
 }
 
 void VideoPokerGameBoard_MultipleHands::autoHold(Ref<VideoPokerHand> hand, bool withSound)

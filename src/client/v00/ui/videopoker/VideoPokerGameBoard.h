@@ -113,6 +113,7 @@ protected:
 
 private:
     void onCardHoldStatusChanged(Ref<Record> change);
+    void hideReplacedCards();
     void autoHold(Ref<VideoPokerHand> hand, bool withSound);
     void showResult();
     void endStep();

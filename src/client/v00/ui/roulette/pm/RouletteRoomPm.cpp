@@ -46,9 +46,8 @@ void RouletteRoomPm::onRoomLoginResponse(Ref<RouletteRoomLoginResponse> response
     if (!response->gameData())
         throw Error("The login to a roulette room came without \"gameData\"");
     signals->roomFullyInitialized()->addOnce({this, &RouletteRoomPm::onRoomFullyInitialized});
-    // The player's model may hear of this answer later: what was earned elsewhere is no level-up of this table.
-    auto level = response->user ? _userPm->getXpLevelForScore(response->user->score) : nullptr;
-    _levelNumberBeforeGame = level ? level->levelNumber : _userPm->levelNumber();
+    // A level that was reached unseen is celebrated after the first game.
+    _levelNumberBeforeGame = _userPm->levelNumber();
     takeLogin(response);
 }
 

@@ -31,8 +31,8 @@ public:
 
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
-    // One without a game is an error, and so fails the login.
-    HANDLES void onRoomLoginResponse(Ref<RouletteRoomLoginResponse> response);
+    // Before the player's model hears of it. One without a game is an error, and so fails the login.
+    HANDLES_IN_ORDER(0) void onRoomLoginResponse(Ref<RouletteRoomLoginResponse> response);
 
     // ---- The table ----
     // Its list of the player's bets has those too that the server has not heard of yet.
