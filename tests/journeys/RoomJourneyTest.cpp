@@ -439,6 +439,8 @@ TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMea
     start();
     enter("VezirUV");
     allowError("no package has com.orvanta.");
+    // The match is made up here, and the result popup asks the server for it.
+    allowError("There is no such match.");
     for (std::string step : {"performOnMatchStarting", "performOnMatchCompleted"})
         hook("SlotRoomManagerBase." + step, [this, step](auto) { steps.push_back(step); });
     turn([] { MatchSignals::instance->matchStarting->dispatch(runningMatch()); });
