@@ -4,10 +4,45 @@
 
 #include <benchmark/benchmark.h>
 
+// One of these at most is played at a time, and keeps the stars and some leaderboards away.
+enum class Played { Nothing, Match, Tournament, AceTournament };
+
+static void sitDown(Journey& player, Played played)
+{
+    sample::Json& of = player.game.player;
+    auto choose = [&](const std::string& room) {
+        player.waitForLobby();
+        player.wait(1000);
+        player.tap("tournamentsButton");
+        player.wait(1000);
+        player.tap("tournamentsLobbyPanel/room_" + room);
+    };
+    if (played == Played::Nothing) {
+        player.enter("Kites");
+        player.closePopups();
+    } else if (played == Played::Match) {
+        player.game.enterScene("match-running");
+        of["matches"]["played"].back()["left"] = 50;
+        player.enter("Fish");
+    } else if (played == Played::Tournament) {
+        player.game.enterScene("tournaments");
+        of["tournaments"]["spins"] = 50;
+        choose("Fish");
+        player.tap("playButton");
+        player.waitForRoom();
+    } else {
+        player.game.enterScene("ace-tournament");
+        of["aceTournament"].update({{"seconds", 600}, {"waitSeconds", 0}});
+        choose("Vuzedivaza");
+        player.tap("joinButton1");
+    }
+    player.wait(8000);
+}
+
 // The longest frame of a spin in a room with every jackpot and all contests that run beside them, without drawing: from
 // the start of the reels until stars and letters have flown and a reward of the fire jackpot is counted. It shall take
 // less than 2 ms. The sample server shares the thread, so a frame in which it is asked is told apart.
-static void WorstFrameAmongJackpotsAndContests(benchmark::State& state)
+static void WorstFrameAmongJackpotsAndContests(benchmark::State& state, Played played)
 {
     Journey player;
     player.start("all-jackpots");
@@ -16,9 +51,7 @@ static void WorstFrameAmongJackpotsAndContests(benchmark::State& state)
     player.game.player["user"]["balance"] = 50'000'000;
     player.game.player["fireJackpots"]["lucky"] = false;
     setLevel(player.game, 80, 0);
-    player.enter("Kites");
-    player.closePopups();
-    player.wait(8000);
+    sitDown(player, played);
 
     double withServer = 0;
     auto worstFrame = [&] {
@@ -26,7 +59,10 @@ static void WorstFrameAmongJackpotsAndContests(benchmark::State& state)
         of["fireJackpots"]["next"] = sample::Json::array({sample::Json::array({"MINI", "BALL_BIG"})});
         of["raraJackpot"]["next"] = sample::Json::array({{2, 5, 1}});
         of["lingoJackpot"].update({{"letters", ""}, {"next", {"LO"}}});
-        of["prepared"] = sample::Json::array({"H1,H1,H1,L1,L2\nL1,L2,L3,L2,L1\nL2,L3,L1,L3,L3"});
+        of["prepared"] =
+            sample::Json::array({played == Played::Nothing ? "H1,H1,H1,L1,L2\nL1,L2,L3,L2,L1\nL2,L3,L1,L3,L3" : "win"});
+        if (played == Played::Match || played == Played::Tournament)
+            of["boosters"]["prepared"] = sample::Json::array({"Score250"});
         player.closePopups();
         player.tap("_spinButton");
         double worst = 0;
@@ -46,4 +82,12 @@ static void WorstFrameAmongJackpotsAndContests(benchmark::State& state)
         state.SetIterationTime(worstFrame());
     state.counters["with_server_ms"] = withServer * 1000;
 }
-BENCHMARK(WorstFrameAmongJackpotsAndContests)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
+
+static void fiveSpins(benchmark::internal::Benchmark* bench)
+{
+    bench->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
+}
+BENCHMARK_CAPTURE(WorstFrameAmongJackpotsAndContests, leaderboards, Played::Nothing)->Apply(fiveSpins);
+BENCHMARK_CAPTURE(WorstFrameAmongJackpotsAndContests, match, Played::Match)->Apply(fiveSpins);
+BENCHMARK_CAPTURE(WorstFrameAmongJackpotsAndContests, tournament, Played::Tournament)->Apply(fiveSpins);
+BENCHMARK_CAPTURE(WorstFrameAmongJackpotsAndContests, ace, Played::AceTournament)->Apply(fiveSpins);

@@ -37,6 +37,7 @@
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 #include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/features/doubleup/DoubleUpSpin.h"
 #include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
 #include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
@@ -252,6 +253,14 @@ TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
     arrive(answerWith(early));
     EXPECT_EQ(model->getTournamentData()->appUser()->score, score);
     EXPECT_FALSE(model->isUserCompletedMatch());
+    // One that tells the same of the player, and less of a rival.
+    auto held = model->getTournamentData(), behind = make<TournamentData>();
+    auto rival = make<TournamentPlayer>();
+    rival->id = held->players[held->players[0]->isAppUser() ? 1 : 0]->id, rival->score = -1;
+    behind->id = held->id;
+    behind->players = make<List<Ref<TournamentPlayer>>>(std::initializer_list{held->appUser(), rival});
+    arrive(answerWith(behind));
+    EXPECT_EQ(model->getTournamentData(), held);
     server.behave({{"what", kPoll}, {"how", "never"}, {"chance", 1}});
     allowError("");
     wait(15'000);
@@ -488,6 +497,39 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
         EXPECT_EQ(own(panel, "scoreLabel"), 0) << "the next round";
 }
 
+TEST_F(LeaderboardJourney, NoPollLowersAScoreButALostDoubleUpMay)
+{
+    start("leaderboards");
+    enter("Kites");
+    waitFor(in(kSlots, "expandedView"));
+    auto standings = [&](double own, double leader) {
+        auto data = make<SlotLeaderboardData>();
+        auto held = SlotRoomLeaderboardPm::instance->getLeaderboardData();
+        data->id = held->id, data->startTime = held->startTime, data->expiryTime = held->expiryTime;
+        data->top3List = data->appUserList = make<List<Ref<SlotLeaderboardPlayer>>>();
+        for (auto [id, score] : {std::pair{-5., leader}, {double(game.player["user"]["id"]), own}}) {
+            auto row = make<SlotLeaderboardPlayer>();
+            row->userId = id, row->score = score, row->rank = data->appUserList->size() + 1;
+            data->appUserList->push(row);
+        }
+        return data;
+    };
+    const std::tuple<bool, double, double, double, double> answers[] = {// by play, what it tells, what is shown
+        {true, 500, 9000, 500, 9000}, {false, 500, 8000, 500, 9000}, {false, 400, 9500, 500, 9000},
+        {true, 200, 9600, 200, 9600}, {false, 200, 9700, 200, 9700}};
+    for (auto [byPlay, ownTold, leaderTold, ownShown, leaderShown] : answers) {
+        auto poll = make<SlotLeaderboardDataResponse>();
+        auto doubled = make<DoubleUpSpinResponse>();
+        poll->leaderboardData = doubled->slotLeaderboardData = standings(ownTold, leaderTold);
+        byPlay ? SlotRoomLeaderboardPm::instance->onDoubleUpSpinResponse(doubled) : arrive(poll);
+        wait(2200);
+        std::vector<double> shown;
+        for (auto& label : findAll(in(kSlots, "scoreLabel")))
+            shown.push_back(numberOf(in(kSlots, label->parent()->name().str() + "/scoreLabel")));
+        EXPECT_THAT(shown, testing::UnorderedElementsAre(ownShown, leaderShown)) << leaderTold;
+    }
+}
+
 TEST_F(LeaderboardJourney, ResultsWaitForAPlayerWhoWasAwayAndArePaidOnce)
 {
     start("leaderboard-results");
@@ -628,6 +670,53 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     waitForLobby();
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), before + 30'000);
+}
+
+TEST_F(AceJourney, CrossingAnswersLoseNothingAndARefusedLastSpinLeavesTheNextRacePlayable)
+{
+    enterToWatch(60, 0);
+    tap("joinButton1");
+    waitUntil("the start", [&] { return sees("player_appUser") && canSpin(); });
+    run()["nextFlight"] = run()["end"];
+    wait(12'000);
+    auto model = SlotRoomAceTournamentPm::instance;
+
+    // A poll overtakes the standings of a spin, which have named something to fly.
+    auto ofSpin = make<AceTournamentData>();
+    ofSpin->tournamentId = run()["id"];
+    ofSpin->newFlyingObjects = make<List<Text>>(std::initializer_list<Text>{"Gem"});
+    EXPECT_FALSE(sees("flyingObject"));
+    model->updateTournamentData(ofSpin, true);
+    for (int times = 0; times < 2; ++times) {
+        model->visuallyUpdateAfterSpin();
+        wait(1500);
+    }
+    EXPECT_EQ(findAll("flyingObject").size(), 1u);
+
+    // The end is put off when it has come already.
+    model->tournamentData()->endTime = game.now();
+    server.behave({{"what", kAsk}, {"how", "late"}, {"ms", 1500}});
+    waitFor("'Counting the scores");
+    waitUntilGone("'Counting the scores", 8000);
+    spinToRest("loss");
+
+    // For the server it is over before the client knows.
+    run()["end"] = game.now();
+    expectError("The tournament is not being played");
+    tap("_spinButton");
+    waitFor("playAgainButton");
+    wait(1000);
+    auto closed = model->tournamentData();
+    tap("playAgainButton");
+    waitUntil("the next start", [&] { return openPopups() == 0 && canSpin(); });
+
+    // An answer about the last one, to a question that was long on its way.
+    closed->time = game.now();
+    arrive(closed);
+    wait(1500);
+    EXPECT_EQ(openPopups(), 0);
+    spinToRest("win");
+    EXPECT_GT(run()["spinsScore"], 0);
 }
 
 TEST_F(AceJourney, AFailingServerLeavesAWayOut)

@@ -3,6 +3,9 @@
 #include "GameSignals.h"
 #include "sample/server/handlers/Economy.h"
 
+#include "sample/server/handlers/MiniGames.h"
+
+#include "common/gui/GuiUtils.h"
 #include "common/tasks/ITask.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/firejackpot/FireJackpotLobbyData.h"
@@ -19,6 +22,8 @@
 #include "pm/SlotRoomLingoJackpotPm.h"
 #include "pm/TimeProgressiveJackpotPm.h"
 #include "pm/UserPm.h"
+#include "rpc/serialization/JSONObject.h"
+#include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
@@ -380,6 +385,33 @@ TEST_F(FireJackpots, TheRoomPresentsARewardThatCameAsAMiniGameAndTheirTimeRunsOu
     spin("loss");
 }
 
+TEST_F(FireJackpots, AMachineMayHoldTheViewWhoseButtonLeadsToAPromotion)
+{
+    begin("");
+    waitForLobby();
+    auto lobbyData = ApplicationFireJackpotPm::instance->getJackpotById(kFire);
+    on("FireJackpotView.init", [](Ref<AspectJoinPoint>) {
+        auto holder = GuiUtils::empty();
+        holder->setName("fireJackpotViewHolder_FIRE");
+        room()->slotMainStage()->mainRaraClip()->addChild(holder);
+    });
+    on("FireJackpotView.initLoginPopupButton", [](Ref<AspectJoinPoint> point) {
+        if (auto button = point->data().as<FireJackpotView>()->component()->fishRaraClip("loginPopupButton"))
+            button->setName("openDynamicAssetPopupButton");
+    });
+    goTo("Fish");
+    EXPECT_TRUE(sees("fireJackpotViewHolder_FIRE/indication_GRAND"));
+    EXPECT_FALSE(sees("fireJackpotViewHolder_FIRE/openDynamicAssetPopupButton"));
+
+    leave();
+    lobbyData->dynamicAsset = as<DynamicAsset>(OrvixRPCObjectRepository::fromJSONObject(
+        JSONObject::fromString(sample::awardMiniGame(game, "Popup")["dynamicAsset"].dump())));
+    goTo("Fish");
+    tap("fireJackpotViewHolder_FIRE/openDynamicAssetPopupButton");
+    waitUntil("the promotion", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    closePopups();
+}
+
 TEST_F(Jackpots, TheChilisJackpotShowsWhatItPays)
 {
     sitDown("ZuzodOvodi");
@@ -407,6 +439,7 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
 {
     sitDown("Fish", "rara-jackpot");
     EXPECT_EQ(ownStars(), 41);
+    auto early = SlotRoomRaraJackpotPm::instance->getRaraJackpotData();
     double before = numberOf("scoreBar/scoreLabel");
     wait(12'000);
     EXPECT_GT(numberOf("scoreBar/scoreLabel"), before);
@@ -428,9 +461,14 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     wait(4500);
     double shown = numberOf("scoreBar/scoreLabel");
     auto late = make<RaraJackpotDataResponse>();
-    auto stale = late->raraJackpotData = SlotRoomRaraJackpotPm::instance->getRaraJackpotData();
-    stale->currentScore -= 50;
-    turn([&] { SlotRoomRaraJackpotPm::instance->onRaraJackpotDataResponse(late); });
+    late->raraJackpotData = early;
+    const double leader = numberOf("player_0/scoreLabel");
+    turn([&] {
+        SlotRoomRaraJackpotPm::instance->onRaraJackpotDataResponse(late);
+        view()->onSendStarsToJackpotCompleted();
+    });
+    EXPECT_EQ(ownStars(), 49);
+    EXPECT_EQ(numberOf("player_0/scoreLabel"), leader);
     wait(1000);
     EXPECT_GE(numberOf("scoreBar/scoreLabel"), shown);
 
@@ -449,6 +487,32 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     wait(500);
     leaveAtOnce();
     EXPECT_FALSE(sees("raraJackpotIndicator"));
+}
+
+TEST_F(RaraJackpot, ItTellsHowManyStarsAreLeftAndWhoHasTakenTheLead)
+{
+    sitDown("VezirUV", "rara-jackpot");
+    rara()["pace"] = 0;
+    auto panel = as<RaraClip>(find("gameInfoPanel"));
+    auto model = SlotRoomRaraJackpotPm::instance;
+    auto tell = [&](const char* hint, auto change) {
+        wait(31'000);
+        auto answer = make<RaraJackpotDataResponse>();
+        auto held = model->getRaraJackpotData(), data = answer->raraJackpotData = make<RaraJackpotData>();
+        data->id = held->id, data->targetScore = held->targetScore, data->players = held->players->copy();
+        data->currentScore = 0.91 * held->targetScore;
+        change(data->players->items());
+        turn([&] { model->onRaraJackpotDataResponse(answer); });
+        waitUntil(hint, [&] { return panel->currentLabel() == hint; }, 5000);
+        wait(800);
+        picture(std::string("the hint ") + (hint + 1));
+        return data;
+    };
+    auto data = tell("#StarsLeftHint", [](auto&) {});
+    EXPECT_THAT(numberOf("starsLabel") / data->targetScore,
+        testing::AnyOf(testing::DoubleNear(0.5, 0.01), testing::DoubleNear(0.3, 0.01), testing::DoubleNear(0.1, 0.01)));
+    data = tell("#FirstPlaceChangedHint", [](auto& players) { std::swap(players[0], players[1]); });
+    EXPECT_THAT(textOf("gameInfoPanel/playerNameLabel"), testing::HasSubstr(data->players[0]->fullName.str()));
 }
 
 TEST_F(RaraJackpot, ItEndsIsSharedOutAndTheNextOneBegins)

@@ -171,6 +171,8 @@ void AceTournamentViewManager::showWaiting()
 void AceTournamentViewManager::onStatusChanged()
 {
     if (_tournamentStatus == AceTournamentStatus::Playing) {
+        // The server may have put the end off, or the clock back.
+        closeAndForget(_calculatingResultsPopup);
         mainStage()->spinButton()->setForceDisabled(false);
         AceTournamentSoundManager::instance->onTournamentStarted();
     } else if (_tournamentStatus == AceTournamentStatus::Ended) {

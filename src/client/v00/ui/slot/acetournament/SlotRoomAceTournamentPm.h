@@ -53,6 +53,10 @@ public:
     HANDLES void onTournamentResponse(Ref<AceTournamentData> data);
 
 private:
+    bool isOfEarlierTournament(Ref<AceTournamentData> data) const;
+    void keepFlyingObjectsOf(Ref<AceTournamentData> passedOver);
+
+    const Ref<List<double>> _heldTournamentIds = make<List<double>>();
     double _tournamentDefinitionId = NaN;
     Ref<AceTournamentData> _tournamentData, _tournamentDataFromSpin;
     int _lastDataTime = 0;

@@ -143,15 +143,27 @@ void SlotLeaderboardGameFace::onLeaderboardPollingDataArrived()
 
 void SlotLeaderboardGameFace::onVisuallyUpdateAppUserData() { update(true); }
 
+static bool setsAnyoneBack(const SlotLeaderboardData& data, const SlotLeaderboardData& shown)
+{
+    auto isBehind = [&](auto& player) {
+        auto before = shown.getPlayer(player.userId);
+        return before && player.score < before->score;
+    };
+    return firstIn(data.appUserList, isBehind) || firstIn(data.top3List, isBehind);
+}
+
 void SlotLeaderboardGameFace::update(bool mayChangeOwnScore)
 {
-    auto data = SlotRoomLeaderboardPm::instance->getLeaderboardData();
+    auto model = SlotRoomLeaderboardPm::instance;
+    auto data = model->getLeaderboardData();
     if (!data || data == _shown)
         return;
     if (_shown && _shown->id == data->id) {
         auto scoreIn = [](auto& standings) { return standings->appUser() ? standings->appUser()->score : 0; };
-        double gain = scoreIn(data) - scoreIn(_shown);
-        if (gain < 0 || (gain > 0 && !mayChangeOwnScore))
+        if (scoreIn(data) != scoreIn(_shown) && !mayChangeOwnScore)
+            return;
+        // Play itself may lower a score, by a double-up that is lost.
+        if (!model->isDataFromPlay() && (scoreIn(data) < scoreIn(_shown) || setsAnyoneBack(*data, *_shown)))
             return;
     }
     _shown = data;

@@ -21,6 +21,8 @@ public:
     void setActiveLeaderboard(Ref<SlotLeaderboardData> leaderboard);
     bool isLeaderboardActive() const { return bool(_leaderboardData); }
     Ref<SlotLeaderboardData> getLeaderboardData() const { return _leaderboardData; }
+    // They came with a spin or a double-up. Those of a poll may have been overtaken.
+    bool isDataFromPlay() const { return _isDataFromPlay; }
 
     // Standings were taken, be it from a spin or a double-up.
     const Ref<Signal<>> leaderboardDataPollingDataArrived = make<Signal<>>();
@@ -38,9 +40,10 @@ public:
 
 private:
     void takeFromPlay(Ref<SlotLeaderboardData> data);
-    void take(Ref<SlotLeaderboardData> data);
+    void take(Ref<SlotLeaderboardData> data, bool fromPlay);
 
     INJECT Ref<SlotLeaderboardsPm> slotLeaderboardsPm;
     Ref<SlotLeaderboardData> _leaderboardData;
+    bool _isDataFromPlay = false;
     int _lastSpinResponseTime = 0;
 };

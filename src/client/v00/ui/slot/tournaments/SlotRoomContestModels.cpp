@@ -151,8 +151,15 @@ bool SlotRoomTournamentPm::isNewer(Ref<TournamentData> data) const
         return true;
     if (!_tournamentData->isOlderThan(data))
         return false;
+    if (data->appUser()->totalSpinsPlayed > held->totalSpinsPlayed)
+        return true;
     // A respin adds to the score, and not to the spins.
-    return data->appUser()->totalSpinsPlayed > held->totalSpinsPlayed || data->appUser()->score >= held->score;
+    if (data->appUser()->score != held->score)
+        return data->appUser()->score > held->score;
+    return data->ended || !firstIn(data->players, [&](auto& player) {
+        auto before = _tournamentData->getPlayer(player.id);
+        return before && player.score < before->score;
+    });
 }
 
 void SlotRoomTournamentPm::offer(Ref<TournamentData> data)
@@ -222,7 +229,7 @@ void SlotRoomLeaderboardPm::onLeaderboardDataResponse(Ref<SlotLeaderboardDataRes
     if (response == SlotLeaderboardCommand::LeaderboardsSummaryRequest_RpcError())
         return logFailedRequest(leaderboardLog, "Leaderboard");
     leaderboardLog.debug("LeaderboardDataResponse Arrived (the user is not spinning too fast)");
-    take(response->leaderboardData);
+    take(response->leaderboardData, false);
 }
 
 void SlotRoomLeaderboardPm::takeFromPlay(Ref<SlotLeaderboardData> data)
@@ -230,13 +237,14 @@ void SlotRoomLeaderboardPm::takeFromPlay(Ref<SlotLeaderboardData> data)
     if (!isLeaderboardActive() || !data)
         return;
     _lastSpinResponseTime = CoreUtils::getTimer2();
-    take(data);
+    take(data, true);
 }
 
-void SlotRoomLeaderboardPm::take(Ref<SlotLeaderboardData> data)
+void SlotRoomLeaderboardPm::take(Ref<SlotLeaderboardData> data, bool fromPlay)
 {
     if (!data)
         return;
+    _isDataFromPlay = fromPlay;
     _leaderboardData = data;
     leaderboardLog.debug("Dispatching about update of leaderboardId = {0}", data->id);
     leaderboardDataPollingDataArrived->dispatch();
@@ -403,28 +411,47 @@ void SlotRoomAceTournamentPm::onTournamentResponse(Ref<AceTournamentData> data)
     // that was left would make a contest of this one.
     if (!isActive())
         return;
-    if (data->time >= _tournamentData->time)
-        return updateTournamentData(data, false);
-    // The server names each flying object only once.
-    if (data->tournamentId == _tournamentData->tournamentId && data->newFlyingObjects) {
-        if (_tournamentData->newFlyingObjects)
-            data->newFlyingObjects->append(*_tournamentData->newFlyingObjects);
-        _tournamentData->newFlyingObjects = data->newFlyingObjects;
-    }
+    if (data->time < _tournamentData->time || isOfEarlierTournament(data))
+        return keepFlyingObjectsOf(data);
+    updateTournamentData(data, false);
+}
+
+bool SlotRoomAceTournamentPm::isOfEarlierTournament(Ref<AceTournamentData> data) const
+{
+    return data->tournamentId != _tournamentData->tournamentId && _heldTournamentIds->contains(data->tournamentId);
+}
+
+// The server names each flying object only once.
+void SlotRoomAceTournamentPm::keepFlyingObjectsOf(Ref<AceTournamentData> passedOver)
+{
+    if (!isActive() || !passedOver || passedOver == _tournamentData
+        || passedOver->tournamentId != _tournamentData->tournamentId)
+        return;
+    auto names = std::exchange(passedOver->newFlyingObjects, nullptr);
+    if (!names)
+        return;
+    if (_tournamentData->newFlyingObjects)
+        names->append(*_tournamentData->newFlyingObjects);
+    _tournamentData->newFlyingObjects = names;
 }
 
 void SlotRoomAceTournamentPm::updateTournamentData(Ref<AceTournamentData> data, bool fromSpin)
 {
     _lastDataTime = CoreUtils::getTimer2();
-    (fromSpin ? _tournamentDataFromSpin : _tournamentData) = data;
-    if (!fromSpin)
-        _newDataArrived->dispatch();
+    if (isActive() && !_heldTournamentIds->contains(_tournamentData->tournamentId))
+        _heldTournamentIds->push(_tournamentData->tournamentId);
+    if (fromSpin)
+        return keepFlyingObjectsOf(std::exchange(_tournamentDataFromSpin, data));
+    _tournamentData = data;
+    _newDataArrived->dispatch();
 }
 
 void SlotRoomAceTournamentPm::visuallyUpdateAfterSpin()
 {
-    if (!isActive() || !_tournamentDataFromSpin || _tournamentData->time >= _tournamentDataFromSpin->time)
+    if (!isActive() || !_tournamentDataFromSpin)
         return;
+    if (_tournamentData->time >= _tournamentDataFromSpin->time || isOfEarlierTournament(_tournamentDataFromSpin))
+        return keepFlyingObjectsOf(_tournamentDataFromSpin);
     _tournamentData = _tournamentDataFromSpin;
     _newDataArrived->dispatch();
 }
