@@ -2,6 +2,7 @@
 
 #include "tests/journeys/CasinoJourney.h"
 
+#include "ApplicationRestartHelper.h"
 #include "OrvixEnvironment.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/utils/ScriptingUtils.h"
@@ -21,6 +22,7 @@
 #include "v00/ui/baccarat/BaccaratGameProperties.h"
 #include "v00/ui/baccarat/BaccaratRoomSignals.h"
 #include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
+#include "v00/ui/baccarat/rooms/BaccaratRoomContexts.h"
 #include "v00/ui/baccarat/rooms/BaccaratRoomManager.h"
 #include "v00/ui/blackjack/BlackjackRoomSignals.h"
 #include "v00/ui/blackjack/BlackjackSounds.h"
@@ -532,6 +534,24 @@ TEST_F(CardTableJourney, ARoomThatIsNeverBuiltGivesItsSeatBack)
     waitForLobby();
     EXPECT_FALSE(BaccaratRoomManager::instance);
     EXPECT_THROW(RoomContextFactoryManager::getFactory(RoomType::Baccarat)->createRoomContext("Nevada"), Error);
+}
+
+TEST_F(CardTableJourney, AModulesListenerHearsOfEachTableUntilARestart)
+{
+    start();
+    waitForLobby();
+    int heard = 0;
+    auto listen = [&] {
+        ++heard;
+        EXPECT_FALSE(BaccaratRoomManager::instance) << "the manager comes last";
+    };
+    BaccaratRoomContextBase::createContextBeansSignal()->add({watcher, listen});
+    sitDown("baccarat");
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitForLobby();
+    EXPECT_FALSE(BaccaratRoomManager::instance || BaccaratRoomPm::instance);
+    sitDown("baccarat");
+    EXPECT_EQ(heard, 1);
 }
 
 TEST_F(CardTableJourney, TheSoundsOfATableAreHeardByRoleAndInTurn)

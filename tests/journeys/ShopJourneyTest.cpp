@@ -6,8 +6,10 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "pm/InsufficientFundsHelper.h"
+#include "pm/UserPm.h"
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
+#include "ui/application/ErrorPopup.h"
 #include "ui/shop/ShopOpenerHelper.h"
 
 #include <gmock/gmock.h>
@@ -90,6 +92,47 @@ TEST_F(ShopJourney, ACouponDoublesTheOffersUntilItEnds)
     EXPECT_EQ(numberOf("tab2_offer1/coinsLabel"), 900'000);
     tap("tab0Button");
     waitFor("tab1_offer0");
+}
+
+TEST_F(ShopJourney, AnOfferForCoinsIsPaidOnceAndOnlyByWhoHasThem)
+{
+    const char* purchase = "currencyFacade.purchaseProductOffer";
+    auto openOffers = [&] {
+        turn([] { ShopOpenerHelper::create()->openShop(true, "Tab=offers"); });
+        waitFor("tab2_offer0");
+        wait(1000);
+    };
+    start("shop-for-coins");
+    waitForLobby();
+    openOffers();
+    picture("an offer for coins");
+    EXPECT_EQ(textOf("tab2_offer0/priceLabel"), "100,000 Coins");
+    double expected = game.balance() - 100'000 + numberOf("tab2_offer0/coinsLabel");
+    server.behave({{"what", purchase}, {"how", "late"}, {"ms", 1000}});
+    Point button = *placeToTap("tab2_offer0/buyButton");
+    for (int i = 0; i < 3; ++i)
+        tapAt(button);
+    claim();
+    wait(3000);
+    closePopups();
+    EXPECT_EQ(server.timesAsked(purchase), 1);
+    EXPECT_EQ(server.timesAsked(kPurchase), 0);
+    EXPECT_EQ(shownBalance(), expected);
+    EXPECT_EQ(game.balance(), expected);
+
+    // Coins that were spent on another device: the server refuses, and then the client does.
+    game.player["user"]["balance"] = 500;
+    openOffers();
+    allowError("Payment Error");
+    tap("tab2_offer0/buyButton");
+    waitUntil("the error", [] { return ErrorPopup::isOpen(); });
+    wait(1000);
+    closePopups();
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), 500);
+    openOffers();
+    tap("tab2_offer0/buyButton");
+    waitFor("offer0");
+    EXPECT_EQ(server.timesAsked(purchase), 2);
 }
 
 TEST_F(ShopJourney, WhoRunsOutOfCoinsBuysSomeAndSpinsOn)

@@ -5,11 +5,14 @@
 #include "ApplicationRestartHelper.h"
 #include "GameSignals.h"
 #include "common/persistent/HostCookieManager.h"
+#include "common/utils/OrvixLoom.h"
 #include "data/shop/ProductOffer.h"
 #include "data/shop/StoreProductsHelper.h"
+#include "pm/UserPm.h"
 #include "pm/shop/PaymentAttempt.h"
 #include "pm/shop/ShopPm.h"
 #include "sample/server/handlers/Economy.h"
+#include "services/device/NexesManager.h"
 #include "services/shop/MobilePaymentTask.h"
 #include "services/shop/MobilePaymentsService.h"
 #include "services/shop/WindowsPaymentsService.h"
@@ -356,7 +359,54 @@ TEST_P(EachStoreJourney, AnOfferIsBoughtByTouch)
     EXPECT_EQ(request["origin"], "shop/shop");
     EXPECT_EQ(request["transactionId"], isWindows ? "windows-transaction-id" : "transaction-1");
     EXPECT_EQ(request["source"], isWindows ? Json() : Json(account.keepsPayloads ? "googleplay" : "appstore"));
+    EXPECT_EQ(request["transactionReceipt"],
+        isWindows ? Json() : Json(OrvixLoom::weave("orvix__receipt of transaction-1").str()));
     EXPECT_TRUE(HostCookieManager::getAppCookie()->read("MobilePayment_coins_2906").isNull());
+}
+
+TEST_P(EachStoreJourney, ACheckThatARestartHasDroppedGoesOnInTheLobby)
+{
+    beginOn(GetParam());
+    settle();
+    for (auto* how : {"never", "lost"}) {
+        SCOPED_TRACE(how);
+        double balance = game.balance() + sample::boughtCoins(game, 200'000);
+        atServer(how);
+        buy();
+        answer("", 1000);
+        turn([] { ApplicationRestartHelper::requestRestart("test"); });
+        settle();
+        EXPECT_EQ(credited(), account.charges);
+        EXPECT_EQ(shownBalance(), balance);
+        EXPECT_TRUE(account.owned.empty());
+    }
+}
+
+TEST_F(StoresJourney, TheEditionWithoutALobbyCreditsWhatWasLeftInItsRoom)
+{
+    account.owned = {{"coins_2906", "old-1", "2906|7|0|SalePopup"}};
+    beginOn("ANDROID");
+    device.width = kUprightPhone.width, device.height = kUprightPhone.height;
+    launchValues["brand"] = "mirtaz";
+    killAndStart();
+    waitForRoom();
+    answer();
+    tap("claimButton");
+    waitUntil("the coins", [&] { return UserPm::instance->userBalanceModel() == game.balance(); });
+    EXPECT_EQ(credited(), 1);
+    EXPECT_TRUE(account.owned.empty());
+}
+
+TEST_F(StoresJourney, WithTheStoreSwitchedOffNothingIsGivenAway)
+{
+    NexesManager::instance()->ignoreList->push(NexName::InAppBilling);
+    beginOn("ANDROID");
+    settle();
+    buy();
+    answer();
+    EXPECT_EQ(outcomes, "SERVICE_NOT_INITIALIZED;");
+    EXPECT_EQ(server.timesAsked(validation), 0);
+    EXPECT_TRUE(account.asked.empty());
 }
 
 TEST_F(StoresJourney, PurchasesThatCrossEachGetTheirOwnOffer)

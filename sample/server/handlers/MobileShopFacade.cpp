@@ -1,10 +1,13 @@
 // The shop: its offers, the popups that sell them, and purchases.
 
 #include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "sample/server/slots/Machine.h"
 
 namespace sample {
+
+constexpr int kOfferForCoins = 2921;
 
 // Features add theirs with SHARE("offers"); one without "coins" has as many as its price and its "bonus" buy.
 static Json offersOf(Game& game)
@@ -13,6 +16,11 @@ static Json offersOf(Game& game)
     for (auto [id, price, bonus] : {std::tuple{2901, 99.99, 150}, {2902, 49.99, 100}, {2903, 19.99, 60},
              {2904, 9.99, 30}, {2905, 4.99, 10}, {2906, 1.99, 0}, {2911, 14.99, 200}, {2912, 2.99, 200}})
         offers.push_back({{"id", id}, {"price", price}, {"bonus", bonus}});
+    if (game.player.contains("sellsForCoins"))
+        offers.push_back({{"id", kOfferForCoins}, {"price", 100'000}, {"coins", 20'000}, {"currencyId", 1},
+            {"miniGames",
+                Json::array(
+                    {wire("300008", {{"miniGameType", "DoubleXp"}, {"programName", "xp"}, {"activeMinutes", 30}})})}});
     offers = game.share("offers", offers);
     for (auto& offer : offers)
         if (!offer.contains("coins"))
@@ -27,9 +35,10 @@ SHARE("login", "shop")
         answer["newShop"]["productOffers"].push_back(wire("334",
             {{"id", offer["id"]}, {"code", product}, {"price", offer["price"]}, {"appStorePrice", offer["price"]},
                 {"coinsRewardValue", offer["coins"]}, {"coinsRewardType", "BaseCoins"},
-                {"bonus", offer.value("bonus", 0)}, {"couponAffected", true}, {"paymentType", "Purchase"},
-                {"currencyId", -1}, {"appStoreProductId", product}, {"googlePlayProductId", product},
-                {"windowsStoreProductId", product}}));
+                {"bonus", offer.value("bonus", 0)}, {"couponAffected", !offer.contains("currencyId")},
+                {"paymentType", "Purchase"}, {"currencyId", offer.value("currencyId", -1)},
+                {"appStoreProductId", product}, {"googlePlayProductId", product}, {"windowsStoreProductId", product},
+                {"miniGames", offer.value("miniGames", Json())}}));
     }
     if (game.player.contains("coupon"))
         answer["appLoginShopCoupon"] = wire("bJar", game.player["coupon"]);
@@ -37,7 +46,7 @@ SHARE("login", "shop")
     Json& assets = answer["dynamicAssets"];
     assets.push_back(scheduled("300009", 2901, "ShopPopup", "shop/shop",
         {{"tab1Segmentation", selling({2901, 2902, 2903, 2904, 2905, 2906})},
-            {"tab2Segmentation", selling({2911, 2912})}}));
+            {"tab2Segmentation", selling({kOfferForCoins, 2911, 2912})}}));
     assets.push_back(scheduled("406", 2902, "SalePopup", "shop/sale",
         {{"matchingSegmentation", selling({2911, 2912})}, {"endsOn", (std::floor(game.now() / kDay) + 1) * kDay}}));
     assets.push_back(scheduled("62zt", 2903, "InsufficientFundsPopup", "shop/out-of-coins",
@@ -62,7 +71,7 @@ static Json credit(Game& game, const Json& request, const std::string& transacti
 {
     Json offers = offersOf(game);
     auto offer = std::ranges::find_if(offers, [&](auto& each) { return each["id"] == request.at("productId"); });
-    if (offer == offers.end())
+    if (offer == offers.end() || offer->contains("currencyId"))
         throw Refusal{"The shop has no such offer."};
     bool isNew = !game.player["payments"].contains(transaction);
     if (isNew) {
@@ -85,6 +94,31 @@ CALL("mobileShopFacade.doPurchase") { return credit(game, request, request.at("t
 CALL("mobileShopFacade.doWindowsPurchase")
 {
     return credit(game, request, request.at("/appendix/values/0/value"_json_pointer));
+}
+
+SCENE("shop-for-coins", "One of the shop's offers is paid in coins: some come back, with double XP")
+{
+    game.player["sellsForCoins"] = true;
+}
+
+CALL("currencyFacade.purchaseProductOffer")
+{
+    Json offers = offersOf(game);
+    auto offer = std::ranges::find_if(
+        offers, [&](auto& each) { return each["id"] == request.at("object").at("productOfferId"); });
+    if (offer == offers.end() || offer->value("currencyId", -1) != 1)
+        throw Refusal{"The shop has no such offer for coins."};
+    bool isCovered = offer->at("price") <= game.balance();
+    if (isCovered)
+        game.player["user"]["balance"] = game.balance() - double(offer->at("price"));
+    Json result = wire("5e0Q",
+        {{"succeed", isCovered},
+            {"currency", wire("sQSs", {{"id", 1}, {"programName", "Coins"}, {"balance", game.balance()}})}});
+    if (isCovered) {
+        game.pay(boughtCoins(game, offer->at("coins")));
+        result["miniGames"].push_back(awardMiniGame(game, "DoubleXp"));
+    }
+    return result;
 }
 
 } // namespace sample

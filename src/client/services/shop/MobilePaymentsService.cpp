@@ -334,7 +334,7 @@ void MobilePaymentTask::onPurchasesUpdated(PhoneStore::Purchases purchases)
 void MobilePaymentTask::onPurchaseFailed(Ref<PhoneStorePurchase> failed)
 {
     finish(failed);
-    completeWithStoreFailure(failed->error, detailsOf(failed));
+    completeWithStoreFailure(failed->error, {detailsOf(failed)});
 }
 
 void MobilePaymentTask::onPurchaseCancelled(Ref<PhoneStorePurchase> cancelled)
@@ -359,7 +359,7 @@ void MobilePaymentTask::processPendingPurchase(Ref<PhoneStorePurchase> pending)
         validate();
     } else {
         finishAndConsume();
-        TimeoutHelper::invokeLater({this, &MobilePaymentTask::endFlow}, kTimeToFinish);
+        endFlowLater(kTimeToFinish);
     }
 }
 

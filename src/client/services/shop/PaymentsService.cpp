@@ -44,7 +44,7 @@ void PaymentsService::fail(Ref<PaymentAttempt> attempt, Text code)
         attempt->paymentError->dispatch(code);
 }
 
-Text PaymentsService::receiptPrefix() { return HostVarsManager::getString("receiptPrefix", "ORVIX::"); }
+Text PaymentsService::receiptPrefix() { return HostVarsManager::getString("receiptPrefix", "orvix__"); }
 Text PaymentsService::scramble(Text receipt) { return OrvixLoom::weave(receiptPrefix() + receipt); }
 
 // ---- EmulatorPaymentsService ----

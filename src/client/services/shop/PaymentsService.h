@@ -5,7 +5,7 @@
 class PaymentsService : public Object {
     CLASS()
 public:
-    // Null until the game controller has chosen one, and where the platform has no store.
+    // Null until the game controller has chosen one, and in production where there is no store, or it is switched off.
     static inline Ref<IMobilePaymentsService> instance;
 
     // Tells that a purchase has failed. The attempt may be null.

@@ -2,6 +2,7 @@
 
 #include "GameSignals.h"
 #include "com/kelvark/CoreUtils.h"
+#include "common/ApplicationRestartSignal.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "data/redshift/RedshiftEvent.h"
@@ -55,6 +56,7 @@ Ref<PurchaseDeveloperPayload> PurchaseDeveloperPayload::fromDeveloperPayload(Tex
 StorePaymentTask::StorePaymentTask(Text store, int id) : _store(store), _id(id), _startTime(CoreUtils::getTimer2())
 {
     log("Created");
+    ApplicationRestartSignal::signal()->add({this, &StorePaymentTask::onRestart});
 }
 
 void StorePaymentTask::begin(Ref<PaymentAttempt> paymentAttempt, const std::function<void()>& askStore)
@@ -109,6 +111,8 @@ void StorePaymentTask::sendToServer(Ref<OrvixRPC> call)
         onErrorFromServer(error->errorMessage);
         return true;
     };
+    _recovery = {this, &StorePaymentTask::validateAgain};
+    _dueRecovery = nullptr;
     call->onError({this, onError})->onCancel({this, &StorePaymentTask::completeWithCancel})->call();
 }
 
@@ -119,6 +123,29 @@ void StorePaymentTask::onErrorFromServer(Text message)
         TimeoutHelper::invokeLater({this, &StorePaymentTask::validate}, kRetryDelay);
     else
         completeWithError("MOBILE_PAYMENT_SERVER_ERROR", message);
+}
+
+// ---- A restart within the process ----
+
+void StorePaymentTask::onRestart()
+{
+    _hasSeenRestart = true;
+    _dueRecovery = _recovery;
+}
+
+void StorePaymentTask::resume()
+{
+    if (auto recovery = std::exchange(_dueRecovery, nullptr))
+        recovery();
+}
+
+void StorePaymentTask::validateAgain()
+{
+    // Its listeners were of the run before.
+    attempt = nullptr;
+    _retryCount = 0;
+    GameSignals::instance->paymentProcessing->dispatch(PaymentType::Purchase);
+    validate();
 }
 
 // ---- Ends ----
@@ -137,21 +164,24 @@ void StorePaymentTask::completeWithSuccess(Ref<MobilePurchaseResponse> response)
     logForPlayer("Purchase Completed Successful");
     count(event("completed"));
     auto message = PaymentSuccessMessage::of(response->productOfferId, response, _startTime);
-    message->mayBeCreditedAlready = !attempt;
+    message->mayBeCreditedAlready = !attempt || _hasSeenRestart;
     if (attempt && attempt->purchaseSession)
-        attempt->purchaseSession->logPlayerPurchased(response->paymentId);
+        turn([&] { attempt->purchaseSession->logPlayerPurchased(response->paymentId); });
     GameSignals::instance->paymentSuccess->dispatch(message);
     if (attempt)
         attempt->paymentSuccess->dispatch(message);
 }
 
-void StorePaymentTask::completeWithStoreFailure(Text error, Text details)
+void StorePaymentTask::completeWithStoreFailure(Text error, const std::vector<Text>& details)
 {
-    logForPlayer("Purchase Failed. error: " + error);
-    count(event("failed")->logLongString(error));
-    log(_store + " Payment PurchaseFailed");
-    Text description = _store + " Payment Purchase Failed. purchase=" + details;
-    logError(description);
+    Text description;
+    for (auto& each : details) {
+        logForPlayer("Purchase Failed. error: " + error);
+        count(event("failed")->logLongString(error));
+        log(_store + " Payment PurchaseFailed");
+        description = _store + " Payment Purchase Failed. purchase=" + each;
+        logError(description);
+    }
     completeWithError("PURCHASE_FAIL_EVENT", description);
 }
 
@@ -179,7 +209,15 @@ void StorePaymentTask::endFlow()
     if (std::exchange(_hasEnded, true))
         return;
     log("Complete Payment flow");
+    ApplicationRestartSignal::signal()->remove({this, &StorePaymentTask::onRestart});
+    _recovery = _dueRecovery = nullptr;
     tellServiceOfEnd();
+}
+
+void StorePaymentTask::endFlowLater(int milliseconds)
+{
+    _recovery = {this, &StorePaymentTask::endFlow};
+    TimeoutHelper::invokeLater(_recovery, milliseconds);
 }
 
 // ---- Reports ----
@@ -252,6 +290,8 @@ void StorePaymentsService::paymentFlowEnded(Ref<StorePaymentTask> task)
 
 void StorePaymentsService::processPendingPurchasesWhenReady()
 {
+    if (paymentTask)
+        paymentTask->resume();
     if (readyToProcessPendingPurchases)
         processPendingPurchases();
     else

@@ -39,6 +39,8 @@ public:
     virtual void startPurchase(Ref<PaymentAttempt> paymentAttempt) = 0;
     PROPERTY int id() const { return _id; }
     // destroy() only makes it deaf to the store: a check that is under way goes on to its end.
+    // Takes up the call or the wait that a restart has dropped, if there is one.
+    void resume();
 
 protected:
     // The store's name begins the lines for the server's log, and the analysts' events: "Mobile" or "Windows".
@@ -66,10 +68,12 @@ protected:
 
     // ---- Ends ----
     void completeWithSuccess(Ref<MobilePurchaseResponse> response);
-    void completeWithStoreFailure(Text error, Text details);
+    // With the details of each purchase that has failed; at least one.
+    UNLISTED void completeWithStoreFailure(Text error, const std::vector<Text>& details);
     void completeWithError(Text code, Text description);
     void completeWithCancel();
     void endFlow();
+    void endFlowLater(int milliseconds);
 
     void log(Text line) const;
     void logError(Text line) const;
@@ -82,10 +86,14 @@ protected:
 
 private:
     void reportError(Text text) const;
+    void onRestart();
+    void validateAgain();
 
     Text _store;
     int _id;
     int _startTime;
     int _retryCount = 0;
-    bool _hasEnded = false;
+    bool _hasEnded = false, _hasSeenRestart = false;
+    // What is to be done if a restart drops what it waits for; and after it has.
+    Function<void()> _recovery, _dueRecovery;
 };

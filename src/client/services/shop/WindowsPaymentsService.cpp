@@ -255,10 +255,12 @@ void WindowsPaymentTask::onMakePurchaseError(int code, Text message, WindowsStor
         completeWithCancel();
         return;
     }
-    Text details;
+    std::vector<Text> details;
     for (auto& purchase : presentIn(purchases))
-        details = (details ? details + "; " : "") + detailsOf(purchase);
-    completeWithStoreFailure(message, details ? details : detailsOf(nullptr));
+        details.push_back(detailsOf(purchase));
+    if (details.empty())
+        details.push_back(detailsOf(nullptr));
+    completeWithStoreFailure(message, details);
 }
 
 void WindowsPaymentTask::processLeftPurchase(Ref<WindowsStorePurchase> left)

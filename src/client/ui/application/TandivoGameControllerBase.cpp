@@ -40,6 +40,7 @@
 #include "services/application/logger/RoomLoginLogRequest.h"
 #include "services/application/logger/ServerLogger.h"
 #include "services/retry/RetryManagerImpl.h"
+#include "services/shop/PaymentsService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
@@ -412,6 +413,9 @@ void TandivoGameControllerBase::onLoaderRoomHidden()
     addChild(SharedRoomManager::instance->getRoomContainer());
     // The lobby and the loader are gone.
     Lives::collectSoon();
+    // Elsewhere the lobby asks for them.
+    if (Brand::Mirtaz->isActive() && PaymentsService::instance && !TutorialHelper::instance->isLoadInTutorialMode())
+        PaymentsService::instance->processPendingPurchasesWhenReady();
 }
 
 // ---- Back to the lobby ----

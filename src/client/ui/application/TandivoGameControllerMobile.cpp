@@ -222,8 +222,10 @@ void TandivoGameControllerMobile::initPaymentService()
     if (PaymentsService::instance)
         return;
     EmulatorPaymentsService::instance = make<EmulatorPaymentsService>();
-    if (!OrvixEnvironment::isProduction() || NexesManager::instance()->isIgnoreNex(NexName::InAppBilling))
+    if (!OrvixEnvironment::isProduction())
         PaymentsService::instance = EmulatorPaymentsService::instance;
+    else if (NexesManager::instance()->isIgnoreNex(NexName::InAppBilling))
+        return; // Nothing is sold then: the emulated store would give coins away.
     else if (Platform::current->isAndroidOrIos())
         PaymentsService::instance = make<MobilePaymentsService>();
     else if (Platform::current->isWindows())

@@ -5,18 +5,28 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/TouchHelper.h"
+#include "common/retry/RetryManager.h"
+#include "common/tasks/MethodTask.h"
+#include "common/tasks/TaskSequence.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/adverts/RewardedVideo.h"
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "data/minigame/MiniGame.h"
 #include "data/shop/ProductOffer.h"
+#include "pm/InsufficientFundsHelper.h"
+#include "pm/UserPm.h"
 #include "pm/adverts/RewardedVideoAppearancePm.h"
+#include "pm/currencies/CurrencyPm.h"
 #include "pm/shop/PaymentAttempt.h"
 #include "pm/shop/ShopPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/externalads/ExternalAdsService.h"
 #include "services/shop/PaymentType.h"
+#include "services/shop/PaymentsService.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
+#include "ui/shop/PostPurchasePopups.h"
 
 static bool isForVideo(const Ref<ProductOffer>& offer) { return offer->paymentType == PaymentType::VideoAd; }
 
@@ -25,6 +35,24 @@ static bool canShowVideo(const Ref<PurchaseSession>& session)
     return !Platform::current->isWindows()
         && RewardedVideoAppearancePm::instance->isVideosAvailableNow(
             RewardedVideoPlacement::fromDynamicAssetType(session->assetType));
+}
+
+// Null when that is unknown. A price in dollars' worth of coins is paid in coins.
+static Ref<Currency> paidIn(const Ref<ProductOffer>& offer)
+{
+    auto currency = offer->currency();
+    return currency && currency->isCoinsFromDollars()
+        ? CurrencyPm::instance->getCurrencyByProgramName(CurrencyPm::Coins)
+        : currency;
+}
+
+static Text priceOf(const Ref<ProductOffer>& offer)
+{
+    auto currency = offer->currencyId > 0 ? paidIn(offer) : nullptr;
+    if (!currency)
+        return NumberFormatUtils::formatPrice(offer->price(), offer->currencyCode());
+    return NumberFormatUtils::formatNumber(offer->price()) + " "
+        + (currency->name ? currency->name : currency->programName);
 }
 
 ProductOfferView::ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> productOffer)
@@ -45,7 +73,7 @@ void ProductOfferView::refresh()
 {
     auto write = [&](const char* name, Text text) { ContainerUtils::updateSmartTextField(component, name, text); };
     write("coinsLabel", NumberFormatUtils::formatNumber(productOffer->coinsToAward()));
-    write("priceLabel", NumberFormatUtils::formatPrice(productOffer->price(), productOffer->currencyCode()));
+    write("priceLabel", priceOf(productOffer));
     ContainerUtils::setVisible(component, "priceLabel", !isForVideo(productOffer));
     ContainerUtils::setVisible(component, "video", isForVideo(productOffer));
     ContainerUtils::setVisible(component, "bonus", productOffer->bonus > 0);
@@ -64,8 +92,8 @@ void ProductOffersViewHelper::init(
     auto places = ContainerUtils::fishClipsByIndex(clip, _prefix + "offer");
     for (double id : productOfferIds ? productOfferIds : make<List<double>>()) {
         auto offer = ShopPm::instance->getProductOffer(id);
-        // Not built yet: offers that are paid with a currency of the game.
-        if (!offer || (isForVideo(offer) && !canShowVideo(purchaseSession)) || offer->currencyId > 0)
+        if (!offer || (isForVideo(offer) && !canShowVideo(purchaseSession))
+            || (offer->currencyId > 0 && !paidIn(offer)))
             continue;
         if (productOfferViews->size() == places->size())
             break;
@@ -97,12 +125,58 @@ void ProductOffersViewHelper::buy(Ref<ProductOfferView> view)
     _purchaseSession->logPlayerClicked(view->productOffer->id, productOfferViews->indexOf(view));
     if (isForVideo(view->productOffer))
         return ExternalAdsService::instance->showRewardedVideo(view->productOffer, _purchaseSession);
+    if (view->productOffer->currencyId > 0)
+        return buyWithCurrency(view->productOffer);
     auto attempt = make<PaymentAttempt>(view->productOffer, _purchaseSession);
     attempt->paymentStarted->addOnce({this, &ProductOffersViewHelper::setBuying, true});
     attempt->paymentSuccess->addOnce({this, [this] { setBuying(false); }});
     attempt->paymentError->addOnce({this, [this] { setBuying(false); }});
     attempt->paymentCanceled->addOnce({this, &ProductOffersViewHelper::setBuying, false});
     ShopPm::instance->performPurchase(attempt);
+}
+
+void ProductOffersViewHelper::buyWithCurrency(Ref<ProductOffer> offer)
+{
+    if (auto currency = paidIn(offer); currency->balance() < offer->price())
+        return InsufficientFundsHelper::showInsufficientFundsPopups("shop", currency->programName);
+    setBuying(true);
+    auto request = make<GenericData>()->add("productOfferId", offer->id)->add("origin", _purchaseSession->origin());
+    make<OrvixRPC>("currencyFacade", "purchaseProductOffer", request)
+        ->withRetries(RetryType::Prompt)
+        ->addCallback(
+            {this, [this, offer](Ref<CurrencyPurchaseResponse> answer) { onCurrencyPurchase(offer, answer); }})
+        ->onFailure({this, &ProductOffersViewHelper::onCurrencyPurchaseFailed})
+        ->call();
+}
+
+// The answer's currency is as it stands after the payment; what was bought is added as it is shown.
+void ProductOffersViewHelper::onCurrencyPurchase(Ref<ProductOffer> offer, Ref<CurrencyPurchaseResponse> response)
+{
+    if (response->currency)
+        CurrencyPm::instance->update(response->currency);
+    if (!response->succeed)
+        return onCurrencyPurchaseFailed();
+    setBuying(false);
+    auto session = _purchaseSession;
+    session->logPlayerPurchased(-1);
+    session->currencyPaymentSuccess1()->dispatch(session);
+
+    auto steps = make<TaskSequence>();
+    steps->setSkipsFailures(true);
+    if (offer->coinsToAward() > 0)
+        steps->appendTask(PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(
+            make<PaymentSuccessMessage>(offer->id, -1, NaN, NaN, nullptr, nullptr, 0)));
+    steps->appendTask(CurrencyPm::instance->createMiniGameTasks(response, offer));
+    steps->appendTask(MethodTask::create(session->currencyPaymentSuccess2()->dispatcher(), arrayOf(session)));
+    steps->execute();
+}
+
+void ProductOffersViewHelper::onCurrencyPurchaseFailed()
+{
+    setBuying(false);
+    // It may have been paid all the same.
+    UserPm::instance->updateUserBalanceFromServer();
+    PaymentsService::fail(nullptr, nullptr);
 }
 
 // A second touch must not buy a second time.

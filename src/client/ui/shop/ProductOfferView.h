@@ -2,6 +2,7 @@
 
 #include "runtime/Runtime.h"
 
+class CurrencyPurchaseResponse;
 class ProductOffer;
 class PurchaseSession;
 class RaraClip;
@@ -28,7 +29,7 @@ private:
 };
 
 // Puts offers into the clips "offer0", "offer1" ..., each behind the prefix, and sells them. Offers that the shop
-// doesn't know are passed over; clips that are left over are hidden.
+// doesn't know, or whose currency is unknown, are passed over; clips that are left over are hidden.
 class ProductOffersViewHelper : public Object {
     CLASS()
 public:
@@ -39,6 +40,9 @@ public:
 
 private:
     void buy(Ref<ProductOfferView> view);
+    void buyWithCurrency(Ref<ProductOffer> offer);
+    void onCurrencyPurchase(Ref<ProductOffer> offer, Ref<CurrencyPurchaseResponse> response);
+    void onCurrencyPurchaseFailed();
     void setBuying(bool buying);
     void refresh();
 
