@@ -2,7 +2,15 @@
 
 #include "tests/journeys/MiniGameJourney.h"
 
+#include "ApplicationRestartHelper.h"
 #include "GameSignals.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ScriptingUtils.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/RaraPak.h"
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/MiniGamePopup.h"
 #include "ui/minigame/flyingPrizes/FlyingPrizesMiniGameTask.h"
 #include "ui/minigame/trivia/TriviaMiniGameTask.h"
 
@@ -17,6 +25,20 @@ struct SkillGames : MiniGameJourney {
     }
     double won() { return game.balance() - before; }
     Json last(const std::string& call) { return sent(call).back(); }
+
+    void closeAll()
+    {
+        turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
+        wait(5000);
+    }
+    void onHook(Text name, std::function<void(Ref<AspectJoinPoint>)> listener)
+    {
+        ScriptingUtils::registerAspect(name, {clock, [listener](Ref<AspectJoinPoint> point) { listener(point); }});
+    }
+    static Ref<MiniGamePopup> topPopup()
+    {
+        return as<MiniGamePopup>(BaseMessagePopup::getOpenedModalWindows()->last());
+    }
 
     double before = 0;
 };
@@ -147,8 +169,69 @@ TEST_F(Quiz, ASlowAnswerIsWaitedForAndALostOneEndsTheGameWithWhatWasConfirmed)
     answer(true);
     waitForText("endPanelWinLabel", "5,000");
     EXPECT_EQ(textOf("endPanelCorrectCountLabel"), "1");
-    playToTheEnd({"endPanelCollectButton"});
+    EXPECT_FALSE(canTap("endPanelCollectButton")) << "the player is told of the failure";
+    playToTheEnd({"endPanelCollectButton", "closeButton"});
     expectSettled();
+
+    // This one the server has taken and paid.
+    begin();
+    server.behave({{"what", kAnswerCall}, {"how", "lost"}, {"times", 2}});
+    answer(true);
+    playToTheEnd({"endPanelBetterLuckButton", "closeButton"});
+    wait(500);
+    EXPECT_EQ(won(), 10'000);
+    expectSettled();
+}
+
+TEST_F(Quiz, AGameThatIsWonInItIsPaidWheneverTheQuizIsClosed)
+{
+    // While the answer is on its way, while it is shown, and in the game that it has won.
+    for (auto [answerTime, closingTime] : {std::pair{2000, 0}, {0, 0}, {0, 2500}}) {
+        SCOPED_TRACE(std::to_string(answerTime) + " " + std::to_string(closingTime));
+        before = game.balance();
+        begin({{"prize", "InstantPayout"}});
+        answer(true);
+        server.behave({{"what", kAnswerCall}, {"how", "late"}, {"ms", answerTime}});
+        answer(true);
+        wait(closingTime);
+        closeAll();
+        EXPECT_GT(won(), 15'000);
+        expectSettled();
+    }
+}
+
+TEST_F(Quiz, ItBearsHugePrizesEndlessWordsAndAnEndPanelWithoutItsButton)
+{
+    record = sample::awardMiniGame(game, "Trivia", {{"bet", 1e9}});
+    for (auto& each : record["triviaQuestionLevels"][1]["triviaQuestions"])
+        each["question"] = std::string(1500, 'W');
+    // This frame has only the other button.
+    onHook("TriviaMiniGameTask.findGameOverFrameLabel", [](auto point) {
+        point->setHaltExecution(true);
+        point->setReplacedData("#GameOver_BetterLuckNextTime");
+    });
+    play(record);
+    tap("startButton");
+    answer(true);
+    playToTheEnd({});
+    EXPECT_EQ(won(), 5e9);
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+    checksBalance = false;
+}
+
+TEST_F(Quiz, ATesterBrowsesThroughAllItsQuestions)
+{
+    start("tester");
+    waitForLobby();
+    begin();
+    question();
+    hold("_devHook_BringAllQuestionsButton", 2500);
+    wait(300);
+    int shown = std::stoi(textOf("timerLabel"));
+    tap("_devHook_BringAllQuestionsButton");
+    wait(20'000);
+    EXPECT_EQ(textOf("timerLabel"), std::to_string(shown + 1) + " / 12");
+    EXPECT_EQ(server.timesAsked(kAnswerCall), 0);
 }
 
 TEST_F(Quiz, WithoutTimeItIsLostAndWithoutQuestionsItEnds)
@@ -279,6 +362,52 @@ TEST_F(FlyingPrizes, HiddenObjectsArePaidAtOnceWhileThePlayerGoesOn)
     EXPECT_EQ(server.timesAsked(kClaimCall), 0);
 }
 
+TEST_F(FlyingPrizes, TheLastGameOfHiddenObjectsTakesTheArtWithItHoweverItEnds)
+{
+    Json record = sample::awardMiniGame(game, "FlyingPrizes", {{"mode", "FlyingHiddenObjects"}, {"seconds", 60}});
+    auto running = FlyingPrizesMiniGameTask::RunningHiddenObjectGames();
+    auto isArtLoaded = [&] {
+        auto pak = RaraPakLibrary::getLibrary(std::string(record["pakUrl"]));
+        return pak && pak->isInGpu();
+    };
+    std::vector<Ref<MiniGamePopup>> popups(2);
+    for (auto& popup : popups) {
+        turn([&] {
+            run(popup = as<MiniGamePopup>(MiniGameTaskFactory::createMiniGamePopupOrTask("Journey", read(record))));
+        });
+        wait(1500);
+    }
+    for (auto& popup : popups) {
+        EXPECT_TRUE(isArtLoaded());
+        turn([&] { popup->popupCloseRequest(); });
+        wait(8000);
+    }
+    EXPECT_FALSE(isArtLoaded());
+
+    play(record);
+    catchPrizes(1);
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitForLobby();
+    wait(3000);
+    EXPECT_TRUE(running->isEmpty());
+    EXPECT_FALSE(sees("launchingAreas"));
+}
+
+TEST_F(FlyingPrizes, WhackARatComesInFourPhases)
+{
+    Json record = sample::awardMiniGame(game, "FlyingPrizes", {{"mode", "WhackARat"}, {"seconds", 30}});
+    record["prizes"] = Json::array({record["prizes"][0]});
+    record["prizes"][0]["count"] = 100;
+    play(record);
+    waitFor("startButton");
+    auto task = topPopup()->miniGameTask().object();
+    for (auto [index, interval] :
+        {std::pair{0, 460}, {14, 460}, {15, 300}, {44, 300}, {45, 637}, {52, 637}, {53, 187}}) {
+        task->setReflectedProperty("_launchIndex", index);
+        EXPECT_EQ(task->callReflected("calculateTimeOutDuration", {}).toInt(), interval) << index;
+    }
+}
+
 TEST_F(FlyingPrizes, APrizeWithoutArtEndsTheGameAndOneThatIsClosedClaimsItsCatch)
 {
     expectError("There's no flying animation for Prize 'anvil' and Direction 'Up'");
@@ -346,5 +475,43 @@ TEST_F(SkillGames, TheClickersBuddyEarnsNothingAndHastyTapsDoNotCount)
     EXPECT_EQ(last(kReportCall)["object"]["clickCount"], 1);
     EXPECT_EQ(last(kReportCall)["object"]["score"], 1000);
     EXPECT_EQ(won(), 300);
+    expectSettled();
+}
+
+TEST_F(SkillGames, TheClickerIsReportedOnceAndItsPrizedGameIsPaidWheneverItIsClosed)
+{
+    static bool isClosingDue;
+    onHook("ClickerMiniGameTask.onGameOverCompleted", [](auto) {
+        if (std::exchange(isClosingDue, false))
+            GameSignals::instance->hidePopupsRequest->dispatch();
+    });
+    // In the fight, as the verdict ends, and when the report is answered.
+    for (int reports : {1, 2, 3}) {
+        SCOPED_TRACE(reports);
+        before = game.balance();
+        isClosingDue = reports == 2;
+        award("Clicker", {{"seconds", 2}, {"prize", "InstantPayout"}});
+        tap("clickerButton");
+        if (reports > 1)
+            waitUntil("the report", [&] { return server.timesAsked(kReportCall) >= reports; });
+        wait(100);
+        closeAll();
+        EXPECT_EQ(server.timesAsked(kReportCall), reports);
+        EXPECT_GT(won(), 1300);
+        expectSettled();
+    }
+}
+
+TEST_F(SkillGames, AClickerWithoutAVerdictReportsItsLastTapToo)
+{
+    onHook("ClickerMiniGameTask.init", [](Ref<AspectJoinPoint> point) {
+        for (auto* label : {"#GameOver_NoWin", "#GameOver_WinTarget", "#GameOver_Result"})
+            point->data().as<AbstractMiniGameTask>()->mainView()->definition()->frameLabels->remove(label);
+    });
+    Json record = sample::awardMiniGame(game, "Clicker", {{"enemies", 1}});
+    record.update({{"targetScore", 1000}, {"playerPointsPerClick", {1, 1}}});
+    play(record);
+    playToTheEnd({"clickerButton"});
+    EXPECT_EQ(won(), 2000);
     expectSettled();
 }

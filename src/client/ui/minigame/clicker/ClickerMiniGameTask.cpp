@@ -1,6 +1,7 @@
 #include "ui/minigame/clicker/ClickerMiniGameTask.h"
 
 #include "GameClock.h"
+#include "com/kelvark/CoreUtils.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
@@ -11,7 +12,6 @@
 #include "common/sound/GameSoundMixerSource.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
-#include "com/kelvark/CoreUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/TimeoutHelper.h"
@@ -19,6 +19,7 @@
 #include "data/minigame/TimedMiniGameData.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
+#include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
@@ -50,14 +51,15 @@ void Task::initImpl()
 
 void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 {
-    if (!notifyAspect<"ClickerMiniGameTask.executeWithoutPopup">(named("task", Ref(this), "miniGameExecutor", miniGameExecutor)))
+    if (!notifyAspect<"ClickerMiniGameTask.executeWithoutPopup">(
+            named("task", Ref(this), "miniGameExecutor", miniGameExecutor)))
         completeQuietly();
 }
 
 // A game that is cut short still reports its taps.
 void Task::grantImpl()
 {
-    if (!_isReported && _totalWinningCoins > 0)
+    if (!std::exchange(_isReported, true) && _totalWinningCoins > 0)
         completeClickerMiniGame(_data->sessionId, _currentScore, nullptr);
     addCoins(_totalWinningCoins);
 }
@@ -66,6 +68,10 @@ void Task::destroy()
 {
     if (notifyAspect<"ClickerMiniGameTask.destroy">(this))
         return;
+    _isDestroyed = true;
+    // The server has paid it.
+    if (std::exchange(_isPrizedGameDue, false))
+        syncBalance();
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
     TimeoutHelper::clearTimeoutById(_hintTimeoutId);
     DestroyUtils::destroyAll(arrayOf(_countdown, _enemies, _clickerButton, _scoreTickup, _scoreBar, _timeTween,
@@ -108,12 +114,14 @@ void Task::initScoreViews()
 {
     if (auto bar = _mainView->fishRaraClip("scorePercentageProgressBar"))
         _scoreBar = make<PercentageProgressBar>(bar);
-    ContainerUtils::updateSmartTextField(_mainView, "targetScoreLabel", NumberFormatUtils::formatNumber(_data->targetScore));
+    ContainerUtils::updateSmartTextField(
+        _mainView, "targetScoreLabel", NumberFormatUtils::formatNumber(_data->targetScore));
     _scoreTickup = TickupHelper::fish(_mainView, "currentScoreTickupLabel");
     _enemyBeatPanel = _mainView->fishRaraClip("enemyBeatPanel");
     updateEnemyBeatCountLabel();
     if (_enemyBeatPanel)
-        ContainerUtils::updateSmartTextFieldNumber(_enemyBeatPanel, "enemyBeatTargetLabel", _data->enemyBeatCountTarget);
+        ContainerUtils::updateSmartTextFieldNumber(
+            _enemyBeatPanel, "enemyBeatTargetLabel", _data->enemyBeatCountTarget);
 }
 
 void Task::initCoinsViews()
@@ -238,7 +246,8 @@ double Task::calculateWinningCoins(double points)
 
 void Task::playClickAnimation()
 {
-    if (notifyAspect<"ClickerMiniGameTask.playClickAnimation">(this) || _lastClickCoins == 0 || _clickAnimations->isEmpty())
+    if (notifyAspect<"ClickerMiniGameTask.playClickAnimation">(this) || _lastClickCoins == 0
+        || _clickAnimations->isEmpty())
         return;
     _clickAnimations[_nextClickAnimation]->playRandomAnimation(
         _clickerButton->clickPoint().value_or(Point{}), _clickerButton->raraClip(), _lastClickCoins);
@@ -387,8 +396,8 @@ void Task::onStartWinningCoinsTickup(Ref<Event> event)
     if (notifyAspect<"ClickerMiniGameTask.onStartWinningCoinsTickup">(this, event) || !_coinsTickup)
         return;
     _coinsTickup->clearAndSetValue(0);
-    _coinsTickup->tickup(
-        _totalWinningCoins, _winningCoinsPanel->getClientProperty("end_winning_coins_tickup_duration_sec", 1).toNumber());
+    _coinsTickup->tickup(_totalWinningCoins,
+        _winningCoinsPanel->getClientProperty("end_winning_coins_tickup_duration_sec", 1).toNumber());
 }
 
 void Task::onStartEnemyBeatTickup(Ref<Event> event)
@@ -403,7 +412,7 @@ void Task::onStartEnemyBeatTickup(Ref<Event> event)
 
 void Task::onGameOverCompleted()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onGameOverCompleted">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onGameOverCompleted">(this) || _isReported)
         return;
     completeClickerMiniGame(_data->sessionId, _currentScore, {this, &Task::onResultClaimed});
 }
@@ -419,9 +428,19 @@ void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callb
                       ->add("score", score)
                       ->add("totalWinningCoins", _totalWinningCoins)
                       ->add("clickCount", _clickCount);
-    make<OrvixRPC>("miniGameFacade", "completeClickerMiniGame", report, onAnswer)
-        ->onFailure({lasting(this), &Task::onReportLost})
-        ->call();
+    auto call = make<OrvixRPC>("miniGameFacade", "completeClickerMiniGame", report)
+                    ->addCallback({lasting(this), &Task::onReportTaken});
+    if (onAnswer)
+        call->addCallback(onAnswer);
+    alsoOnFailure(call, {lasting(this), &Task::onReportLost})->call();
+}
+
+// Also when the game has been closed meanwhile.
+void Task::onReportTaken(Ref<ClickerMiniGameClaimResponse> response)
+{
+    _isPrizedGameDue = bool(response->miniGameData);
+    if (_isDestroyed && _isPrizedGameDue)
+        syncBalance();
 }
 
 void Task::onReportLost()
@@ -429,7 +448,8 @@ void Task::onReportLost()
     logger.warn("The result of the clicker was not taken by the server");
     _totalWinningCoins = 0;
     syncBalance();
-    dispatchComplete();
+    if (!_isDestroyed)
+        dispatchComplete();
 }
 
 void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
@@ -443,13 +463,15 @@ void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
 
 void Task::onPrizedMiniGameArrivedComplete()
 {
+    _isPrizedGameDue = false;
     if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameArrivedComplete">(this))
         return;
     auto steps = createSteps();
     if (_prizedGame)
         steps->appendTask(madeLater({this, [this] {
-            return MiniGameTaskFactory::createMiniGamePopupOrTask("ClickerMiniGameTask", _prizedGame, _mainView);
-        }}));
+                                         return MiniGameTaskFactory::createMiniGamePopupOrTask(
+                                             "ClickerMiniGameTask", _prizedGame, _mainView);
+                                     }}));
     steps->appendMethod({this, &Task::onPrizedMiniGameCompleted});
     steps->execute();
 }

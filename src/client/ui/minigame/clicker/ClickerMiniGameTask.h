@@ -63,6 +63,7 @@ private:
     void onStartWinningCoinsTickup(Ref<Event> event);
     void onStartEnemyBeatTickup(Ref<Event> event);
     void onGameOverCompleted();
+    void onReportTaken(Ref<ClickerMiniGameClaimResponse> response);
     void onReportLost();
     void onResultClaimed(Ref<ClickerMiniGameClaimResponse> response);
     void onPrizedMiniGameArrivedComplete();
@@ -82,6 +83,9 @@ private:
     bool _isReplacingEnemy = false;
     bool _isGameFinished = false;
     bool _isReported = false;
+    // From the answer that awards one until it begins.
+    bool _isPrizedGameDue = false;
+    bool _isDestroyed = false;
     unsigned _timedHitTimeoutId = 0, _hintTimeoutId = 0;
     Ref<MiniGameData> _prizedGame;
 

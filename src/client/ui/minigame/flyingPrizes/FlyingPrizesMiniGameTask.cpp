@@ -23,7 +23,7 @@
 #include "platform/tween/Tween.h"
 #include "pm/RedshiftEventPm.h"
 #include "pm/UserPm.h"
-#include "rpc/OrvixRPC.h"
+#include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -186,7 +186,8 @@ void Task::initPayTable()
         auto prize = _data->getPrizeByName(name);
         if (entry && prize && !prize->isEnergy())
             ContainerUtils::updateSmartTextField(entry, "prizeAmountLabel",
-                NumberFormatUtils::shortenAndFormatNumber(prize->prizeValue * (prize->isMultiplier() ? _data->gameBet : 1)));
+                NumberFormatUtils::shortenAndFormatNumber(
+                    prize->prizeValue * (prize->isMultiplier() ? _data->gameBet : 1)));
     }
 }
 
@@ -304,7 +305,7 @@ void Task::claimSinglePrize(const FlyingPrizesPrize& prize, double amount)
                      ->add("prizeAmount", amount)
                      ->add("sessionId", _data->sessionId)
                      ->add("winningPrizeProgramName", prize.programName);
-    make<OrvixRPC>("flyingPrizesFacade", "claimSinglePrize", claim)->onFailure(&Task::syncBalance)->call();
+    alsoOnFailure(make<OrvixRPC>("flyingPrizesFacade", "claimSinglePrize", claim), &Task::syncBalance)->call();
 }
 
 void Task::tickupTotalWin()
@@ -350,23 +351,22 @@ void Task::onTimeEnded()
 
 void Task::closeHiddenObjectsGame()
 {
-    bool isLast = leaveRunningGames();
-    if (auto popup = getMiniGamePopup()) {
-        popup->setIsDisposingRaraPakMedia(isLast);
+    leaveRunningGames();
+    if (auto popup = getMiniGamePopup())
         popup->popupCloseRequest();
-    }
 }
 
-bool Task::leaveRunningGames()
+void Task::leaveRunningGames()
 {
     if (!std::exchange(_isCountedAsRunning, false))
-        return false;
+        return;
     int others = _runningGames->get(_data->id) - 1;
     if (others > 0)
         _runningGames->set(_data->id, others);
     else
         _runningGames->remove(_data->id);
-    return others == 0;
+    if (auto popup = getMiniGamePopup())
+        popup->setIsDisposingRaraPakMedia(others == 0);
 }
 
 void Task::concludePrizes()
@@ -387,10 +387,9 @@ void Task::grantImpl()
     for (auto view : _prizeViews)
         if (view->wasClicked())
             names->push(view->programName());
-    make<OrvixRPC>("flyingPrizesFacade", "claimPrizesMessage", make<FlyingPrizesClaimRequest>(_data->sessionId, names),
-        OrvixRPC::Callback{this, &Task::onClaimed})
-        ->onFailure({lasting(this), &Task::onClaimLost})
-        ->call();
+    auto call = make<OrvixRPC>("flyingPrizesFacade", "claimPrizesMessage",
+        make<FlyingPrizesClaimRequest>(_data->sessionId, names), OrvixRPC::Callback{this, &Task::onClaimed});
+    alsoOnFailure(call, {lasting(this), &Task::onClaimLost})->call();
     addCoins(_totalWin);
     addEnergy(_totalEnergy);
 }

@@ -45,8 +45,8 @@ private:
 
     void onTimeEnded();
     void closeHiddenObjectsGame();
-    // Answers whether it was the last of its id.
-    bool leaveRunningGames();
+    // Only the last of its id lets its popup dispose of their art.
+    void leaveRunningGames();
     void concludePrizes();
     void onClaimed(Ref<FlyingPrizesClaimResponse> response);
     void onClaimLost();
@@ -76,7 +76,8 @@ private:
     Ref<List<Ref<MiniGameSessionData>>> _prizedSessions;
 
     FlyingPrizeWording _wording;
-    const Ref<List<Ref<FlyingPrizesMiniGameLaunchingArea>>> _areas = make<List<Ref<FlyingPrizesMiniGameLaunchingArea>>>();
+    const Ref<List<Ref<FlyingPrizesMiniGameLaunchingArea>>> _areas =
+        make<List<Ref<FlyingPrizesMiniGameLaunchingArea>>>();
     // All that were launched.
     const Ref<List<Ref<FlyingPrizesPrizeView>>> _prizeViews = make<List<Ref<FlyingPrizesPrizeView>>>();
     const Ref<List<Ref<FlyingPrizesMissArea>>> _missAreas = make<List<Ref<FlyingPrizesMissArea>>>();

@@ -17,11 +17,11 @@
 #include "common/utils/ListSearch.h"
 #include "data/minigame/TriviaMiniGameData.h"
 #include "platform/log/Log.h"
-#include "ui/application/ApplicationPm.h"
 #include "pm/UserPm.h"
-#include "rpc/OrvixRPC.h"
+#include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationPm.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/minigame/trivia/TriviaViews.h"
 
@@ -33,10 +33,24 @@ constexpr double kShakeBelowMilliseconds = 5000;
 constexpr int kMostLines = 3;
 constexpr double kSmallestFontSize = 8;
 
+static constexpr struct {
+    const char *state, *label, *sound;
+} kEndings[] = {{"All", "#GameOver_AllQuestionsCorrect", "TriviaSound_GameOver_AllQuestionsCorrect"},
+    {"Some", "#GameOver", "TriviaSound_GameOver"},
+    {"None", "#GameOver_BetterLuckNextTime", "TriviaSound_GameOver_BetterLuckNextTime"}};
+
 Task::TriviaMiniGameTask() : _sessionId(GUID::create()) {}
 
 void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<TriviaMiniGameData>(data); }
-void Task::grantImpl() { AbstractMiniGameTask::addCoins(_totalCoinWin); }
+
+void Task::grantImpl()
+{
+    _isPaid = true;
+    AbstractMiniGameTask::addCoins(_totalCoinWin);
+    // The server may have paid more: for an answer that it has not confirmed, or a game that will not be played.
+    if (_isBrokenOff || _isAwardedGameDue)
+        syncBalance();
+}
 
 Ref<MiniGameData> Task::gameData()
 {
@@ -258,7 +272,6 @@ void Task::onStartGameComplete()
 {
     if (notifyAspect<"TriviaMiniGameTask.onStartGameComplete">(this))
         return;
-    _isQuestionOpen = true;
     setBoxesResponsive(true);
     resetAndStartTimer();
 }
@@ -267,10 +280,12 @@ void Task::onStartGameComplete()
 
 void Task::resetAndStartTimer()
 {
+    _isQuestionOpen = true;
     if (notifyAspect<"TriviaMiniGameTask.resetAndStartTimer">(this) || !_timerLabel)
         return;
     DestroyUtils::destroy(_countdown);
-    _countdown = make<CountdownTimer>(_timerLabel, GameClock::instance->nowTime() + _data->timePerQuestion * 1000., false);
+    _countdown =
+        make<CountdownTimer>(_timerLabel, GameClock::instance->nowTime() + _data->timePerQuestion * 1000., false);
     _countdown->completeSignal()->addOnce({this, &Task::onTimeEnded});
     _countdown->tickSignal()->add({this, &Task::onTimerTick});
     ContainerUtils::setVisible(_timerHolder, "timerLabel", true);
@@ -323,11 +338,10 @@ void Task::appendNextQuestion(Ref<TaskSequence> steps)
     _isQuestionDue = true;
     steps->appendClipPlay(_questionArea, "#Replace");
     steps->appendMethod({this, [this] {
-        // Art that has not asked for it.
-        if (std::exchange(_isQuestionDue, false))
-            installQuestionLevel();
-        _isQuestionOpen = true;
-    }});
+                             // Art that has not asked for it.
+                             if (std::exchange(_isQuestionDue, false))
+                                 installQuestionLevel();
+                         }});
 }
 
 void Task::updateTriviaQuestion(Ref<TriviaQuestion> question, double prize)
@@ -401,7 +415,7 @@ bool Task::isNarrowerThanBounds(Ref<List<Ref<TextFieldWrapper>>> fields)
 
 void Task::onBoxClicked(Ref<TriviaAnswerBox> box)
 {
-    if (_isQuestionOpen)
+    if (_isQuestionOpen && !_isPaid)
         performOnQuestionAnswered(box);
 }
 
@@ -525,9 +539,10 @@ void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> reques
     _lastResponse = nullptr;
     _isAnswerAnimationCompleted = false;
     setEnabledPowerUpButtons(false);
-    make<OrvixRPC>("triviaFacade", "processQuestionAnswered", request, OrvixRPC::Callback{this, &Task::onResponseArrived})
-        ->onFailure({this, &Task::onAnswerLost, request->levelIndex})
-        ->call();
+    auto call = make<OrvixRPC>("triviaFacade", "processQuestionAnswered", request)
+                    ->addCallback({lasting(this), &Task::onAnswerTaken})
+                    ->addCallback({this, &Task::onResponseArrived});
+    alsoOnFailure(call, {lasting(this), &Task::onAnswerLost, request->levelIndex})->call();
 
     auto steps = createSteps();
     if (box) {
@@ -560,9 +575,19 @@ void Task::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
         performOnResponseArrivedAndAnimationCompleted(response);
 }
 
+// Also when the game has been closed meanwhile.
+void Task::onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response)
+{
+    _isAwardedGameDue = bool(response->miniGameData);
+    if (_isPaid && _isAwardedGameDue)
+        syncBalance();
+}
+
 // The game ends with what the server has confirmed.
 void Task::onAnswerLost(int levelIndex)
 {
+    if (_isPaid)
+        return syncBalance();
     logger.warn("An answer was not taken by the server: the trivia game ends");
     _isBrokenOff = true;
     _levelIndex = levelIndex;
@@ -573,7 +598,7 @@ void Task::onAnswerLost(int levelIndex)
 
 void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnsweredResponse> response)
 {
-    if (notifyAspect<"TriviaMiniGameTask.performOnResponseArrivedAndAnimationCompleted">(this, response))
+    if (notifyAspect<"TriviaMiniGameTask.performOnResponseArrivedAndAnimationCompleted">(this, response) || _isPaid)
         return;
     auto steps = createSteps("TriviaMiniGameTask.performOnQuestionAnswered.tasks");
     steps->appendMethod({this, &Task::setButtonsEnabled, false});
@@ -597,11 +622,16 @@ void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
     double balanceBefore = UserPm::instance->userBalanceModel();
     steps->appendTask(
         MiniGameTaskFactory::createMiniGamePopupOrTask("TriviaMiniGameTask.createMiniGameOnQuestionAnswered", game));
+    _isAwardedGameDue = false;
     steps->appendMethod({this, [=, this] {
-        double win = MiniGameTaskUtils::winAmountOf(game);
-        addCoins(win);
-        subtractFromBalance(std::min(win, std::max(UserPm::instance->userBalanceModel() - balanceBefore, 0.)));
-    }});
+                             // Both games were closed: each has paid its own.
+                             if (_isPaid)
+                                 return;
+                             double win = MiniGameTaskUtils::winAmountOf(game);
+                             addCoins(win);
+                             subtractFromBalance(
+                                 std::min(win, std::max(UserPm::instance->userBalanceModel() - balanceBefore, 0.)));
+                         }});
 }
 
 void Task::subtractFromBalance(double amount)
@@ -678,7 +708,8 @@ void Task::onReplaceButtonClicked()
 
 void Task::onDiscardButtonClicked()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen || !_discardButton->onClick())
+    if (notifyAspect<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen
+        || !_discardButton->onClick())
         return;
     _replaceButton->setEnabled(false);
     discardAnswers();
@@ -723,8 +754,10 @@ Text Task::findGameOverFrameLabel(Ref<RaraClip> endPanel, Text gameOverStatus)
 {
     if (notifyAspect<"TriviaMiniGameTask.findGameOverFrameLabel">(this, endPanel, gameOverStatus))
         return replacedResult<Text>();
-    Text own = gameOverStatus == "All" ? "#GameOver_AllQuestionsCorrect" : "#GameOver_BetterLuckNextTime";
-    return gameOverStatus != "Some" && endPanel->hasLabel(own) ? own : "#GameOver";
+    for (auto& ending : kEndings)
+        if (gameOverStatus == ending.state && endPanel->hasLabel(ending.label))
+            return ending.label;
+    return "#GameOver";
 }
 
 void Task::gotoEndPanelFrameLabel()
@@ -737,7 +770,8 @@ void Task::gotoEndPanelFrameLabel()
     handleEndPanelSounds(label);
     panel->gotoAndStopIfExists(label);
     _endPanelTickupDuration = panel->getClientProperty("end_panel_tickup_duration", 2).toNumber();
-    _endPanelCollectButton = panel->fishSmartButton(state == "None" ? "endPanelBetterLuckButton" : "endPanelCollectButton");
+    _endPanelCollectButton =
+        panel->fishSmartButton(state == "None" ? "endPanelBetterLuckButton" : "endPanelCollectButton");
     if (_endPanelCollectButton)
         _endPanelCollectButton->setResponsive(false);
     _endPanelWinLabel = panel->fishSmartTextField("endPanelWinLabel");
@@ -751,8 +785,9 @@ void Task::handleEndPanelSounds(Text frameLabel)
     if (notifyAspect<"TriviaMiniGameTask.handleEndPanelSounds">(this, frameLabel))
         return;
     _sounds->stop("TriviaSound_Background", 0.5);
-    if (frameLabel.startsWith("#GameOver"))
-        _sounds->play("TriviaSound_" + frameLabel.substring(1));
+    for (auto& ending : kEndings)
+        if (frameLabel == ending.label)
+            _sounds->play(ending.sound);
 }
 
 void Task::onStartEndPanelTickup(Ref<Event> event)
@@ -810,7 +845,8 @@ void Task::onLongTouch()
     if (notifyAspect<"TriviaMiniGameTask.onLongTouch">(this))
         return;
     _allQuestionsButton->longTouchHelper()->longTouched()->removeAll();
-    make<OrvixRPC>("triviaFacade", "_devHook_getAllQuestions", make<GenericData>()->add("miniGameId", _data->miniGameId),
+    make<OrvixRPC>("triviaFacade", "_devHook_getAllQuestions",
+        make<GenericData>()->add("miniGameId", _data->miniGameId),
         OrvixRPC::Callback{this, &Task::_devHook_onAllQuestionsResponseArrived})
         ->call();
 }
@@ -828,7 +864,8 @@ void Task::_devHook_onAllQuestionsResponseArrived(Value response)
 
 void Task::_devHook_onBringAllQuestionsButtonClicked()
 {
-    if (notifyAspect<"TriviaMiniGameTask._devHook_onBringAllQuestionsButtonClicked">(this) || !_allQuestions || _allQuestions->isEmpty())
+    if (notifyAspect<"TriviaMiniGameTask._devHook_onBringAllQuestionsButtonClicked">(this) || !_allQuestions
+        || _allQuestions->isEmpty())
         return;
     _browseIndex %= _allQuestions->size();
     ContainerUtils::updateSmartTextField(

@@ -81,6 +81,7 @@ private:
     void sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> request, Ref<TriviaAnswerBox> box);
     void onQuestionAnsweredCompleted();
     void onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response);
+    void onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response);
     void onAnswerLost(int levelIndex);
     void performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnsweredResponse> response);
     void appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game);
@@ -125,6 +126,10 @@ private:
     bool _isAnswerAnimationCompleted = false;
     // An answer has not reached the server.
     bool _isBrokenOff = false;
+    // From the answer that awards one until it begins.
+    bool _isAwardedGameDue = false;
+    // At the collect, or as its popup begins to close.
+    bool _isPaid = false;
 
     bool _pauseGameSounds = true;
     double _coinWinTickupDuration = 0;
