@@ -36,6 +36,7 @@
 #include "v00/ui/slot/features/firejackpot/FireJackpotRewardView.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotWinTask.h"
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
@@ -321,6 +322,19 @@ TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
     expectPaidOnce();
     EXPECT_EQ(order, "GRAND ");
     configure("winPopExcludedRewards", arrayOf());
+
+    // It is cancelled while the reels are dimmed.
+    auto won = make<PlayerProgressiveJackpotFireJackpotRewardData>();
+    won->fireJackpotId = kFire, won->programName = "GRAND", won->winAmount = 500;
+    game.pay(500);
+    auto show = make<FireJackpotRewardWinTask>(won);
+    turn([&] { show->execute(); });
+    wait(400);
+    EXPECT_TRUE(sees("_reelsFrameView/dimmer"));
+    turn([&] { show->cancel(); });
+    wait(400);
+    EXPECT_FALSE(sees("_reelsFrameView/dimmer"));
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
 
     // The player leaves: with the popup open, and before the reels have stopped.
     win({"GRAND", "MAJOR"});

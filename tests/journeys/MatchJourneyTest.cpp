@@ -1,5 +1,11 @@
 #include "GameSignals.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ScriptingUtils.h"
+#include "data/lobby/RoomState.h"
+#include "data/matches/MatchData.h"
+#include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
+#include "data/slot/matches/MatchBooster.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/FriendMatchInvitationPm.h"
 #include "pm/MatchInvitationPm.h"
@@ -8,15 +14,16 @@
 #include "sample/server/slots/Machine.h"
 #include "services/push/PushNotificationMessage.h"
 #include "tests/journeys/Journey.h"
-#include "common/utils/AspectHooks.h"
-#include "common/utils/ScriptingUtils.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 #include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
+#include "v00/ui/slot/matches/MatchSuggestionPm.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
-#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/reels/ReelSymbol.h"
+#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
 using sample::Json;
@@ -35,7 +42,10 @@ struct MatchJourney : Journey {
         wait(800);
         tap("inviteRandomPlayerButton");
     }
-    bool maySpin() { return canTap("_spinButton") && SlotRoomManager::instance->slotMainStage()->spinButton()->enabled(); }
+    bool maySpin()
+    {
+        return canTap("_spinButton") && SlotRoomManager::instance->slotMainStage()->spinButton()->enabled();
+    }
     // The sample machines have none of the symbols that a contest replaces by default.
     void replaceInContests(Ref<SymbolId> symbol, Ref<SymbolId> others)
     {
@@ -61,7 +71,10 @@ struct MatchJourney : Journey {
     static bool stripsHold(const Ref<SymbolId>& symbol)
     {
         auto reels = SlotRoomManager::instance->slotReelsManager()->getSlotReelView();
-        return reels.object()->getReflectedProperty("reelStripeCollection").as<ReelStripeCollection>()->containsSymbol(2, symbol);
+        return reels.object()
+            ->getReflectedProperty("reelStripeCollection")
+            .as<ReelStripeCollection>()
+            ->containsSymbol(2, symbol);
     }
 };
 
@@ -106,6 +119,21 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     EXPECT_EQ(textOf("player0/spinsLeftLabel"), "3");
     pictures("match: the booster", 12, 550);
     waitForText("player0/spinsLeftLabel", "5");
+    waitForScore();
+
+    // A show that is cut short gives the reels their symbol back.
+    auto result = SlotRoomManager::instance->currentRoomState()->getCurrentSpinResult();
+    auto cell = result->feature<MatchBoosterSpinResultFeature>()->getFirstSymbolLocation();
+    auto symbol = SlotRoomManager::instance->slotReelsManager()->getReelSymbol(cell);
+    auto show = make<MatchBoosterFeatureTask>(result);
+    turn([&] { show->execute(); });
+    wait(200);
+    EXPECT_FALSE(symbol->visible());
+    turn([&] { show->cancel(); });
+    wait(2000);
+    EXPECT_TRUE(symbol->visible());
+    EXPECT_FALSE(sees("wheel"));
+
     for (int i = 0; i < 5; ++i) {
         spin("loss");
         if (i == 2)
@@ -144,6 +172,21 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     spin("loss");
     EXPECT_EQ(game.balance(), balance - bet);
     waitUntilAtRest();
+}
+
+TEST_F(MatchJourney, OpponentsAreSuggestedInTurnAndEachWaitBeginsWhenTheLastHasGone)
+{
+    start("match");
+    enter("Fish");
+    auto model = MatchSuggestionPm::instance;
+    auto first = model->currentSuggestedPlayer();
+    waitUntil("the first", [&] { return model->currentSuggestedPlayer() != first; }, 6000);
+    for (auto [seconds, isFirstNext] : {std::pair{10, true}, {60, false}}) {
+        // Each stays for six seconds.
+        wait(6000 + (seconds - 1) * 1000);
+        EXPECT_NE(model->currentSuggestedPlayer() == first, isFirstNext) << seconds;
+        waitUntil("the next", [&] { return (model->currentSuggestedPlayer() == first) == isFirstNext; }, 3500);
+    }
 }
 
 TEST_F(MatchJourney, EveryAnswerThatIsNoMatchLeavesThePlayerFree)
@@ -295,7 +338,8 @@ TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
     device = kUprightPhone;
     start("match-running");
     game.player["boosters"] = {{"prepared", {"NotOnTheWheel"}}};
-    lastMatch().update({{"roomId", game.machine("ZivavAVavaDuvire").roomId}, {"rivalPace", 20'000}, {"rivalWins", std::vector(12, 10)}});
+    lastMatch().update({{"roomId", game.machine("ZivavAVavaDuvire").roomId}, {"rivalPace", 20'000},
+        {"rivalWins", std::vector(12, 10)}});
     enter("ZivavAVavaDuvire");
     waitForMatch();
     wait(1000);
@@ -346,8 +390,8 @@ TEST_F(MatchJourney, MachinesOfEachKindPlayAMatchWithABooster)
             continue;
         SCOPED_TRACE(machine.key);
         lastMatch() = running;
-        lastMatch().update({{"id", 500 + place}, {"roomId", machine.roomId}, {"left", 2}, {"deadline", game.now() + sample::kHour},
-            {"start", game.now()}});
+        lastMatch().update({{"id", 500 + place}, {"roomId", machine.roomId}, {"left", 2},
+            {"deadline", game.now() + sample::kHour}, {"start", game.now()}});
         game.player["boosters"] = {{"prepared", {"Score250"}}};
         enter(machine.key);
         waitForMatch();

@@ -52,7 +52,10 @@ void SlotRoomMatchPm::setMatchData(Ref<MatchData> matchData)
     matchUpdate()->dispatch(matchData);
 }
 
-bool SlotRoomMatchPm::isUserCompletedMatch() const { return _matchData && _matchData->getAppUser()->spinRemaining <= 0; }
+bool SlotRoomMatchPm::isUserCompletedMatch() const
+{
+    return _matchData && _matchData->getAppUser()->spinRemaining <= 0;
+}
 
 void SlotRoomMatchPm::onRoomLoginResponse(Ref<RoomLoginResponse> response)
 {
@@ -107,9 +110,9 @@ Ref<BaseOrvixRPCObject> SlotRoomMatchPm::createDataPollingRequest()
         stopPolling();
         return nullptr;
     }
-    if (int passed = CoreUtils::getTimer2() - _lastSpinResponseTime; passed <= kFreshTime) {
-        logger.debug(
-            "Skipping creation of Data Polling Request for Match {0} - Time Passed Since Last Spin Response is only {1}",
+    if (int passed = toInt32(double(CoreUtils::getTimer2()) - _lastSpinResponseTime); passed <= kFreshTime) {
+        logger.debug("Skipping creation of Data Polling Request for Match {0} - Time Passed Since Last Spin Response "
+                     "is only {1}",
             _matchData->matchId, passed);
         return nullptr;
     }
@@ -174,8 +177,9 @@ void MatchSuggestionPm::onTick()
     int now = CoreUtils::getTimer2();
     if (_lastTimeShown == -1)
         _lastTimeShown = now;
-    if (now - _lastTimeShown >= intervalSeconds() * 1000. && SlotRoomManager::instance->isMainGameStateIdle()
-        && !ContestHelper::isContestActive() && !_isSuggestionVisible && !BaseMessagePopup::hasOpenModalWindow())
+    if (toInt32(double(now) - _lastTimeShown) >= intervalSeconds() * 1000.
+        && SlotRoomManager::instance->isMainGameStateIdle() && !ContestHelper::isContestActive()
+        && !_isSuggestionVisible && !BaseMessagePopup::hasOpenModalWindow())
         showMatchSuggestion->dispatch();
 }
 
