@@ -2,17 +2,21 @@
 
 #include "tests/journeys/MiniGameJourney.h"
 
+#include "ApplicationRestartHelper.h"
 #include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
 #include "common/gui/TemplateLabelHelper.h"
 #include "data/minigame/ProductOfferMiniGames.h"
 #include "data/minigame/TimeProgressiveJackpot.h"
 #include "pm/CashBackPm.h"
 #include "pm/InboxPm.h"
 #include "pm/RewardClubPm.h"
+#include "pm/TimeProgressiveJackpotPm.h"
 #include "pm/XpPromotionPm.h"
 #include "pm/shop/ShopCouponPm.h"
 #include "pm/vip/VipLevelPm.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/hiddenobjects/HiddenObjectsManager.h"
 
 using sample::Json;
 
@@ -75,6 +79,18 @@ TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTh
         playToTheEnd();
         expectSettled();
     }
+
+    // The spins after one that wins a game keep their own prizes.
+    Json early = sample::awardMiniGame(game, "PrizeWheel", {{"prize", "InboxDelivery"}});
+    early.update({{"initialSpins", 4}, {"winningPrizeIds", {2, 8, 6, 2}}});
+    play(early);
+    for (int slice : {1, 7, 5}) {
+        tap("spinButton");
+        waitUntil("the result", [&] { return canTap("spinButton"); });
+        EXPECT_EQ(sliceUnderPointer(), slice);
+    }
+    playToTheEnd({"collectButton", "spinButton"});
+    expectSettled();
 
     // Fewer results than spins.
     expectError("no prize for its spin 1");
@@ -164,6 +180,17 @@ TEST_F(GamesOfChance, GiftBoxesHoldTheServersPrizesInItsOrder)
     pick(1);
     tap("collectButton");
     waitForText("winLabel", "750,000");
+    pick(2);
+    playToTheEnd({"claimButton"});
+    expectSettled();
+
+    // One that knows no win adds none.
+    award("PickAndWin", {{"prize", "InboxDelivery"}});
+    pick(0);
+    pick(1);
+    tap("collectButton");
+    waitUntil("the next pick", [&] { return canTap("box2/button"); });
+    EXPECT_EQ(textOf("winLabel"), "0");
     pick(2);
     playToTheEnd({"claimButton"});
     expectSettled();
@@ -271,6 +298,14 @@ TEST_F(GamesOfChance, RewardsReachTheirModels)
     EXPECT_NEAR(jackpot->computeCurrentValue(), 100.01 * dollar, 0.001 * dollar);
     EXPECT_NEAR(jackpot->computeIncrementPerFrame(), 0.001 * 0.02 * dollar, 1e-6);
 
+    // The jackpot begins anew for those who show it.
+    double lastWin = 0;
+    TimeProgressiveJackpotPm::instance->registerPolling(
+        "clock", {jackpot, [seen = &lastWin](Ref<TimeProgressiveJackpot> now) { *seen = now->lastWinAmount; }});
+    collect("TimeProgressiveJackpot", {{"amount", 600'000}});
+    EXPECT_EQ(lastWin, 600'000);
+    EXPECT_EQ(TimeProgressiveJackpotPm::instance->getJackpotByProgramName("clock")->lastWinAmount, 600'000);
+
     award("FreeSpins", {{"quantity", 1500}});
     waitForText("freeSpinsQuantityLabel", "1500");
     tap("playButton");
@@ -340,6 +375,27 @@ TEST_F(GamesOfChance, AHiddenObjectPaysWhoTouchesItAndNeverKeepsTheNextOneWaitin
     touch();
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), before + 15'000);
+
+    // A piece of the scenery that comes back has lost its marker, but not its place.
+    auto scenery = GuiUtils::empty(), marker = GuiUtils::empty();
+    marker->setName("hiddenObjectsMarker");
+    GuiUtils::addChildAtLocation(scenery, marker, {30, 40});
+    for (int time = 0; time < 2; ++time) {
+        auto container = make<HiddenObjectsContainer>(scenery);
+        container->init();
+        EXPECT_EQ(container->markerPoint, (Point{30, 40}));
+        EXPECT_FALSE(marker->parent());
+    }
+
+    award("HiddenObjects");
+    waitFor("hidden");
+    Weak<Object> reveal(GuiUtils::getViewManager(as<RaraClip>(find("hidden")->parent())).as<Object>());
+    ASSERT_TRUE(reveal.get());
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitForLobby();
+    EXPECT_FALSE(sees("hidden"));
+    livingObjects();
+    EXPECT_FALSE(reveal.get());
 }
 
 TEST_F(GamesOfChance, AGameInAGameInAGameFitsAnUprightPhone)
@@ -354,8 +410,9 @@ TEST_F(GamesOfChance, AGameInAGameInAGameFitsAnUprightPhone)
     tap("box2/button");
     wait(500);
     picture("upright, the gift boxes");
-    playUntil("the lobby", {"endPanel/claimButton", "box0/button", "box1/button", "box3/button", "box4/button",
-                  "box5/button", "box6/button", "box7/button"},
+    playUntil("the lobby",
+        {"endPanel/claimButton", "box0/button", "box1/button", "box3/button", "box4/button", "box5/button",
+            "box6/button", "box7/button"},
         [] { return !BaseMessagePopup::hasOpenModalWindow(); });
     waitUntilAtRest();
     EXPECT_GT(shownBalance(), 250'000);

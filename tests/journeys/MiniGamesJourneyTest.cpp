@@ -4,17 +4,19 @@
 
 #include "ApplicationRestartHelper.h"
 #include "GameSignals.h"
+#include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/sound/GameSoundMixer.h"
+#include "common/utils/ScriptingUtils.h"
 #include "data/promotion/RewardPayloads.h"
-#include "pm/XpPromotionPm.h"
-#include "starpak/definition/starscript/ClassInitializer.h"
-#include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/definition/starscript/clazz/SvmClass.h"
 #include "gpu/RaraPakAvailabilityTask.h"
+#include "pm/XpPromotionPm.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
+#include "starpak/definition/starscript/ClassInitializer.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/definition/starscript/clazz/SvmClass.h"
 #include "starpak/ui/RaraClip.h"
 #include "tests/client/starpak/SamplePackage.h"
 #include "ui/lobby/BackToLobbyHelper.h"
@@ -62,8 +64,8 @@ static const Kind kKinds[] = {
     {"ScratcherScratchAll", "ScratcherPopup", {"collectButton", "scratchAllButton"}, Json::object(), true, false},
     {"PickAndWin", "com.orvanta.slot.pickandwin.WinPopup", kBoxes, Json::object(), true, false},
     {"Trivia", "MiniGame_TriviaPopup",
-        {"endPanelCollectButton", "startButton", "endPanelBetterLuckButton", "answerBox0/button"}, Json::object(), false,
-        true, "triviaFacade.processQuestionAnswered"},
+        {"endPanelCollectButton", "startButton", "endPanelBetterLuckButton", "answerBox0/button"}, Json::object(),
+        false, true, "triviaFacade.processQuestionAnswered"},
     {"FlyingPrizes", "com.orvanta.minigame.FlyingPrizesMiniGamePopup",
         {"endPanel/claimButton", "startButton", "launchingAreas/button"}, {{"seconds", 3}}, false, true,
         "flyingPrizesFacade.claimPrizesMessage"},
@@ -85,6 +87,9 @@ static const Kind kKinds[] = {
     {"InboxDelivery", "$com.orvanta.minigame.InboxDeliveryPopup"},
     {"PrizeQuestMoves", "com.orvanta.minigame.prizeQuest.PrizeQuestMovesMiniGamePopup"},
     {"LotteryTicket", "com.orvanta.minigame.lotteryTicket.LotteryTicketPopup"},
+    {"PlayKeno", "com.orvanta.lottery.RaffleView", {"collectButton", "skipButton"}},
+    {"AceTournament", "com.orvanta.minigame.AceTournamentPopup", {"collectButton"}, {{"opens", false}}},
+    {"HiddenObjects", ""},
     {"MirtazRewards", "General_Mirtaz_Mini_Game"},
     {"MirtazChest", "Mirtaz_Chest_Mini_Game", {"nextButton"}},
     {"BuddyUnlock", "Buddy_Unlock_Mini_Game"},
@@ -119,9 +124,24 @@ struct MiniGames : MiniGameJourney {
         more.insert(more.end(), kind.touches.begin(), kind.touches.end());
         playToTheEnd(more);
     }
-    Ref<RaraClip> putOnStage(const std::string& kind, const std::string& linkageName)
+    static const Kind& kindNamed(const std::string& name) { return *std::ranges::find(kKinds, name, &Kind::name); }
+    // On a clip of its own package, unless another is given. The art has no label by which the factory could find it.
+    Ref<RaraClip> awardOnView(const Kind& kind, Ref<RaraClip> view = nullptr, const Names& withoutLabels = {})
     {
-        Text package = sample::miniGamePackage(kind);
+        auto record = read(sample::awardMiniGame(game, kind.name, kind.wishes));
+        if (!view)
+            view = putOnStage(record->pakUrls()->first(), kind.view);
+        for (auto& label : withoutLabels)
+            view->definition()->frameLabels->remove(label);
+        turn([&] {
+            auto task = MiniGameTaskFactory::createMiniGameTask("Journey", record);
+            task->setMainView(view);
+            run(make<MiniGameExecutor>(task, true));
+        });
+        return view;
+    }
+    Ref<RaraClip> putOnStage(Text package, const std::string& linkageName)
+    {
         bool isLoaded = false;
         turn([&] {
             auto loading = make<RaraPakAvailabilityTask>(package, AvailabilityLevel::GPU);
@@ -161,7 +181,7 @@ TEST_F(MiniGames, EveryKindIsPlayedInAPopup)
 
 TEST_F(MiniGames, EveryKindIsPlayedInAHolderOnTheStage)
 {
-    auto holder = putOnStage("Holder", "com.orvanta.minigame.Holder");
+    auto holder = putOnStage(sample::miniGamePackage("Holder"), "com.orvanta.minigame.Holder");
     for (auto& kind : kKinds) {
         SCOPED_TRACE(kind.name);
         award(kind, {{"featureViewType", "OnStageHolder"}, {"onStageViewId", "holder"}});
@@ -179,16 +199,77 @@ TEST_F(MiniGames, EveryKindIsPlayedOnAViewOfTheStage)
         if (kind.view.empty())
             continue;
         SCOPED_TRACE(kind.name);
-        auto view = putOnStage(kind.name, kind.view);
-        // Their art has no label by which the factory could find it.
-        turn([&] {
-            auto task = MiniGameTaskFactory::createMiniGameTask(
-                "Journey", read(sample::awardMiniGame(game, kind.name, kind.wishes)));
-            task->setMainView(view);
-            run(make<MiniGameExecutor>(task, true));
-        });
+        auto view = awardOnView(kind);
         playThrough(kind);
         turn([&] { view->removeFromParent(); });
+        expectSettled();
+    }
+}
+
+TEST_F(MiniGames, EveryKindEndsAndPaysOnArtThatHasNoneOfItsParts)
+{
+    allowError("");
+    allowError("null was asked for");
+    for (auto& kind : kKinds) {
+        if (kind.view.empty())
+            continue;
+        SCOPED_TRACE(kind.name);
+        auto view = GuiUtils::empty();
+        turn([&] { StageHelper::addChild(view, StageLayer::Popup); });
+        awardOnView(kind, view);
+        playToTheEnd({});
+        turn([&] { view->removeFromParent(); });
+        closePopups();
+        // It doubles only what its art shows.
+        if (kind.name == "LastActionAward")
+            takeServersBalance();
+        expectSettled();
+    }
+}
+
+TEST_F(MiniGames, AGameWhoseArtHasNoEndPanelPaysAllTheSame)
+{
+    for (auto* name : {"PrizeWheel", "ScratcherFirstMatch", "ScratcherScratchAll", "PickAndWin", "BattleBonus"}) {
+        SCOPED_TRACE(name);
+        double before = game.balance();
+        auto view = awardOnView(kindNamed(name), nullptr, {"#Win", "#ShowEndPanel"});
+        Names touches = kindNamed(name).touches;
+        // That of the end panel.
+        touches.erase(touches.begin());
+        playToTheEnd(touches);
+        turn([&] { view->removeFromParent(); });
+        expectSettled();
+        EXPECT_GT(game.balance(), before);
+    }
+}
+
+TEST_F(MiniGames, AKindThatFailsToStartPaysAndItsCallerGoesOn)
+{
+    allowError("");
+    for (auto* hook : {"AbstractMiniGameTask.init", "AbstractMiniGameTask.startGame"}) {
+        SCOPED_TRACE(hook);
+        turn([&] { ScriptingUtils::registerAspect(hook, {UserPm::instance, [] { throw Error("It has failed"); }}); });
+        MiniGameJourney::award("CurrencyAward");
+        playToTheEnd({});
+        closePopups();
+        expectSettled();
+        ScriptingUtils::getAspectSignal(hook)->removeAll();
+    }
+}
+
+TEST_F(MiniGames, ARecordThatCannotBeShownEnds)
+{
+    expectError("Too late");
+    MiniGameJourney::award("BuddyUnlock", {{"error", "Too late"}});
+    playToTheEnd({"closeButton"});
+    closePopups();
+    expectSettled();
+
+    for (auto* viewType : {"PakPopup", "NoArt"}) {
+        play(sample::wire("fPKC",
+            {{"featureViewType", viewType}, {"pakUrl", sample::miniGamePackage("LastActionAward")},
+                {"actionType", "Sneeze"}}));
+        playToTheEnd({});
         expectSettled();
     }
 }
@@ -277,6 +358,38 @@ TEST_F(MiniGames, EveryKindThatIsClosedMidwayPaysAndLeavesNothingBehind)
     }
 }
 
+TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer)
+{
+    auto closeAndSettle = [&] {
+        turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
+        wait(5000);
+        expectSettled();
+    };
+    // The game that it holds.
+    MiniGameJourney::award("MirtazChest", {{"prize", "CurrencyAward"}});
+    waitFor("nextButton");
+    closeAndSettle();
+    MiniGameJourney::award("BattleBonus", {{"wins", true}});
+    tap("startButton");
+    closeAndSettle();
+    MiniGameJourney::award("BuddyStrike", {{"outcome", "hit"}, {"prize", "CurrencyAward"}});
+    playUntil("the hit", {"selectButton"}, [&] { return canTap("collectWinPrizeButton"); });
+    closeAndSettle();
+
+    // The answer that is on its way.
+    for (auto* name : {"BuddyStrike", "PiggyBankRaid"}) {
+        SCOPED_TRACE(name);
+        auto& kind = kindNamed(name);
+        double before = game.balance();
+        server.behave({{"what", kind.claim}, {"how", "late"}, {"ms", 3000}});
+        int claims = server.timesAsked(kind.claim);
+        award(kind, {{"outcome", "hit"}});
+        playUntil("the claim", kind.touches, [&] { return server.timesAsked(kind.claim) > claims; });
+        closeAndSettle();
+        EXPECT_GT(game.balance(), before);
+    }
+}
+
 TEST_F(MiniGames, LeavingTheRoomOrARestartEndsAGameInAGame)
 {
     const Json wishes = {{"prize", "PrizeWheel"}, {"prizeWishes", {{"spins", 1}, {"slices", {0}}}}};
@@ -331,7 +444,7 @@ TEST_F(MiniGames, WhatFollowsAGameComesInItsOrderBeforeTheCallerGoesOn)
 TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndBearsWhatItCannotPlay)
 {
     const Json onView = {{"featureViewType", "OnStageView"}, {"onStageViewId", "award"}};
-    auto view = putOnStage("CurrencyAward", "com.orvanta.currency.CurrencyAwardMiniGame");
+    auto view = putOnStage(sample::miniGamePackage("CurrencyAward"), "com.orvanta.currency.CurrencyAwardMiniGame");
     view->putClientProperty("clone_on_parent", true);
     MiniGameJourney::award("CurrencyAward", onView);
     auto copy = view->parent()->getChildAt(view->parent()->getChildIndex(view) + 1);

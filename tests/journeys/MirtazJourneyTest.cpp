@@ -398,6 +398,26 @@ TEST_F(MirtazJourney, ASnagIsDugMultipliedAndCollectedThoughItsBragFails)
     EXPECT_EQ(server.timesAsked("userFacade.addOrApproveFriend"), 1);
 }
 
+TEST_F(MirtazJourney, ATestPlayerChangesASnagsBackground)
+{
+    start();
+    game.player["testPlayer"] = true;
+    serverTeam()["byChance"] = false;
+    waitForRoom();
+    wait(4000);
+    spinFor("Snag");
+    tap("hookMenuButton");
+    picture("a snag's menu");
+    tap("simplePopupMenu/'Change background");
+    EXPECT_FALSE(sees("simplePopupMenu"));
+    waitFor("'Enter buddy name");
+    wait(600);
+    type(" nobody ");
+    tap("'OK");
+    waitFor("'Unknown Buddy 'nobody'");
+    checksBalance = false;
+}
+
 TEST_F(MirtazJourney, ARaidGoesToAnotherChapterAndPaysByItsAccuracy)
 {
     arrive("mirtaz-raid");

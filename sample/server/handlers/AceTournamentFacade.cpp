@@ -228,7 +228,8 @@ SCENE("ace-tournament", "An ace tournament is offered, with one free entry")
 
 MINI_GAME("AceTournament")
 {
-    return wire("x9pD", {{"aceTournamentDefinitionId", kDefinitionId}, {"openTournament", true}});
+    return wire(
+        "x9pD", {{"aceTournamentDefinitionId", kDefinitionId}, {"openTournament", request.value("opens", true)}});
 }
 
 SCENE("ace-invitation", "The player is greeted with an invitation to the ace tournament")

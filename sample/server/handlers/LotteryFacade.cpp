@@ -169,7 +169,10 @@ MINI_GAME("PlayKeno")
     Json kept = newGame(game, 0, game.now(), 4);
     draw(game, kept);
     game.pay(winOf(kept));
-    return wire("AkrX", {{"lotteryGame", gameOf(kept)}, {"winAmount", winOf(kept)}});
+    Json keno = wire("AkrX", {{"lotteryGame", gameOf(kept)}, {"winAmount", winOf(kept)}});
+    if (request.contains("pakUrl"))
+        keno["lotteryGame"]["rafflePakUrl"] = request["pakUrl"];
+    return keno;
 }
 
 SHARE("offers", "lottery")

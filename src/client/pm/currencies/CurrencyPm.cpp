@@ -119,8 +119,11 @@ Ref<ITask> CurrencyPm::createMiniGameTasks(
     if (notifyAspect<"CurrencyPm.playMiniGames">(response, offer))
         return replacedResult<Ref<ITask>>();
     auto tasks = make<TaskSequence>();
+    // One that the factory refuses must not cost the player the others.
     for (auto& miniGame : presentIn(response->miniGames))
-        tasks->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("CurrencyPm", miniGame, sourceClip));
+        turn([&] {
+            tasks->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("CurrencyPm", miniGame, sourceClip));
+        });
     if (notifyAspect<"CurrencyPm.playMiniGames.after">(response, offer, tasks))
         return replacedResult<Ref<ITask>>();
     return tasks;

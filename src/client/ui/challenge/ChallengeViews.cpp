@@ -111,8 +111,9 @@ void NewChallengeView::destroy()
 
 static void appendMiniGame(TaskSequence& tasks, const Text& source, const Ref<MiniGameData>& miniGame)
 {
+    // One that the factory refuses must not cost the player the other prizes.
     if (miniGame)
-        tasks.appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask(source, miniGame));
+        turn([&] { tasks.appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask(source, miniGame)); });
 }
 
 static void appendPrizes(TaskSequence& tasks, ChallengeData& challenge)

@@ -35,6 +35,8 @@ Ref<MiniGameData> PlayKenoMiniGameTask::gameData() { return _data; }
 void PlayKenoMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("com.orvanta.lottery.RaffleView");
+    if (!_mainView)
+        return;
     _raffle = make<LotteryRaffleView>(_data->lotteryGame);
     _raffle->init(_mainView);
     _raffle->completed->addOnce({this, &PlayKenoMiniGameTask::onCollected});

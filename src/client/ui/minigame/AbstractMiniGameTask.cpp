@@ -24,6 +24,7 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGamePopup.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
 
 static constinit Log logger(AbstractMiniGameTask::record);
 
@@ -81,7 +82,7 @@ void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> kind, bool isCutShort)
     // Each is a turn: whoever waits for the game goes on, whatever fails here.
     if (own && isCutShort && UserPm::instance)
         turn([&] {
-            own->grant();
+            own->settle();
             if (own->_showsCoinsLater)
                 UserPm::instance->updateVisualBalanceFromModel();
         });
@@ -150,6 +151,24 @@ void AbstractMiniGameTask::grant()
 {
     if (!std::exchange(_isGranted, true))
         grantImpl();
+}
+
+void AbstractMiniGameTask::settle()
+{
+    grant();
+    if (auto prize = prizedMiniGameData())
+        MiniGameTaskFactory::payUnplayed(prize);
+}
+
+Function<void()> AbstractMiniGameTask::catchUpIfClosed()
+{
+    return {lasting(this), &AbstractMiniGameTask::takeServersBalanceIfGranted};
+}
+
+void AbstractMiniGameTask::takeServersBalanceIfGranted()
+{
+    if (_isGranted && UserPm::instance)
+        UserPm::instance->updateUserBalanceFromServer();
 }
 
 void AbstractMiniGameTask::addCoins(double coins)

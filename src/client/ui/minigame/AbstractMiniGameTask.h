@@ -82,9 +82,11 @@ public:
 
     // Brings the prize into the models, the first time that it is called.
     void grant();
+    // For a game that is cut short: grants, and also pays the game that was won in it, which is then not played.
+    void settle();
     // Whether it has asked the game's own sounds to pause.
     PROPERTY bool pauseGameSounds() const { return bool(_silencedAs); }
-    // For hosts: the end of a kind. One that is cut short grants first.
+    // For hosts: the end of a kind. One that is cut short is settled first.
     static void dismiss(Ref<IMiniGameTask> kind, bool isCutShort);
     // Unlike ClipUtils::gotoAndPlay(), it doesn't call an owner whose callbacks have ended.
     static void play(Ref<RaraClip> clip, Text label, Function<void()> then);
@@ -100,6 +102,8 @@ protected:
     void payWithFlight(Text sourceName);
     // For a claim that has failed: only the server knows whether it has paid.
     static void syncBalance();
+    // A callback for the call whose answer brings the prize: when that comes too late, the server's balance is taken.
+    Function<void()> catchUpIfClosed();
     // Without the log line and the hooks of dispatchComplete().
     void completeQuietly() { _completeSignal->dispatch(); }
 
@@ -125,6 +129,7 @@ protected:
 
 private:
     void release(Ref<RaraClip> view);
+    void takeServersBalanceIfGranted();
 
     const Ref<Signal<>> _completeSignal = make<Signal<>>();
     int _startTime = 0;

@@ -165,7 +165,7 @@ void MiniGamePopup::cancel()
 void MiniGamePopup::beforeClosePopup()
 {
     if (auto kind = as<AbstractMiniGameTask>(_miniGameTask); kind && _stage == Stage::Playing)
-        kind->grant();
+        turn([&] { kind->settle(); });
 }
 
 void MiniGamePopup::popupHidden() { dismiss(); }

@@ -27,6 +27,14 @@ static constexpr struct {
     {"Julius", "JuliusFreeSpins"}, {"ShopCoupon"}, {"HiddenObjects"}, {"PlayKeno"}, {"AceTournament"}, {"CashBack"},
     {"Popup"}};
 
+// A runtime hint.
+constexpr const char* kPaidUnplayed = "$_paidUnplayed";
+
+static bool isPaidUnplayed(const MiniGameData& data)
+{
+    return data.runtimeHints->getValue(kPaidUnplayed, false).toBoolean();
+}
+
 static bool isOfKind(const MiniGameData& data, const std::string& kind)
 {
     auto* type = Class::findSimplyNamed(kind + "MiniGameData");
@@ -66,7 +74,7 @@ Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
         WaitingMessageHelper::fishMiniGameWaitingMessage(source, miniGameData, waitingPopupHolder);
     logger.info(summaryOf(source, *miniGameData));
 
-    auto kind = createMiniGameTask(source, miniGameData);
+    auto kind = isPaidUnplayed(*miniGameData) ? nullptr : createMiniGameTask(source, miniGameData);
     if (!kind)
         return make<NoOpTask>();
     auto type = getFeatureType(miniGameData);
@@ -155,6 +163,15 @@ Ref<IMiniGameTask> MiniGameTaskFactory::createMiniGameTask(Text source, Ref<Mini
     if (notifyAspect<"MiniGameTaskFactory.created">(named("source", source, "miniGameTask", kind)))
         return replacedResult<Ref<IMiniGameTask>>();
     return kind;
+}
+
+void MiniGameTaskFactory::payUnplayed(Ref<MiniGameData> miniGameData)
+{
+    if (isPaidUnplayed(*miniGameData))
+        return;
+    miniGameData->runtimeHints->put(kPaidUnplayed, true);
+    if (auto kind = createMiniGameTask("MiniGamePopup.prizedMiniGameData", miniGameData))
+        AbstractMiniGameTask::dismiss(kind, true);
 }
 
 void MiniGameTaskFactory::registerMiniGameTask(Text fqdn, Ref<ClassInitializer> classInitializer)

@@ -22,6 +22,8 @@ public:
         Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> waitingPopupHolder = nullptr);
     // The kind alone, without a host; null when there is none for the record.
     static Ref<IMiniGameTask> createMiniGameTask(Text source, Ref<MiniGameData> miniGameData);
+    // Gives the player its prize without showing it. Whoever asks for its task afterwards gets one that does nothing.
+    static void payUnplayed(Ref<MiniGameData> miniGameData);
     // By the full name of the record's class. It stays through restarts.
     static void registerMiniGameTask(Text fqdn, Ref<ClassInitializer> classInitializer);
     // The clip on the stage in or on which the game is played; null when there is none.

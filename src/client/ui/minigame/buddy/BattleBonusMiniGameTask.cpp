@@ -18,6 +18,7 @@
 #include "data/user/User.h"
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/log/Log.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
@@ -26,6 +27,7 @@
 #include "ui/mirtaz/BuddyView.h"
 
 using Battle = BattleBonusMiniGameTask;
+static constinit Log logger(Battle::record);
 
 void Battle::setMiniGameData(Ref<MiniGameData> data) { _data = as<BattleBonusMiniGameData>(data); }
 Ref<MiniGameData> Battle::gameData() { return _data; }
@@ -73,7 +75,10 @@ void Battle::playIntroduction()
 
 void Battle::showGame()
 {
-    _mainView->gotoAndStopIfExists("#Intro");
+    if (!_mainView->gotoAndStopIfExists("#Intro") || !_mainView->fishRaraClip("hitButton")) {
+        logger.error("The battle's art has no fight, and only its outcome is shown");
+        return onGameEnded();
+    }
     initGamePanel();
     _mainView->gotoAndPlayIfExists("#Intro");
     _sounds->loop("Background");

@@ -25,7 +25,7 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // Only of a battle that could not be shown: the others play theirs themselves.
+    // Only of a battle that could not be shown to its end: the others play theirs themselves.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override;
 

@@ -264,11 +264,13 @@ void Strike::onAttackedBuddySelected(Ref<SmartButton> button)
     auto request = make<GenericData>()
                        ->add("sessionId", _data->sessionId)
                        ->add("buddy", button->raraClip()->getClientProperty("buddy"));
+    auto attack = make<OrvixRPC>("buddyStrikeFacade", "attemptBuddyStrike", request,
+        OrvixRPC::Callback{this, [this](Ref<HashMap> answer) { _answer = answer; }});
+    attack->addCallback(catchUpIfClosed());
     auto steps = createSteps();
     steps->appendTask(moves);
     steps->appendClipPlay(_mainView, "#AttackedBuddySelected_Start");
-    steps->appendTask(make<OrvixRpcTask>(make<OrvixRPC>("buddyStrikeFacade", "attemptBuddyStrike", request,
-        OrvixRPC::Callback{this, [this](Ref<HashMap> answer) { _answer = answer; }})));
+    steps->appendTask(make<OrvixRpcTask>(attack));
     steps->appendMethod({this, &Strike::onResponse});
     steps->execute();
 }
@@ -304,8 +306,7 @@ void Strike::runResponseTask()
     steps->appendTask(clickOn("collectWinPrizeButton"));
     if (_prize) {
         MiniGameTaskUtils::MiniGameStarted()->add({this, &Strike::onMiniGameStarted});
-        steps->appendAsyncTask({this,
-            [this] { return MiniGameTaskFactory::createMiniGamePopupOrTask("BuddyStrikeMiniGameTask", _prize); }});
+        steps->appendAsyncTask({this, &Strike::createPrizeTask});
         steps->appendFrameDelay(2000);
     } else {
         steps->appendMethod({this, &Strike::payWithFlight, Text("winPrizeLauncher")});
@@ -313,6 +314,12 @@ void Strike::runResponseTask()
     }
     steps->appendMethod({this, &Strike::finish});
     steps->execute();
+}
+
+Ref<ITask> Strike::createPrizeTask()
+{
+    _isPrizePlayed = true;
+    return MiniGameTaskFactory::createMiniGamePopupOrTask("BuddyStrikeMiniGameTask", _prize);
 }
 
 void Strike::fillEndPanel()
@@ -373,6 +380,8 @@ void Strike::grantImpl()
 {
     if (!_prize)
         addCoins(_winAmount);
+    else if (!_isPrizePlayed)
+        _unplayedPrize = _prize;
 }
 
 void Strike::finish()

@@ -22,6 +22,8 @@ public:
     void initImpl() override;
     void startGameImpl() override;
     Ref<List<Text>> getPakUrls() override;
+    // Only of a strike that is cut short: the others play theirs themselves.
+    Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override { dispose(); }
 
     static constexpr const char* SHIELD = "SHIELD";
@@ -46,6 +48,7 @@ private:
     void onAttackedBuddySelected(Ref<SmartButton> button);
     void onResponse();
     void runResponseTask();
+    Ref<ITask> createPrizeTask();
     void fillEndPanel();
     void onMiniGameStarted(Ref<MiniGameData> started);
     void gotoError();
@@ -63,7 +66,8 @@ private:
     bool _isChoosing = false, _isHit = false, _isBragging = false;
     double _winAmount = 0;
     Ref<SoundDefinition> _ambient;
-    Ref<MiniGameData> _prize;
+    Ref<MiniGameData> _prize, _unplayedPrize;
+    bool _isPrizePlayed = false;
 };
 
 // Lets a test player strike anybody.

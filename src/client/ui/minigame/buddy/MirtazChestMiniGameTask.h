@@ -19,7 +19,7 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // Only of a chest that could not be shown: the others play theirs as the last benefit.
+    // Only of a chest that could not be shown to its end: the others play theirs as the last benefit.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override;
 

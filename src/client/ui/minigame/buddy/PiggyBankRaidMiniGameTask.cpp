@@ -207,9 +207,11 @@ void Raid::onSliderStopped()
                        ->add("accuracy", _slider->accuracy())
                        ->add("switchAction", _switchAction);
 
+    auto call =
+        make<OrvixRPC>("miniGameFacade", "claimPiggyBankRaid", request, OrvixRPC::Callback{this, &Raid::onClaimed});
+    call->addCallback(catchUpIfClosed());
     auto claim = createSteps();
-    claim->appendTask(make<OrvixRpcTask>(
-        make<OrvixRPC>("miniGameFacade", "claimPiggyBankRaid", request, OrvixRPC::Callback{this, &Raid::onClaimed})));
+    claim->appendTask(make<OrvixRpcTask>(call));
     auto all = make<TaskRace>("PiggyBankRaidMiniGameTask.onSliderStopped");
     all->appendTask(_slider->createShowPercentageTask());
     all->appendTask(claim);

@@ -4,6 +4,7 @@
 #include "common/gui/ModulesGuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
+#include "common/gui/dev/SimplePopupMenu2.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
@@ -264,9 +265,9 @@ void Snag::showHookMenu()
     auto ask = [this] {
         InputDialog::showDialog("Enter buddy name", ChangedBackgroundBuddyName, {this, &Snag::changeBackground});
     };
-    auto entries = make<List<Ref<DialogButton>>>();
-    entries->push(make<DialogButton>("Change background", Function<void()>{this, ask}));
-    make<ConfirmDialog>("Snag", entries, [] {})->show();
+    auto menu = make<SimplePopupMenu2>();
+    menu->addItem("Change background", {this, ask});
+    menu->showMenu(_mainView->fishRaraClip("hookMenuButton")->parent(), 0, 0);
 }
 
 void Snag::changeBackground(Text buddyName)
