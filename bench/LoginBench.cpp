@@ -38,14 +38,30 @@ static void LoginJsonAlone(benchmark::State& state)
 }
 BENCHMARK(LoginJsonAlone)->Unit(benchmark::kMicrosecond);
 
-// From its text until all models have it, as the first login of a run. It shall take at most twice as long as the
-// above.
+// With its records made.
+static void LoginIsRead(benchmark::State& state)
+{
+    LargeLogin login;
+    for (auto _ : state)
+        turn([&] {
+            benchmark::DoNotOptimize(OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(login.text)));
+        });
+}
+BENCHMARK(LoginIsRead)->Unit(benchmark::kMicrosecond);
+
+// From its text until all models have it, as the first login of a run. It shall take at most twice as long as its
+// JSON alone.
 static void LoginIsReadAndDelivered(benchmark::State& state)
 {
     LargeLogin login;
     for (auto _ : state) {
         state.PauseTiming();
-        login.begin();
+        // In a turn of its own, after which the run before is cleared away.
+        turn([&] {
+            login.begin();
+            ApplicationLoginResponseMessage::Current = nullptr;
+            ApplicationLoginResponse::response = nullptr;
+        });
         state.ResumeTiming();
         turn([&] {
             auto response = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(login.text));

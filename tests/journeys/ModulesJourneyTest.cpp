@@ -1,12 +1,18 @@
 #include "tests/journeys/Journey.h"
 
 #include "ApplicationRestartHelper.h"
+#include "common/tasks/ITask.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/ScriptingUtils.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/UserPm.h"
 #include "pm/scripts/ModulesInitTask.h"
+#include "sample/server/handlers/Buddies.h"
 #include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
+#include "starpak/utils/RaraClipSharedSignal.h"
 #include "v00/ui/slot/SlotRoomContextBase.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 
@@ -212,4 +218,50 @@ TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorNotAWait)
     start();
     game.player["bootLogin"] = {{"moduleLibrary", sample::wire("U53h")}};
     waitFor("'TRY AGAIN");
+}
+
+// They are called by their names, so that no compiler tells when one has changed.
+TEST_F(Modules, AnswerToTheNamesOfTheSharedMapAndReportEachSpinInMirtaz)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "mirtaz";
+    start();
+    sample::teamOf(game)["byChance"] = false;
+    waitForRoom();
+    wait(4000);
+    spin("loss");
+    waitUntilAtRest();
+    auto reports = server.asked().dump();
+    EXPECT_NE(reports.find("client_spin"), reports.npos);
+    EXPECT_EQ(reports.find("client_spin_error"), reports.npos);
+
+    for (Text name : {"coinsForOneDollar", "currentLevelNumber", "energy", "gems", "introClipPakUrl",
+             "isBetPossibleByEnergy", "seniorityCoinFactor", "slotRoomId", "teamId", "teamName",
+             "teamSeniorityCoinFactor", "topBarPakUrl", "bottomBarPakUrl", "totalBetList", "spinError"}) {
+        Value value = SharedMap::getValue("Mirtaz." + name);
+        EXPECT_FALSE(value.isNull() || value.as<Callable>()) << name.str();
+    }
+    EXPECT_EQ(
+        SharedMap::getValue("Mirtaz.topBarPakUrl"), Value("gpu/brand/mirtaz/lobby/top-bar-mirtaz-progressbar.starpak"));
+    EXPECT_FALSE(SharedMap::getValue("SideBar.entries").isNull());
+    EXPECT_TRUE(SharedMap::invoke("Mirtaz.createResetBuddyTeamTask").as<ITask>());
+    EXPECT_TRUE(SharedMap::invoke("Mirtaz.createSnagIncidentsTask", arrayOf(make<Array>())).as<ITask>());
+
+    auto source = as<RaraClip>(find("_spinButton"));
+    for (auto [amount, add] : {std::pair{"Mirtaz.energy", "Mirtaz.addToEnergy"}, {"Mirtaz.gems", "Mirtaz.addToGems"}}) {
+        turn([&] {
+            SharedMap::setValue(amount, 10);
+            SharedMap::invoke(add, arrayOf(25.9, source));
+        });
+        wait(3000);
+        EXPECT_EQ(SharedMap::getValue(amount), Value(35)) << amount;
+    }
+    turn([&] { RaraClipSharedSignal::getSignal("Test_Energy_Launcher")->dispatch(source); });
+    press("`");
+    wait(3000);
+    EXPECT_EQ(SharedMap::getValue("Mirtaz.energy"), Value(35));
+
+    closePopups();
+    turn([] { SharedMap::invoke("PlayerProfilePopup.Show", arrayOf(UserPm::instance->user->id)); });
+    waitUntil("the profile", [&] { return BaseMessagePopup::hasOpenModalWindow(); });
 }

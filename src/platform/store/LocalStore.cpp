@@ -68,8 +68,10 @@ void LocalStore::load()
 
 void LocalStore::save()
 {
+    _isSaved = false;
     fileOf(_file, _version + 1)->write(bytesOf(Tree::array({_version + 1, toJsonTree(_values)})));
     ++_version;
+    _isSaved = true;
 }
 
 Value LocalStore::get(Text key)
@@ -81,6 +83,9 @@ Value LocalStore::get(Text key)
 
 void LocalStore::set(Text key, Value value)
 {
+    // Each login and each room writes again what is there, and a write waits for the disk.
+    if (!value.isObject() && get(key) == value && _isSaved)
+        return;
     load();
     if (value.isNull())
         _values->remove(key);

@@ -32,4 +32,6 @@ private:
     Ref<Record> _values;
     // How often it was saved. Even and odd ones stand in two files: the last but one is always whole.
     int _version = 0;
+    // False after a write that failed.
+    bool _isSaved = true;
 };

@@ -138,3 +138,20 @@ TEST_F(LocalStores, AKilledProcessHasKeptEveryWriteThatReturned)
         EXPECT_EQ(store->keys()->size(), 2);
     }
 }
+
+TEST_F(LocalStores, WhatIsOnTheDiskAlreadyIsNotWrittenAgain)
+{
+    store->set("bet", 200);
+    store->set("bet", 200.0);
+    store->remove("never there");
+    EXPECT_EQ(files().size(), 1u) << "a second write would have made the second file";
+
+    // Nothing can be written while a file stands in the folder's place.
+    std::filesystem::remove_all(folder + "/store");
+    make<File>(folder + "/store")->write(make<Bytes>(""));
+    EXPECT_THROW(store->set("bet", 500), Error);
+    std::filesystem::remove(folder + "/store");
+    store->set("bet", 500);
+    store->close();
+    EXPECT_EQ(store->get("bet"), Value(500));
+}
