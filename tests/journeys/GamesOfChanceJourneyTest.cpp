@@ -6,6 +6,7 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TemplateLabelHelper.h"
+#include "common/utils/NumberFormatUtils.h"
 #include "data/minigame/ProductOfferMiniGames.h"
 #include "data/minigame/TimeProgressiveJackpot.h"
 #include "pm/CashBackPm.h"
@@ -15,6 +16,8 @@
 #include "pm/XpPromotionPm.h"
 #include "pm/shop/ShopCouponPm.h"
 #include "pm/vip/VipLevelPm.h"
+#include "services/shop/PaymentType.h"
+#include "starpak/ui/DynamicTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/hiddenobjects/HiddenObjectsManager.h"
 
@@ -243,6 +246,29 @@ TEST_F(GamesOfChance, AGameIsGreetedWithBoughtAndClaimedAsABonus)
         TemplateLabelHelper::updateSmartTextField(benefit, "tooltipLabel", 1200);
     });
     EXPECT_EQ(textOf("tooltipLabel"), "1,200 + 1,200");
+
+    // The other kinds of benefits.
+    auto definition = as<DynamicTextField>(ContainerUtils::fish(benefit, "tooltipLabel"))->definition();
+    Text month = NumberFormatUtils::formatNumber(30 * UserPm::instance->getCoinsForDollars(1));
+    const std::tuple<Json, Text, Text, Text> kLabels[] = {
+        {sample::wire("300017", {{"activeMinutes", 90}, {"bonusIntervalInMins", 15}}), "label_9",
+            "{ts}, {TL}, {interval}", "1.5H, 1.5 HOURS, 15"},
+        {sample::wire("zSKZ", {{"durationInMins", 2880}}), "durationInDaysLabel", "{x} days", "2 days"},
+        {sample::wire("300010", {{"ticketAmount", 12}}), "ticketAmountLabel", "{} TICKETS", "12 TICKETS"},
+        {sample::wire("300015", {{"activeDays", 30}, {"dailyDollars", 1}}), "totalCoinsLabel", "{}", month},
+        {sample::wire("300015", {{"rewardClubId", 7}}), "daysLeftLabel", "no member", "no member"}};
+    for (auto& [record, name, authored, shown] : kLabels)
+        turn([&] {
+            auto clip = GuiUtils::empty();
+            Text own = std::exchange(definition->initialText, authored);
+            auto label = make<DynamicTextField>(definition, benefit->pak());
+            definition->initialText = own;
+            label->setName(name);
+            clip->addChild(label);
+            as<MiniGame>(OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(record.dump())))
+                ->decorate(clip, PaymentType::Purchase);
+            EXPECT_EQ(label->text(), shown);
+        });
 
     tap("tab2_offer0/buyButton");
     waitFor("benefitsHolder");

@@ -30,6 +30,7 @@
 #include "ui/fireJackpot/ApplicationFireJackpotPm.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
@@ -284,6 +285,29 @@ TEST_F(FireJackpots, EachKindIsPresentedAndPaidOnce)
     picture("a mini-game of the fire jackpot");
     closePopups();
     expectPaidOnce();
+}
+
+TEST_F(FireJackpots, ARewardThatComesAsAMiniGameIsShownOnItsPanelIfTheRoomHasOne)
+{
+    begin();
+    setBet(200);
+    for (std::string reward : {"GRAND", "Major"}) {
+        SCOPED_TRACE(reward);
+        Json record = sample::awardMiniGame(game, "FireJackpotReward", {{"fireJackpotId", kFire}, {"reward", reward}});
+        int endings = 0;
+        turn([&] {
+            auto data = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(record.dump()));
+            auto task = MiniGameTaskFactory::createMiniGamePopupOrTask("Journey", as<MiniGameData>(data));
+            task->getCompleteSignal()->add({self, [count = &endings] { ++*count; }});
+            task->execute();
+        });
+        waitUntil("the count", [&] { return sees("rewardArt") && numberOf("winAmountLabel") == 180'000; });
+        EXPECT_EQ(amountOf("GRAND") == 180'000, reward == "GRAND");
+        tap("collectButton");
+        waitUntil("its end", [&] { return endings == 1; });
+        expectPaidOnce();
+        wait(1200);
+    }
 }
 
 TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)

@@ -34,9 +34,12 @@ MINI_GAME("DailyBonus")
     return wire("j95W", {{"featureViewType", "NoArt"}, {"dailyBonus", game.call("dailyBonusFacade.claim", {})}});
 }
 
+// With the wishes "fireJackpotId" and "reward" it is one that a room can show.
 MINI_GAME("FireJackpotReward")
 {
-    Json reward = wire("431", {{"programName", "Major"}, {"winAmount", paid(game, request.value("amount", 180000.))}});
+    Json reward = wire("430",
+        {{"fireJackpotId", request.value("fireJackpotId", 0)}, {"programName", request.value("reward", "Major")},
+            {"winAmount", paid(game, request.value("amount", 180000.))}});
     return wire("5rBh", {{"featureViewType", "NoArt"}, {"rewardData", reward}});
 }
 
@@ -136,7 +139,8 @@ MINI_GAME("FeatureBar")
 {
     return wire("4LpQ",
         {{"featureBarEntryPakUrl", request.value("entryPakUrl", miniGamePackage("FeatureBarEntry"))},
-            {"location", "TOP_LEFT"}, {"dynamicAsset", sale()}, {"openPopupOnActivation", request.value("opens", false)},
+            {"location", "TOP_LEFT"}, {"dynamicAsset", sale()},
+            {"openPopupOnActivation", request.value("opens", false)},
             {"durationMillis", request.value("minutes", 30.) * kMinute}});
 }
 
@@ -162,14 +166,18 @@ CALL("hiddenObjectsFacade.claimObjectMessage")
 
 // ---- With a purchase ----
 
-static bool hasBenefits(Game& game, const Json& offerId) { return offerId == game.player.value("offerWithBenefits", 0); }
+static bool hasBenefits(Game& game, const Json& offerId)
+{
+    return offerId == game.player.value("offerWithBenefits", 0);
+}
 
 // After the shop's own share.
 SHARE("login", "shop benefits")
 {
     for (Json& offer : answer["newShop"]["productOffers"])
         if (hasBenefits(game, offer["id"]))
-            offer["miniGames"] = {wire("300008", {{"miniGameType", "DoubleXp"}, {"programName", "xp"}, {"activeMinutes", 90}}),
+            offer["miniGames"] = {
+                wire("300008", {{"miniGameType", "DoubleXp"}, {"programName", "xp"}, {"activeMinutes", 90}}),
                 wire("EYSv", {{"miniGameType", "PrizeWheel"}, {"programName", "wheel"}})};
 }
 
@@ -188,7 +196,8 @@ SCENE("shop-benefits", "The sale's first offer also brings double XP and the pri
     game.player["offerWithBenefits"] = 2911;
 }
 
-#define GREETING(scene, kind, about) SCENE(scene, about) { greetWithMiniGame(game, kind); }
+#define GREETING(scene, kind, about)                                                                                   \
+    SCENE(scene, about) { greetWithMiniGame(game, kind); }
 
 GREETING("coins-award", "CurrencyAward", "The player is given coins")
 GREETING("daily-bonus-award", "DailyBonus", "The player is given the daily bonus")
