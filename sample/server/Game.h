@@ -80,7 +80,8 @@ private:
 // Answers one request among those of a poll, by its type id.
 #define POLL(typeId) CALL(std::string("poll ") + typeId)
 // Adds to `answer`, or changes it. The kinds: "newPlayer" (the answer is Game::player), "bootLogin", "login",
-// "staticData", "roomLogin" and "spin". The name orders the shares of a kind; the game's own begin with a digit.
+// "staticData", "roomLogin", "spin" and "polls". The name orders the shares of a kind; the game's own begin with a
+// digit.
 #define SHARE(kind, name) SAMPLE_JOINS(void, Shares, std::string(kind) + " " + name, "", __LINE__)
 // Changes a new player.
 #define SCENE(name, about) SAMPLE_JOINS(void, Scenes, name, about, __LINE__)

@@ -1,6 +1,7 @@
 #include "tests/journeys/Journey.h"
 
 #include "GameClock.h"
+#include "common/tasks/ObjectMovingTask.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/acetournament/AceTournamentLogin.h"
@@ -10,6 +11,7 @@
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResponse.h"
 #include "data/slot/SymbolId.h"
+#include "data/slot/matches/MatchBooster.h"
 #include "data/starjackpot/RaraJackpotData.h"
 #include "data/tournaments/TournamentMessages.h"
 #include "data/user/Economy.h"
@@ -38,11 +40,13 @@
 #include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/features/doubleup/DoubleUpSpin.h"
+#include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 #include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
 #include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+#include "v00/ui/slot/tournaments/TournamentDataView.h"
 
 using sample::Json;
 using sample::wire;
@@ -174,8 +178,13 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     wait(400);
     EXPECT_EQ(own(kPanel, "spinsLeftLabel"), 2);
     EXPECT_EQ(own(kPanel, "scoreLabel"), 0);
+    const double lowest = ownRow(kPanel)->y();
     waitUntil("the first place", [&] { return own(kPanel, "rankLabel") == 1; });
-    wait(3000);
+    wait(100);
+    const double onTheWay = ownRow(kPanel)->y();
+    wait(2900);
+    EXPECT_LT(onTheWay, lowest);
+    EXPECT_GT(onTheWay, ownRow(kPanel)->y());
     picture("tournament led");
     EXPECT_THAT(ranksIn(kPanel), testing::ElementsAre(1, 2, 3, 4, 5));
     EXPECT_EQ(own(kPanel, "scoreLabel"), run()["score"]);
@@ -227,6 +236,44 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     EXPECT_EQ(strips(), ownStrips);
     EXPECT_EQ(NewTotalBetManager::instance->totalBet(), ownBet);
     EXPECT_FALSE(sees(kPanel));
+}
+
+TEST_F(TournamentJourney, ABoostersFlightFreesTheSpinAndThePanelHoweverItEnds)
+{
+    start("tournaments");
+    game.player["boosters"]["tournament"] = 0;
+    joinCup();
+    wait(3000);
+    auto panel = SlotRoomManager::instance->slotMainStage()->tournamentDataView();
+    auto isBusy = [&] { return !panel->getReflectedProperty("_isAppUserAnimationsRunning").isNull(); };
+    auto completions = std::make_shared<int>();
+    auto fly = [&] {
+        auto feature = make<MatchBoosterSpinResultFeature>();
+        feature->prize = make<ScoreAdditionMatchBoosterPrize>();
+        auto task = make<UpdatePlayerViewWithBoosterTask>(feature, find("_spinButton"));
+        task->getCompleteSignal()->add({clock, [completions] { ++*completions; }});
+        task->execute();
+        EXPECT_TRUE(isBusy());
+        return task;
+    };
+    auto particlesOf = [](Ref<Object> task) {
+        return task->getReflectedProperty("_particleMoveTask").as<ObjectMovingTask>()->clip();
+    };
+
+    auto cut = fly();
+    auto particles = particlesOf(cut);
+    wait(100);
+    cut->cancel();
+    EXPECT_FALSE(isBusy() || particles->stage());
+    wait(4000);
+    EXPECT_EQ(*completions, 0);
+
+    // Art that ends without having asked for the wheel to go.
+    particlesOf(fly())->dispatchEvent(make<Event>("complete"));
+    EXPECT_EQ(*completions, 1);
+    EXPECT_FALSE(isBusy());
+    wait(4000);
+    EXPECT_EQ(*completions, 1);
 }
 
 TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)

@@ -3,27 +3,58 @@
 #include "tests/journeys/Journey.h"
 
 #include "GameSignals.h"
+#include "common/utils/ScriptingUtils.h"
 #include "data/cashRace/CashRaceData.h"
+#include "data/cashback/CashBackData.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
+#include "data/lobby/RoomState.h"
+#include "data/piggyBanks/PiggyBank.h"
+#include "data/slot/SpinResult.h"
 #include "gameBase/popups/BaseMessagePopup.h"
+#include "pm/CashBackPm.h"
 #include "pm/HappyHourPm.h"
+#include "pm/LotteryPm.h"
+#include "pm/PiggyBankPm.h"
+#include "pm/cashRace/CashRacePm.h"
 #include "pm/cashRace/SlotRoomCashRacePm.h"
 #include "rpc/serialization/JSONObject.h"
 #include "services/push/PushNotificationMessage.h"
 #include "ui/puzzleSale/PuzzleSaleViewManager.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/bonusGames/BonusGameComponentHolder.h"
+#include "v00/ui/slot/bonusGames/BonusGameHandler.h"
 
 using sample::Json, sample::kHour, sample::kMinute, sample::kSecond, sample::wire;
 
 namespace sample {
+// Records that deep inside it keep nothing but their type, and each list gets a hole.
+static void hollow(Json& part, int depth)
+{
+    if (part.is_object() && depth == 0 && part.contains("$"))
+        part = Json{{"$", part["$"]}};
+    else if (part.is_structured())
+        for (auto& inner : part)
+            hollow(inner, depth - part.is_object());
+    if (part.is_array() && !part.empty() && part[0].is_object())
+        part.push_back(nullptr);
+}
+
 // Laid over the answers of that kind, key by key, after all features have had their share.
 static void spoil(Game& game, Json& answer, const char* kind)
 {
     if (game.player.contains("spoiled"))
         answer.update(game.player["spoiled"].value(kind, Json::object()));
+    if (game.player.contains("hollow"))
+        for (std::string key : game.player["hollow"]["keys"])
+            if (answer.contains(key))
+                hollow(answer[key], game.player["hollow"]["depth"]);
 }
 SHARE("login", "~~spoiled events") { spoil(game, answer, "login"); }
 SHARE("roomLogin", "~~spoiled events") { spoil(game, answer, "roomLogin"); }
 SHARE("spin", "~~spoiled events") { spoil(game, answer, "spin"); }
+SHARE("polls", "~~spoiled events") { spoil(game, answer, "polls"); }
 } // namespace sample
 
 struct EventsJourney : Journey {
@@ -464,6 +495,35 @@ TEST_F(EventsJourney, LuckyBoxesAreEnteredFromASpinFoundAgainAndLeftForTheReels)
     spin("loss");
 }
 
+TEST_F(EventsJourney, ABonusGameWithoutItsTriggerBeginsAndOneThatFailsEnds)
+{
+    for (bool fails : {false, true}) {
+        start("lucky-box");
+        enter("NYC2");
+        auto spoil = [fails](Value) {
+            auto handler =
+                SlotRoomManager::instance.object()->getReflectedProperty("bonusGameHandler").as<BonusGameHandler>();
+            if (fails)
+                handler->bonusGameHolder->setReflectedProperty("_holder", nullptr);
+            else
+                SlotMachinePm::instance->roomState()->getCurrentSpinResult()->spinResultFeatures->clear();
+        };
+        ScriptingUtils::subscribe("SlotRoomManagerBase.handleResultOnBonusGame", {clock, spoil});
+        beginSpin();
+        if (!fails) {
+            tap("okButton");
+            waitFor("box1");
+            continue;
+        }
+        expectError("The lucky boxes need a game");
+        waitUntil("the game", [] { return SlotView::currentView() == SlotView::BonusGame; });
+        waitUntil("the reels", [] { return SlotView::currentView() == SlotView::Main; });
+        wait(3000);
+        EXPECT_TRUE(canTap("_spinButton"));
+        leave();
+    }
+}
+
 // ---- In the lobby ----
 
 TEST_F(EventsJourney, TheWheelIsTurnedOnceAnHour)
@@ -560,6 +620,137 @@ TEST_F(EventsJourney, BonusesCashBackAndAChallengeGoOnAfterARestart)
     EXPECT_GT(shownBalance(), before + 7500);
 }
 
+// ---- With a server that fails ----
+
+struct FailingEventsJourney : EventsJourney {
+    struct Step {
+        const char* call;
+        // What makes it, both times; and what is seen once it has succeeded.
+        std::function<void()> act;
+        const char* outcome = nullptr;
+        bool isTold = true;
+    };
+    std::function<void()> tapping(std::string name)
+    {
+        return [this, name] { tap(name); };
+    }
+    // Each call fails once, which costs nothing, and is then made again.
+    void failEach(const std::vector<Step>& steps)
+    {
+        for (auto& step : steps) {
+            SCOPED_TRACE(step.call);
+            int asked = server.timesAsked(step.call);
+            double balance = game.balance();
+            fail(step.call);
+            step.act();
+            waitUntil("the call", [&] { return server.timesAsked(step.call) > asked; });
+            step.isTold ? closeError() : wait(1000);
+            EXPECT_EQ(logged("#GeneralError"), _errorsClosed);
+            EXPECT_EQ(shownBalance(), balance);
+            step.act();
+            waitUntil("the second call", [&] { return server.timesAsked(step.call) > asked + 1; });
+            if (step.outcome)
+                waitFor(step.outcome);
+            wait(1500);
+            if (canTap("okButton") && !sees("input"))
+                tap("okButton");
+            waitUntil("the balance", [&] { return shownBalance() == game.balance(); });
+        }
+    }
+    std::function<void()> opening(std::string button)
+    {
+        return [this, button] { closePopups(), tap(button); };
+    }
+};
+
+TEST_F(FailingEventsJourney, EveryCallOfTheClubsCanBeMadeAgain)
+{
+    start("clubs");
+    game.player["clubs"]["spins"] = 3;
+    waitForLobby();
+    auto inTab = [&](std::string tab, std::string button) {
+        return [=, this] {
+            if (!sees(button))
+                tap(tab);
+            tap(button);
+        };
+    };
+    auto create = [&] {
+        if (!sees("'The Testers"))
+            tap("input"), type("The Testers");
+        tap("okButton");
+    };
+    failEach({{"clubFacade.getClubs", opening("controlPanelButton_CLUB"), "club1/joinButton"},
+        {"clubFacade.joinClub", tapping("club1/joinButton"), "clubNameLabel"},
+        {"clubFacade.claimLevelPrize", tapping("level0/claimButton"), "level0/claimed"},
+        {"clubFacade.giveForumGift", inTab("forumTab", "message1/giveButton")},
+        {"clubFacade.postForumMessage", tapping("askButton"), "message2/claimButton"},
+        {"clubFacade.claimForumGift", tapping("message2/claimButton")},
+        {"clubFacade.leaveClub", inTab("clubsTab", "leaveButton"), "createButton"},
+        {"clubFacade.getLogos", tapping("createButton"), "logoButton"},
+        {"clubFacade.createClub", create, "clubNameLabel"}});
+}
+
+TEST_F(FailingEventsJourney, EveryCallOfTheOtherEventsCanBeMadeAgain)
+{
+    start("lottery");
+    for (auto* scene : {"piggy-bank", "cash-back", "cash-race", "fortune-wheel"})
+        game.enterScene(scene);
+    waitForLobby();
+    auto doing = [](std::function<void()> action) { return [action] { turn(action); }; };
+    auto showLottery = [&] { closePopups(), turn([] { LotteryPm::instance->showMainPopup(); }); };
+    auto claimGift = [&] { closePopups(), tap("lobbyControlPanel/claimButton"); };
+    auto endCashBack = [] {
+        CashBackPm::instance->onCashBackActivationEnded(CashBackPm::instance->definitions()->first()->id);
+    };
+    auto refreshBank = [] { PiggyBankPm::instance->refreshPiggyBank(PiggyBankPm::instance->piggyBanks->first()->id); };
+    auto turnWheel = [&] {
+        if (!sees("bonus/claimButton"))
+            tap("wheelSign/button");
+        tap("bonus/claimButton");
+    };
+    failEach({{"lotteryFacade.getTickets", showLottery, "ticket4"}, {"bonusFacade.performClaim", claimGift},
+        {"lotteryFacade.pollRunningGames", doing([] { LotteryPm::instance->pollRunningGames(nullptr); })},
+        {"piggyBankFacade.refreshPiggyBank", doing(refreshBank), "piggySign/valueLabel", false},
+        {"cashRaceFacade.sendLike", doing([] { CashRacePm::instance->sendLike(1, 2); })},
+        {"cashRaceFacade.likePlayerWin", doing([] { CashRacePm::instance->likePlayerWin(1, 2); })},
+        {"cashBackFacade.onCashBackActivationEnded", doing(endCashBack)}});
+
+    fail("scheduledBonusFacade.claimBonus");
+    turnWheel();
+    wait(1000);
+    EXPECT_EQ(shownBalance(), game.balance());
+    turnWheel();
+    waitUntil("the wheel's end", [&] {
+        for (auto* button : {"spinButton", "collectButton"})
+            if (auto place = placeToTap(button))
+                tapAt(*place);
+        return canTap("closeButton") && sees("bonus/timeLeftLabel") && shownBalance() == game.balance();
+    });
+    closePopups();
+
+    enter("Egypt");
+    auto followLikes = [] {
+        auto room = SlotRoomCashRacePm::instance;
+        room->pollGameForLikes(room->getGameDataByDefinition(17));
+    };
+    failEach({{"cashRaceFacade.getGameWinnersLikes", doing(followLikes)}});
+
+    // A purchase that the server doesn't accept breaks no bank.
+    double saved = numberOf("piggySign/valueLabel"), balance = game.balance();
+    allowError("");
+    fail("mobileShopFacade.doPurchase");
+    tap("piggySign/button");
+    tap("offer0/buyButton");
+    waitUntil("the purchase", [&] { return server.timesAsked("mobileShopFacade.doPurchase") > 0; });
+    wait(1500);
+    look("a purchase has failed");
+    EXPECT_EQ(shownBalance(), balance);
+    EXPECT_EQ(numberOf("piggySign/valueLabel"), saved);
+    closePopups();
+    spin("loss");
+}
+
 // ---- With data that is absent or empty ----
 
 struct SpoiledEventsJourney : EventsJourney {
@@ -628,6 +819,80 @@ TEST_F(SpoiledEventsJourney, WithoutAnyOfTheirDataTheGameIsPlayed)
         waitUntilAtRest();
         leave();
     }
+}
+
+TEST_F(SpoiledEventsJourney, HolesInListsCostNothingAndAnUnreadableLoginIsToldAndTriedAgain)
+{
+    // Each list gets a hole and a record that nobody knows.
+    allowError("No OrvixRPCObject Registered for 'unknown'");
+    std::function<Json(Json)> spoil = [&](Json part) {
+        if (part.is_array())
+            return Json::array({nullptr, wire("unknown")});
+        if (part.is_object())
+            for (auto& inner : part)
+                inner = spoil(inner);
+        return part;
+    };
+    Json login;
+    for (auto& [key, record, sign] : features)
+        login[key] = spoil(record);
+    Json odd = spoil(Json::array());
+    login["bonusFleets"] = login["timeProgressiveJackpots"] = odd;
+    startWith({{"login", login},
+        {"roomLogin",
+            {{"cashRaces", odd}, {"playerJourneyActivities", odd}, {"challengeDataList", odd}, {"lingoJackpots", odd}}},
+        {"spin",
+            {{"cashRace", wire("uCAL", {{"gameDatas", odd}})}, {"piggyBanks", odd}, {"cashBacks", odd},
+                {"challengeDataList", odd}, {"playerJourneyActivities", odd}}}});
+    enter("VezirUV");
+    spin("loss");
+    closePopups();
+    leave();
+
+    // A lottery ticket in place of a bonus.
+    allowError("");
+    startAgain();
+    game.player["spoiled"] = {{"login", {{"scheduledBonuses", one("1509")}}}};
+    waitFor("'TRY AGAIN");
+    EXPECT_GT(logged("is not of the type Ref<ScheduledBonus>"), 0);
+    game.player.erase("spoiled");
+    tap("closeButton");
+    waitForLobby();
+    waitFor("wheelSign");
+}
+
+struct HollowEventsJourney : EventsJourney, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(AtEachDepth, HollowEventsJourney, testing::Values(0, 1, 2));
+
+TEST_P(HollowEventsJourney, EmptyRecordsOfContestsJackpotsAndPollsLeaveTheGamePlayable)
+{
+    start("tournaments");
+    for (auto* scene : {"leaderboards", "ace-tournament", "all-jackpots", "clock-jackpot", "match", "fleet", "clubs",
+             "cash-back", "challenge", "cash-race", "piggy-bank"})
+        game.enterScene(scene);
+    game.player["hollow"] = {{"depth", GetParam()},
+        {"keys",
+            {"appLoginMatchData", "appLoginTournamentData", "appLoginSlotLeaderboardData", "appLoginBetLeaderboard",
+                "appLoginRaraJackpotData", "appLoginLingoJackpot", "appLoginFireJackpot", "appLoginAceTournament",
+                "timeProgressiveJackpots", "bonusFleets", "appLoginRewardClub", "appLoginCashBack", "appLoginChallenge",
+                "appLoginCashRace", "fireJackpots", "fireJackpotSpinData", "matchSuggestion", "slotLeaderboardData",
+                "betLeaderboards", "raraJackpotData", "lingoJackpots", "cashBacks", "cashRaces", "cashRace",
+                "challengeDataList", "piggyBanks", "responses"}}};
+    allowError("The room goes without its");
+    waitForLobby();
+    // Until the slowest polls have been answered.
+    wait(125 * kSecond);
+    closePopups();
+    enter("Kites");
+    wait(2 * kSecond);
+    closePopups();
+    for (int spins = 0; spins < 2; ++spins) {
+        spin("loss");
+        wait(7 * kSecond);
+        closePopups();
+    }
+    leave();
+    waitForLobby();
 }
 
 TEST_F(SpoiledEventsJourney, AnEmptyAnswerToAPollChangesNothing)

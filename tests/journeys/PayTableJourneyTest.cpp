@@ -1,6 +1,8 @@
 #include "tests/journeys/Journey.h"
 
 #include "GameSignals.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ScriptingUtils.h"
 #include "data/app/SystemParam.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
@@ -17,6 +19,7 @@
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerPanel.h"
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerTask.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
+#include "v00/ui/slot/paytable/PayTableViewMixedSymbolsHelper.h"
 
 namespace {
 
@@ -95,6 +98,45 @@ TEST_F(PayTableJourney, ItPagesThroughEverySymbolAndLineOfTheMachine)
         tap("smartCloseButton");
         waitUntilGone("smartCloseButton");
     }
+}
+
+TEST_F(PayTableJourney, ALastLineGetsItsPageAndArtWithoutLinesGetsNone)
+{
+    start();
+    enter("Fish");
+    auto lines = SlotMachinePm::instance->defaultBetLines();
+    lines->items().resize(11);
+    open();
+    tap("previousPageButton");
+    EXPECT_EQ(numberOf("line0"), 11);
+    EXPECT_FALSE(sees("line1"));
+    tap("smartCloseButton");
+    waitUntilGone("smartCloseButton");
+
+    auto pageWithoutLines = [](Value point) {
+        point.as<AspectJoinPoint>()->setReplacedData("com.orvanta.fish.PayTable");
+    };
+    ScriptingUtils::subscribe("PayTableView.getPaylinesPageFqdn", {clock, pageWithoutLines});
+    auto isFine = [](Value point) { point.as<AspectJoinPoint>()->setReplacedData(false); };
+    ScriptingUtils::subscribe("PayTableView.isInvalidLinkage", {clock, isFine});
+    open();
+    tap("previousPageButton");
+    EXPECT_FALSE(sees("page0") || sees("line0"));
+}
+
+TEST_F(PayTableJourney, AMixedSymbolGetsThePayoutsOfItsEntry)
+{
+    start();
+    enter("VezirUV");
+    open();
+    std::string high = textOf("symbol_H1/payFactor3AppearancesLabel");
+    tap("nextPageButton");
+    ASSERT_NE(textOf("symbol_L1/payFactor3AppearancesLabel"), high);
+    auto view = find("symbol_L1");
+    view->setName("symbol_m_H1");
+    auto names = make<List<Text>>(std::vector<Text>{"Unknown", "H1"});
+    make<PayTableViewMixedSymbolsHelper>(names, view->parent())->init();
+    EXPECT_EQ(textOf("symbol_m_H1/payFactor3AppearancesLabel"), high);
 }
 
 TEST_F(PayTableJourney, TheReelsPayWhatItSays)

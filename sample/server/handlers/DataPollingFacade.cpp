@@ -8,7 +8,7 @@ CALL("dataPollingFacade.pollData")
     Json responses = Json::array();
     for (auto& one : request.at("requests"))
         responses.push_back(game.call("poll " + one.at("$").get<std::string>(), one));
-    return wire("183", {{"responses", responses}});
+    return game.share("polls", wire("183", {{"responses", responses}}));
 }
 
 } // namespace sample

@@ -103,6 +103,8 @@ void AppLoginFireJackpot::updateWinSoFar(Ref<ProgressiveJackpotData> progressive
 {
     Text name = ApplicationFireJackpotPm::extractFireJackpotNameFromProgressiveData(progressiveJackpotData);
     Text reward = ApplicationFireJackpotPm::extractRewardNameFromProgressiveData(progressiveJackpotData);
+    if (reward.isNull())
+        return;
     auto fits = [&](auto& jackpot) { return jackpot.fireJackpotProgramName == name && jackpot.programName == reward; };
     if (auto jackpot = firstIn(fireJackpots, fits))
         jackpot->highestJackpotWinSoFar = progressiveJackpotData->prizeAmount;

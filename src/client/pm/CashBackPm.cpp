@@ -43,7 +43,7 @@ void CashBackPm::onSpinResponse(Ref<SpinResponse> response)
 Ref<List<Ref<CashBackDefinition>>> CashBackPm::getActiveDefinitions() const
 {
     auto active = make<List<Ref<CashBackDefinition>>>();
-    for (auto definition : _definitions)
+    for (auto& definition : presentIn(_definitions))
         if (auto data = getActiveCashBackData(definition->id); definition->isActive() || (data && data->isActive()))
             active->push(definition);
     return active;
@@ -66,7 +66,7 @@ void CashBackPm::activateCashBack(Ref<CashBackData> activeCashBack)
     } else {
         _activeCashBacks->push(activeCashBack);
     }
-    std::erase_if(_definitions->items(), [&](auto& known) { return known->id == definition->id; });
+    std::erase_if(_definitions->items(), [&](auto& known) { return known && known->id == definition->id; });
     _definitions->push(definition);
     updated->dispatch();
 }

@@ -55,15 +55,15 @@ TEST_F(JackpotRecords, AProgressiveValueFindsItsLobbyEntryByBothNames)
     auto entry = [](std::string reward) {
         return "{'$':'442','fireJackpotProgramName':'FIRE','programName':'" + reward + "'}";
     };
-    auto login = read<AppLoginFireJackpot>(
-        "{'$':'441','fireJackpots':[" + entry("MAJOR") + "," + entry("GRAND") + "," + entry("GRAND") + "]}");
+    auto login = read<AppLoginFireJackpot>("{'$':'441','fireJackpots':[" + entry("MAJOR") + "," + entry("GRAND") + ","
+        + entry("GRAND") + ",{'$':'442','fireJackpotProgramName':'FIRE'}]}");
     for (std::string value : {"'id':'x.FIRE.GRAND.y','prizeAmount':7", "'id':'x.FIRE','prizeAmount':8",
              "'id':'x.ICE.MAJOR','prizeAmount':9", "'prizeAmount':10"})
         login->updateWinSoFar(read<ProgressiveJackpotData>("{'$':'2ThX'," + value + "}"));
     std::vector<double> prizes;
     for (auto jackpot : login->fireJackpots)
         prizes.push_back(jackpot->highestJackpotWinSoFar);
-    EXPECT_THAT(prizes, testing::ElementsAre(0, 7, 0));
+    EXPECT_THAT(prizes, testing::ElementsAre(0, 7, 0, 0));
 }
 
 TEST_F(JackpotRecords, ARaraJackpotRunsFromItsStartUntilItIsFull)

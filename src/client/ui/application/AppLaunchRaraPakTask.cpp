@@ -6,6 +6,7 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/tasks/TaskRace.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
@@ -70,9 +71,9 @@ void AppLaunchRaraPakTask::addBars()
 void AppLaunchRaraPakTask::addPiggyBanks()
 {
     auto model = PiggyBankPm::instance;
-    if (!model || !model->piggyBanks)
+    if (!model)
         return;
-    for (auto piggyBank : model->piggyBanks)
+    for (auto& piggyBank : presentIn(model->piggyBanks))
         if (!piggyBank->topBarPakLazyLoading)
             addRaraPak(piggyBank->topBarPakUrl, AvailabilityLevel::GPU);
 }

@@ -11,6 +11,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
 #include "data/cashback/CashBackData.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/featurebar/FeatureBar.h"
@@ -65,7 +66,7 @@ void CashBackTopBarView::onCashBackUpdated()
     if (notifyAspect<"CashBackTopBarView.onCashBackUpdated">(this))
         return;
     auto active = CashBackPm::instance->getActiveDefinitions();
-    for (auto definition : CashBackPm::instance->definitions()) {
+    for (auto& definition : presentIn(CashBackPm::instance->definitions())) {
         if (auto view = getViewByDefinitionId(definition->id))
             view->onModelUpdated();
         else if (active->contains(definition))

@@ -137,7 +137,7 @@ void SlotRoomManagerBase::initRaraJackpotRelated()
 {
     if (notifyAspect<"SlotRoomManagerBase.initRaraJackpotRelated">(this))
         return;
-    if (!hasRaraJackpot() || ContestHelper::isContestActive())
+    if (!hasRaraJackpot() || ContestHelper::isContestActive() || !RaraJackpotDataView::checkArt())
         return;
     slotRoomRaraJackpotPm->setActiveJackpotOnRoomLogin(_roomLoginResponse->raraJackpotData);
     slotMainStage()->raraJackpotDataView()->prepareForJackpot();

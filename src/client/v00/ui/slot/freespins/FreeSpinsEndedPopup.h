@@ -2,8 +2,10 @@
 
 #include "v00/ui/slot/freespins/FreeSpinsPopup.h"
 
+class ButtonWrapper;
 class FreeSpinsData;
 class ITextField;
+class SimpleButton;
 class SmartButton;
 class Tween;
 
@@ -31,6 +33,10 @@ protected:
 
 private:
     Ref<Tween> _count;
+    // Scripts fill these; they go with the popup.
+    Ref<ButtonWrapper> closeButtonWrapper;
+    Ref<SmartButton> shareButtonSmart;
+    Ref<SimpleButton> shareButton;
 };
 
 // That of the machines without free spins of their own. They share its art.

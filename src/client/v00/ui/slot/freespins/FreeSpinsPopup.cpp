@@ -1,6 +1,7 @@
 #include "v00/ui/slot/freespins/FreeSpinsPopup.h"
 
 #include "Platform.h"
+#include "common/gui/ButtonWrapper.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
@@ -174,6 +175,10 @@ void FreeSpinsEndedPopup::popupHidden()
     disposeFromGpu();
     _count = DestroyUtils::destroy(_count);
     closeButtonSmart = DestroyUtils::destroy(closeButtonSmart);
+    closeButtonWrapper = DestroyUtils::destroy(closeButtonWrapper);
+    shareButtonSmart = DestroyUtils::destroy(shareButtonSmart);
+    if (auto button = std::exchange(shareButton, nullptr))
+        button->clicked()->removeAll();
     _freeSpinsData = nullptr;
     winAmountLabel = nullptr;
 }

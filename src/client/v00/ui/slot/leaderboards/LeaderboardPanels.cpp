@@ -181,7 +181,10 @@ void SlotLeaderboardDataView::init()
 
 void SlotLeaderboardDataView::prepareForLeaderboard()
 {
-    auto panel = GuiUtils::createClip("com.orvanta.leaderboard.room.SlotLeaderboardView");
+    Text linkage = "com.orvanta.leaderboard.room.SlotLeaderboardView";
+    auto panel = GuiUtils::createClipIfExists(linkage);
+    if (!panel)
+        return logger.error("The room goes without its leaderboard: no package has {0}", linkage);
     readConfiguration(panel, {{"appUserRankLabelColor", "0x000000"}, {"appUserPlayerNameLabelColor", "0x000000"}});
     dock(panel);
     (_expandedView = make<SlotLeaderboardDataViewExpanded>(this))->init(panel);

@@ -13,6 +13,7 @@
 #include "data/slot/SpinData.h"
 #include "platform/log/Log.h"
 #include "pm/ProfilePicturesCache.h"
+#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/layout2/ComponentLayoutConfiguration.h"
 #include "v00/ui/application/RoomLayoutManager.h"
@@ -34,7 +35,10 @@ static Ref<DisplayObject> fishHidden(const Ref<RaraClip>& clip, const char* name
 }
 
 // Null when none runs.
-static Ref<MatchData> matchOfRoom() { return SlotRoomMatchPm::instance ? SlotRoomMatchPm::instance->matchData() : nullptr; }
+static Ref<MatchData> matchOfRoom()
+{
+    return SlotRoomMatchPm::instance ? SlotRoomMatchPm::instance->matchData() : nullptr;
+}
 
 // ---- One player ----
 
@@ -51,6 +55,8 @@ void MatchPlayerView::setView(Ref<RaraClip> view, bool visible)
     _leaderIndicator = make<VisibilityHelper>(view, "Leader_", true);
     _leaderIndicator->getVisibilityTask(false, false)->execute();
     winScoreIndicator = view->fishRaraClip("winScoreIndicator");
+    playerNameLabel = as<ITextField>(view->fishSmartTextField("playerNameLabel"));
+    profileImage = view->fishRaraClip("profileImage");
     scoreLabelMC = view->fishRaraClip("scoreLabelMC");
     scoreLabel = TickupHelper::fish(scoreLabelMC, "scoreLabel");
     spinsLeftLabelMC = view->fishRaraClip("spinsLeftLabelMC");
@@ -83,12 +89,11 @@ void MatchPlayerView::updateInitialData(Ref<MatchData> matchData)
     auto player = matchData->getPlayerByRole(_role);
     scoreLabel->clearAndSetValue(lastKnownScore = player->score);
     spinsLeftLabel->setValue(player->spinRemaining);
-    ContainerUtils::updateSmartTextField(
-        _view, "playerNameLabel", isAppUser() ? "YOU" : Text(player->playerName.orEmpty()).toUpper());
+    playerNameLabel->setText(isAppUser() ? "YOU" : Text(player->playerName.orEmpty()).toUpper());
     auto& pictures = ProfilePicturesCache::gameRoomSharedInstance;
     if (!pictures)
         pictures = make<ProfilePicturesCache>(2, "Slot Match Player");
-    pictures->setOrLoad(_view->fishRaraClip("profileImage"), player->profileImageUrl);
+    pictures->setOrLoad(profileImage, player->profileImageUrl);
     _visuallyUpdatingScore = false;
 }
 
@@ -185,13 +190,14 @@ bool MatchPlayerView::indicateBooster(Ref<MatchData> matchData)
         displayedMatchBoosters = make<HashSet>();
     auto opponent = matchData->getOpponent();
     if (!opponent->wonBooster
-        || !displayedMatchBoosters->addIfAbsent("uid=" + Text::of(opponent->userId) + "_&_spinsPlayed=" + opponent->spinsPlayed))
+        || !displayedMatchBoosters->addIfAbsent(
+            "uid=" + Text::of(opponent->userId) + "_&_spinsPlayed=" + opponent->spinsPlayed))
         return false;
     boosterIndication->setVisible(true);
     ClipUtils::gotoAndPlay(boosterIndication, "#Win", {this, [this] {
-        boosterIndication->gotoAndStopIfExists("#Initial");
-        boosterIndication->setVisible(false);
-    }});
+                                                           boosterIndication->gotoAndStopIfExists("#Initial");
+                                                           boosterIndication->setVisible(false);
+                                                       }});
     return true;
 }
 
@@ -238,7 +244,8 @@ void MatchPlayerView::updateLeaderIndicator(bool animate)
 std::pair<Ref<MatchPlayerView>, Ref<MatchPlayerView>> MatchPlayersView::createPair(
     Ref<RaraClip> clip, Ref<MatchData> matchData, bool installListeners)
 {
-    auto own = make<MatchPlayerView>(MatchPlayerRole::AppUser), other = make<MatchPlayerView>(MatchPlayerRole::Opponent);
+    auto own = make<MatchPlayerView>(MatchPlayerRole::AppUser),
+         other = make<MatchPlayerView>(MatchPlayerRole::Opponent);
     own->setOpponent(other);
     other->setOpponent(own);
     own->setView(clip->fishRaraClip("player0"), true);
@@ -260,7 +267,8 @@ void MatchPlayersView::initialize(Ref<MatchData> matchData, bool installListener
     destroy();
     _view = GuiUtils::createClipIfExists("com.orvanta.matches.MatchPlayersView");
     if (!_view)
-        return logger.error("The match is played without its panels: no package has com.orvanta.matches.MatchPlayersView");
+        return logger.error(
+            "The match is played without its panels: no package has com.orvanta.matches.MatchPlayersView");
     _mainView->setVisible(true);
     _mainView->addChild(_view);
     _bounds = fishHidden(_view, "_matchPlayersBounds");

@@ -5,6 +5,7 @@
 #include "v00/ui/slot/matches/IMatchBoosterTarget.h"
 
 class HashSet;
+class ITextField;
 class MatchData;
 class MatchPlayerRole;
 class RaraClip;
@@ -58,7 +59,8 @@ private:
     // By player and spin.
     static inline Ref<HashSet> displayedMatchBoosters;
 
-    Ref<RaraClip> scoreLabelMC, spinsLeftLabelMC, scoreDeltaMC, winScoreIndicator, boosterIndication;
+    Ref<ITextField> playerNameLabel;
+    Ref<RaraClip> profileImage, scoreLabelMC, spinsLeftLabelMC, scoreDeltaMC, winScoreIndicator, boosterIndication;
     Ref<TickupHelper> scoreLabel, spinsLeftLabel, scoreDelta;
     Ref<VisibilityHelper> _leaderIndicator;
     double lastKnownScore = 0;

@@ -15,6 +15,7 @@
 #include "data/starjackpot/RaraJackpotData.h"
 #include "platform/log/Log.h"
 #include "pm/RaraJackpotTrackingPm.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "ui/application/layout2/ComponentLayoutConfiguration.h"
@@ -28,6 +29,7 @@ static constinit Log logger(RaraJackpotDataView::record);
 
 using View = RaraJackpotDataView;
 
+static constexpr const char* kPanel = "com.orvanta.starjackpot.RaraJackpotView";
 static constexpr const char *kWaiting = "#Waiting", *kPlaying = "#Playing", *kGameEnded = "#GameEnded";
 
 static int millisecondsSince(int time) { return toInt32(double(CoreUtils::getTimer2()) - time); }
@@ -44,9 +46,17 @@ void View::init()
     _model = SlotRoomRaraJackpotPm::instance;
 }
 
+bool View::checkArt()
+{
+    bool isThere = RaraPakLibrary::hasLinkage(kPanel);
+    if (!isThere)
+        logger.error("The room goes without its rara jackpot: no package has {0}", kPanel);
+    return isThere;
+}
+
 void View::prepareForJackpot()
 {
-    _mainClip = GuiUtils::createClip("com.orvanta.starjackpot.RaraJackpotView");
+    _mainClip = GuiUtils::createClip(kPanel);
     jackpotData = _model->getRaraJackpotData();
     RaraJackpotRoomSounds::instance()->init();
     GuiUtils::removeAllAndSet(_root, _mainClip);

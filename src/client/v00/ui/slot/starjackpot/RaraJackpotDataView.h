@@ -30,6 +30,8 @@ public:
 
     RaraJackpotDataView();
     void init();
+    // Whether the panel can be made; it is an error in the log when not.
+    static bool checkArt();
     void prepareForJackpot();
     void setVisible(bool visible);
     void destroy() override;

@@ -20,6 +20,7 @@
 #include "pm/TournamentPm.h"
 #include "pm/TournamentsButtonPm.h"
 #include "services/slot/messages/SlotMachineSpinRequestMessage.h"
+#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "ui/application/layout2/ComponentLayoutConfiguration.h"
@@ -113,6 +114,8 @@ void TournamentDataView::prepareForTournament()
     Text backgroundLabel = Platform::current->isMobile() ? "#Mobile" : "#Web";
     logger.info("backgroundLabel: " + backgroundLabel);
     ClipUtils::fishAndStop(_mainClip, "mainBackground", backgroundLabel);
+    _totalPlayersLabel = as<ITextField>(_mainClip->fishSmartTextField("totalPlayersLabel"));
+    _timeRemainingLabel = as<ITextField>(_mainClip->fishSmartTextField("timeRemainingLabel"));
     createLeaderBoardEntries();
     _mainClip->fishSmartButton("leaderBoardButton")->clicked()->add({this, &TournamentDataView::onLeaderBoardClick});
 
@@ -143,6 +146,7 @@ void TournamentDataView::destroy()
     DestroyUtils::destroyAll(_leaderBoardEntries);
     _leaderBoardEntries->clear();
     _mainClip = _mainSprite = nullptr;
+    _totalPlayersLabel = _timeRemainingLabel = nullptr;
     _isAppUserAnimationsRunning = nullptr;
     _data = nullptr;
     _slotRoomTournamentPm = nullptr;
@@ -167,7 +171,7 @@ void TournamentDataView::updateLeaderBoard(Ref<TournamentData> data)
         auto player = i < int(places.size()) ? players[size_t(places[size_t(i)])] : nullptr;
         _leaderBoardEntries[i]->updateEntry(player, player && previous ? previous->getPlayer(player->id) : nullptr);
     }
-    ContainerUtils::updateSmartTextField(_mainClip, "totalPlayersLabel", Text::of(data->playerCount));
+    _totalPlayersLabel->setText(Text::of(data->playerCount));
 }
 
 Ref<TournamentPlayerDataChanges> TournamentDataView::computeAppUserChanged() const
@@ -261,7 +265,7 @@ void TournamentDataView::onTimerTick()
     if (!data)
         return;
     Text timeLeft = TimeSpan::formatTimeLeftUntilDate(data->expiryTime);
-    ContainerUtils::updateSmartTextField(_mainClip, "timeRemainingLabel", timeLeft ? timeLeft : "--:--:--");
+    _timeRemainingLabel->setText(timeLeft ? timeLeft : "--:--:--");
 }
 
 void TournamentDataView::onLeaderBoardClick()

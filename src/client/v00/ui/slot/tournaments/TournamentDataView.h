@@ -5,6 +5,7 @@
 #include "v00/ui/slot/matches/IMatchBoosterTarget.h"
 #include "v00/ui/slot/tournaments/ContestPanel.h"
 
+class ITextField;
 class SlotMachineSpinRequestMessage;
 class SlotRoomTournamentPm;
 class TournamentData;
@@ -76,6 +77,7 @@ private:
 
     Ref<RaraClip> _mainClip;
     const Ref<List<Ref<TournamentDataEntryView>>> _leaderBoardEntries = make<List<Ref<TournamentDataEntryView>>>();
+    Ref<ITextField> _totalPlayersLabel, _timeRemainingLabel;
     const Ref<List<double>> _entryLocations = make<List<double>>();
     // Why the rows must not be touched just now; null while they may.
     Text _isAppUserAnimationsRunning;
