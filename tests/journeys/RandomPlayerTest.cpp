@@ -1,0 +1,147 @@
+// A player who touches anything, on a server that is not always well. SEED chooses the scene, the device and all that
+// happens, LONG_RUN the number of actions: see tools/soak.
+
+#include "tests/journeys/Journey.h"
+
+#include "common/gui/SmartButton.h"
+#include "common/gui/StageHelper.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Window.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/ApplicationSplashScreen.h"
+
+#include <random>
+
+using View = ApplicationGameView;
+
+struct RandomPlayer : Journey {
+    int below(size_t count) { return int(chance() % count); }
+    template <class Choices> auto oneOf(const Choices& choices)
+    {
+        return *std::next(std::begin(choices), below(std::size(choices)));
+    }
+    static void tell(const std::string& action) { std::cout << "PLAYER: " << action << std::endl; }
+
+    void begin()
+    {
+        auto scenes = sample::Game::scenes();
+        // Testers can break the game on purpose.
+        scenes.erase("tester");
+        std::string scene = oneOf(scenes).first;
+        device = oneOf(kDevices);
+        // That edition has no lobby.
+        if (scene.starts_with("mirtaz")) {
+            launchValues["brand"] = "mirtaz";
+            home = View::Room;
+        }
+        tell("starts '" + scene + "' on a " + device.name);
+        start(scene);
+    }
+
+    static void collectButtons(const Ref<DisplayObject>& thing, std::vector<Ref<DisplayObject>>& buttons)
+    {
+        auto container = as<Container>(thing);
+        if (!container || !thing->visible() || thing->alpha() <= 0)
+            return;
+        if (auto clip = as<RaraClip>(thing); clip && SmartButton::getSmartButton(clip))
+            buttons.push_back(thing);
+        for (auto& child : container->children())
+            collectButtons(child, buttons);
+    }
+    void tapAnyButton()
+    {
+        std::vector<Ref<DisplayObject>> buttons;
+        collectButtons(Window::the().stage(), buttons);
+        for (; !buttons.empty(); buttons.pop_back()) {
+            std::swap(buttons.back(), buttons[size_t(below(buttons.size()))]);
+            if (auto place = placeToTap(buttons.back())) {
+                tell("taps " + std::string(buttons.back()->name().orEmpty()));
+                return tapAt(*place);
+            }
+        }
+    }
+    Point anywhere()
+    {
+        return {double(below(size_t(Window::the().width()))), double(below(size_t(Window::the().height())))};
+    }
+    void swipe()
+    {
+        fingerDown(anywhere());
+        fingerTo(anywhere());
+        fingerUp();
+    }
+    void spoilTheServer()
+    {
+        static const char* const kWays[] = {"late", "never", "lost", "twice", "error", "rubbish", "status"};
+        sample::Json behaviour = {{"what", "*"}, {"how", oneOf(kWays)}, {"times", 1 + below(4)}};
+        tell("meets " + behaviour.dump());
+        server.behave(behaviour);
+    }
+
+    void act()
+    {
+        static const char* const kKeys[] = {"Escape", "AC Back", "Space", "Return", "Left", "Right"};
+        int roll = below(200);
+        if (roll < 150)
+            tapAnyButton();
+        else if (roll < 164)
+            tell("taps anywhere"), tapAt(anywhere());
+        else if (roll < 176)
+            tell("swipes"), swipe();
+        else if (std::string key = oneOf(kKeys); roll < 186)
+            tell("presses " + key), press(key);
+        else if (roll < 192)
+            spoilTheServer();
+        else if (roll < 195)
+            tell("turns the device"), turnDevice();
+        else if (roll < 197)
+            tell("resizes"), resize(640 + below(900), 640 + below(500));
+        else if (roll < 199)
+            tell("looks away"), lookAway(oneOf(std::array{500, 20'000, 400'000}));
+        else
+            tell("is killed"), startAgain();
+        wait(oneOf(std::array{0, 50, 300, 700, 700, 1500, 4000}));
+        if (system && system->exitCode >= 0)
+            tell("comes back"), startAgain(), wait(100);
+    }
+
+    bool tapFirstOf(std::initializer_list<const char*> names)
+    {
+        for (auto* name : names)
+            if (auto place = placeToTap(name))
+                return tell(std::string("taps ") + name), tapAt(*place), true;
+        return false;
+    }
+    void goHome()
+    {
+        constexpr int kMostTries = 400, kTriesAtHome = 4;
+        tell("goes home");
+        for (int tries = 0, atHome = 0; atHome < kTriesAtHome; ++tries, wait(700)) {
+            waitUntil("the way to the lobby", [&] { return tries < kMostTries; }, 0);
+            bool isFree = !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
+            atHome = isFree && View::currentView() == home ? atHome + 1 : 0;
+            if (atHome == 0 && (below(4) == 0 || !tapFirstOf({"backToLobbyButton", "collectButton", "closeButton"})))
+                tapAnyButton();
+            if (system && system->exitCode >= 0)
+                startAgain();
+        }
+    }
+
+    Ref<View> home = View::Lobby;
+    std::mt19937_64 chance{std::getenv("SEED") ? std::stoull(std::getenv("SEED")) : 1};
+};
+
+TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalance)
+{
+    allowError("");
+    begin();
+    wait(100);
+    for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions)
+        act();
+    server.behave({{"what", "*"}, {"how", "well"}});
+    goHome();
+    waitUntilAtRest();
+}
