@@ -24,6 +24,8 @@ constexpr int kTimeLimit = 900;
 static fs::path logOf(std::string test)
 {
     std::ranges::replace(test, '/', '-');
+    if (const char* seed = std::getenv("SEED"))
+        test += std::string("-") + seed;
     return fs::read_symlink("/proc/self/exe").parent_path() / "test-logs" / (test + ".txt");
 }
 

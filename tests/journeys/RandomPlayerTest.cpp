@@ -3,13 +3,10 @@
 
 #include "tests/journeys/Journey.h"
 
-#include "common/gui/SmartButton.h"
-#include "common/gui/StageHelper.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Window.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationSplashScreen.h"
 
@@ -43,13 +40,13 @@ struct RandomPlayer : Journey {
 
     static void collectButtons(const Ref<DisplayObject>& thing, std::vector<Ref<DisplayObject>>& buttons)
     {
-        auto container = as<Container>(thing);
-        if (!container || !thing->visible() || thing->alpha() <= 0)
+        if (!thing->visible() || thing->alpha() <= 0)
             return;
-        if (auto clip = as<RaraClip>(thing); clip && SmartButton::getSmartButton(clip))
+        if (thing->hasEventListener("touch") || thing->hasEventListener("click"))
             buttons.push_back(thing);
-        for (auto& child : container->children())
-            collectButtons(child, buttons);
+        if (auto container = as<Container>(thing))
+            for (auto& child : container->children())
+                collectButtons(child, buttons);
     }
     void tapAnyButton()
     {
@@ -102,7 +99,7 @@ struct RandomPlayer : Journey {
         else if (roll < 199)
             tell("looks away"), lookAway(oneOf(std::array{500, 20'000, 400'000}));
         else
-            tell("is killed"), startAgain();
+            tell("is killed"), startAgain(), wait(100);
         wait(oneOf(std::array{0, 50, 300, 700, 700, 1500, 4000}));
         if (system && system->exitCode >= 0)
             tell("comes back"), startAgain(), wait(100);
@@ -117,7 +114,7 @@ struct RandomPlayer : Journey {
     }
     void goHome()
     {
-        constexpr int kMostTries = 400, kTriesAtHome = 4;
+        constexpr int kMostTries = 200, kTriesAtHome = 4;
         tell("goes home");
         for (int tries = 0, atHome = 0; atHome < kTriesAtHome; ++tries, wait(700)) {
             waitUntil("the way to the lobby", [&] { return tries < kMostTries; }, 0);
@@ -126,7 +123,7 @@ struct RandomPlayer : Journey {
             if (atHome == 0 && (below(4) == 0 || !tapFirstOf({"backToLobbyButton", "collectButton", "closeButton"})))
                 tapAnyButton();
             if (system && system->exitCode >= 0)
-                startAgain();
+                startAgain(), wait(100);
         }
     }
 

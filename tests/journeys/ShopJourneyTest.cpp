@@ -56,6 +56,19 @@ TEST_F(ShopJourney, AnOfferPaysWhatItShowsOnceHoweverOftenItIsTouched)
         EXPECT_THAT(reports, testing::HasSubstr(event));
 }
 
+TEST_F(ShopJourney, TheWelcomeBonusOfAVipLevelThatIsBoughtShowsAtOnce)
+{
+    start();
+    openShop();
+    double expected = game.balance() + numberOf("tab1_offer0/coinsLabel");
+    tap("tab1_offer0/buyButton");
+    tap("claimButton");
+    expected += numberOf("levelUpBonusLabel");
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), expected);
+}
+
 TEST_F(ShopJourney, ARefusedPurchaseIsToldAndALostAnswerPaysOnce)
 {
     start();
