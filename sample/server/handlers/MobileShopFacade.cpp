@@ -63,7 +63,8 @@ SCENE("news", "A popup with links, buttons that lead elsewhere, a list and a cou
     game.player["lobby"]["scheduled"].push_back(scheduled("410", 2904, "ApplicationPopup", "shop/news",
         {{"scheduling", "EveryTime"}, {"events", {"LoginToApplication"}}, {"endsOn", game.now() + 10 * kMinute},
             {"linkUrls", {"https://www.orvanta.example/", "https://www.orvanta.example/help"}}, {"popupIds", {2902}},
-            {"roomId", game.machine("Fish").roomId}}));
+            {"roomId", game.machine("Fish").roomId}, {"aceTournamentDefinitionId", 7},
+            {"scheduledBonusDefinitionIds", {1}}}));
 }
 
 // It takes any receipt, and each transaction once. SHARE("purchase") hears of it then, and may add "miniGameDatas".

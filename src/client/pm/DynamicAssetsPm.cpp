@@ -8,6 +8,7 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
+#include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "pm/ApplicationAssetActivityPm.h"
 #include "pm/DynamicAssetView.h"
@@ -103,6 +104,30 @@ Ref<DynamicAsset> DynamicAssetsPm::getDynamicAssetByProgramName(Text programName
     if (programName.isNull())
         return nullptr;
     return firstIn(_dynamicAssets, [&](auto& asset) { return asset.programName == programName; });
+}
+
+// ---- Its packages ----
+
+Ref<RaraPakAvailabilityTask> DynamicAssetLoadTask::createFor(Text url, Ref<AvailabilityLevel> level)
+{
+    auto model = DynamicAssetsPm::instance;
+    auto asset = model ? firstIn(model->getDynamicAssets(), [&](auto& each) { return each.url == url; }) : nullptr;
+    if (asset && !is<StaticAssetOverrideDynamicAsset>(asset))
+        return make<DynamicAssetLoadTask>(url, level);
+    return make<RaraPakAvailabilityTask>(url, level);
+}
+
+void DynamicAssetLoadTask::executeImpl(Ref<ExecutionContext> context)
+{
+    // The screen's session would hold everything until this package has come.
+    setRetryId(0);
+    RaraPakAvailabilityTask::executeImpl(context);
+}
+
+void DynamicAssetLoadTask::dispatchError(Text)
+{
+    cancel();
+    dispatchComplete();
 }
 
 // ---- What the player does with it ----

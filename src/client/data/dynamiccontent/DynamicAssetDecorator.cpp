@@ -271,7 +271,12 @@ void DynamicAssetDecorator::unifyProductOfferTabsIfNeeded()
     if (!_component->getClientProperty("unify_product_offers_tabs").toBoolean()
         || !is<ShopPopupDynamicAsset>(_dynamicAsset) || !segmentation || segmentation->unifiedTabOffers)
         return;
-    segmentation->productOfferIds = _dynamicAsset->getAllProductOfferIds();
+    // In the same list: sessions of earlier clips hold it.
+    auto all = _dynamicAsset->getAllProductOfferIds();
+    if (auto own = segmentation->productOfferIds)
+        own->items() = all->items();
+    else
+        segmentation->productOfferIds = all;
     segmentation->unifiedTabOffers = true;
 }
 
@@ -431,15 +436,23 @@ void DynamicAssetDecorator::initVipLogo()
     _vipLogoBoost = VipLevelUtils::initVipLevelView(_component, "vipLevelLogoBoost", true);
 }
 
+Ref<Object> DynamicContentBuilderUtils::updateLabel(Text, Ref<RaraClip> clip, Text name, Text otherName, Text prefix)
+{
+    Ref<Object> found;
+    for (auto& each : {name, otherName})
+        if (auto label = ContainerUtils::fishSmartTextField(clip, each)) {
+            ContainerUtils::updateSmartTextField(clip, each, prefix + UserPm::instance->levelNumber());
+            found = label;
+        }
+    return found;
+}
+
 void DynamicAssetDecorator::initLevelNumberLabel()
 {
     if (notifyAspect<"DynamicAssetDecorator.initLevelNumberLabel">(this))
         return;
-    for (auto* name : {"levelNumber", "levelNumberLabel"})
-        if (auto label = ContainerUtils::fishSmartTextField(_component, name)) {
-            ContainerUtils::updateSmartTextField(_component, name, Text::of(UserPm::instance->levelNumber()));
-            _levelNumberLabel = label;
-        }
+    _levelNumberLabel =
+        DynamicContentBuilderUtils::updateLabel("2.3.0", _component, "levelNumber", "levelNumberLabel", "");
 }
 
 void DynamicAssetDecorator::installExpiryTimer()

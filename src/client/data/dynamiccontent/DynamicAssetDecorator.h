@@ -95,3 +95,11 @@ private:
     Ref<ProductOffersViewHelper> _productOffersViewHelper;
     Ref<PurchaseSession> _purchaseSession;
 };
+
+class DynamicContentBuilderUtils : public Object {
+    CLASS()
+public:
+    // Writes the player's level, behind the prefix, into the fields of these names, alike for art of any version.
+    // Answers the last of them; null when there is none.
+    static Ref<Object> updateLabel(Text version, Ref<RaraClip> clip, Text name, Text otherName, Text prefix);
+};

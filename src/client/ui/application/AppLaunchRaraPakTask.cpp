@@ -9,6 +9,7 @@
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
+#include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
 #include "data/minigame/MiniGameData.h"
 #include "data/promotion/PromotionData.h"
@@ -143,7 +144,7 @@ void AppLaunchRaraPakTask::start()
     _loading = make<TaskRace>("App Launch - RaraPaks", kPaksAtOnce);
     auto list = make<PakLogBuilder>();
     for (auto [url, level] : _levels) {
-        _loading->appendTask(make<RaraPakAvailabilityTask>(url, level));
+        _loading->appendTask(DynamicAssetLoadTask::createFor(url, level));
         list->log(url + " - " + level->name());
     }
     logger.info("Loading the application's packages:\n" + list->text());

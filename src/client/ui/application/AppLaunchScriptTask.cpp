@@ -4,6 +4,7 @@
 #include "common/tasks/TaskRace.h"
 #include "common/utils/AspectHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
+#include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
@@ -61,7 +62,7 @@ void AppLaunchScriptTask::addScriptPaks()
 void AppLaunchScriptTask::addRaraPak(Text url)
 {
     _list->log(url);
-    _loading->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
+    _loading->appendTask(DynamicAssetLoadTask::createFor(url, AvailabilityLevel::GPU));
 }
 
 void AppLaunchScriptTask::onRaraPakLoadComplete()

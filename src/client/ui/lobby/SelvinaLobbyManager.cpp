@@ -14,6 +14,7 @@
 #include "data/app/ScriptPak.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
+#include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
 #include "data/parallaxlobby/ParallaxLobby.h"
 #include "gpu/RaraPakAvailabilityTask.h"
@@ -119,7 +120,7 @@ Ref<ITask> SelvinaLobbyManager::createCoreLobbyAssetMediaLoadTask()
     auto race = make<TaskRace>("loadLobbyPaksTask", kPackagesAtOnce);
     for (Text url : getCoreLobbyAssets()) {
         LobbyRaraPaks::add(url);
-        race->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
+        race->appendTask(DynamicAssetLoadTask::createFor(url, AvailabilityLevel::GPU));
     }
     // Not listed: the loader outlasts the lobby.
     race->appendTask(createRoomLoaderRaraPakAvailablityTask());

@@ -27,7 +27,11 @@
 // Null when the content is not loaded, or has no button.
 static Ref<RaraClip> createScheduledButton(const Ref<DynamicAsset>& asset)
 {
-    return asset && asset->raraPak() && asset->hasRaraClip("Button") ? asset->createRaraClip("Button") : nullptr;
+    Ref<RaraClip> button;
+    // Faulty content must not cost the player the other buttons.
+    if (asset && asset->raraPak() && asset->hasRaraClip("Button"))
+        turn([&] { button = asset->createRaraClip("Button"); });
+    return button;
 }
 
 static void showClubs() { SharedMap::invoke("Clubs.ClubGroupPopup.Show"); }

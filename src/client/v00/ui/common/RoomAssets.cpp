@@ -5,6 +5,7 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/TaskRace.h"
 #include "data/dynamiccontent/DynamicAsset.h"
+#include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
 #include "data/lobby/Room.h"
 #include "gpu/RaraPakAvailabilityTask.h"
@@ -36,7 +37,7 @@ Ref<TaskRace> RoomAssetLoadingHelper::createLoadingTask(Text roomName, Ref<Remot
     for (auto asset : assets) {
         auto pak = as<PakRemoteAsset>(asset);
         auto task =
-            make<RaraPakAvailabilityTask>(asset->url, pak ? pak->availabilityLevel() : AvailabilityLevel::GPU.ref());
+            DynamicAssetLoadTask::createFor(asset->url, pak ? pak->availabilityLevel() : AvailabilityLevel::GPU.ref());
         task->getCompleteSignal()->addOnce({asset, &RemoteAsset::onAssetLoaded});
         race->appendTask(task);
     }
@@ -121,7 +122,8 @@ Ref<List<Ref<RoomDynamicAssetView>>> RoomDynamicAssetView::initViews(double room
         if (!asset->raraPak() || !asset->hasRaraClip(kDynamicAssetClip))
             continue;
         views->push(make<RoomDynamicAssetView>());
-        views->last()->initView(asset, roomId);
+        // Faulty content must not cost the player the room.
+        turn([&] { views->last()->initView(asset, roomId); });
     }
     return views;
 }
