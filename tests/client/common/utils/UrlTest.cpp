@@ -96,7 +96,9 @@ TEST(VersionNumbers, CanBeCompared)
 class SharedTexts : public Object, public virtual IShareService {
     CLASS()
 public:
+    void init() override {}
     void share(Text text) override { texts += text.str(); }
+    void shareWithAppUrl(Text) override {}
     void launchFacebookAppPage() override {}
     std::string texts;
 };
