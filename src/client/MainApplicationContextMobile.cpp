@@ -1,13 +1,10 @@
 #include "MainApplicationContextMobile.h"
 
 #include "common/utils/AspectHooks.h"
-#include "platform/log/Log.h"
+#include "common/utils/RequiredClass.h"
 #include "runtime/Context.h"
 
-static constinit Log logger(MainApplicationContextMobile::record);
-
-// In this order they are made and started, as far as the program has them.
-// Not built yet: those that the log names at the start.
+// In this order they are made and started.
 static constexpr const char* kController = "TandivoGameControllerMobile";
 static constexpr const char* kObjects[] = {
     "MobileApplicationLoginRequestTask",
@@ -106,17 +103,9 @@ void MainApplicationContextMobile::addClass(Ref<Class> type, Text id) { _context
 Ref<Context> MainApplicationContextMobile::buildApplicationContext()
 {
     _context = make<Context>();
-    addClass(const_cast<Class*>(Class::findSimplyNamed(kController)), "tandivo");
-    Text missing;
-    for (auto* name : kObjects) {
-        auto* type = Class::findSimplyNamed(name);
-        if (type && !type->isAbstract())
-            addClass(const_cast<Class*>(type));
-        else
-            missing = missing.isNull() ? Text(name) : missing + ", " + name;
-    }
-    if (!missing.isNull())
-        logger.warn("The main context goes without what is not built yet: " + missing);
+    addClass(requiredClass(kController).ref(), "tandivo");
+    for (auto* name : kObjects)
+        addClass(requiredClass(name).ref());
     notifyAspect<"">();
     _context->build();
     return std::exchange(_context, nullptr);

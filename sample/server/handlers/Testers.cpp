@@ -150,6 +150,11 @@ CALL("mobileLobbyFacade.updateApplicationDeployments")
     return game.call("scriptPakFacade.getModuleLibraryById", request);
 }
 
+CALL("webLobbyFacade.updateApplicationDeployments")
+{
+    return game.call("mobileLobbyFacade.updateApplicationDeployments", request);
+}
+
 SCENE("deployments", "A test player chooses among deployments before the login, and is offered an asset patch")
 {
     game.enterScene("tester");

@@ -9,7 +9,7 @@ class RoomType;
 // Knows which objects a room is made of.
 class IRoomContext : public Interface {
     INTERFACE()
-    // Adds them to a context that is not built yet.
+    // Adds them to a context, before it is built.
     virtual void configureBuilder(Ref<Room> room, Ref<Context> contextBuilder) = 0;
     // After that is built, and after it is destroyed.
     virtual void onInit() = 0;

@@ -1,5 +1,6 @@
 #include "gameBase/RoomContextFactoryManager.h"
 
+#include "common/utils/RequiredClass.h"
 #include "data/lobby/Room.h"
 
 static constexpr const char* kFactories[] = {"SlotsRoomContextFactory", "RouletteRoomContextFactory",
@@ -17,8 +18,7 @@ void RoomContextFactoryManager::addFactory(Ref<IRoomContextFactory> factory) { f
 void RoomContextFactoryManager::addKnownFactories()
 {
     for (auto* name : kFactories)
-        if (auto* type = Class::findSimplyNamed(name))
-            addFactory(as<IRoomContextFactory>(type->newInstance()));
+        addFactory(as<IRoomContextFactory>(requiredClass(name).newInstance()));
 }
 
 Ref<IRoomContextFactory> RoomContextFactoryManager::getFactory(Ref<RoomType> roomType)

@@ -7,7 +7,7 @@ class RoomContextFactoryManager : public Object {
     CLASS()
 public:
     static void addFactory(Ref<IRoomContextFactory> factory);
-    // Those of the program, as far as it has them; once in a process.
+    // Those of the program; once in a process.
     static void addKnownFactories();
     // A type that none serves is an error.
     static Ref<IRoomContextFactory> getFactory(Ref<RoomType> roomType);

@@ -2,52 +2,28 @@
 
 #include "ApplicationRestartHelper.h"
 #include "Brand.h"
+#include "common/utils/RequiredClass.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/clazz/SvmClass.h"
 
-static std::vector<Text>& missing()
-{
-    static auto& names = *new std::vector<Text>;
-    return names;
-}
-
 Ref<Object> ModuleClasses::find(Text name)
 {
-    auto* builtIn = Class::findSimplyNamed(name.view());
-    if (!builtIn) {
-        if (!std::ranges::count(missing(), name))
-            missing().push_back(name);
-        return nullptr;
-    }
-    if (auto script = RaraUtils::getSvmClass(builtIn->name()))
+    auto& builtIn = requiredClass(name);
+    if (auto script = RaraUtils::getSvmClass(builtIn.name()))
         return script;
-    return builtIn->ref();
-}
-
-Text ModuleClasses::takeMissing()
-{
-    Text names = "";
-    for (auto& name : std::exchange(missing(), {}))
-        names += names ? ", " + name : name;
-    return names;
+    return builtIn.ref();
 }
 
 Ref<Object> ModuleClasses::create(Text name, Rest arguments)
 {
-    auto found = find(name);
-    return found ? RaraUtils::createInstance(RaraUtils::getFqdn(found), arguments) : nullptr;
+    return RaraUtils::createInstance(RaraUtils::getFqdn(find(name)), arguments);
 }
 
-Value ModuleClasses::getStatic(Text name, Text member)
-{
-    auto found = find(name);
-    return found ? found->getReflectedProperty(member) : nullptr;
-}
+Value ModuleClasses::getStatic(Text name, Text member) { return find(name)->getReflectedProperty(member); }
 
 Value ModuleClasses::callStatic(Text name, Text operation, Rest arguments)
 {
-    auto found = find(name);
-    return found ? found->callReflected(operation, arguments) : nullptr;
+    return find(name)->callReflected(operation, arguments);
 }
 
 Value ModuleClasses::callInstance(Text name, Text operation, Rest arguments)
@@ -76,7 +52,8 @@ void ModuleStep::run(std::span<const ModuleStep> steps)
             continue;
         if (step.receiver == Static) {
             ModuleClasses::callStatic(step.className, step.operation);
-        } else if (auto object = ModuleClasses::create(step.className)) {
+        } else {
+            auto object = ModuleClasses::create(step.className);
             ModuleClasses::endWithRun(object);
             object->callReflected(step.operation, {});
         }

@@ -15,11 +15,9 @@
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
 #include "services/rpc/OrvixDtoLibraries.h"
-#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/ClassInitializer.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "starpak/definition/starscript/clazz/SvmClass.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
@@ -88,13 +86,6 @@ static constexpr ModuleStep kExtensions[] = {
     {"LogFilesManager", "backupPrevFile", Static, ModuleStep::inMirtaz},
 };
 
-// Not built yet: the classes of these tables that this names in the log.
-static void logMissing()
-{
-    if (Text names = ModuleClasses::takeMissing())
-        logger.warn("The modules go without what is not built yet: " + names);
-}
-
 void ModuleMain::runMain()
 {
     logger.info("Starting Modules Main");
@@ -113,24 +104,13 @@ void ModuleMain::runMain()
     ModuleClasses::callStatic("ModuleMainExt", "run");
 }
 
-void ModuleMain::startFeatureModels()
-{
-    ModuleStep::run(kFeatureModels);
-    logMissing();
-}
+void ModuleMain::startFeatureModels() { ModuleStep::run(kFeatureModels); }
 
 // ---- Rooms ----
 
 static void onRoomContexts(const char* contextClass, Function<void(Ref<RoomContextBase>)> addBeans)
 {
-    if (auto signal = ModuleClasses::getStatic(contextClass, "createContextBeansSignal").as<SignalBase>())
-        signal->add(addBeans.toCallable());
-}
-
-static void addBean(RoomContextBase& context, const char* name)
-{
-    if (auto bean = ModuleClasses::find(name))
-        context.addContextClass(bean);
+    ModuleClasses::getStatic(contextClass, "createContextBeansSignal").as<SignalBase>()->add(addBeans.toCallable());
 }
 
 void ModuleMain::registerRoomBeans()
@@ -143,31 +123,20 @@ void ModuleMain::registerRoomBeans()
 void ModuleMain::addSlotRoomBeans(Ref<RoomContextBase> context)
 {
     for (auto* name : kSlotRoomBeans)
-        addBean(*context, name);
+        context->addContextClass(ModuleClasses::find(name));
 }
 
-void ModuleMain::addTableRoomBeans(Ref<RoomContextBase> context) { addBean(*context, "SlotRoomChallengePm"); }
-
-// In whichever package of the scripts.
-static Ref<Object> scriptClassNamed(const Text& simpleName)
+void ModuleMain::addTableRoomBeans(Ref<RoomContextBase> context)
 {
-    for (auto pak : RaraPakLibrary::allPaks())
-        for (Text name : pak->allLinkageNames())
-            if (auto script = pak->getClassByFQDN(name); script && script->className == simpleName)
-                return script;
-    return nullptr;
+    context->addContextClass(ModuleClasses::find("SlotRoomChallengePm"));
 }
 
 void ModuleSlotRoomContextHelper::install()
 {
     auto contexts = make<SlotsRoomContextFactory::Contexts>();
-    for (auto* key : kMachines) {
-        Text name = Text("SlotRoomContext") + key;
-        if (auto context = Class::findSimplyNamed(name.view()) ? ModuleClasses::find(name) : scriptClassNamed(name))
-            contexts->set(key, context);
-    }
-    if (!contexts->isEmpty())
-        SlotsRoomContextFactory::instance->addRooms(contexts);
+    for (auto* key : kMachines)
+        contexts->set(key, ModuleClasses::find(Text("SlotRoomContext") + key));
+    SlotsRoomContextFactory::instance->addRooms(contexts);
 }
 
 // ---- Kinds of mini-games and of messages ----
@@ -177,9 +146,8 @@ void ModuleMain::registerMiniGames()
     for (auto& kind : kMiniGames) {
         auto data = ModuleClasses::find(Text(kind.data) + "MiniGameData");
         auto task = ModuleClasses::find(Text(kind.task) + "MiniGameTask");
-        if (data && task)
-            ModuleClasses::callStatic("MiniGameTaskFactory", "registerMiniGameTask",
-                {RaraUtils::getFqdn(data), make<ClassInitializer>(task)});
+        ModuleClasses::callStatic(
+            "MiniGameTaskFactory", "registerMiniGameTask", {RaraUtils::getFqdn(data), make<ClassInitializer>(task)});
     }
 }
 
@@ -187,9 +155,8 @@ void ModuleMain::registerInboxEntries()
 {
     auto message = ModuleClasses::find("LuckyCardInboxMessage");
     auto entry = ModuleClasses::find("LuckyCardInboxMessageEntry");
-    if (message && entry)
-        ModuleClasses::callStatic("InboxMessageEntryFactory", "registerInboxMessageEntry",
-            {RaraUtils::getFqdn(message), RaraUtils::getFqdn(entry)});
+    ModuleClasses::callStatic("InboxMessageEntryFactory", "registerInboxMessageEntry",
+        {RaraUtils::getFqdn(message), RaraUtils::getFqdn(entry)});
 }
 
 // ---- For testers ----
@@ -199,10 +166,8 @@ void ModuleMain::registerTesterHooks()
     constexpr int kBackQuote = 192, kF9 = 120;
     auto keys = DevModeKeyboardEventHelper::sharedInstance();
     if (OrvixEnvironment::isNotInProduction()) {
-        ScriptingUtils::registerAspect("ShopButton.onLongTouch", [] {
-            if (auto popup = ModuleClasses::create("RateUsPopup"))
-                popup->callReflected("show", {});
-        });
+        ScriptingUtils::registerAspect(
+            "ShopButton.onLongTouch", [] { ModuleClasses::create("RateUsPopup")->callReflected("show", {}); });
         keys->register_(kBackQuote, {make<BackQuoteHelper>(), &BackQuoteHelper::run});
         RaraClipSharedSignal::getSignal("Test_Coins_Launcher")->add(&ModuleMain::testCoinsLauncher);
         RaraClipSharedSignal::getSignal("Test_Energy_Launcher")->add(&ModuleMain::testEnergyLauncher);

@@ -6,7 +6,7 @@ class RaraClip;
 class RoomContextBase;
 
 // Plugs the module features into the program, at every start, before the main context is built. It names their classes
-// in tables (ModuleClasses), so each takes part from the day on which it is written.
+// in tables (ModuleClasses), so that a script can take the place of each.
 class ModuleMain : public Object {
     CLASS()
 public:
@@ -31,7 +31,7 @@ public:
     static void run();
 };
 
-// Adds the modules' machines to the catalogue, as far as the program or the module packages have them.
+// Adds the modules' machines to the catalogue.
 class ModuleSlotRoomContextHelper : public Object {
     CLASS()
 public:

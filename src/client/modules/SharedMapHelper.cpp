@@ -81,17 +81,15 @@ void SharedMapHelper::registerBuddyTeam()
 static void showPlayerProfile(Arguments arguments)
 {
     Value second = arguments->size() < 2 ? Value(-1) : arguments->valueAt(1);
-    if (auto popup = ModuleClasses::create("PlayerProfilePopup", {arguments->valueAt(0), second}))
-        popup->callReflected("show", {});
+    ModuleClasses::create("PlayerProfilePopup", {arguments->valueAt(0), second})->callReflected("show", {});
 }
 
 static void initScheduledBonus(Arguments arguments)
 {
     auto clip = arguments->valueAt(1).to<Ref<RaraClip>>();
     auto view = ModuleClasses::create("ScheduledBonusView", {arguments->valueAt(0), clip});
-    bool hasBonus = view && !view->getReflectedProperty("scheduledBonus").isNull();
-    if (view)
-        view->callReflected(hasBonus ? "init" : "destroy", {});
+    bool hasBonus = !view->getReflectedProperty("scheduledBonus").isNull();
+    view->callReflected(hasBonus ? "init" : "destroy", {});
     if (!hasBonus)
         clip->setVisible(false);
 }

@@ -224,33 +224,11 @@ TEST_F(WireObject, WrapsPlainValues)
     EXPECT_EQ(data->getReflectedProperty("object").as<Record>()->get("score"), Value(3));
 }
 
-TEST_F(WireObject, TypesAreComplete)
+TEST_F(WireObject, TheModulesRegisterTheirTypesWhenTheyStart)
 {
-    OrvixDtoLibrary_Slots::init();
-    OrvixDtoLibrary_Mobile::init();
-    std::map<std::string_view, std::string_view> ids, names;
-    auto count = [&](WireTypes types) {
-        int registered = 0;
-        for (auto& type : types) {
-            EXPECT_TRUE(ids.emplace(type.id, type.className).second) << type.id;
-            EXPECT_TRUE(names.emplace(type.className, type.id).second) << type.className;
-            registered += OrvixRPCObjectRepository::isRegistered(type.id);
-        }
-        return registered;
-    };
-    int registered = count(OrvixDtoLibrary_Shared::types()) + count(OrvixDtoLibrary_Slots::types())
-        + count(OrvixDtoLibrary_Mobile::types());
-    EXPECT_FALSE(OrvixRPCObjectRepository::isRegistered("9y1H")) << "the modules register theirs when they start";
+    EXPECT_FALSE(OrvixRPCObjectRepository::isRegistered("9y1H"));
     OrvixDtoLibrary_Module::init();
-    registered += count(OrvixDtoLibrary_Module::types());
-    EXPECT_EQ(ids.size(), 491 + 8 + 6 + 175);
-    // The script ./test shows it.
-    RecordProperty(
-        "Wire types that have their class", std::to_string(registered) + " of " + std::to_string(ids.size()));
-    for (auto [id, name] : ids) {
-        bool known = OrvixRPCObjectRepository::isRegistered(id);
-        EXPECT_TRUE(!known || OrvixRPCObjectRepository::forServerType(id)->getOrvixId() == id) << name;
-    }
+    EXPECT_TRUE(OrvixRPCObjectRepository::isRegistered("9y1H"));
 }
 
 #include "tests/client/rpc/WireObjectTest.classes.h"

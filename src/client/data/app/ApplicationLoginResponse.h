@@ -41,7 +41,7 @@ class UserPeriodicBonus;
 class XpPromotion;
 
 // All that the client knows when it starts: the player, the rooms, what the server has set, and the state of every
-// feature. Each feature's model reads its part. Parts whose class is not written yet are null.
+// feature. Each feature's model reads its part.
 class ApplicationLoginResponse : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -105,6 +105,10 @@ class MirtazChestMiniGame : public MiniGame {
     CLASS()
 };
 
+class StickerPackMiniGame : public MiniGame {
+    CLASS()
+};
+
 class BuddyUnlockMiniGame : public MiniGame {
     CLASS()
 };

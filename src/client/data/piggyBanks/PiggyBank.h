@@ -66,6 +66,11 @@ public:
     RECEIVED Text leadingBuddy;
 };
 
+// The server may send it; the client uses none of its fields.
+class RaidData : public BaseOrvixRPCObject {
+    CLASS()
+};
+
 class PiggyBankRaidMiniGameData : public MiniGameData {
     CLASS()
 public:

@@ -1,5 +1,6 @@
 #include "services/rpc/OrvixDtoLibraries.h"
 
+#include "common/utils/RequiredClass.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 
 static constexpr WireType kSlots[] = {
@@ -27,11 +28,8 @@ WireTypes OrvixDtoLibrary_Mobile::types() { return kMobile; }
 
 void registerWireTypes(WireTypes types)
 {
-    for (auto& type : types) {
-        auto* known = Class::findSimplyNamed(type.className);
-        if (known && known->isA(OrvixRPCObject::record()))
-            OrvixRPCObjectRepository::registerDTO(known->object(), type.id);
-    }
+    for (auto& type : types)
+        OrvixRPCObjectRepository::registerDTO(requiredClass(type.className).ref(), type.id);
 }
 
 void OrvixDtoLibrary_Shared::init() { registerWireTypes(types()); }

@@ -2,8 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The ids under which the server knows the program's wire classes. Their tables are complete: a class is registered
-// from the day on which it is written, and until then its id reads as unknown.
+// The ids under which the server knows the program's wire classes.
 
 struct WireType {
     const char* id;
@@ -50,5 +49,4 @@ public:
     static WireTypes types();
 };
 
-// Registers those whose classes are there.
 void registerWireTypes(WireTypes types);

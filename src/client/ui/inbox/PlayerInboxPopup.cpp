@@ -22,10 +22,10 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
+#include "ui/inbox/InboxMessageEntries.h"
 #include "ui/inbox/InboxPopupTab.h"
 #include "ui/inbox/InviteFriendsPopup.h"
 #include "ui/inbox/SendGiftsTab.h"
-#include "ui/inboxEntry/InboxMessageEntries.h"
 
 static constinit Log logger(InboxPopupTab::record);
 
@@ -151,8 +151,9 @@ void InboxPopupTab::beforeShow()
 void InboxPopupTab::createList()
 {
     auto pane = _component->fishRaraClip("scrollPane");
-    auto installed = pane ? ScrollPane::installOnRaraClip(pane, ScrollAxis::Y)
-                          : installListOver(ContainerUtils::fish(_component, "listBounds"), _component->fishRaraClip("scrollBar"));
+    auto installed = pane
+        ? ScrollPane::installOnRaraClip(pane, ScrollAxis::Y)
+        : installListOver(ContainerUtils::fish(_component, "listBounds"), _component->fishRaraClip("scrollBar"));
     _scrollPane = installed->scrollPane;
     _scrollBar = installed->scrollBar;
     _list = _scrollPane->content();
@@ -268,10 +269,11 @@ void NewInboxMessageHelper::register_()
 
 NewInboxMessageHelper::NewInboxMessageHelper(Ref<RaraClip> clip) : _clip(clip)
 {
-    StageHelper::listenToStage(clip, {this, &NewInboxMessageHelper::follow}, {this, [this] {
-        if (auto inbox = InboxPm::instance)
-            inbox->inboxChanged->remove({this, &NewInboxMessageHelper::update});
-    }});
+    StageHelper::listenToStage(clip, {this, &NewInboxMessageHelper::follow},
+        {this, [this] {
+             if (auto inbox = InboxPm::instance)
+                 inbox->inboxChanged->remove({this, &NewInboxMessageHelper::update});
+         }});
 }
 
 void NewInboxMessageHelper::follow()

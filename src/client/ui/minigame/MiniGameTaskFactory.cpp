@@ -5,6 +5,7 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
+#include "common/utils/RequiredClass.h"
 #include "data/minigame/MiniGameData.h"
 #include "gameBase/popups/RaraClipWaitingMessage.h"
 #include "platform/display/Stage.h"
@@ -35,18 +36,16 @@ static bool isPaidUnplayed(const MiniGameData& data)
     return data.runtimeHints->getValue(kPaidUnplayed, false).toBoolean();
 }
 
-static bool isOfKind(const MiniGameData& data, const std::string& kind)
+static bool isOfKind(const MiniGameData& data, const Text& kind)
 {
-    auto* type = Class::findSimplyNamed(kind + "MiniGameData");
-    return type && data.classOf().isA(*type);
+    return data.classOf().isA(requiredClass(kind + "MiniGameData"));
 }
 
 static Ref<IMiniGameTask> createBuiltIn(const Ref<MiniGameData>& data)
 {
     for (auto& kind : kBuiltInKinds)
         if (isOfKind(*data, kind.data))
-            if (auto* task = Class::findSimplyNamed(std::string(kind.task) + "MiniGameTask"))
-                return as<IMiniGameTask>(task->newInstance({{Value(data)}}));
+            return as<IMiniGameTask>(requiredClass(Text(kind.task) + "MiniGameTask").newInstance({{Value(data)}}));
     return nullptr;
 }
 

@@ -203,11 +203,7 @@ Ref<ModMenuAction> ModMenuPopup::closing(Text label, Function<void()> action, in
     return entry(label, {this, [this, action] { popupCloseRequest(), action(); }}, keyCode, ctrl);
 }
 
-static void changeTeam()
-{
-    if (auto popup = ModuleClasses::create("MirtazChangeTeamPopup"))
-        popup->callReflected("show", {});
-}
+static void changeTeam() { ModuleClasses::create("MirtazChangeTeamPopup")->callReflected("show", {}); }
 
 static void createSnagIncident()
 {
@@ -294,8 +290,7 @@ Ref<Entries> ModMenuPopup::slotEntries()
 static void promptForStopSpeed()
 {
     InputDialog::showDialog("Stop Speed: 0-Regular; 1-Turbo; 2-Slow; 3-Very Slow", "", [](Text speed) {
-        if (auto properties = ModuleClasses::find("MirtazSpinProperties"))
-            properties->setReflectedProperty("HOOKED_STOP_SPEED", speed);
+        ModuleClasses::find("MirtazSpinProperties")->setReflectedProperty("HOOKED_STOP_SPEED", speed);
     });
 }
 

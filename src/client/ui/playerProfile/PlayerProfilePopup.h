@@ -16,8 +16,13 @@ public:
     RECEIVED Ref<PlayerProfileStatistics> statistics;
 };
 
-// A player's picture, level and figures. The player's own lets the name and the status line be changed; another's can be
-// liked, asked to be a friend, and sent a gift.
+// What the server answers in its place in the Mirtaz edition.
+class PlayerProfileMirtaz2 : public PlayerProfile {
+    CLASS()
+};
+
+// A player's picture, level and figures. The player's own lets the name and the status line be changed; another's can
+// be liked, asked to be a friend, and sent a gift.
 class PlayerProfilePopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -48,8 +53,8 @@ private:
     bool _isAskingToBeFriends = false;
 };
 
-// Fills a clip that says "@Init PlayerDetailsView" with the player's names and id in the social network, for the player to
-// tell the support, and links the game's pages in the stores. Any part may be missing.
+// Fills a clip that says "@Init PlayerDetailsView" with the player's names and id in the social network, for the player
+// to tell the support, and links the game's pages in the stores. Any part may be missing.
 class PlayerDetailsView : public Object {
     CLASS()
 public:

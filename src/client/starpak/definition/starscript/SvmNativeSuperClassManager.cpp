@@ -59,8 +59,7 @@ Ref<SvmNativeSuperClassManager> SvmNativeSuperClassManager::instance()
 void SvmNativeSuperClassManager::registerAll()
 {
     for (Text name : kExtended)
-        if (auto* proxy = Class::findNamed(name + Text(kSuffix)))
-            registerProxyClass(proxy->ref());
+        registerProxyClass(Class::named(name + Text(kSuffix)).ref());
 }
 
 void SvmNativeSuperClassManager::registerProxyClass(Ref<Class> clazz)

@@ -3,6 +3,7 @@
 #include "ApplicationRestartHelper.h"
 #include "Platform.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/RequiredClass.h"
 #include "data/slot/SpinRequestExtraData.h"
 #include "services/slot/SlotRoomCommand.h"
 
@@ -47,10 +48,7 @@ void SlotRoomContextBase::createContextBeans()
     if (notifyAspect<"SlotRoomContextBase.createContextBeans">(this))
         return;
     auto add = [this](const char* name, Text contextId = nullptr) {
-        auto* type = Class::findSimplyNamed(name);
-        if (!type)
-            throw Error(Text("A slot room needs the class ") + name);
-        addContextClass(type->ref(), contextId);
+        addContextClass(requiredClass(name).ref(), contextId);
     };
     bool isDesktop = Platform::current->isCanvasOrWindows();
 

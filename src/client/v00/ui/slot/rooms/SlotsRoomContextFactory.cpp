@@ -1,6 +1,7 @@
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 
 #include "common/ApplicationRestartSignal.h"
+#include "common/utils/RequiredClass.h"
 #include "data/lobby/Room.h"
 #include "starpak/definition/starscript/ClassInitializer.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
@@ -29,8 +30,7 @@ SlotsRoomContextFactory::SlotsRoomContextFactory()
         machine.define();
     auto current = make<Contexts>();
     for (auto& machine : kCurrentMachines)
-        if (auto* context = Class::findSimplyNamed(std::string("SlotRoomContext") + machine.classKey))
-            current->set(machine.key, context->ref());
+        current->set(machine.key, requiredClass(Text("SlotRoomContext") + machine.classKey).ref());
     addRooms(current);
     ApplicationRestartSignal::signal()->add({this, &SlotsRoomContextFactory::dropScriptClasses});
 }

@@ -47,8 +47,8 @@ private:
 };
 
 // What the program's own entries share. The clip is that of the message's package, or else the one that the inbox's
-// package has under the name of the entry's class. Any may have "messageLabel", "coinsLabel", "ageLabel", "profileImage"
-// and a "deleteButton". What the server grants is paid also when the inbox was closed meanwhile.
+// package has under the name of the entry's class. Any may have "messageLabel", "coinsLabel", "ageLabel",
+// "profileImage" and a "deleteButton". What the server grants is paid also when the inbox was closed meanwhile.
 class BuiltInInboxMessageEntry : public AbstractInboxMessageEntry {
     CLASS()
 public:

@@ -1,4 +1,4 @@
-#include "ui/inboxEntry/InboxMessageEntries.h"
+#include "ui/inbox/InboxMessageEntries.h"
 
 #include "GameClock.h"
 #include "common/gui/ContainerUtils.h"
@@ -58,12 +58,13 @@ static Ref<InboxMessageEntry> entryIf(const Ref<InboxPopupTab>& tab, const Ref<I
 
 Ref<InboxMessageEntry> InboxMessageEntryFactory::createBuiltInEntry(Ref<InboxPopupTab> tab, Ref<InboxMessage> message)
 {
-    for (auto create : {entryIf<PlayerGiftInboxMessage, PlayerGiftInboxMessageEntry>,
-             entryIf<FriendRequestInboxMessage, FriendRequestInboxMessageEntry>,
-             entryIf<MiniGameInboxMessage, MiniGameInboxMessageEntry>,
-             entryIf<RoomLoginInboxMessage, RoomLoginInboxMessageEntry>,
-             entryIf<ProductOfferInboxMessage, ProductOfferInboxMessageEntry>,
-             entryIf<CoinsInboxMessage, CoinsInboxMessageEntry>, entryIf<CRMUserInboxMessage, CRMUserInboxMessageEntry>})
+    for (auto create :
+        {entryIf<PlayerGiftInboxMessage, PlayerGiftInboxMessageEntry>,
+            entryIf<FriendRequestInboxMessage, FriendRequestInboxMessageEntry>,
+            entryIf<MiniGameInboxMessage, MiniGameInboxMessageEntry>,
+            entryIf<RoomLoginInboxMessage, RoomLoginInboxMessageEntry>,
+            entryIf<ProductOfferInboxMessage, ProductOfferInboxMessageEntry>,
+            entryIf<CoinsInboxMessage, CoinsInboxMessageEntry>, entryIf<CRMUserInboxMessage, CRMUserInboxMessageEntry>})
         if (auto entry = create(tab, message))
             return entry;
     return nullptr;
@@ -80,22 +81,24 @@ static Text ageOf(const InboxMessage& message)
         return "just now";
     if (minutes < 60)
         return Text::of(minutes) + " min ago";
-    return minutes < 48 * 60 ? Text::of(std::floor(minutes / 60)) + " h ago" : Text::of(std::floor(minutes / 1440)) + " days ago";
+    return minutes < 48 * 60 ? Text::of(std::floor(minutes / 60)) + " h ago"
+                             : Text::of(std::floor(minutes / 1440)) + " days ago";
 }
 
 BuiltInInboxMessageEntry::BuiltInInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<InboxMessage> message, Text linkage)
     : _tab(tab)
 {
     auto own = message->pakUrl ? RaraPakLibrary::getLibrary(message->pakUrl) : nullptr;
-    _view = own && own->isInGpu() && own->containsLinkageItem("com.orvanta.inbox.MessageItem") ? message->createRaraClip()
-                                                                                           : GuiUtils::createClip(linkage);
+    _view = own && own->isInGpu() && own->containsLinkageItem("com.orvanta.inbox.MessageItem")
+        ? message->createRaraClip()
+        : GuiUtils::createClip(linkage);
     if (message->messageText)
         ContainerUtils::updateSmartTextField(_view, "messageLabel", message->messageText);
     ContainerUtils::updateSmartTextField(_view, "ageLabel", ageOf(*message));
     onClick("deleteButton", {this, [this, message] {
-        InboxPm::instance->deleteMessageFromServer(message);
-        _tab->refreshListAfterClaim();
-    }});
+                                 InboxPm::instance->deleteMessageFromServer(message);
+                                 _tab->refreshListAfterClaim();
+                             }});
 }
 
 Ref<SmartButton> BuiltInInboxMessageEntry::onClick(Text buttonName, Function<void()> action)
@@ -164,9 +167,10 @@ CoinsInboxMessageEntry::CoinsInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<Coins
 {
     showCoins(message->coins > 0 ? message->coins : UserPm::instance->getCoinsForDollars(message->dollars));
     onClick("claimButton", {this, [this, message] {
-        beginClaim();
-        InboxPm::instance->claimCoinsInboxMessage(message, {this, &CoinsInboxMessageEntry::payAndGo}, endingClaim());
-    }});
+                                beginClaim();
+                                InboxPm::instance->claimCoinsInboxMessage(
+                                    message, {this, &CoinsInboxMessageEntry::payAndGo}, endingClaim());
+                            }});
     if (auto handler = message->internalMessageHandler)
         handler->processEntry(Ref(this));
 }
@@ -176,9 +180,10 @@ CRMUserInboxMessageEntry::CRMUserInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<C
 {
     showCoins(message->coins);
     onClick("claimButton", {this, [this, message] {
-        beginClaim();
-        InboxPm::instance->claimCRMUserInboxMessage(message, {this, &CRMUserInboxMessageEntry::payAndGo}, endingClaim());
-    }});
+                                beginClaim();
+                                InboxPm::instance->claimCRMUserInboxMessage(
+                                    message, {this, &CRMUserInboxMessageEntry::payAndGo}, endingClaim());
+                            }});
 }
 
 // ---- From friends ----
@@ -189,14 +194,15 @@ PlayerGiftInboxMessageEntry::PlayerGiftInboxMessageEntry(Ref<InboxPopupTab> tab,
     showSender("nameLabel", message->senderName, message->profileImageUrl);
     showCoins(message->coins);
     onClick("claimButton", {this, [this] {
-        beginClaim();
-        InboxPm::instance->claimPlayerMessage(_message, {this, &PlayerGiftInboxMessageEntry::onClaimed}, endingClaim());
-    }});
+                                beginClaim();
+                                InboxPm::instance->claimPlayerMessage(
+                                    _message, {this, &PlayerGiftInboxMessageEntry::onClaimed}, endingClaim());
+                            }});
     onClick("sendBackButton", {this, [this] {
-        LobbySoundPlayer::instance()->playSound(LobbySoundRole::SendGift);
-        InboxPm::instance->sendGiftBack(_message->senderId);
-        showOnly("sentMark");
-    }});
+                                   LobbySoundPlayer::instance()->playSound(LobbySoundRole::SendGift);
+                                   InboxPm::instance->sendGiftBack(_message->senderId);
+                                   showOnly("sentMark");
+                               }});
     showOnly("claimButton");
 }
 
@@ -221,22 +227,23 @@ void PlayerGiftInboxMessageEntry::showOnly(Text name)
         ContainerUtils::setVisible(_view, part, name == part);
 }
 
-FriendRequestInboxMessageEntry::FriendRequestInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<FriendRequestInboxMessage> message)
+FriendRequestInboxMessageEntry::FriendRequestInboxMessageEntry(
+    Ref<InboxPopupTab> tab, Ref<FriendRequestInboxMessage> message)
     : BuiltInInboxMessageEntry(tab, message, "FriendRequestInboxMessageEntry")
 {
     showSender("nameLabel", message->requesterName, message->profileImageUrl);
     Function<void(Ref<AddOrApproveFriendResponse>)> onApproved{this, [this] {
-        endClaim();
-        _tab->refreshListAfterClaim();
-    }};
+                                                                   endClaim();
+                                                                   _tab->refreshListAfterClaim();
+                                                               }};
     onClick("approveButton", {this, [this, message, onApproved] {
-        beginClaim();
-        InboxPm::instance->approveFriendRequest(message, onApproved, endingClaim());
-    }});
+                                  beginClaim();
+                                  InboxPm::instance->approveFriendRequest(message, onApproved, endingClaim());
+                              }});
     onClick("rejectButton", {this, [this, message] {
-        InboxPm::instance->removeFriendRequest(message);
-        _tab->refreshListAfterClaim();
-    }});
+                                 InboxPm::instance->removeFriendRequest(message);
+                                 _tab->refreshListAfterClaim();
+                             }});
 }
 
 // ---- Mini-games, rooms and offers ----
@@ -244,19 +251,20 @@ FriendRequestInboxMessageEntry::FriendRequestInboxMessageEntry(Ref<InboxPopupTab
 MiniGameInboxMessageEntry::MiniGameInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<MiniGameInboxMessage> message)
     : BuiltInInboxMessageEntry(tab, message, "MiniGameInboxMessageEntry")
 {
-    Function<void(Ref<MiniGameInboxMessageClaimResponse>)> play{this, [this](Ref<MiniGameInboxMessageClaimResponse> answer) {
-        endClaim();
-        _tab->refreshListAfterClaim();
-        // The server has paid also a game that this version can't play.
-        if (answer->miniGameData)
-            MiniGameTaskFactory::createMiniGamePopupOrTask("Inbox", answer->miniGameData)->execute();
-        else
-            UserPm::instance->updateUserBalanceFromServer();
-    }};
+    Function<void(Ref<MiniGameInboxMessageClaimResponse>)> play{
+        this, [this](Ref<MiniGameInboxMessageClaimResponse> answer) {
+            endClaim();
+            _tab->refreshListAfterClaim();
+            // The server has paid also a game that this version can't play.
+            if (answer->miniGameData)
+                MiniGameTaskFactory::createMiniGamePopupOrTask("Inbox", answer->miniGameData)->execute();
+            else
+                UserPm::instance->updateUserBalanceFromServer();
+        }};
     onClick("claimButton", {this, [this, message, play] {
-        beginClaim();
-        InboxPm::instance->claimMiniGameMessage(message, play, endingClaim());
-    }});
+                                beginClaim();
+                                InboxPm::instance->claimMiniGameMessage(message, play, endingClaim());
+                            }});
 }
 
 RoomLoginInboxMessageEntry::RoomLoginInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<RoomLoginInboxMessage> message)
@@ -264,32 +272,36 @@ RoomLoginInboxMessageEntry::RoomLoginInboxMessageEntry(Ref<InboxPopupTab> tab, R
 {
     if (auto room = LobbyPm::instance->getRoomById(message->roomId))
         ContainerUtils::updateSmartTextFieldWithSingleParam(_view, "roomLabel", room->uiDisplayName);
-    onClick("claimButton", {this, [this, message] {
-        _tab->disableEntries();
-        InboxPm::instance->claimRoomLoginGameMessage(message);
-        _tab->popup()->popupCloseRequest({this, [roomId = message->roomId] {
-            if (!SharedRoomManager::isActive() || SharedRoomManager::instance->roomId() != roomId)
-                SharedRoomManager::loginToRoom(roomId);
-        }});
-    }});
+    onClick("claimButton",
+        {this, [this, message] {
+             _tab->disableEntries();
+             InboxPm::instance->claimRoomLoginGameMessage(message);
+             _tab->popup()->popupCloseRequest(
+                 {this, [roomId = message->roomId] {
+                      if (!SharedRoomManager::isActive() || SharedRoomManager::instance->roomId() != roomId)
+                          SharedRoomManager::loginToRoom(roomId);
+                  }});
+         }});
 }
 
-ProductOfferInboxMessageEntry::ProductOfferInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<ProductOfferInboxMessage> message)
+ProductOfferInboxMessageEntry::ProductOfferInboxMessageEntry(
+    Ref<InboxPopupTab> tab, Ref<ProductOfferInboxMessage> message)
     : BuiltInInboxMessageEntry(tab, message, "ProductOfferInboxMessageEntry"), _offers(make<ProductOffersViewHelper>())
 {
     if (message->productOffers)
         ShopPm::instance->addProductOffers(message->productOffers);
     auto segmentation = message->matchingSegmentation;
-    auto ids = segmentation && segmentation->productOfferIds ? segmentation->productOfferIds->copy() : make<List<double>>();
+    auto ids =
+        segmentation && segmentation->productOfferIds ? segmentation->productOfferIds->copy() : make<List<double>>();
     if (ids->isEmpty())
         for (auto& offer : presentIn(message->productOffers))
             ids->push(offer->id);
     auto session = make<PurchaseSession>(
         message->name, "InboxMessage", message->id, ids, segmentation ? segmentation->matchingProperties : nullptr);
     session->paymentSuccess->addOnce({this, [this, message] {
-        InboxPm::instance->claimProductOfferInboxMessage(message);
-        _tab->refreshListAfterClaim();
-    }});
+                                          InboxPm::instance->claimProductOfferInboxMessage(message);
+                                          _tab->refreshListAfterClaim();
+                                      }});
     _offers->init(_view, ids, session);
 }
 
@@ -316,7 +328,8 @@ void LuckyCardInboxMessageEntry::claim(bool reallyRemove)
     beginClaim();
     auto call = make<OrvixRPC>("inboxFacade", "claimLuckyCardInboxMessage",
         make<GenericData>()->add("id", _message->id)->add("reallyRemove", reallyRemove),
-        OrvixRPC::Callback{this, [this, reallyRemove](Ref<StickerPackOpenResponse> answer) { onClaimed(answer, reallyRemove); }});
+        OrvixRPC::Callback{
+            this, [this, reallyRemove](Ref<StickerPackOpenResponse> answer) { onClaimed(answer, reallyRemove); }});
     alsoOnFailure(call, endingClaim())->call();
 }
 
@@ -341,7 +354,10 @@ LuckyCardsGiftPopup::LuckyCardsGiftPopup(Ref<StickerPackOpenResponse> response) 
     _closePopupOnBackButton = true;
 }
 
-void LuckyCardsGiftPopup::showImpl() { initOnRaraPakInGpu(PlayerInboxPopup::getPakUrl(), {this, &LuckyCardsGiftPopup::init}); }
+void LuckyCardsGiftPopup::showImpl()
+{
+    initOnRaraPakInGpu(PlayerInboxPopup::getPakUrl(), {this, &LuckyCardsGiftPopup::init});
+}
 
 void LuckyCardsGiftPopup::init()
 {
@@ -355,7 +371,8 @@ void LuckyCardsGiftPopup::init()
             continue;
         auto& pick = picks[next++];
         auto sticker = _response->stickerAlbum ? _response->stickerAlbum->getSticker(pick->stickerName) : nullptr;
-        ContainerUtils::updateSmartTextField(card, "nameLabel", sticker && sticker->title ? sticker->title : pick->stickerName);
+        ContainerUtils::updateSmartTextField(
+            card, "nameLabel", sticker && sticker->title ? sticker->title : pick->stickerName);
         ContainerUtils::setVisible(card, "newMark", pick->isNew);
     }
 }
