@@ -650,6 +650,9 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     wait(800);
     picture("ace countdown");
     EXPECT_EQ(openPopups(), 0) << "the countdown covers nothing";
+    tap("_autoSpinButton/_button");
+    wait(300);
+    EXPECT_FALSE(canSpin() || sees("option0")) << "automatic spins would be refused";
     waitUntil("the start", [&] { return canSpin(); });
 
     auto early = SlotRoomAceTournamentPm::instance->tournamentData();

@@ -8,11 +8,14 @@
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/SlotSoundRole.h"
+#include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/controls/AutoSpinButton.h"
 #include "v00/ui/slot/controls/AutoSpinButton2.h"
 #include "v00/ui/slot/controls/AutoSpinMenu.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 // ---- The switch of older machines ----
@@ -137,11 +140,14 @@ void AutoSpinButton2::setResponsive(bool responsive)
         _button->setResponsive(responsive);
 }
 
+// As an ace tournament does before its start and after its end, when the server would refuse a spin.
+static bool isSpinningForbidden() { return SlotRoomManager::instance->slotMainStage()->spinButton()->forceDisabled(); }
+
 void AutoSpinButton2::onClick()
 {
     if (_forceStoppingAutoSpin && slotPm->isAutoSpinActive())
         return slotPm->stopAutoSpin();
-    if (!_enabled || !_button)
+    if (!_enabled || !_button || isSpinningForbidden())
         return;
     if (_menu->initialized())
         _menu->toggleVisibility();
@@ -151,7 +157,7 @@ void AutoSpinButton2::onClick()
 
 void AutoSpinButton2::startAutoSpins(int count)
 {
-    if (_button->prefix() == AUTO_ON_PREFIX)
+    if (_button->prefix() == AUTO_ON_PREFIX || isSpinningForbidden())
         return;
     _menu->hide();
     slotPm->setAutoSpinsLeft(count);
