@@ -179,6 +179,26 @@ TEST_F(Modules, RegisterNothingTwiceAfterARestart)
     EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 1) << "from then on the device has it";
 }
 
+TEST_F(Modules, EveryViewThatArtCanAskForIsThereOnceAlsoAfterARestart)
+{
+    auto expectOneEach = [](const char* when) {
+        for (auto* view : {"PagedButtonView", "Marquee", "PlayerVipView", "DynamicAsset", "UserBalanceView",
+                 "FacebookConnectButton", "CurrencyView", "DailyBonusDays", "DailyBonusVIP", "LobbyBonusArea2",
+                 "Bonus_Area_Vaults_Init", "Clip_With_Toggle_Button", "ScheduledBonusView", "Scheduled_Bonus_Indicator",
+                 "ChallengeView", "PrizeQuestPopupButton", "PrizeQuestView", "StickerAlbumButton", "StickerAlbumView",
+                 "StickerViews", "TimeProgressiveJackpot", "BonusFleetView", "ClubButton", "ClubGroupView",
+                 "PlayerDetailsView", "BuddyView", "AttackCardUpgradeHintView", "MirtazGemsView",
+                 "AttackCardsDailySaleView", "ConnectToUserByTokenButton"})
+            EXPECT_EQ(RaraClipSharedSignal::getSignal(Text(view) + ".InitRequest")->listenerCount(), 1)
+                << view << " " << when;
+    };
+    start();
+    waitForLobby();
+    expectOneEach("at the first start");
+    restart();
+    expectOneEach("after a restart");
+}
+
 TEST_F(Modules, ADamagedPackageIsNotRunAndThePlayerCanTryAgain)
 {
     allowError("");
