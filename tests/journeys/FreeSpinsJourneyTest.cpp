@@ -168,3 +168,30 @@ TEST_F(FreeSpinsJourney, OneTapOnFishsStartButtonIsEnoughHoweverEarly)
     waitUntil("a free spin", [&] { return spinsAsked() == 2; });
     playToTheEnd();
 }
+
+TEST_P(FreeSpinsOn, TheButtonsBesideTheMachineComeBackAfterThem)
+{
+    device = kDesktop;
+    sitDownAt(GetParam());
+    waitFor("_matchesMenuPanel");
+    spin("freeSpins");
+    free()["spinsRemaining"] = 1;
+    prepare({"loss"});
+    playUntilSpin(2);
+    EXPECT_FALSE(sees("_matchesMenuPanel"));
+    playToTheEnd();
+    waitFor("_matchesMenuPanel", 2000);
+}
+
+TEST_F(FreeSpinsJourney, AGiftThatComesWithTheLastOfThemIsGivenOnce)
+{
+    sitDownAt("VezirUV");
+    game.player["giftOfFreeSpins"] = 1;
+    game.player["journeySpins"] = 1;
+    spin("loss");
+    prepare({"loss"});
+    playUntilSpin(2);
+    waitUntil("the main game", [&] { return closePopups(), isInMainGame() && canSpin(); });
+    EXPECT_EQ(logged("Playing PlayerJourney MiniGame"), 1);
+    waitUntilAtRest();
+}

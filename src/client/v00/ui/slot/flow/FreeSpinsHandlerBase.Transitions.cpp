@@ -7,6 +7,7 @@
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
+#include "platform/log/Log.h"
 #include "pm/NewTotalBetManager.h"
 #include "pm/UserPm.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
@@ -28,6 +29,8 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+static constinit Log logger(FreeSpinsHandlerBase::record);
 
 void FreeSpinsHandlerBase::runTransition(Ref<TaskSequence> tasks)
 {
@@ -391,9 +394,7 @@ void FreeSpinsHandlerBase::beforeReturningToRegularSpinMode()
     try {
         slotReelsManager->clearPreviousWinAnimations();
     } catch (const std::exception& exception) {
-        Error error = Error::from(exception);
-        DebugMessagePopup::showBigPopup(
-            "Could not clear Previous Win Animations\n" + error.message() + "\n" + error.stackText());
+        DebugMessagePopup::logAndShow(logger, "Could not clear Previous Win Animations", Error::from(exception));
     }
     slotReelsManager->refreshCurrentSpinResult(regularSpinResult());
     slotMainStage()->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();

@@ -46,6 +46,11 @@ void SlotRoomPlayerJourneyPm::onSpinResponse(Ref<SpinResponse> response)
     _activities = response->playerJourneyActivities;
 }
 
+Ref<List<Ref<PlayerJourneyActivityData>>> SlotRoomPlayerJourneyPm::takeActivities()
+{
+    return std::exchange(_taken, _activities) == _activities ? nullptr : _activities;
+}
+
 void SlotRoomPlayerJourneyPm::destroy()
 {
     logger.info("#$# Destroying");
@@ -146,7 +151,7 @@ static void runThenComplete(const Ref<TaskSequence>& steps, Function<void()> com
 void PlayerJourneyPlayActivitiesTask::executeImpl(Ref<ExecutionContext>)
 {
     auto model = SlotRoomPlayerJourneyPm::instance;
-    auto activities = presentIn(model ? model->playerJourneyActivities() : nullptr);
+    auto activities = presentIn(model ? model->takeActivities() : nullptr);
     if (activities.empty())
         return dispatchComplete();
     auto steps = make<TaskSequence>();

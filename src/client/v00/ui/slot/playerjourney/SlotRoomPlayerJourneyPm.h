@@ -15,6 +15,8 @@ public:
 
     // Null when that answer had none.
     PROPERTY Ref<List<Ref<PlayerJourneyActivityData>>> playerJourneyActivities() const { return _activities; }
+    // Null when they were taken before: a result is shown again after its free spins, and a gift would be paid again.
+    Ref<List<Ref<PlayerJourneyActivityData>>> takeActivities();
 
     HANDLES void onRoomLoginResponse(Ref<RoomLoginResponse> response);
     HANDLES void onSpinResponse(Ref<SpinResponse> response);
@@ -23,5 +25,5 @@ private:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
-    Ref<List<Ref<PlayerJourneyActivityData>>> _activities;
+    Ref<List<Ref<PlayerJourneyActivityData>>> _activities, _taken;
 };

@@ -360,6 +360,8 @@ void FreeSpinsHandlerFish::performAfterTransition()
     fadeOutSlotControlPanel();
     ClipUtils::gotoAndStopIfExists(stage->mainRaraClip(), "main-game");
     stage->resetAndHideFreeSpinsControls();
+    // The introduction has hidden them.
+    stage->createMainGameControlsVisibilityTask(true, true)->execute();
     stage->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();
     stage->betControlPanel()->updateFromModel();
     onFreeSpinEndTransitionComplete();
