@@ -9,11 +9,12 @@
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/TextField.h"
 #include "pm/LobbyPm.h"
+#include "pm/LotteryPm.h"
 #include "sample/server/slots/Machine.h"
 #include "services/facebook/FacebookService.h"
-#include "ui/application/facebook/MobileFacebookService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/ApplicationGameView.h"
+#include "ui/application/facebook/MobileFacebookService.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/lobby/LobbyHelper.h"
@@ -183,6 +184,19 @@ TEST_F(LobbyJourney, AnotherEditionHasItsWayBackInThePanel)
     waitForRoom();
     leave();
     expectTidy();
+}
+
+TEST_F(LobbyJourney, TheLotterysButtonWorksWhileALotteryRuns)
+{
+    launchValues["brand"] = "corvalle";
+    start();
+    waitForLobby();
+    EXPECT_TRUE(sees("lotteryLobbyButton"));
+    EXPECT_FALSE(canTap("lotteryLobbyButton"));
+    game.enterScene("lottery");
+    turn([] { LotteryPm::instance->pollRunningGames(nullptr); });
+    tap("lotteryLobbyButton");
+    waitFor("ticket4");
 }
 
 TEST_F(LobbyJourney, GiftsTakeThePlaceOfTheButtonThatConnects)
@@ -534,12 +548,14 @@ TEST_F(LobbyJourney, ANewPlayerIsShownAroundOnce)
     start("many-rooms");
     launchValues["displayTutorial"] = "true";
     game.enterScene("tutorial");
+    game.enterScene("prize-quest");
     startAgain();
     waitForRoom();
     closePopups();
     turn([] { BackToLobbyHelper::goBackWithDefaultTask(); });
     for (auto [words, target] : {std::pair{"Free coins!", "periodicBonusView"}, {"VIP lounge", "vipLobbyButton"},
-             {"Your VIP level", "vipLevelButton"}, {"Swipe", "pageDots"}, {"That is you", "playerProfileButton"}}) {
+             {"Your VIP level", "vipLevelButton"}, {"Swipe", "pageDots"}, {"That is you", "playerProfileButton"},
+             {"Go on a quest", "controlPanelButton_PRIZE_QUEST"}}) {
         waitFor(std::string("'") + words);
         wait(500);
         EXPECT_NEAR(middleOf("pointer").x, middleOf(target).x, 10) << words;
@@ -550,6 +566,8 @@ TEST_F(LobbyJourney, ANewPlayerIsShownAroundOnce)
     wait(1000);
     EXPECT_FALSE(sees("bubble"));
     EXPECT_FALSE(LobbyHelper::shouldShowLobbyTutorial());
+    tap("controlPanelButton_PRIZE_QUEST");
+    waitFor("board");
 }
 
 TEST_F(LobbyJourney, TheBackKeyAsksBeforeTheGameEnds)

@@ -78,6 +78,24 @@ struct MatchJourney : Journey {
     }
 };
 
+TEST_F(MatchJourney, ATileOfTheLobbyOffersAMatchInItsRoomForItsFee)
+{
+    start("match");
+    waitForLobby();
+    double balance = game.balance();
+    tap("tournamentsButton");
+    waitFor("tournamentsLobbyPanel/room_Fish/topPrizeLabel");
+    EXPECT_EQ(numberOf("tournamentsLobbyPanel/room_Fish/topPrizeLabel"), 9000);
+    tap("tournamentsLobbyPanel/room_Fish");
+    waitFor("inviteRandomPlayerButton");
+    EXPECT_EQ(numberOf("betAmountLabel"), 5000);
+    EXPECT_EQ(numberOf("winAmountLabel"), 9000);
+    tap("inviteRandomPlayerButton");
+    waitForMatch();
+    EXPECT_EQ(lastMatch()["roomId"], game.machine("Fish").roomId);
+    EXPECT_EQ(game.balance(), balance - 5000);
+}
+
 TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
 {
     start("match");

@@ -154,6 +154,8 @@ SHARE("login", "quest")
         return;
     answer["prizeQuests"].push_back(questOf(game));
     addSign(answer, 3952, "events/quest-sign", "Both");
+    answer["dynamicAssets"].push_back(scheduled("xHzg", 2708, "LobbyControlPanelButton", "lobby/buttons/quest",
+        {{"buttonType", "PRIZE_QUEST"}, {"prizeQuestId", 1}}));
 }
 
 SCENE("prize-quest", "A board game runs, and the player has three moves") { quest(game)["moves"] = 3; }

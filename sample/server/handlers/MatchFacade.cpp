@@ -420,6 +420,8 @@ SCENE("match", "A match of five spins that is easily won, with two boosters; roo
 {
     stateOf(game).update({{"spins", 5}, {"rivalWins", {10, 20}}, {"suggests", true}});
     game.player["boosters"].update({{"prepared", {"", "Spins2", "", "Score1000"}}, {"match", 0}});
+    game.player["lobby"]["lists"]["Tournaments"][0].push_back(
+        wire("9v38", {{"matchDefinitionId", 1}, {"minimumXpLevelNumber", 1}}));
 }
 
 SCENE("match-invitations", "Three friends ask for a match")

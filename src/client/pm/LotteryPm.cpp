@@ -54,9 +54,14 @@ void LotteryPm::setLotteryTickets(double lotteryDefinitionId, int playerTicketCo
     _gameUpdated->dispatch(game);
 }
 
+Ref<LotteryGame> LotteryPm::findGameToShow() const
+{
+    return firstIn(_games, [](auto& game) { return game.isRunning() && game.hasMainPakUrl(); });
+}
+
 void LotteryPm::showMainPopup()
 {
-    if (auto game = firstIn(_games, [](auto& each) { return each.isRunning() && each.hasMainPakUrl(); }))
+    if (auto game = findGameToShow())
         make<LotteryMainViewPopup>(game)->show();
 }
 

@@ -27,6 +27,8 @@ public:
     void setLotteryTickets(double lotteryDefinitionId, int playerTicketCount);
     // Of the game that is on; the lobby's lottery button asks for it.
     void showMainPopup();
+    // The game of that popup; null when none runs.
+    Ref<LotteryGame> findGameToShow() const;
 
     // ---- The server. A failure is shown to the player, unless the caller takes it in hand ----
     void pollGameData(

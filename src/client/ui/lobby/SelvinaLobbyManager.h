@@ -14,6 +14,7 @@ class LobbyPm;
 class PromotionPm;
 class RaraClip;
 class SoundDefinition;
+class TournamentTrackingPm;
 class UserPm;
 class VipLevelPm;
 
@@ -64,6 +65,7 @@ public:
     INJECT Ref<UserPm> userPm;
     INJECT Ref<HappyHourPm> happyHourPm;
     INJECT Ref<PromotionPm> promotionPm;
+    INJECT Ref<TournamentTrackingPm> tournamentTrackingPm;
     INJECT Ref<VipLevelPm> vipLevelPm;
     INJECT Ref<ITopBarView> topBarView;
 

@@ -10,12 +10,14 @@
 #include "data/dynamiccontent/DynamicAssetType.h"
 #include "data/rewardclub/RewardClubData.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
+#include "platform/display/OnStage.h"
 #include "pm/DynamicAssetsPm.h"
 #include "pm/LotteryPm.h"
 #include "pm/RewardClubPm.h"
 #include "services/lobby/SelvinaLobbyManagerService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/GameTimer.h"
 #include "ui/application/LobbyIdleAnimationManager.h"
 #include "ui/application/layout/FloatingPanel.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
@@ -169,6 +171,23 @@ void ClubLobbyButton::act() { showClubs(); }
 
 LotteryLobbyButton::LotteryLobbyButton() : LobbyControlPanelButton("lotteryLobbyButton") {}
 void LotteryLobbyButton::act() { LotteryPm::instance->showMainPopup(); }
+
+void LotteryLobbyButton::init(Ref<RaraClip> panel)
+{
+    LobbyControlPanelButton::init(panel);
+    if (!component())
+        return;
+    // The model does not tell when a new game has come.
+    listenOnStage(component(), GameTimer::instance()->lobby(), {this, &LotteryLobbyButton::followLottery});
+    followLottery();
+}
+
+void LotteryLobbyButton::followLottery()
+{
+    bool hasLottery = bool(LotteryPm::instance->findGameToShow());
+    if (std::exchange(_hasLottery, hasLottery) != hasLottery)
+        setEnabled(hasLottery);
+}
 
 RewardClubLobbyButton::RewardClubLobbyButton(Ref<LotteryLobbyButton> lotteryButton)
     : LobbyControlPanelButton("rewardClubLobbyButton"), _lotteryButton(lotteryButton)

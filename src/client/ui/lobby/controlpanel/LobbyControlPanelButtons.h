@@ -131,13 +131,20 @@ protected:
     void act() override;
 };
 
+// It is disabled while no lottery runs.
 class LotteryLobbyButton : public LobbyControlPanelButton {
     CLASS()
 public:
     LotteryLobbyButton();
+    void init(Ref<RaraClip> panel) override;
 
 protected:
     void act() override;
+
+private:
+    void followLottery();
+
+    bool _hasLottery = true;
 };
 
 // Only members see it. Where the art has put it on the lottery's button, it takes the place of that.

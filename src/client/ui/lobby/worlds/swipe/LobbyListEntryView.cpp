@@ -12,10 +12,14 @@
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomSymbolMediaLoaderTask.h"
 #include "data/lobbylist/LobbyList.h"
+#include "data/matches/MatchDefinition.h"
+#include "data/matches/MatchInvitation.h"
 #include "data/tournaments/TournamentDefinition.h"
 #include "data/vip/VipLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/LobbyPm.h"
+#include "pm/MatchDefinitionPm.h"
+#include "pm/MatchInvitationPm.h"
 #include "pm/TournamentPm.h"
 #include "pm/UserPm.h"
 #include "pm/vip/VipLevelPm.h"
@@ -91,6 +95,14 @@ void LobbyListEntryView::destroy()
 
 // ---- A room ----
 
+// Null for an entry that offers no match, or one that the login has not told of.
+static Ref<MatchDefinition> matchOf(const LobbyListGameEntry& entry)
+{
+    bool isMatch =
+        entry.hasMatchDefinition() && !entry.hasTournamentDefinition() && !entry.hasAceTournamentDefinition();
+    return isMatch ? MatchDefinitionPm::instance->getMatchDefinition(entry.matchDefinitionId) : nullptr;
+}
+
 LobbyListGameEntryView::LobbyListGameEntryView(
     Ref<LobbyListGameEntry> entry, Ref<Room> room, Ref<RoomSymbolType> symbolType)
     : LobbyListEntryView(createTileClip("GameEntry", symbolType)), _entry(entry), _room(room), _symbolType(symbolType)
@@ -125,9 +137,10 @@ void LobbyListGameEntryView::showTournament()
     auto definition = _entry->hasTournamentDefinition()
         ? TournamentPm::instance->getTournamentDefinition(_entry->tournamentDefinitionId)
         : nullptr;
-    ContainerUtils::setVisible(_component, "tournamentPanel", bool(definition));
-    if (definition)
-        ContainerUtils::updateSmartTextFieldWithSingleParam(_component, "topPrizeLabel", definition->topPrize());
+    auto match = matchOf(*_entry);
+    double prize = definition ? definition->topPrize() : match ? match->prize() : 0;
+    ContainerUtils::setVisible(_component, "tournamentPanel", definition || prize > 0);
+    ContainerUtils::updateSmartTextFieldWithSingleParam(_component, "topPrizeLabel", prize);
 }
 
 void LobbyListGameEntryView::loadSymbol()
@@ -205,6 +218,9 @@ void LobbyListGameEntryView::onClicked()
     LobbySoundPlayer::instance()->playSound(LobbySoundRole::RoomButtonClick);
     if (_entry->hasTournamentDefinition())
         TournamentPm::instance->showTournamentJoinPopup(_entry->tournamentDefinitionId);
+    else if (auto match = matchOf(*_entry))
+        MatchInvitationPm::instance->openMatchInvitationPopup(
+            nullptr, make<MatchInvitationInfo>(_room->id, match->entryFee(), false, false));
     else
         enterRoom();
 }
