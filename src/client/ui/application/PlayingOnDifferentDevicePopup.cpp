@@ -8,6 +8,7 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
+#include "ui/application/TandivoGameController.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 
 void PlayingOnDifferentDevicePopup::showSharedInstance()
@@ -55,6 +56,9 @@ void PlayingOnDifferentDevicePopup::popupHidden()
 {
     if (_sharedInstance == this)
         _sharedInstance = nullptr;
+    // The boot login has failed: there is nothing to leave, and the modules are not there to be told.
+    if (!TandivoGameController::instance)
+        return;
     if (Brand::Mirtaz->isActive())
         SharedMap::getValue("Mirtaz.spinError").to<Ref<Signal<>>>()->dispatch();
     else

@@ -149,6 +149,16 @@ TEST_F(NoticesTest, LeadOutOfTheRoomWhenTheAccountIsInUseElsewhere)
     EXPECT_EQ(leftRooms->count, 1);
 }
 
+TEST_F(NoticesTest, TellOfTheAccountInUseBeforeTheModulesAreThere)
+{
+    TandivoGameController::instance = nullptr;
+    Brand::init(Brand::Mirtaz);
+    PlayingOnDifferentDevicePopup::showSharedInstance();
+    close(shownPopup());
+    EXPECT_FALSE(isOpen());
+    EXPECT_FALSE(hasLogged("No getter registered"));
+}
+
 TEST_F(NoticesTest, TellOfALateSpinUnlessThePlayerIsAskedAlready)
 {
     load("gpu/brand/orvanta/application/brand-commons.starpak");

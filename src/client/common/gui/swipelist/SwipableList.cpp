@@ -174,7 +174,7 @@ void SwipableList::addPanelByIndex(int index)
         return;
     Point place = _swipeAxis->pointAt(panelDistance() * index);
     if (_verbose)
-        logger.info(Text("Adding swipePanel ") + index + ", to position: " + GuiUtils::pointToText(place));
+        logger.info(Text("Adding swipePanel ") + index + " to position: " + GuiUtils::pointToText(place));
     panel->beforePanelBecomeVisible();
     GuiUtils::addChildAtLocation(_content, panel->component(), place);
     _visiblePanels.insert(index);
