@@ -1,3 +1,4 @@
+#include "data/slot/SpinResultFeatures.h"
 #include "tests/client/starpak/ui/ClipFixture.h"
 #include "tests/journeys/Journey.h"
 
@@ -310,6 +311,37 @@ TEST_F(RoomJourney, FreeSpinsThatWereWonAreReplayedAndThoseBegunGoOn)
         waitForLobby();
         expectNothingOfARoom();
         EXPECT_EQ(NewTotalBetManager::instance->totalBet(), 1000);
+    }
+}
+
+TEST_F(RoomJourney, FreeSpinsFromAMiniGameBeginWithoutAReplay)
+{
+    startInLobby();
+    watchEntry();
+    for (std::string key : {"Fish", "VezirUV"}) {
+        SCOPED_TRACE(key);
+        states.clear();
+        game.player.update({{"giftOfFreeSpins", 2}, {"prepared", {"loss", "win", "loss"}}});
+        game.call(kSpin, {{"roomId", game.machine(key).roomId}, {"totalBet", 2000}});
+        changeLogin([](auto login) {
+            auto mark = make<GenericSpinResultFeature>();
+            mark->name = "FreeSpinsMiniGameFeature";
+            login->roomState->spinData->spinResult->spinResultFeatures->push(mark);
+        });
+        int spins = server.timesAsked(kSpin);
+        enter(key);
+        EXPECT_EQ(SlotView::currentView(), SlotView::FreeSpins.ref());
+        waitUntilAtRest();
+        waitUntil("the main game", [&] {
+            if (auto place = placeToTap("board/closeButton"))
+                tapAt(*place);
+            return SlotView::currentView() == SlotView::Main;
+        });
+        waitUntilAtRest();
+        EXPECT_EQ(server.timesAsked(kSpin), spins + 2);
+        EXPECT_EQ(std::ranges::count(states, "Spinning"), 2);
+        EXPECT_EQ(shownBalance(), game.balance());
+        leave();
     }
 }
 
