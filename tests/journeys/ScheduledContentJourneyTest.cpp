@@ -169,6 +169,7 @@ TEST_F(ScheduledContentJourney, TheShopsTabsAreUnifiedOnceAndItsSessionReportsTh
                                   reports.push_back(Json::parse(report->toJSONObject()->asString().str()));
                               }});
     auto earlier = asset(kShop)->createPurchaseSession();
+    int offers = asset(kShop)->getAllProductOfferIds()->size();
     beforeDecorating([](DynamicAssetDecorator& decorator) {
         decorator.component()->putClientProperty("unify_product_offers_tabs", true);
     });
@@ -177,7 +178,7 @@ TEST_F(ScheduledContentJourney, TheShopsTabsAreUnifiedOnceAndItsSessionReportsTh
         tap("shopButton");
         waitFor("tab1_offer0");
     }
-    EXPECT_EQ(earlier->productOfferIds->size(), 8);
+    EXPECT_EQ(earlier->productOfferIds->size(), offers);
 
     reports.clear();
     double balance = game.balance();
@@ -192,7 +193,7 @@ TEST_F(ScheduledContentJourney, TheShopsTabsAreUnifiedOnceAndItsSessionReportsTh
     EXPECT_EQ(bought["paymentId"], 1);
     EXPECT_EQ(bought["chosenProductOfferId"], 2903);
     EXPECT_EQ(bought["chosenProductOfferIndex"], 2);
-    EXPECT_EQ(bought["productOfferIds"].size(), 8u);
+    EXPECT_EQ(bought["productOfferIds"].size(), size_t(offers));
     EXPECT_EQ(bought["assetSessionId"], clicked["assetSessionId"]);
     EXPECT_THAT(std::string(bought["assetSessionId"]), testing::MatchesRegex("[0-9]+__[0-9]+_shop/shop_[0-9]+"));
     closePopups();
