@@ -198,15 +198,13 @@ void OrvantaApplicationBase::initContextAndAddTandivo()
     controller->afterAdded(true);
 }
 
-static void addMask(Rectangle left, Rectangle right, Ref<StageLayer> layer)
+static void drawMask(Container& mask, Rectangle one, Rectangle other)
 {
-    auto mask = make<Container>();
-    for (auto& area : {left, right}) {
+    for (auto& area : {one, other}) {
         auto canvas = make<Canvas>();
         canvas->drawRectangle(area.x, area.y, area.width, area.height);
-        mask->addChild(canvas);
+        mask.addChild(canvas);
     }
-    StageHelper::addChild(mask, layer);
 }
 
 void OrvantaApplicationBase::addNotchMask()
@@ -215,17 +213,38 @@ void OrvantaApplicationBase::addNotchMask()
     if (notch <= 0 || GameProperties::getNativeDeviceOrientation() != StageOrientation::Landscape)
         return;
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
-    addMask({-notch, 0, notch, height}, {width, 0, notch, height}, StageLayer::NotchMask);
+    auto mask = make<Container>();
+    drawMask(*mask, {-notch, 0, notch, height}, {width, 0, notch, height});
+    StageHelper::addChild(mask, StageLayer::NotchMask);
+}
+
+// Covers what an upright tablet shows beside the virtual stage.
+static void drawBoundsMask(Container& mask)
+{
+    mask.removeChildren();
+    auto stage = StageHelper::virtualStage();
+    double side = stage->x(), length = StageHelper::stage()->stageHeight();
+    if (side <= 0)
+        return;
+    if (stage->isTurned())
+        drawMask(mask, {-length / 2, -2 * side, 2 * length, 2 * side},
+            {-length / 2, double(stage->stageHeight()), 2 * length, 2 * side});
+    else
+        drawMask(mask, {-2 * side, -length / 2, 2 * side, 2 * length},
+            {double(stage->stageWidth()), -length / 2, 2 * side, 2 * length});
 }
 
 void OrvantaApplicationBase::addVirtualStageBoundsMask()
 {
-    double side = StageHelper::virtualStage()->x();
-    if (side <= 0 || GameProperties::getNativeDeviceOrientation() != StageOrientation::Portrait)
+    if (StageHelper::virtualStage()->x() <= 0
+        || GameProperties::getNativeDeviceOrientation() != StageOrientation::Portrait)
         return;
-    double width = StageHelper::virtualStageWidth(), height = StageHelper::stage()->stageHeight();
-    addMask({-2 * side, -height / 2, 2 * side, 2 * height}, {width, -height / 2, 2 * side, 2 * height},
-        StageLayer::AboveAll);
+    auto mask = make<Container>();
+    drawBoundsMask(*mask);
+    StageHelper::addChild(mask, StageLayer::AboveAll);
+    // Left as it is, it would lie across a room that is played the other way.
+    for (auto signal : {StageHelper::mobileDeviceOrientationChanged(), StageHelper::postResize()})
+        signal->add({mask, [mask] { drawBoundsMask(*mask); }});
 }
 
 void OrvantaApplicationBase::onBootError(Text failureText)

@@ -103,8 +103,10 @@ SHARE("login", "2 lobby")
     answer["personalLobby"] = wire("300000",
         {{"entries", plan}, {"favoriteRoomIds", {game.machine("Fish").roomId}},
             {"luckyRoomIds", {game.machine("VezirUV").roomId}}});
-    if (lobby["floors"] > 0)
-        answer["parallaxLobby"] = floorsOf(lobby["floors"]);
+    // The lobby of Harvale has no other place for its machines than a house.
+    bool needsHouse = request.is_object() && request.value("brandName", Json()) == "harvale";
+    if (int floors = std::max(lobby["floors"].get<int>(), int(needsHouse)))
+        answer["parallaxLobby"] = floorsOf(floors);
     for (auto& asset : lobby["scheduled"])
         answer["dynamicAssets"].push_back(asset);
 }

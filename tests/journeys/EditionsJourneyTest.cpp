@@ -1,0 +1,78 @@
+#include "tests/journeys/Journey.h"
+
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinData.h"
+#include "platform/display/Bitmap.h"
+#include "sample/server/handlers/Buddies.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+
+namespace {
+
+struct Edition {
+    const char* brand;
+    bool isUpright = false;
+    bool hasLobby = true;
+};
+
+constexpr Edition kEditions[] = {
+    {"orvanta"}, {"plm"}, {"harvale"}, {"brontly"}, {"corvalle", true}, {"mirtaz", true, false}, {"welkor"}};
+
+// Not the emulator: it turns its content, not its window.
+constexpr Device kRealTablet{"real_tablet", 1024, 768, 120, "ANDROID", "Linux"};
+
+// On a cross through the picture, without the ends of its arms.
+int blackPixelsIn(const Bitmap& picture)
+{
+    int width = picture.width(), height = picture.height(), count = 0;
+    auto look = [&](int x, int y) {
+        auto* pixel = &picture.pixels[size_t(y * width + x) * 4];
+        count += pixel[0] + pixel[1] + pixel[2] == 0;
+    };
+    for (int x = width / 5; x < width * 4 / 5; ++x)
+        look(x, height / 2);
+    for (int y = height / 5; y < height * 4 / 5; ++y)
+        look(width / 2, y);
+    return count;
+}
+
+struct EditionsJourney : Journey, testing::WithParamInterface<std::tuple<Edition, Device>> {};
+
+TEST_P(EditionsJourney, StartsAndPlaysASpin)
+{
+    auto [edition, on] = GetParam();
+    std::string where = std::string(edition.brand) + " on a " + on.name;
+    device = on;
+    if (edition.isUpright && on.name != std::string_view(kDesktop.name))
+        std::swap(device.width, device.height);
+    launchValues["brand"] = edition.brand;
+    allowError("The zip extension has started, but is not supported");
+    start();
+    if (edition.hasLobby) {
+        waitForLobby();
+        waitUntil("a machine's tile", [&] { return canTap("room_VezirUV"); });
+        wait(1000);
+        picture("lobby of " + where);
+        enter("VezirUV");
+    } else {
+        sample::teamOf(game)["byChance"] = false;
+        waitForRoom();
+    }
+    closePopups();
+    spin("win");
+    waitUntilAtRest();
+    EXPECT_LT(blackPixelsIn(*picture("room of " + where)), 20) << "a mask lies across the room";
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
+    EXPECT_GT(SlotMachinePm::instance->roomState()->spinData->winSoFar, 0);
+}
+
+std::string nameOf(const testing::TestParamInfo<EditionsJourney::ParamType>& each)
+{
+    return std::string(std::get<0>(each.param).brand) + "_" + std::get<1>(each.param).name;
+}
+
+INSTANTIATE_TEST_SUITE_P(, EditionsJourney,
+    testing::Combine(testing::ValuesIn(kEditions), testing::Values(kPhone, kTablet, kDesktop)), nameOf);
+INSTANTIATE_TEST_SUITE_P(
+    Turned, EditionsJourney, testing::Values(std::tuple{Edition{"corvalle", true}, kRealTablet}), nameOf);
+
+} // namespace
