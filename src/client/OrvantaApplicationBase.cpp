@@ -207,21 +207,39 @@ static void drawMask(Container& mask, Rectangle one, Rectangle other)
     }
 }
 
+// Drawn anew with each change of the screen: left as it is, it would lie across the game.
+static void addMask(void (*draw)(Container&), Ref<StageLayer> layer)
+{
+    auto mask = make<Container>();
+    draw(*mask);
+    StageHelper::addChild(mask, layer);
+    for (auto signal : {StageHelper::mobileDeviceOrientationChanged(), StageHelper::postResize()})
+        signal->add({mask, [mask, draw] {
+                         mask->removeChildren();
+                         draw(*mask);
+                     }});
+}
+
+static void drawNotchMask(Container& mask)
+{
+    auto stage = StageHelper::virtualStage();
+    double notch = stage->notchSize(), width = stage->stageWidth(), height = stage->stageHeight();
+    if (stage->isTurned())
+        drawMask(mask, {0, -notch, width, notch}, {0, height, width, notch});
+    else
+        drawMask(mask, {-notch, 0, notch, height}, {width, 0, notch, height});
+}
+
 void OrvantaApplicationBase::addNotchMask()
 {
-    double notch = StageHelper::virtualStage()->notchSize();
-    if (notch <= 0 || GameProperties::getNativeDeviceOrientation() != StageOrientation::Landscape)
-        return;
-    double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
-    auto mask = make<Container>();
-    drawMask(*mask, {-notch, 0, notch, height}, {width, 0, notch, height});
-    StageHelper::addChild(mask, StageLayer::NotchMask);
+    if (StageHelper::virtualStage()->notchSize() > 0
+        && GameProperties::getNativeDeviceOrientation() == StageOrientation::Landscape)
+        addMask(drawNotchMask, StageLayer::NotchMask);
 }
 
 // Covers what an upright tablet shows beside the virtual stage.
 static void drawBoundsMask(Container& mask)
 {
-    mask.removeChildren();
     auto stage = StageHelper::virtualStage();
     double side = stage->x(), length = StageHelper::stage()->stageHeight();
     if (side <= 0)
@@ -236,15 +254,9 @@ static void drawBoundsMask(Container& mask)
 
 void OrvantaApplicationBase::addVirtualStageBoundsMask()
 {
-    if (StageHelper::virtualStage()->x() <= 0
-        || GameProperties::getNativeDeviceOrientation() != StageOrientation::Portrait)
-        return;
-    auto mask = make<Container>();
-    drawBoundsMask(*mask);
-    StageHelper::addChild(mask, StageLayer::AboveAll);
-    // Left as it is, it would lie across a room that is played the other way.
-    for (auto signal : {StageHelper::mobileDeviceOrientationChanged(), StageHelper::postResize()})
-        signal->add({mask, [mask] { drawBoundsMask(*mask); }});
+    if (StageHelper::virtualStage()->x() > 0
+        && GameProperties::getNativeDeviceOrientation() == StageOrientation::Portrait)
+        addMask(drawBoundsMask, StageLayer::AboveAll);
 }
 
 void OrvantaApplicationBase::onBootError(Text failureText)

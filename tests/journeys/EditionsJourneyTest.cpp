@@ -1,5 +1,6 @@
 #include "tests/journeys/Journey.h"
 
+#include "common/gui/StageHelper.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
 #include "platform/display/Bitmap.h"
@@ -74,5 +75,30 @@ INSTANTIATE_TEST_SUITE_P(, EditionsJourney,
     testing::Combine(testing::ValuesIn(kEditions), testing::Values(kPhone, kTablet, kDesktop)), nameOf);
 INSTANTIATE_TEST_SUITE_P(
     Turned, EditionsJourney, testing::Values(std::tuple{Edition{"corvalle", true}, kRealTablet}), nameOf);
+
+TEST_F(Journey, TheBarsBesideANotchStayAtTheEndsOfTheScreen)
+{
+    // The game is started before the phone has turned to it.
+    device = {"long phone", 540, 1080, 320, "ANDROID", "Linux"};
+    allowError("The zip extension has started, but is not supported");
+    start();
+    waitUntil("the bars",
+        [] { return StageHelper::virtualStage() && !StageHelper::getLayerChildren(StageLayer::NotchMask)->isEmpty(); });
+    resize(1080, 540);
+    waitForLobby();
+    auto mask = as<Container>(StageHelper::getLayerChildren(StageLayer::NotchMask)->first());
+    for (auto way : {StageOrientation::Landscape.ref(), StageOrientation::Portrait.ref()}) {
+        turn([&] { StageHelper::setDeviceOrientation(way); });
+        ASSERT_EQ(mask->numChildren(), 2);
+        for (int i : {0, 1}) {
+            Rectangle bar = boundsOf(mask->getChildAt(i));
+            EXPECT_NEAR(bar.x, i * 1040, 1) << way->name().str();
+            EXPECT_NEAR(bar.width, 40, 1) << way->name().str();
+            EXPECT_NEAR(bar.height, 540, 1) << way->name().str();
+        }
+    }
+    turn([] { StageHelper::setDeviceOrientation(StageOrientation::Landscape); });
+    waitUntilAtRest();
+}
 
 } // namespace

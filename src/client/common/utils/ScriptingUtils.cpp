@@ -11,6 +11,7 @@
 #include "starpak/definition/starscript/ScriptExecutionError.h"
 #include "starpak/definition/starscript/ScriptVerbose.h"
 #include "starpak/definition/text/LocalizedStrings.h"
+#include "starpak/definition/text/TextDefinitions.h"
 
 static constinit Log logger(ScriptingUtils::record);
 
@@ -49,11 +50,21 @@ void ScriptingUtils::onPakRegistered(Text pakName, Function<void(Ref<RaraPak>)> 
     registerAspect("RaraPakLibrary.registerLibrary.after", {callback.toCallable(), onRegistered});
 }
 
+static void giveTranslationTable(const Ref<RaraPak>& pak)
+{
+    pak->setLocalizedStrings(make<LocalizedStrings>());
+    // Its texts looked for the table when the package was read, and found none.
+    if (auto definitions = pak->definitions())
+        for (auto definition : definitions)
+            if (auto text = as<DynamicTextDefinition>(definition))
+                text->initModel(pak);
+}
+
 void ScriptingUtils::addLanguageTranslations(Text pakName, Rest translations)
 {
     auto addAll = [translations](Ref<RaraPak> pak) {
         if (!pak->localizedStrings())
-            pak->setLocalizedStrings(make<LocalizedStrings>());
+            giveTranslationTable(pak);
         for (Value value : translations) {
             auto translation = value.to<Ref<TranslationData>>();
             pak->localizedStrings()->addEntry(translation->language, translation->stringId, translation->translation);

@@ -6,6 +6,8 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/LocalizedStrings.h"
+#include "starpak/definition/text/RaraPakLanguage.h"
+#include "starpak/definition/text/TextDefinitions.h"
 #include "tests/Test.h"
 #include "tests/platform/log/LineKeeper.h"
 
@@ -108,6 +110,24 @@ TEST_F(Hooks, LastUntilTheirScopeEnds)
     EXPECT_FALSE(ScriptingUtils::hasListeners("spin"));
     EXPECT_TRUE(ScriptingUtils::sharedHashMap()->isEmpty());
     EXPECT_FALSE(ScriptingUtils::sharedSignal3() == signal);
+}
+
+TEST_F(Hooks, TranslateTheTextsOfAPackageThatCameWithoutTranslations)
+{
+    // An empty package of the oldest format.
+    std::vector<uint8_t> file{10, 5, 5, 5, 10, 12, 0, 5, 0, 0, 0, 4};
+    file.resize(40);
+    file[27] = 46;
+    auto pak = RaraPak::readPak(make<Bytes>(file), PakReadLevel::Full);
+    auto title = make<DynamicTextDefinition>();
+    pak->definitions()->push(title);
+    pak->setName("lobby");
+    pak->init();
+
+    RaraPakLanguage::CURRENT_LANGUAGE = "German";
+    ScriptingUtils::addLanguageTranslations("lobby", {make<TranslationData>("German", "WIN", "Gewonnen!")});
+    ScriptingUtils::notifyAspect("RaraPakLibrary.registerLibrary.after", pak);
+    EXPECT_EQ(title->getInitialText("WIN"), "Gewonnen!");
 }
 
 TEST_F(Hooks, TellOfPackagesAndClassesByName)
