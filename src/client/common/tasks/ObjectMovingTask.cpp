@@ -1,6 +1,7 @@
 #include "common/tasks/ObjectMovingTask.h"
 
-#include "platform/loop/Loop.h"
+#include "common/gui/StageUtils.h"
+#include "common/utils/ClipUtils.h"
 #include "starpak/ui/RaraClip.h"
 
 Ref<Tween> LinearTweenCreator::createMovingTween(Ref<RaraClip> clip, double seconds, Point from, Point to)
@@ -47,14 +48,8 @@ void ObjectMovingTask::executeImpl(Ref<ExecutionContext>)
 // As long as the frames from "#Move" to "#Hide" take.
 double ObjectMovingTask::movingSeconds() const
 {
-    auto frameOf = [this](const char* label) {
-        int frame = _clip->getFrameNumber(label);
-        if (frame < 0)
-            throw Error(Text("Unknown Frame '") + label + "' in RaraClip " + _clip->getFullyQualifiedName());
-        return frame;
-    };
-    int frames = frameOf("#Hide") - frameOf("#Move") + 1;
-    return toInt32(frames * 1000 / Loop::the().frameRate()) / 1000.;
+    int frames = ClipUtils::findFrameNumber(_clip, "#Hide") - ClipUtils::findFrameNumber(_clip, "#Move") + 1;
+    return StageUtils::getSecondsForFrames(frames);
 }
 
 void ObjectMovingTask::onEnterFrame()

@@ -1,9 +1,9 @@
 #include "common/utils/MemoryHistoryTracker.h"
 
 #include "common/utils/TimeSpan.h"
-#include "common/utils/TimeoutHelper.h"
 #include "gpu/GpuMemoryEstimationManager.h"
 #include "platform/clock/Clock.h"
+#include "platform/clock/Timers.h"
 #include "platform/data/DateFields.h"
 #include "platform/log/Log.h"
 
@@ -48,10 +48,11 @@ void MemoryHistoryTracker::printReport()
 
 void MemoryHistoryTracker::scheduleSample()
 {
-    TimeoutHelper::clearTimeoutById(_sampleTimer);
+    // The platform's own timer, which outlasts a restart.
+    Timers::the().clear(_sampleTimer);
     auto sample = [this] {
         logger.info(getMemoryEventLine("Memory Sample"));
         scheduleSample();
     };
-    _sampleTimer = TimeoutHelper::invokeLater({this, sample}, FIVE_MINUTES);
+    _sampleTimer = Timers::the().setTimeout({this, sample}, FIVE_MINUTES);
 }

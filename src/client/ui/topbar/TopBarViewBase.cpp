@@ -13,6 +13,7 @@
 #include "common/gui/StageLayer.h"
 #include "common/tasks/TaskRace.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/DebugUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -190,6 +191,8 @@ void TopBarViewBase::doLayoutMobile()
         if (fits)
             break;
     }
+    if (logger.isDebugEnabled())
+        DebugUtils::printDisplayObjectProps(_view, "TopBar", &logger);
     _featureBars->adjustSize();
 }
 

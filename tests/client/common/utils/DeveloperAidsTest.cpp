@@ -3,12 +3,12 @@
 #include "common/utils/Beeper.h"
 #include "common/utils/DevModeKeyboardEventHelper.h"
 #include "common/utils/MemoryHistoryTracker.h"
-#include "common/utils/TimeoutHelper.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Touch.h"
 #include "platform/files/File.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "tests/Test.h"
+#include "tests/platform/log/LineKeeper.h"
 
 class Counter : public Object {
     CLASS()
@@ -54,20 +54,24 @@ TEST(Beeper, BeepsOverlap)
     Directories::install(nullptr);
 }
 
-TEST(MemoryHistory, HasOneSampleWaiting)
+TEST(MemoryHistory, IsSampledEveryFiveMinutesAlsoAfterARestart)
 {
     auto clock = ManualClock::install();
-    auto waiting = [] { return TimeoutHelper::TimeoutHelpers()->length(); };
-    ApplicationRestartSignal::signal()->dispatch();
+    auto log = make<LineKeeper>();
+    LogSetup::replace(LogLevel::Info, {log});
+    auto samplesIn = [&](int minutes) {
+        log->lines.clear();
+        clock->advance(minutes * 60'000);
+        return int(Text(log->lines).split("Memory Sample").size()) - 1;
+    };
     auto history = MemoryHistoryTracker::getInstance();
+    EXPECT_EQ(samplesIn(4), 0);
     history->printReport();
     history->printReport();
-    EXPECT_EQ(waiting(), 1);
+    EXPECT_EQ(samplesIn(4), 0) << "a report begins the wait anew";
+    EXPECT_EQ(samplesIn(2), 1);
     ApplicationRestartSignal::signal()->dispatch();
-    EXPECT_EQ(waiting(), 0);
-    history->printReport();
-    EXPECT_EQ(waiting(), 1);
-    ApplicationRestartSignal::signal()->dispatch();
+    EXPECT_EQ(samplesIn(10), 2);
 }
 
 #include "tests/client/common/utils/DeveloperAidsTest.classes.h"

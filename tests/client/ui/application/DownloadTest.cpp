@@ -1,7 +1,9 @@
 #include "tests/client/Assets.h"
 #include "tests/client/starpak/SamplePackage.h"
 
+#include "common/CommonSignals.h"
 #include "common/retry/RetryManager.h"
+#include "common/utils/ScriptingUtils.h"
 #include "platform/http/manual/ManualHttp.h"
 #include "ui/application/DownloadAssetConfiguration.h"
 #include "ui/application/DownloadAssetTaskMobile.h"
@@ -225,6 +227,26 @@ TEST_F(Downloads, ADamagedOrLostCachedFileComesAgain)
     EXPECT_EQ(asked(kFile), 3);
     EXPECT_EQ(load(), "one");
     EXPECT_EQ(asked(kFile), 3);
+}
+
+TEST_F(Downloads, ACachedPackageThatCantBeReadIsReportedBeforeItsLoadFails)
+{
+    constexpr auto name = "gpu/fish.starpak";
+    publish(name, smallPackage().write());
+    run(download(name));
+    ScriptingUtils::subscribeOnce("RaraPakByteLoadTask_MobileCache.readFileFromCache", [] {
+        auto file = OrvixFileCache::instance()->getFile("gpu/fish.starpak");
+        file->remove();
+        file->createDirectory();
+    });
+    static std::string heard;
+    CommonSignals::init();
+    CommonSignals::PakReadIOError->addOnce([](Text url) { heard += url.str(); });
+    auto load = make<RaraPakByteLoadTask_MobileCache>("test");
+    load->setPakName(name);
+    load->getErrorSignal()->addOnce([] { heard += " failed"; });
+    run(load);
+    EXPECT_EQ(heard, "gpu/fish.starpak failed");
 }
 
 TEST_F(Downloads, PlayersGetPackagesOnlyOverHttpsAndChecked)

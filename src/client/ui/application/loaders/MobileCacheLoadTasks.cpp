@@ -2,6 +2,7 @@
 
 #include "GameProperties.h"
 #include "OrvixEnvironment.h"
+#include "common/CommonSignals.h"
 #include "common/tasks/TaskExecutionQueue.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
@@ -89,7 +90,12 @@ void MobileCacheLoadTask::readFileFromCache()
     _byteArray = make<Bytes>();
     _readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
     _readTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onRead});
-    _readTask->getErrorSignal()->addOnce({this, &MobileCacheLoadTask::fail});
+    _readTask->getErrorSignal()->addOnce({this, [this](Text text) {
+                                              // The file leaves the cache first, or whoever tries again would find it
+                                              // there again.
+                                              CommonSignals::PakReadIOError->dispatch(_url);
+                                              fail(text);
+                                          }});
     read(_readTask);
 }
 

@@ -7,6 +7,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/DebugUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -209,8 +210,7 @@ bool SlotControlPanel::tryToLayoutWithScale(double scale)
     _component->setScaleY(scale);
     if (logger.isDebugEnabled()) {
         logger.debug("ControlPanel:: bounds height={0}, targetScale={1}", viewBounds().height, scale);
-        logger.debug("ControlPanel:: {0} x {1} at ({2}, {3}), scale {4}", _component->width(), _component->height(),
-            _component->x(), _component->y(), scale);
+        DebugUtils::printDisplayObjectProps(_component, "ControlPanel", &logger);
     }
     dock(innerLeftPanel, 0);
     dock(innerRightPanel, StageHelper::virtualStageWidth());
