@@ -1,8 +1,10 @@
 #include "ApplicationRestartHelper.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/VirtualStage.h"
+#include "common/utils/ListSearch.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyTeam.h"
+#include "data/lobby/DemoHook.h"
 #include "data/minigame/MiniGameData.h"
 #include "data/stickerAlbum/StickerAlbum.h"
 #include "gameBase/popups/BaseMessagePopup.h"
@@ -17,6 +19,7 @@
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "tests/journeys/Journey.h"
 #include "ui/application/ErrorPopup.h"
+#include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/minigame/buddy/MirtazChestMiniGameTask.h"
 #include "ui/mirtaz/BuddyTeamPopup2.h"
@@ -416,6 +419,38 @@ TEST_F(MirtazJourney, ATestPlayerChangesASnagsBackground)
     tap("'OK");
     waitFor("'Unknown Buddy 'nobody'");
     checksBalance = false;
+}
+
+TEST_F(MirtazJourney, ATestPlayerGoesToAnotherChapter)
+{
+    start();
+    game.player["testPlayer"] = true;
+    serverTeam()["byChance"] = false;
+    waitForRoom();
+    wait(4000);
+    auto enter = [&](const std::string& chapter) {
+        turn([] {
+            auto isWanted = [](const DemoHook& hook) { return hook.name.contains("Change Buddy Chapter"); };
+            DemoHookManagerNew::instance->onDemoHookClicked(firstIn(DemoHookManagerNew::listedTools(), isWanted));
+        });
+        waitFor("'Enter chapter (1 to 3)");
+        wait(600);
+        type(chapter);
+        tap("'OK");
+        waitUntilGone("txtInput");
+    };
+    enter("4");
+    waitFor("'Unknown Chapter '4'");
+    tap("'OK");
+    waitUntilGone("'Unknown Chapter '4'");
+    EXPECT_EQ(server.timesAsked("buddyFacade._devHook_setChallengeLevel"), 0);
+
+    enter("2");
+    waitFor("'Honey Canyon");
+    waitForRoom();
+    expectInStep();
+    EXPECT_EQ(BuddyTeam::team->challengeLevel(), 3);
+    EXPECT_TRUE(Buddy::getBuddy("bruno")->unlocked);
 }
 
 TEST_F(MirtazJourney, ARaidGoesToAnotherChapterAndPaysByItsAccuracy)

@@ -15,6 +15,7 @@
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
 #include "sample/server/slots/Machine.h"
+#include "starpak/definition/starscript/ScriptVerbose.h"
 #include "ui/application/MobileApplicationConfiguration.h"
 #include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/application/demo/ScriptTesterTask.h"
@@ -333,6 +334,18 @@ TEST_F(TesterJourney, LogsAreZippedForAMailAndUploadedInParts)
     answer("look here");
     wait(200);
     EXPECT_TRUE(system->opened->last().contains("___user_1001___"));
+}
+
+TEST_F(TesterJourney, ALongTouchInTheHookWindowSwitchesTheTraceOfScripts)
+{
+    start("tester");
+    waitForLobby();
+    openHookWindow();
+    expectError("Script Verbose is now on");
+    hold("logFileButton", 700);
+    waitFor("'Script Verbose is now on");
+    EXPECT_TRUE(ScriptVerbose::verbose);
+    EXPECT_FALSE(sees("txtInput")) << "it is no click";
 }
 
 TEST_F(TesterJourney, AnAlternateNowIsSetAndRemindedOfAtEachLogin)

@@ -431,6 +431,20 @@ CALL("buddyFacade._devHook_resetBuddyTeam")
     return wholeTeam(game);
 }
 
+// Whoever would have joined on the way is there; going back takes nobody away.
+CALL("buddyFacade._devHook_setChallengeLevel")
+{
+    requireTester(game);
+    int level = request.at("object").at("level");
+    if (level < 0 || level >= kLevels)
+        throw Refusal{"There is no such level."};
+    teamOf(game).update({{"level", level}, {"damage", 0}, {"wins", 0}});
+    for (size_t i = 0; i < std::size(kBuddies); ++i)
+        if (kCharacters[i].level <= level)
+            unlockBuddy(game, kBuddies[i]);
+    return nullptr;
+}
+
 CALL("buddyFacade._devHook_createSnagIncident")
 {
     requireTester(game);

@@ -9,6 +9,7 @@
 #include "platform/clock/manual/ManualClock.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/externalCommands/ComponentCommands.h"
+#include "starpak/utils/ObjectPaths.h"
 
 namespace {
 struct ModuleLabels : StageLabelTest {
@@ -79,6 +80,25 @@ clip Screen as=Screen
     pass(1);
     EXPECT_EQ(coin->currentLabel(), "#Landed");
     EXPECT_EQ(coin->y(), 200);
+}
+
+TEST_F(ModuleLabels, AnIdLeadsObjectPathsToItsClipUntilThatLeavesTheStage)
+{
+    describe(R"(
+clip Chest as=Chest
+    frame "@Id chest"
+)");
+    auto first = shown("Chest");
+    auto found = [&] { return ObjectPaths::fetchObjectByPath(first, ":chest:")->fetchLastMember().as<RaraClip>(); };
+    EXPECT_EQ(found(), first);
+    auto second = shown("Chest");
+    EXPECT_EQ(found(), second);
+    second->removeFromParent();
+    EXPECT_EQ(found(), first);
+    first->removeFromParent();
+    EXPECT_FALSE(found());
+    StageHelper::addChild(first, StageLayer::Default);
+    EXPECT_EQ(found(), first);
 }
 
 TEST_F(ModuleLabels, LetAClipSleepAndIdle)

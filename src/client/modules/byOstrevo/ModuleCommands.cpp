@@ -15,6 +15,7 @@
 #include "starpak/definition/starclip/RaraClipFrame.h"
 #include "starpak/externalCommands/SoundCommands.h"
 #include "starpak/ui/RaraClip.h"
+#include "starpak/utils/RaraMap.h"
 
 // Client properties of the clip.
 static constexpr const char* kMover = "$ModuleCommand_Mover";
@@ -240,6 +241,28 @@ void RegisterIdCommand::add(Text id, Ref<RaraClip> clip)
     auto& clips = clipsOf(id);
     std::erase_if(clips, [&](auto& known) { return !known.get() || known.get() == clip; });
     clips.push_back(clip);
+}
+
+void RegisterIdCommand::invokeImpl(Ref<RaraClip> clip)
+{
+    add(word(0), clip);
+    RaraMap::map()->put(key(), clip);
+    // The map lasts for the whole run: it must not keep a screen that has gone.
+    clip->addEventListener("addedToStage", {this, &RegisterIdCommand::onAddedToStage});
+    clip->addEventListener("removedFromStage", {this, &RegisterIdCommand::onRemovedFromStage});
+}
+
+void RegisterIdCommand::onAddedToStage(Ref<Event> event) { RaraMap::map()->put(key(), event->currentTarget()); }
+
+void RegisterIdCommand::onRemovedFromStage(Ref<Event> event)
+{
+    auto leaving = as<RaraClip>(event->currentTarget());
+    if (RaraMap::map()->getValue(key()).as<RaraClip>() != leaving)
+        return;
+    RaraMap::map()->remove(key());
+    for (auto& known : clipsOf(word(0)))
+        if (auto other = known.get(); other && other != leaving && other->stage())
+            RaraMap::map()->put(key(), other);
 }
 
 Ref<RaraClip> RegisterIdCommand::find(Text id)

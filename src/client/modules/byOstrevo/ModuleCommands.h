@@ -3,6 +3,7 @@
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
 class Container;
+class Event;
 class RaraClipFrame;
 
 // The commands of the modules' frame labels. A target is the id that a clip has given itself with "@Id", or a path from
@@ -137,7 +138,7 @@ public:
     static void processUnmute(Text label, Ref<RaraClipFrame> frame);
 };
 
-// "@Id chest" or "@Id=chest"
+// "@Id chest" or "@Id=chest". Object paths reach the clip as ":chest:".
 class RegisterIdCommand : public ModuleCommand {
     CLASS()
 public:
@@ -149,7 +150,12 @@ public:
     static void add(Text id, Ref<RaraClip> clip);
 
 protected:
-    void invokeImpl(Ref<RaraClip> clip) override { add(word(0), clip); }
+    void invokeImpl(Ref<RaraClip> clip) override;
+
+private:
+    Text key() const { return "RegisterIdCommand__" + word(0); }
+    void onAddedToStage(Ref<Event> event);
+    void onRemovedFromStage(Ref<Event> event);
 };
 
 // "@CurrencyLauncherTarget Gems": where that currency flies to.

@@ -29,6 +29,8 @@
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/common/ConfirmDialog.h"
+#include "ui/common/InputDialog.h"
 #include "ui/mirtaz/BuddyClipView.h"
 #include "ui/mirtaz/BuddyPopups.h"
 #include "ui/mirtaz/BuddyTeamViews.h"
@@ -36,6 +38,27 @@
 #include "ui/stickerAlbum/StickerAlbumView.h"
 
 static constinit Log logger(BuddyTeamPm::record);
+
+// Test players count chapters from 1. The room is built from the login, so the game starts anew.
+static void changeChapter(Text typed)
+{
+    auto team = BuddyTeam::team;
+    double number = Value(typed).toNumber();
+    if (!(number >= 1 && number <= team->chapters->size()) || number != std::floor(number))
+        return ConfirmDialog::showOkDialog("Unknown Chapter '" + typed + "'");
+    int level = team->chapters[toInt32(number) - 1]->minChallengeLevel;
+    auto request = make<GenericData>()->add("teamId", team->id)->add("level", level);
+    make<OrvixRPC>("buddyFacade", "_devHook_setChallengeLevel", request, [] {
+        ApplicationRestartHelper::requestRestart("The chapter was changed");
+    })->call();
+}
+
+static void promptForChapter()
+{
+    if (auto team = BuddyTeam::team)
+        InputDialog::showDialogNumeric(Text("Enter chapter (1 to ") + team->chapters->size() + ")",
+            Text::of(team->currentChapterIndex() + 1), &changeChapter);
+}
 
 void BuddyTeamPm::init()
 {
@@ -61,6 +84,7 @@ void BuddyTeamPm::init()
         return;
     StickerAlbumPageView::initControlsRequest()->add({this, &BuddyTeamPm::showUnlockLevel});
     SharedMap::registerInvoke("Mirtaz.BuddyTeamControl", [] { make<MirtazChangeTeamPopup>()->show(); });
+    SharedMap::registerInvoke("Mirtaz.BuddyChapterControl", [] { promptForChapter(); });
 }
 
 void BuddyTeamPm::destroy()

@@ -9,6 +9,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageLayer.h"
+#include "common/gui/dev/DebugMessagePopup.h"
 #include "common/gui/scrollpane/ScrollPane.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
@@ -17,6 +18,7 @@
 #include "platform/data/DateFields.h"
 #include "platform/display/InputField.h"
 #include "pm/scripts/ModulesInitTask.h"
+#include "starpak/definition/starscript/ScriptVerbose.h"
 #include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/demo/DemoHookManagerNew.h"
@@ -91,6 +93,12 @@ void DemoHookPopup::buildList()
     GuiUtils::addChildAbove(place, _scrollPane->component());
 }
 
+static void toggleScriptVerbose()
+{
+    ScriptVerbose::verbose = !ScriptVerbose::verbose;
+    DebugMessagePopup::showSmallPopup(Text("Script Verbose is now ") + (ScriptVerbose::verbose ? "on" : "off"));
+}
+
 void DemoHookPopup::connectButtons()
 {
     using Manager = DemoHookManagerNew;
@@ -107,6 +115,8 @@ void DemoHookPopup::connectButtons()
     for (auto& [name, action] : buttons)
         if (auto button = popup->fishSmartButton(name))
             button->clicked()->add(action);
+    if (auto button = popup->fishSmartButton("logFileButton"))
+        button->longTouchHelper()->longTouched()->add(&toggleScriptVerbose);
 }
 
 void DemoHookPopup::showAlternateNow()
