@@ -16,10 +16,13 @@
 #include "platform/sound/manual/ManualSound.h"
 #include "pm/DynamicAssetsPm.h"
 #include "pm/HappyHourPm.h"
+#include "pm/InboxPm.h"
 #include "pm/LobbyPm.h"
 #include "pm/LocalizationPm.h"
+#include "pm/PlayerFriendsPm.h"
 #include "pm/PromotionPm.h"
 #include "pm/RedshiftEventPm.h"
+#include "pm/TournamentTrackingPm.h"
 #include "pm/UserPm.h"
 #include "pm/shop/MobileShopPm.h"
 #include "pm/vip/VipLevelPm.h"
@@ -237,7 +240,8 @@ struct GameControllerTest : InstalledArt {
                  make<NoTopBar>(), make<ApplicationPmMobile>(), make<LocalizationPm>(), make<TutorialHelper>(),
                  make<UserPm>(), make<LobbyPm>(), make<MobileShopPm>(), make<MobileAppsFlyerService>(),
                  make<MobileVibrationService>(), make<IDFAService>(), make<PromotionPm>(), make<RedshiftEventPm>(),
-                 make<DynamicAssetsPm>(), make<HappyHourPm>(), make<VipLevelPm>()})
+                 make<DynamicAssetsPm>(), make<HappyHourPm>(), make<VipLevelPm>(), make<TournamentTrackingPm>(),
+                 PlayerFriendsPm::record().newInstance(), InboxPm::record().newInstance()})
             context->add(bean);
         context->build();
         load(kCommons);
@@ -310,8 +314,7 @@ TEST_F(GameControllerTest, LogsInWhenAllIsKnownAndShowsTheLobby)
     answerLogin();
     EXPECT_EQ(taken(), "lobby greeting ");
     EXPECT_EQ(View::currentView(), View::Lobby);
-    EXPECT_EQ(launch, R"(NoOpTask 1
-AppLaunchScriptTask 1
+    EXPECT_EQ(launch, R"(AppLaunchScriptTask 1
 AppsFlyerServiceConversationDataTask 1
 DeleteApplicationCacheInDevModeTask 1
 FirstVersionLaunchTask 2
@@ -497,6 +500,7 @@ TEST_F(GameControllerTest, WhatIsDownloadedAheadGoesOnAfterAFailure)
                }});
     enterLobby();
     EXPECT_EQ(asked,
+        "gpu/NO_BRAND_OR_CORE_FOUND/application/inbox-popup-landscape.starpak "
         "gpu/NO_BRAND_OR_CORE_FOUND/application/player-profile-popup.starpak "
         "gpu/NO_BRAND_OR_CORE_FOUND/application/settings-popup-landscape.starpak last ");
 }
