@@ -1119,7 +1119,7 @@ TEST_F(RoomJourney, ANewPlayerIsWelcomedAndShownTheSpinButton)
     picture("room tutorial welcome");
     EXPECT_EQ(shownBalance(), 0);
     tap("playButton");
-    waitUntilGone("playButton");
+    waitUntilGone("welcomeBonusLabel");
     closePopups();
     waitFor("containerDimmer");
     wait(2000);
@@ -1138,10 +1138,10 @@ TEST_F(RoomJourney, ANewPlayerIsWelcomedAndShownTheSpinButton)
 TEST_F(RoomJourney, AWelcomeThatIsClosedWithBackStillShowsTheCoins)
 {
     start("tutorial");
-    waitFor("playButton");
+    waitFor("welcomeBonusLabel");
     wait(1000);
     press("AC Back");
-    waitUntilGone("playButton");
+    waitUntilGone("welcomeBonusLabel");
     closePopups();
     EXPECT_EQ(shownBalance(), 50'000);
     // The first spin may be an automatic one.
@@ -1153,6 +1153,7 @@ TEST_F(RoomJourney, AWelcomeThatIsClosedWithBackStillShowsTheCoins)
 
     // And the room can be left while the hint waits.
     start("tutorial");
+    waitFor("welcomeBonusLabel");
     tap("playButton");
     closePopups();
     waitFor("containerDimmer");
