@@ -79,7 +79,9 @@ static std::string portraitOf(uint32_t number)
     compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(rows.data()), rows.size());
     packed.resize(size);
 
-    auto word = [](size_t value) { return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)}; };
+    auto word = [](size_t value) {
+        return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)};
+    };
     auto chunk = [&](const std::string& named) { return word(named.size() - 4) + named + word(crcOf(named)); };
     return "\x89PNG\r\n\x1a\n" + chunk("IHDR" + word(kSide) + word(kSide) + std::string{8, 2, 0, 0, 0})
         + chunk("IDAT" + packed) + chunk("IEND");

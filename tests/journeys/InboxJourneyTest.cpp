@@ -108,7 +108,8 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     start("many-gifts");
     // Their art can't be had.
     for (std::string name : {"../../../shop/shop", "gone"})
-        game.player["inbox"].push_back(sample::wire("5Y1F", {{"id", name.size()}, {"programName", name}, {"coins", 7}}));
+        game.player["inbox"].push_back(
+            sample::wire("5Y1F", {{"id", name.size()}, {"programName", name}, {"coins", 7}}));
     allowError("");
     server.behave({{"what", "userFacade.getUserFriendsData"}, {"how", "error"}, {"times", 2}});
     server.behave({{"what", "inbox-message-crm-gone.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});

@@ -14,7 +14,6 @@
 #include "platform/display/FontFace.h"
 #include "pm/LocalizationPm.h"
 #include "services/facebook/FacebookService.h"
-#include "ui/application/facebook/MobileFacebookService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/OrvixTextFieldDefinition.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
@@ -22,6 +21,7 @@
 #include "starpak/ui/OrvixTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "tests/client/starpak/SampleArt.h"
+#include "ui/application/facebook/MobileFacebookService.h"
 
 struct SettingsJourney : Journey {
     void openSettings()

@@ -43,7 +43,8 @@ CALL("bonusFacade.performClaim")
     double coins = 10000 + 1000 * int(game.player["user"]["level"]);
     std::string kind = bonuses(game).value("periodicGame", "");
     claim(game, bonuses(game)["periodicDue"], kBonusPeriod, kind.empty() ? coins : 0);
-    Json prize = kind.empty() ? wire("156", {{"amount", coins}}) : wire("159", {{"miniGameData", awardMiniGame(game, kind)}});
+    Json prize =
+        kind.empty() ? wire("156", {{"amount", coins}}) : wire("159", {{"miniGameData", awardMiniGame(game, kind)}});
     return wire("161", {{"periodicBonus", periodicBonus(game)}, {"newUserBalance", game.balance()}, {"gift", prize}});
 }
 

@@ -42,7 +42,8 @@ MINI_GAME("InstantPayout")
         {"game", "MiniGame", 0}};
     Json prizes = Json::array(), session = sessionFor(game, request);
     for (auto& prize : kPrizes)
-        prizes.push_back(wire("YP6C", {{"programName", prize.name}, {"prizeType", prize.type}, {"amount", prize.amount}}));
+        prizes.push_back(
+            wire("YP6C", {{"programName", prize.name}, {"prizeType", prize.type}, {"amount", prize.amount}}));
     int index = session.is_null() ? game.random(5) : 5;
     return paying(game, request, kPrizes[index].amount,
         wire("268", {{"prizes", prizes}, {"prizeIndex", index}, {"prizedMiniGameSessionDatas", listOf(session)}}));
@@ -58,7 +59,8 @@ MINI_GAME("PrizeWheel")
     Json prizes = Json::array(), ids = Json::array(), session = sessionFor(game, request);
     for (auto& prize : kPrizes)
         prizes.push_back(wire("279",
-            {{"id", prizes.size() + 1}, {"programName", prize.name}, {"prizeType", prize.type}, {"amount", prize.amount}}));
+            {{"id", prizes.size() + 1}, {"programName", prize.name}, {"prizeType", prize.type},
+                {"amount", prize.amount}}));
 
     // A wheel that wins a game pays no coins.
     int spins = session.is_null() ? request.value("spins", 2) : 1, multiplier = request.value("multiplier", 2);
@@ -89,7 +91,8 @@ static Json scratchCard(Game& game, const Json& wishes, const char* typeId)
     Json session = sessionFor(game, wishes), definitions = Json::array(), order = Json::array();
     auto& winner = kSymbols[session.is_null() ? 1 + game.random(4) : 0];
     for (auto& symbol : kSymbols) {
-        definitions.push_back(wire("291", {{"name", symbol.name}, {"symbolType", symbol.type}, {"amount", symbol.amount}}));
+        definitions.push_back(
+            wire("291", {{"name", symbol.name}, {"symbolType", symbol.type}, {"amount", symbol.amount}}));
         if (&symbol != &winner)
             order.insert(order.end(), kMatch - 1, symbol.name);
     }
@@ -101,8 +104,9 @@ static Json scratchCard(Game& game, const Json& wishes, const char* typeId)
     order.insert(order.begin() + 6 + game.random(2), winner.name);
     return paying(game, wishes, winner.amount,
         wire(typeId,
-            {{"symbolDefinitions", definitions}, {"symbolsOrder", order}, {"cardSize", kCells}, {"matchCountToWin", kMatch},
-                {"winningSymbol", winner.name}, {"value", winner.amount}, {"prizedMiniGameSessionData", session}}));
+            {{"symbolDefinitions", definitions}, {"symbolsOrder", order}, {"cardSize", kCells},
+                {"matchCountToWin", kMatch}, {"winningSymbol", winner.name}, {"value", winner.amount},
+                {"prizedMiniGameSessionData", session}}));
 }
 
 MINI_GAME("ScratcherFirstMatch") { return scratchCard(game, request, "cegU"); }
@@ -148,7 +152,8 @@ SCENE("pick-and-win", "Three picks among eight gift boxes") { greetWithMiniGame(
 
 SCENE("game-in-game", "The wheel wins a scratch card, and that one the gift boxes")
 {
-    greetWithMiniGame(game, "PrizeWheel", {{"prize", "ScratcherScratchAll"}, {"prizeWishes", {{"prize", "PickAndWin"}}}});
+    greetWithMiniGame(
+        game, "PrizeWheel", {{"prize", "ScratcherScratchAll"}, {"prizeWishes", {{"prize", "PickAndWin"}}}});
 }
 
 } // namespace sample

@@ -102,7 +102,8 @@ SCENE("inbox", "The inbox holds a message of every kind")
     deliver(game, "2LRQ", {{"senderId", kFirstPerson + 2}, {"senderFirstName", "Ingrid"}, {"sticker", "Golden Key"}});
     deliver(game, "1600002",
         {{"name", "inbox-offer"}, {"messageText", "Triple coins, just for you"},
-            {"matchingSegmentation", wire("8hex", {{"matchingProperties", Json::array()}, {"productOfferIds", {2912}}})}});
+            {"matchingSegmentation",
+                wire("8hex", {{"matchingProperties", Json::array()}, {"productOfferIds", {2912}}})}});
     deliver(game, "1600000", {{"messageText", "Dive into the deep"}, {"roomId", game.machine("Fish").roomId}});
     game.player["friends"]["asking"] = {kFirstPerson + 10, kFirstPerson + 11};
 }

@@ -7,7 +7,8 @@ namespace sample {
 // Decides a mini-game of one kind, pays what it wins, and answers its record without the keys that all kinds have. The
 // `request` holds the wishes of whoever awards it:
 //
-//     MINI_GAME("DoubleXp") { return wire("416", {{"expiryDate", game.now() + request.value("minutes", 30) * kMinute}}); }
+//     MINI_GAME("DoubleXp") { return wire("416", {{"expiryDate", game.now() + request.value("minutes", 30) *
+//     kMinute}}); }
 #define MINI_GAME(kind) CALL(std::string("miniGame ") + kind)
 
 // The record of a new game of that kind, for any answer. It is paid at once, and the client adds the prize when it

@@ -35,7 +35,8 @@ static Json end(Game& game, const std::string& number)
 
 static Json furtherGame(Game& game, const Json& state)
 {
-    return state.contains("prize") ? awardMiniGame(game, state["prize"], state.value("prizeWishes", Json::object())) : Json();
+    return state.contains("prize") ? awardMiniGame(game, state["prize"], state.value("prizeWishes", Json::object()))
+                                   : Json();
 }
 
 // ---- The quiz ----
@@ -52,12 +53,14 @@ static const struct {
     {"History", "In which country do the great pyramids of Giza stand?", {"Egypt", "Peru", "Greece", "India"}},
     {"Food", "What are raisins made of?", {"Grapes", "Plums", "Cherries", "Dates"}},
     {"Music", "How many strings has a violin?", {"Four", "Three", "Five", "Six"}},
-    {"Games", "What do the numbers on two opposite sides of an ordinary die add up to?", {"Seven", "Six", "Eight", "Nine"}},
+    {"Games", "What do the numbers on two opposite sides of an ordinary die add up to?",
+        {"Seven", "Six", "Eight", "Nine"}},
     {"Space", "Which is the largest planet of our sun?", {"Jupiter", "Saturn", "Neptune", "Uranus"}},
     {"Nature", "Which bird can fly backwards?", {"Hummingbird", "Swallow", "Owl", "Kingfisher"}},
     {"Food", "Which spice is picked from the flower of a crocus?", {"Saffron", "Vanilla", "Clove", "Nutmeg"}},
     {"Music", "How many keys has a grand piano?", {"88", "76", "64", "96"}},
-    {"History", "Which people built the mountain city of Machu Picchu?", {"The Incas", "The Aztecs", "The Maya", "The Olmecs"}},
+    {"History", "Which people built the mountain city of Machu Picchu?",
+        {"The Incas", "The Aztecs", "The Maya", "The Olmecs"}},
 };
 constexpr double kLevelBets[] = {5, 10, 25, 60};
 constexpr size_t kQuestionsOfLevel = std::size(kQuestions) / std::size(kLevelBets);
@@ -81,13 +84,14 @@ MINI_GAME("Trivia")
         if (level == kPrizedLevel && request.contains("prize"))
             further = wire("pHfy", {{"pakUrl", miniGamePackage(request["prize"])}});
         levels.push_back(wire("bUJ9",
-            {{"triviaQuestions", questions}, {"prize", kLevelBets[level] * request.value("bet", 1000.)}, {"miniGame", further}}));
+            {{"triviaQuestions", questions}, {"prize", kLevelBets[level] * request.value("bet", 1000.)},
+                {"miniGame", further}}));
     }
     for (auto [powerUp, points] : {std::pair{"replace", 10}, {"discard", 20}, {"discard", 40}})
         tiers.push_back(wire("nkLF", {{"powerUp", powerUp}, {"points", points}}));
     return wire("3dCc",
-        {{"triviaQuestionLevels", levels}, {"triviaPowerUpTiers", tiers}, {"timePerQuestion", request.value("seconds", 15)},
-            {"lifeCount", 3}, {"miniGameId", begin(game, request)},
+        {{"triviaQuestionLevels", levels}, {"triviaPowerUpTiers", tiers},
+            {"timePerQuestion", request.value("seconds", 15)}, {"lifeCount", 3}, {"miniGameId", begin(game, request)},
             {"categories", {"Nature", "Space", "Games", "History", "Food", "Music"}}});
 }
 
@@ -98,8 +102,9 @@ CALL("triviaFacade.processQuestionAnswered")
     size_t level = state.value("level", 0);
     if (request.at("levelIndex") != level || level >= std::size(kLevelBets))
         throw Refusal{"That is not the level of this game."};
-    bool isCorrect = std::ranges::any_of(kQuestions,
-        [&](auto& asked) { return request.at("question") == asked.question && request.at("answer") == asked.answers[0]; });
+    bool isCorrect = std::ranges::any_of(kQuestions, [&](auto& asked) {
+        return request.at("question") == asked.question && request.at("answer") == asked.answers[0];
+    });
     state["level"] = level + isCorrect;
     Json wishes = request.at("gameFinished") ? end(game, number) : state;
     if (isCorrect)
@@ -130,7 +135,8 @@ MINI_GAME("FlyingPrizes")
     for (auto& flyer : kFlyers) {
         names.push_back(flyer.name);
         prizes.push_back(wire("aGcs",
-            {{"programName", flyer.name}, {"prizeType", "Multiplier"}, {"prizeValue", flyer.bets}, {"count", flyer.count}}));
+            {{"programName", flyer.name}, {"prizeType", "Multiplier"}, {"prizeValue", flyer.bets},
+                {"count", flyer.count}}));
     }
     int number = begin(game, request);
     return wire("KhD0",
@@ -194,10 +200,19 @@ CALL("miniGameFacade.completeClickerMiniGame")
     return wire("4pVn", {{"miniGameData", furtherGame(game, state)}});
 }
 
-SCENE("trivia", "A quiz of four levels; the second wins a bonus game") { greetWithMiniGame(game, "Trivia", {{"prize", "InstantPayout"}}); }
+SCENE("trivia", "A quiz of four levels; the second wins a bonus game")
+{
+    greetWithMiniGame(game, "Trivia", {{"prize", "InstantPayout"}});
+}
 SCENE("flying-prizes", "Balloons carry prizes away") { greetWithMiniGame(game, "FlyingPrizes"); }
-SCENE("whack-a-rat", "Ghosts peep out of their pots") { greetWithMiniGame(game, "FlyingPrizes", {{"mode", "WhackARat"}}); }
-SCENE("flying-hidden-objects", "Prizes float through the lobby") { greetWithMiniGame(game, "FlyingPrizes", {{"mode", "FlyingHiddenObjects"}}); }
+SCENE("whack-a-rat", "Ghosts peep out of their pots")
+{
+    greetWithMiniGame(game, "FlyingPrizes", {{"mode", "WhackARat"}});
+}
+SCENE("flying-hidden-objects", "Prizes float through the lobby")
+{
+    greetWithMiniGame(game, "FlyingPrizes", {{"mode", "FlyingHiddenObjects"}});
+}
 SCENE("clicker", "Tap four monsters down, with an owl's help") { greetWithMiniGame(game, "Clicker"); }
 
 } // namespace sample

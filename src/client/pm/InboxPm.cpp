@@ -41,7 +41,8 @@ void InboxPm::destroyByContext()
 
 void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
-    GiftSendDates::giftsGracePeriodMillis = wholeParameter("client.giftsConfig.playerGiftMinimumIntervalInMins") * 60000;
+    GiftSendDates::giftsGracePeriodMillis =
+        wholeParameter("client.giftsConfig.playerGiftMinimumIntervalInMins") * 60000;
     _maxGiftsToClaimPerDay = toInt32(wholeParameter("client.giftsConfig.playerMaxGiftsToClaimPerDay"));
 
     auto response = message->response();
@@ -56,7 +57,8 @@ void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> me
     updateMessages(incoming);
 
     if (message->firstLogin())
-        pollOn(OrvixEnvironment::isProduction() ? Schedule::Scheduler_300_Seconds : Schedule::Scheduler_60_Seconds, false);
+        pollOn(
+            OrvixEnvironment::isProduction() ? Schedule::Scheduler_300_Seconds : Schedule::Scheduler_60_Seconds, false);
 }
 
 // ---- The list ----

@@ -21,7 +21,8 @@ public:
     virtual void openRandomMatchInvitationPopup();
     // In place of the one that was opened last.
     void openFriendMatchInvitationPopup(Ref<FriendMatchInvitationInfo> invitation, bool rematch, bool forced);
-    void openMatchInvitationPopup(Ref<FriendMatchInvitationInfo> invitation, Ref<MatchInvitationInfo> matchInvitationInfo);
+    void openMatchInvitationPopup(
+        Ref<FriendMatchInvitationInfo> invitation, Ref<MatchInvitationInfo> matchInvitationInfo);
     Ref<MatchInvitationPopup> openedMatchInvitationPopup;
 
     // ---- The server ----

@@ -133,8 +133,9 @@ void FriendMatchInvitationPm::init()
     signals->pushNotificationMessageReceived->add({this, &FriendMatchInvitationPm::onPushMessage});
     signals->lobbyBecameVisible->addOnce({this, &FriendMatchInvitationPm::onFirstLobby});
     signals->applicationModelsInitialized->addOnce({this, [this] {
-        MatchInvitationPm::instance->matchInvitationRejected()->add({this, &FriendMatchInvitationPm::onRejected});
-    }});
+                                                        MatchInvitationPm::instance->matchInvitationRejected()->add(
+                                                            {this, &FriendMatchInvitationPm::onRejected});
+                                                    }});
 }
 
 void FriendMatchInvitationPm::destroy()
@@ -149,7 +150,8 @@ void FriendMatchInvitationPm::destroy()
 void FriendMatchInvitationPm::onFirstLobby()
 {
     auto ids = make<List<double>>();
-    if (auto sent = ApplicationPm::instance->applicationLoginResponse()->appLoginMatchData; sent && sent->openInvitationIds)
+    if (auto sent = ApplicationPm::instance->applicationLoginResponse()->appLoginMatchData;
+        sent && sent->openInvitationIds)
         ids->append(*sent->openInvitationIds);
     ids->append(*_preAppInitializationInvitationIds);
     fetchNew(ids);
@@ -243,7 +245,8 @@ void FriendMatchInvitationPm::offerNext()
         TimeoutHelper::invokeLater({this, &FriendMatchInvitationPm::offerNext}, kOfferAgainAfter);
         return;
     }
-    auto newest = *std::ranges::max_element(_matchInvitations->items(), {}, [](auto& one) { return one->matchInvitationId; });
+    auto newest =
+        *std::ranges::max_element(_matchInvitations->items(), {}, [](auto& one) { return one->matchInvitationId; });
     _matchInvitations->remove(newest);
     if (!LobbyPm::instance->isRoomExists(newest->roomId))
         return MatchInvitationPm::instance->rejectMatchInvitation(newest->matchInvitationId);

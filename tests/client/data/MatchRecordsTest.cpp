@@ -53,7 +53,8 @@ TEST_F(MatchRecords, AResultCountsForTheWinnerAndATieForBoth)
         {std::tuple{"Win", 1, 0}, {"Tie", 1, 1}, {"Loss", 0, 1}, {"TechnicalLoss", 0, 1}, {"MatchNotEnded", 0, 0}}) {
         auto data = read(match(1, 1, result));
         data->updateMatchesWonInternally();
-        EXPECT_EQ(std::pair(data->getAppUser()->matchesWon, data->getOpponent()->matchesWon), std::pair(own, other)) << result;
+        EXPECT_EQ(std::pair(data->getAppUser()->matchesWon, data->getOpponent()->matchesWon), std::pair(own, other))
+            << result;
     }
 }
 

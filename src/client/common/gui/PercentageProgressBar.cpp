@@ -30,9 +30,10 @@ Ref<Tween> PercentageProgressBar::moveTo(double percentage, double seconds)
 
 Ref<ITask> PercentageProgressBar::createUpdateTask(int percentage)
 {
-    Function<void(Ref<Signal<>>)> move{this, [=, this](Ref<Signal<>> done) {
-        moveTo(percentage, kUpdateSeconds)->completed->addOnce({done, [done] { done->dispatch(); }});
-    }};
+    Function<void(Ref<Signal<>>)> move{
+        this, [=, this](Ref<Signal<>> done) {
+            moveTo(percentage, kUpdateSeconds)->completed->addOnce({done, [done] { done->dispatch(); }});
+        }};
     return MethodTask::createAsync(move, arrayOf());
 }
 

@@ -15,7 +15,10 @@ Ref<InstantPayoutPrize> InstantPayoutMiniGameData::winningPrize() const
     return prizes ? prizes->valueAt(prizeIndex).as<InstantPayoutPrize>() : nullptr;
 }
 
-Text InstantPayoutMiniGameData::prizeProgramName() const { return winningPrize() ? winningPrize()->programName : nullptr; }
+Text InstantPayoutMiniGameData::prizeProgramName() const
+{
+    return winningPrize() ? winningPrize()->programName : nullptr;
+}
 bool InstantPayoutMiniGameData::winsMiniGame() const { return winningPrize() && winningPrize()->isMiniGame(); }
 
 // ---- The wheel ----

@@ -109,7 +109,10 @@ public:
 
     // Null when there is none.
     Ref<ScratchCardSymbolDefinition> getSymbolDefinitionByName(Text name) const;
-    Ref<ScratchCardSymbolDefinition> getWinningSymbolDefinition() const { return getSymbolDefinitionByName(winningSymbol); }
+    Ref<ScratchCardSymbolDefinition> getWinningSymbolDefinition() const
+    {
+        return getSymbolDefinitionByName(winningSymbol);
+    }
     // Null unless the winning symbol is a mini-game.
     Ref<MiniGameSessionData> wonSession() const;
 };

@@ -7,11 +7,11 @@
 #include "data/friends/FriendRequest.h"
 #include "platform/extensions/Accounts.h"
 #include "platform/log/Log.h"
-#include "services/facebook/FacebookService.h"
 #include "pm/GiftSendDates.h"
 #include "pm/PlayerFriendsPm.h"
 #include "pm/friends/FriendsRequests.h"
 #include "rpc/OrvixRPC.h"
+#include "services/facebook/FacebookService.h"
 
 static constinit Log logger(SendToFriendsTask::record);
 
@@ -30,7 +30,8 @@ void LoadUserFriendsTask::executeImpl(Ref<ExecutionContext> context)
         return dispatchComplete();
     if (!FacebookService::instance || !FacebookService::instance->isUserConnected())
         return askServer(make<Users>());
-    SocialLogin::the().loadFriends(Brand::current->loadInvitableFriends(), {this, &LoadUserFriendsTask::onSocialFriends});
+    SocialLogin::the().loadFriends(
+        Brand::current->loadInvitableFriends(), {this, &LoadUserFriendsTask::onSocialFriends});
 }
 
 void LoadUserFriendsTask::onSocialFriends(Ref<List<Ref<SocialFriend>>> friends)
@@ -139,8 +140,8 @@ void SendToFriendsTask::openDialog()
 {
     auto ended = make<Signal<Ref<FacebookRecipientsResult>>>();
     ended->addOnce({this, [this](Ref<FacebookRecipientsResult> result) {
-        result && result->sent ? sendToServer(result->fbUserIds) : dispatchComplete();
-    }});
+                        result && result->sent ? sendToServer(result->fbUserIds) : dispatchComplete();
+                    }});
     FacebookService::instance->shareService()->sendRequestToRecipients(
         fbUserOrInvitableIds, "Sent you coins", "Send coins to your friends", ended);
 }
@@ -168,6 +169,8 @@ void SendToFriendsTask::sendToServer(Ref<List<Text>> socialIds)
             GiftSendDates::forgetGifts(receivers);
         return true;
     };
-    make<OrvixRPC>("userFacade", "sendToFriends", request, OrvixRPC::Callback{this, onAnswer})->onError({this, onError})->call();
+    make<OrvixRPC>("userFacade", "sendToFriends", request, OrvixRPC::Callback{this, onAnswer})
+        ->onError({this, onError})
+        ->call();
     dispatchComplete();
 }

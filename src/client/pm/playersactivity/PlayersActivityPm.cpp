@@ -75,8 +75,8 @@ void LoadPlayerActivitesTask::refresh(Ref<Signal<>> refreshed)
         pm->updatePlayerActivityList(answer->playerActivityList);
         refreshed->dispatch();
     };
-    auto call = make<OrvixRPC>(
-        "playersActivityFacade", "getPlayersActivity", make<PlayersActivityRequest>(), OrvixRPC::Callback{pm, onAnswer});
+    auto call = make<OrvixRPC>("playersActivityFacade", "getPlayersActivity", make<PlayersActivityRequest>(),
+        OrvixRPC::Callback{pm, onAnswer});
     alsoOnFailure(call, {pm, [refreshed] { refreshed->dispatch(); }})->call();
 }
 

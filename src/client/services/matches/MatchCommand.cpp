@@ -19,7 +19,8 @@ template <class Answer> void MatchCommand::ask(Text method, Ref<BaseOrvixRPCObje
     };
     auto call = make<OrvixRPC>(kFacade, method, request, OrvixRPC::Callback{this, publish});
     if (inBackground)
-        call->onFailure({this, [this, request] { dispatcher(make<MatchRequestFailedMessage>(request)); }})->ignoreErrors();
+        call->onFailure({this, [this, request] { dispatcher(make<MatchRequestFailedMessage>(request)); }})
+            ->ignoreErrors();
     call->call();
 }
 
@@ -40,7 +41,10 @@ void MatchCommand::unwatchMatchInvitation(Ref<UnwatchMatchInvitationRequest> req
     ask<MatchInvitation>("unwatchMatchInvitation", request);
 }
 
-void MatchCommand::getMatchData(Ref<MatchDataRequest> request) { ask<MatchDataResponse>("getMatchData", request, true); }
+void MatchCommand::getMatchData(Ref<MatchDataRequest> request)
+{
+    ask<MatchDataResponse>("getMatchData", request, true);
+}
 
 void MatchCommand::acknowledgeMatchEnded(Ref<MatchAcknowledgementRequest> request)
 {

@@ -237,8 +237,8 @@ void HiddenObjectsObjectOnScreenTask::placeObject()
 
 void HiddenObjectsObjectOnScreenTask::onRevealed()
 {
-    _hideTimeoutId =
-        TimeoutHelper::invokeLater({this, &HiddenObjectsObjectOnScreenTask::onTimeout}, _object->secondsOnScreen() * 1000);
+    _hideTimeoutId = TimeoutHelper::invokeLater(
+        {this, &HiddenObjectsObjectOnScreenTask::onTimeout}, _object->secondsOnScreen() * 1000);
     _object->clicked->addOnce({this, &HiddenObjectsObjectOnScreenTask::onClicked});
 }
 
@@ -251,7 +251,8 @@ void HiddenObjectsObjectOnScreenTask::onTimeout()
 void HiddenObjectsObjectOnScreenTask::onClicked()
 {
     TimeoutHelper::clearTimeoutById(_hideTimeoutId);
-    auto claim = make<OrvixRPC>("hiddenObjectsFacade", "claimObjectMessage", make<HiddenObjectsObjectClaimRequest>(_data->sessionId),
+    auto claim = make<OrvixRPC>("hiddenObjectsFacade", "claimObjectMessage",
+        make<HiddenObjectsObjectClaimRequest>(_data->sessionId),
         AnyFunction(this, &HiddenObjectsObjectOnScreenTask::onClaimed));
     alsoOnFailure(claim, {this, &HiddenObjectsObjectOnScreenTask::end})->call();
     if (!_data)

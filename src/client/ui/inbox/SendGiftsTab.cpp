@@ -101,7 +101,10 @@ void SendGiftListEntryView::onEntryIsHidden()
     std::exchange(_component, nullptr)->removeFromParent();
 }
 
-Ref<RaraClip> SendGiftListEntryView::half(int side) const { return _component->fishRaraClip(side ? "friend1" : "friend0"); }
+Ref<RaraClip> SendGiftListEntryView::half(int side) const
+{
+    return _component->fishRaraClip(side ? "friend1" : "friend0");
+}
 
 void SendGiftListEntryView::drawFriend(int side)
 {
@@ -168,7 +171,8 @@ void SendGiftsTab::beforeShow()
     _selectAllButton = _component->fishSmartButton("selectAllFriendsButton");
     _selectAllButton->clicked()->add({this, &SendGiftsTab::selectAll});
 
-    auto list = installListOver(ContainerUtils::fish(_component, "scrollPaneBounds"), _component->fishRaraClip("scrollBar"));
+    auto list =
+        installListOver(ContainerUtils::fish(_component, "scrollPaneBounds"), _component->fishRaraClip("scrollBar"));
     _scrollPane = list->scrollPane;
     _scrollBar = list->scrollBar;
     _scrollPane->contentLocationChanged()->add({this, &SendGiftsTab::updateVisibleRows});
@@ -224,10 +228,12 @@ void SendGiftsTab::showEmptyState()
     std::exchange(_searchField, nullptr)->removeFromStage();
     auto clip = GuiUtils::createClip(_emptyLinkage);
     _component->addChild(clip);
-    ContainerUtils::fishSmartButton(clip, "connectButton", {this, [this] {
-        _popup->getCompleteSignal()->addOnce([] { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); });
-        _popup->popupCloseRequest();
-    }});
+    ContainerUtils::fishSmartButton(clip, "connectButton",
+        {this, [this] {
+             _popup->getCompleteSignal()->addOnce(
+                 [] { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); });
+             _popup->popupCloseRequest();
+         }});
 }
 
 Ref<SendGiftsTab::Users> SendGiftsTab::friendsOfTab() const
@@ -242,8 +248,8 @@ Ref<SendGiftsTab::Users> SendGiftsTab::shownFriends() const
     auto field = _searchField ? _searchField->nativeTextField() : nullptr;
     if (Text wanted = field ? field->text().toLower().trim() : Text())
         std::erase_if(shown->items(), [&](auto& user) { return !user->fullName().toLower().contains(wanted); });
-    std::ranges::stable_sort(shown->items(), {},
-        [](auto& user) { return std::pair(!user->isInstalledGame(), user->firstName.orEmpty()); });
+    std::ranges::stable_sort(
+        shown->items(), {}, [](auto& user) { return std::pair(!user->isInstalledGame(), user->firstName.orEmpty()); });
     return shown;
 }
 
@@ -297,7 +303,8 @@ void SendGiftsTab::updateVisibleRows()
 {
     int count = int(_rows.size());
     double top = -_scrollPane->contentPos() / _rowHeight, bottom = top + _scrollPane->viewPortSize() / _rowHeight;
-    int first = std::clamp(toInt32(std::ceil(top - 3)), 0, count), end = std::clamp(toInt32(std::floor(bottom + 2)) + 1, 0, count);
+    int first = std::clamp(toInt32(std::ceil(top - 3)), 0, count),
+        end = std::clamp(toInt32(std::floor(bottom + 2)) + 1, 0, count);
     for (int i = _firstNearRow; i < std::min(_endOfNearRows, count); ++i)
         if (i < first || i >= end)
             _rows[size_t(i)]->onEntryIsHidden();

@@ -42,9 +42,9 @@ void FriendsStripePanel::toggle()
         // A change of the account has emptied the list.
         if (pm && !pm->initialized())
             pm->init({this, [this] {
-                if (_component)
-                    showFriends();
-            }});
+                          if (_component)
+                              showFriends();
+                      }});
     }
     _component->gotoAndPlay(_isOpen ? "#Show" : "#Hide");
     LobbySoundPlayer::instance()->playSound(

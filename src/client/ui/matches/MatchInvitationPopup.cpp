@@ -136,7 +136,8 @@ Text MatchInvitationPopup::opponentName() const
 
 double MatchInvitationPopup::defaultRoomId()
 {
-    return SlotRoomManager::isActive() ? SlotRoomManager::instance->roomId() : LobbyPm::instance->getMostPromotedRoomId();
+    return SlotRoomManager::isActive() ? SlotRoomManager::instance->roomId()
+                                       : LobbyPm::instance->getMostPromotedRoomId();
 }
 
 double MatchInvitationPopup::roomId() const
@@ -148,7 +149,9 @@ double MatchInvitationPopup::roomId() const
 
 double MatchInvitationPopup::invitationId() const
 {
-    return _matchInvitation ? _matchInvitation->id : _friendInvitationInfo ? _friendInvitationInfo->matchInvitationId : -1;
+    return _matchInvitation     ? _matchInvitation->id
+        : _friendInvitationInfo ? _friendInvitationInfo->matchInvitationId
+                                : -1;
 }
 
 // ---- What the player does ----
@@ -253,8 +256,9 @@ void MatchInvitationPopup::requestOrPoll()
         FriendMatchInvitationPm::instance->markInvitationAsWatched(id);
         return;
     }
-    _request = make<MatchInvitationRequest>(roomId(), _friendInvitationInfo ? _friendInvitationInfo->opponentUserId : -1,
-        _matchInvitationInfo->isRematch, _matchInvitationInfo->isForced, bet, UserInvitationStatus::Watching);
+    _request =
+        make<MatchInvitationRequest>(roomId(), _friendInvitationInfo ? _friendInvitationInfo->opponentUserId : -1,
+            _matchInvitationInfo->isRematch, _matchInvitationInfo->isForced, bet, UserInvitationStatus::Watching);
     MatchInvitationPm::instance->inviteMatch(_request);
 }
 

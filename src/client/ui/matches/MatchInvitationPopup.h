@@ -23,7 +23,8 @@ public:
     static inline bool isFirstTimeDuringApp = true;
 
     // Without an invitation the opponent is a random one.
-    MatchInvitationPopup(Ref<FriendMatchInvitationInfo> friendInvitationInfo, Ref<MatchInvitationInfo> matchInvitationInfo);
+    MatchInvitationPopup(
+        Ref<FriendMatchInvitationInfo> friendInvitationInfo, Ref<MatchInvitationInfo> matchInvitationInfo);
 
     PROPERTY bool isRandomInvitation() const { return !_friendInvitationInfo; }
     // Of a match that nobody has chosen one for: the open room, else the one that the lobby recommends.

@@ -64,7 +64,9 @@ private:
 class MatchInvitationPlayerView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    MatchInvitationPlayerView(Ref<RaraClip> clip, Ref<ProfilePicturesCache> pictures) : _clip(clip), _pictures(pictures) {}
+    MatchInvitationPlayerView(Ref<RaraClip> clip, Ref<ProfilePicturesCache> pictures) : _clip(clip), _pictures(pictures)
+    {
+    }
 
     // The picture is that of the player's account, which is the social network's once that is connected.
     void updateInvitingUser(Text firstName, Text fbUserId, int levelNumber);

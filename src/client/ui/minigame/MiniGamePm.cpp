@@ -19,8 +19,8 @@ void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
 {
     if (notifyAspect<"MiniGamePm.instance.claimPrizedMiniGameSession">(source, sessionId, onClaimed))
         return;
-    auto call =
-        make<OrvixRPC>("miniGameFacade", "claimMiniGameSession", make<MiniGameSessionClaimRequest>(sessionId), onClaimed);
+    auto call = make<OrvixRPC>(
+        "miniGameFacade", "claimMiniGameSession", make<MiniGameSessionClaimRequest>(sessionId), onClaimed);
     call->addCallback({this, [this, sessionId](Ref<MiniGameSessionClaimResponse> response) {
                            _claimedMiniGames->put(sessionId, response ? response->miniGameData : nullptr);
                        }});

@@ -37,7 +37,8 @@ public:
     // The view may show that a game loads.
     static Ref<PrizedMiniGamesHelper> createTaskForPrizes(
         Ref<List<Ref<MiniGameSessionData>>> sessions, Ref<RaraClip> view = nullptr);
-    static Ref<PrizedMiniGamesHelper> createTaskForPrize(Ref<MiniGameSessionData> session, Ref<RaraClip> view = nullptr);
+    static Ref<PrizedMiniGamesHelper> createTaskForPrize(
+        Ref<MiniGameSessionData> session, Ref<RaraClip> view = nullptr);
 
     // Null while none is claimed.
     PROPERTY Ref<MiniGameData> firstMiniGameData() const { return _firstMiniGameData; }

@@ -65,9 +65,9 @@ void GameNotificationMessageService::showNextMessage()
     steps->appendMethod({message, &GameNotificationMessage::dispose});
     steps->getCompleteSignal()->addOnce({this, &GameNotificationMessageService::onMessageEnded});
     steps->getErrorSignal()->addOnce({this, [this](Text failure) {
-        logger.error("A notification is left out: {0}", failure);
-        onMessageEnded();
-    }});
+                                          logger.error("A notification is left out: {0}", failure);
+                                          onMessageEnded();
+                                      }});
     isCurrentlyShowingMessage = true;
     steps->execute();
 }

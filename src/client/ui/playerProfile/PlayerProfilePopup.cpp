@@ -48,7 +48,8 @@ bool PlayerProfilePopup::isOwn() const { return _userId == UserPm::instance->use
 void PlayerProfilePopup::showImpl()
 {
     auto loading = make<TaskRace>();
-    loading->appendTask(make<RaraPakAvailabilityTask>(LazyFeature::getPlayerProfilePopupPakUrl(), AvailabilityLevel::GPU));
+    loading->appendTask(
+        make<RaraPakAvailabilityTask>(LazyFeature::getPlayerProfilePopupPakUrl(), AvailabilityLevel::GPU));
     loading->appendTask(PlayerFriendsPm::instance->getInitTask());
     loading->appendAsyncMethod({this, &PlayerProfilePopup::askServer});
     initOnTaskCompleted(loading, {this, &PlayerProfilePopup::init}, true);
@@ -61,8 +62,8 @@ void PlayerProfilePopup::askServer(Ref<Signal<>> answered)
         _statistics = profile->statistics ? profile->statistics : make<PlayerProfileStatistics>();
         answered->dispatch();
     };
-    auto call = make<OrvixRPC>(
-        "userFacade", "getPlayerProfile", make<PlayerProfileRequest>(_userId, _clubId), OrvixRPC::Callback{this, onAnswer});
+    auto call = make<OrvixRPC>("userFacade", "getPlayerProfile", make<PlayerProfileRequest>(_userId, _clubId),
+        OrvixRPC::Callback{this, onAnswer});
     alsoOnFailure(call, {this, [this] { closePopup(); }})->call();
 }
 
@@ -75,8 +76,10 @@ void PlayerProfilePopup::init()
     _pictures->setOrLoad(popup->fishRaraClip("profileImage"), _user->imageUrl);
     onClick(popup, "editNameButton",
         {this, [this] { edit("Your name", _user->fullName().trim(), {this, &PlayerProfilePopup::changeName}); }});
-    onClick(popup, "editStatusButton",
-        {this, [this] { edit("What do you want to tell?", _user->statusLine, {this, &PlayerProfilePopup::changeStatusLine}); }});
+    onClick(popup, "editStatusButton", {this, [this] {
+                                            edit("What do you want to tell?", _user->statusLine,
+                                                {this, &PlayerProfilePopup::changeStatusLine});
+                                        }});
     onClick(popup, "likeButton", {this, &PlayerProfilePopup::like});
     onClick(popup, "addFriendButton", {this, &PlayerProfilePopup::addFriend});
     onClick(popup, "sendGiftButton", {this, &PlayerProfilePopup::sendGift});
@@ -90,7 +93,9 @@ void PlayerProfilePopup::draw()
     if (!popup)
         return;
     auto write = [&](const char* name, Text text) { ContainerUtils::updateSmartTextField(popup, name, text); };
-    auto count = [&](const char* name, double number) { ContainerUtils::updateSmartTextFieldNumber(popup, name, number); };
+    auto count = [&](const char* name, double number) {
+        ContainerUtils::updateSmartTextFieldNumber(popup, name, number);
+    };
     auto vipLevel = VipLevelPm::instance->getUserVipLevel(_user->vipScore);
     write("nameLabel", _user->fullName());
     write("statusLabel", _user->statusLine);
@@ -140,7 +145,9 @@ void PlayerProfilePopup::changeName(Text name)
         _user->middleName = _user->lastName = "";
         draw();
     };
-    make<OrvixRPC>("userFacade", "updatePlayerName", make<UpdatePlayerNameRequest>(name), OrvixRPC::Callback{this, onAnswer})->call();
+    make<OrvixRPC>(
+        "userFacade", "updatePlayerName", make<UpdatePlayerNameRequest>(name), OrvixRPC::Callback{this, onAnswer})
+        ->call();
 }
 
 void PlayerProfilePopup::changeStatusLine(Text statusLine)
@@ -150,7 +157,9 @@ void PlayerProfilePopup::changeStatusLine(Text statusLine)
         _user->statusLine = statusLine;
         draw();
     };
-    make<OrvixRPC>("userFacade", "updateStatusLine", make<UpdateStatusLineRequest>(statusLine), OrvixRPC::Callback{this, onAnswer})->call();
+    make<OrvixRPC>(
+        "userFacade", "updateStatusLine", make<UpdateStatusLineRequest>(statusLine), OrvixRPC::Callback{this, onAnswer})
+        ->call();
 }
 
 // ---- Another's ----
@@ -166,9 +175,9 @@ void PlayerProfilePopup::addFriend()
 {
     auto request = PlayerFriendsPm::instance->getIncomingFriendRequestByUserId(_userId);
     Function<void()> ended{this, [this] {
-        _isAskingToBeFriends = false;
-        draw();
-    }};
+                               _isAskingToBeFriends = false;
+                               draw();
+                           }};
     auto onAnswer = [request, ended] {
         if (request)
             InboxPm::instance->removeMessageById(request->id);
@@ -197,19 +206,25 @@ static void openStore(Text store, Text address, Text ofHarvale, Text ofOthers)
 {
     bool isHarvale = Brand::Harvale->isActive();
     NavigateToUrlHelper::navigate(address
-        + HostVarsManager::getString("store." + store + (isHarvale ? ".harvale" : ".common"), isHarvale ? ofHarvale : ofOthers));
+        + HostVarsManager::getString(
+            "store." + store + (isHarvale ? ".harvale" : ".common"), isHarvale ? ofHarvale : ofOthers));
 }
 
-void PlayerDetailsView::install() { ViewInitRequestCommand::register_("PlayerDetailsView", &PlayerDetailsView::initByRaraClip); }
+void PlayerDetailsView::install()
+{
+    ViewInitRequestCommand::register_("PlayerDetailsView", &PlayerDetailsView::initByRaraClip);
+}
 
 void PlayerDetailsView::initByRaraClip(Ref<RaraClip> clip) { make<PlayerDetailsView>(clip); }
 
 PlayerDetailsView::PlayerDetailsView(Ref<RaraClip> clip)
     : _clip(clip), _shortIdInput(as<InputTextField>(ContainerUtils::fish(clip, "shortFbUserIdInputLabel")))
 {
-    onClick(clip, "iosLinkButton", [] { openStore("ios", "https://apps.apple.com/app/id", "0000000002", "0000000001"); });
+    onClick(
+        clip, "iosLinkButton", [] { openStore("ios", "https://apps.apple.com/app/id", "0000000002", "0000000001"); });
     onClick(clip, "androidLinkButton", [] {
-        openStore("android", "https://play.google.com/store/apps/details?id=", "com.orvanta.harvale", "com.orvanta.casino");
+        openStore(
+            "android", "https://play.google.com/store/apps/details?id=", "com.orvanta.harvale", "com.orvanta.casino");
     });
     auto user = UserPm::instance->user;
     for (auto& [name, text] : {std::pair{"fbUserIdLabel", socialId()}, {"shortFbUserIdLabel", shortSocialId()},

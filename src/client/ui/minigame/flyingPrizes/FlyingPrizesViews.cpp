@@ -1,13 +1,13 @@
 #include "ui/minigame/flyingPrizes/FlyingPrizesViews.h"
 
 #include "GameClock.h"
+#include "com/kelvark/CoreUtils.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/tasks/ClipPlayTask.h"
 #include "common/utils/CollectionUtils.h"
-#include "com/kelvark/CoreUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/minigame/TimedMiniGameData.h"
@@ -41,7 +41,8 @@ void PrizeView::init()
         ++variants;
     if (variants == 0)
         return;
-    _clip = _pak->createRaraClipInstance(linkageNameOf(programName(), _baseName, CollectionUtils::randomIndex(variants)));
+    _clip =
+        _pak->createRaraClipInstance(linkageNameOf(programName(), _baseName, CollectionUtils::randomIndex(variants)));
     ContainerUtils::updateSmartTextField(_clip, "amountLabel", amountText());
     _button = _clip->fishSmartButton("button");
     if (!_button)
@@ -116,7 +117,10 @@ bool Area::isAvailable(bool isWhackARat) const
     return !isPausing && !(isWhackARat && _lastView->clip());
 }
 
-Text Area::getPrizeViewBaseFqdnName() const { return _clip->getClientProperty("prizeViewBaseName", _clip->name()).toText(); }
+Text Area::getPrizeViewBaseFqdnName() const
+{
+    return _clip->getClientProperty("prizeViewBaseName", _clip->name()).toText();
+}
 
 void Area::addPrize(Ref<FlyingPrizesPrizeView> view)
 {
@@ -165,7 +169,8 @@ static Ref<RaraClip> endPanelOf(const Ref<RaraClip>& mainView)
     return panel ? panel : mainView;
 }
 
-FlyingPrizesEndPanel::FlyingPrizesEndPanel(Ref<RaraClip> mainView, Ref<Map<Text, int>> taps, Ref<FlyingPrizesSounds> sounds)
+FlyingPrizesEndPanel::FlyingPrizesEndPanel(
+    Ref<RaraClip> mainView, Ref<Map<Text, int>> taps, Ref<FlyingPrizesSounds> sounds)
     : _panel(endPanelOf(mainView)), _taps(taps), _sounds(sounds)
 {
 }

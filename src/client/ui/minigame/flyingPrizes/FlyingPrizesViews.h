@@ -11,7 +11,9 @@ class TickupHelper;
 class FlyingPrizesSounds : public MiniGameSounds {
     CLASS()
 public:
-    explicit FlyingPrizesSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.minigame.flyingprizes.Sound_") {}
+    explicit FlyingPrizesSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.minigame.flyingprizes.Sound_")
+    {
+    }
 };
 
 // How the art wants the worth of a prize to be written on it.
@@ -67,7 +69,8 @@ class FlyingPrizesMiniGameLaunchingArea : public Object {
     CLASS()
 public:
     // The pause between two launches is in milliseconds.
-    FlyingPrizesMiniGameLaunchingArea(Ref<RaraClip> launchingAreas, Text directionName, double minDurationTillNextLaunching);
+    FlyingPrizesMiniGameLaunchingArea(
+        Ref<RaraClip> launchingAreas, Text directionName, double minDurationTillNextLaunching);
 
     // A hole holds one at a time.
     bool isAvailable(bool isWhackARat) const;

@@ -101,8 +101,8 @@ void Task::initBoxesPanel()
         auto clip = _boxesPanel->fishRaraClip(Text("box") + i);
         if (!clip)
             DebugMessagePopup::showSmallPopup(Text("Can't find box") + i);
-        auto box =
-            make<PickAndWinGiftBox>(this, clip, panels, setting("shouldTweenPrizes"), setting("shouldShowPrizeWithKMB"));
+        auto box = make<PickAndWinGiftBox>(
+            this, clip, panels, setting("shouldTweenPrizes"), setting("shouldShowPrizeWithKMB"));
         box->init();
         box->emitterActionSignal->add({this, &Task::onEmitterAction});
         box->boxClickedSignal->addOnce({this, &Task::onBoxClicked});
@@ -112,7 +112,10 @@ void Task::initBoxesPanel()
     _idleAnimations->start();
 }
 
-void Task::updatePicksLeftView() { ContainerUtils::updateSmartTextField(_boxesPanel, "picksLeftLabel", Text::of(_picksLeft)); }
+void Task::updatePicksLeftView()
+{
+    ContainerUtils::updateSmartTextField(_boxesPanel, "picksLeftLabel", Text::of(_picksLeft));
+}
 
 void Task::updateMultiplierView()
 {

@@ -17,8 +17,9 @@ Ref<RaraClip> PickAndWinBonusPanelsHelper::takeTargetFor(Ref<PickAndWinPrize> pr
 {
     if (prize->isMiniGame())
         return boxesPanel->fishRaraClip(Text("miniGameSymbol") + _symbols++);
-    return boxesPanel->fishRaraClip(
-        prize->isMultiplierUp() ? "multiplierPanel" : prize->isPlusPick() ? "picksPanel" : "winPanel");
+    return boxesPanel->fishRaraClip(prize->isMultiplierUp() ? "multiplierPanel"
+            : prize->isPlusPick()                           ? "picksPanel"
+                                                            : "winPanel");
 }
 
 // ---- A box ----
@@ -153,7 +154,10 @@ void PickAndWinGiftEndPanel::show(double winWithoutMultiplier, int multiplier, R
     }
 }
 
-Ref<DisplayObject> PickAndWinGiftEndPanel::coinsOrigin() const { return _claimButton ? _claimButton->raraClip() : _view; }
+Ref<DisplayObject> PickAndWinGiftEndPanel::coinsOrigin() const
+{
+    return _claimButton ? _claimButton->raraClip() : _view;
+}
 
 void PickAndWinGiftEndPanel::destroy()
 {

@@ -16,8 +16,8 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "data/prizewheel/PrizeWheelPrize.h"
-#include "platform/loop/Loop.h"
 #include "platform/log/Log.h"
+#include "platform/loop/Loop.h"
 #include "platform/tween/Tween.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
@@ -46,8 +46,8 @@ void PrizeWheelViewHelper::init()
             continue;
         auto controls = make<ViewControlsProcessor>(slice);
         controls->gotoLabel("prizeArt", "#" + prize->programName, Text("#") + Value(prize->prizeType));
-        controls->showNumber(
-            "amountLabel", prize->prizeType == PrizeWheelPrizeType::Multiplier ? prize->computePrize(_bet) : prize->amount);
+        controls->showNumber("amountLabel",
+            prize->prizeType == PrizeWheelPrizeType::Multiplier ? prize->computePrize(_bet) : prize->amount);
     }
 }
 
@@ -69,7 +69,8 @@ void Task::initImpl()
     _mainView = createMiniGameView("com.orvanta.minigame.prizewheel.PrizeWheelMiniGamePopup");
     if (!_mainView)
         return;
-    _sounds = make<PrizeWheelMiniGameSounds>(_mainView, _mainView->getClientProperty("SoundDiscriminator", "").toText());
+    _sounds =
+        make<PrizeWheelMiniGameSounds>(_mainView, _mainView->getClientProperty("SoundDiscriminator", "").toText());
     if ((_spinButton = _mainView->fishSmartButton("spinButton"))) {
         playOnHover(_spinButton);
         _spinButton->setResponsive(false);
@@ -256,7 +257,8 @@ void Task::appendExtraSpins(TaskSequence& steps, int spins)
         return;
     steps.appendMethod({this, [this, spins] {
                             _extraSpinsMessage->setVisible(true);
-                            ContainerUtils::updateSmartTextField(_extraSpinsMessage, "extraSpinsLabel", Text::of(spins));
+                            ContainerUtils::updateSmartTextField(
+                                _extraSpinsMessage, "extraSpinsLabel", Text::of(spins));
                             _sounds->play("ExtraSpinsMessage");
                         }});
     steps.appendClipPlay(_extraSpinsMessage, "#Play");
@@ -321,10 +323,11 @@ void Task::beforeWinAnimation()
     if (!winAmountLabel())
         return;
     _sounds->loop("EndPanelTickupLoop");
-    countWin(0, _data->winAmount() / (isMultiplierActive() ? _data->multiplier : 1), "tickUpDuration", {this, [this] {
-                 _sounds->stop("EndPanelTickupLoop");
-                 _sounds->play("EndPanelTickupEnd");
-             }});
+    countWin(0, _data->winAmount() / (isMultiplierActive() ? _data->multiplier : 1), "tickUpDuration",
+        {this, [this] {
+             _sounds->stop("EndPanelTickupLoop");
+             _sounds->play("EndPanelTickupEnd");
+         }});
 }
 
 void Task::beforeWinAnimation_Multiplier()

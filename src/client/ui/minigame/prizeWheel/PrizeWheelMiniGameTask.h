@@ -41,8 +41,8 @@ private:
     Ref<RaraClip> _wheel;
 };
 
-// The player spins a wheel some times; it stops where the server says. It ends with the sum of the coins, or with a game
-// that was won on it.
+// The player spins a wheel some times; it stops where the server says. It ends with the sum of the coins, or with a
+// game that was won on it.
 class PrizeWheelMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

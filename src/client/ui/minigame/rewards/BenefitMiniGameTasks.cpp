@@ -42,7 +42,10 @@ DoubleXpMiniGameTask::DoubleXpMiniGameTask(Ref<DoubleXpMiniGameData> data)
 }
 
 void DoubleXpMiniGameTask::fillView() { countDownTo(_reward->expiryDate); }
-void DoubleXpMiniGameTask::grantImpl() { XpPromotionPm::instance->setXpPromotion(make<XpPromotion>(2, _reward->expiryDate)); }
+void DoubleXpMiniGameTask::grantImpl()
+{
+    XpPromotionPm::instance->setXpPromotion(make<XpPromotion>(2, _reward->expiryDate));
+}
 
 // ---- A VIP boost ----
 
@@ -135,7 +138,10 @@ void ShopCouponMiniGameTask::fillView()
     countDownTo(_reward->expiryTime);
 }
 
-void ShopCouponMiniGameTask::grantImpl() { ShopCouponPm::instance->updateCoupon(_reward->coinsFactor, _reward->expiryTime); }
+void ShopCouponMiniGameTask::grantImpl()
+{
+    ShopCouponPm::instance->updateCoupon(_reward->coinsFactor, _reward->expiryTime);
+}
 
 // ---- Cash back ----
 

@@ -124,8 +124,8 @@ Ref<ITask> Card::showWin()
 {
     auto all = make<TaskRace>();
     for (auto cell : _cells)
-        all->appendTask(
-            cell->symbolName() == _data->winningSymbol ? cell->getHighlightWinningSymbolTask() : cell->getDimSymbolTask());
+        all->appendTask(cell->symbolName() == _data->winningSymbol ? cell->getHighlightWinningSymbolTask()
+                                                                   : cell->getDimSymbolTask());
     if (_legend)
         all->appendTask(_legend->getHighlightWinningSymbolTask(_data->winningSymbol));
     return all;

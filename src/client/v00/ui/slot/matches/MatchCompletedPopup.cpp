@@ -109,14 +109,15 @@ void MatchCompletedPopup::showResult(Ref<MatchData> matchData)
     steps->appendMethod(MatchSoundPlayer::playing(_resultSoundRole));
     steps->appendClipPlay(message, "#Show");
     steps->appendMethod({this, [this, matchData] {
-        for (auto& player : {_player0, _player1})
-            if (auto stats = player->component()->fishRaraClip("stats"))
-                stats->gotoAndPlayIfExists("#Hide");
-        _historyView->updateOnMatchEnded(matchData);
-    }});
+                             for (auto& player : {_player0, _player1})
+                                 if (auto stats = player->component()->fishRaraClip("stats"))
+                                     stats->gotoAndPlayIfExists("#Hide");
+                             _historyView->updateOnMatchEnded(matchData);
+                         }});
     steps->appendFrameDelay(500);
     steps->appendClipPlay(popup, "#MatchEnded");
-    steps->appendMethod({this, [this] { _rematchButton->clicked()->addOnce({this, &MatchCompletedPopup::onRematchClicked}); }});
+    steps->appendMethod(
+        {this, [this] { _rematchButton->clicked()->addOnce({this, &MatchCompletedPopup::onRematchClicked}); }});
     steps->getCompleteSignal()->addOnce({this, &MatchCompletedPopup::lookForRematchRequest});
     steps->execute();
 }
@@ -126,9 +127,13 @@ Ref<RaraClip> MatchCompletedPopup::createResultMessage(Ref<MatchData> matchData)
     bool isTie = matchData->matchUserResult == MatchUserResult::Tie;
     bool isWin = matchData->matchUserResult == MatchUserResult::Win;
     _resultSoundRole = isTie ? Role::MatchResultTie : isWin ? Role::MatchResultWin : Role::MatchResultLose;
-    auto message = GuiUtils::createClip(Text("com.orvanta.matches.") + (isTie ? "Tie" : isWin ? "PlayerWon" : "PlayerLost"));
+    auto message = GuiUtils::createClip(Text("com.orvanta.matches.")
+        + (isTie        ? "Tie"
+                : isWin ? "PlayerWon"
+                        : "PlayerLost"));
     if (auto amount = isWin ? TickupHelper::fish(message, "winAmountLabel") : nullptr)
-        amount->tickup(matchData->getAppUser()->matchWinAmount, message->getClientProperty("tickUpDuration", 0).toNumber());
+        amount->tickup(
+            matchData->getAppUser()->matchWinAmount, message->getClientProperty("tickUpDuration", 0).toNumber());
     scaleForPlatform(message);
     return message;
 }
@@ -178,7 +183,8 @@ void MatchCompletedPopup::beforeClosePopup()
     _resultSequence = DestroyUtils::destroy(_resultSequence);
     auto tracking = MatchTrackingPm::instance;
     tracking->matchDataResponseArrived()->remove({this, &MatchCompletedPopup::onPolled});
-    FriendMatchInvitationPm::instance->newInvitationsArrived()->remove({this, &MatchCompletedPopup::lookForRematchRequest});
+    FriendMatchInvitationPm::instance->newInvitationsArrived()->remove(
+        {this, &MatchCompletedPopup::lookForRematchRequest});
     if (tracking->currentRunningMatchId() == _matchData->matchId)
         tracking->clearRunningMatchId();
     if (!_isResultDisplayed)

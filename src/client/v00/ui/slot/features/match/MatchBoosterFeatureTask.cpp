@@ -61,7 +61,8 @@ void MatchBoosterFeatureTask::executeImpl(Ref<ExecutionContext>)
     _tasks->setSkipsFailures(true);
     appendSymbolAndEntrance();
     appendWheel();
-    _tasks->appendTask(make<UpdatePlayerViewWithBoosterTask>(_feature, ContainerUtils::fish(_mc, "boosterParticlesSource")));
+    _tasks->appendTask(
+        make<UpdatePlayerViewWithBoosterTask>(_feature, ContainerUtils::fish(_mc, "boosterParticlesSource")));
     appendSound(Role::Booster_WheelHide);
     _tasks->appendClipPlay(_mc, "#Hide");
     _tasks->appendDelay(ContestHelper::spinRemaining() == 0 ? 1000 : 1);
@@ -78,9 +79,9 @@ void MatchBoosterFeatureTask::executeImpl(Ref<ExecutionContext>)
 void MatchBoosterFeatureTask::appendSound(Text role)
 {
     _tasks->appendMethod({this, [this, role] {
-        _playedSounds.push_back(role);
-        MatchSoundPlayer::play(role);
-    }});
+                              _playedSounds.push_back(role);
+                              MatchSoundPlayer::play(role);
+                          }});
 }
 
 void MatchBoosterFeatureTask::appendSymbolAndEntrance()
@@ -97,9 +98,9 @@ void MatchBoosterFeatureTask::appendSymbolAndEntrance()
     appendSound(Role::Booster_FeatureIntro);
     _tasks->appendClipPlay(_boosterClip, "#Win");
     _tasks->appendMethod({this, [this, layer] {
-        layer->addOnCenter(_mc);
-        applyMcOffset();
-    }});
+                              layer->addOnCenter(_mc);
+                              applyMcOffset();
+                          }});
     appendSound(Role::Booster_WheelShow);
     _tasks->appendClipPlay(_mc, "#Show");
     _tasks->appendMethod({this, &MatchBoosterFeatureTask::restoreSymbol});
@@ -157,7 +158,10 @@ void WaitUntilEventTask::onEvent()
     dispatchComplete();
 }
 
-void WaitUntilEventTask::cancel() { _eventDispatcher->removeEventListener(_eventType, {this, &WaitUntilEventTask::onEvent}); }
+void WaitUntilEventTask::cancel()
+{
+    _eventDispatcher->removeEventListener(_eventType, {this, &WaitUntilEventTask::onEvent});
+}
 
 // ---- UpdatePlayerViewWithBoosterTask ----
 
@@ -188,7 +192,8 @@ void UpdatePlayerViewWithBoosterTask::executeImpl(Ref<ExecutionContext>)
         GuiUtils::addChildAtLocation(parent, _winMessageMC, GuiUtils::convertPoint(_boosterParticlesSource, parent));
     }
     auto particles = GuiUtils::createClip(particlesPackage + (spins ? "ExtraSpins" : "ScoreAddition"));
-    _particleMoveTask = make<ObjectMovingTask>(particles, _boosterParticlesSource, target->getBoosterParticlesTarget(), parent);
+    _particleMoveTask =
+        make<ObjectMovingTask>(particles, _boosterParticlesSource, target->getBoosterParticlesTarget(), parent);
     particles->addEventListener("hide-wheel", {this, &UpdatePlayerViewWithBoosterTask::completeOnce});
 
     tasks = make<TaskSequence>();
@@ -201,9 +206,9 @@ void UpdatePlayerViewWithBoosterTask::executeImpl(Ref<ExecutionContext>)
     else
         tasks->appendMethod([] { ContestHelper::updateAppUserData(); });
     tasks->getCompleteSignal()->addOnce({this, [this] {
-        endShow();
-        completeOnce();
-    }});
+                                             endShow();
+                                             completeOnce();
+                                         }});
     tasks->execute();
 }
 

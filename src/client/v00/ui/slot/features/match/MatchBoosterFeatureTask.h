@@ -13,8 +13,8 @@ class SpinResult;
 class TaskSequence;
 class TimeoutInfo;
 
-// Presents the booster that a spin of a contest has won: its symbol plays, a wheel stops on the prize, and that flies to
-// the player's panel. Art that never ends a step holds up the spin only for a while.
+// Presents the booster that a spin of a contest has won: its symbol plays, a wheel stops on the prize, and that flies
+// to the player's panel. Art that never ends a step holds up the spin only for a while.
 class MatchBoosterFeatureTask : public AbstractTask {
     CLASS(scriptable)
 public:
@@ -76,7 +76,8 @@ private:
 class UpdatePlayerViewWithBoosterTask : public AbstractTask {
     CLASS()
 public:
-    UpdatePlayerViewWithBoosterTask(Ref<MatchBoosterSpinResultFeature> feature, Ref<DisplayObject> boosterParticlesSource)
+    UpdatePlayerViewWithBoosterTask(
+        Ref<MatchBoosterSpinResultFeature> feature, Ref<DisplayObject> boosterParticlesSource)
         : _feature(feature), _boosterParticlesSource(boosterParticlesSource)
     {
     }
