@@ -254,6 +254,19 @@ TEST_F(MirtazJourney, EnergyRunsOutAndComesBackAndAFailedSpinCostsNothing)
     EXPECT_EQ(BuddyTeam::team->energy, 4);
 }
 
+TEST_F(MirtazJourney, APurchasePaysWhatItShows)
+{
+    arrive();
+    closePopups();
+    tap("tab_Shop");
+    double expected = game.balance() + numberOf("tab1_offer4/coinsLabel");
+    tap("tab1_offer4/buyButton");
+    tap("claimButton");
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(game.balance(), expected);
+}
+
 TEST_F(MirtazJourney, TheRewardsAreCollected)
 {
     arrive();

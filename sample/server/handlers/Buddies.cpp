@@ -136,7 +136,7 @@ static Json challengeOf(int level, double damage = 0, int wins = 0)
     }
     return wire("yOUm",
         {{"levelNumber", level}, {"leader", leaderOf(level)}, {"maxBet", kMaxBets[level]},
-            {"coinsFactor", 1 + level / 4.},
+            {"coinsFactor", coinsFactorOfChapter(level)},
             {"goals", {enemies, wire("QnE5", {{"progress", wins}, {"target", kWinsNeeded}})}}});
 }
 

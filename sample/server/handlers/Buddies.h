@@ -11,6 +11,9 @@ Json& teamOf(Game& game);
 // Whether the last login came from that edition.
 bool playsWithBuddies(Game& game);
 
+// In that edition it raises bought coins, in place of the XP and VIP levels.
+inline double coinsFactorOfChapter(int level) { return 1 + level / 4.; }
+
 constexpr double kCoinsForEnergy = 2000;
 constexpr const char* kBuddies[] = {"finn", "pip", "momo", "bruno", "tara", "luna", "leo"};
 

@@ -1,5 +1,6 @@
 // The player: profile, balance, XP levels, VIP levels and currencies.
 
+#include "sample/server/handlers/Buddies.h"
 #include "sample/server/handlers/Economy.h"
 
 namespace sample {
@@ -64,7 +65,10 @@ static Json vipLevels()
 static double raisedByLevels(Game& game, double coins, const Json& vipLevel)
 {
     int level = game.player["user"]["level"];
-    coins *= double(vipLevel["purchaseCoinsFactor"]) * double(levels(level, level)[0]["purchasedCoinsFactor"]);
+    if (playsWithBuddies(game))
+        coins *= coinsFactorOfChapter(teamOf(game)["level"]);
+    else
+        coins *= double(vipLevel["purchaseCoinsFactor"]) * double(levels(level, level)[0]["purchasedCoinsFactor"]);
     // Rounded up as the client shows it.
     double step = std::pow(10, std::max(2., std::floor(std::log10(coins * 0.05))));
     return std::ceil(coins / step) * step;

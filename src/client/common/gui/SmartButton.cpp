@@ -232,7 +232,8 @@ void SmartButton::release()
     show(hasMouse() ? ButtonState::Over : ButtonState::Up, true);
     bool accepted = isClick();
     _mouseDownStartTime = -1;
-    if (accepted && _clip)
+    // Its screen may have gone under the finger.
+    if (accepted && _clip && _clip->stage())
         click();
 }
 

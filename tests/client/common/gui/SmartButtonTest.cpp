@@ -60,6 +60,14 @@ TEST_F(ButtonTest, LooksAtTheMouseWhereThereIsOne)
     }
 }
 
+TEST_F(ButtonTest, IsNotClickedWhenItLeavesTheStageUnderTheFinger)
+{
+    use(make<SmartButton>(show("Button")));
+    touch(TouchPhase::Began);
+    clip->removeFromParent();
+    EXPECT_EQ(touch(TouchPhase::Ended).find("clicked"), std::string::npos);
+}
+
 TEST_F(ButtonTest, MayBeDestroyedByItsOwnClick)
 {
     addLooks("Closing", {"#Up", "#Down", "#Clicked"});
