@@ -7,6 +7,7 @@
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Window.h"
+#include "pm/UserPm.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationSplashScreen.h"
 
@@ -20,7 +21,13 @@ struct RandomPlayer : Journey {
     {
         return *std::next(std::begin(choices), below(std::size(choices)));
     }
-    static void tell(const std::string& action) { std::cout << "PLAYER: " << action << std::endl; }
+    void tell(const std::string& action)
+    {
+        double ahead =
+            UserPm::instance && UserPm::instance->user ? UserPm::instance->userBalanceModel() - game.balance() : 0;
+        std::cout << "PLAYER: " << action << (ahead == 0 ? "" : " (ahead by " + Text::of(ahead).str() + ")")
+                  << std::endl;
+    }
 
     void begin()
     {
@@ -114,9 +121,13 @@ struct RandomPlayer : Journey {
     }
     void goHome()
     {
-        constexpr int kMostTries = 200, kTriesAtHome = 4;
+        constexpr int kMostTries = 300, kTriesAtHome = 4, kMostWaits = 80;
         tell("goes home");
-        for (int tries = 0, atHome = 0; atHome < kTriesAtHome; ++tries, wait(700)) {
+        // Free spins may still run there, and bring popups.
+        auto isSettled = [&](int atHome) {
+            return atHome >= (shownBalance() == game.balance() ? kTriesAtHome : kMostWaits);
+        };
+        for (int tries = 0, atHome = 0; !isSettled(atHome); ++tries, wait(700)) {
             waitUntil("the way to the lobby", [&] { return tries < kMostTries; }, 0);
             bool isFree = !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
             atHome = isFree && View::currentView() == home ? atHome + 1 : 0;
