@@ -178,6 +178,8 @@ void BaseOrvixRPCObject::putAppendix(Text key, Value value)
 void BaseOrvixRPCObject::__parseAppendix(Ref<JSONObject> jsonObject)
 {
     static const Text key = "appendix";
+    if (!jsonObject->find(key))
+        return;
     auto received = Value(jsonObject->fromRPCType(key)).to<Ref<DynamicMap>>();
     if (!received)
         return;

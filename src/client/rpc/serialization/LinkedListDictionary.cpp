@@ -13,8 +13,11 @@ const Value* LinkedListDictionary::find(const Text& key) const
 {
     if (!(_marks & markOf(key)))
         return nullptr;
+    // Most keys differ in their length or their first letter.
+    std::string_view wanted = key.orEmpty();
     for (Node* node = _nodes.head; node; node = node->next)
-        if (node->key == key)
+        if (auto own = node->key.orEmpty();
+            own.size() == wanted.size() && (own.empty() || own[0] == wanted[0]) && node->key == key)
             return &node->value;
     return nullptr;
 }

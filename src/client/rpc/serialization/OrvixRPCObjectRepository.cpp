@@ -6,6 +6,7 @@
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 #include "starpak/definition/starscript/ClassInitializer.h"
 #include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/definition/starscript/clazz/SvmClass.h"
 #include "starpak/utils/NativeStageMessage.h"
 
 static constinit Log logger(OrvixRPCObjectRepository::record);
@@ -15,6 +16,8 @@ struct WireClass {
     Ref<ClassInitializer> factory;
     Text typeId, aspectName;
     AspectHook hook;
+    // Of the program's own records, which are made without any search through their bases. Else null.
+    const Class* plain = nullptr;
 };
 
 struct Registry {
@@ -38,12 +41,14 @@ void OrvixRPCObjectRepository::registerDTO(Ref<Object> wireClass, Text typeId)
     if (wireClass == &Unknown_OrvixRPCObject::record())
         return;
     auto factory = make<ClassInitializer>(wireClass);
-    factory->newInstance();
+    auto sample = factory->newInstance();
     auto& known = registry().byClassName[factory->getFqdn()];
     if (!known)
         known = std::make_shared<WireClass>();
     *known = {factory, typeId, "OrvixRPCObject.Aspect." + typeId};
     known->hook = AspectHook(known->aspectName);
+    if (is<BaseOrvixRPCObject>(sample) && !is<SvmClass>(wireClass))
+        known->plain = as<Class>(wireClass).get();
     registry().byTypeId[typeId] = known;
 }
 
@@ -67,11 +72,17 @@ Ref<OrvixRPCObject> OrvixRPCObjectRepository::fromJSONObject(Ref<JSONObject> jso
 {
     static const Text typeKey = "$";
     Text typeId = jsonObject->getString(typeKey);
-    auto object = forServerType(typeId);
-    if (object == UNKNOWN_RPC_OBJECT())
-        return object;
+    auto* known = registry().find(typeId);
+    if (!known)
+        return forServerType(typeId);
+    const AspectHook hook = known->hook;
+    Ref<BaseOrvixRPCObject> base;
+    Ref<OrvixRPCObject> object;
+    if (known->plain)
+        object = base = static_cast<BaseOrvixRPCObject*>(known->plain->newInstance().get());
+    else
+        base = as<BaseOrvixRPCObject>(object = forServerType(typeId));
 
-    const AspectHook hook = registry().find(typeId)->hook;
     bool heard = hook.signal() && hook.signal()->listenerCount() > 0;
     auto ended = [&](int phase) {
         return heard && notifyAspect(hook, named("phase", phase, "orvixRPCObject", object, "jsonObject", jsonObject));
@@ -81,7 +92,7 @@ Ref<OrvixRPCObject> OrvixRPCObjectRepository::fromJSONObject(Ref<JSONObject> jso
     // An object may find that it is of a newer version than this program.
     if (object->fromJSONObject(jsonObject) == UNKNOWN_RPC_OBJECT())
         return UNKNOWN_RPC_OBJECT();
-    if (auto base = as<BaseOrvixRPCObject>(object))
+    if (base)
         base->__parseAppendix(jsonObject);
     return ended(2) ? nullptr : object;
 }
@@ -98,7 +109,7 @@ Ref<ListBase> OrvixRPCObjectRepository::fromJSONArray(Ref<ListBase> vector, Ref<
         } else if (auto inner = item.as<JSONArray>()) {
             item = fromJSONArray(make<Array>(), inner);
         }
-        vector->setValueAt(vector->size(), item);
+        vector->setValueAt(vector->size(), std::move(item));
     }
     return vector;
 }
