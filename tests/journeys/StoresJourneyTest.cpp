@@ -40,6 +40,11 @@ struct StoreAccount {
 
     void later(const std::string& step, std::function<void()> answer) { due.emplace_back(step, std::move(answer)); }
     bool fails(const std::string& step) { return failures[step] > 0 && failures[step]--; }
+    void mayBreak()
+    {
+        if (fails("request"))
+            throw Error("The store is broken");
+    }
     bool owns(const Text& productId) const { return std::ranges::count(owned, productId, &Paid::productId) > 0; }
     Paid pay(const Text& productId, const Text& payload)
     {
@@ -103,6 +108,7 @@ public:
     }
     bool buy(Text productId, int, Text payload) override
     {
+        _account.mayBreak();
         _account.later("pay", [=, this] {
             if (_account.cancels || _account.fails("pay") || _account.owns(productId))
                 return tell({recordOf({productId, "unpaid", payload}, _account.cancels ? "cancelled" : "failed")});
@@ -152,6 +158,7 @@ public:
     }
     bool buy(Text productId) override
     {
+        _account.mayBreak();
         _account.later("pay", [=, this] {
             if (_account.cancels || _account.fails("pay") || _account.owns(productId))
                 return buyFailed->dispatch(_account.cancels ? kCancelled : 1, "not sold", nullptr);
@@ -289,6 +296,8 @@ TEST_P(EachStoreJourney, WhereverAPurchaseBreaksOffItIsCreditedOnceOrNotCharged)
         const char* outcome;
     } breaks[] = {
         {"killed before the payment", [] {}, "pay", false, ""},
+        {"the store can't be asked", [&] { account.failures["request"] = 1; }, "", false,
+            "MOBILE_PAYMENT_PURCHASE_PRODUCT_FAILED;"},
         {"the store fails", [&] { account.failures["pay"] = 1; }, "", false, "PURCHASE_FAIL_EVENT;"},
         {"the player cancels", [&] { account.cancels = true; }, "", false, "cancel;"},
         {"killed before the store tells", [] {}, "tell", true, ""},

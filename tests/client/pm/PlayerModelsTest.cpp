@@ -442,8 +442,9 @@ TEST_F(Money, PlayersCannotAskForTheStoreWhereNothingCosts)
     answer["newShop"] = wire("336",
         {{"productOffers",
             Json::array({wire("334",
-                {{"id", 1}, {"paymentType", "Purchase"}, {"currencyId", -1}, {"googlePlayProductId", "g"},
-                    {"appStoreProductId", "a"}})})}});
+                             {{"id", 1}, {"paymentType", "Purchase"}, {"currencyId", -1}, {"googlePlayProductId", "g"},
+                                 {"appStoreProductId", "a"}}),
+                nullptr})}});
     logIn();
     EXPECT_EQ(real->asked->items(), std::vector<Text>{"g"});
 

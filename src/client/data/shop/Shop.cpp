@@ -1,13 +1,13 @@
 #include "data/shop/Shop.h"
 
+#include "common/utils/ListSearch.h"
 #include "data/shop/PurchasePrice.h"
 #include "starpak/definition/starscript/SharedMap.h"
 
 Ref<OrvixRPCObject> Shop::fromJSONObject(Ref<JSONObject> jsonObject)
 {
     BaseOrvixRPCObject::fromJSONObject(jsonObject);
-    if (!productOffers)
-        productOffers = make<List<Ref<ProductOffer>>>();
+    productOffers = make<List<Ref<ProductOffer>>>(presentIn(productOffers));
     _offersById->clear();
     for (auto offer : productOffers)
         _offersById->set(offer->id, offer);

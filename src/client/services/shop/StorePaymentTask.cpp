@@ -26,6 +26,14 @@ static constinit Log logger(StorePaymentTask::record);
 // In milliseconds.
 static constexpr int kRetryDelay = 1000;
 
+namespace {
+// The service goes on, whatever becomes of those who are told of the outcome.
+struct FlowEnd {
+    std::function<void()> end;
+    ~FlowEnd() { turn(end); }
+};
+} // namespace
+
 // ---- PurchaseDeveloperPayload ----
 
 Text PurchaseDeveloperPayload::toDeveloperPayload(double productOfferId, double dynamicAssetId, Text assetName)
@@ -71,8 +79,9 @@ void StorePaymentTask::begin(Ref<PaymentAttempt> paymentAttempt, const std::func
         attempt->paymentStarted->dispatch();
         askStore();
     } catch (const std::exception& error) {
+        FlowEnd atLast{[this] { endFlow(); }};
         reportError("#MOBILE_PAYMENT_PURCHASE_PRODUCT_FAILED#_error=" + Error::from(error).message());
-        endFlow();
+        PaymentsService::fail(paymentAttempt, "MOBILE_PAYMENT_PURCHASE_PRODUCT_FAILED");
     }
 }
 
@@ -149,14 +158,6 @@ void StorePaymentTask::validateAgain()
 }
 
 // ---- Ends ----
-
-namespace {
-// The service goes on, whatever becomes of those who are told of the outcome.
-struct FlowEnd {
-    std::function<void()> end;
-    ~FlowEnd() { turn(end); }
-};
-} // namespace
 
 void StorePaymentTask::completeWithSuccess(Ref<MobilePurchaseResponse> response)
 {
