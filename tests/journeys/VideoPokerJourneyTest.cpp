@@ -266,6 +266,27 @@ TEST_F(VideoPokerJourney, WhatGoesWrongLeavesThePlayerWithCoinsAndControls)
     waitUntilAtRest();
 }
 
+TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsAskedForAgain)
+{
+    startRich();
+    walkTo("Jacks");
+    allowError("");
+    for (std::string next : {"DRAW", "DEAL"}) {
+        server.behave({{"what", kDeal}, {"how", "lost"}});
+        server.behave({{"what", kDeal}, {"how", "never"}, {"times", 99}});
+        tap("dealButton");
+        waitUntil("the question", [&] { return canTap("retryButton"); });
+        server.behave({{"what", kDeal}, {"how", "well"}});
+        tap("retryButton");
+        waitUntil("the cards", [&] { return canTap("dealButton"); });
+        wait(300);
+        EXPECT_EQ(textOf("dealButton"), next);
+        expectCards("gameBoard", dealt("Jacks")["hands"][0]);
+        waitUntilAtRest();
+        EXPECT_EQ(shownBalance(), game.balance());
+    }
+}
+
 TEST_F(VideoPokerJourney, NoGameIsLostOrShownTwiceOnABadLine)
 {
     startRich();
@@ -283,7 +304,11 @@ TEST_F(VideoPokerJourney, NoGameIsLostOrShownTwiceOnABadLine)
             int failedBefore = failed;
             tap(hand + "/card" + std::to_string(chance() % 5));
             tap("dealButton");
-            waitUntil("the cards", [&] { return shown + failed >= requests; });
+            waitUntil("the cards", [&] {
+                if (canTap("retryButton"))
+                    tap("retryButton");
+                return shown + failed >= requests;
+            });
             wait(300);
             ASSERT_EQ(shown + failed, requests);
             if (failed == failedBefore)

@@ -1,6 +1,7 @@
 #include "v00/ui/videopoker/VideoPokerRoomPm.h"
 
 #include "com/kelvark/CoreUtils.h"
+#include "common/retry/RetryManager.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/user/Economy.h"
@@ -21,6 +22,9 @@ static constexpr double kCoinsForExperiencePoint = 10;
 
 void VideoPokerRoomPm::destroy()
 {
+    // Nobody is asked outside the room whether it should be sent again.
+    if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
+        call->dispose();
     if (_userPm && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby) {
         _userPm->updateVisualBalanceFromModel();
         // Nobody will hear what the cards have won.
@@ -91,7 +95,10 @@ void VideoPokerRoomPm::sendDealRequest(double roomId, Ref<List<int>> heldCardInd
     _isDealing = true;
     _localExperience = 0;
     _dealRequestSendingTime = CoreUtils::getTimer2();
-    make<OrvixRPC>("videoPokerFacade", "deal", request, OrvixRPC::Callback(this, &VideoPokerRoomPm::onDealResponse))
+    // The server knows a repeated request, and so no deal is taken for a draw, nor paid for twice.
+    _call = make<OrvixRPC>(
+        "videoPokerFacade", "deal", request, OrvixRPC::Callback(this, &VideoPokerRoomPm::onDealResponse));
+    _call->withRetries(RetryType::Prompt)
         ->onCancel({this, &VideoPokerRoomPm::onDealFailed})
         ->onError({this,
             [this] {

@@ -2,6 +2,7 @@
 
 #include "v00/ui/videopoker/VideoPokerRoomSignals.h"
 
+class OrvixRPC;
 class UserPm;
 class VideoPokerHand;
 class VideoPokerPayTableEntry;
@@ -75,6 +76,8 @@ private:
     int _initialBetIndex = 0;
     double _currentTotalBet = 0;
     bool _shouldDeal = false;
+    // The latest.
+    Ref<OrvixRPC> _call;
     // From a request until its result is shown, or it has failed.
     bool _isDealing = false;
     Ref<VideoPokerDealResponse> _dealResponse;
