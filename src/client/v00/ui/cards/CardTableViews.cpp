@@ -218,7 +218,7 @@ CardDevDataArea::CardDevDataArea(Ref<CardTablePm> driver) : _driver(std::move(dr
 void CardDevDataArea::process(Ref<RaraClip> mainClip)
 {
     _clip = part(mainClip, "devDataArea");
-    _clip->setVisible(ApplicationPm::instance->devModeOrTestPlayer());
+    _clip->setVisible(ApplicationPm::instance->isTestPlayer());
     if (!_clip->visible())
         return;
     button(mainClip, "devDataArea", {this, &CardDevDataArea::onTouched});

@@ -97,7 +97,7 @@ private:
     Ref<RaraClip> _message;
 };
 
-// "devDataArea": which snapshot is shown. Only developers and test players see it.
+// "devDataArea", for test players: which snapshot is shown.
 class CardDevDataArea : public TableView {
     CLASS()
 public:
