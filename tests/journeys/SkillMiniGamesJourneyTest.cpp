@@ -515,3 +515,33 @@ TEST_F(SkillGames, AClickerWithoutAVerdictReportsItsLastTapToo)
     EXPECT_EQ(won(), 2000);
     expectSettled();
 }
+
+TEST_F(SkillGames, TheyFitAnUprightPhone)
+{
+    device = kUprightPhone;
+    start();
+    waitForLobby();
+    award("Trivia");
+    tap("startButton");
+    waitFor("timerLabel");
+    wait(500);
+    picture("upright, the quiz");
+    playToTheEnd({"endPanelCollectButton", "answerBox0/button", "endPanelBetterLuckButton"});
+    for (auto* mode : {"FlyingPrizes", "WhackARat"}) {
+        award("FlyingPrizes", {{"mode", mode}, {"seconds", 8}});
+        tap("startButton");
+        waitUntil("a prize", [&] { return canTap("launchingAreas/button"); });
+        wait(1500);
+        picture(std::string("upright, ") + mode);
+        waitFor("endPanel/claimButton");
+        wait(1500);
+        picture(std::string("upright, the end of ") + mode);
+        playToTheEnd({"endPanel/claimButton"});
+    }
+    award("Clicker", {{"enemies", 1}});
+    tap("clickerButton");
+    wait(300);
+    picture("upright, the clicker");
+    playToTheEnd({"clickerButton"});
+    expectSettled();
+}
