@@ -357,6 +357,11 @@ TEST_F(GamesOfChance, AFeatureKeepsOneEntryInItsBarUntilItsTimeIsUp)
     waitUntilGone("openPopupButton", 7000);
 
     allowError("");
+    // Its popup has no package, and neither has its entry.
+    Json record = sample::awardMiniGame(game, "FeatureBar", {{"opens", true}});
+    record["dynamicAsset"].erase("url");
+    play(record);
+    playToTheEnd({"claimButton"});
     award("FeatureBar", {{"opens", true}, {"entryPakUrl", "gpu/core/minigames/missing.starpak"}});
     playToTheEnd({"claimButton"});
     closePopups();

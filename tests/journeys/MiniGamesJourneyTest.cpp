@@ -307,13 +307,16 @@ TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOve
     allowError("");
     for (auto& kind : kKinds) {
         SCOPED_TRACE(kind.name);
-        if (!kind.claim.empty()) {
-            server.behave({{"what", kind.claim}, {"how", "error"}});
-            award(kind, Json::object());
-            playThrough(kind, {"closeButton"});
-            closePopups();
-            expectSettled();
-        }
+        // Refused, and paid though the client never hears of it.
+        for (auto [how, times] : {std::pair{"error", 1}, {"lost", 2}})
+            if (!kind.claim.empty()) {
+                server.behave({{"what", kind.claim}, {"how", how}, {"times", times}});
+                award(kind, Json::object());
+                playThrough(kind, {"closeButton"});
+                closePopups();
+                wait(500);
+                expectSettled();
+            }
         if (!kind.winsGames)
             continue;
         for (auto [viewType, fails] :
@@ -484,6 +487,16 @@ TEST_F(MiniGames, AGameThatIsClosedIsPaidBeforeTheNextScreenCanAskForTheBalance)
         UserPm::instance->updateUserBalanceFromServer();
     });
     wait(1000);
+    expectSettled();
+}
+
+TEST_F(MiniGames, ABalanceThatIsToldWhileAGameIsOpenHoldsItsPrizeAlready)
+{
+    MiniGameJourney::award("CurrencyAward");
+    waitFor("collectButton");
+    takeServersBalance();
+    playToTheEnd();
+    wait(500);
     expectSettled();
 }
 

@@ -1,4 +1,5 @@
 #include "ApplicationRestartHelper.h"
+#include "GameSignals.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/VirtualStage.h"
 #include "common/utils/ListSearch.h"
@@ -496,6 +497,15 @@ TEST_F(MirtazJourney, ARaidGoesToAnotherChapterAndPaysByItsAccuracy)
     tap("stopButton");
     waitUntilGone("stopButton");
     closePopups();
+    expectInStep();
+
+    // The answer comes when the raid is closed.
+    spinFor("PiggyBankRaid");
+    server.behave({{"what", "miniGameFacade.claimPiggyBankRaid"}, {"how", "late"}, {"ms", 3000}});
+    tap("stopButton");
+    wait(300);
+    turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
+    wait(5000);
     expectInStep();
 }
 

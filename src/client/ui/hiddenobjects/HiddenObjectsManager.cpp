@@ -254,7 +254,7 @@ void HiddenObjectsObjectOnScreenTask::onClicked()
     auto claim = make<OrvixRPC>("hiddenObjectsFacade", "claimObjectMessage",
         make<HiddenObjectsObjectClaimRequest>(_data->sessionId),
         AnyFunction(this, &HiddenObjectsObjectOnScreenTask::onClaimed));
-    alsoOnFailure(claim, {this, &HiddenObjectsObjectOnScreenTask::end})->call();
+    alsoOnFailure(claim, {this, &HiddenObjectsObjectOnScreenTask::onClaimLost})->call();
     if (!_data)
         return;
     _object->winCompleteSignal->addOnce({this, &HiddenObjectsObjectOnScreenTask::onWinAnimationComplete});
@@ -277,6 +277,13 @@ void HiddenObjectsObjectOnScreenTask::onWinAnimationComplete()
         return logger.debug("'Win' animation completed, but response yet arrived from server, waiting...");
     logger.debug("'Win' animation completed AND received response from server -> game can be completed");
     win();
+}
+
+// Only the server knows whether it has paid.
+void HiddenObjectsObjectOnScreenTask::onClaimLost()
+{
+    UserPm::instance->updateUserBalanceFromServer();
+    end();
 }
 
 void HiddenObjectsObjectOnScreenTask::win()

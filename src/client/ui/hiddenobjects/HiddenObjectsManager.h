@@ -49,6 +49,7 @@ private:
     void onTimeout();
     void onClicked();
     void onClaimed(Ref<HiddenObjectsObjectClaimResponse> response);
+    void onClaimLost();
     void onWinAnimationComplete();
     void win();
     void giveUp(Text reason);

@@ -23,10 +23,15 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGamePopup.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
 static constinit Log logger(AbstractMiniGameTask::record);
+
+static int balancesTold() { return MiniGamePm::instance ? MiniGamePm::instance->balancesTold() : 0; }
+
+AbstractMiniGameTask::AbstractMiniGameTask() : _balancesTold(balancesTold()) {}
 
 // ---- The order of the steps ----
 
@@ -87,8 +92,12 @@ void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> kind, bool isCutShort)
                 UserPm::instance->updateVisualBalanceFromModel();
         });
     turn([&] { kind->destroy(); });
-    if (own)
-        turn([&] { own->release(view); });
+    if (!own)
+        return;
+    turn([&] { own->release(view); });
+    // That balance held the prize already, which the game has added to it.
+    if (own->_balancesTold != balancesTold())
+        syncBalance();
 }
 
 void AbstractMiniGameTask::release(Ref<RaraClip> view)
@@ -149,8 +158,9 @@ Ref<MiniGamePopup> AbstractMiniGameTask::getMiniGamePopup()
 
 void AbstractMiniGameTask::grant()
 {
+    // A turn: a game that fails here must end all the same.
     if (!std::exchange(_isGranted, true))
-        grantImpl();
+        turn([this] { grantImpl(); });
 }
 
 void AbstractMiniGameTask::settle()
@@ -158,17 +168,6 @@ void AbstractMiniGameTask::settle()
     grant();
     if (auto prize = prizedMiniGameData())
         MiniGameTaskFactory::payUnplayed(prize);
-}
-
-Function<void()> AbstractMiniGameTask::catchUpIfClosed()
-{
-    return {lasting(this), &AbstractMiniGameTask::takeServersBalanceIfGranted};
-}
-
-void AbstractMiniGameTask::takeServersBalanceIfGranted()
-{
-    if (_isGranted && UserPm::instance)
-        UserPm::instance->updateUserBalanceFromServer();
 }
 
 void AbstractMiniGameTask::addCoins(double coins)
@@ -188,6 +187,15 @@ void AbstractMiniGameTask::payWithFlight(Text sourceName)
     grantUnseen();
     auto source = _mainView->fishRaraClip(sourceName);
     CoinsLauncherHelper::moveCoinsToTopBar(source ? source : _mainView);
+}
+
+void AbstractMiniGameTask::payUnseen(Ref<MiniGameData> wonGame)
+{
+    if (!wonGame)
+        return;
+    MiniGameTaskFactory::payUnplayed(wonGame);
+    // A balance that has come meanwhile may have held its coins.
+    syncBalance();
 }
 
 void AbstractMiniGameTask::syncBalance()

@@ -55,6 +55,8 @@ public:
     // Of the record's runtime hints. With false the popup completes, but stays until the kind closes it.
     static constexpr const char* CLOSE_POPUP_ON_COMPLETE = "close_popup_on_complete";
 
+    AbstractMiniGameTask();
+
     virtual void setMiniGameData(Ref<MiniGameData>) {}
     PROPERTY Ref<MiniGameData> gameData() override { return nullptr; }
 
@@ -100,10 +102,12 @@ protected:
     void grantUnseen();
     // Grants; coins fly from the view's child of that name, or else from the view.
     void payWithFlight(Text sourceName);
+    // Whether an answer that brings a prize has come too late: the game was closed meanwhile.
+    bool isGranted() const { return _isGranted; }
+    // For a game that was won in this one, and that the player will not see any more. Nothing for null.
+    static void payUnseen(Ref<MiniGameData> wonGame);
     // For a claim that has failed: only the server knows whether it has paid.
     static void syncBalance();
-    // A callback for the call whose answer brings the prize: when that comes too late, the server's balance is taken.
-    Function<void()> catchUpIfClosed();
     // Without the log line and the hooks of dispatchComplete().
     void completeQuietly() { _completeSignal->dispatch(); }
 
@@ -129,10 +133,10 @@ protected:
 
 private:
     void release(Ref<RaraClip> view);
-    void takeServersBalanceIfGranted();
 
     const Ref<Signal<>> _completeSignal = make<Signal<>>();
     int _startTime = 0;
+    const int _balancesTold;
     bool _isGranted = false;
     bool _showsCoinsLater = false;
     Ref<GameSoundMixerSource> _silencedAs;

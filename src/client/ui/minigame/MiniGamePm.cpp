@@ -1,5 +1,6 @@
 #include "ui/minigame/MiniGamePm.h"
 
+#include "GameSignals.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/ListSearch.h"
@@ -12,6 +13,7 @@ void MiniGamePm::init()
 {
     instance = this;
     _claimedMiniGames = make<HashMap>();
+    GameSignals::instance->updateUserBalanceRequest->add({this, [this] { ++_balancesTold; }});
 }
 
 void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,

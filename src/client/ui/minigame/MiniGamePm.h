@@ -21,12 +21,15 @@ public:
     // Null for one that was not claimed.
     Ref<MiniGameData> getMiniGameData(Text sessionId) const;
     PROPERTY Ref<HashMap> claimedMiniGames() const { return _claimedMiniGames; }
+    // How often the server has told the player's balance, with the prizes of all games that are still open.
+    int balancesTold() const { return _balancesTold; }
 
 private:
     ON_INIT void init();
     ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     Ref<HashMap> _claimedMiniGames;
+    int _balancesTold = 0;
 };
 
 // Claims and plays prized sessions one after the other. One that can't be claimed or played is passed over. Cancelled,

@@ -266,7 +266,7 @@ void Strike::onAttackedBuddySelected(Ref<SmartButton> button)
                        ->add("buddy", button->raraClip()->getClientProperty("buddy"));
     auto attack = make<OrvixRPC>("buddyStrikeFacade", "attemptBuddyStrike", request,
         OrvixRPC::Callback{this, [this](Ref<HashMap> answer) { _answer = answer; }});
-    attack->addCallback(catchUpIfClosed());
+    attack->addCallback({lasting(this), &Strike::onLateAnswer});
     auto steps = createSteps();
     steps->appendTask(moves);
     steps->appendClipPlay(_mainView, "#AttackedBuddySelected_Start");
@@ -275,10 +275,20 @@ void Strike::onAttackedBuddySelected(Ref<SmartButton> button)
     steps->execute();
 }
 
+void Strike::onLateAnswer(Ref<HashMap> answer)
+{
+    if (!isGranted())
+        return;
+    payUnseen(answer->getValue("prizedMiniGame").as<MiniGameData>());
+    syncBalance();
+}
+
 void Strike::onResponse()
 {
-    if (!_answer)
+    if (!_answer) {
+        syncBalance();
         return gotoError();
+    }
     if (auto challenges = _answer->getValue("challengeDataList").as<ChallengeDataList>())
         ChallengePm::instance->challengesWaitingToProcessInSpin = challenges;
     auto reason = _answer->getValue("rejectReason").to<Text>();

@@ -46,6 +46,7 @@ private:
     Ref<ITask> updateViewOnNewVictim();
 
     void onAttackedBuddySelected(Ref<SmartButton> button);
+    void onLateAnswer(Ref<HashMap> answer);
     void onResponse();
     void runResponseTask();
     Ref<ITask> createPrizeTask();

@@ -207,11 +207,9 @@ void Raid::onSliderStopped()
                        ->add("accuracy", _slider->accuracy())
                        ->add("switchAction", _switchAction);
 
-    auto call =
-        make<OrvixRPC>("miniGameFacade", "claimPiggyBankRaid", request, OrvixRPC::Callback{this, &Raid::onClaimed});
-    call->addCallback(catchUpIfClosed());
     auto claim = createSteps();
-    claim->appendTask(make<OrvixRpcTask>(call));
+    claim->appendTask(make<OrvixRpcTask>(make<OrvixRPC>(
+        "miniGameFacade", "claimPiggyBankRaid", request, OrvixRPC::Callback{lasting(this), &Raid::onClaimed})));
     auto all = make<TaskRace>("PiggyBankRaidMiniGameTask.onSliderStopped");
     all->appendTask(_slider->createShowPercentageTask());
     all->appendTask(claim);
@@ -221,7 +219,12 @@ void Raid::onSliderStopped()
 
     auto steps = createSteps();
     steps->appendTask(all);
-    steps->appendMethod({this, [this] { _isClaimed ? onWinSequenceReady() : onPlayChallengeOrComplete(); }});
+    steps->appendMethod({this, [this] {
+                             if (_isClaimed)
+                                 return onWinSequenceReady();
+                             syncBalance();
+                             onPlayChallengeOrComplete();
+                         }});
     steps->execute();
 }
 
@@ -235,6 +238,12 @@ void Raid::onClaimed(Ref<GenericData> answer)
     _energy = amount("energy");
     _challenges = answer->getAppendixValue("challengeDataList").as<ChallengeDataList>();
     _isClaimed = true;
+    if (!isGranted())
+        return;
+    // It was closed meanwhile.
+    syncBalance();
+    if (Brand::Mirtaz->isActive())
+        addEnergy(toInt32(_energy));
 }
 
 void Raid::onWinSequenceReady()

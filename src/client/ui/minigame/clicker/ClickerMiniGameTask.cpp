@@ -69,9 +69,7 @@ void Task::destroy()
     if (notifyAspect<"ClickerMiniGameTask.destroy">(this))
         return;
     _isDestroyed = true;
-    // The server has paid it.
-    if (std::exchange(_isPrizedGameDue, false))
-        syncBalance();
+    payUnseen(std::exchange(_dueGame, nullptr));
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
     TimeoutHelper::clearTimeoutById(_hintTimeoutId);
     DestroyUtils::destroyAll(arrayOf(_countdown, _enemies, _clickerButton, _scoreTickup, _scoreBar, _timeTween,
@@ -438,9 +436,10 @@ void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callb
 // Also when the game has been closed meanwhile.
 void Task::onReportTaken(Ref<ClickerMiniGameClaimResponse> response)
 {
-    _isPrizedGameDue = bool(response->miniGameData);
-    if (_isDestroyed && _isPrizedGameDue)
-        syncBalance();
+    if (_isDestroyed)
+        payUnseen(response->miniGameData);
+    else
+        _dueGame = response->miniGameData;
 }
 
 void Task::onReportLost()
@@ -463,7 +462,7 @@ void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
 
 void Task::onPrizedMiniGameArrivedComplete()
 {
-    _isPrizedGameDue = false;
+    _dueGame = nullptr;
     if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameArrivedComplete">(this))
         return;
     auto steps = createSteps();

@@ -84,7 +84,7 @@ private:
     bool _isGameFinished = false;
     bool _isReported = false;
     // From the answer that awards one until it begins.
-    bool _isPrizedGameDue = false;
+    Ref<MiniGameData> _dueGame;
     bool _isDestroyed = false;
     unsigned _timedHitTimeoutId = 0, _hintTimeoutId = 0;
     Ref<MiniGameData> _prizedGame;

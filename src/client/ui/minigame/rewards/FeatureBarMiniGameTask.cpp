@@ -27,7 +27,10 @@
 
 static constinit Log logger(FeatureBarMiniGameTask::record);
 
-static bool opensPopup(const FeatureBarMiniGameData& data) { return data.openPopupOnActivation && data.dynamicAsset; }
+static bool opensPopup(const FeatureBarMiniGameData& data)
+{
+    return data.openPopupOnActivation && data.dynamicAsset && isNotBlank(data.dynamicAsset->url);
+}
 
 void FeatureBarMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<FeatureBarMiniGameData>(data); }
 Ref<MiniGameData> FeatureBarMiniGameTask::gameData() { return _data; }

@@ -63,7 +63,8 @@ void CurrencyAwardMiniGameTask::startGameImpl()
     steps->appendClipPlay(_mainView, "#Outroduction");
     steps->appendMethod({this, &CurrencyAwardMiniGameTask::launchCurrency});
     steps->appendTask(hideOrWait("delayBeforeCloseMillis", 500));
-    steps->appendMethod({this, &CurrencyAwardMiniGameTask::finish});
+    steps->appendMethod({this, &CurrencyAwardMiniGameTask::grant});
+    steps->appendMethod({this, &CurrencyAwardMiniGameTask::dispatchComplete});
     steps->execute();
 }
 
@@ -89,12 +90,6 @@ void CurrencyAwardMiniGameTask::grantImpl()
 {
     if (_data->currency)
         CurrencyPm::instance->incrementBalanceByProgramName(_data->currency->programName, _data->actualAwardedAmount);
-}
-
-void CurrencyAwardMiniGameTask::finish()
-{
-    grant();
-    dispatchComplete();
 }
 
 // ---- The daily bonus ----

@@ -23,7 +23,6 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    void executeWithoutPopupImpl(Ref<ITask>) override { finish(); }
     void gotoArtByProgramName() { showProgramNameIn("jackpotArt"); }
 
 protected:
@@ -31,7 +30,6 @@ protected:
 
 private:
     void launchCurrency();
-    void finish();
 
     Ref<CurrencyAwardMiniGameData> _data;
 };

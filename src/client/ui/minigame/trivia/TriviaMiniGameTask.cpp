@@ -47,8 +47,9 @@ void Task::grantImpl()
 {
     _isPaid = true;
     AbstractMiniGameTask::addCoins(_totalCoinWin);
-    // The server may have paid more: for an answer that it has not confirmed, or a game that will not be played.
-    if (_isBrokenOff || _isAwardedGameDue)
+    payUnseen(std::exchange(_dueGame, nullptr));
+    // The server may have paid for the answer that it has not confirmed.
+    if (_isBrokenOff)
         syncBalance();
 }
 
@@ -578,9 +579,10 @@ void Task::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
 // Also when the game has been closed meanwhile.
 void Task::onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response)
 {
-    _isAwardedGameDue = bool(response->miniGameData);
-    if (_isPaid && _isAwardedGameDue)
-        syncBalance();
+    if (_isPaid)
+        payUnseen(response->miniGameData);
+    else
+        _dueGame = response->miniGameData;
 }
 
 // The game ends with what the server has confirmed.
@@ -622,7 +624,7 @@ void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
     double balanceBefore = UserPm::instance->userBalanceModel();
     steps->appendTask(
         MiniGameTaskFactory::createMiniGamePopupOrTask("TriviaMiniGameTask.createMiniGameOnQuestionAnswered", game));
-    _isAwardedGameDue = false;
+    _dueGame = nullptr;
     steps->appendMethod({this, [=, this] {
                              // Both games were closed: each has paid its own.
                              if (_isPaid)

@@ -127,7 +127,7 @@ private:
     // An answer has not reached the server.
     bool _isBrokenOff = false;
     // From the answer that awards one until it begins.
-    bool _isAwardedGameDue = false;
+    Ref<MiniGameData> _dueGame;
     // At the collect, or as its popup begins to close.
     bool _isPaid = false;
 
