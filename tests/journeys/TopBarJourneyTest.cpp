@@ -645,6 +645,32 @@ TEST_F(TopBarJourney, FeatureBarsOrderTheirEntriesAndShowThemWhereTheyBelong)
     EXPECT_NEAR(yOf("low"), first, 2);
 }
 
+TEST_F(TopBarJourney, ManySignsStayReadableAndCoverNothingOfTheLobby)
+{
+    start("lobby-festival");
+    waitForLobby();
+    auto widthOf = [this](const char* name) { return boundsOf(find(name)).width; };
+    double width = 0;
+    for (auto* name : {"first", "second", "third", "fourth", "fifth"}) {
+        turn([&] {
+            auto view = FeatureIndicatorLoadingHelper::createLoadingAnimationClip();
+            view->setName(name);
+            FeatureBarViewManager::instance()->addOrReplaceEntry(
+                make<FeatureBarEntry2>(FeatureBarLocation::TOP_LEFT, ApplicationGameViewContext::Both, 1, view, name));
+        });
+        width = std::max(width, widthOf(name));
+    }
+    wait(100);
+    picture("many signs");
+    double rightmost = 0;
+    for (auto* name : {"first", "fourth", "fifth"}) {
+        EXPECT_GT(widthOf(name), 0.75 * width) << name;
+        rightmost = std::max(rightmost, boundsOf(find(name)).right());
+    }
+    EXPECT_LE(rightmost, boundsOf(find("hourlyGift")).x);
+    EXPECT_LE(boundsOf(find("hourlyGift")).right(), boundsOf(find("roomList")).x);
+}
+
 TEST_F(TopBarJourney, ANewMessageIsAnnouncedOnce)
 {
     start();

@@ -15,6 +15,8 @@ static constinit Log logger(FeatureBarView::record);
 constexpr double kEntrySize = 150;
 // Of the screen's height, so that the two bars of a side don't meet.
 constexpr double kLongestShare = 0.35;
+// Of their full size, below which signs are hard to read: then there is another column.
+constexpr double kSmallestShare = 0.8;
 
 // ---- An entry ----
 
@@ -139,17 +141,21 @@ void FeatureBarView::adjustSize()
     Point lowerRight = StageHelper::virtualToLocal(
         _clip, {double(StageHelper::virtualStageWidth()), double(StageHelper::virtualStageHeight())});
     double fullSize = _clip->getClientProperty("entry_size", kEntrySize).toNumber();
-    double size = std::min(fullSize, (lowerRight.y - upperLeft.y) * kLongestShare / double(shown.size()));
+    double length = (lowerRight.y - upperLeft.y) * kLongestShare;
+    int count = int(shown.size()), most = std::max(1, toInt32(length / (fullSize * kSmallestShare)));
+    int columns = (count + most - 1) / most, rows = (count + columns - 1) / columns;
+    double size = std::min(fullSize, length / rows);
     bool left = _location->name().endsWith("LEFT"), top = _location->name().startsWith("TOP");
-    Point middle{left ? upperLeft.x + size / 2 : lowerRight.x - size / 2,
-        top ? size / 2 : lowerRight.y - _clip->getClientProperty("bottom_margin", 0).toNumber() - size / 2};
-    for (auto& place : shown) {
-        GuiUtils::setLocation(place, middle);
+    double x = left ? upperLeft.x : lowerRight.x;
+    double y = top ? 0 : lowerRight.y - _clip->getClientProperty("bottom_margin", 0).toNumber();
+    for (int i = 0; auto& place : shown) {
+        double across = (i / rows + 0.5) * size, along = (i % rows + 0.5) * size;
+        GuiUtils::setLocation(place, {left ? x + across : x - across, top ? y + along : y - along});
         place->setScaleX(size / fullSize);
         place->setScaleY(size / fullSize);
-        middle.y += top ? size : -size;
+        ++i;
     }
-    setTakenWidth(size * StageHelper::virtualStageWidth() / (lowerRight.x - upperLeft.x));
+    setTakenWidth(columns * size * StageHelper::virtualStageWidth() / (lowerRight.x - upperLeft.x));
 }
 
 Ref<Signal<>> FeatureBarView::takenWidthChanged()

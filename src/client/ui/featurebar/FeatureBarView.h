@@ -34,9 +34,9 @@ private:
     Ref<ITask> _loading;
 };
 
-// A column of indicators at one side of the screen: down from its clip, or up from the lower edge. It shows those that
-// belong where the player is, and shrinks them when they are too many. Its clip's client properties: "entry_size", and
-// "bottom_margin" for what a lower bar leaves free.
+// Columns of indicators at one side of the screen: down from its clip, or up from the lower edge. It shows those that
+// belong where the player is, and shrinks them a little before it begins another column. Its clip's client properties:
+// "entry_size", and "bottom_margin" for what a lower bar leaves free.
 class FeatureBarView : public Object, public virtual Destroyable {
     CLASS()
 public:
