@@ -88,6 +88,8 @@ void RoomsLoaderMainStage::layout()
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     double scale = std::min(width / design->width, height / design->height) * ClipUtils::parseScaleByFrame(_mainClip);
     LobbyUtils::place(_mainClip, {width / 2, height / 2}, scale);
+    LobbyUtils::cover(_mainClip->fishRaraClip("backgroundHolder"),
+        _mainClip->transformationMatrix().inverted().map(Rectangle{0, 0, width, height}));
 }
 
 void RoomsLoaderMainStage::configure()
