@@ -126,6 +126,19 @@ TEST_F(Player, ShowsTheBalanceOnlyWhenAsked)
     EXPECT_EQ(shown.back(), 42);
 }
 
+TEST_F(Player, ASlowAnswerDoesNotSetTheBalanceBack)
+{
+    logIn();
+    user->updateUserBalanceFromServer();
+    spinEndsWith(450, 7000);
+    reply("getUserBalance", wire("388", {{"balance", 5100}}));
+    EXPECT_EQ(user->userBalanceModel(), 7000);
+    ASSERT_EQ(callsOf("getUserBalance").size(), 2u) << "it is asked again";
+    reply("getUserBalance", wire("388", {{"balance", 7100}}));
+    EXPECT_EQ(user->userBalanceModel(), 7100);
+    EXPECT_EQ(user->userBalanceVisual(), 5000) << "the reels still turn";
+}
+
 TEST_F(Player, GetsMoreLevelsNearTheEndOfTheTableThoughAnAnswerIsLost)
 {
     logIn();

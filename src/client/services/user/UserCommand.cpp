@@ -1,17 +1,32 @@
 #include "services/user/UserCommand.h"
 
 #include "GameSignals.h"
+#include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "services/user/UserMessages.h"
 
 void UserCommand::onGetAndUpdateNewUserBalanceRequest(Ref<GetUserBalanceRequest> request)
 {
+    request->balanceBefore = UserPm::instance->userBalanceModel();
+    _latest = request;
     make<OrvixRPC>("userFacade", "getUserBalance", request)
         ->addCallback({this, &UserCommand::onGetAndUpdateNewUserBalanceResponse})
         ->call();
 }
 
-void UserCommand::onGetAndUpdateNewUserBalanceResponse(Ref<GetUserBalanceResponse> response)
+void UserCommand::onGetAndUpdateNewUserBalanceResponse(
+    Ref<GetUserBalanceResponse> response, Ref<GetUserBalanceRequest> request)
 {
-    GameSignals::instance->updateUserBalanceRequest->dispatch(make<UpdatedUserBalanceMessage>(response->balance, true));
+    auto user = UserPm::instance;
+    if (user->userBalanceModel() != request->balanceBefore) {
+        if (request != _latest)
+            return;
+        auto again = make<GetUserBalanceRequest>();
+        again->isRepeated = true;
+        return onGetAndUpdateNewUserBalanceRequest(again);
+    }
+    // The win of a spin that turns by now is shown when the reels have stopped.
+    bool immediate = !request->isRepeated || user->userBalanceVisual() == user->userBalanceModel();
+    GameSignals::instance->updateUserBalanceRequest->dispatch(
+        make<UpdatedUserBalanceMessage>(response->balance, immediate));
 }

@@ -7,6 +7,11 @@ class BasicUser;
 // A message of the context too: UserCommand sends it.
 class GetUserBalanceRequest : public BaseOrvixRPCObject {
     CLASS()
+public:
+    // That of the model when the server was asked.
+    double balanceBefore = NaN;
+    // Another answer was overtaken.
+    bool isRepeated = false;
 };
 
 class GetUserBalanceResponse : public BaseOrvixRPCObject {
