@@ -106,7 +106,7 @@ TEST_F(LobbyJourney, FitsEveryScreen)
     }
 }
 
-TEST_F(LobbyJourney, ADesktopsWindowChangesItsSizeAndHasItsFriendsAtHand)
+TEST_F(LobbyJourney, ADesktopsWindowChangesItsSizeAndTellsWhatOthersPlay)
 {
     device = kDesktop;
     start("many-rooms");
@@ -123,6 +123,7 @@ TEST_F(LobbyJourney, ADesktopsWindowChangesItsSizeAndHasItsFriendsAtHand)
     tap("friendsButton");
     wait(400);
     EXPECT_TRUE(canTap("inviteButton"));
+    EXPECT_TRUE(canTap("friend4"));
     picture("the friends");
     tap("friendsButton");
     wait(400);

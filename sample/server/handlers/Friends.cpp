@@ -76,7 +76,8 @@ static Json activities(Game& game)
         list.push_back(wire("Rm5S",
             {{"userId", id}, {"playerOnline", id % 3 != 0}, {"firstName", person["firstName"]},
                 {"lastName", person["lastName"]}, {"profileImage", person["imageUrl"]}, {"country", person["country"]},
-                {"levelNumber", person["level"]}, {"vipLevelNumber", 1 + id % 3}, {"playingRoulette", id % 4 == 0}}));
+                {"levelNumber", person["level"]}, {"vipLevelNumber", 1 + id % 3}, {"playingRoulette", id % 4 == 0},
+                {"playingBlackjack", id % 4 == 1}, {"lastPlayingSlotRoomId", id % 4 == 2 ? 1 : 0}}));
     }
     return list;
 }

@@ -4,9 +4,8 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/DestroyUtils.h"
-#include "data/user/User.h"
-#include "pm/PlayerFriendsPm.h"
 #include "pm/ProfilePicturesCache.h"
+#include "pm/playersactivity/PlayersActivityPm.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/TandivoGameController.h"
@@ -20,8 +19,11 @@ void FriendsStripePanel::processClip(Ref<RaraClip> mainContainer)
     _component->gotoAndStop("#Hidden");
     _places = ContainerUtils::fishClipsByIndex(_component, "friend");
     _pictures = make<ProfilePicturesCache>(_places->size(), "friendsStripe");
-    for (int i = 0; i < _places->size(); ++i)
+    for (int i = 0; i < _places->size(); ++i) {
         SmartButton::fromClip(_places[i])->clicked()->add({this, &FriendsStripePanel::showProfile, i});
+        _places[i]->setVisible(false);
+    }
+    ContainerUtils::setVisible(_component, "emptyMessage", false);
     if (auto button = _component->fishSmartButton("friendsButton"))
         button->clicked()->add({this, &FriendsStripePanel::toggle});
     if (auto button = _component->fishSmartButton("inviteButton"))
@@ -37,48 +39,53 @@ void FriendsStripePanel::layOut(Rectangle area)
 void FriendsStripePanel::toggle()
 {
     _isOpen = !_isOpen;
-    if (auto pm = PlayerFriendsPm::instance; _isOpen) {
-        showFriends();
-        // A change of the account has emptied the list.
-        if (pm && !pm->initialized())
-            pm->init({this, [this] {
-                          if (_component)
-                              showFriends();
-                      }});
-    }
+    if (_isOpen)
+        load();
     _component->gotoAndPlay(_isOpen ? "#Show" : "#Hide");
     LobbySoundPlayer::instance()->playSound(
         _isOpen ? LobbySoundRole::FriendsStripeOpen : LobbySoundRole::FriendsStripeClose);
 }
 
-void FriendsStripePanel::showFriends()
+// Those of the last time stand there until the new ones have come.
+void FriendsStripePanel::load()
 {
-    auto pm = PlayerFriendsPm::instance;
-    _friends = pm ? pm->friendsWithUserId() : make<List<Ref<BasicUser>>>();
-    _friends->sort([](auto& a, auto& b) { return a->level > b->level; });
-    ContainerUtils::setVisible(_component, "emptyMessage", _friends->isEmpty());
+    if (_loading || !PlayersActivityPm::instance)
+        return;
+    _loading = PlayersActivityPm::instance->getLoadPlayerActivitesTask(_places->size());
+    _loading->getCompleteSignal()->addOnce({this, &FriendsStripePanel::showPlayers});
+    _loading->execute();
+}
+
+void FriendsStripePanel::showPlayers()
+{
+    _players = std::exchange(_loading, nullptr)->playerActivityList();
+    ContainerUtils::setVisible(_component, "emptyMessage", _players->isEmpty());
     for (int i = 0; i < _places->size(); ++i) {
         Ref<RaraClip> place = _places[i];
-        place->setVisible(i < _friends->size());
+        place->setVisible(i < _players->size());
         if (!place->visible())
             continue;
-        ContainerUtils::updateSmartTextField(place, "nameLabel", _friends[i]->firstName);
-        ContainerUtils::updateSmartTextFieldWithSingleParam(place, "levelLabel", _friends[i]->level);
+        auto player = _players[i];
+        ContainerUtils::updateSmartTextField(place, "nameLabel", player->firstName);
+        ContainerUtils::updateSmartTextFieldWithSingleParam(place, "levelLabel", player->levelNumber);
+        if (auto badge = place->fishRaraClip("badge"))
+            badge->gotoAndStopIfExists(player->getBadgeLabel());
         if (auto holder = place->fishRaraClip("profileImage"))
-            _pictures->setOrLoad(holder, _friends[i]->imageUrl);
+            _pictures->setOrLoad(holder, player->profileImage);
     }
 }
 
 void FriendsStripePanel::showProfile(int place)
 {
-    if (_isOpen && place < _friends->size())
-        SharedMap::invoke("PlayerProfilePopup.Show", arrayOf(_friends[place]->id, -1));
+    if (_isOpen && place < _players->size())
+        SharedMap::invoke("PlayerProfilePopup.Show", arrayOf(_players[place]->userId, -1));
 }
 
 void FriendsStripePanel::destroy()
 {
+    _loading = DestroyUtils::destroy(_loading);
     _pictures = DestroyUtils::destroy(_pictures);
     _component = nullptr;
     _places = nullptr;
-    _friends = nullptr;
+    _players = nullptr;
 }
