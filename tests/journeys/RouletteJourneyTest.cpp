@@ -9,6 +9,7 @@
 #include "data/roulette/RouletteRequests.h"
 #include "data/roulette/RouletteResponses.h"
 #include "pm/UserPm.h"
+#include "pm/vip/VipLevelPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/lobby/BackToLobbyHelper.h"
@@ -182,6 +183,7 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     EXPECT_EQ(textOf("informationBar"), "This table takes up to 100,000 in one game");
     EXPECT_EQ(numberOf("totalBetLabel"), 100'000);
 
+    VipLevelPm::instance->getUserCurrentVipLevel()->vipScoreAdditionFactor = 2;
     static int levelUps;
     GameSignals::instance->leveledUp->add([] { levelUps++; });
     tap("overrideButton");
@@ -193,6 +195,7 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
         tap("hurryButton");
     waitForWheel();
     waitForText("bonus0", "Coins +35,000");
+    waitForText("bonus1", "VIP points +20");
     wait(600);
     picture("a level-up at roulette");
     EXPECT_LT(shownBalance(), 1'000'000);

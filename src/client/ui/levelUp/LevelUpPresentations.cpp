@@ -29,9 +29,8 @@ LevelUpRewards::LevelUpRewards(Ref<UserPm> userPm, int levelNumberBefore, int le
     };
     auto economy = userPm->economy();
     add("#Coins", "+", _coins);
-    if (auto vip = VipLevelPm::instance->isEnabled() ? VipLevelPm::instance->getUserCurrentVipLevel() : nullptr)
-        add("#VipPoints", "+",
-            economy->computeVipScoreBonus(levelNumberBefore, levelNumberAfter) * vip->vipScoreAdditionFactor);
+    if (VipLevelPm::instance->isEnabled())
+        add("#VipPoints", "+", economy->computeVipScoreBonus(levelNumberBefore, levelNumberAfter));
     auto before = economy->getLevelByNumber(levelNumberBefore), after = economy->getLevelByNumber(levelNumberAfter);
     if (before && after && after->maxTotalBet > before->maxTotalBet)
         add("#MaxBet", "", after->maxTotalBet);
