@@ -276,7 +276,7 @@ void CardTablePm::endCalls()
 {
     cancelPulse();
     for (auto& call : std::exchange(_rpcCalls, {}))
-        call->destroy();
+        call->dispose();
 }
 
 bool CardTablePm::onError(Ref<OrvixRPCError> error)
