@@ -285,6 +285,18 @@ TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsAskedForAgain)
         waitUntilAtRest();
         EXPECT_EQ(shownBalance(), game.balance());
     }
+
+    // The server has dealt, says that it failed, and can't tell the balance either.
+    server.behave({{"what", kDeal}, {"how", "lost"}});
+    for (auto* call : {kDeal, "userFacade.getUserBalance"})
+        server.behave({{"what", call}, {"how", "error"}});
+    tap("dealButton");
+    waitFor("closeButton");
+    closePopups();
+    EXPECT_NE(shownBalance(), game.balance());
+    leave();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), game.balance());
 }
 
 TEST_F(VideoPokerJourney, NoGameIsLostOrShownTwiceOnABadLine)

@@ -27,9 +27,8 @@ void VideoPokerRoomPm::destroy()
         call->dispose();
     if (_userPm && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby) {
         _userPm->updateVisualBalanceFromModel();
-        // Nobody will hear what the cards have won.
-        if (_isDealing)
-            _userPm->updateUserBalanceFromServer();
+        // Nobody may have heard what the last cards have won, or that they were dealt at all.
+        _userPm->updateUserBalanceFromServer();
     }
     instance = nullptr;
     _userPm = nullptr;
