@@ -6,6 +6,7 @@
 #include "GameSignals.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
+#include "data/buddy/BuddyTeam.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
@@ -314,6 +315,36 @@ TEST_F(FlyingPrizes, WhatIsTappedIsClaimedAndAGameThatIsWonFollows)
     EXPECT_EQ(event()["string1"], "Regular Mode");
     EXPECT_EQ(event()["coins"], shown);
     EXPECT_EQ(event()["number4"], 6);
+}
+
+TEST_F(FlyingPrizes, TheyCarryCoinsForDollarsAndEnergyToo)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "mirtaz";
+    start();
+    waitForRoom();
+    wait(4000);
+    Json record = sample::awardMiniGame(game, "FlyingPrizes", {{"seconds", 14}});
+    Json &coins = record["prizes"][0], &energy = record["prizes"][1];
+    coins.update({{"prizeType", "Coins"}, {"prizeValue", 0.5}});
+    energy.update({{"prizeType", "Mirtaz_Energy"}, {"prizeValue", 3}, {"count", coins["count"]}});
+    record["prizes"] = {coins, energy};
+    double coinsBefore = UserPm::instance->userBalanceModel();
+    int energyBefore = BuddyTeam::team->energy;
+    play(record);
+    tap("startButton");
+    catchPrizes(8);
+    waitFor("endPanel/claimButton");
+    wait(1500);
+    picture("coins and energy");
+    Json caught = last(kClaimCall)["prizeProgramNames"];
+    double ofCoins = double(std::ranges::count(caught, "coin")), ofEnergy = double(caught.size()) - ofCoins;
+    EXPECT_TRUE(ofCoins > 0 && ofEnergy > 0);
+    EXPECT_EQ(UserPm::instance->userBalanceModel() - coinsBefore, ofCoins * UserPm::instance->getCoinsForDollars(0.5));
+    EXPECT_EQ(BuddyTeam::team->energy - energyBefore, 3 * ofEnergy);
+    playToTheEnd({"endPanel/claimButton"});
+    // The server knows only multipliers of the bet.
+    checksBalance = false;
 }
 
 TEST_F(FlyingPrizes, WhackARatCountsMissesAndGoesOnWhenItsClaimIsLate)

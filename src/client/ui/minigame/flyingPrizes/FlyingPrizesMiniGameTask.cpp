@@ -1,5 +1,6 @@
 #include "ui/minigame/flyingPrizes/FlyingPrizesMiniGameTask.h"
 
+#include "Brand.h"
 #include "GameClock.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
@@ -42,9 +43,10 @@ static constexpr struct {
     double until, prizes, time;
 } kPhases[] = {{0.15, 0.15, 0.23}, {0.45, 0.3, 0.3}, {0.53, 0.08, 0.17}, {1, 0.48, 0.3}};
 
+// Only one edition has it.
 static void addEnergy(double energy)
 {
-    if (energy != 0)
+    if (energy != 0 && Brand::Mirtaz->isActive())
         SharedMap::setValue("Mirtaz.energy", SharedMap::getValue("Mirtaz.energy").toNumber() + energy);
 }
 
