@@ -379,6 +379,18 @@ TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer
     playUntil("the hit", {"selectButton"}, [&] { return canTap("collectWinPrizeButton"); });
     closeAndSettle();
 
+    // The game that has yet to be claimed.
+    for (auto& kind : kKinds)
+        if (kind.winsGames) {
+            SCOPED_TRACE(kind.name);
+            double before = game.balance();
+            award(kind, {{"prize", "CurrencyAward"}});
+            waitUntil("its popup", BaseMessagePopup::hasOpenModalWindow);
+            wait(1500);
+            closeAndSettle();
+            EXPECT_GT(game.balance(), before);
+        }
+
     // The answer that is on its way.
     for (auto* name : {"BuddyStrike", "PiggyBankRaid"}) {
         SCOPED_TRACE(name);

@@ -449,12 +449,12 @@ TEST_F(FlyingPrizes, APrizeWithoutArtEndsTheGameAndOneThatIsClosedClaimsItsCatch
     closePopups();
     expectSettled();
 
-    award("FlyingPrizes");
+    award("FlyingPrizes", {{"prize", "CurrencyAward"}});
     tap("startButton");
     catchPrizes(2);
     turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
     wait(3000);
-    EXPECT_GT(won(), 0);
+    EXPECT_GT(won(), 25'000);
     expectSettled();
 }
 

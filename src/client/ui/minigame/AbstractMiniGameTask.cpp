@@ -91,6 +91,8 @@ void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> kind, bool isCutShort)
             if (own->_showsCoinsLater)
                 UserPm::instance->updateVisualBalanceFromModel();
         });
+    if (own)
+        own->_hasEnded = true;
     turn([&] { kind->destroy(); });
     if (!own)
         return;
@@ -168,6 +170,9 @@ void AbstractMiniGameTask::settle()
     grant();
     if (auto prize = prizedMiniGameData())
         MiniGameTaskFactory::payUnplayed(prize);
+    for (auto& session : wonSessions())
+        if (MiniGamePm::instance)
+            MiniGamePm::instance->claimUnplayed(session);
 }
 
 void AbstractMiniGameTask::addCoins(double coins)

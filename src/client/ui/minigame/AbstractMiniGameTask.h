@@ -84,7 +84,7 @@ public:
 
     // Brings the prize into the models, the first time that it is called.
     void grant();
-    // For a game that is cut short: grants, and also pays the game that was won in it, which is then not played.
+    // For a game that is cut short: grants, and also pays the games that were won in it, which are then not played.
     void settle();
     // Whether it has asked the game's own sounds to pause.
     PROPERTY bool pauseGameSounds() const { return bool(_silencedAs); }
@@ -96,14 +96,17 @@ public:
 protected:
     // ---- The prize ----
     virtual void grantImpl() {}
+    // The further games that it wins, which have to be claimed. Any of them may be null.
+    UNLISTED virtual std::vector<Ref<MiniGameSessionData>> wonSessions() { return {}; }
     // For grantImpl(). The shown balance follows at once, unless coins are about to fly.
     void addCoins(double coins);
     // Grants, and leaves the shown balance to whoever lets the coins fly.
     void grantUnseen();
     // Grants; coins fly from the view's child of that name, or else from the view.
     void payWithFlight(Text sourceName);
-    // Whether an answer that brings a prize has come too late: the game was closed meanwhile.
+    // For an answer that brings a prize, and may come too late: the game was closed meanwhile.
     bool isGranted() const { return _isGranted; }
+    bool hasEnded() const { return _hasEnded; }
     // For a game that was won in this one, and that the player will not see any more. Nothing for null.
     static void payUnseen(Ref<MiniGameData> wonGame);
     // For a claim that has failed: only the server knows whether it has paid.
@@ -138,6 +141,7 @@ private:
     int _startTime = 0;
     const int _balancesTold;
     bool _isGranted = false;
+    bool _hasEnded = false;
     bool _showsCoinsLater = false;
     Ref<GameSoundMixerSource> _silencedAs;
     std::vector<Ref<TaskSequence>> _steps;

@@ -3,6 +3,7 @@
 #include "GameSignals.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
+#include "common/utils/HashSet.h"
 #include "common/utils/ListSearch.h"
 #include "data/minigame/MiniGameData.h"
 #include "rpc/CallFailure.h"
@@ -13,12 +14,14 @@ void MiniGamePm::init()
 {
     instance = this;
     _claimedMiniGames = make<HashMap>();
+    _claimedSessions = make<HashSet>();
     GameSignals::instance->updateUserBalanceRequest->add({this, [this] { ++_balancesTold; }});
 }
 
 void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
     Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed, Function<void()> onFailed)
 {
+    _claimedSessions->add(sessionId);
     if (notifyAspect<"MiniGamePm.instance.claimPrizedMiniGameSession">(source, sessionId, onClaimed))
         return;
     auto call = make<OrvixRPC>(
@@ -27,6 +30,16 @@ void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
                            _claimedMiniGames->put(sessionId, response ? response->miniGameData : nullptr);
                        }});
     alsoOnFailure(call, onFailed)->call();
+}
+
+void MiniGamePm::claimUnplayed(Ref<MiniGameSessionData> session)
+{
+    auto pay = [](Ref<MiniGameSessionClaimResponse> response) {
+        if (auto game = response ? response->miniGameData : nullptr)
+            MiniGameTaskFactory::payUnplayed(game);
+    };
+    if (session && !_claimedSessions->contains(session->sessionId))
+        claimPrizedMiniGame(nullptr, session->sessionId, {this, pay});
 }
 
 Ref<MiniGameData> MiniGamePm::getMiniGameData(Text sessionId) const

@@ -3,6 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 
 class HashMap;
+class HashSet;
 class MiniGameData;
 class MiniGameSessionClaimResponse;
 class MiniGameSessionData;
@@ -18,6 +19,8 @@ public:
     // The first callback is called before the game is kept; the second when the call has failed for good.
     void claimPrizedMiniGame(Value source, Text sessionId, Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed,
         Function<void()> onFailed = nullptr);
+    // Claims a game that the player will not see, and pays it. Nothing for null, and for one that was claimed before.
+    void claimUnplayed(Ref<MiniGameSessionData> session);
     // Null for one that was not claimed.
     Ref<MiniGameData> getMiniGameData(Text sessionId) const;
     PROPERTY Ref<HashMap> claimedMiniGames() const { return _claimedMiniGames; }
@@ -29,6 +32,8 @@ private:
     ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     Ref<HashMap> _claimedMiniGames;
+    // Also those whose answer is still to come.
+    Ref<HashSet> _claimedSessions;
     int _balancesTold = 0;
 };
 

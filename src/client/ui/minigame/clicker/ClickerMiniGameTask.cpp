@@ -68,7 +68,6 @@ void Task::destroy()
 {
     if (notifyAspect<"ClickerMiniGameTask.destroy">(this))
         return;
-    _isDestroyed = true;
     payUnseen(std::exchange(_dueGame, nullptr));
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
     TimeoutHelper::clearTimeoutById(_hintTimeoutId);
@@ -436,7 +435,7 @@ void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callb
 // Also when the game has been closed meanwhile.
 void Task::onReportTaken(Ref<ClickerMiniGameClaimResponse> response)
 {
-    if (_isDestroyed)
+    if (hasEnded())
         payUnseen(response->miniGameData);
     else
         _dueGame = response->miniGameData;
@@ -447,7 +446,7 @@ void Task::onReportLost()
     logger.warn("The result of the clicker was not taken by the server");
     _totalWinningCoins = 0;
     syncBalance();
-    if (!_isDestroyed)
+    if (!hasEnded())
         dispatchComplete();
 }
 

@@ -85,7 +85,6 @@ private:
     bool _isReported = false;
     // From the answer that awards one until it begins.
     Ref<MiniGameData> _dueGame;
-    bool _isDestroyed = false;
     unsigned _timedHitTimeoutId = 0, _hintTimeoutId = 0;
     Ref<MiniGameData> _prizedGame;
 

@@ -390,7 +390,7 @@ void Task::grantImpl()
         if (view->wasClicked())
             names->push(view->programName());
     auto call = make<OrvixRPC>("flyingPrizesFacade", "claimPrizesMessage",
-        make<FlyingPrizesClaimRequest>(_data->sessionId, names), OrvixRPC::Callback{this, &Task::onClaimed});
+        make<FlyingPrizesClaimRequest>(_data->sessionId, names), OrvixRPC::Callback{lasting(this), &Task::onClaimed});
     alsoOnFailure(call, {lasting(this), &Task::onClaimLost})->call();
     addCoins(_totalWin);
     addEnergy(_totalEnergy);
@@ -399,7 +399,11 @@ void Task::grantImpl()
 void Task::onClaimed(Ref<FlyingPrizesClaimResponse> response)
 {
     _prizedSessions = allIn(response->prizedMiniGameSessionDatas, [](auto&) { return true; });
+    if (hasEnded())
+        settle();
 }
+
+std::vector<Ref<MiniGameSessionData>> Task::wonSessions() { return presentIn(_prizedSessions); }
 
 void Task::onClaimLost()
 {

@@ -24,6 +24,7 @@ public:
 
 protected:
     void grantImpl() override;
+    std::vector<Ref<MiniGameSessionData>> wonSessions() override;
 
 private:
     void showIntroduction();

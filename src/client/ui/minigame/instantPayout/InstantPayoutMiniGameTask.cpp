@@ -155,6 +155,11 @@ void Task::grantImpl()
         addCoins(_data->winAmount());
 }
 
+std::vector<Ref<MiniGameSessionData>> Task::wonSessions()
+{
+    return presentIn(_data->winsMiniGame() ? _data->prizedMiniGameSessionDatas : nullptr);
+}
+
 void Task::executeWithoutPopupImpl(Ref<ITask>)
 {
     grant();

@@ -35,6 +35,7 @@ public:
 
 protected:
     void grantImpl() override;
+    std::vector<Ref<MiniGameSessionData>> wonSessions() override;
 
 private:
     void processControls();

@@ -26,6 +26,7 @@ constexpr double kMusicFadeIn = 0.5;
 void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<PickAndWinMiniGameData>(data); }
 Ref<MiniGameData> Task::gameData() { return _data; }
 void Task::grantImpl() { addCoins(_data->winAmount()); }
+std::vector<Ref<MiniGameSessionData>> Task::wonSessions() { return {_data->wonSession()}; }
 
 void Task::initImpl()
 {

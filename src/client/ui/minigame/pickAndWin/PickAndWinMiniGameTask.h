@@ -28,6 +28,7 @@ public:
 
 protected:
     void grantImpl() override;
+    std::vector<Ref<MiniGameSessionData>> wonSessions() override;
 
 private:
     bool startsBackgroundLate() const;

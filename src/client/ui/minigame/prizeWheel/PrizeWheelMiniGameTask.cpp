@@ -376,6 +376,8 @@ void Task::grantImpl()
         addCoins(_data->winAmount());
 }
 
+std::vector<Ref<MiniGameSessionData>> Task::wonSessions() { return {_data->wonSession()}; }
+
 // The coins are then left to whoever has awarded it.
 void Task::executeWithoutPopupImpl(Ref<ITask>)
 {

@@ -77,6 +77,7 @@ public:
 
 protected:
     void grantImpl() override;
+    std::vector<Ref<MiniGameSessionData>> wonSessions() override;
 
 private:
     void buildWheel();

@@ -29,6 +29,7 @@ using ScratchAll = ScratcherScratchAllMiniGameTask;
 void Card::setMiniGameData(Ref<MiniGameData> data) { _data = as<ScratcherMiniGameData>(data); }
 Ref<MiniGameData> Card::gameData() { return _data; }
 void Card::grantImpl() { addCoins(_data->winAmount()); }
+std::vector<Ref<MiniGameSessionData>> Card::wonSessions() { return {_data->wonSession()}; }
 
 void Card::initImpl()
 {
@@ -50,7 +51,6 @@ void Card::startGameImpl()
 
 void Card::destroy()
 {
-    _isDestroyed = true;
     _sounds = DestroyUtils::destroy(_sounds);
     _tickup = DestroyUtils::destroy(_tickup);
     _legend = DestroyUtils::destroy(_legend);
@@ -173,7 +173,7 @@ void Card::onScratcherComplete()
 void Card::onClaimed(Ref<MiniGameSessionClaimResponse> response)
 {
     _prizedMiniGame = response ? response->miniGameData : nullptr;
-    if (!_isDestroyed)
+    if (!hasEnded())
         dispatchComplete();
     else if (_prizedMiniGame && MiniGamePm::instance)
         // The card was closed meanwhile, but the server has paid.

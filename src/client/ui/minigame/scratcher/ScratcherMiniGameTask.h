@@ -33,6 +33,7 @@ protected:
     virtual void onCollectButtonClicked() = 0;
 
     void grantImpl() override;
+    std::vector<Ref<MiniGameSessionData>> wonSessions() override;
     void disableCells();
     // From the win's highlight on.
     void appendEnding(TaskSequence& steps);
@@ -58,7 +59,6 @@ private:
     Ref<SmartButton> _collectButton;
     Ref<Tween> _tickup;
     Ref<MiniGameData> _prizedMiniGame;
-    bool _isDestroyed = false;
 };
 
 // Whichever cell is touched shows the next symbol of the card's order.
