@@ -335,6 +335,13 @@ TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOve
                 takeServersBalance();
             expectSettled();
         }
+        // Paid, though the client never hears of it.
+        server.behave({{"what", kClaim}, {"how", "lost"}, {"times", 2}});
+        award(kind, {{"prize", "CurrencyAward"}});
+        playThrough(kind, {"closeButton"});
+        closePopups();
+        wait(500);
+        expectSettled();
     }
 }
 

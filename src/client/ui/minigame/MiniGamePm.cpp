@@ -6,6 +6,7 @@
 #include "common/utils/HashSet.h"
 #include "common/utils/ListSearch.h"
 #include "data/minigame/MiniGameData.h"
+#include "pm/UserPm.h"
 #include "rpc/CallFailure.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
@@ -29,6 +30,8 @@ void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
     call->addCallback({this, [this, sessionId](Ref<MiniGameSessionClaimResponse> response) {
                            _claimedMiniGames->put(sessionId, response ? response->miniGameData : nullptr);
                        }});
+    // It may have been paid all the same.
+    alsoOnFailure(call, {UserPm::instance, &UserPm::updateUserBalanceFromServer});
     alsoOnFailure(call, onFailed)->call();
 }
 
