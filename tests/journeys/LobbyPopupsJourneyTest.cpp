@@ -319,12 +319,15 @@ TEST_F(LobbyPopups, AClaimCanBeTriedAgainAndIsPaidThoughThePlayerHasGoneOn)
     server.behave({{"what", "bonusFacade.performClaim"}, {"how", "error"}});
     tap("claimButton");
     dismiss("Something went wrong", "closeButton");
-    server.behave({{"what", "bonusFacade.performClaim"}, {"how", "late"}, {"ms", 4000}});
+    server.behave({{"what", "bonusFacade.performClaim"}, {"how", "late"}, {"ms", 12'000}});
     tap("claimButton");
     tap("room_VezirUV");
     waitForRoom();
+    tap("_spinButton");
+    wait(12'000);
     waitUntilAtRest();
-    EXPECT_EQ(shownBalance(), 272'000);
+    EXPECT_NE(game.balance(), 272'000);
+    EXPECT_EQ(shownBalance(), game.balance()) << "the late answer tells of the time before the spin";
     leave();
     EXPECT_TRUE(sees("timeLeftLabel"));
 }

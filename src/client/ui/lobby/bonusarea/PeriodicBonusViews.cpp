@@ -87,6 +87,7 @@ void PeriodicBonusClaimView::claim()
 {
     _button->setEnabled(false);
     _timeoutId = TimeoutHelper::invokeLater({this, &PeriodicBonusClaimView::allowClaim}, kWaitForAnswer);
+    _balanceBefore = UserPm::instance->userBalanceModel();
     PeriodicBonusPm::instance->periodicBonusResponse()->addOnce(&PeriodicBonusClaimView::onClaimed);
     PeriodicBonusPm::instance->claimPeriodicBonus();
 }
@@ -100,8 +101,10 @@ void PeriodicBonusClaimView::onClaimed(Ref<PeriodicBonusClaimResponse> response)
     // A mini-game pays its prize itself.
     if (auto gift = as<MiniGamePeriodicBonusGift>(response->gift); gift && gift->miniGameData)
         MiniGameTaskFactory::createMiniGamePopupOrTask("PeriodicBonus", gift->miniGameData)->execute();
-    else
+    else if (UserPm::instance->userBalanceModel() == _balanceBefore)
         UserPm::instance->updateUserBalance(response->newUserBalance, !isSeen);
+    else // Spins or another prize have overtaken the answer.
+        UserPm::instance->updateUserBalanceFromServer();
     if (isSeen)
         view->celebrate(response);
 }

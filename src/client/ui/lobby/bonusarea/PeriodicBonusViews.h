@@ -53,6 +53,8 @@ private:
 
     // The one that is shown.
     static inline Ref<PeriodicBonusClaimView> _current;
+    // When the bonus was claimed.
+    static inline double _balanceBefore = 0;
 
     const Ref<LobbyBonusArea> _area;
     Ref<RaraClip> _component;
