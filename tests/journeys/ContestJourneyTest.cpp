@@ -813,6 +813,19 @@ TEST_F(AceJourney, AFailingServerLeavesAWayOut)
     waitForLobby();
 }
 
+TEST_F(AceJourney, WhoLeavesBeforeTheServerHasAnsweredHasPaidToJoin)
+{
+    enterToWatch(40, 10);
+    const double before = game.balance();
+    server.behave({{"what", kJoin}, {"how", "late"}, {"ms", 4000}});
+    tap("joinButton1");
+    tap("closeButton");
+    waitForLobby();
+    wait(5000);
+    EXPECT_EQ(game.balance(), before - 5000);
+    EXPECT_EQ(shownBalance(), before - 5000);
+}
+
 TEST_F(AceJourney, AnInvitationLeadsIntoItsRoomWhereADesktopIsSentToTheStores)
 {
     device = kDesktop;

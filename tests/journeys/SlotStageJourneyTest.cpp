@@ -551,6 +551,19 @@ TEST_F(SlotStageJourney, AutomaticSpinsWaitForADoubleUpWhoseBetMayFail)
     waitUntilAtRest();
 }
 
+TEST_F(SlotStageJourney, WhoLeavesDuringADoubleUpHasItsOutcome)
+{
+    startIn("VezirUV", "double-up");
+    spin();
+    tap("doubleUpButton");
+    server.behave({{"what", "doubleUpFacade.playRound"}, {"how", "late"}, {"ms", 4000}});
+    tap("redButton");
+    press("Backspace", kAlt);
+    waitForLobby();
+    wait(5000);
+    EXPECT_EQ(shownBalance(), game.balance());
+}
+
 TEST_F(SlotStageJourney, AMachineThatTheCatalogueLacksLeadsToAnErrorAndTheLobby)
 {
     start();

@@ -19,7 +19,6 @@
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/AceTournamentPm.h"
-#include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/IApplicationPm.h"
@@ -115,7 +114,6 @@ void AceTournamentJoinPopup::onJoinAnimationEnded()
 void AceTournamentJoinPopup::onJoinResponse(Ref<AceTournamentJoinResponse> response)
 {
     if (response->tournamentData) {
-        UserPm::instance->updateUserBalance(response->newBalance);
         _joinedTournament = true;
         _joinedData = response->tournamentData;
         return closeIfJoined();

@@ -11,7 +11,6 @@
 #include "common/utils/TimeSpan.h"
 #include "data/acetournament/AceTournamentMessages.h"
 #include "platform/clock/Clock.h"
-#include "pm/UserPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
@@ -253,7 +252,6 @@ void AceTournamentViewManager::onJoinedAgain(Ref<AceTournamentJoinResponse> resp
     if (!response->tournamentData)
         return closeEndPopup({this, &AceTournamentViewManager::openJoinPopup});
     closeEndPopup(nullptr);
-    UserPm::instance->updateUserBalance(response->newBalance);
     onJoinedTournament(response->tournamentData);
 }
 

@@ -31,7 +31,8 @@ public:
 
     // ---- Joining ----
     bool canAfford(Ref<AceTournamentBetLevelDefinition> betLevelDefinition) const;
-    // False, with the offers to a player out of coins, when nothing was sent. The callback also hears of a refusal.
+    // False, with the offers to a player out of coins, when nothing was sent. The callback also hears of a refusal;
+    // the balance is the server's by then.
     bool joinTournament(Ref<AceTournamentBetLevelDefinition> betLevelDefinition,
         Function<void(Ref<AceTournamentJoinResponse>)> callback);
     // Null when it is not known.

@@ -505,6 +505,14 @@ bool SlotRoomAceTournamentPm::joinTournament(
                 each->hasFreeEntry = answer->hasFreeEntry;
         callback(answer);
     };
-    make<OrvixRPC>(kAceFacade, "joinTournament", request, AnyFunction(this, onAnswer))->call();
+    // The player has paid also after leaving the room.
+    auto takeBalance = [](Ref<AceTournamentJoinResponse> answer) {
+        if (answer->tournamentData)
+            UserPm::instance->updateUserBalance(answer->newBalance);
+    };
+    make<OrvixRPC>(kAceFacade, "joinTournament", request)
+        ->addCallback({lasting(this), takeBalance})
+        ->addCallback({this, onAnswer})
+        ->call();
     return true;
 }

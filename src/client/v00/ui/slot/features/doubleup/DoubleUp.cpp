@@ -57,17 +57,18 @@ void DoubleUpPm::makeBet(double roomId, bool redCardBet)
 
 void DoubleUpCommand::onDoubleUpSpinRequest(Ref<DoubleUpSpinRequest> request)
 {
+    // The player may have left the room by then.
+    auto takeBalance = [](Ref<DoubleUpSpinResponse> answer) {
+        UserPm::instance->updateUserBalance(answer->userBalance, !DoubleUpPm::instance);
+    };
     make<OrvixRPC>("doubleUpFacade", "playRound", request)
+        ->addCallback({lasting(this), takeBalance})
         ->addCallback({this, &DoubleUpCommand::onAnswer})
         ->onError({this, &DoubleUpCommand::onError})
         ->call();
 }
 
-void DoubleUpCommand::onAnswer(Value answer)
-{
-    auto response = answer.as<DoubleUpSpinResponse>();
-    dispatchMessage(response ? response : DoubleUpSpinResponse::RPC_ERROR());
-}
+void DoubleUpCommand::onAnswer(Ref<DoubleUpSpinResponse> answer) { dispatchMessage(answer); }
 
 bool DoubleUpCommand::onError()
 {
@@ -150,7 +151,6 @@ void DoubleUpPopup::onResponse(Ref<DoubleUpSpinResponse> response)
         return;
     }
     _winSoFar = response->winSoFar;
-    UserPm::instance->updateModelUserBalance(response->userBalance);
     if (isClosing())
         return tellRoom();
     playSound("Card");

@@ -14,6 +14,6 @@ public:
     INJECT Function<void(Ref<Object>)> dispatchMessage;
 
 private:
-    void onAnswer(Value answer);
+    void onAnswer(Ref<DoubleUpSpinResponse> answer);
     bool onError();
 };
