@@ -2,18 +2,16 @@
 
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/utils/CollectionUtils.h"
+#include "common/utils/ListSearch.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 
 bool FireJackpotValidationHelper::validate(Text programName, Ref<List<Text>> rewardNames)
 {
-    auto jackpots = SlotRoomFireJackpotPm::instance->fireJackpots();
-    if (!jackpots)
-        return true;
     auto unknown = make<List<Text>>();
-    for (auto jackpot : jackpots)
-        if (jackpot->programName == programName && jackpot->rewards)
-            for (auto reward : jackpot->rewards)
+    for (auto& jackpot : presentIn(SlotRoomFireJackpotPm::instance->fireJackpots()))
+        if (jackpot->programName == programName)
+            for (auto& reward : presentIn(jackpot->rewards))
                 if (!rewardNames->contains(reward->programName))
                     unknown->push(reward->programName);
     if (!unknown->isEmpty())

@@ -107,7 +107,7 @@ Ref<ITask> FireJackpotWinTask::downloadPaksIfNeeded()
         if (!jackpot)
             continue;
         if (jackpot->roomPakUrl) {
-            auto loading = make<TaskSequence>();
+            auto loading = createSequence(nullptr);
             loading->appendTask(make<RaraPakAvailabilityTask>(jackpot->roomPakUrl, AvailabilityLevel::GPU));
             loading->appendMethod({this, &FireJackpotWinTask::initOnFireJackpotPakLoaded, jackpot});
             race->appendTask(loading);
@@ -117,7 +117,10 @@ Ref<ITask> FireJackpotWinTask::downloadPaksIfNeeded()
         if (auto reward = jackpot->getRewardByProgramName(data->programName); reward && reward->winPopupPakUrl)
             popupPaks->push(reward->winPopupPakUrl);
     }
-    race->appendTask(RaraPakAvailabilityTask::getTaskRace(popupPaks, AvailabilityLevel::GPU));
+    // A popup that can't be had must not keep a jackpot from its view.
+    auto popups = createSequence(nullptr);
+    popups->appendTask(RaraPakAvailabilityTask::getTaskRace(popupPaks, AvailabilityLevel::GPU));
+    race->appendTask(popups);
     return race;
 }
 
