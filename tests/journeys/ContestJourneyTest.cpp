@@ -43,7 +43,9 @@
 #include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 #include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
 #include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
 #include "v00/ui/slot/tournaments/TournamentDataView.h"
@@ -575,6 +577,28 @@ TEST_F(LeaderboardJourney, NoPollLowersAScoreButALostDoubleUpMay)
             shown.push_back(numberOf(in(kSlots, label->parent()->name().str() + "/scoreLabel")));
         EXPECT_THAT(shown, testing::UnorderedElementsAre(ownShown, leaderShown)) << leaderTold;
     }
+}
+
+TEST_F(LeaderboardJourney, APanelIsCoveredByNoSignAndAMatchTakesItsPlace)
+{
+    start("leaderboards");
+    for (auto* scene : {"match-running", "cash-back", "challenge"})
+        game.enterScene(scene);
+    enter("Fish");
+    EXPECT_FALSE(sees(kSlots));
+    auto signs = [&] { return boundsOf(find("featureBar_TOP_LEFT")).right(); };
+    auto player = boundsOf(find("player0"));
+    EXPECT_LT(signs(), player.x + 10);
+    EXPECT_LT(player.right(), boundsOf(SlotRoomManager::instance->slotReelsManager()->getReelSymbolRL(0, 0)).x);
+    picture("a match beside signs");
+
+    start("leaderboards");
+    game.enterScene("cash-back");
+    enter("Kites");
+    waitFor(in(kSlots, "infoButton"));
+    wait(1500);
+    EXPECT_LT(signs(), boundsOf(find(in(kSlots, "infoButton"))).x);
+    picture("leaderboards beside signs");
 }
 
 TEST_F(LeaderboardJourney, ResultsWaitForAPlayerWhoWasAwayAndArePaidOnce)

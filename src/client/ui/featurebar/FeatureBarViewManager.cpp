@@ -1,7 +1,9 @@
 #include "ui/featurebar/FeatureBarViewManager.h"
 
 #include "ApplicationRestartHelper.h"
+#include "common/geom/Insets.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
@@ -90,6 +92,18 @@ Ref<FeatureBarView> FeatureBarViewManager::getFeatureBar(Ref<FeatureBarLocation>
     if (notifyAspect<"FeatureBarViewManager.getFeatureBar">(this, location))
         return replacedResult<Ref<FeatureBarView>>();
     return firstIn(_bars, [&](const FeatureBarView& bar) { return bar.location() == location; });
+}
+
+Ref<Insets> FeatureBarViewManager::besideBars(Ref<Insets> area) const
+{
+    double left = area->left, right = area->right;
+    for (auto bar : _bars) {
+        if (bar->location()->name().endsWith("LEFT"))
+            left = std::max(left, bar->takenWidth());
+        else
+            right = std::min(right, StageHelper::virtualStageWidth() - bar->takenWidth());
+    }
+    return make<Insets>(area->top, left, area->bottom, right);
 }
 
 void FeatureBarViewManager::adjustSize()

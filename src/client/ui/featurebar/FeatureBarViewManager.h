@@ -5,6 +5,7 @@
 
 class FeatureBarEntryView;
 class FeatureBarView;
+class Insets;
 
 // The four bars in the corners of the top bar's clip, in which running features put up their indicators. They end with
 // that clip: an entry doesn't outlast a turn of the device. What has no place here is passed over in silence.
@@ -25,6 +26,8 @@ public:
     Ref<FeatureBarView> getFeatureBar(Ref<FeatureBarLocation> location);
     PROPERTY Ref<List<Ref<FeatureBarView>>> featureBarViews() const { return _bars; }
 
+    // What its entries leave free of an area of the virtual stage.
+    Ref<Insets> besideBars(Ref<Insets> area) const;
     void adjustSize();
     void refresh();
 

@@ -124,21 +124,9 @@ Rectangle LobbyMainStageLayoutHelper::dockCenterComponents(Ref<Insets> insets)
     return {_engine->left, _engine->top, _engine->right - _engine->left, _engine->bottom - _engine->top};
 }
 
-static Ref<Insets> besideFeatureBars(const Insets& insets)
-{
-    double left = insets.left, right = insets.right;
-    for (auto bar : FeatureBarViewManager::instance()->featureBarViews()) {
-        if (bar->location()->name().endsWith("LEFT"))
-            left = std::max(left, bar->takenWidth());
-        else
-            right = std::min(right, StageHelper::virtualStageWidth() - bar->takenWidth());
-    }
-    return make<Insets>(insets.top, left, insets.bottom, right);
-}
-
 void LobbyMainStageLayoutHelper::layoutComponent(Ref<Dimension>, Ref<Insets> insets)
 {
-    Rectangle free = dockCenterComponents(besideFeatureBars(*insets));
+    Rectangle free = dockCenterComponents(FeatureBarViewManager::instance()->besideBars(insets));
     auto design = StageHelper::getCurrentOrientationStageSize();
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     double scale = std::min(width / design->width, height / design->height);

@@ -12,6 +12,8 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/layout2/ContainerEdgeLayoutManager.h"
 #include "ui/application/layout2/TestLayoutComponent.h"
+#include "ui/featurebar/FeatureBarView.h"
+#include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/rooms/RoomSignalsBase.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/topbar/BottomBarViewHelper.h"
@@ -39,6 +41,7 @@ void RoomLayoutManager::destroy()
     logger.info("#$# Destroying LayoutManager");
     if (auto resize = StageHelper::resize())
         resize->remove({this, &RoomLayoutManager::onResize});
+    FeatureBarView::takenWidthChanged()->remove({this, &RoomLayoutManager::onSignsChanged});
     if (instance == this)
         instance = nullptr;
     _mainStageClip = nullptr;
@@ -70,6 +73,7 @@ Ref<Dimension> RoomLayoutManager::roomContainerSize() { return stageSize()->add(
 void RoomLayoutManager::onRoomAddedToStage()
 {
     StageHelper::resize()->add({this, &RoomLayoutManager::onResize});
+    FeatureBarView::takenWidthChanged()->add({this, &RoomLayoutManager::onSignsChanged});
     doLayout();
     _isInitialized = true;
     if (_roomSignals)
@@ -100,6 +104,7 @@ void RoomLayoutManager::doLayout()
     auto stage = stageSize();
     double bottom = BottomBarViewHelper::instance ? BottomBarViewHelper::instance->getGlobalTopY() : stage->height;
     _engine->setInsets(make<Insets>(0, 0, bottom - top, stage->width));
+    measureSigns();
     _engine->layoutContainer();
     if (!Platform::current->isMobile())
         raiseBottomPanels();
@@ -129,6 +134,47 @@ void RoomLayoutManager::buildLayout()
     for (auto component : roomComponents)
         _engine->addLayoutComponent(component);
     _engine->addLayoutComponent(_mainStageLayoutComponent);
+    for (auto& place : std::exchange(_signs, {}))
+        place->view()->removeFromParent();
+    for (auto edge : {AnchorEdge::MIDDLE_LEFT.ref(), AnchorEdge::MIDDLE_RIGHT.ref()}) {
+        auto configuration = make<ComponentLayoutConfiguration>();
+        configuration->setAnchorEdge(edge);
+        configuration->setAffectsWidth(true);
+        _signs.push_back(make<LayoutComponent>(make<Container>(), Rectangle(), configuration));
+        _engine->addLayoutComponent(_signs.back());
+    }
+}
+
+bool RoomLayoutManager::measureSigns()
+{
+    auto room = roomContainerSize();
+    auto free = FeatureBarViewManager::instance()->besideBars(make<Insets>(0, 0, room->height, room->width));
+    bool isWide = free->right - free->left > 1.6 * room->height, changed = false;
+    for (auto& place : _signs) {
+        auto own = as<ComponentLayoutConfiguration>(place->layoutConfiguration());
+        int before = own->priority();
+        bool isBesidePanel = false;
+        for (auto component : _components) {
+            auto docking = component->layoutConfiguration();
+            auto view = component->view();
+            if (!docking || !view || !view->visible() || docking->anchorEdge() != own->anchorEdge()
+                || !(docking->affectsWidth() || component.object() == _sideComponent.object()))
+                continue;
+            isBesidePanel = true;
+            own->setPriority(std::max(own->priority(), docking->priority() + 1));
+        }
+        double taken = own->anchorEdge()->isLeft() ? free->left : room->width - free->right;
+        Rectangle bounds{0, 0, isWide && isBesidePanel ? taken : 0, 1};
+        changed |= bounds.width != place->viewBounds().width || own->priority() != before;
+        place->setViewBounds(bounds);
+    }
+    return changed;
+}
+
+void RoomLayoutManager::onSignsChanged()
+{
+    if (measureSigns())
+        onResize();
 }
 
 void RoomLayoutManager::addSideComponent()

@@ -4,6 +4,7 @@
 #include "ui/application/layout2/ILayoutComponent.h"
 
 class ContainerEdgeLayoutManager;
+class LayoutComponent;
 class ITopBarView;
 class MainStageLayoutComponent;
 class RaraClip;
@@ -19,7 +20,7 @@ class IGameRoomLayoutManager : public Interface {
 };
 
 // Lays out the parts of a room between the top bar and the bottom bar: panels dock at the edges, or around the reels,
-// and the main stage takes what is left.
+// and the main stage takes what is left. On a wide screen, panels at the sides make way for the signs of features.
 class RoomLayoutManager : public Object, public virtual IGameRoomLayoutManager, public virtual Destroyable {
     CLASS()
 public:
@@ -36,6 +37,8 @@ public:
     void removeLayoutComponent(Ref<ILayoutComponent> component);
     // Tells nobody.
     void doLayout();
+    // For one that was hidden when the room was laid out.
+    void onPanelShown() { onSignsChanged(); }
     PROPERTY bool isInitialized() override { return _isInitialized; }
 
     // Null at tables, in an ace tournament, and before the first layout.
@@ -56,6 +59,9 @@ private:
     void addSideComponent();
     void applySideRule(Ref<List<Ref<ILayoutComponent>>> roomComponents);
     void raiseBottomPanels();
+    // Answers whether the signs take another width than before.
+    bool measureSigns();
+    void onSignsChanged();
 
     INJECT_ID("mainStageLayoutComponent") Ref<MainStageLayoutComponent> _mainStageLayoutComponent;
     Ref<RaraClip> _mainStageClip;
@@ -63,5 +69,7 @@ private:
     Ref<List<Ref<ILayoutComponent>>> _components = make<List<Ref<ILayoutComponent>>>();
     Ref<ContainerEdgeLayoutManager> _engine;
     Ref<SlotSideDummyLayoutComponent> _sideComponent;
+    // The places of the signs, at the left and at the right.
+    std::vector<Ref<LayoutComponent>> _signs;
     bool _isInitialized = false;
 };

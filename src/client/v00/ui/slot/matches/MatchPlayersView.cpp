@@ -288,6 +288,7 @@ void MatchPlayersView::place()
         return;
     side->mainSprite->setVisible(true);
     side->mainSprite->addChild(_mainView);
+    RoomLayoutManager::instance->onPanelShown();
     side->invokePostLayout({this, &MatchPlayersView::fit});
     SlotRoomSignals::instance->roomLayoutEnded()->add({this, &MatchPlayersView::fit});
 }
