@@ -227,6 +227,7 @@ TEST_F(InboxJourney, GiftsGoToFiftyOfManyFriendsOnceADay)
 TEST_F(InboxJourney, ProfilesLetThePlayerLikeBefriendAndRename)
 {
     start();
+    game.player["user"]["fbUserId"] = "1000004711004711";
     waitForLobby();
     turn([] { make<PlayerProfilePopup>(8030)->show(); });
     double likes = numberOf("likesLabel");
@@ -248,6 +249,9 @@ TEST_F(InboxJourney, ProfilesLetThePlayerLikeBefriendAndRename)
     press("Return");
     waitForText("statusLabel", "Feeling lucky");
     wait(800);
+    tap("selectInputLabelButton");
+    press("c", kCtrl);
+    EXPECT_EQ(system->copied, "4711004711") << "the short form of the id";
     picture("profile: the player's own");
     EXPECT_EQ(game.player["user"]["statusLine"], "Feeling lucky");
     tap("androidLinkButton");
