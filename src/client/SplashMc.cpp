@@ -8,7 +8,7 @@
 static constinit Log logger(SplashMc::record);
 
 constexpr auto kPicture = "assets/boot-splash.png";
-// More than the design size: no screen shall see its end.
+// More than the design size: no screen shall see its end. The bar shows through a hole in it.
 constexpr double kPictureWidth = 2560, kPictureHeight = 1440;
 
 constexpr double kBarY = 362, kBarWidth = 720, kBarHeight = 24;
@@ -17,9 +17,10 @@ constexpr int kTrackColor = 0x120a2e, kFillColor = 0xffc23c;
 SplashProgressBar::SplashProgressBar() : _fill(make<Canvas>())
 {
     auto track = make<Canvas>();
-    track->drawRectangle(0, 0, kBarWidth, kBarHeight, kTrackColor, 0.8);
+    track->drawRectangle(0, 0, kBarWidth, kBarHeight, kTrackColor);
     addChild(track);
     _fill->drawRectangle(0, 0, kBarWidth, kBarHeight, kFillColor);
+    _fill->drawRectangle(0, 0, kBarWidth, kBarHeight / 3, 0xffffff, 0.4);
     _fill->setScaleX(0);
     addChild(_fill);
 }
@@ -28,13 +29,12 @@ void SplashProgressBar::gotoAndStop(int frame) { _fill->setScaleX(frame / 100.);
 
 SplashMc::SplashMc()
 {
-    addPicture();
-
     auto bar = make<SplashProgressBar>();
     bar->setName("progressBar");
     bar->setX(-kBarWidth / 2);
     bar->setY(kBarY);
     addChild(bar);
+    addPicture();
 
     auto label = make<TextField>(200, 44, "", TextFormat{"Manrope Bold", 32, 0xffffff, "center", "center"});
     label->setName("progressLabel");
