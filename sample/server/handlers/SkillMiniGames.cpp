@@ -52,7 +52,7 @@ static const struct {
     {"Games", "How many cards are in a deck?", {"52", "48", "54", "60"}},
     {"History", "In which country do the great pyramids of Giza stand?", {"Egypt", "Peru", "Greece", "India"}},
     {"Food", "What are raisins made of?", {"Grapes", "Plums", "Cherries", "Dates"}},
-    {"Music", "How many strings has a violin?", {"Four", "Three", "Five", "Six"}},
+    {"Music", "How many strings does a violin have?", {"Four", "Three", "Five", "Six"}},
     {"Games", "What do the numbers on two opposite sides of an ordinary die add up to?",
         {"Seven", "Six", "Eight", "Nine"}},
     {"Space", "Which is the largest planet of our sun?", {"Jupiter", "Saturn", "Neptune", "Uranus"}},
