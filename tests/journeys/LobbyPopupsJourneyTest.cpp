@@ -123,6 +123,21 @@ TEST_F(LobbyPopups, ThoseThatFailHoldUpNoOther)
     EXPECT_EQ(shownBalance(), 250'000);
 }
 
+TEST_F(LobbyPopups, ARewardClubsCoinsCountOnceTheServerHasPaidThem)
+{
+    for (auto [how, balance] : {std::pair{"error", 250'000}, {"lost", 280'000}}) {
+        SCOPED_TRACE(how);
+        start("reward-club");
+        allowError("");
+        server.behave({{"what", "rewardClubFacade.claimCoins"}, {"how", how}, {"chance", 1}});
+        dismiss("Your coins have come in", "collectButton");
+        waitUntilAtRest();
+        closePopups();
+        EXPECT_EQ(shownBalance(), balance);
+        server.behave({{"what", "rewardClubFacade.claimCoins"}, {"how", "well"}});
+    }
+}
+
 TEST_F(LobbyPopups, ALinkToARoomEndsThemEarly)
 {
     launchValues["roomName"] = "veziruv";

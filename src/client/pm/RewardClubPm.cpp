@@ -3,7 +3,7 @@
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/rewardclub/RewardClubData.h"
-#include "rpc/OrvixRPC.h"
+#include "rpc/CallFailure.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 
 void RewardClubPm::destroyByContext()
@@ -44,7 +44,9 @@ void RewardClubPm::addOrUpdateRewardClub(double rewardClubId, int daysLeft)
     _changed->dispatch();
 }
 
-void RewardClubPm::claimCoins(double rewardClubId)
+void RewardClubPm::claimCoins(double rewardClubId, Function<void()> onPaid, Function<void()> onFailure)
 {
-    make<OrvixRPC>("rewardClubFacade", "claimCoins", make<ClaimRewardClubCoinsRequest>(rewardClubId))->call();
+    auto call =
+        make<OrvixRPC>("rewardClubFacade", "claimCoins", make<ClaimRewardClubCoinsRequest>(rewardClubId), onPaid);
+    alsoOnFailure(call, onFailure)->call();
 }

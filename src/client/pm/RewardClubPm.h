@@ -24,8 +24,8 @@ public:
     void addOrUpdateRewardClub(double rewardClubId, int daysLeft);
     // When the player has joined one.
     PROPERTY Ref<Signal<>> rewardClubsChanged() const { return _changed; }
-    // Tells the server; nothing changes here.
-    void claimCoins(double rewardClubId);
+    // Asks the server to pay them; nothing changes here.
+    void claimCoins(double rewardClubId, Function<void()> onPaid = nullptr, Function<void()> onFailure = nullptr);
 
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 

@@ -2,6 +2,7 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "data/rewardclub/RewardClubData.h"
 #include "pm/RewardClubPm.h"
@@ -27,15 +28,33 @@ void RewardClubPerkPopup::init()
     ContainerUtils::setVisible(popup, "withoutCoins", !(_club->coins > 0));
     ContainerUtils::updateSmartTextFieldWithSingleParam(popup, "coinsLabel", _club->coins);
     ContainerUtils::updateSmartTextFieldWithSingleParam(popup, "daysLeftLabel", _club->daysLeft);
-    ContainerUtils::fishSmartButton(popup, "collectButton", {this, &RewardClubPerkPopup::collect});
+    _collectButton = ContainerUtils::fishSmartButton(popup, "collectButton", {this, &RewardClubPerkPopup::collect});
     ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
 }
 
 void RewardClubPerkPopup::collect()
 {
-    RewardClubPm::instance->claimCoins(_club->id);
-    UserPm::instance->addToUserBalance(std::exchange(_club->coins, 0), false);
+    if (isClosing())
+        return;
+    _collectButton->setEnabled(false);
+    RewardClubPm::instance->claimCoins(
+        _club->id, {this, &RewardClubPerkPopup::onPaid}, {this, &RewardClubPerkPopup::onFailure});
+}
+
+void RewardClubPerkPopup::onPaid()
+{
+    UserPm::instance->addToUserBalance(std::exchange(_club->coins, 0), isClosing());
+    if (isClosing())
+        return;
     LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);
-    CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "collectButton"));
+    CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());
     closePopup();
+}
+
+void RewardClubPerkPopup::onFailure()
+{
+    // They may have been paid all the same.
+    UserPm::instance->updateUserBalanceFromServer();
+    if (!isClosing())
+        closePopup();
 }

@@ -3,6 +3,7 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 
 class RewardClubData;
+class SmartButton;
 
 // Shows a reward club, and pays the coins that wait in it. Who closes it without collecting finds them there next time.
 //
@@ -19,6 +20,9 @@ protected:
 private:
     void init();
     void collect();
+    void onPaid();
+    void onFailure();
 
     const Ref<RewardClubData> _club;
+    Ref<SmartButton> _collectButton;
 };
