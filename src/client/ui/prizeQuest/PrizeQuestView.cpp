@@ -110,6 +110,8 @@ void PrizeQuestView::play()
     show("win", false);
     auto request = make<GenericData>()->add("prizeQuestId", _quest->id);
     auto call = make<OrvixRPC>("prizeQuestFacade", "play", request, AnyFunction(this, &PrizeQuestView::onPlayed));
+    // It may have been played and paid all the same.
+    alsoOnFailure(call, {UserPm::instance, &UserPm::updateUserBalanceFromServer});
     alsoOnFailure(call, {this, &PrizeQuestView::endMove})->call();
 }
 
