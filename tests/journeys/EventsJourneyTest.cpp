@@ -15,6 +15,7 @@
 #include "pm/HappyHourPm.h"
 #include "pm/LotteryPm.h"
 #include "pm/PiggyBankPm.h"
+#include "pm/TimeProgressiveJackpotPm.h"
 #include "pm/cashRace/CashRacePm.h"
 #include "pm/cashRace/SlotRoomCashRacePm.h"
 #include "rpc/serialization/JSONObject.h"
@@ -703,6 +704,10 @@ TEST_F(FailingEventsJourney, EveryCallOfTheOtherEventsCanBeMadeAgain)
     auto endCashBack = [] {
         CashBackPm::instance->onCashBackActivationEnded(CashBackPm::instance->definitions()->first()->id);
     };
+    auto endCashBackNow = [] {
+        CashBackPm::instance->endActivationNow(CashBackPm::instance->definitions()->first()->id);
+    };
+    auto askForJackpot = [] { TimeProgressiveJackpotPm::instance->requestJackpotData("clock"); };
     auto refreshBank = [] { PiggyBankPm::instance->refreshPiggyBank(PiggyBankPm::instance->piggyBanks->first()->id); };
     auto turnWheel = [&] {
         if (!sees("bonus/claimButton"))
@@ -714,7 +719,9 @@ TEST_F(FailingEventsJourney, EveryCallOfTheOtherEventsCanBeMadeAgain)
         {"piggyBankFacade.refreshPiggyBank", doing(refreshBank), "piggySign/valueLabel", false},
         {"cashRaceFacade.sendLike", doing([] { CashRacePm::instance->sendLike(1, 2); })},
         {"cashRaceFacade.likePlayerWin", doing([] { CashRacePm::instance->likePlayerWin(1, 2); })},
-        {"cashBackFacade.onCashBackActivationEnded", doing(endCashBack)}});
+        {"cashBackFacade.onCashBackActivationEnded", doing(endCashBack)},
+        {"cashBackFacade.endCashBackActivationNow", doing(endCashBackNow)},
+        {"timeProgressiveJackpotFacade.requestJackpotData", doing(askForJackpot), nullptr, false}});
 
     fail("scheduledBonusFacade.claimBonus");
     turnWheel();

@@ -23,23 +23,6 @@ static Json activations(Game& game)
             {"currentPrize", kept["prize"]}})});
 }
 
-SHARE("login", "cash back")
-{
-    if (game.player.contains("cashBack"))
-        answer["appLoginCashBack"] = wire("EO4I",
-            {{"cashBackDefinitions", Json::array({definition(game.player["cashBack"])})},
-                {"activeCashBacks", activations(game)}});
-}
-
-SHARE("spin", "cash back")
-{
-    if (!game.player.contains("cashBack"))
-        return;
-    if (Json& kept = game.player["cashBack"]; kept["expirationTime"] > game.now())
-        kept["prize"] = double(kept["prize"]) + std::floor(request.value("totalBet", 0.) * kShareOfBets);
-    answer["cashBacks"] = activations(game);
-}
-
 static Json payOut(Game& game)
 {
     if (!game.player.contains("cashBack"))
@@ -51,6 +34,27 @@ static Json payOut(Game& game)
                 {"coins", kept["prize"]}}));
     kept.update({{"prize", 0}, {"expirationTime", 0}});
     return nullptr;
+}
+
+SHARE("login", "cash back")
+{
+    if (!game.player.contains("cashBack"))
+        return;
+    const Json& kept = game.player["cashBack"];
+    // It ended while the player was away.
+    if (kept["prize"] > 0 && kept["expirationTime"] <= game.now())
+        payOut(game);
+    answer["appLoginCashBack"] = wire(
+        "EO4I", {{"cashBackDefinitions", Json::array({definition(kept)})}, {"activeCashBacks", activations(game)}});
+}
+
+SHARE("spin", "cash back")
+{
+    if (!game.player.contains("cashBack"))
+        return;
+    if (Json& kept = game.player["cashBack"]; kept["expirationTime"] > game.now())
+        kept["prize"] = double(kept["prize"]) + std::floor(request.value("totalBet", 0.) * kShareOfBets);
+    answer["cashBacks"] = activations(game);
 }
 
 CALL("cashBackFacade.onCashBackActivationEnded") { return payOut(game); }

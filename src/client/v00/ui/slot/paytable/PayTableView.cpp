@@ -18,6 +18,7 @@
 #include "data/slot/BetLine.h"
 #include "data/slot/SymbolId.h"
 #include "platform/log/Log.h"
+#include "pm/KeyedCollection.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
@@ -41,14 +42,6 @@ static Ref<List<Ref<PayTableSymbol>>> payTableEntries()
 {
     auto table = SlotMachinePm::instance->payTable();
     return table ? table->getSymbols() : make<List<Ref<PayTableSymbol>>>();
-}
-
-static Ref<PayTableSymbol> entryNamed(const Ref<List<Ref<PayTableSymbol>>>& entries, const Text& name)
-{
-    for (auto entry : entries)
-        if (entry->symbolName == name)
-            return entry;
-    return nullptr;
 }
 
 PayTableView::PayTableView() { _closePopupOnBackButton = true; }
@@ -374,7 +367,7 @@ Ref<PayTableSymbol> PayTableView::getPayTableSymbol(Ref<ReelSymbolDefinition> de
 {
     if (notifyAspect<"PayTableView.getPayTableSymbol">(this, definition))
         return replacedResult<Ref<PayTableSymbol>>();
-    return entryNamed(payTableEntries(), definition->symbolId->payTableIdentifier);
+    return firstWith(payTableEntries(), &PayTableSymbol::symbolName, definition->symbolId->payTableIdentifier);
 }
 
 void PayTableView::initExtraSymbols() { notifyAspect<"PayTableView.initExtraSymbols">(this); }
@@ -407,7 +400,7 @@ Ref<List<Text>> PayTableView::createMixSymbolsFromModel()
     if (notifyAspect<"PayTableView.createMixSymbolsFromModel">(this))
         return replacedResult<Ref<List<Text>>>();
     auto names = make<List<Text>>();
-    for (auto entry : payTableEntries())
+    for (auto& entry : presentIn(payTableEntries()))
         names->push(entry->symbolName);
     return names;
 }
@@ -458,7 +451,7 @@ Ref<PayTableSymbol> PayTableViewMixedSymbolsHelper::getPaytableSymbolForName(Tex
 {
     if (notifyAspect<"PayTableViewMixedSymbolsHelper.getPaytableSymbolForName">(this, name))
         return replacedResult<Ref<PayTableSymbol>>();
-    return entryNamed(symbols, name);
+    return firstWith(symbols, &PayTableSymbol::symbolName, name);
 }
 
 // ---- For the artist ----
