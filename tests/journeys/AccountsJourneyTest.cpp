@@ -127,6 +127,21 @@ TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
     EXPECT_EQ(playerId(), 1001);
 }
 
+TEST_F(AccountsJourney, TheBonusComesThoughTheAnswerIsLost)
+{
+    allowError("Facebook"), allowError("RPC");
+    start("connect");
+    double before = game.balance();
+    chooseNetwork();
+    server.behave({{"what", kConnect}, {"how", "lost"}});
+    turn([&] { network->letIn(); });
+    waitFor("'did not work");
+    closePopups();
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), before + 100'000);
+}
+
 TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
 {
     start("another-game");

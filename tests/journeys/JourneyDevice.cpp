@@ -15,6 +15,9 @@
 
 using sample::Reply;
 
+// So that the graphics driver stays for the next window: reading it takes longer than a start of the game.
+extern "C" __attribute__((weak)) int dlclose(void*) noexcept { return 0; }
+
 // ---- The network ----
 
 class JourneyHttp::Load final : public HttpLoad {

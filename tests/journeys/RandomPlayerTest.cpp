@@ -1,6 +1,7 @@
 // A player who touches anything, on a server that is not always well. SEED chooses the scene, the device and all that
 // happens, LONG_RUN the number of actions: see tools/soak.
 
+#include "tests/journeys/BlindPlayer.h"
 #include "tests/journeys/Journey.h"
 
 #include "gameBase/popups/BaseMessagePopup.h"
@@ -10,6 +11,7 @@
 #include "pm/UserPm.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationSplashScreen.h"
+#include "v00/ui/slot/SlotMachinePm.h"
 
 #include <random>
 
@@ -124,13 +126,19 @@ struct RandomPlayer : Journey {
         constexpr int kMostTries = 300, kTriesAtHome = 4, kMostWaits = 80;
         tell("goes home");
         // Free spins may still run there, and bring popups.
-        auto isSettled = [&](int atHome) {
-            return atHome >= (shownBalance() == game.balance() ? kTriesAtHome : kMostWaits);
-        };
+        auto isPaid = [&] { return shownBalance() == game.balance(); };
+        auto isSettled = [&](int atHome) { return atHome >= (isPaid() ? kTriesAtHome : kMostWaits); };
         for (int tries = 0, atHome = 0; !isSettled(atHome); ++tries, wait(700)) {
             waitUntil("the way to the lobby", [&] { return tries < kMostTries; }, 0);
-            bool isFree = !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
+            auto machine = SlotMachinePm::instance;
+            bool spinsOn = home == View::Room && machine && machine->isAutoSpinActive();
+            bool isFree = !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance && !spinsOn;
             atHome = isFree && View::currentView() == home ? atHome + 1 : 0;
+            if (spinsOn && tapFirstOf({"_spinButton"}))
+                continue;
+            // Not every reward comes in a popup.
+            if (atHome > 0 && !isPaid())
+                tapFirstOf({"collectButton"});
             if (atHome == 0 && (below(4) == 0 || !tapFirstOf({"backToLobbyButton", "collectButton", "closeButton"})))
                 tapAnyButton();
             if (system && system->exitCode >= 0)
@@ -138,6 +146,7 @@ struct RandomPlayer : Journey {
         }
     }
 
+    BlindPlayer blind;
     Ref<View> home = View::Lobby;
     std::mt19937_64 chance{std::getenv("SEED") ? std::stoull(std::getenv("SEED")) : 1};
 };

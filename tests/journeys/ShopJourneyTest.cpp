@@ -91,6 +91,18 @@ TEST_F(ShopJourney, ARefusedPurchaseIsToldAndALostAnswerPaysOnce)
     EXPECT_EQ(shownBalance(), before + coins);
 }
 
+TEST_F(ShopJourney, CoinsThatTheServerTellsOfBeforeTheyAreClaimedCountOnce)
+{
+    start("vip-boost");
+    openShop();
+    double expected = game.balance() + numberOf("tab1_offer5/coinsLabel");
+    tap("tab1_offer5/buyButton");
+    waitFor("claimButton");
+    turn([] { UserPm::instance->updateUserBalanceFromServer(); });
+    claim();
+    EXPECT_EQ(shownBalance(), expected);
+}
+
 TEST_F(ShopJourney, ACouponDoublesTheOffersUntilItEnds)
 {
     start("shop-coupon");

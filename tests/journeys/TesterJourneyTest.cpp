@@ -23,6 +23,7 @@
 #include "ui/common/ConfirmDialog.h"
 #include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
+#include "v00/ui/slot/SlotRoomManager.h"
 
 struct TesterJourney : PhoneJourney {
     TesterJourney() { device = kPhone; }
@@ -205,6 +206,9 @@ TEST_F(TesterJourney, ATesterJumpsIntoRoomsAndForcesTheirReels)
         picture("the room jumper");
         press("Return");
         waitUntilGone("txtSearch");
+        // There is no result yet to spin again.
+        waitUntil("the loading room", [] { return SlotRoomManager::isActive(); });
+        press("F3");
         waitForRoom();
     };
     waitForLobby();

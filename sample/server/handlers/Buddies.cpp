@@ -236,7 +236,9 @@ static void takeAlbum(Game& game, Json& album)
 SHARE("login", "~buddies")
 {
     Json& team = teamOf(game);
-    team["isPlayed"] = request.is_object() && request.value("brandName", Json()) == "mirtaz";
+    // The link to an account is a login too, and names no edition.
+    if (request.is_object() && request.contains("brandName"))
+        team["isPlayed"] = request["brandName"] == "mirtaz";
     if (!playsWithBuddies(game))
         return;
     if (team["lastRefill"] == 0) {

@@ -12,6 +12,8 @@ double levelBonus(int level);
 void addScore(Game& game, double score);
 // Adds to the VIP score, and pays the welcome bonus of each VIP level that is reached by it.
 void addVipScore(Game& game, double score);
+// That of a boost, while one runs.
+double vipScoreNow(Game& game);
 // What the player gets of an offer of so many coins: more at higher levels and VIP levels.
 double boughtCoins(Game& game, double coins);
 // By which a promotion multiplies the score of a spin; 1 without one.

@@ -35,6 +35,12 @@ double xpFactor(Game& game)
     return promotion.is_null() ? 1 : double(promotion["factor"]);
 }
 
+double vipScoreNow(Game& game)
+{
+    Json boost = running(game, "vipBoost", "CPtL");
+    return boost.is_null() ? game.player["user"]["vipScore"] : boost["vipScore"];
+}
+
 SHARE("login", "boosts")
 {
     answer["xpPromotion"] = running(game, "xpPromotion", "189");

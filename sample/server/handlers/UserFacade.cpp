@@ -78,7 +78,7 @@ double boughtCoins(Game& game, double coins)
 {
     Json reached;
     for (Json& level : vipLevels())
-        if (level["minimalVipScore"] <= game.player["user"]["vipScore"])
+        if (level["minimalVipScore"] <= vipScoreNow(game))
             reached = level;
     return raisedByLevels(game, coins, reached);
 }

@@ -129,7 +129,7 @@ void AppleSignInTask::onSignedIn()
 
     auto call = make<OrvixRPC>("mobileLobbyFacade", "connectDeviceToAppleUser", request);
     call->setIsRequestJsonPrintedToLog(false);
-    call->setAttemptTimeouts({AccountTakeover::kTimeout});
+    AccountTakeover::prepare(*call);
     call->addCallback({this, &AppleSignInTask::onRpcResponse});
     call->onError({this, [this](Ref<OrvixRPCError> error) {
                        dispatchError("Sign-in error from Server: " + error->errorMessage);

@@ -4,9 +4,22 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/user/User.h"
 #include "platform/clock/Clock.h"
+#include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/SharedRoomManager.h"
+#include "ui/user/BalanceCheck.h"
+
+void AccountTakeover::prepare(OrvixRPC& call)
+{
+    constexpr int kTimeout = 40'000;
+    call.setAttemptTimeouts({kTimeout});
+    call.onError([](Ref<OrvixRPCError> error) {
+        if (error->errorType == OrvixRPCErrorType::IO)
+            BalanceCheck::request();
+        return false;
+    });
+}
 
 int AccountTakeover::timezoneOffset() { return toInt32(Clock::the().minutesAheadOfUtc(Clock::the().now())); }
 

@@ -3,15 +3,15 @@
 #include "runtime/Runtime.h"
 
 class ApplicationLoginResponse;
+class OrvixRPC;
 
 // What all ways of linking the device to an account have in common: the server answers with a whole login, which may
 // be that of another player.
 class AccountTakeover : public Object {
     CLASS()
 public:
-    // One attempt only, in milliseconds.
-    static constexpr int kTimeout = 40'000;
-
+    // The call is attempted only once. Without an answer, its bonus may have been paid.
+    static void prepare(OrvixRPC& call);
     // For the requests. In minutes east of UTC.
     static int timezoneOffset();
 

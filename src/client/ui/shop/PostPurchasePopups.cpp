@@ -30,6 +30,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(PostPurchaseSuccessPopup::record);
 
@@ -275,6 +276,8 @@ void PostPurchaseSuccessPopup::payOut(bool isShown)
 void PostPurchaseSuccessPopup::dispatchComplete()
 {
     payOut(true);
+    // The server may reckon with another level, and may have told of the coins already.
+    BalanceCheck::request();
     BaseMessagePopup::dispatchComplete();
 }
 

@@ -133,6 +133,9 @@ Ref<List<Ref<DemoHook>>> TesterActions::hooksOfRoom()
 
 void TesterActions::spinWith(Ref<DemoHook> hook)
 {
+    // The room may still be loading.
+    if (!SlotRoomManager::instance->getVisibleReels())
+        return;
     DemoHook::currentHook = hook;
     SlotRoomManager::instance->signals()->spinRequest()->dispatch();
 }
@@ -143,6 +146,8 @@ Text TesterActions::visibleResult() { return toDemoHookString(SlotRoomManager::i
 
 Text TesterActions::toDemoHookString(Ref<List<Ref<List<Text>>>> reels)
 {
+    if (!reels)
+        return "";
     constexpr int kColumn = 8;
     int rows = 0;
     for (auto reel : reels)

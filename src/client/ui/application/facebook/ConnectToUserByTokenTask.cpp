@@ -102,8 +102,8 @@ void ConnectToUserByTokenTask::onIdEntered(Ref<ConnectToUserByTokenPopup> popup)
     // Here the id is all that it takes to get an account.
     call->setIsRequestJsonPrintedToLog(false);
     call->setExtraData(userId);
-    call->setAttemptTimeouts({AccountTakeover::kTimeout})
-        ->addCallback({this, [this, userId](Ref<HashMap> answer) { onAnswer(answer, userId); }})
+    AccountTakeover::prepare(*call);
+    call->addCallback({this, [this, userId](Ref<HashMap> answer) { onAnswer(answer, userId); }})
         ->onFailure({this, &Binding::onFailed})
         ->call();
 }

@@ -207,9 +207,9 @@ void FacebookMobileConnectionTask::connectThroughServer(Text token)
     auto request = make<ConnectToFacebookRequest>(HostVarsManager::getPromotionCode(), token,
         HostVarsManager::getApplicationVersion(), AccountTakeover::timezoneOffset(), TesterActions::userName());
     request->transientUserId = UserPm::instance->user->id;
-    callWithToken("connectDeviceToFacebookUser", request)
-        ->setAttemptTimeouts({AccountTakeover::kTimeout})
-        ->addCallback({this, &Connection::onRpcResponse})
+    auto call = callWithToken("connectDeviceToFacebookUser", request);
+    AccountTakeover::prepare(*call);
+    call->addCallback({this, &Connection::onRpcResponse})
         ->onError({this, &Connection::onRpcError})
         ->ignoreErrors()
         ->call();

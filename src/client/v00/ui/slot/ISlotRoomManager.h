@@ -56,7 +56,7 @@ class ISlotRoomManager : public virtual IRoomManager {
     virtual bool isMainGameStateIdle() = 0;
     // For the result that has just arrived.
     virtual Ref<QuickStopStatus> getQuickStopStatus() = 0;
-    // The names of the symbols, reel by reel, from the top.
+    // The names of the symbols, reel by reel, from the top; null before there are reels.
     virtual Ref<List<Ref<List<Text>>>> getVisibleReels() = 0;
     virtual void stopWinAnimations() = 0;
     virtual void replayLastSpin() = 0;

@@ -182,7 +182,7 @@ Ref<List<Ref<List<Text>>>> SlotRoomManagerBase::getVisibleReels()
     if (notifyAspect<"SlotRoomManagerBase.getVisibleReels">(this))
         return replacedResult<Ref<List<Ref<List<Text>>>>>();
     auto reels = slotReelsManager();
-    if (!reels)
+    if (!reels || !reels->getSlotReelView())
         return nullptr;
     auto visible = make<List<Ref<List<Text>>>>();
     for (int reel = 0; reel < reels->getReelCount(); ++reel) {
