@@ -50,8 +50,11 @@ static std::string zipOf(const std::string& name, const std::string& content)
 }
 
 // As PNG: head and shoulders on a ground, in colours that the number chooses.
-static std::string portraitOf(uint32_t number)
+static const std::string& portraitOf(uint32_t number)
 {
+    static thread_local std::map<uint32_t, std::string> drawn;
+    if (auto known = drawn.find(number); known != drawn.end())
+        return known->second;
     constexpr int kSide = 128;
     constexpr uint32_t kBright[] = {0x4fc3f7, 0xff8a65, 0x81c784, 0xba68c8, 0xffd54f, 0xf06292, 0x4db6ac},
                        kSkin[] = {0xffdbb4, 0xe8b48a, 0xb97d56, 0x8a5a3c},
@@ -83,7 +86,7 @@ static std::string portraitOf(uint32_t number)
         return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)};
     };
     auto chunk = [&](const std::string& named) { return word(named.size() - 4) + named + word(crcOf(named)); };
-    return "\x89PNG\r\n\x1a\n" + chunk("IHDR" + word(kSide) + word(kSide) + std::string{8, 2, 0, 0, 0})
+    return drawn[number] = "\x89PNG\r\n\x1a\n" + chunk("IHDR" + word(kSide) + word(kSide) + std::string{8, 2, 0, 0, 0})
         + chunk("IDAT" + packed) + chunk("IEND");
 }
 

@@ -14,17 +14,26 @@ static std::vector<void*> currentCalls(int without)
     return std::vector<void*>(calls + std::min(without, count), calls + count);
 }
 
+// Empty when it has none. The search goes through all names of the program.
+static const std::string& nameOf(void* call)
+{
+    static thread_local std::unordered_map<void*, std::string> names;
+    auto [known, isNew] = names.try_emplace(call);
+    Dl_info info;
+    if (isNew && dladdr(call, &info) && info.dli_sname) {
+        char* plain = abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr);
+        known->second = plain ? plain : info.dli_sname;
+        std::free(plain);
+    }
+    return known->second;
+}
+
 static Text textOf(const std::vector<void*>& calls)
 {
     std::string text;
-    for (void* call : calls) {
-        Dl_info info;
-        if (!dladdr(call, &info) || !info.dli_sname)
-            continue;
-        char* plain = abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr);
-        text.append(text.empty() ? "" : "\n").append("\tat ").append(plain ? plain : info.dli_sname);
-        std::free(plain);
-    }
+    for (void* call : calls)
+        if (auto& name = nameOf(call); !name.empty())
+            text.append(text.empty() ? "" : "\n").append("\tat ").append(name);
     return text;
 }
 

@@ -206,6 +206,20 @@ TEST_F(GamesOfChance, GiftBoxesHoldTheServersPrizesInItsOrder)
     expectSettled();
 }
 
+TEST_F(GamesOfChance, ABonusThatOpensOnlyInARoomCountsOnce)
+{
+    start("bonus-card");
+    waitForLobby();
+    Point room = *placeToTap("room_VezirUV");
+    server.behave({{"what", "*"}, {"how", "late"}, {"ms", 200}});
+    tap("claimButton");
+    tapAt(room);
+    waitForRoom();
+    tap("scratchAllButton");
+    tap("endPanel/collectButton");
+    waitUntilAtRest();
+}
+
 TEST_F(GamesOfChance, AGameIsGreetedWithBoughtAndClaimedAsABonus)
 {
     start("prize-boxes");

@@ -17,6 +17,7 @@ void MiniGamePm::init()
     _claimedMiniGames = make<HashMap>();
     _claimedSessions = make<HashSet>();
     GameSignals::instance->updateUserBalanceRequest->add({this, [this] { ++_balancesTold; }});
+    GameSignals::instance->roomLoginResponse->add({this, [this] { ++_balancesTold; }});
 }
 
 void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
