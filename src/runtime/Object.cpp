@@ -197,12 +197,13 @@ int Lives::collectCycles()
     return int(dead.size());
 }
 
-// How many may wait in a loop before a look at them is worth it.
-constexpr size_t kFewYoung = 1000;
+// How many may wait in a loop before a look at them is worth it. Few, for their memory is then used again while it is
+// at hand; but no fewer than had to stay the last time.
+static size_t enoughYoung(size_t kept) { return kept + std::max<size_t>(kept, 8); }
 
 YoungObjects::YoungObjects() : _outer(present)
 {
-    present = {Lives::all().size(), Lives::unheld().size(), Lives::unheld().size() + kFewYoung};
+    present = {Lives::all().size(), Lives::unheld().size(), enoughYoung(Lives::unheld().size())};
 }
 
 void YoungObjects::freeNow()
@@ -222,7 +223,7 @@ void YoungObjects::freeNow()
             delete object;
     }
     waiting.resize(kept);
-    present.enough = kept + kFewYoung;
+    present.enough = enoughYoung(kept);
 }
 
 std::map<std::string, int> Lives::census()

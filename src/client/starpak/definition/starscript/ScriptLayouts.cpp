@@ -1,6 +1,7 @@
 #include "starpak/definition/starscript/ScriptLayouts.h"
 
 #include "starpak/definition/RaraPakTagId.h"
+#include "starpak/definition/starscript/vm/Coder.h"
 
 Ref<RaraPakTagId> ScriptNode::getPakTagId()
 {
@@ -67,7 +68,7 @@ private:
 };
 
 FunctionCode::FunctionCode(Ref<Parameters> parameters, Ref<Statements> commands)
-    : parameters(std::move(parameters)), commands(std::move(commands)), id(++lastId)
+    : parameters(std::move(parameters)), commands(std::move(commands))
 {
     for (auto parameter : this->parameters) {
         parameterTypes.push_back(parameter->type.get());
@@ -76,4 +77,7 @@ FunctionCode::FunctionCode(Ref<Parameters> parameters, Ref<Statements> commands)
     VariableFinder find(names);
     Ref<Statements> all = this->commands;
     find("", all);
+    Coder(*this).function();
 }
+
+FunctionCode::FunctionCode(Expression& expression) { Coder(*this).result(expression); }

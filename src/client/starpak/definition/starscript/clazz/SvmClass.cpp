@@ -167,6 +167,8 @@ const SvmClass::Named& SvmClass::named(const Text& name, Side side)
     auto& places = fieldPlaces(isStatic).places;
     if (auto place = places.find(name); place != places.end())
         found.place = place->second;
+    if (!found.getter && !found.function)
+        found.plainPlace = found.place;
     return known[name] = found;
 }
 

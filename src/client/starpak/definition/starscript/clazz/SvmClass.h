@@ -106,7 +106,10 @@ public:
         Ref<SvmField> field;
         // Of the field's value in an object; -1 without one.
         int place = -1;
+        // The same for what is just a field.
+        int plainPlace = -1;
         bool isMember() const { return getter || function || place >= 0; }
+        bool isFunction() const { return function && !getter; }
         void visitReferences(ReferenceVisitor& visitor);
     };
     enum class Side { Instance, Static, Super };

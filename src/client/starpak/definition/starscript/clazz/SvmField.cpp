@@ -11,8 +11,7 @@ SvmField::SvmField(
 
 Value SvmField::computeInitialValue(Ref<SvmClassInstance> object) const
 {
-    return expression ? expression->evaluate(*make<FunctionInvocationContext>(nullptr, object))
-                      : fieldType->computeInitialValue();
+    return expression ? expression->evaluateFor(object) : fieldType->computeInitialValue();
 }
 
 void SvmField::destroy() { expression = nullptr; }

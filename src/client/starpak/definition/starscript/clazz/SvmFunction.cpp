@@ -1,21 +1,12 @@
 #include "starpak/definition/starscript/clazz/SvmFunction.h"
 
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/definition/starscript/ScriptVerbose.h"
-#include "starpak/definition/starscript/vm/SvmStackTrace.h"
+#include "starpak/definition/starscript/vm/Interpreter.h"
 
 int FunctionCode::placeOf(const Text& name) const
 {
     auto at = std::find(names.begin(), names.end(), name);
     return at == names.end() || name == "this" ? -1 : int(at - names.begin());
-}
-
-Ref<FunctionCode> FunctionCode::with(Text name) const
-{
-    auto code = make<FunctionCode>(parameters, commands);
-    code->names = names;
-    code->names.push_back(name);
-    return code;
 }
 
 SvmFunction::~SvmFunction() { RaraUtils::forget(this); }
@@ -81,29 +72,5 @@ void SvmFunction::destroy()
 Value SvmFunction::invoke(const Ref<SvmClassInstance>& classInstance,
     const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues)
 {
-    const Ref<SvmFunction> self(this);
-    SvmStackFrame& frame = SvmStackTrace::push(SvmStackFrameType::FunctionFrame);
-    const int position = SvmStackTrace::getCurrentPosition();
-    frame.function = this;
-    if (ScriptVerbose::isVerboseEnabled())
-        ScriptVerbose::log("Running function '" + fqdn() + "'  (" + _commands->size() + " command(s))"
-            + (sourceContext ? "-inner" : ""));
-    if (!frame.context || frame.context->holders() != 1)
-        frame.context = make<FunctionInvocationContext>();
-    FunctionInvocationContext& context = *frame.context.get();
-    try {
-        context.begin(self, classInstance, sourceContext, parameterValues);
-        if (Command::runAll(context.code().commands, context) != Completion::Return)
-            context.result = nullptr;
-    } catch (...) {
-        frame.context = nullptr;
-        throw;
-    }
-    Value result = std::move(context.result);
-    if (context.holders() == 1)
-        context.end();
-    else
-        frame.context = nullptr;
-    SvmStackTrace::restorePosition(position - 1);
-    return result;
+    return Interpreter::run(this, classInstance, sourceContext, parameterValues);
 }

@@ -3,7 +3,7 @@
 #include "starpak/definition/starscript/clazz/ClassType.h"
 #include "starpak/definition/starscript/clazz/IClassMember.h"
 #include "starpak/definition/starscript/commands/Command.h"
-#include "starpak/definition/starscript/expressions/Expression.h"
+#include "starpak/definition/starscript/vm/Instruction.h"
 
 class SvmClass;
 class SvmClassInstance;
@@ -44,9 +44,9 @@ class FunctionCode : public Object {
 public:
     using Parameters = List<Ref<SvmFunctionParameter>>;
     FunctionCode(Ref<Parameters> parameters, Ref<Statements> commands);
+    // What gives the value of an expression.
+    explicit FunctionCode(Expression& expression);
 
-    // The same with one more variable.
-    Ref<FunctionCode> with(Text name) const;
     // -1 for what is no variable of the function.
     int placeOf(const Text& name) const;
 
@@ -55,8 +55,17 @@ public:
     std::vector<const ClassType*> parameterTypes;
     // The parameters first.
     std::vector<Text> names;
+    std::vector<Instruction> instructions;
+    std::vector<Value> constants;
+    // Of each call: their number, the first of the places that are theirs, and where each is.
+    std::vector<int> arguments;
+    // How many places a call needs beside the constants.
+    int registerCount = 0;
+    // Whether it may ask for a variable before its declaration has run.
+    bool asksForVariables = false;
     // Nodes remember by it where they found a name.
-    const uint32_t id;
+    const uint32_t id = newId();
+    static uint32_t newId() { return ++lastId; }
 
 private:
     static inline uint32_t lastId = 0;

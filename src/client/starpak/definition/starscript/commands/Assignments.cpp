@@ -1,32 +1,29 @@
 #include "starpak/definition/starscript/commands/Assignments.h"
 
-#include "starpak/definition/starscript/expressions/Arguments.h"
 #include "starpak/definition/starscript/expressions/Names.h"
 #include "starpak/definition/starscript/expressions/VarChain.h"
+#include "starpak/definition/starscript/vm/Coder.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
-Completion EvaluateExpressionCommand::execute(FunctionInvocationContext& context)
+void EvaluateExpressionCommand::code(Coder& coder)
 {
-    expression->evaluate(context);
-    return Completion::Normal;
+    if (expression)
+        expression->codeUnused(coder);
+    else
+        coder.put(expression, Coder::NOWHERE);
 }
 Text EvaluateExpressionCommand::toString() const { return expression->toString() + ";"; }
 
-Completion VarInitCommand::execute(FunctionInvocationContext& context)
+void VarInitCommand::code(Coder& coder)
 {
-    context.declare(name, *type, value ? value->evaluate(context) : type->computeInitialValue());
-    return Completion::Normal;
+    coder.declare(name, type, value ? coder.valueOf(value) : coder.constant(type->computeInitialValue()));
 }
 Text VarInitCommand::toString() const
 {
     return "var " + name + ":" + type->name() + (value ? " = " + value->toString() : Text("")) + ";";
 }
 
-Completion AssignmentCommand::execute(FunctionInvocationContext& context)
-{
-    target->store(context, operation, &*value, false);
-    return Completion::Normal;
-}
+void AssignmentCommand::code(Coder& coder) { coder.assign(target, operation, value); }
 Text AssignmentCommand::toString() const
 {
     return target->toString() + " " + signOf(operation) + "= " + value->toString() + ";";
@@ -38,33 +35,33 @@ Text SetCommand::variableName() const
     auto variable = as<VarExpression>(chain ? chain->whole() : target);
     return variable ? variable->name : nullptr;
 }
-Completion SetCommand::execute(FunctionInvocationContext& context)
+void SetCommand::code(Coder& coder)
 {
-    if (Text name = variableName(); !name.isNull())
-        context.putVarValueBC(&context, name, value->evaluate(context));
-    else
-        target->store(context, Operator::None, &*value, false);
-    return Completion::Normal;
+    Text name = variableName();
+    if (name.isNull())
+        coder.assign(target, Operator::None, value);
+    else {
+        coder.askForVariables();
+        coder.apply(*this, make<Expressions>(std::vector{value}));
+    }
+}
+Value SetCommand::apply(FunctionInvocationContext& context, Values operands)
+{
+    context.putVarValueBC(&context, variableName(), operands[0]);
+    return {};
 }
 Text SetCommand::toString() const { return target->toString() + " = " + value->toString() + ";"; }
 
-Completion AddCommand::execute(FunctionInvocationContext& context)
-{
-    target->store(context, Operator::Add, &*value, false);
-    return Completion::Normal;
-}
+void AddCommand::code(Coder& coder) { coder.assign(target, Operator::Add, value); }
 Text AddCommand::toString() const { return target->toString() + " += " + value->toString() + ";"; }
 
-Completion DeleteCommand::execute(FunctionInvocationContext& context)
-{
-    target->remove(context);
-    return Completion::Normal;
-}
+void DeleteCommand::code(Coder& coder) { target->codeRemove(coder); }
 Text DeleteCommand::toString() const { return "delete " + target->toString() + ";"; }
 
-Completion SuperConstructorCommand::execute(FunctionInvocationContext& context)
+void SuperConstructorCommand::code(Coder& coder) { coder.apply(*this, arguments); }
+Value SuperConstructorCommand::apply(FunctionInvocationContext& context, Values operands)
 {
-    context.classInstance()->callSuperConstructor(context, Arguments(context, arguments));
-    return Completion::Normal;
+    context.instance()->callSuperConstructor(context, operands);
+    return {};
 }
 Text SuperConstructorCommand::toString() const { return "super(" + joined(arguments) + ");"; }

@@ -8,7 +8,7 @@ class EvaluateExpressionCommand : public Command {
     CLASS()
 public:
     Ref<Expression> expression;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -19,7 +19,7 @@ public:
     Text name;
     Ref<ClassType> type = ClassType::Type_Object();
     Ref<Expression> value;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -30,7 +30,7 @@ public:
     Ref<Expression> target;
     Operator operation = Operator::None;
     Ref<Expression> value;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -41,14 +41,15 @@ public:
     Ref<Expression> target, value;
     // Null when the target is more than a name.
     Text variableName() const;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override;
 };
 class AddCommand : public Command {
     CLASS()
 public:
     Ref<Expression> target, value;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -57,7 +58,7 @@ class DeleteCommand : public Command {
     CLASS()
 public:
     Ref<Expression> target;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -66,6 +67,7 @@ class SuperConstructorCommand : public Command {
     CLASS()
 public:
     Ref<Expressions> arguments = make<Expressions>();
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override;
 };

@@ -1,11 +1,17 @@
 #include "starpak/definition/starscript/commands/Branches.h"
 
-#include "starpak/definition/starscript/expressions/Operators.h"
-#include "starpak/definition/starscript/vm/SvmStackTrace.h"
+#include "starpak/definition/starscript/vm/Coder.h"
 
-Completion SvmIfCommand::execute(FunctionInvocationContext& context)
+void SvmIfCommand::code(Coder& coder)
 {
-    return runAll(condition->evaluate(context).toBoolean() ? commands : otherwise, context);
+    Coder::Jumps not_, end;
+    coder.jumpIf(false, condition, not_);
+    coder.block(commands);
+    if (!otherwise->isEmpty())
+        coder.jump(end);
+    coder.aim(not_);
+    coder.block(otherwise);
+    coder.aim(end);
 }
 Text SvmIfCommand::toString() const
 {
@@ -13,30 +19,39 @@ Text SvmIfCommand::toString() const
         + (otherwise->isEmpty() ? Text("") : " else " + blockText(otherwise));
 }
 
-Completion SvmSwitchCase::execute(FunctionInvocationContext& context) { return runAll(commands, context); }
+void SvmSwitchCase::code(Coder& coder) { coder.block(commands); }
 Text SvmSwitchCase::toString() const
 {
     return (value ? "case " + value->toString() : Text("default")) + ": " + blockText(commands);
 }
 
-Completion SvmSwitchCommand::execute(FunctionInvocationContext& context)
+void SvmSwitchCommand::code(Coder& coder)
 {
-    const Value wanted = value->evaluate(context);
+    const int wanted = coder.temporary();
+    coder.put(value, wanted);
     auto& all = cases->items();
-    auto isWanted = [&](auto& one) {
-        return one->value && combined(Operator::Same, wanted, one->value->evaluate(context)).toBoolean();
-    };
-    auto from = std::find_if(all.begin(), all.end(), isWanted);
-    if (from == all.end())
-        from = std::find_if(all.begin(), all.end(), [](auto& one) { return !one->value; });
-    for (; from != all.end(); ++from) {
-        Completion end = (*from)->execute(context);
-        if (end == Completion::Break)
-            return Completion::Normal;
-        if (end != Completion::Normal)
-            return end;
+    std::vector<Coder::Jumps> found(all.size() + 1);
+    size_t otherwise = all.size();
+    for (size_t i = 0; i < all.size(); ++i) {
+        if (all[i]->value) {
+            Coder::Scope scope(coder);
+            coder.jump(found[i],
+                {.step = Interpreter::jumpIfCombined,
+                    .operation = Operator::Same,
+                    .a = wanted,
+                    .b = coder.valueOf(all[i]->value)});
+        } else if (otherwise == all.size()) {
+            otherwise = i;
+        }
     }
-    return Completion::Normal;
+    coder.jump(found[otherwise]);
+    Coder::Breakable breakable(coder, false);
+    for (size_t i = 0; i < all.size(); ++i) {
+        coder.aim(found[i]);
+        all[i]->code(coder);
+    }
+    coder.aim(found[all.size()]);
+    coder.aim(breakable.breaks);
 }
 Text SvmSwitchCommand::toString() const
 {
@@ -46,16 +61,16 @@ Text SvmSwitchCommand::toString() const
     return all + "}";
 }
 
-Completion ReturnCommand::execute(FunctionInvocationContext& context)
+void ReturnCommand::code(Coder& coder)
 {
-    context.result = value ? value->evaluate(context) : Value(nullptr);
-    return Completion::Return;
+    coder.add({.step = Interpreter::giveBack, .a = value ? coder.valueOf(value) : coder.constant(nullptr)});
 }
 Text ReturnCommand::toString() const { return value ? "return " + value->toString() + ";" : Text("return;"); }
 
-Completion ThrowCommand::execute(FunctionInvocationContext& context)
+void ThrowCommand::code(Coder& coder) { coder.apply(*this, make<Expressions>(std::vector{value})); }
+Value ThrowCommand::apply(FunctionInvocationContext&, Values operands)
 {
-    Value thrown = value->evaluate(context);
+    const Value& thrown = operands[0];
     auto error = thrown.as<ErrorValue>();
     if (!error)
         throw ThrownValue(thrown);
@@ -65,50 +80,41 @@ Completion ThrowCommand::execute(FunctionInvocationContext& context)
 }
 Text ThrowCommand::toString() const { return "throw " + value->toString() + ";"; }
 
-static Value caught(const std::exception& exception)
+Value TryCommand::caught(const std::exception& exception)
 {
     if (auto* thrown = dynamic_cast<const ThrownValue*>(&exception))
         return thrown->value;
     return make<ErrorValue>(Error::from(exception), std::current_exception());
 }
 
-Completion TryCommand::runWithCatch(FunctionInvocationContext& context)
+void TryCommand::codeWithCatch(Coder& coder)
 {
     if (errorName.isNull())
-        return runAll(commands, context);
-    const int position = SvmStackTrace::getCurrentPosition();
-    Value error;
-    try {
-        return runAll(commands, context);
-    } catch (const std::exception& exception) {
-        SvmStackTrace::restorePosition(position);
-        error = caught(exception);
-    }
-    context.declare(errorName, *ClassType::Type_Object(), error);
-    return runAll(onError, context);
+        return coder.block(commands);
+    Coder::Jumps failed, end;
+    const int error = coder.temporary();
+    coder.jump(failed, {.step = Interpreter::tryAndCatch, .to = error, .node = this});
+    coder.tried([&] { coder.block(commands); }, end);
+    coder.aim(failed);
+    coder.block([&] {
+        coder.declare(errorName, ClassType::Type_Object(), error);
+        coder.statements(onError);
+    });
+    coder.aim(end);
 }
 
-Completion TryCommand::execute(FunctionInvocationContext& context)
+void TryCommand::code(Coder& coder)
 {
     if (atEnd->isEmpty())
-        return runWithCatch(context);
-    const int position = SvmStackTrace::getCurrentPosition();
-    Completion end;
-    try {
-        end = runWithCatch(context);
-    } catch (...) {
-        SvmStackTrace::restorePosition(position);
-        // A return in there takes the place of the error.
-        if (Completion last = runAll(atEnd, context); last != Completion::Normal)
-            return last;
-        throw;
-    }
-    Value result = context.result;
-    Completion last = runAll(atEnd, context);
-    if (last != Completion::Normal)
-        return last;
-    context.result = result;
-    return end;
+        return codeWithCatch(coder);
+    Coder::Jumps atEndJumps, end;
+    const size_t start = coder.here();
+    coder.jump(atEndJumps, {.step = Interpreter::tryAndFinish});
+    coder.tried([&] { codeWithCatch(coder); }, end);
+    coder.aim(atEndJumps);
+    coder.tried([&] { coder.block(atEnd); }, end);
+    coder.aim(end);
+    coder.endTry(start);
 }
 Text TryCommand::toString() const
 {

@@ -9,7 +9,7 @@ public:
     Ref<Expression> condition;
     Ref<Statements> commands = make<Statements>();
     Ref<Statements> otherwise = make<Statements>();
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -19,7 +19,7 @@ public:
     // Null for the default.
     Ref<Expression> value;
     Ref<Statements> commands = make<Statements>();
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -29,7 +29,7 @@ class SvmSwitchCommand : public Command {
 public:
     Ref<Expression> value;
     Ref<List<Ref<SvmSwitchCase>>> cases = make<List<Ref<SvmSwitchCase>>>();
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -37,7 +37,7 @@ class ReturnCommand : public Command {
     CLASS()
 public:
     Ref<Expression> value;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -45,7 +45,8 @@ class ThrowCommand : public Command {
     CLASS()
 public:
     Ref<Expression> value;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override;
 };
 
@@ -58,11 +59,14 @@ public:
     Ref<Statements> onError = make<Statements>();
     // Runs in any case.
     Ref<Statements> atEnd = make<Statements>();
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 
+    // What the variable is to hold.
+    UNLISTED static Value caught(const std::exception& exception);
+
 private:
-    Completion runWithCatch(FunctionInvocationContext& context);
+    void codeWithCatch(Coder& coder);
 };
 
 // What a script has thrown that is no error.

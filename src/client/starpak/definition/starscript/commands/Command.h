@@ -2,10 +2,7 @@
 
 #include "starpak/definition/starscript/ScriptNode.h"
 
-class FunctionInvocationContext;
-
-// How a statement has ended. What a return gives stands in the context.
-enum class Completion : uint8_t { Normal, Break, Continue, Return };
+class Coder;
 
 // A statement.
 class Command : public ScriptNode {
@@ -13,9 +10,8 @@ class Command : public ScriptNode {
 public:
     ~Command() override;
 
-    UNLISTED virtual Completion execute(FunctionInvocationContext& context);
-    // Runs them in order, up to the first that does not end normally.
-    UNLISTED static Completion runAll(const Ref<List<Ref<Command>>>& commands, FunctionInvocationContext& context);
+    // Writes its instructions.
+    UNLISTED virtual void code(Coder& coder);
 
     // As it would stand in the source; error reports quote it.
     Text toString() const override;

@@ -1,52 +1,47 @@
 #include "starpak/definition/starscript/commands/Loops.h"
 
-#include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
+#include "starpak/definition/starscript/vm/Coder.h"
 
-// Runs the body of a loop once; answers whether the loop ends, and how.
-static bool ends(Completion& how)
+// The condition comes first, then the body, what a continue goes on with, and the way back.
+template <class Step>
+static void codeLoop(Coder& coder, const Ref<Expression>& condition, const Ref<Statements>& commands, Step step)
 {
-    YoungObjects::free();
-    if (how == Completion::Return)
-        return true;
-    bool isBreak = how == Completion::Break;
-    how = Completion::Normal;
-    return isBreak;
+    Coder::Breakable loop(coder, true);
+    const size_t start = coder.here();
+    if (condition)
+        coder.jumpIf(false, condition, loop.breaks);
+    coder.block(commands);
+    coder.aim(loop.continues);
+    step();
+    coder.jumpBack(start);
+    coder.aim(loop.breaks);
 }
 
-Completion WhileLoopCommand::execute(FunctionInvocationContext& context)
+void WhileLoopCommand::code(Coder& coder)
 {
-    Completion end = Completion::Normal;
-    while (condition->evaluate(context).toBoolean()) {
-        end = runAll(commands, context);
-        if (ends(end))
-            break;
-    }
-    return end;
+    codeLoop(coder, condition, commands, [] {});
 }
 Text WhileLoopCommand::toString() const { return "while (" + condition->toString() + ") " + blockText(commands); }
 
-Completion DoWhileCommand::execute(FunctionInvocationContext& context)
+void DoWhileCommand::code(Coder& coder)
 {
-    Completion end = Completion::Normal;
-    do {
-        end = runAll(commands, context);
-    } while (!ends(end) && condition->evaluate(context).toBoolean());
-    return end;
+    Coder::Breakable loop(coder, true);
+    const size_t start = coder.here();
+    coder.block(commands);
+    coder.aim(loop.continues);
+    coder.jumpIf(false, condition, loop.breaks);
+    coder.jumpBack(start);
+    coder.aim(loop.breaks);
 }
 Text DoWhileCommand::toString() const
 {
     return "do " + blockText(commands) + " while (" + condition->toString() + ");";
 }
 
-Completion ForLoopCommand::execute(FunctionInvocationContext& context)
+void ForLoopCommand::code(Coder& coder)
 {
-    Completion end = Completion::Normal;
-    for (runAll(start, context); !condition || condition->evaluate(context).toBoolean(); runAll(step, context)) {
-        end = runAll(commands, context);
-        if (ends(end))
-            break;
-    }
-    return end;
+    coder.statements(start);
+    codeLoop(coder, condition, commands, [&] { coder.block(step); });
 }
 Text ForLoopCommand::toString() const
 {
@@ -54,24 +49,36 @@ Text ForLoopCommand::toString() const
         + ") " + blockText(commands);
 }
 
-Completion ForEachCommand::execute(FunctionInvocationContext& context)
+void ForEachCommand::code(Coder& coder)
 {
-    Completion end = Completion::Normal;
-    const Value all = collection->evaluate(context);
-    NameCache cache;
-    for (Value item : overKeys ? keysIn(all) : valuesIn(all)) {
+    // The values, how many have been, and the present one.
+    const int all = coder.temporaries(3), item = all + 2;
+    coder.put(collection, item);
+    coder.add({.step = Interpreter::apply, .to = all, .a = item, .b = 1, .node = this});
+    coder.move(all + 1, coder.constant(0));
+    Coder::Breakable loop(coder, true);
+    const size_t start = coder.here();
+    coder.jump(loop.breaks, {.step = Interpreter::nextItem, .to = item, .a = all});
+    coder.block([&] {
         if (type)
-            context.declare(name, *type, item);
+            coder.declare(name, type, item);
         else
-            context.assign(name, cache, item);
-        end = runAll(commands, context);
-        if (ends(end))
-            break;
-    }
-    return end;
+            coder.add({.step = Interpreter::writeItem, .a = item, .node = this});
+        coder.statements(commands);
+    });
+    coder.aim(loop.continues);
+    coder.jumpBack(start);
+    coder.aim(loop.breaks);
+}
+Value ForEachCommand::apply(FunctionInvocationContext&, Values operands)
+{
+    return overKeys ? keysIn(operands[0]) : valuesIn(operands[0]);
 }
 Text ForEachCommand::toString() const
 {
     return Text(overKeys ? "for (" : "for each (") + (type ? "var " : "") + name + " in " + collection->toString()
         + ") " + blockText(commands);
 }
+
+void BreakCommand::code(Coder& coder) { coder.breakOrContinue(true); }
+void ContinueCommand::code(Coder& coder) { coder.breakOrContinue(false); }

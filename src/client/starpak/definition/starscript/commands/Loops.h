@@ -9,7 +9,7 @@ class WhileLoopCommand : public Command {
 public:
     Ref<Expression> condition;
     Ref<Statements> commands = make<Statements>();
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -18,7 +18,7 @@ class DoWhileCommand : public Command {
 public:
     Ref<Statements> commands = make<Statements>();
     Ref<Expression> condition;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -30,7 +30,7 @@ public:
     Ref<Expression> condition;
     Ref<Statements> step = make<Statements>();
     Ref<Statements> commands = make<Statements>();
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
@@ -44,20 +44,21 @@ public:
     bool overKeys = false;
     Ref<Expression> collection;
     Ref<Statements> commands = make<Statements>();
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override;
 };
 
 class BreakCommand : public Command {
     CLASS()
 public:
-    Completion execute(FunctionInvocationContext&) override { return Completion::Break; }
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override { return "break;"; }
 };
 
 class ContinueCommand : public Command {
     CLASS()
 public:
-    Completion execute(FunctionInvocationContext&) override { return Completion::Continue; }
+    UNLISTED void code(Coder& coder) override;
     Text toString() const override { return "continue;"; }
 };

@@ -1,7 +1,8 @@
 #include "starpak/definition/starscript/expressions/Calls.h"
 
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/definition/starscript/expressions/Arguments.h"
+#include "starpak/definition/starscript/expressions/Literals.h"
+#include "starpak/definition/starscript/vm/Coder.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
 static Ref<ListBase> newVector(const Text& elementType)
@@ -28,45 +29,42 @@ static Ref<Array> newArray(Values arguments)
     return array;
 }
 
-Value InstantiationExpression::evaluate(FunctionInvocationContext& context)
+Value InstantiationExpression::apply(FunctionInvocationContext&, Values values)
 {
-    const Arguments values(context, arguments);
     if (className == "Object")
         return make<Record>();
     if (className == "Dictionary")
         return make<Dictionary>();
     if (className == "Array")
         return newArray(values);
-    if (className == "Error") {
-        const Values all = values;
-        return make<ErrorValue>(Error(all.empty() ? "" : all[0].toText(), all.size() > 1 ? all[1].toInt() : 0));
-    }
+    if (className == "Error")
+        return make<ErrorValue>(
+            Error(values.empty() ? "" : values[0].toText(), values.size() > 1 ? values[1].toInt() : 0));
     if (className.startsWith("Vector.<"))
         return newVector(className.substring(8, className.length() - 1));
     return RaraUtils::create(className, values);
 }
 
-Value VectorInitExpression::evaluate(FunctionInvocationContext& context)
+void Literal::code(Coder& coder, int to) { coder.move(to, coder.constant(value)); }
+
+Value VectorInitExpression::apply(FunctionInvocationContext&, Values values)
 {
     auto list = newVector(elementType);
-    for (auto& item : items->items())
-        list->setValueAt(list->size(), item->evaluate(context));
+    for (auto& value : values)
+        list->setValueAt(list->size(), value);
     return list;
 }
 
-Value ArrayExpression::evaluate(FunctionInvocationContext& context)
+Value ArrayExpression::apply(FunctionInvocationContext&, Values values)
 {
-    auto list = make<Array>();
-    for (auto& item : items->items())
-        list->push(item->evaluate(context));
-    return list;
+    return make<Array>(std::vector<Value>(values.begin(), values.end()));
 }
 
-Value DynamicObjectExpression::evaluate(FunctionInvocationContext& context)
+Value DynamicObjectExpression::apply(FunctionInvocationContext&, Values of)
 {
     auto record = make<Record>();
-    for (int i = 0; i < names->size(); ++i)
-        record->set(names[i], values[i]->evaluate(context));
+    for (size_t i = 0; i < of.size(); ++i)
+        record->set(names->items()[i], of[i]);
     return record;
 }
 
@@ -83,15 +81,25 @@ Text DynamicObjectExpression::toString() const
 static Value closure(const Ref<SvmFunction>& function, FunctionInvocationContext& context)
 {
     Ref<SvmClass> in = context.classOfCode();
+    function->setSvmClass(in || !context.instance() ? in : context.instance()->svmClass());
     context.keep();
-    function->setSvmClass(in || !context.classInstance() ? in : context.classInstance()->svmClass());
     return make<SvmFunctionClosure>(function, context.classInstance(), &context);
 }
 
-Value InnerFunctionExpression::evaluate(FunctionInvocationContext& context) { return closure(function, context); }
+Value InnerFunctionExpression::apply(FunctionInvocationContext& context, Values) { return closure(function, context); }
 
-Completion DefineFunctionCommand::execute(FunctionInvocationContext& context)
+void InnerFunctionExpression::code(Coder& coder, int to)
 {
-    context.declare(function->name, *ClassType::Type_Object(), closure(function, context));
-    return Completion::Normal;
+    coder.askForVariables();
+    Expression::code(coder, to);
 }
+
+void DefineFunctionCommand::code(Coder& coder)
+{
+    coder.askForVariables();
+    const int made = coder.temporary();
+    coder.apply(*this, make<Expressions>(), made);
+    coder.declare(function->name, ClassType::Type_Object(), made);
+}
+
+Value DefineFunctionCommand::apply(FunctionInvocationContext& context, Values) { return closure(function, context); }

@@ -8,7 +8,7 @@ class InvocationExpression : public Expression {
 public:
     Ref<Expression> function;
     Ref<Expressions> arguments = make<Expressions>();
-    Value evaluate(FunctionInvocationContext& context) override { return function->call(context, arguments); }
+    UNLISTED void code(Coder& coder, int to) override { function->codeCall(coder, arguments, to); }
     Text toString() const override { return function->toString() + "(" + joined(arguments) + ")"; }
 };
 
@@ -18,7 +18,8 @@ class InstantiationExpression : public Expression {
 public:
     Text className;
     Ref<Expressions> arguments = make<Expressions>();
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED std::vector<Ref<Expression>> operands() const override { return arguments->items(); }
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return "new " + className + "(" + joined(arguments) + ")"; }
 };
 
@@ -27,7 +28,8 @@ class InnerFunctionExpression : public Expression {
     CLASS()
 public:
     Ref<SvmFunction> function;
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder, int to) override;
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return "function " + blockText(function->commands()); }
 };
 
@@ -36,6 +38,7 @@ class DefineFunctionCommand : public Command {
     CLASS()
 public:
     Ref<SvmFunction> function;
-    Completion execute(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder) override;
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return "function " + function->name + blockText(function->commands()); }
 };

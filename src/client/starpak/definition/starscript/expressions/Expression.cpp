@@ -1,7 +1,8 @@
 #include "starpak/definition/starscript/expressions/Expression.h"
 
-#include "starpak/definition/starscript/expressions/Arguments.h"
-#include "starpak/definition/starscript/vm/ValueMembers.h"
+#include "starpak/definition/starscript/expressions/Literals.h"
+#include "starpak/definition/starscript/vm/Coder.h"
+#include "starpak/definition/starscript/vm/Interpreter.h"
 
 Text signOf(Operator operation)
 {
@@ -12,18 +13,37 @@ Text signOf(Operator operation)
     return kSigns[size_t(operation)];
 }
 
-Value Expression::call(FunctionInvocationContext& context, const Ref<Expressions>& arguments)
+Value ScriptNode::apply(FunctionInvocationContext&, Values)
 {
-    const Value function = evaluate(context);
-    return ValueMembers::callFunction(function, Arguments(context, arguments), toString());
+    throw Error(classOf().simpleName() + " can't be used here");
 }
 
-Value Expression::store(FunctionInvocationContext&, Operator, Expression*, bool)
+void Expression::code(Coder& coder, int to) { coder.apply(*this, make<Expressions>(operands()), to); }
+
+void Expression::codeUnused(Coder& coder) { code(coder, coder.temporary()); }
+
+void Expression::codeCall(Coder& coder, const Ref<Expressions>& arguments, int to)
 {
-    throw Error(toString() + " can't be assigned to");
+    const int function = coder.valueBefore(this, arguments);
+    coder.add(
+        {.step = Interpreter::callValue, .to = to, .a = function, .more = coder.arguments(arguments), .node = this});
 }
 
-void Expression::remove(FunctionInvocationContext&) { throw Error(toString() + " can't be deleted"); }
+void Expression::codeStore(Coder& coder, Operator, const Ref<Expression>&, int, bool)
+{
+    coder.fail(toString() + " can't be assigned to");
+}
+
+void Expression::codeRemove(Coder& coder) { coder.fail(toString() + " can't be deleted"); }
+
+Value Expression::evaluateFor(const Ref<SvmClassInstance>& object)
+{
+    if (shape == Shape::Literal)
+        return static_cast<Literal*>(this)->value;
+    if (!_alone)
+        _alone = make<FunctionCode>(*this);
+    return Interpreter::evaluate(_alone, object);
+}
 
 Text joined(const Ref<Expressions>& expressions)
 {

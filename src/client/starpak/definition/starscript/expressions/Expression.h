@@ -2,8 +2,11 @@
 
 #include "starpak/definition/starscript/ScriptNode.h"
 
+class Coder;
 class Expression;
+class FunctionCode;
 class FunctionInvocationContext;
+class SvmClassInstance;
 
 using Expressions = List<Ref<Expression>>;
 
@@ -48,24 +51,39 @@ Text signOf(Operator operation);
 class Expression : public ScriptNode {
     CLASS()
 public:
-    // What Operand.h can look at without asking for the value.
+    // What stands ready without an instruction of its own.
     enum class Shape : uint8_t { Other, Name, Literal };
     explicit Expression(Shape shape = Shape::Other) : shape(shape) {}
     const Shape shape;
 
-    UNLISTED virtual Value evaluate(FunctionInvocationContext& context) = 0;
-    // Calls the function that the value is.
-    UNLISTED virtual Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments);
+    // ---- Writes the instructions that ... (vm/Coder.h) ----
 
-    // Of what can stand left of "=". The operand replaces the value, or is combined with it. Without one it is 1; only
-    // then the result counts: what is stored now, or what was there before.
-    UNLISTED virtual Value store(
-        FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld);
-    // The statement "delete".
-    UNLISTED virtual void remove(FunctionInvocationContext& context);
+    // ... leave the value at that place. Most expressions compute it from the values of others, with apply().
+    UNLISTED virtual void code(Coder& coder, int to);
+    // ... evaluate it for what it does.
+    UNLISTED virtual void codeUnused(Coder& coder);
+    // ... call the function that the value is.
+    UNLISTED virtual void codeCall(Coder& coder, const Ref<List<Ref<Expression>>>& arguments, int to);
+    // ... assign. The operand replaces the value, or is combined with it. Without one it is 1; only then the result
+    // counts: what is stored now, or what was there before.
+    UNLISTED virtual void codeStore(
+        Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld);
+    // ... do what the statement "delete" says.
+    UNLISTED virtual void codeRemove(Coder& coder);
+
+    // ---- When it runs ----
+
+    // Those whose values apply() needs.
+    UNLISTED virtual std::vector<Ref<Expression>> operands() const { return {}; }
+    // The value by itself, as of an object's field.
+    UNLISTED Value evaluateFor(const Ref<SvmClassInstance>& object);
 
     // As it would stand in the source.
     Text toString() const override = 0;
+
+private:
+    // Of evaluateFor().
+    Ref<FunctionCode> _alone;
 };
 
 // "a, b"

@@ -8,7 +8,7 @@ class Literal : public Expression {
 public:
     explicit Literal(Value value = nullptr) : Expression(Shape::Literal), value(std::move(value)) {}
     Value value;
-    Value evaluate(FunctionInvocationContext&) override { return value; }
+    UNLISTED void code(Coder& coder, int to) override;
     Text toString() const override { return value.toText(); }
 };
 
@@ -53,7 +53,8 @@ class DynamicObjectExpression : public Expression {
 public:
     Ref<List<Text>> names = make<List<Text>>();
     Ref<Expressions> values = make<Expressions>();
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED std::vector<Ref<Expression>> operands() const override { return values->items(); }
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override;
 };
 
@@ -62,7 +63,8 @@ class ArrayExpression : public Expression {
     CLASS()
 public:
     Ref<Expressions> items = make<Expressions>();
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED std::vector<Ref<Expression>> operands() const override { return items->items(); }
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return "[" + joined(items) + "]"; }
 };
 
@@ -72,6 +74,7 @@ class VectorInitExpression : public Expression {
 public:
     Text elementType;
     Ref<Expressions> items = make<Expressions>();
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED std::vector<Ref<Expression>> operands() const override { return items->items(); }
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return "new <" + elementType + ">[" + joined(items) + "]"; }
 };

@@ -1,210 +1,180 @@
 #include "starpak/definition/starscript/expressions/Names.h"
 
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/definition/starscript/expressions/Arguments.h"
-#include "starpak/definition/starscript/expressions/Operators.h"
+#include "starpak/definition/starscript/vm/Coder.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
-#include "starpak/definition/starscript/vm/ValueMembers.h"
-
-// What store() does, once it is known how the place is read and written.
-template <class Read, class Write> static Value stored(
-    FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld, Read read, Write write)
-{
-    if (operation == Operator::None) {
-        write(operand->evaluate(context));
-        return {};
-    }
-    Value old = read();
-    if (operand) {
-        write(combined(operation, old, operand->evaluate(context)));
-        return {};
-    }
-    if (!old.isNumber())
-        old = old.toNumber();
-    const Value value = combined(operation == Operator::Increment ? Operator::Add : Operator::Subtract, old, 1);
-    write(value);
-    return answerOld ? old : value;
-}
 
 // ---- Plain names ----
 
-Value VarExpression::call(FunctionInvocationContext& context, const Ref<Expressions>& arguments)
+void VarExpression::code(Coder& coder, int to)
 {
-    auto& object = context.classInstance();
-    if (!object || context.variable(name, cache))
-        return Expression::call(context, arguments);
-    const Arguments values(context, arguments);
-    if (auto& own = object->named(name, cache.member); own.function && !own.getter) [[likely]]
-        return own.function->invoke(object, nullptr, values);
-    Value result = object->callMember(&context, name, cache, values);
-    if (result.isUnknownMember())
-        result = ValueMembers::callFunction(evaluate(context), values, name);
-    return result;
-}
-
-Value VarExpression::store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
-{
-    if (operand && operation == Operator::None)
-        return replace(context, *operand);
-    // Most loops count this way.
-    Variable* counter = operand ? nullptr : context.ownVariable(cache);
-    if (counter && counter->value.kind() == Value::Kind::Integer) {
-        const int old = counter->value.toInt(), by = operation == Operator::Increment ? 1 : -1;
-        if (int next; !__builtin_add_overflow(old, by, &next)) {
-            new (&counter->value) Value(next);
-            return answerOld ? old : next;
-        }
-    }
-    return change(context, operation, operand, answerOld);
-}
-
-Value VarExpression::replace(FunctionInvocationContext& context, Expression& by)
-{
-    Value value = by.evaluate(context);
-    if (Variable* variable = context.ownVariable(cache)) [[likely]]
-        variable->set(std::move(value));
+    if (int place = coder.variable(name); place != Coder::NOWHERE)
+        coder.move(to, place);
     else
-        context.assign(name, cache, std::move(value));
-    return {};
+        coder.add({.step = isThis() ? Interpreter::readThis : Interpreter::readName, .to = to, .node = this});
 }
 
-Value VarExpression::change(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
+void VarExpression::codeCall(Coder& coder, const Ref<Expressions>& arguments, int to)
 {
-    return stored(
-        context, operation, operand, answerOld, [&] { return evaluate(context); },
-        [&](Value value) { context.assign(name, cache, std::move(value)); });
+    if (isThis() || coder.variable(name) != Coder::NOWHERE)
+        return Expression::codeCall(coder, arguments, to);
+    // The arguments may change the variable.
+    int function = Coder::NOWHERE;
+    auto* step = Interpreter::callName;
+    if (!coder.areQuiet(arguments)) {
+        function = coder.temporary();
+        step = Interpreter::callFound;
+        coder.add({.step = Interpreter::readVariable, .to = function, .node = this});
+    }
+    coder.add({.step = step, .to = to, .a = function, .more = coder.arguments(arguments), .node = this});
+}
+
+void VarExpression::codeStore(Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld)
+{
+    const int place = coder.variable(name);
+    if (place == Coder::NOWHERE)
+        return coder.store(
+            operation, operand, to, answerOld,
+            [&](int old) { coder.add({.step = Interpreter::readName, .to = old, .node = this}); },
+            [&](int value) { coder.add({.step = Interpreter::writeName, .a = value, .node = this}); });
+    if (!operand)
+        return coder.add({.step = Interpreter::increment,
+            .operation = operation == Operator::Increment ? Operator::Add : Operator::Subtract,
+            .when = answerOld,
+            .to = place,
+            .a = to});
+    if (operation == Operator::None) {
+        const int from = coder.valueOf(operand);
+        return from == place ? void() : coder.add({.step = Interpreter::set, .to = place, .a = from});
+    }
+    const int old = coder.valueBefore(this, operand), changed = coder.temporary();
+    coder.combine(operation, changed, old, coder.valueOf(operand));
+    coder.add({.step = Interpreter::set, .to = place, .a = changed});
 }
 
 // ---- Members ----
 
-Value AssociationExpression::evaluate(FunctionInvocationContext& context)
+static void codeStoreAt(
+    Coder& coder, int owner, int key, Operator operation, const Ref<Expression>& operand, int to, bool answerOld)
 {
-    const Value of = owner->evaluate(context);
-    return ValueMembers::at(context, of, key->evaluate(context));
+    coder.store(
+        operation, operand, to, answerOld,
+        [&](int old) { coder.add({.step = Interpreter::getAt, .to = old, .a = owner, .b = key}); },
+        [&](int value) { coder.add({.step = Interpreter::setAt, .to = owner, .a = value, .b = key}); });
 }
 
-Value AssociationExpression::call(FunctionInvocationContext& context, const Ref<Expressions>& arguments)
+void AssociationExpression::code(Coder& coder, int to)
 {
-    const Value of = owner->evaluate(context);
-    const Value at = key->evaluate(context);
-    const Arguments values(context, arguments);
-    if (at.isText()) {
-        NameCache cache;
-        return ValueMembers::call(context, of, at.toText(), cache, values);
-    }
-    return ValueMembers::callFunction(ValueMembers::at(context, of, at), values, toString());
+    const int of = coder.valueBefore(owner, key), at = coder.valueOf(key);
+    coder.add({.step = Interpreter::getAt, .to = to, .a = of, .b = at});
 }
 
-Value AssociationExpression::store(
-    FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
+void AssociationExpression::codeCall(Coder& coder, const Ref<Expressions>& arguments, int to)
 {
-    const Value of = owner->evaluate(context);
-    const Value at = key->evaluate(context);
-    return stored(
-        context, operation, operand, answerOld, [&] { return ValueMembers::at(context, of, at); },
-        [&](const Value& value) { ValueMembers::setAt(context, of, at, value); });
+    const int of = coder.temporary(), at = coder.temporary();
+    coder.put(owner, of);
+    coder.put(key, at);
+    coder.add(
+        {.step = Interpreter::callAt, .to = to, .a = of, .b = at, .more = coder.arguments(arguments), .node = this});
 }
 
-void AssociationExpression::remove(FunctionInvocationContext& context)
+void AssociationExpression::codeStore(
+    Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld)
 {
-    const Value of = owner->evaluate(context);
-    ValueMembers::removeAt(of, key->evaluate(context));
+    const int of = coder.temporary(), at = coder.temporary();
+    coder.put(owner, of);
+    coder.put(key, at);
+    codeStoreAt(coder, of, at, operation, operand, to, answerOld);
 }
 
-Value AssociationExpressionInteger::evaluate(FunctionInvocationContext& context)
+void AssociationExpression::codeRemove(Coder& coder)
 {
-    return ValueMembers::at(context, owner->evaluate(context), key);
+    const int of = coder.valueBefore(owner, key), at = coder.valueOf(key);
+    coder.add({.step = Interpreter::removeAt, .a = of, .b = at});
 }
 
-Value AssociationExpressionInteger::store(
-    FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
+void AssociationExpressionInteger::code(Coder& coder, int to)
 {
-    const Value of = owner->evaluate(context);
-    return stored(
-        context, operation, operand, answerOld, [&] { return ValueMembers::at(context, of, key); },
-        [&](const Value& value) { ValueMembers::setAt(context, of, key, value); });
+    coder.add({.step = Interpreter::getAt, .to = to, .a = coder.valueOf(owner), .b = coder.constant(key)});
 }
 
-void AssociationExpressionInteger::remove(FunctionInvocationContext& context)
+void AssociationExpressionInteger::codeStore(
+    Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld)
 {
-    ValueMembers::removeAt(owner->evaluate(context), key);
+    const int of = coder.valueBefore(owner, operand);
+    codeStoreAt(coder, of, coder.constant(key), operation, operand, to, answerOld);
 }
 
-// "this" needs no look at what it is; null for any other owner.
-SvmClassInstance* AssociationExpressionString::thisObject(FunctionInvocationContext& context)
+void AssociationExpressionInteger::codeRemove(Coder& coder)
 {
-    if (!_knowsOwner) {
-        _knowsOwner = true;
-        auto variable = as<VarExpression>(owner);
-        _isOfThis = variable && variable->name == "this";
-    }
-    return _isOfThis ? context.classInstance().get() : nullptr;
+    coder.add({.step = Interpreter::removeAt, .a = coder.valueOf(owner), .b = coder.constant(key)});
 }
 
-Value AssociationExpressionString::evaluate(FunctionInvocationContext& context)
+bool AssociationExpressionString::isOfThis() const
 {
-    if (auto* object = thisObject(context))
-        if (Value value = object->member(&context, name, _cache); !value.isUnknownMember())
-            return value;
-    const Value of = owner->evaluate(context);
-    return ValueMembers::get(context, of, name, _cache);
+    auto variable = as<VarExpression>(owner);
+    return variable && variable->isThis();
 }
 
-Value AssociationExpressionString::call(FunctionInvocationContext& context, const Ref<Expressions>& arguments)
+void AssociationExpressionString::code(Coder& coder, int to)
 {
-    if (auto* object = thisObject(context)) {
-        const Arguments values(context, arguments);
-        Value result = object->callMember(&context, name, _cache, values);
-        return result.isUnknownMember() ? ValueMembers::call(context, owner->evaluate(context), name, _cache, values)
-                                        : result;
-    }
-    const Value of = owner->evaluate(context);
-    return ValueMembers::call(context, of, name, _cache, Arguments(context, arguments));
+    if (isOfThis())
+        coder.add({.step = Interpreter::getOwn, .to = to, .node = this});
+    else
+        coder.add({.step = Interpreter::getMember, .to = to, .a = coder.valueOf(owner), .node = this});
 }
 
-Value AssociationExpressionString::store(
-    FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
+void AssociationExpressionString::codeCall(Coder& coder, const Ref<Expressions>& arguments, int to)
 {
-    if (auto* object = operation == Operator::None ? thisObject(context) : nullptr) {
-        const Value value = operand->evaluate(context);
-        if (!object->setMember(&context, name, _cache, value))
-            ValueMembers::set(context, owner->evaluate(context), name, _cache, value);
-        return {};
-    }
-    const Value of = owner->evaluate(context);
-    return stored(
-        context, operation, operand, answerOld, [&] { return ValueMembers::get(context, of, name, _cache); },
-        [&](const Value& value) { ValueMembers::set(context, of, name, _cache, value); });
+    const bool own = isOfThis();
+    const int of = own ? Coder::NOWHERE : coder.valueBefore(owner, arguments);
+    const auto step = own ? Interpreter::callOwn : Interpreter::callMember;
+    coder.add({.step = step, .to = to, .a = of, .more = coder.arguments(arguments), .node = this});
 }
 
-void AssociationExpressionString::remove(FunctionInvocationContext& context)
+void AssociationExpressionString::codeStore(
+    Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld)
 {
-    ValueMembers::removeAt(owner->evaluate(context), name);
+    const bool own = isOfThis();
+    const int of = own ? Coder::NOWHERE : coder.valueBefore(owner, operand);
+    coder.store(
+        operation, operand, to, answerOld,
+        [&](int old) {
+            coder.add({.step = own ? Interpreter::getOwn : Interpreter::getMember, .to = old, .a = of, .node = this});
+        },
+        [&](int value) {
+            coder.add({.step = own ? Interpreter::setOwn : Interpreter::setMember, .to = of, .a = value, .node = this});
+        });
+}
+
+void AssociationExpressionString::codeRemove(Coder& coder)
+{
+    coder.add({.step = Interpreter::removeAt, .a = coder.valueOf(owner), .b = coder.constant(name)});
 }
 
 // ---- Super ----
 
-Value SuperLookupExpression::evaluate(FunctionInvocationContext& context)
+Value SuperLookupExpression::apply(FunctionInvocationContext& context, Values)
 {
-    return context.classInstance()->getSuperVariable(&context, name);
+    return context.instance()->getSuperVariable(&context, name);
 }
 
-Value SuperLookupExpression::call(FunctionInvocationContext& context, const Ref<Expressions>& arguments)
+void SuperLookupExpression::codeCall(Coder& coder, const Ref<Expressions>& arguments, int to)
 {
-    return context.classInstance()->callSuper(context, name, Arguments(context, arguments));
+    coder.add({.step = Interpreter::callSuper, .to = to, .more = coder.arguments(arguments), .node = this});
 }
 
-Value SuperLookupExpression::store(
-    FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld)
+void SuperLookupExpression::codeStore(
+    Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld)
 {
-    return stored(
-        context, operation, operand, answerOld, [&] { return evaluate(context); },
-        [&](const Value& value) { context.classInstance()->setSuperVariable(&context, name, value); });
+    coder.store(
+        operation, operand, to, answerOld, [&](int old) { code(coder, old); },
+        [&](int value) { coder.add({.step = Interpreter::setSuper, .a = value, .node = this}); });
 }
 
 // ---- Classes ----
 
-Value ClassExpression::evaluate(FunctionInvocationContext&)
+Value ClassExpression::apply(FunctionInvocationContext&, Values)
 {
     if (auto script = RaraUtils::getSvmClass(fqdn))
         return script;

@@ -9,20 +9,12 @@ public:
     explicit VarExpression(Text name = nullptr) : Expression(Shape::Name), name(std::move(name)) {}
     Text name;
     NameCache cache;
-    Value evaluate(FunctionInvocationContext& context) override
-    {
-        if (Variable* variable = context.ownVariable(cache)) [[likely]]
-            return variable->value;
-        return context.readName(name, cache);
-    }
-    Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments) override;
-    Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override;
+    bool isThis() const { return name == "this"; }
+    UNLISTED void code(Coder& coder, int to) override;
+    UNLISTED void codeCall(Coder& coder, const Ref<Expressions>& arguments, int to) override;
+    UNLISTED void codeStore(
+        Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld) override;
     Text toString() const override { return name; }
-
-private:
-    Value replace(FunctionInvocationContext& context, Expression& by);
-    [[gnu::noinline]] Value change(
-        FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld);
 };
 
 // owner[key]
@@ -30,10 +22,11 @@ class AssociationExpression : public Expression {
     CLASS()
 public:
     Ref<Expression> owner, key;
-    Value evaluate(FunctionInvocationContext& context) override;
-    Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments) override;
-    Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override;
-    void remove(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder, int to) override;
+    UNLISTED void codeCall(Coder& coder, const Ref<Expressions>& arguments, int to) override;
+    UNLISTED void codeStore(
+        Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld) override;
+    UNLISTED void codeRemove(Coder& coder) override;
     Text toString() const override { return owner->toString() + "[" + key->toString() + "]"; }
 };
 
@@ -43,9 +36,10 @@ class AssociationExpressionInteger : public Expression {
 public:
     Ref<Expression> owner;
     int key = 0;
-    Value evaluate(FunctionInvocationContext& context) override;
-    Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override;
-    void remove(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder, int to) override;
+    UNLISTED void codeStore(
+        Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld) override;
+    UNLISTED void codeRemove(Coder& coder) override;
     Text toString() const override { return owner->toString() + "[" + key + "]"; }
 };
 
@@ -55,17 +49,16 @@ class AssociationExpressionString : public Expression {
 public:
     Ref<Expression> owner;
     Text name;
-    Value evaluate(FunctionInvocationContext& context) override;
-    Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments) override;
-    Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override;
-    void remove(FunctionInvocationContext& context) override;
+    NameCache cache;
+    UNLISTED void code(Coder& coder, int to) override;
+    UNLISTED void codeCall(Coder& coder, const Ref<Expressions>& arguments, int to) override;
+    UNLISTED void codeStore(
+        Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld) override;
+    UNLISTED void codeRemove(Coder& coder) override;
     Text toString() const override { return owner->toString() + "." + name; }
 
 private:
-    SvmClassInstance* thisObject(FunctionInvocationContext& context);
-
-    NameCache _cache;
-    bool _knowsOwner = false, _isOfThis = false;
+    bool isOfThis() const;
 };
 
 // super.name
@@ -73,9 +66,10 @@ class SuperLookupExpression : public Expression {
     CLASS()
 public:
     Text name;
-    Value evaluate(FunctionInvocationContext& context) override;
-    Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments) override;
-    Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override;
+    UNLISTED void codeCall(Coder& coder, const Ref<Expressions>& arguments, int to) override;
+    UNLISTED void codeStore(
+        Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld) override;
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return "super." + name; }
 };
 
@@ -84,6 +78,6 @@ class ClassExpression : public Expression {
     CLASS()
 public:
     Text fqdn;
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return fqdn; }
 };

@@ -1,6 +1,6 @@
 #include "starpak/definition/starscript/expressions/Operators.h"
 
-#include "starpak/definition/starscript/expressions/Operand.h"
+#include "starpak/definition/starscript/vm/Coder.h"
 #include "starpak/definition/starscript/vm/ValueMembers.h"
 
 // ---- What operators make of values ----
@@ -97,21 +97,20 @@ Value combined(Operator operation, const Value& a, const Value& b)
 
 // ---- Expressions ----
 
-Value BinaryExpression::evaluate(FunctionInvocationContext& context)
+void BinaryExpression::code(Coder& coder, int to)
 {
-    const Value* a = standingValue(*left, context);
-    const Value* b = standingValue(*right, context);
-    if (a && b && a->kind() == Value::Kind::Integer && b->kind() == Value::Kind::Integer) [[likely]]
-        return ofIntegers(operation, a->toInt(), b->toInt(), [&] { return evaluateInOrder(context); });
-    return evaluateInOrder(context);
-}
-
-Value BinaryExpression::evaluateInOrder(FunctionInvocationContext& context)
-{
-    Value a = left->evaluate(context);
-    if (operation == Operator::And || operation == Operator::Or)
-        return a.toBoolean() == (operation == Operator::Or) ? a : right->evaluate(context);
-    return combined(operation, a, right->evaluate(context));
+    if (operation == Operator::And || operation == Operator::Or) {
+        // The right side may read the variable that the result is for.
+        const int value = coder.temporary();
+        coder.put(left, value);
+        Coder::Jumps decided;
+        coder.jump(decided, {.step = Interpreter::jumpIf, .when = operation == Operator::Or, .a = value});
+        coder.put(right, value);
+        coder.aim(decided);
+        return coder.move(to, value);
+    }
+    const int a = coder.valueBefore(left, right), b = coder.valueOf(right);
+    coder.combine(operation, to, a, b);
 }
 
 Text BinaryExpression::toString() const
@@ -131,11 +130,17 @@ static const char* typeName(const Value& value)
     }
 }
 
-Value UnaryExpression::evaluate(FunctionInvocationContext& context)
+void UnaryExpression::code(Coder& coder, int to)
 {
     if (operation == Operator::Increment || operation == Operator::Decrement)
-        return operand->store(context, operation, nullptr, false);
-    const Value value = operand->evaluate(context);
+        operand->codeStore(coder, operation, nullptr, to, false);
+    else
+        Expression::code(coder, to);
+}
+
+Value UnaryExpression::apply(FunctionInvocationContext&, Values operands)
+{
+    const Value& value = operands[0];
     switch (operation) {
     case Operator::Not: return !value.toBoolean();
     case Operator::BitNot: return ~value.toInt();
@@ -147,9 +152,17 @@ Value UnaryExpression::evaluate(FunctionInvocationContext& context)
     }
 }
 
-Value ConditionalExpression::evaluate(FunctionInvocationContext& context)
+void PostfixExpression::codeUnused(Coder& coder) { code(coder, Coder::NOWHERE); }
+
+void ConditionalExpression::code(Coder& coder, int to)
 {
-    return (condition->evaluate(context).toBoolean() ? value : otherwise)->evaluate(context);
+    Coder::Jumps otherwiseJumps, end;
+    coder.jumpIf(false, condition, otherwiseJumps);
+    coder.put(value, to);
+    coder.jump(end);
+    coder.aim(otherwiseJumps);
+    coder.put(otherwise, to);
+    coder.aim(end);
 }
 
 Text ConditionalExpression::toString() const
@@ -157,13 +170,12 @@ Text ConditionalExpression::toString() const
     return "(" + condition->toString() + " ? " + value->toString() + " : " + otherwise->toString() + ")";
 }
 
-Value CastExpression::evaluate(FunctionInvocationContext& context)
+Value CastExpression::apply(FunctionInvocationContext&, Values operands)
 {
-    Value held = value->evaluate(context);
-    return ValueMembers::isOfType(held, type) ? held : Value(nullptr);
+    return ValueMembers::isOfType(operands[0], type) ? operands[0] : Value(nullptr);
 }
 
-Value InstanceOfExpression::evaluate(FunctionInvocationContext& context)
+Value InstanceOfExpression::apply(FunctionInvocationContext&, Values operands)
 {
-    return ValueMembers::isOfType(value->evaluate(context), type);
+    return ValueMembers::isOfType(operands[0], type);
 }

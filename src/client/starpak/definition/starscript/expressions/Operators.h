@@ -8,11 +8,8 @@ public:
     Ref<Expression> left;
     Operator operation = Operator::Add;
     Ref<Expression> right;
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder, int to) override;
     Text toString() const override;
-
-private:
-    Value evaluateInOrder(FunctionInvocationContext& context);
 };
 
 // The same in old packages.
@@ -26,7 +23,9 @@ class UnaryExpression : public Expression {
 public:
     Operator operation = Operator::Not;
     Ref<Expression> operand;
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder, int to) override;
+    UNLISTED std::vector<Ref<Expression>> operands() const override { return {operand}; }
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return signOf(operation) + operand->toString(); }
 };
 
@@ -36,10 +35,8 @@ class PostfixExpression : public Expression {
 public:
     Ref<Expression> operand;
     Operator operation = Operator::Increment;
-    Value evaluate(FunctionInvocationContext& context) override
-    {
-        return operand->store(context, operation, nullptr, true);
-    }
+    UNLISTED void code(Coder& coder, int to) override { operand->codeStore(coder, operation, nullptr, to, true); }
+    UNLISTED void codeUnused(Coder& coder) override;
     Text toString() const override { return operand->toString() + signOf(operation); }
 };
 
@@ -48,7 +45,7 @@ class ConditionalExpression : public Expression {
     CLASS()
 public:
     Ref<Expression> condition, value, otherwise;
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED void code(Coder& coder, int to) override;
     Text toString() const override;
 };
 
@@ -58,7 +55,8 @@ class CastExpression : public Expression {
 public:
     Ref<Expression> value;
     Text type;
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED std::vector<Ref<Expression>> operands() const override { return {value}; }
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return value->toString() + " as " + type; }
 };
 
@@ -68,7 +66,8 @@ class InstanceOfExpression : public Expression {
 public:
     Ref<Expression> value;
     Text type;
-    Value evaluate(FunctionInvocationContext& context) override;
+    UNLISTED std::vector<Ref<Expression>> operands() const override { return {value}; }
+    UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return value->toString() + " is " + type; }
 };
 

@@ -15,16 +15,17 @@ class VarChainExpression : public Expression {
     CLASS()
 public:
     Ref<List<Ref<ChainElement>>> elements = make<List<Ref<ChainElement>>>();
-    Value evaluate(FunctionInvocationContext& context) override { return whole()->evaluate(context); }
-    Value call(FunctionInvocationContext& context, const Ref<Expressions>& arguments) override
+    UNLISTED void code(Coder& coder, int to) override { whole()->code(coder, to); }
+    UNLISTED void codeCall(Coder& coder, const Ref<Expressions>& arguments, int to) override
     {
-        return whole()->call(context, arguments);
+        whole()->codeCall(coder, arguments, to);
     }
-    Value store(FunctionInvocationContext& context, Operator operation, Expression* operand, bool answerOld) override
+    UNLISTED void codeStore(
+        Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld) override
     {
-        return whole()->store(context, operation, operand, answerOld);
+        whole()->codeStore(coder, operation, operand, to, answerOld);
     }
-    void remove(FunctionInvocationContext& context) override { whole()->remove(context); }
+    UNLISTED void codeRemove(Coder& coder) override { whole()->codeRemove(coder); }
     Text toString() const override { return whole()->toString(); }
     UNLISTED const Ref<Expression>& whole() const;
 

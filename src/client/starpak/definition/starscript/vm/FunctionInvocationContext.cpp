@@ -6,94 +6,74 @@
 FunctionInvocationContext::FunctionInvocationContext(
     Ref<SvmFunction> sourceFunction, Ref<SvmClassInstance> classInstance, Ref<Array> parametersValues)
 {
-    _held = {std::move(sourceFunction), std::move(classInstance), nullptr, nullptr};
-    if (_held.function)
-        begin(_held.function, _held.instance, _held.source,
-            parametersValues ? Values(parametersValues->items()) : Values());
+    keep(sourceFunction, classInstance);
+    _instance = classInstance.get();
+    const Values values = parametersValues ? Values(parametersValues->items()) : Values();
+    if (sourceFunction)
+        begin(sourceFunction.get(), _instance, nullptr, values.size(), [&](size_t i) -> auto& { return values[i]; });
 }
 
-void FunctionInvocationContext::Held::visitReferences(ReferenceVisitor& visitor)
+void FunctionInvocationContext::use(const FunctionCode& code)
 {
-    visitor.visit(function);
-    visitor.visit(instance);
-    visitor.visit(source);
-    visitor.visit(code);
-}
-
-void FunctionInvocationContext::begin(const Ref<SvmFunction>& function, const Ref<SvmClassInstance>& classInstance,
-    const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues)
-{
-    _sourceFunction = &function;
-    _classInstance = &classInstance;
-    _sourceContext = &sourceContext;
-    _code = function->code().get();
-    _codeId = _code->id;
-    if (_variables.size() < _code->names.size())
-        _variables.resize(_code->names.size());
-    auto& types = _code->parameterTypes;
-    const size_t given = std::min(parameterValues.size(), types.size());
-    for (size_t i = 0; i < given; ++i)
-        _variables[i].declare(*types[i], parameterValues[i]);
-    if (given < types.size())
-        declareMissing(given);
+    _code = &code;
+    _codeId = code.id;
+    _types.resize(std::max(_types.size(), code.names.size()));
+    forgetVariables();
+    const size_t count = size_t(code.registerCount);
+    if (_registers.size() < count + code.constants.size())
+        _registers.resize(count + code.constants.size());
+    for (size_t i = 0; i < count; ++i)
+        _registers[i] = {};
+    std::copy(code.constants.begin(), code.constants.end(), _registers.begin() + ptrdiff_t(count));
 }
 
 void FunctionInvocationContext::declareMissing(size_t from)
 {
     for (size_t i = from; i < _code->parameterTypes.size(); ++i) {
         auto& defaultValue = _code->parameters->items()[i]->defaultValue;
-        // In a context of its own: it can't depend on names.
-        const Value value = defaultValue ? defaultValue->evaluate(*make<FunctionInvocationContext>()) : Value(nullptr);
-        _variables[i].type = _code->parameterTypes[i];
-        _variables[i].value = defaultValue ? _variables[i].type->castValue(value) : value;
+        // Without an object: it can't depend on names.
+        _registers[i] = defaultValue ? _types[i]->castValue(defaultValue->evaluateFor(nullptr)) : Value(nullptr);
     }
 }
 
-void FunctionInvocationContext::end()
+Ref<SvmClassInstance> FunctionInvocationContext::classInstance() const { return _instance; }
+void FunctionInvocationContext::keep() { keep(_function, _instance); }
+
+void FunctionInvocationContext::letGo()
 {
-    for (size_t i = 0; i < _code->names.size(); ++i)
-        _variables[i].clear();
-    if (_sourceFunction == &_held.function || _held.code)
-        _held = {};
+    _keeps = false;
+    _keptFunction = nullptr;
+    _keptInstance = nullptr;
 }
 
-void FunctionInvocationContext::keep()
+void FunctionInvocationContext::forgetVariables()
 {
-    if (_sourceFunction != &_held.function)
-        _held = {*_sourceFunction, *_classInstance, *_sourceContext, _held.code};
-    _sourceFunction = &_held.function;
-    _classInstance = &_held.instance;
-    _sourceContext = &_held.source;
+    const auto first = std::copy(_code->parameterTypes.begin(), _code->parameterTypes.end(), _types.begin());
+    std::fill(first, _types.end(), nullptr);
 }
 
-void FunctionInvocationContext::setSourceContext(Ref<FunctionInvocationContext> context)
-{
-    keep();
-    _held.source = std::move(context);
-}
-
-Variable* FunctionInvocationContext::outerVariable(const Text& name, NameCache& cache)
+Variable FunctionInvocationContext::outerVariable(const Text& name, NameCache& cache)
 {
     if (cache.code == _codeId && cache.place < 0) {
         FunctionInvocationContext* context = this;
         for (uint32_t i = cache.depth; context && i > 0; --i)
-            context = context->_sourceContext->get();
+            context = context->_sourceContext.get();
         if (context && context->_codeId == cache.outerCode)
-            if (Variable& variable = context->_variables[size_t(cache.outerPlace)]; variable.type)
-                return &variable;
+            if (Variable variable = context->variableAt(cache.outerPlace); variable.type)
+                return variable;
     }
     return findVariable(name, cache);
 }
 
-Variable* FunctionInvocationContext::findVariable(const Text& name, NameCache& cache)
+Variable FunctionInvocationContext::findVariable(const Text& name, NameCache& cache)
 {
     cache.code = _codeId;
     cache.place = _code ? _code->placeOf(name) : -1;
     cache.depth = 0;
-    if (cache.place >= 0 && _variables[size_t(cache.place)].type)
-        return &_variables[size_t(cache.place)];
+    if (cache.place >= 0 && _types[size_t(cache.place)])
+        return variableAt(cache.place);
     uint32_t depth = 1;
-    for (auto* context = _sourceContext->get(); context; context = context->_sourceContext->get(), ++depth) {
+    for (auto* context = _sourceContext.get(); context; context = context->_sourceContext.get(), ++depth) {
         int place = context->_code ? context->_code->placeOf(name) : -1;
         if (place < 0)
             continue;
@@ -102,63 +82,59 @@ Variable* FunctionInvocationContext::findVariable(const Text& name, NameCache& c
             cache.outerCode = context->_codeId;
             cache.outerPlace = place;
         }
-        if (context->_variables[size_t(place)].type)
-            return &context->_variables[size_t(place)];
+        if (context->_types[size_t(place)])
+            return context->variableAt(place);
     }
-    return nullptr;
+    return {};
 }
 
-SvmClass* FunctionInvocationContext::classOfCode() const
-{
-    return sourceFunction() ? sourceFunction()->svmClass().get() : nullptr;
-}
+SvmClass* FunctionInvocationContext::classOfCode() const { return _function ? _function->svmClass().get() : nullptr; }
 
 Value FunctionInvocationContext::readName(const Text& name, NameCache& cache)
 {
-    Variable* known = variable(name, cache);
-    return known ? known->value : meaningOf(name, cache);
+    Variable known = variable(name, cache);
+    return known ? *known.value : meaningOf(name, cache);
 }
 
 // Of a name that is no variable.
 Value FunctionInvocationContext::meaningOf(const Text& name, NameCache& cache)
 {
     if (name == "this")
-        return classInstance() ? Value(classInstance()->getNativeSuperClassOrInstance()) : Value(nullptr);
-    if (classInstance()) {
-        Value member = classInstance()->member(this, name, cache);
+        return instance() ? Value(instance()->getNativeSuperClassOrInstance()) : Value(nullptr);
+    if (instance()) {
+        Value member = instance()->member(this, name, cache);
         if (!member.isUnknownMember())
             return member;
     }
     if (TheKnownGlobals::contains(name))
         return TheKnownGlobals::getValue(name);
-    Text className = classInstance() ? classInstance()->svmClass()->className : Text();
+    Text className = instance() ? instance()->svmClass()->className : Text();
     throw Error("Class " + className + " cannot recognize '" + name + "'", 1065);
 }
 
-void FunctionInvocationContext::assign(const Text& name, NameCache& cache, Value value)
+void FunctionInvocationContext::assign(const Text& name, NameCache& cache, const Value& value)
 {
-    if (Variable* known = variable(name, cache))
-        return known->set(std::move(value));
-    if (classInstance() && classInstance()->setMember(this, name, cache, value))
+    if (Variable known = variable(name, cache))
+        return known.set(value);
+    if (instance() && instance()->setMember(this, name, cache, value))
         return;
     auto* written = classOfCode();
     throw Error("Unknown variable to set '" + name + "' in " + (written ? written->className : Text()), 1056);
 }
 
-void FunctionInvocationContext::declare(const Text& name, const ClassType& type, Value value)
+void FunctionInvocationContext::putLocalVar(Text name, Ref<ClassType> varType, Value value)
 {
-    int place = _code ? _code->placeOf(name) : -1;
-    if (place < 0) {
-        auto none = _code ? nullptr : make<FunctionCode>(make<FunctionCode::Parameters>(), make<Statements>());
-        _held.code = (_code ? _code : none.get())->with(name);
-        _code = _held.code.get();
-        _codeId = _code->id;
-        place = int(_code->names.size()) - 1;
-        _variables.resize(std::max(_variables.size(), _code->names.size()));
-    }
-    Variable& variable = _variables[size_t(place)];
-    variable.type = &type;
-    variable.set(std::move(value));
+    if (int place = _code ? _code->placeOf(name) : -1; place >= 0)
+        return declare(place, *varType, value);
+    // The code has no place for it: it stands in a context around this one.
+    auto names = make<FunctionCode::Parameters>();
+    names->push(make<SvmFunctionParameter>(name, varType));
+    auto around = make<FunctionInvocationContext>(nullptr, _instance);
+    around->begin(make<FunctionCode>(names, make<Statements>()));
+    around->declare(0, *varType, value);
+    around->_sourceContext = _sourceContext;
+    _sourceContext = around;
+    _codeId = FunctionCode::newId();
 }
 
 Value FunctionInvocationContext::getVarValue(Text varName)
@@ -170,25 +146,25 @@ Value FunctionInvocationContext::getVarValue(Text varName)
 Value FunctionInvocationContext::getLocalVar(Text varName)
 {
     NameCache cache;
-    Variable* known = variable(varName, cache);
-    return known ? known->value : Value::unknownMember();
+    Variable known = variable(varName, cache);
+    return known ? *known.value : Value::unknownMember();
 }
 
 void FunctionInvocationContext::putVarValue(Ref<FunctionInvocationContext> context, Text varName, Value value)
 {
     NameCache cache;
-    if (Variable* known = variable(varName, cache))
-        known->set(std::move(value));
+    if (Variable known = variable(varName, cache))
+        known.set(value);
     else
-        context->assign(varName, cache, std::move(value));
+        context->assign(varName, cache, value);
 }
 
 void FunctionInvocationContext::putVarValueBC(Ref<FunctionInvocationContext> context, Text varName, Value value)
 {
     int place = _code ? _code->placeOf(varName) : -1;
     NameCache cache;
-    if (place >= 0 && _variables[size_t(place)].type)
-        _variables[size_t(place)].set(std::move(value));
-    else if (!classInstance() || !classInstance()->setMember(context.get(), varName, cache, value))
-        declare(varName, *ClassType::Type_Object(), std::move(value));
+    if (place >= 0 && _types[size_t(place)])
+        variableAt(place).set(value);
+    else if (!instance() || !instance()->setMember(context.get(), varName, cache, value))
+        putLocalVar(varName, ClassType::Type_Object(), value);
 }

@@ -4,35 +4,20 @@
 
 // A variable of a running function.
 struct Variable {
-    Value value;
-    // Null until its declaration has run: up to then the name means something else, and the value holds nothing that
-    // has to be let go of.
+    Value* value = nullptr;
     const ClassType* type = nullptr;
 
-    void declare(const ClassType& declared, const Value& first)
-    {
-        type = &declared;
-        if (declared.holds(first)) [[likely]]
-            new (&value) Value(first);
-        else
-            value = declared.castValue(first);
-    }
-
-    template <class V> void set(V&& newValue)
+    explicit operator bool() const { return value; }
+    void set(const Value& newValue) const
     {
         if (type->holds(newValue)) [[likely]]
-            value = std::forward<V>(newValue);
+            *value = newValue;
         else
-            value = type->castValue(newValue);
+            *value = type->castValue(newValue);
     }
-    void clear()
-    {
-        type = nullptr;
-        if (value.kind() >= Value::Kind::Text)
-            value = {};
-    }
-    void visitReferences(ReferenceVisitor& visitor) { visitor.visit(value); }
 };
+
+class SvmStackFrame;
 
 // What a name in the code was found to be, so that the next time it is known at once.
 struct NameCache {
@@ -61,68 +46,142 @@ public:
     void putVarValue(Ref<FunctionInvocationContext> context, Text varName, Value value);
     // The same for code that declares no variables: it makes one where there is nothing to set.
     void putVarValueBC(Ref<FunctionInvocationContext> context, Text varName, Value value);
-    void putLocalVar(Text name, Ref<ClassType> varType, Value value) { declare(name, *varType, std::move(value)); }
+    void putLocalVar(Text name, Ref<ClassType> varType, Value value);
     Value getLocalVar(Text varName);
 
-    PROPERTY const Ref<SvmFunction>& sourceFunction() const { return *_sourceFunction; }
-    PROPERTY const Ref<SvmClassInstance>& classInstance() const { return *_classInstance; }
-    PROPERTY void setSourceContext(Ref<FunctionInvocationContext> context);
+    PROPERTY Ref<SvmFunction> sourceFunction() const { return _function; }
+    PROPERTY Ref<SvmClassInstance> classInstance() const;
+    PROPERTY void setSourceContext(Ref<FunctionInvocationContext> context) { _sourceContext = std::move(context); }
 
     // ---- For the interpreter ----
 
-    UNLISTED void begin(const Ref<SvmFunction>& function, const Ref<SvmClassInstance>& classInstance,
-        const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues);
-    // Lets go of everything, for the next call.
-    UNLISTED void end();
+    UNLISTED SvmFunction* function() const { return _function; }
+    UNLISTED SvmClassInstance* instance() const { return _instance; }
+
+    // While the call runs, its caller must hold the function and the object. The argument at a position is asked for
+    // once, in order.
+    template <class ArgumentAt>
+    void begin(SvmFunction* function, SvmClassInstance* instance, const Ref<FunctionInvocationContext>& sourceContext,
+        size_t given, ArgumentAt argumentAt)
+    {
+        _function = function;
+        _instance = instance;
+        if (sourceContext)
+            _sourceContext = sourceContext;
+        auto& code = *function->code().get();
+        if (code.id != _codeId)
+            use(code);
+        auto* types = code.parameterTypes.data();
+        Value* values = _registers.data();
+        const size_t declared = code.parameterTypes.size(), count = std::min(given, declared);
+        for (size_t i = 0; i < count; ++i) {
+            if (const Value& value = argumentAt(i); types[i]->holds(value)) [[likely]]
+                new (&values[i]) Value(value);
+            else
+                values[i] = types[i]->castValue(value);
+        }
+        if (count < declared)
+            declareMissing(count);
+    }
+    // Of an expression that stands alone.
+    UNLISTED void begin(Ref<FunctionCode> code)
+    {
+        _ownCode = std::move(code);
+        use(*_ownCode);
+    }
     // For an inner function, which may outlive the call.
     UNLISTED void keep();
-    UNLISTED const FunctionCode& code() const { return *_code; }
-
-    // Null when the name is no variable, or none yet.
-    UNLISTED Variable* variable(const Text& name, NameCache& cache)
+    UNLISTED void keep(Ref<SvmFunction> function, Ref<SvmClassInstance> instance)
     {
-        if (Variable* own = ownVariable(cache)) [[likely]]
-            return own;
-        return cache.code == _codeId && cache.place < 0 && cache.depth == 0 ? nullptr : outerVariable(name, cache);
+        _keeps = true;
+        _keptFunction = std::move(function);
+        _keptInstance = std::move(instance);
     }
-    // Only one of this function, and only if it was found before.
-    UNLISTED Variable* ownVariable(const NameCache& cache)
+    // Whether there is nothing to let go of.
+    UNLISTED bool holdsNothing() const
     {
-        if (cache.code != _codeId || cache.place < 0)
-            return nullptr;
-        Variable& own = _variables[size_t(cache.place)];
-        return own.type ? &own : nullptr;
+        if (holders() != 1 || _keeps || _code->asksForVariables || _sourceContext)
+            return false;
+        const Value* values = _registers.data();
+        for (int i = 0, count = _code->registerCount; i < count; ++i)
+            if (values[i].kind() >= Value::Kind::Text)
+                return false;
+        return true;
+    }
+    // Lets go of everything, for the next call.
+    UNLISTED [[gnu::always_inline]] void end()
+    {
+        if (_code->asksForVariables)
+            forgetVariables();
+        Value* values = _registers.data();
+        for (int i = 0, count = _code->registerCount; i < count; ++i)
+            if (values[i].kind() >= Value::Kind::Text)
+                values[i] = {};
+        if (_keeps) [[unlikely]]
+            letGo();
+        if (_sourceContext)
+            _sourceContext = nullptr;
+    }
+    UNLISTED const FunctionCode& code() const { return *_code; }
+    // The variables, what is computed on the way, and the constants. These stay for the next call of the function.
+    UNLISTED Value* registers() { return _registers.data(); }
+    UNLISTED const ClassType& typeAt(int place) const { return *_types[size_t(place)]; }
+    UNLISTED Variable variableAt(int place) { return {&_registers[size_t(place)], _types[size_t(place)]}; }
+    UNLISTED void declare(int place, const ClassType& type, const Value& value)
+    {
+        _types[size_t(place)] = &type;
+        variableAt(place).set(value);
+    }
+
+    // Whether it was found before that the name is none.
+    UNLISTED bool isNoVariable(const NameCache& cache) const
+    {
+        return cache.code == _codeId && cache.place < 0 && cache.depth == 0;
+    }
+    // None when the name is no variable, or none yet.
+    UNLISTED Variable variable(const Text& name, NameCache& cache)
+    {
+        if (cache.code == _codeId) [[likely]] {
+            if (cache.place >= 0 && _types[size_t(cache.place)])
+                return variableAt(cache.place);
+            if (cache.place < 0 && cache.depth == 0)
+                return {};
+        }
+        return outerVariable(name, cache);
     }
     UNLISTED Value readName(const Text& name, NameCache& cache);
-    UNLISTED void assign(const Text& name, NameCache& cache, Value value);
-    UNLISTED void declare(const Text& name, const ClassType& type, Value value);
+    UNLISTED void assign(const Text& name, NameCache& cache, const Value& value);
     // The class in which the running code is written.
     UNLISTED SvmClass* classOfCode() const;
 
     // What a return gives.
     Value result = nullptr;
+    // While it runs: its place on the script stack, and for a call from another script where that goes on.
+    SvmStackFrame* frame = nullptr;
+    int position = 0;
+    FunctionInvocationContext* caller = nullptr;
+    const Instruction* calledAt = nullptr;
 
 private:
+    void use(const FunctionCode& code);
+    void letGo();
+    void forgetVariables();
     void declareMissing(size_t from);
     Value meaningOf(const Text& name, NameCache& cache);
-    Variable* outerVariable(const Text& name, NameCache& cache);
-    Variable* findVariable(const Text& name, NameCache& cache);
+    Variable outerVariable(const Text& name, NameCache& cache);
+    Variable findVariable(const Text& name, NameCache& cache);
 
-    struct Held {
-        Ref<SvmFunction> function;
-        Ref<SvmClassInstance> instance;
-        Ref<FunctionInvocationContext> source;
-        // With variables that only this call has.
-        Ref<FunctionCode> code;
-        void visitReferences(ReferenceVisitor& visitor);
-    };
-    Held _held;
-    // While a call runs, its caller holds them; a call that is kept has its own.
-    const Ref<SvmFunction>* _sourceFunction = &_held.function;
-    const Ref<SvmClassInstance>* _classInstance = &_held.instance;
-    const Ref<FunctionInvocationContext>* _sourceContext = &_held.source;
-    // The function keeps it.
+    SvmFunction* _function = nullptr;
+    SvmClassInstance* _instance = nullptr;
+    bool _keeps = false;
+    Ref<SvmFunction> _keptFunction;
+    Ref<SvmClassInstance> _keptInstance;
+    Ref<FunctionInvocationContext> _sourceContext;
+    // The function keeps it, or this call.
     const FunctionCode* _code = nullptr;
+    Ref<FunctionCode> _ownCode;
     uint32_t _codeId = 0;
-    std::vector<Variable> _variables;
+    std::vector<Value> _registers;
+    // Of the variables; null until the declaration has run: up to then the name means something else.
+    std::vector<const ClassType*> _types;
 };

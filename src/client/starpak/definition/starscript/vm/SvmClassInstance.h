@@ -59,6 +59,37 @@ public:
             cache = {key, &named(name)};
         return *cache.named;
     }
+    // What was found for the name before; null when it was looked up for another class.
+    UNLISTED const SvmClass::Named* known(const NameCache::OfObject& cache) const
+    {
+        return cache.key == _svmClass.get()->memberKey() * 2 + _isStaticThing ? cache.named : nullptr;
+    }
+    // The number or the like in a known field; null for all else.
+    UNLISTED Value* plainField(const NameCache::OfObject& cache)
+    {
+        auto* named = known(cache);
+        if (!named || size_t(named->plainPlace) >= _values.size())
+            return nullptr;
+        Value& value = _values[size_t(named->plainPlace)];
+        return value.kind() < Value::Kind::Text ? &value : nullptr;
+    }
+    // The value of what is just a field; null for all else.
+    UNLISTED const Value* fieldValue(const Text& name, NameCache::OfObject& cache) const
+    {
+        auto& named = this->named(name, cache);
+        if (size_t(named.plainPlace) >= _values.size())
+            return nullptr;
+        const Value& value = _values[size_t(named.plainPlace)];
+        return value.isUnknownMember() ? nullptr : &value;
+    }
+    // Where the value can be stored as it is; null when it can't.
+    UNLISTED Value* fieldFor(const Text& name, NameCache::OfObject& cache, const Value& value)
+    {
+        auto& named = this->named(name, cache);
+        if (named.setter || !named.field || size_t(named.place) >= _values.size())
+            return nullptr;
+        return named.field.get()->fieldType.get()->holds(value) ? &_values[size_t(named.place)] : nullptr;
+    }
     // The context is that of the script which asks, or null.
     UNLISTED Value member(FunctionInvocationContext* context, const Text& name, NameCache& cache);
     UNLISTED bool setMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, const Value& value);

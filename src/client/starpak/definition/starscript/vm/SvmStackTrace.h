@@ -63,6 +63,23 @@ public:
             makeRoom();
         return _position;
     }
+    // Of a function that another script calls: the program's own stack does not grow with it.
+    UNLISTED static SvmStackFrame& pushCall()
+    {
+        if (_position + 1 >= _size) [[unlikely]]
+            makeRoom();
+        SvmStackFrame& frame = *_frames[++_position].get();
+        _line = &frame.line;
+        frame.type = &SvmStackFrameType::FunctionFrame;
+        return frame;
+    }
+    UNLISTED static void endCall(int position)
+    {
+        if (position == _position) [[likely]]
+            remove();
+        else
+            restorePosition(position - 1);
+    }
     UNLISTED static SvmStackFrame& push(const Constant<SvmStackFrameType>& type)
     {
         if (_position + 1 >= _size || static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress) [[unlikely]]

@@ -125,6 +125,13 @@ private:
     throw TypeError(name + " was asked of " + object.toText(), 1009);
 }
 
+// What scripts make most: known at once, while a cast to a base takes its time.
+template <class T> static T* plain(const Ref<Object>& object)
+{
+    Object* any = object.get();
+    return any && typeid(*any) == typeid(T) ? static_cast<T*>(any) : nullptr;
+}
+
 // The script's object behind a value; for a script's class the one with its static members.
 static SvmClassInstance* scriptOf(const Ref<Object>& object)
 {
@@ -155,6 +162,10 @@ Value ValueMembers::get(FunctionInvocationContext& context, const Value& object,
         throw TypeError(object.toText() + " has no " + name, 1069);
     }
     auto any = object.toObject();
+    if (auto* record = plain<Record>(any)) {
+        auto* value = record->find(name);
+        return value ? *value : Value();
+    }
     if (auto* script = scriptOf(any)) {
         Value value = script->member(&context, name, cache);
         if (!value.isUnknownMember())
@@ -174,6 +185,8 @@ void ValueMembers::set(
     if (!object.isObject())
         throw TypeError(name + " of " + object.toText() + " can't be set", 1056);
     auto any = object.toObject();
+    if (auto* record = plain<Record>(any))
+        return record->set(name, std::move(value));
     if (auto* script = scriptOf(any)) {
         if (!script->setMember(&context, name, cache, value))
             raiseMissing(*script, name);
@@ -222,6 +235,9 @@ Value ValueMembers::call(
 
 Value ValueMembers::at(FunctionInvocationContext& context, const Value& object, const Value& key)
 {
+    if (key.isNumber())
+        if (auto any = object.toObject(); auto* list = plain<Array>(any))
+            return list->valueAt(key.toInt());
     if (auto list = object.as<ListBase>(); list && key.isNumber())
         return list->valueAt(key.toInt());
     if (auto map = object.as<MapBase>())
@@ -234,7 +250,8 @@ Value ValueMembers::at(FunctionInvocationContext& context, const Value& object, 
 
 void ValueMembers::setAt(FunctionInvocationContext& context, const Value& object, const Value& key, Value value)
 {
-    if (auto list = object.as<Array>(); list && key.isNumber()) {
+    auto any = object.toObject();
+    if (auto* list = plain<Array>(any); list && key.isNumber()) {
         // A list without types grows up to what is set.
         int position = key.toInt();
         if (position > list->size() && position < list->size() + (1 << 20))

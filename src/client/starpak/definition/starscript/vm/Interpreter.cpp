@@ -1,0 +1,690 @@
+#include "starpak/definition/starscript/vm/Interpreter.h"
+
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/definition/starscript/ScriptVerbose.h"
+#include "starpak/definition/starscript/commands/Branches.h"
+#include "starpak/definition/starscript/commands/Loops.h"
+#include "starpak/definition/starscript/expressions/Names.h"
+#include "starpak/definition/starscript/expressions/Operators.h"
+#include "starpak/definition/starscript/vm/SvmClassInstance.h"
+#include "starpak/definition/starscript/vm/SvmStackTrace.h"
+#include "starpak/definition/starscript/vm/ValueMembers.h"
+
+// ---- The beginning and the end of a call ----
+
+[[gnu::noinline]] static void makeContext(SvmStackFrame& frame)
+{
+    frame.context = make<FunctionInvocationContext>();
+    frame.context->frame = &frame;
+    frame.context->position = SvmStackTrace::getCurrentPosition();
+}
+
+[[gnu::noinline]] static void trace(SvmFunction& function, bool isInner)
+{
+    ScriptVerbose::log("Running function '" + function.fqdn() + "'  (" + function.commands()->size() + " command(s))"
+        + (isInner ? "-inner" : ""));
+}
+
+// Its variables still have to get their values.
+[[gnu::always_inline]] static inline FunctionInvocationContext& newCall(
+    SvmStackFrame& frame, SvmFunction* function, bool isInner)
+{
+    frame.function = function;
+    if (ScriptVerbose::verbose && ScriptVerbose::isVerboseEnabled()) [[unlikely]]
+        trace(*function, isInner);
+    if (!frame.context || frame.context.get()->holders() != 1) [[unlikely]]
+        makeContext(frame);
+    return *frame.context.get();
+}
+
+[[gnu::always_inline]] static inline void finish(FunctionInvocationContext& context)
+{
+    const int position = context.position;
+    if (context.holders() == 1) [[likely]]
+        context.end();
+    else
+        context.frame->context = nullptr; // An inner function keeps it.
+    SvmStackTrace::restorePosition(position - 1);
+}
+
+Value Interpreter::run(const Ref<SvmFunction>& function, const Ref<SvmClassInstance>& classInstance,
+    const Ref<FunctionInvocationContext>& sourceContext, Values arguments)
+{
+    // The class may let go of it meanwhile.
+    const Ref<SvmFunction> self = function;
+    auto& context = newCall(SvmStackTrace::push(SvmStackFrameType::FunctionFrame), self.get(), bool(sourceContext));
+    try {
+        context.begin(self.get(), classInstance.get(), sourceContext, arguments.size(),
+            [&](size_t i) -> auto& { return arguments[i]; });
+        auto& instructions = context.code().instructions;
+        runFrom(context, instructions.data(), instructions.data() + instructions.size());
+    } catch (...) {
+        context.frame->context = nullptr;
+        throw;
+    }
+    Value result = std::move(context.result);
+    finish(context);
+    return result;
+}
+
+Value Interpreter::evaluate(const Ref<FunctionCode>& code, const Ref<SvmClassInstance>& classInstance)
+{
+    auto context = make<FunctionInvocationContext>(nullptr, classInstance);
+    context->begin(code);
+    runFrom(*context, code->instructions.data(), code->instructions.data() + code->instructions.size());
+    return context->result;
+}
+
+// ---- The loop ----
+
+// What the instructions work on: the innermost call, and its values.
+struct ScriptRun {
+    explicit ScriptRun(FunctionInvocationContext& base) : base(base) { goTo(base); }
+    void goTo(FunctionInvocationContext& next)
+    {
+        context = &next;
+        values = next.registers();
+    }
+
+    FunctionInvocationContext& base;
+    FunctionInvocationContext* context;
+    Value* values;
+    // Of the instructions that run by themselves, and where a jump out of them has gone.
+    const Instruction *first = nullptr, *end = nullptr, *left = nullptr;
+    // Of loops.
+    uint32_t rounds = 0;
+};
+
+const Instruction* Interpreter::runFrom(
+    FunctionInvocationContext& base, const Instruction* first, const Instruction* end)
+{
+    ScriptRun run(base);
+    run.first = first;
+    run.end = end;
+    try {
+        for (const Instruction* at = first; at;)
+            at = at->step(run, at);
+    } catch (...) {
+        while (run.context != &base)
+            std::exchange(run.context, run.context->caller)->frame->context = nullptr;
+        throw;
+    }
+    return run.left;
+}
+
+// Numbers and the like need no counting. What has to do with other values is a function of its own: so the usual one
+// stays short.
+static bool isPlain(const Value& value) { return value.kind() < Value::Kind::Text; }
+[[gnu::always_inline]] static inline void put(Value& to, const Value& value)
+{
+    if (isPlain(to)) [[likely]]
+        new (&to) Value(value);
+    else
+        to = value;
+}
+
+static bool areIntegers(const Value& a, const Value& b)
+{
+    return a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer;
+}
+
+// Goes on at once. Only what can come again and again goes back to the loop: not every build does without the stack.
+static const Instruction* next(ScriptRun& run, const Instruction* at) { return at[1].step(run, at + 1); }
+
+static Value self(FunctionInvocationContext& context)
+{
+    auto* object = context.instance();
+    return object ? Value(object->getNativeSuperClassOrInstance()) : Value(nullptr);
+}
+
+const Instruction* Interpreter::beginStatement(ScriptRun& run, const Instruction* at)
+{
+    auto* command = static_cast<Command*>(at->node);
+    RaraUtils::executing(command, run.context->function());
+    SvmStackTrace::setLine(command->sourceLine);
+    return next(run, at);
+}
+
+[[gnu::noinline]] static const Instruction* moveAny(ScriptRun& run, const Instruction* at)
+{
+    run.values[at->to] = run.values[at->a];
+    return next(run, at);
+}
+
+const Instruction* Interpreter::move(ScriptRun& run, const Instruction* at)
+{
+    Value& to = run.values[at->to];
+    const Value& value = run.values[at->a];
+    if (!isPlain(to) || !isPlain(value))
+        return moveAny(run, at);
+    new (&to) Value(value);
+    return next(run, at);
+}
+
+// ---- Variables ----
+
+const Instruction* Interpreter::declare(ScriptRun& run, const Instruction* at)
+{
+    run.context->declare(at->to, *static_cast<const ClassType*>(at->node), run.values[at->a]);
+    return next(run, at);
+}
+
+[[gnu::noinline]] static const Instruction* setAny(ScriptRun& run, const Instruction* at)
+{
+    run.context->variableAt(at->to).set(run.values[at->a]);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::set(ScriptRun& run, const Instruction* at)
+{
+    Value& to = run.values[at->to];
+    const Value& value = run.values[at->a];
+    if (!isPlain(to) || !isPlain(value) || !run.context->typeAt(at->to).holds(value))
+        return setAny(run, at);
+    new (&to) Value(value);
+    return next(run, at);
+}
+
+[[gnu::noinline]] static const Instruction* incrementAny(ScriptRun& run, const Instruction* at)
+{
+    const Variable variable = run.context->variableAt(at->to);
+    const Value old = variable.value->isNumber() ? *variable.value : Value(variable.value->toNumber());
+    const Value changed = combined(at->operation, old, 1);
+    if (at->a != Instruction::NOWHERE)
+        run.values[at->a] = at->when ? old : changed;
+    variable.set(changed);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::increment(ScriptRun& run, const Instruction* at)
+{
+    Value& value = run.values[at->to];
+    int changed;
+    if (at->a != Instruction::NOWHERE || value.kind() != Value::Kind::Integer
+        || __builtin_add_overflow(value.toInt(), at->operation == Operator::Add ? 1 : -1, &changed)) [[unlikely]]
+        return incrementAny(run, at);
+    new (&value) Value(changed);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::readThis(ScriptRun& run, const Instruction* at)
+{
+    run.values[at->to] = self(*run.context);
+    return next(run, at);
+}
+
+[[gnu::noinline]] static const Instruction* readNameAny(ScriptRun& run, const Instruction* at)
+{
+    auto& name = *static_cast<VarExpression*>(at->node);
+    auto* object = run.context->instance();
+    if (const Variable variable = run.context->variable(name.name, name.cache))
+        put(run.values[at->to], *variable.value);
+    else if (auto* field = object ? object->fieldValue(name.name, name.cache.member) : nullptr)
+        put(run.values[at->to], *field);
+    else
+        run.values[at->to] = run.context->readName(name.name, name.cache);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::readName(ScriptRun& run, const Instruction* at)
+{
+    auto& cache = static_cast<VarExpression*>(at->node)->cache;
+    auto* object = run.context->instance();
+    Value& to = run.values[at->to];
+    auto* field = object && run.context->isNoVariable(cache) ? object->plainField(cache.member) : nullptr;
+    if (!field || !isPlain(to))
+        return readNameAny(run, at);
+    new (&to) Value(*field);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::writeName(ScriptRun& run, const Instruction* at)
+{
+    auto& name = *static_cast<VarExpression*>(at->node);
+    auto* object = run.context->instance();
+    const Value& value = run.values[at->a];
+    if (const Variable variable = run.context->variable(name.name, name.cache))
+        variable.set(value);
+    else if (auto* field = object ? object->fieldFor(name.name, name.cache.member, value) : nullptr)
+        put(*field, value);
+    else
+        run.context->assign(name.name, name.cache, value);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::readVariable(ScriptRun& run, const Instruction* at)
+{
+    auto& name = *static_cast<VarExpression*>(at->node);
+    const Variable variable = run.context->variable(name.name, name.cache);
+    run.values[at->to] = variable ? *variable.value : Value::unknownMember();
+    return next(run, at);
+}
+
+const Instruction* Interpreter::writeItem(ScriptRun& run, const Instruction* at)
+{
+    NameCache cache;
+    run.context->assign(static_cast<ForEachCommand*>(at->node)->name, cache, run.values[at->a]);
+    return next(run, at);
+}
+
+// ---- Members ----
+
+[[gnu::noinline]] static const Instruction* getOwnAny(ScriptRun& run, const Instruction* at)
+{
+    auto& member = *static_cast<AssociationExpressionString*>(at->node);
+    auto* object = run.context->instance();
+    if (auto* field = object ? object->fieldValue(member.name, member.cache.member) : nullptr)
+        put(run.values[at->to], *field);
+    else
+        run.values[at->to] = ValueMembers::get(*run.context, self(*run.context), member.name, member.cache);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::getOwn(ScriptRun& run, const Instruction* at)
+{
+    auto* object = run.context->instance();
+    Value& to = run.values[at->to];
+    auto* field =
+        object ? object->plainField(static_cast<AssociationExpressionString*>(at->node)->cache.member) : nullptr;
+    if (!field || !isPlain(to))
+        return getOwnAny(run, at);
+    new (&to) Value(*field);
+    return next(run, at);
+}
+
+[[gnu::noinline]] static const Instruction* setOwnAny(ScriptRun& run, const Instruction* at)
+{
+    auto& member = *static_cast<AssociationExpressionString*>(at->node);
+    auto* object = run.context->instance();
+    const Value& value = run.values[at->a];
+    if (auto* field = object ? object->fieldFor(member.name, member.cache.member, value) : nullptr) [[likely]]
+        put(*field, value);
+    else if (!object || !object->setMember(run.context, member.name, member.cache, value))
+        ValueMembers::set(*run.context, self(*run.context), member.name, member.cache, value);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::setOwn(ScriptRun& run, const Instruction* at)
+{
+    auto* object = run.context->instance();
+    auto& cache = static_cast<AssociationExpressionString*>(at->node)->cache.member;
+    const Value& value = run.values[at->a];
+    auto* field = object ? object->plainField(cache) : nullptr;
+    if (!field || !isPlain(value) || cache.named->setter || !cache.named->field.get()->fieldType.get()->holds(value))
+        return setOwnAny(run, at);
+    new (field) Value(value);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::getMember(ScriptRun& run, const Instruction* at)
+{
+    auto& member = *static_cast<AssociationExpressionString*>(at->node);
+    run.values[at->to] = ValueMembers::get(*run.context, run.values[at->a], member.name, member.cache);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::setMember(ScriptRun& run, const Instruction* at)
+{
+    auto& member = *static_cast<AssociationExpressionString*>(at->node);
+    ValueMembers::set(*run.context, run.values[at->to], member.name, member.cache, run.values[at->a]);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::setSuper(ScriptRun& run, const Instruction* at)
+{
+    auto& name = static_cast<SuperLookupExpression*>(at->node)->name;
+    run.context->instance()->setSuperVariable(run.context, name, run.values[at->a]);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::getAt(ScriptRun& run, const Instruction* at)
+{
+    run.values[at->to] = ValueMembers::at(*run.context, run.values[at->a], run.values[at->b]);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::setAt(ScriptRun& run, const Instruction* at)
+{
+    ValueMembers::setAt(*run.context, run.values[at->to], run.values[at->b], run.values[at->a]);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::removeAt(ScriptRun& run, const Instruction* at)
+{
+    ValueMembers::removeAt(run.values[at->a], run.values[at->b]);
+    return next(run, at);
+}
+
+// ---- Operators ----
+
+const Instruction* Interpreter::add(ScriptRun& run, const Instruction* at)
+{
+    const Value &a = run.values[at->a], &b = run.values[at->b];
+    Value& to = run.values[at->to];
+    int result;
+    if (!areIntegers(a, b) || __builtin_add_overflow(a.toInt(), b.toInt(), &result) || !isPlain(to)) [[unlikely]]
+        return combine(run, at);
+    new (&to) Value(result);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::subtract(ScriptRun& run, const Instruction* at)
+{
+    const Value &a = run.values[at->a], &b = run.values[at->b];
+    Value& to = run.values[at->to];
+    int result;
+    if (!areIntegers(a, b) || __builtin_sub_overflow(a.toInt(), b.toInt(), &result) || !isPlain(to)) [[unlikely]]
+        return combine(run, at);
+    new (&to) Value(result);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::multiply(ScriptRun& run, const Instruction* at)
+{
+    const Value &a = run.values[at->a], &b = run.values[at->b];
+    Value& to = run.values[at->to];
+    int result;
+    if (!areIntegers(a, b) || __builtin_mul_overflow(a.toInt(), b.toInt(), &result) || !isPlain(to)) [[unlikely]]
+        return combine(run, at);
+    new (&to) Value(result);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::toNumber(ScriptRun& run, const Instruction* at)
+{
+    if (!run.values[at->a].isNumber())
+        run.values[at->to] = run.values[at->a].toNumber();
+    return next(run, at);
+}
+
+const Instruction* Interpreter::combine(ScriptRun& run, const Instruction* at)
+{
+    run.values[at->to] = combined(at->operation, run.values[at->a], run.values[at->b]);
+    return next(run, at);
+}
+
+// ---- Calls ----
+
+// The arguments side by side, for whoever is not a script's function.
+static Values arguments(const ScriptRun& run, const Instruction* at)
+{
+    const int* places = &run.context->code().arguments[size_t(at->more)];
+    const int count = places[0], start = places[1];
+    for (int i = 0; i < count; ++i)
+        if (places[i + 2] != start + i)
+            run.values[start + i] = run.values[places[i + 2]];
+    return {run.values + start, size_t(count)};
+}
+
+static const Ref<FunctionInvocationContext> kNone;
+
+// Goes on in a script's function.
+static const Instruction* begin(ScriptRun& run, const Instruction* at, SvmFunction* function,
+    SvmClassInstance* instance, const Ref<FunctionInvocationContext>& source = kNone)
+{
+    const int* places = &run.context->code().arguments[size_t(at->more)];
+    const Value* values = run.values;
+    auto& next = newCall(SvmStackTrace::pushCall(), function, bool(source));
+    next.caller = run.context;
+    next.calledAt = at;
+    run.context = &next;
+    next.begin(
+        function, instance, source, size_t(places[0]), [&](size_t i) -> const Value& { return values[places[i + 2]]; });
+    run.values = next.registers();
+    return next.code().instructions.data();
+}
+
+static const Instruction* callAny(ScriptRun& run, const Instruction* at, const Value& function)
+{
+    auto object = function.toObject();
+    Object* any = object.get();
+    if (any && typeid(*any) == typeid(SvmFunctionClosure)) {
+        auto& closure = static_cast<SvmFunctionClosure&>(*any);
+        auto* next =
+            begin(run, at, closure.svmFunction.get(), closure.classInstance.get(), closure.sourceInvocationContext);
+        run.context->keep();
+        return next;
+    }
+    Text text = is<Callable>(object) ? Text() : static_cast<Expression&>(*at->node).toString();
+    run.values[at->to] = ValueMembers::callFunction(function, arguments(run, at), text);
+    return next(run, at);
+}
+
+static const Instruction* callMemberOf(ScriptRun& run, const Instruction* at, const Value& owner)
+{
+    auto& member = static_cast<AssociationExpressionString&>(*at->node);
+    auto object = owner.toObject();
+    if (auto* script = object ? static_cast<SvmClassInstance*>(object.get()->scriptObject()) : nullptr)
+        if (auto& own = script->named(member.name, member.cache.member); own.isFunction()) {
+            auto* next = begin(run, at, own.function.get(), script);
+            run.context->keep();
+            return next;
+        }
+    run.values[at->to] = ValueMembers::call(*run.context, owner, member.name, member.cache, arguments(run, at));
+    return next(run, at);
+}
+
+static const Instruction* callNamed(ScriptRun& run, const Instruction* at)
+{
+    auto& name = static_cast<VarExpression&>(*at->node);
+    const Values given = arguments(run, at);
+    Value result = run.context->instance()->callMember(run.context, name.name, name.cache, given);
+    if (result.isUnknownMember())
+        result = ValueMembers::callFunction(run.context->readName(name.name, name.cache), given, name.name);
+    run.values[at->to] = std::move(result);
+    return next(run, at);
+}
+
+[[gnu::noinline]] static const Instruction* callNameAny(ScriptRun& run, const Instruction* at)
+{
+    auto& name = static_cast<VarExpression&>(*at->node);
+    auto* object = run.context->instance();
+    if (!object || run.context->variable(name.name, name.cache))
+        return callAny(run, at, run.context->readName(name.name, name.cache));
+    if (auto& own = object->named(name.name, name.cache.member); own.isFunction()) [[likely]]
+        return begin(run, at, own.function.get(), object);
+    return callNamed(run, at);
+}
+
+const Instruction* Interpreter::callName(ScriptRun& run, const Instruction* at)
+{
+    auto& cache = static_cast<VarExpression*>(at->node)->cache;
+    auto* object = run.context->instance();
+    auto* own = object && run.context->isNoVariable(cache) ? object->known(cache.member) : nullptr;
+    return own && own->isFunction() ? begin(run, at, own->function.get(), object) : callNameAny(run, at);
+}
+
+const Instruction* Interpreter::callFound(ScriptRun& run, const Instruction* at)
+{
+    const Value& found = run.values[at->a];
+    return found.isUnknownMember() ? callName(run, at) : callAny(run, at, found);
+}
+
+[[gnu::noinline]] static const Instruction* callOwnAny(ScriptRun& run, const Instruction* at)
+{
+    auto& member = static_cast<AssociationExpressionString&>(*at->node);
+    if (auto* object = run.context->instance())
+        if (auto& own = object->named(member.name, member.cache.member); own.isFunction()) [[likely]]
+            return begin(run, at, own.function.get(), object);
+    return callMemberOf(run, at, self(*run.context));
+}
+
+const Instruction* Interpreter::callOwn(ScriptRun& run, const Instruction* at)
+{
+    auto* object = run.context->instance();
+    auto* own = object ? object->known(static_cast<AssociationExpressionString*>(at->node)->cache.member) : nullptr;
+    return own && own->isFunction() ? begin(run, at, own->function.get(), object) : callOwnAny(run, at);
+}
+
+// What is called may stand in a variable that changes meanwhile.
+const Instruction* Interpreter::callMember(ScriptRun& run, const Instruction* at)
+{
+    return callMemberOf(run, at, Value(run.values[at->a]));
+}
+const Instruction* Interpreter::callValue(ScriptRun& run, const Instruction* at)
+{
+    return callAny(run, at, Value(run.values[at->a]));
+}
+
+const Instruction* Interpreter::callAt(ScriptRun& run, const Instruction* at)
+{
+    const Value &owner = run.values[at->a], &key = run.values[at->b];
+    if (!key.isText())
+        return callAny(run, at, ValueMembers::at(*run.context, owner, key));
+    NameCache cache;
+    run.values[at->to] = ValueMembers::call(*run.context, owner, key.toText(), cache, arguments(run, at));
+    return next(run, at);
+}
+
+const Instruction* Interpreter::callSuper(ScriptRun& run, const Instruction* at)
+{
+    auto& name = static_cast<SuperLookupExpression*>(at->node)->name;
+    run.values[at->to] = run.context->instance()->callSuper(*run.context, name, arguments(run, at));
+    return next(run, at);
+}
+
+const Instruction* Interpreter::apply(ScriptRun& run, const Instruction* at)
+{
+    Value result = static_cast<ScriptNode*>(at->node)->apply(*run.context, {run.values + at->a, size_t(at->b)});
+    if (at->to != Instruction::NOWHERE)
+        run.values[at->to] = std::move(result);
+    return next(run, at);
+}
+
+const Instruction* Interpreter::fail(ScriptRun& run, const Instruction* at) { throw Error(run.values[at->a].toText()); }
+const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { throw NullError("Expression"); }
+
+// ---- Where it goes on ----
+
+const Instruction* Interpreter::jump(ScriptRun& run, const Instruction* at) { return next(run, at + at->more - 1); }
+
+const Instruction* Interpreter::jumpBack(ScriptRun& run, const Instruction* at)
+{
+    // A look now and then is enough.
+    if (++run.rounds % 8 == 0)
+        YoungObjects::free();
+    return at + at->more;
+}
+
+const Instruction* Interpreter::jumpIf(ScriptRun& run, const Instruction* at)
+{
+    return at + (run.values[at->a].toBoolean() == at->when ? at->more : 1);
+}
+
+const Instruction* Interpreter::jumpIfLess(ScriptRun& run, const Instruction* at)
+{
+    const Value &a = run.values[at->a], &b = run.values[at->b];
+    if (!areIntegers(a, b)) [[unlikely]]
+        return jumpIfCombined(run, at);
+    return next(run, at + ((a.toInt() < b.toInt()) == at->when ? at->more - 1 : 0));
+}
+
+const Instruction* Interpreter::jumpIfCombined(ScriptRun& run, const Instruction* at)
+{
+    const bool is = combined(at->operation, run.values[at->a], run.values[at->b]).toBoolean();
+    return at + (is == at->when ? at->more : 1);
+}
+
+const Instruction* Interpreter::nextItem(ScriptRun& run, const Instruction* at)
+{
+    auto& items = static_cast<Array&>(*run.values[at->a].toObject()).items();
+    Value& count = run.values[at->a + 1];
+    const size_t position = size_t(count.toInt());
+    if (position == items.size())
+        return at + at->more;
+    run.values[at->to] = items[position];
+    count = int(position) + 1;
+    return next(run, at);
+}
+
+[[gnu::noinline]] static const Instruction* giveBackAny(ScriptRun& run, const Instruction* at)
+{
+    FunctionInvocationContext& context = *run.context;
+    if (&context == &run.base) {
+        context.result = run.values[at->a];
+        return nullptr;
+    }
+    const Value& result = run.values[at->a];
+    const Instruction* call = context.calledAt;
+    run.goTo(*context.caller);
+    put(run.values[call->to], result);
+    finish(context);
+    return call + 1;
+}
+
+const Instruction* Interpreter::giveBack(ScriptRun& run, const Instruction* at)
+{
+    FunctionInvocationContext& context = *run.context;
+    if (&context == &run.base || !context.holdsNothing())
+        return giveBackAny(run, at);
+    const Instruction* call = context.calledAt;
+    Value& to = context.caller->registers()[call->to];
+    if (!isPlain(to) || !isPlain(run.values[at->a]))
+        return giveBackAny(run, at);
+    new (&to) Value(run.values[at->a]);
+    run.goTo(*context.caller);
+    SvmStackTrace::endCall(context.position);
+    return call + 1;
+}
+
+// ---- Tries ----
+
+const Instruction* Interpreter::leave(ScriptRun& run, const Instruction* at)
+{
+    run.left = at + at->more;
+    return nullptr;
+}
+
+// Goes on where the inner run has ended.
+static const Instruction* goOn(ScriptRun& run, const Instruction* next)
+{
+    FunctionInvocationContext& context = *run.context;
+    if (&context == &run.base) {
+        if (next && next >= run.first && next < run.end)
+            return next;
+        run.left = next;
+        return nullptr;
+    }
+    if (next)
+        return next;
+    const Instruction* call = context.calledAt;
+    run.goTo(*context.caller);
+    run.values[call->to] = std::move(context.result);
+    finish(context);
+    return call + 1;
+}
+
+const Instruction* Interpreter::tryAndCatch(ScriptRun& run, const Instruction* at)
+{
+    const int position = SvmStackTrace::getCurrentPosition();
+    const Instruction* next = at + at->more;
+    try {
+        next = runFrom(*run.context, at + 1, next);
+    } catch (const std::exception& exception) {
+        SvmStackTrace::restorePosition(position);
+        run.values[at->to] = TryCommand::caught(exception);
+    }
+    return goOn(run, next);
+}
+
+const Instruction* Interpreter::tryAndFinish(ScriptRun& run, const Instruction* at)
+{
+    FunctionInvocationContext& context = *run.context;
+    const Instruction *ending = at + at->more, *end = at + at->a;
+    const int position = SvmStackTrace::getCurrentPosition();
+    const Instruction* next;
+    try {
+        next = runFrom(context, at + 1, ending);
+    } catch (...) {
+        SvmStackTrace::restorePosition(position);
+        // A return in there takes the place of the error.
+        if (auto* last = runFrom(context, ending, end); last != end)
+            return goOn(run, last);
+        throw;
+    }
+    Value result = context.result;
+    if (auto* last = runFrom(context, ending, end); last != end)
+        return goOn(run, last);
+    context.result = result;
+    return goOn(run, next);
+}
