@@ -7,7 +7,7 @@
 #include <chrono>
 #include <lua5.4/lua.hpp>
 
-// The same loops for the game's scripts and for Lua, a million rounds each. "timesLua" must stay below 3 for calls.
+// The same loops for the game's scripts and for Lua, a million rounds each. "timesLua" should stay below 1.5.
 
 constexpr int kRounds = 1000000;
 

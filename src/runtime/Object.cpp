@@ -199,7 +199,7 @@ int Lives::collectCycles()
 
 // How many may wait in a loop before a look at them is worth it. Few, for their memory is then used again while it is
 // at hand; but no fewer than had to stay the last time.
-static size_t enoughYoung(size_t kept) { return kept + std::max<size_t>(kept, 8); }
+static size_t enoughYoung(size_t kept) { return kept + std::max<size_t>(kept, 3); }
 
 YoungObjects::YoungObjects() : _outer(present)
 {

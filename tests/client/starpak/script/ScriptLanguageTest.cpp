@@ -78,6 +78,17 @@ TEST_F(ScriptLanguage, RunsStatements)
             18},
         {"var count = 0; var step = function () { count++; }; step(); step(); return count;", 2},
         {"var a = 1; if (a > 1) return 'big'; else if (a == 1) return 'one'; return 'small';", "one"},
+        {"var log = ''; for (var i = 0; i < 4; i++) { try { if (i == 1) continue; if (i == 3) break; log += i; } "
+         "finally { "
+         "log += 'f'; } } return log;",
+            "0ff2ff"},
+        {"function f(n) { try { if (n == 0) throw 'end'; return f(n - 1) + n; } catch (e) { return e; } } return f(3);",
+            "end123"},
+        {"var a = 1; function change() { a = 5; return 1; } return a + change() + a * 10;", 52},
+        {"var f = function (x) { return 'old' + x; }; function change() { f = null; return 1; } return f(change());",
+            "old1"},
+        {"var x = 0; x = x || 3; var y = x && x > 2 ? !x : x; return x + ':' + y;", "3:false"},
+        {"for (var i = 0; i < 3; i++) { if (i > 0 && later != i - 1) return 'lost'; var later = i; } return later;", 2},
         {"var x = 1;", nullptr},
     };
     for (auto& [body, result] : cases)

@@ -90,18 +90,13 @@ bool Coder::areQuiet(const Ref<Expressions>& expressions) const
     return std::all_of(all.begin(), all.end(), [this](auto& one) { return isQuiet(one); });
 }
 
-int Coder::valueBefore(const Ref<Expression>& expression, const Ref<Expression>& next)
+int Coder::valueBefore(const Ref<Expression>& expression, bool isNextQuiet)
 {
-    if (isQuiet(next))
+    if (isNextQuiet)
         return valueOf(expression);
     const int to = temporary();
     put(expression, to);
     return to;
-}
-
-int Coder::valueBefore(const Ref<Expression>& expression, const Ref<Expressions>& next)
-{
-    return valueBefore(expression, areQuiet(next) ? nullptr : expression);
 }
 
 int Coder::valuesOf(const Ref<Expressions>& expressions)

@@ -32,8 +32,14 @@ public:
     // Where the value is for the next instruction: a variable and a constant are not moved for it.
     int valueOf(const Ref<Expression>& expression);
     // The same, if the other expressions are evaluated before that instruction.
-    int valueBefore(const Ref<Expression>& expression, const Ref<Expression>& next);
-    int valueBefore(const Ref<Expression>& expression, const Ref<Expressions>& next);
+    int valueBefore(const Ref<Expression>& expression, const Ref<Expression>& next)
+    {
+        return valueBefore(expression, isQuiet(next));
+    }
+    int valueBefore(const Ref<Expression>& expression, const Ref<Expressions>& next)
+    {
+        return valueBefore(expression, areQuiet(next));
+    }
     // At places that follow each other.
     int valuesOf(const Ref<Expressions>& expressions);
     // For the field "more" of a call.
@@ -126,6 +132,7 @@ public:
     }
 
 private:
+    int valueBefore(const Ref<Expression>& expression, bool isNextQuiet);
     // Gives the constants their places behind all others.
     void finish();
 

@@ -2,6 +2,7 @@
 
 #include "starpak/definition/starscript/TheKnownGlobals.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
+#include "starpak/definition/starscript/vm/SvmStackTrace.h"
 
 FunctionInvocationContext::FunctionInvocationContext(
     Ref<SvmFunction> sourceFunction, Ref<SvmClassInstance> classInstance, Ref<Array> parametersValues)
@@ -38,6 +39,12 @@ void FunctionInvocationContext::declareMissing(size_t from)
 
 Ref<SvmClassInstance> FunctionInvocationContext::classInstance() const { return _instance; }
 void FunctionInvocationContext::keep() { keep(_function, _instance); }
+
+void FunctionInvocationContext::leaveToOthers()
+{
+    std::fill(_registers.begin() + ptrdiff_t(_code->names.size()), _registers.end(), Value());
+    frame->context = nullptr;
+}
 
 void FunctionInvocationContext::letGo()
 {

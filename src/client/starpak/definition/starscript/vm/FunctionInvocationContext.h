@@ -97,6 +97,8 @@ public:
         _keptFunction = std::move(function);
         _keptInstance = std::move(instance);
     }
+    // An inner function keeps it, and needs only its variables.
+    UNLISTED void leaveToOthers();
     // Whether there is nothing to let go of.
     UNLISTED bool holdsNothing() const
     {

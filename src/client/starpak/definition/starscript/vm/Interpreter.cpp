@@ -43,7 +43,7 @@
     if (context.holders() == 1) [[likely]]
         context.end();
     else
-        context.frame->context = nullptr; // An inner function keeps it.
+        context.leaveToOthers();
     SvmStackTrace::restorePosition(position - 1);
 }
 
@@ -561,7 +561,7 @@ const Instruction* Interpreter::jump(ScriptRun& run, const Instruction* at) { re
 const Instruction* Interpreter::jumpBack(ScriptRun& run, const Instruction* at)
 {
     // A look now and then is enough.
-    if (++run.rounds % 8 == 0)
+    if (++run.rounds % 4 == 0)
         YoungObjects::free();
     return at + at->more;
 }
