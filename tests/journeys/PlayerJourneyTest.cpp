@@ -67,3 +67,24 @@ TEST_F(PlayerJourney, AChallengeIsAnnouncedFollowedAndPaid)
     waitUntilGone("openButton/progressLabel");
     waitUntilAtRest();
 }
+
+TEST_F(PlayerJourney, AGoalsPrizeIsPaidThoughItsPopupCannotBeShown)
+{
+    start("challenge");
+    allowError("");
+    server.behave({{"what", "challenge-popups.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+    game.player["challenge"].update({{"spins", 1}, {"goalPrize", "InstantPayout"}});
+    waitForLobby();
+    enter("VezirUV");
+    double before = shownBalance();
+    spin("loss");
+    waitUntil("the prize", [&] {
+        if (auto place = placeToTap("cancelButton"))
+            tapAt(*place);
+        return canTap("_playIntroductionButton");
+    });
+    tap("_playIntroductionButton");
+    tap("collectButton");
+    waitUntilAtRest();
+    EXPECT_GT(shownBalance(), before);
+}

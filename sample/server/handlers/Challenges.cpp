@@ -1,6 +1,6 @@
 // A challenge of three goals, one after the other, that counts spins in all rooms.
 
-#include "sample/server/Game.h"
+#include "sample/server/handlers/MiniGames.h"
 
 namespace sample {
 
@@ -23,6 +23,9 @@ static Json challenges(Game& game, bool afterSpin = false)
         goals.push_back(wire("171",
             {{"id", goals.size() + 1}, {"goalType", "SpinCount"}, {"description", description}, {"target", target},
                 {"progress", std::clamp(spins, 0, target)}, {"completedNow", afterSpin && spins == target}}));
+        // A mini-game, if the scene wants one.
+        if (goals.back()["completedNow"] && kept.contains("goalPrize"))
+            goals.back()["miniGameData"] = awardMiniGame(game, kept["goalPrize"]);
         spins -= target;
     }
     std::string art = "gpu/core/content/challenge-";

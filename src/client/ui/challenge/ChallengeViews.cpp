@@ -203,17 +203,15 @@ void ChallengeProgressPopup::init()
     for (auto* name : {"closeButton", "okButton"})
         if (auto button = ContainerUtils::fishSmartButton(popup, name))
             button->clicked()->add({this, [this] { popupCloseRequest(); }});
-    _dispatchCompleteOnClose = !celebrates;
 }
 
-void ChallengeProgressPopup::popupHidden()
+void ChallengeProgressPopup::dispatchComplete()
 {
-    if (_dispatchCompleteOnClose)
-        return;
     auto prizes = make<TaskSequence>();
-    appendPrizes(*prizes, *challengeData);
-    prizes->getCompleteSignal()->addOnce({this, [this] { dispatchComplete(); }});
-    prizes->getErrorSignal()->addOnce({this, [this](Text message) { dispatchError(message); }});
+    prizes->setSkipsFailures(true);
+    if (_mode == ChallengeProgressPopupMode::PlayGoalCompletion && challengeData)
+        appendPrizes(*prizes, *challengeData);
+    prizes->getCompleteSignal()->addOnce({this, [this] { BaseMessagePopup::dispatchComplete(); }});
     prizes->execute();
 }
 

@@ -51,7 +51,8 @@ public:
 
 protected:
     void showImpl() override;
-    void popupHidden() override;
+    // The prizes come first, also when the popup could not be shown.
+    void dispatchComplete() override;
 
 private:
     void init();
