@@ -176,9 +176,22 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     waitUntilAtRest();
     EXPECT_FALSE(sees("dealButton") || sees("redButton"));
 
-    // The same objects play the next one.
+    // The same objects play the next one, of which the last answer is lost: the server has ended the game by then.
     int dealt = server.timesAsked("jacksOrBetterFacade.deal");
+    allowError("");
     beginSpin("feature");
+    waitUntil("the last draw", [&] {
+        bool isLast = poker["roundsLeft"] == 0 && !poker["currentHand"]["finished"];
+        if (auto place = placeToTap("dealButton"); place && !isLast)
+            tapAt(*place);
+        return isLast && canTap("dealButton");
+    });
+    server.behave({{"what", "jacksOrBetterFacade.deal"}, {"how", "lost"}});
+    server.behave({{"what", "jacksOrBetterFacade.deal"}, {"how", "never"}, {"times", 99}});
+    tap("dealButton");
+    waitFor("retryButton");
+    server.behave({{"what", "jacksOrBetterFacade.deal"}, {"how", "well"}});
+    tap("retryButton");
     playUntilTheMainGame({"dealButton", "collectButton"});
     waitUntilAtRest();
     EXPECT_GT(server.timesAsked("jacksOrBetterFacade.deal"), dealt);

@@ -1,5 +1,6 @@
 #include "v00/ui/slot/bonusGames/BonusGameModels.h"
 
+#include "common/retry/RetryManager.h"
 #include "data/user/User.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
@@ -11,14 +12,23 @@
 void BonusGameCommand::send(Text facade, Text method, Ref<OrvixRPCObject> request, Ref<Class> answerClass)
 {
     Function<void()> fail{this, [this] { dispatchMessage(make<BonusGameFailedMessage>()); }};
-    make<OrvixRPC>(facade, method, request)
+    _call = make<OrvixRPC>(facade, method, request);
+    _call
         ->addCallback({this,
             [this, answerClass, fail](Value answer) {
                 auto object = answer.as<Object>();
                 object && object->classOf().isA(*answerClass.get()) ? dispatchMessage(object) : fail();
             }})
         ->onFailure(fail)
+        ->withRetries(RetryType::Prompt)
         ->call();
+}
+
+// Nobody is asked outside the room whether a move should be sent again.
+void BonusGameCommand::destroy()
+{
+    if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
+        call->dispose();
 }
 
 void JacksOrBetterGameCommand::onDealRequest(Ref<JacksOrBetteDealRequest> request)

@@ -9,6 +9,7 @@ class DoubleOrNothingResponse;
 class JacksOrBetteDealRequest;
 class JacksOrBetteDealResponse;
 class JacksOrBetterGame;
+class OrvixRPC;
 class OrvixRPCObject;
 class SlotMachinePm;
 
@@ -17,7 +18,8 @@ class BonusGameFailedMessage : public Object {
     CLASS()
 };
 
-// Takes moves to the server, and its answers to the room.
+// Takes moves to the server, and its answers to the room. One whose answer is lost is sent again, as a spin is: the
+// game on the server has moved on.
 class BonusGameCommand : public Object {
     CLASS()
 public:
@@ -25,6 +27,12 @@ public:
 
 protected:
     void send(Text facade, Text method, Ref<OrvixRPCObject> request, Ref<Class> answerClass);
+
+private:
+    ON_DESTROY void destroy();
+
+    // The latest.
+    Ref<OrvixRPC> _call;
 };
 
 class JacksOrBetterGameCommand : public BonusGameCommand {
