@@ -758,6 +758,29 @@ TEST_F(FailingEventsJourney, EveryCallOfTheOtherEventsCanBeMadeAgain)
     spin("loss");
 }
 
+TEST_F(FailingEventsJourney, WhatWasPaidWithoutAnAnswerIsCaughtUpWith)
+{
+    start("sticker-album");
+    game.enterScene("prize-quest");
+    game.player["album"]["owned"] = std::vector<int>(18, 1);
+    game.player["album"]["owned"][2] = 0;
+    game.player["album"]["prepared"] = {2, 0, 0};
+    waitForLobby();
+    allowError("");
+    for (auto [call, sign, button] : {std::tuple{"stickerAlbumFacade.openPack", "albumSign/button", "openPackButton"},
+             {"prizeQuestFacade.play", "questSign/button", "playButton"}}) {
+        SCOPED_TRACE(call);
+        double before = game.balance();
+        server.behave({{"what", call}, {"how", "lost"}, {"chance", 1}});
+        tap(sign);
+        tap(button);
+        closeError();
+        closePopups();
+        EXPECT_GT(game.balance(), before);
+        waitUntil("the balance", [&] { return shownBalance() == game.balance(); });
+    }
+}
+
 // ---- With data that is absent or empty ----
 
 struct SpoiledEventsJourney : EventsJourney {

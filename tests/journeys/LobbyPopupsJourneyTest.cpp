@@ -131,8 +131,8 @@ TEST_F(LobbyPopups, ARewardClubsCoinsCountOnceTheServerHasPaidThem)
         allowError("");
         server.behave({{"what", "rewardClubFacade.claimCoins"}, {"how", how}, {"chance", 1}});
         dismiss("Your coins have come in", "collectButton");
-        waitUntilAtRest();
         closePopups();
+        waitUntilAtRest();
         EXPECT_EQ(shownBalance(), balance);
         server.behave({{"what", "rewardClubFacade.claimCoins"}, {"how", "well"}});
     }

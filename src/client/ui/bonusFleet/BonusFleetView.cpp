@@ -17,6 +17,7 @@
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/user/BalanceCheck.h"
 
 void BonusFleetView::initByStartClipProgramName(Ref<RaraClip> clip)
 {
@@ -117,7 +118,11 @@ void BonusShipView::ask(Text method, double coins)
     auto request = make<GenericData>()->add("fleetId", _fleetView->fleetId())->add("shipId", _ship->id);
     make<OrvixRPC>("bonusFleetFacade", method, request,
         AnyFunction(this, [this, coins](Ref<BonusShip> ship) { onAnswer(ship, coins); }))
-        ->onFailure({this, &BonusShipView::setWaiting, false})
+        ->onFailure({this,
+            [this] {
+                setWaiting(false);
+                BalanceCheck::request();
+            }})
         ->call();
 }
 

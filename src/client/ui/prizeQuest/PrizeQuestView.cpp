@@ -16,6 +16,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
+#include "ui/user/BalanceCheck.h"
 
 constexpr int kHopMilliseconds = 220;
 
@@ -110,8 +111,7 @@ void PrizeQuestView::play()
     show("win", false);
     auto request = make<GenericData>()->add("prizeQuestId", _quest->id);
     auto call = make<OrvixRPC>("prizeQuestFacade", "play", request, AnyFunction(this, &PrizeQuestView::onPlayed));
-    // It may have been played and paid all the same.
-    alsoOnFailure(call, {UserPm::instance, &UserPm::updateUserBalanceFromServer});
+    alsoOnFailure(call, &BalanceCheck::request);
     alsoOnFailure(call, {this, &PrizeQuestView::endMove})->call();
 }
 

@@ -10,6 +10,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/user/BalanceCheck.h"
 
 RewardClubPerkPopup::RewardClubPerkPopup(Ref<RewardClubData> club) : _club(club) { _closePopupOnBackButton = true; }
 
@@ -53,8 +54,7 @@ void RewardClubPerkPopup::onPaid()
 
 void RewardClubPerkPopup::onFailure()
 {
-    // They may have been paid all the same.
-    UserPm::instance->updateUserBalanceFromServer();
+    BalanceCheck::request();
     if (!isClosing())
         closePopup();
 }

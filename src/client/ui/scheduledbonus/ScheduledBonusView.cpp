@@ -22,6 +22,7 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/user/BalanceCheck.h"
 
 static Ref<OrvixRPC> createCall(Text method, const Ref<ScheduledBonus>& bonus, AnyFunction onAnswer)
 {
@@ -144,6 +145,7 @@ void ScheduledBonusClaimView::claim()
 
 void ScheduledBonusClaimView::allowClaim()
 {
+    BalanceCheck::request();
     if (_button)
         _button->setEnabled(true);
 }

@@ -13,6 +13,7 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
+#include "ui/user/BalanceCheck.h"
 
 static Ref<StickerAlbum> albumOf(const Ref<RaraClip>& clip)
 {
@@ -217,6 +218,7 @@ void StickerAlbumView::openPack()
     auto request = make<GenericData>()->add("stickerAlbumId", _album->id)->add("stickerPackId", pack->id);
     auto call =
         make<OrvixRPC>("stickerAlbumFacade", "openPack", request, AnyFunction(this, &StickerAlbumView::onPackOpened));
+    alsoOnFailure(call, &BalanceCheck::request);
     alsoOnFailure(call, {this, [this] { _isOpening = false, refresh(); }})->call();
 }
 
