@@ -9,6 +9,8 @@
 #include "platform/display/Stage.h"
 #include "platform/display/Window.h"
 #include "pm/UserPm.h"
+#include "runtime/Lives.h"
+#include "starpak/RaraPakLibrary.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationSplashScreen.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -146,12 +148,45 @@ struct RandomPlayer : Journey {
         }
     }
 
+    // What the program holds in the lobby, but for what it has read from packages and from the login: that is kept.
+    struct Load {
+        int objects = 0, sounds = 0;
+        // With pictures or sounds in memory.
+        int packages = 0;
+    };
+    Load load()
+    {
+        wait(3000);
+        livingObjects();
+        Load all{.sounds = soundsLoaded()};
+        for (auto& [name, count] : Lives::census())
+            if (name.find('.') != name.npos && name.find(".definition.") == name.npos
+                && name.find(".data.") == name.npos && !name.ends_with(".Texture"))
+                all.objects += count;
+        for (auto package : RaraPakLibrary::allPaks())
+            all.packages += !package->mediaState()->isBelow(RaraPakMediaState::InRAM);
+        return all;
+    }
+    // A room, a popup or a feature that stayed would be more than these.
+    void expectNothingLeftBehind()
+    {
+        constexpr int kFewObjects = 1500, kFewSounds = 40, kFewPackages = 15;
+        Load after = load();
+        startAgain();
+        wait(100);
+        goHome();
+        Load fresh = load();
+        EXPECT_LE(after.objects, fresh.objects + kFewObjects);
+        EXPECT_LE(after.sounds, fresh.sounds + kFewSounds);
+        EXPECT_LE(after.packages, fresh.packages + kFewPackages);
+    }
+
     BlindPlayer blind;
     Ref<View> home = View::Lobby;
     std::mt19937_64 chance{std::getenv("SEED") ? std::stoull(std::getenv("SEED")) : 1};
 };
 
-TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalance)
+TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalanceAndNothingMore)
 {
     allowError("");
     begin();
@@ -161,4 +196,6 @@ TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalance)
     server.behave({{"what", "*"}, {"how", "well"}});
     goHome();
     waitUntilAtRest();
+    if (home == View::Lobby)
+        expectNothingLeftBehind();
 }
