@@ -3,7 +3,6 @@
 #include "runtime/Callable.h"
 #include "runtime/Class.h"
 #include "runtime/Lives.h"
-#include "runtime/WrongKindError.h"
 
 class UnknownMember : public Object {
     Text toString() const override { return "I do not know"; }
@@ -115,7 +114,7 @@ void raiseWrongType(const Value& value, const char* wanted)
     size_t from = name.rfind("T = ");
     if (from != std::string_view::npos)
         name = name.substr(from + 4, name.find_first_of("];", from) - from - 4);
-    throw WrongKindError(value.toText() + " is not of the type " + Text(name), value);
+    throw TypeError(value.toText() + " is not of the type " + Text(name), 1034);
 }
 
 Value ErrorValue::getReflectedProperty(Text name)

@@ -24,7 +24,6 @@
 #include "rpc/OrvixRpcConfiguration.h"
 #include "rpc/dynamicObjects/IValueHolder.h"
 #include "rpc/serialization/JSONDecoder.h"
-#include "runtime/WrongKindError.h"
 #include "services/ErrorCodes.h"
 #include "services/device/MobileWebServices.h"
 #include "ui/application/ErrorPopup.h"
@@ -433,20 +432,18 @@ Ref<OrvixRPCResponse> OrvixRPC::parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text r
     }
 }
 
-// What is wrong with the data if the callback can't take them; else null.
-static Text handOver(const OrvixRPC::Callback& callback, const Value& data, const Ref<OrvixRPCObject>& request)
+// What went wrong if the callback can't use the data.
+static std::optional<Error> handOver(
+    const OrvixRPC::Callback& callback, const Value& data, const Ref<OrvixRPCObject>& request)
 {
     try {
         callback(data, request);
-        return nullptr;
-    } catch (const WrongKindError& error) {
-        if (callback.parameterCount() == 0 || !error.isAbout(data))
+        return std::nullopt;
+    } catch (const std::exception& exception) {
+        // One that takes no data fails for reasons of its own.
+        if (callback.parameterCount() == 0)
             throw;
-        return error.message();
-    } catch (const NullError& error) {
-        if (callback.parameterCount() == 0 || !data.isNull())
-            throw;
-        return "it has no data: " + error.message();
+        return Error::from(exception);
     }
 }
 
@@ -460,11 +457,11 @@ void OrvixRPC::handleSuccessfulServerResponse()
     Value data = ValueHolderUtils::getValue(_orvixRPCResponse->data);
     auto request = _requestObject;
     for (auto callback : _callbacks) {
-        Text fault = hasEnded(callback) ? Text() : handOver(callback, data, request);
-        if (fault.isNull())
+        auto fault = hasEnded(callback) ? std::nullopt : handOver(callback, data, request);
+        if (!fault)
             continue;
-        Text message = "The answer of " + fullEndpoint() + " can't be used: " + fault;
-        logger.error(message);
+        Text message = "The answer of " + fullEndpoint() + " can't be used: " + fault->message();
+        logger.error(message + "\n" + fault->stackText());
         // The callback may have ended the call.
         if (_errorCallbacks)
             fail(make<OrvixRPCError>(OrvixRPCErrorType::APPLICATION, nullptr, message, request, this));

@@ -488,6 +488,13 @@ TEST_F(ServerCalls, FailWhenTheirCallbackCantTakeTheData)
         http->last()->reply(std::string(R"({"success":true,"data":)") + data + "}");
         EXPECT_EQ(std::exchange(heard, ""), "failed APPLICATION null ") << data;
     }
+    auto greet = [this](
+                     Ref<GenericData> guest) { heard += guest->data->get("friend").to<Ref<User>>()->firstName.str(); };
+    make<OrvixRPC>("userFacade", "find", nullptr, OrvixRPC::Callback{caller, greet})
+        ->onError({caller, &ServerCaller::onError})
+        ->call();
+    http->last()->reply(R"({"success":true,"data":{"$":"42","object":{}}})");
+    EXPECT_EQ(heard, "failed APPLICATION null ") << "something in them is missing";
 }
 
 TEST_F(ServerCalls, TakeNoNumberThatIsNone)
