@@ -15,11 +15,17 @@ struct WorkerThread {
     std::mutex lock;
     std::condition_variable changed;
     std::deque<Job> jobs;
-    bool ending = false, isWorking = false;
+    bool ending = false;
     // Only the program's own thread looks at these: they hold objects.
     std::unordered_map<unsigned, Function<void()>> waiting;
     unsigned lastId = 0;
-    std::thread thread{[this] { run(); }};
+    std::thread thread;
+
+    void begin()
+    {
+        if (!thread.joinable())
+            thread = std::thread([this] { run(); });
+    }
 
     void run()
     {
@@ -30,25 +36,25 @@ struct WorkerThread {
                 return;
             Job job = std::move(jobs.front());
             jobs.pop_front();
-            isWorking = true;
             held.unlock();
             job.work();
             job.work = nullptr;
             Loop::the().laterFromThread([this, id = job.id] { waiting.extract(id).mapped()(); });
             held.lock();
-            isWorking = false;
-            changed.notify_all();
         }
     }
     // What has been asked for is still done, so that no file is lost.
     void end()
     {
+        if (!thread.joinable())
+            return;
         {
             std::lock_guard held(lock);
             ending = true;
         }
         changed.notify_one();
         thread.join();
+        ending = false;
     }
 };
 
@@ -70,11 +76,7 @@ void Worker::run(std::function<void()> work, Function<void()> done)
         thread.jobs.push_back({id, std::move(work)});
     }
     thread.changed.notify_one();
+    thread.begin();
 }
 
-void Worker::finish()
-{
-    auto& thread = worker();
-    std::unique_lock held(thread.lock);
-    thread.changed.wait(held, [&] { return thread.jobs.empty() && !thread.isWorking; });
-}
+void Worker::finish() { worker().end(); }

@@ -9,6 +9,6 @@ struct Worker {
     // Runs `work` there, one after another, and then `done` in the events of a later step of the loop. The
     // work must touch no object of the program's, and keep its errors to itself.
     static void run(std::function<void()> work, Function<void()> done);
-    // Waits until all work is done.
+    // Waits until all work is done, and lets the thread go: the process may fork then.
     static void finish();
 };
