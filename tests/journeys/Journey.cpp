@@ -1,5 +1,7 @@
 #include "tests/journeys/JourneyDevice.h"
 
+#include "tests/journeys/AnswerSpoiler.h"
+
 #include "common/gui/SmartButton.h"
 #include "common/logging/OrvantaLoggingUtils.h"
 #include "platform/application/manual/ManualApplication.h"
@@ -32,8 +34,14 @@ static uint64_t seed() { return std::getenv("SEED") ? std::stoull(std::getenv("S
 
 Journey::Journey()
     : game(SAMPLE_FOLDER, seed(), [this] { return clock->now(); }),
-      server(game, {buildFolder() / "served", buildFolder() / "assets/bundled/assets"}), folder(newFolder())
+      server(game, {buildFolder() / "served", buildFolder() / "assets/bundled/assets"}), folder(newFolder()),
+      spoiler(std::make_shared<AnswerSpoiler>(*this, std::getenv("SPOIL") ? std::getenv("SPOIL") : ""))
 {
+    game.publish = [this, publish = game.publish](auto& name, auto& content) {
+        auto address = publish(name, content);
+        spoiler->onPublished(address, name, content);
+        return address;
+    };
     server.complain = [this](auto& text) { complain("the server complains: " + text, false); };
     logWatcher() = [this](LogLevel level, const Text& message) {
         if (_log.size() < kLinesKept)
@@ -63,6 +71,8 @@ static void expectNoSecretIsLogged(const sample::Json& asked)
 
 void Journey::TearDown()
 {
+    if (spoiler->hasSpoiled())
+        spoiler->goHome();
     if (_device && OrvantaLoggingUtils::logContentHolder)
         expectNoSecretIsLogged(server.asked());
     auto balance = _device && checksBalance && !HasFailure() ? find("userBalance") : nullptr;
@@ -121,6 +131,8 @@ void Journey::allowError(const std::string& words) { _allowed.push_back(words); 
 
 void Journey::complain(const std::string& text, bool isUncaught)
 {
+    if (spoiler->hasSpoiled())
+        return spoiler->onComplaint(text, isUncaught);
     auto isMeant = [&](auto& words) { return words.empty() ? !isUncaught : text.find(words) != std::string::npos; };
     bool isKnown = std::ranges::any_of(_allowed, isMeant) || std::ranges::count(_errors, text) > 0;
     for (auto& [words, hasCome] : _expected)
@@ -143,6 +155,9 @@ int Journey::logged(const std::string& words) const
 
 void Journey::giveUp(const std::string& what)
 {
+    if (spoiler->hasSpoiled())
+        spoiler->end("waited in vain for " + what + "\nOn the screen: " + screen().substr(0, 3000) + "\nRunning:\n"
+            + _device->runningTasks().str());
     auto* test = testing::UnitTest::GetInstance()->current_test_info();
     std::string name = std::string("stuck in ") + (test ? test->name() : "a journey");
     std::ranges::replace(name, '/', ' ');
@@ -364,7 +379,12 @@ int Journey::soundsLoaded() const { return _device->sounds->loaded; }
 
 // ---- Waiting ----
 
-void Journey::wait(double milliseconds) { clock->advance(milliseconds); }
+void Journey::wait(double milliseconds)
+{
+    clock->advance(milliseconds);
+    if (spoiler->hasSpoiled())
+        spoiler->goHome();
+}
 
 void Journey::waitUntil(const std::string& what, const std::function<bool()>& condition, double atMost)
 {

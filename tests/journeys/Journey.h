@@ -5,6 +5,7 @@
 #include "sample/server/SampleServer.h"
 #include "tests/Test.h"
 
+class AnswerSpoiler;
 class Bitmap;
 class DisplayObject;
 class JourneyDevice;
@@ -167,6 +168,7 @@ struct Journey : testing::Test {
     Ref<ManualApplication> system;
     // Holds the device's files: storage/, cache/, documents/.
     const std::filesystem::path folder;
+    const std::shared_ptr<AnswerSpoiler> spoiler;
 
 private:
     bool isPlaying();

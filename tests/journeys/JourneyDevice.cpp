@@ -1,5 +1,7 @@
 #include "tests/journeys/JourneyDevice.h"
 
+#include "tests/journeys/AnswerSpoiler.h"
+
 #include "ApplicationRestartHelper.h"
 #include "OrvantaMobileApplication.h"
 #include "common/tasks/AbstractTaskAggregator.h"
@@ -82,6 +84,9 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
                 request.fields[name.str()] = value.orEmpty();
         load->requestId = request.fields["OrvixRPC_requestId"];
         load->reply = _server->answer(request);
+        if (fields)
+            _spoiler->meet(
+                request.fields["OrvixRPC_facade"] + "." + request.fields["OrvixRPC_method"], load->reply.body);
     }
     load->due = Clock::the().uptime() + load->reply.delay;
     _loads.push_back(load);
@@ -193,7 +198,7 @@ private:
     std::map<std::string, std::string> _values;
 };
 
-JourneyDevice::JourneyDevice(Journey* journey) : http(make<JourneyHttp>(&journey->server))
+JourneyDevice::JourneyDevice(Journey* journey) : http(make<JourneyHttp>(journey))
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     // Tests run side by side already.

@@ -12,7 +12,7 @@ class ITaskAggregator;
 class JourneyHttp final : public Http {
     CLASS()
 public:
-    UNLISTED explicit JourneyHttp(SampleServer* server) : _server(server) {}
+    UNLISTED explicit JourneyHttp(Journey* journey) : _server(&journey->server), _spoiler(journey->spoiler) {}
     Ref<HttpLoad> get(Text url) override { return post(url, nullptr); }
     Ref<HttpLoad> post(Text url, Ref<Map<Text, Text>> fields) override;
     void carry();
@@ -22,6 +22,7 @@ private:
     class Load;
 
     UNSEEN SampleServer* _server;
+    UNSEEN std::shared_ptr<AnswerSpoiler> _spoiler;
     std::vector<Ref<HttpLoad>> _loads;
 };
 
