@@ -1,0 +1,119 @@
+// The program is killed while it plays, at moments that nobody chose.
+
+#include "tests/journeys/Journey.h"
+
+#include "gameBase/GameGlobalVolume.h"
+#include "sample/server/slots/Machine.h"
+
+#include <csignal>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using sample::Json;
+namespace fs = std::filesystem;
+
+struct KilledJourney : Journey {
+    // The server outlives the program.
+    KilledJourney()
+    {
+        server.changed = [this] {
+            std::ofstream(kept.string() + ".new") << game.player;
+            fs::rename(kept.string() + ".new", kept);
+        };
+    }
+    ~KilledJourney() override { fs::remove_all(kept.parent_path()); }
+
+    // As the device does it: nothing stays in memory from one run to the next. Each is told the time.
+    pid_t run(const std::function<void()>& play)
+    {
+        if (Json player = Json::parse(sample::readFile(kept), nullptr, false); player.is_object())
+            game.resume(player);
+        pid_t process = fork();
+        if (process != 0)
+            return process;
+        try {
+            startAgain();
+            play();
+        } catch (const testing::AssertionException&) {
+        }
+        _exit(HasFailure());
+    }
+    static int endOf(pid_t process)
+    {
+        int status = 0;
+        waitpid(process, &status, 0);
+        return status;
+    }
+    // After so much work, so that a busy computer changes nothing. Answers how it ended.
+    static int killAfter(pid_t process, double milliseconds)
+    {
+        clockid_t clock;
+        timespec done{};
+        int status = 0;
+        clock_getcpuclockid(process, &clock);
+        while (
+            clock_gettime(clock, &done) == 0 && double(done.tv_sec) * 1e3 + double(done.tv_nsec) / 1e6 < milliseconds) {
+            if (waitpid(process, &status, WNOHANG) != 0)
+                return status;
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        kill(process, SIGKILL);
+        return endOf(process);
+    }
+
+    void setUp()
+    {
+        waitForLobby();
+        tap("settingsButton");
+        tap("volumeToggleButton");
+        tap("languagePopupButton");
+        tap("languageButton_1");
+        press("Escape");
+        waitUntilGone("languageButtons");
+        game.player["device"] = device();
+        server.changed();
+    }
+    void playOn(size_t first)
+    {
+        for (size_t next = first;; ++next) {
+            waitForLobby();
+            tap("shopButton");
+            tap("tab1_offer0/buyButton");
+            tap("claimButton");
+            enter(game.machines()[next % game.machines().size()].key);
+            for (int spins = 0; spins < 3; ++spins)
+                spin();
+            leave();
+        }
+    }
+    void seeThatAllIsThere()
+    {
+        waitForLobby();
+        waitUntilAtRest();
+        EXPECT_EQ(device(), game.player["device"]);
+        EXPECT_EQ(textOf("shopButton"), "KAUFEN");
+        EXPECT_EQ(GameGlobalVolume::globalSoundVolume(), 0);
+        EXPECT_EQ(shownBalance(), game.balance());
+    }
+    Json device() { return sent("mobileLobbyFacade.loginToApplication").back()["deviceUuid"]; }
+
+    const fs::path kept = fs::path(folder.string() + "-server") / "player.json";
+};
+
+TEST_F(KilledJourney, TheGameComesBackWithItsAccountSettingsAndCoins)
+{
+    fs::create_directories(kept.parent_path());
+    ASSERT_EQ(endOf(run([&] { setUp(); })), 0);
+    std::mt19937 chance(std::random_device{}());
+    for (int kills = runLength(3); kills > 0 && !HasFailure(); --kills) {
+        const int longest = 5000;
+        double moment = chance() % longest;
+        pid_t player = run([&, first = chance()] {
+            seeThatAllIsThere();
+            playOn(first);
+        });
+        EXPECT_EQ(killAfter(player, moment), SIGKILL) << "it ended by itself, before " << moment << " ms";
+    }
+    EXPECT_EQ(endOf(run([&] { seeThatAllIsThere(); })), 0);
+}
