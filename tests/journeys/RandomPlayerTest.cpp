@@ -16,6 +16,7 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 
 #include <random>
+#include <regex>
 
 using View = ApplicationGameView;
 
@@ -59,17 +60,32 @@ struct RandomPlayer : Journey {
             for (auto& child : container->children())
                 collectButtons(child, buttons);
     }
-    void tapAnyButton()
+    // The way into a room, and what is touched in it.
+    static bool isOfGame(const Ref<DisplayObject>& button)
+    {
+        static const std::regex names("(room_|bet_|chip|card).*|_?(auto)?(spin|deal|hit|stand|double|split|rebet|start|"
+                                      "collect|clicker|scratchAll)Button");
+        return std::regex_match(std::string(button->name().orEmpty()), names);
+    }
+    void play()
+    {
+        if (!tapAnyButton(isOfGame))
+            tapAnyButton();
+    }
+    bool tapAnyButton(bool (*isMeant)(const Ref<DisplayObject>&) = [](auto&) { return true; })
     {
         std::vector<Ref<DisplayObject>> buttons;
         collectButtons(Window::the().stage(), buttons);
+        std::erase_if(buttons, [&](auto& button) { return !isMeant(button); });
         for (; !buttons.empty(); buttons.pop_back()) {
             std::swap(buttons.back(), buttons[size_t(below(buttons.size()))]);
             if (auto place = placeToTap(buttons.back())) {
                 tell("taps " + std::string(buttons.back()->name().orEmpty()));
-                return tapAt(*place);
+                tapAt(*place);
+                return true;
             }
         }
+        return false;
     }
     Point anywhere()
     {
@@ -93,7 +109,9 @@ struct RandomPlayer : Journey {
     {
         static const char* const kKeys[] = {"Escape", "AC Back", "Space", "Return", "Left", "Right"};
         int roll = below(200);
-        if (roll < 150)
+        if (roll < 70)
+            play();
+        else if (roll < 150)
             tapAnyButton();
         else if (roll < 164)
             tell("taps anywhere"), tapAt(anywhere());
