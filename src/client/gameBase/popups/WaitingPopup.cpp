@@ -42,7 +42,14 @@ bool WaitingPopup::isAvailable()
 
 void WaitingPopup::showMessage() { showImpl(); }
 void WaitingPopup::hideMessage() { closePopup(); }
-void WaitingPopup::close() { closePopup(); }
+
+void WaitingPopup::close(Function<void()> whenGone)
+{
+    auto closing = createCloseTask();
+    if (whenGone)
+        closing->getCompleteSignal()->addOnce(whenGone);
+    closing->execute();
+}
 
 void WaitingPopup::showCloseButton() { closeButton->setVisible(true); }
 

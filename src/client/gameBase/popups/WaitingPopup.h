@@ -21,7 +21,8 @@ public:
     bool isAvailable();
     // Whether the player has closed it.
     bool wasCanceled() const { return _wasCanceled; }
-    void close();
+    // The function is called when it is gone, also if something else has closed it meanwhile.
+    void close(Function<void()> whenGone = nullptr);
 
     void showMessage() override;
     void hideMessage() override;

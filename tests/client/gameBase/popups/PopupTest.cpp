@@ -276,6 +276,23 @@ TEST_F(PopupsTest, EndThoughTheirCallbacksDestroyThemOrRestartTheGame)
             }
 }
 
+// An answer may come when the player has just left the room, and all popups with it.
+TEST_F(PopupsTest, WhatFollowsAWaitingPopupComesThoughAllPopupsWereHidden)
+{
+    for (double hiddenBefore : {0., 0.1, 1.}) {
+        auto waiting = make<WaitingPopup>();
+        waiting->show();
+        pass(1);
+        if (hiddenBefore > 0)
+            GameSignals::instance->hidePopupsRequest->dispatch();
+        pass(hiddenBefore);
+        int followed = 0;
+        waiting->close({waiting, [&] { ++followed; }});
+        pass(1);
+        EXPECT_EQ(followed, 1) << hiddenBefore;
+    }
+}
+
 TEST_F(PopupsTest, AreForgottenAtARestart)
 {
     auto popup = show();

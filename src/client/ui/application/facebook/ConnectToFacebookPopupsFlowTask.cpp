@@ -83,9 +83,8 @@ void ConnectToFacebookPopupsFlowTask::startWaiting()
 
 void ConnectToFacebookPopupsFlowTask::stopWaiting(Function<void()> next)
 {
-    // Leaving a room closes all popups, this one too.
     auto waiting = std::exchange(_waitingPopup, nullptr);
-    waiting ? waiting->popupCloseRequest(next) : next();
+    waiting ? waiting->close(next) : next();
 }
 
 void ConnectToFacebookPopupsFlowTask::connectToFacebook()

@@ -126,10 +126,10 @@ void ConnectToUserByTokenTask::onAnswer(Ref<HashMap> answer, double userId)
                                 if (userChanged)
                                     AccountTakeover::leaveRoom();
                             }};
-    _waitingPopup->popupCloseRequest({this, &Binding::openSucceedPopup, end});
+    _waitingPopup->close({this, &Binding::openSucceedPopup, end});
 }
 
-void ConnectToUserByTokenTask::onFailed() { _waitingPopup->popupCloseRequest({this, &Binding::openFailedPopup}); }
+void ConnectToUserByTokenTask::onFailed() { _waitingPopup->close({this, &Binding::openFailedPopup}); }
 
 void ConnectToUserByTokenTask::openSucceedPopup(Function<void()> onCloseFunction)
 {
