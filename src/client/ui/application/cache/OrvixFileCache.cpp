@@ -161,7 +161,8 @@ void OrvixFileCache::readCacheDirectory(Ref<File> directory, bool replaceFileOnD
         Text path = getRelativePath(file);
         if (printLog)
             logger.info("readCacheDirectory: file child path=" + path);
-        if (!path.contains(LRU_FILE) && !path.contains(CRC_FILE))
+        bool isOwn = path.contains(LRU_FILE) || path.contains(CRC_FILE) || path == DELETE_CACHE_ON_NEXT_APP_LAUNCH;
+        if (!isOwn)
             registerFile(file, replaceFileOnDifferentCRC);
     }
 }
