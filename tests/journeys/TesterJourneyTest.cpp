@@ -4,6 +4,8 @@
 
 #include "GameSignals.h"
 #include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/dev/GpuDevHelper.h"
+#include "common/gui/dev/GpuQuickTest.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/retry/RetryManager.h"
 #include "data/app/AssetPatch.h"
@@ -158,6 +160,71 @@ TEST_F(TesterJourney, TheMenuChangesThePlayerAndStartsMiniGames)
     waitUntilGone("userBalance");
     EXPECT_TRUE(stored("Volume").isNull());
     EXPECT_EQ(stored("Tests.UserName"), Value("Robin Tester"));
+}
+
+TEST_F(TesterJourney, AResetDeviceStartsAsOnTheFirstDay)
+{
+    start("tester");
+    waitForLobby();
+    startAgain();
+    waitForLobby();
+    int files = downloadsOf("/local-file/");
+    turn([] {
+        HostCookieManager::getAppCookie()->write("Volume", 0.5);
+        MobileApplicationConfiguration::instance()->setConnectedToFacebook(true);
+    });
+    checksBalance = false;
+    choose("Advanced", "Reset Entire Device");
+    waitFor("'Device will be reset");
+    tap("'Yes");
+    waitFor("'Restore to this user");
+    tap("'Cancel");
+    wait(1000);
+    EXPECT_EQ(server.timesAsked("userFacade.resetAllMobileDevices"), 0);
+    tapRow("Reset Entire Device");
+    waitFor("'Device will be reset");
+    tap("'Yes");
+    waitFor("'Restore to this user");
+    tap("'No");
+    waitUntilGone("userBalance");
+    EXPECT_EQ(sent("userFacade.resetAllMobileDevices").at(0)["object"]["keepFacebookUser"], false);
+    EXPECT_TRUE(stored("Volume").isNull());
+    EXPECT_EQ(stored("Force_First_Launch"), Value(true));
+    EXPECT_FALSE(MobileApplicationConfiguration::instance()->isConnectedToFacebook());
+
+    int before = downloadsOf("/local-file/");
+    EXPECT_LT(before - files, 10) << "the second start has found them on the device";
+    startAgain();
+    waitForLobby();
+    EXPECT_GT(downloadsOf("/local-file/"), before + 10);
+}
+
+TEST_F(TesterJourney, DevelopersScriptsAndArtTakeThePlaceOfTheGame)
+{
+    ScriptTesterTask::SHOULD_RUN = true;
+    for (int runs : {1, 2}) {
+        runs == 1 ? start("tester") : startAgain();
+        waitUntil("the scripts", [&] { return logged("Greetings from the server") == runs; });
+        wait(5000);
+        EXPECT_FALSE(sees("userBalance"));
+        EXPECT_EQ(downloadsOf("rara-script-tester"), runs) << "each start has the latest ones";
+    }
+    ScriptTesterTask::SHOULD_RUN = false;
+
+    auto art = folder / "art/gpu/core/application",
+         build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    std::filesystem::create_directories(art / "native-paks");
+    std::filesystem::copy(build / "served/gpu/core/application/server-test.starpak", art);
+    std::filesystem::copy(
+        build / "assets/bundled/native-paks/gpu/core/application/native-paks/app-fonts.pak", art / "native-paks");
+    GpuDevHelper::onInitQuickTest = {clock, [this] { make<GpuQuickTest>((folder / "art").string())->doTest(); }};
+    startAgain();
+    waitFor("HELLO");
+    auto first = find("HELLO");
+    press("F2");
+    waitUntil("it anew", [&] { return sees("HELLO") && find("HELLO") != first; });
+    wait(500);
+    picture("a developer's art");
 }
 
 TEST_F(TesterJourney, TheMenuOutlivesItsOwnReloadThatOfTheModulesAndARestart)

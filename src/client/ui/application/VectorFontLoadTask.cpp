@@ -13,7 +13,7 @@ static constinit Log logger(VectorFontLoadTask::record);
 void VectorFontMobileLoaderHelper::executeImpl(Ref<ExecutionContext>)
 {
     try {
-        auto file = _path.startsWith("C:\\")
+        auto file = _path.startsWith("C:\\") || _path.startsWith("/")
             ? make<File>(_path)
             : File::application()->resolve("assets/bundled/native-paks")->resolve(_path);
         logger.info("Reading and Loading Vector Font File " + file->nativePath());

@@ -15,7 +15,7 @@ class VectorFontLoaderHelper : public virtual ITask {
 class VectorFontMobileLoaderHelper : public AbstractTask, public virtual VectorFontLoaderHelper {
     CLASS()
 public:
-    // Developers' tools name a file of a Windows disk.
+    // Developers' tools name any file of the disk, by its whole path.
     explicit VectorFontMobileLoaderHelper(Text path) : _path(std::move(path)) {}
     PROPERTY Ref<FontsPackage> loader() override { return _loader; }
     void destroy() override;

@@ -9,7 +9,8 @@ public:
     // Before the GPU starts: a developer has it set GpuDevHelper::onInitQuickTest.
     static void checkGpuQuickTest() {}
 
-    explicit GpuQuickTest(Text assetFolder = "assets") : _folder(assetFolder) {}
+    // By its whole path.
+    explicit GpuQuickTest(Text assetFolder) : _folder(assetFolder) {}
     void doTest();
 
     Ref<ITask> createMediaDownloadToDiskTask(Text id, Text pakName) override;
