@@ -73,6 +73,36 @@ class Fish {
     EXPECT_EQ(fish->getQualifiedName(), "modules.starpak -> Fish");
 }
 
+TEST_F(ScriptClasses, AFieldHiddenByAStaticOneIsOnlyRead)
+{
+    load("class Fish { static var speed = 1; var speed = 2;"
+         " function swim() { for (var i = 5; i < 8; i++) this.speed = i; return speed; } }");
+    EXPECT_EQ(call(create("Fish"), "swim"), 2);
+    EXPECT_EQ(RaraUtils::getStaticMember("Fish", "speed"), 7);
+}
+
+TEST_F(ScriptClasses, ExpressionsOutsideFunctionsCanUseAllNames)
+{
+    load(R"(
+class Fish { function depth() { return 4; } }
+class Shark extends Fish { var deep = super.depth(); var way = super.depth; function depth() { return 9; } }
+class Whale extends Shark { function dive(to = super.depth()) { return to; } }
+class Egg { var hen = new Hen(); }
+class Hen { var egg = new Egg(); }
+class Eel { function hunt(how = function () { throw new Error("Lost"); }) { how(); } function wake() { hunt(); } })");
+    auto shark = create("Shark");
+    EXPECT_EQ(shark->getReflectedProperty("deep"), 4);
+    EXPECT_EQ(call(shark, "way"), 4);
+    EXPECT_THROW(call(create("Whale"), "dive"), NullError) << "a default has no object";
+    EXPECT_THROW(create("Egg"), Error) << "without an end";
+    try {
+        RaraUtils::getProperty(create("Eel"), "wake").to<AnyFunction>()({});
+        FAIL();
+    } catch (const Error& error) {
+        EXPECT_EQ(error.message(), "Lost");
+    }
+}
+
 TEST_F(ScriptClasses, ClassesThatExtendEachOtherEndSomewhere)
 {
     load("class Hen extends Egg { function lay() { return 1; } } class Egg extends Hen { }");

@@ -89,10 +89,22 @@ TEST_F(ScriptLanguage, RunsStatements)
             "old1"},
         {"var x = 0; x = x || 3; var y = x && x > 2 ? !x : x; return x + ':' + y;", "3:false"},
         {"for (var i = 0; i < 3; i++) { if (i > 0 && later != i - 1) return 'lost'; var later = i; } return later;", 2},
+        {"var n = 0; for (var i = 0; i < 3; i++) { try { return 'lost'; } finally { n++; continue; } } return n;", 3},
+        {"var n = 0; do { try { throw 'lost'; } finally { n++; continue; } } while (n < 3); return n;", 3},
+        {"switch (1) { case 1: try { throw 'lost'; } finally { break; } } return 'on';", "on"},
+        {"var last; for each (last in [1, 2]) { } return last;", 2},
         {"var x = 1;", nullptr},
     };
     for (auto& [body, result] : cases)
         EXPECT_EQ(run(body), result) << body;
+}
+
+TEST_F(ScriptLanguage, ALongFunctionLeavesTheStackAsItIs)
+{
+    std::string body = "var text = 'abc'; var n = 0;";
+    for (int i = 0; i < 100'000; ++i)
+        body += "n = text.length;";
+    EXPECT_EQ(run(body + "return n;"), 3);
 }
 
 TEST_F(ScriptLanguage, TellsWhatIsWrongInTheSource)
@@ -127,6 +139,39 @@ TEST_F(ScriptLanguage, NodesTellTheirSource)
 template <class T> static Ref<List<Ref<T>>> listOf(std::initializer_list<Ref<T>> items)
 {
     return make<List<Ref<T>>>(std::vector<Ref<T>>(items));
+}
+
+// What a later program has in its packages, and what is damaged.
+TEST_F(ScriptLanguage, AMissingExpressionIsAnErrorOnlyWhereItRuns)
+{
+    auto whileLoop = make<WhileLoopCommand>();
+    auto call = make<EvaluateExpressionCommand>();
+    call->expression = make<InvocationExpression>();
+    auto count = make<EvaluateExpressionCommand>();
+    count->expression = make<PostfixExpression>();
+    auto record = make<EvaluateExpressionCommand>();
+    auto names = make<DynamicObjectExpression>();
+    names->names->push("speed");
+    record->expression = names;
+    for (Ref<Command> broken : std::initializer_list<Ref<Command>>{
+             whileLoop, call, count, record, make<DeleteCommand>(), make<AssignmentCommand>(), make<ThrowCommand>()}) {
+        SCOPED_TRACE(broken->classOf().name().view());
+        auto choice = make<SvmIfCommand>();
+        choice->condition = make<VarExpression>("isNew");
+        choice->commands->push(broken);
+        auto function = make<SvmFunction>();
+        function->name = "run";
+        function->setParameters(listOf<SvmFunctionParameter>({make<SvmFunctionParameter>("isNew")}));
+        function->setCommands(listOf<Command>({choice}));
+        auto fish = make<SvmClass>(0, "new", "Fish", nullptr, nullptr, nullptr, listOf<IClassMember>({function}));
+        auto object = fish->newInstance();
+        EXPECT_EQ(ScriptedGame::call(object, "run", {false}), nullptr);
+        EXPECT_THROW(ScriptedGame::call(object, "run", {true}), NullError);
+    }
+    // More values than names.
+    names->values->push(make<IntegerExpression>(3));
+    names->values->push(make<IntegerExpression>(4));
+    EXPECT_EQ(names->evaluateFor(nullptr).to<Ref<Record>>()->get("speed"), 3);
 }
 
 TEST_F(ScriptLanguage, OldPackagesDeclareNoVariables)

@@ -55,13 +55,19 @@ Text SetCommand::toString() const { return target->toString() + " = " + value->t
 void AddCommand::code(Coder& coder) { coder.assign(target, Operator::Add, value); }
 Text AddCommand::toString() const { return target->toString() + " += " + value->toString() + ";"; }
 
-void DeleteCommand::code(Coder& coder) { target->codeRemove(coder); }
+void DeleteCommand::code(Coder& coder)
+{
+    if (target)
+        target->codeRemove(coder);
+    else
+        coder.put(target, Coder::NOWHERE);
+}
 Text DeleteCommand::toString() const { return "delete " + target->toString() + ";"; }
 
 void SuperConstructorCommand::code(Coder& coder) { coder.apply(*this, arguments); }
 Value SuperConstructorCommand::apply(FunctionInvocationContext& context, Values operands)
 {
-    context.instance()->callSuperConstructor(context, operands);
+    context.classInstance()->callSuperConstructor(context, operands);
     return {};
 }
 Text SuperConstructorCommand::toString() const { return "super(" + joined(arguments) + ");"; }

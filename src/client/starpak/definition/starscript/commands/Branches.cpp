@@ -115,6 +115,10 @@ void TryCommand::code(Coder& coder)
     coder.tried([&] { coder.block(atEnd); }, end);
     coder.aim(end);
     coder.endTry(start);
+    // Else a "continue" in the last statements could aim at where they end by themselves.
+    Coder::Jumps next;
+    coder.jump(next);
+    coder.aim(next);
 }
 Text TryCommand::toString() const
 {

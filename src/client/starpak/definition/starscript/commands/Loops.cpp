@@ -4,11 +4,12 @@
 
 // The condition comes first, then the body, what a continue goes on with, and the way back.
 template <class Step>
-static void codeLoop(Coder& coder, const Ref<Expression>& condition, const Ref<Statements>& commands, Step step)
+static void codeLoop(
+    Coder& coder, bool isEndless, const Ref<Expression>& condition, const Ref<Statements>& commands, Step step)
 {
     Coder::Breakable loop(coder, true);
     const size_t start = coder.here();
-    if (condition)
+    if (!isEndless)
         coder.jumpIf(false, condition, loop.breaks);
     coder.block(commands);
     coder.aim(loop.continues);
@@ -19,7 +20,7 @@ static void codeLoop(Coder& coder, const Ref<Expression>& condition, const Ref<S
 
 void WhileLoopCommand::code(Coder& coder)
 {
-    codeLoop(coder, condition, commands, [] {});
+    codeLoop(coder, false, condition, commands, [] {});
 }
 Text WhileLoopCommand::toString() const { return "while (" + condition->toString() + ") " + blockText(commands); }
 
@@ -41,7 +42,7 @@ Text DoWhileCommand::toString() const
 void ForLoopCommand::code(Coder& coder)
 {
     coder.statements(start);
-    codeLoop(coder, condition, commands, [&] { coder.block(step); });
+    codeLoop(coder, !condition, condition, commands, [&] { coder.block(step); });
 }
 Text ForLoopCommand::toString() const
 {
@@ -62,6 +63,8 @@ void ForEachCommand::code(Coder& coder)
     coder.block([&] {
         if (type)
             coder.declare(name, type, item);
+        else if (int place = coder.variable(name); place != Coder::NOWHERE)
+            coder.add({.step = Interpreter::set, .to = place, .a = item});
         else
             coder.add({.step = Interpreter::writeItem, .a = item, .node = this});
         coder.statements(commands);

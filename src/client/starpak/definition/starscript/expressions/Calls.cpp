@@ -5,6 +5,14 @@
 #include "starpak/definition/starscript/vm/Coder.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
+void InvocationExpression::code(Coder& coder, int to)
+{
+    if (function)
+        function->codeCall(coder, arguments, to);
+    else
+        coder.put(function, to);
+}
+
 static Ref<ListBase> newVector(const Text& elementType)
 {
     if (elementType == "int")
@@ -58,6 +66,14 @@ Value VectorInitExpression::apply(FunctionInvocationContext&, Values values)
 Value ArrayExpression::apply(FunctionInvocationContext&, Values values)
 {
     return make<Array>(std::vector<Value>(values.begin(), values.end()));
+}
+
+std::vector<Ref<Expression>> DynamicObjectExpression::operands() const
+{
+    // A damaged package can have more of the ones than of the others.
+    auto all = values->items();
+    all.resize(size_t(names->size()));
+    return all;
 }
 
 Value DynamicObjectExpression::apply(FunctionInvocationContext&, Values of)

@@ -8,7 +8,7 @@ class InvocationExpression : public Expression {
 public:
     Ref<Expression> function;
     Ref<Expressions> arguments = make<Expressions>();
-    UNLISTED void code(Coder& coder, int to) override { function->codeCall(coder, arguments, to); }
+    UNLISTED void code(Coder& coder, int to) override;
     Text toString() const override { return function->toString() + "(" + joined(arguments) + ")"; }
 };
 

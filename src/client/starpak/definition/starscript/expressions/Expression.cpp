@@ -36,13 +36,13 @@ void Expression::codeStore(Coder& coder, Operator, const Ref<Expression>&, int, 
 
 void Expression::codeRemove(Coder& coder) { coder.fail(toString() + " can't be deleted"); }
 
-Value Expression::evaluateFor(const Ref<SvmClassInstance>& object)
+Value Expression::evaluateFor(const Ref<SvmClassInstance>& object, SvmFunction* function)
 {
     if (shape == Shape::Literal)
         return static_cast<Literal*>(this)->value;
     if (!_alone)
         _alone = make<FunctionCode>(*this);
-    return Interpreter::evaluate(_alone, object);
+    return Interpreter::evaluate(_alone, object, function);
 }
 
 Text joined(const Ref<Expressions>& expressions)

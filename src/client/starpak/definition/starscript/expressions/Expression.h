@@ -7,6 +7,7 @@ class Expression;
 class FunctionCode;
 class FunctionInvocationContext;
 class SvmClassInstance;
+class SvmFunction;
 
 using Expressions = List<Ref<Expression>>;
 
@@ -75,8 +76,8 @@ public:
 
     // Those whose values apply() needs.
     UNLISTED virtual std::vector<Ref<Expression>> operands() const { return {}; }
-    // The value by itself, as of an object's field.
-    UNLISTED Value evaluateFor(const Ref<SvmClassInstance>& object);
+    // The value by itself: the first one of an object's field, or of a function's parameter.
+    UNLISTED Value evaluateFor(const Ref<SvmClassInstance>& object, SvmFunction* function = nullptr);
 
     // As it would stand in the source.
     Text toString() const override = 0;

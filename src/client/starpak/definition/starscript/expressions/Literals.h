@@ -53,7 +53,7 @@ class DynamicObjectExpression : public Expression {
 public:
     Ref<List<Text>> names = make<List<Text>>();
     Ref<Expressions> values = make<Expressions>();
-    UNLISTED std::vector<Ref<Expression>> operands() const override { return values->items(); }
+    UNLISTED std::vector<Ref<Expression>> operands() const override;
     UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override;
 };

@@ -156,7 +156,7 @@ void AssociationExpressionString::codeRemove(Coder& coder)
 
 Value SuperLookupExpression::apply(FunctionInvocationContext& context, Values)
 {
-    return context.instance()->getSuperVariable(&context, name);
+    return context.classInstance()->getSuperVariable(&context, name);
 }
 
 void SuperLookupExpression::codeCall(Coder& coder, const Ref<Expressions>& arguments, int to)

@@ -132,7 +132,7 @@ static const char* typeName(const Value& value)
 
 void UnaryExpression::code(Coder& coder, int to)
 {
-    if (operation == Operator::Increment || operation == Operator::Decrement)
+    if (operand && (operation == Operator::Increment || operation == Operator::Decrement))
         operand->codeStore(coder, operation, nullptr, to, false);
     else
         Expression::code(coder, to);
@@ -152,6 +152,13 @@ Value UnaryExpression::apply(FunctionInvocationContext&, Values operands)
     }
 }
 
+void PostfixExpression::code(Coder& coder, int to)
+{
+    if (operand)
+        operand->codeStore(coder, operation, nullptr, to, true);
+    else
+        coder.put(operand, to);
+}
 void PostfixExpression::codeUnused(Coder& coder) { code(coder, Coder::NOWHERE); }
 
 void ConditionalExpression::code(Coder& coder, int to)

@@ -35,7 +35,7 @@ class PostfixExpression : public Expression {
 public:
     Ref<Expression> operand;
     Operator operation = Operator::Increment;
-    UNLISTED void code(Coder& coder, int to) override { operand->codeStore(coder, operation, nullptr, to, true); }
+    UNLISTED void code(Coder& coder, int to) override;
     UNLISTED void codeUnused(Coder& coder) override;
     Text toString() const override { return operand->toString() + signOf(operation); }
 };

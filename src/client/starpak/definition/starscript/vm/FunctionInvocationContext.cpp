@@ -33,7 +33,8 @@ void FunctionInvocationContext::declareMissing(size_t from)
     for (size_t i = from; i < _code->parameterTypes.size(); ++i) {
         auto& defaultValue = _code->parameters->items()[i]->defaultValue;
         // Without an object: it can't depend on names.
-        _registers[i] = defaultValue ? _types[i]->castValue(defaultValue->evaluateFor(nullptr)) : Value(nullptr);
+        _registers[i] =
+            defaultValue ? _types[i]->castValue(defaultValue->evaluateFor(nullptr, _function)) : Value(nullptr);
     }
 }
 

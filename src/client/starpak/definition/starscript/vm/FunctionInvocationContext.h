@@ -83,9 +83,10 @@ public:
         if (count < declared)
             declareMissing(count);
     }
-    // Of an expression that stands alone.
-    UNLISTED void begin(Ref<FunctionCode> code)
+    // Of an expression that stands alone, or in what a function declares.
+    UNLISTED void begin(Ref<FunctionCode> code, SvmFunction* function = nullptr)
     {
+        _function = function;
         _ownCode = std::move(code);
         use(*_ownCode);
     }

@@ -67,10 +67,13 @@ Value Interpreter::run(const Ref<SvmFunction>& function, const Ref<SvmClassInsta
     return result;
 }
 
-Value Interpreter::evaluate(const Ref<FunctionCode>& code, const Ref<SvmClassInstance>& classInstance)
+Value Interpreter::evaluate(
+    const Ref<FunctionCode>& code, const Ref<SvmClassInstance>& classInstance, SvmFunction* function)
 {
+    // The field of a class can make another object of it, and so on.
+    SvmStackTrace::requireStack();
     auto context = make<FunctionInvocationContext>(nullptr, classInstance);
-    context->begin(code);
+    context->begin(code, function);
     runFrom(*context, code->instructions.data(), code->instructions.data() + code->instructions.size());
     return context->result;
 }
@@ -128,8 +131,16 @@ static bool areIntegers(const Value& a, const Value& b)
     return a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer;
 }
 
-// Goes on at once. Only what can come again and again goes back to the loop: not every build does without the stack.
-static const Instruction* next(ScriptRun& run, const Instruction* at) { return at[1].step(run, at + 1); }
+// Goes on at once, for steps that only move numbers. All others give the next instruction back to the loop, as does
+// this one in builds that would leave every step on the stack: a long function would fill it.
+static const Instruction* next([[maybe_unused]] ScriptRun& run, const Instruction* at)
+{
+#ifdef __OPTIMIZE__
+    return at[1].step(run, at + 1);
+#else
+    return at + 1;
+#endif
+}
 
 static Value self(FunctionInvocationContext& context)
 {
@@ -148,7 +159,7 @@ const Instruction* Interpreter::beginStatement(ScriptRun& run, const Instruction
 [[gnu::noinline]] static const Instruction* moveAny(ScriptRun& run, const Instruction* at)
 {
     run.values[at->to] = run.values[at->a];
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::move(ScriptRun& run, const Instruction* at)
@@ -166,13 +177,13 @@ const Instruction* Interpreter::move(ScriptRun& run, const Instruction* at)
 const Instruction* Interpreter::declare(ScriptRun& run, const Instruction* at)
 {
     run.context->declare(at->to, *static_cast<const ClassType*>(at->node), run.values[at->a]);
-    return next(run, at);
+    return at + 1;
 }
 
 [[gnu::noinline]] static const Instruction* setAny(ScriptRun& run, const Instruction* at)
 {
     run.context->variableAt(at->to).set(run.values[at->a]);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::set(ScriptRun& run, const Instruction* at)
@@ -193,7 +204,7 @@ const Instruction* Interpreter::set(ScriptRun& run, const Instruction* at)
     if (at->a != Instruction::NOWHERE)
         run.values[at->a] = at->when ? old : changed;
     variable.set(changed);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::increment(ScriptRun& run, const Instruction* at)
@@ -210,7 +221,7 @@ const Instruction* Interpreter::increment(ScriptRun& run, const Instruction* at)
 const Instruction* Interpreter::readThis(ScriptRun& run, const Instruction* at)
 {
     run.values[at->to] = self(*run.context);
-    return next(run, at);
+    return at + 1;
 }
 
 [[gnu::noinline]] static const Instruction* readNameAny(ScriptRun& run, const Instruction* at)
@@ -223,7 +234,7 @@ const Instruction* Interpreter::readThis(ScriptRun& run, const Instruction* at)
         put(run.values[at->to], *field);
     else
         run.values[at->to] = run.context->readName(name.name, name.cache);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::readName(ScriptRun& run, const Instruction* at)
@@ -249,7 +260,7 @@ const Instruction* Interpreter::writeName(ScriptRun& run, const Instruction* at)
         put(*field, value);
     else
         run.context->assign(name.name, name.cache, value);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::readVariable(ScriptRun& run, const Instruction* at)
@@ -257,14 +268,14 @@ const Instruction* Interpreter::readVariable(ScriptRun& run, const Instruction* 
     auto& name = *static_cast<VarExpression*>(at->node);
     const Variable variable = run.context->variable(name.name, name.cache);
     run.values[at->to] = variable ? *variable.value : Value::unknownMember();
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::writeItem(ScriptRun& run, const Instruction* at)
 {
     NameCache cache;
     run.context->assign(static_cast<ForEachCommand*>(at->node)->name, cache, run.values[at->a]);
-    return next(run, at);
+    return at + 1;
 }
 
 // ---- Members ----
@@ -277,7 +288,7 @@ const Instruction* Interpreter::writeItem(ScriptRun& run, const Instruction* at)
         put(run.values[at->to], *field);
     else
         run.values[at->to] = ValueMembers::get(*run.context, self(*run.context), member.name, member.cache);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::getOwn(ScriptRun& run, const Instruction* at)
@@ -301,7 +312,7 @@ const Instruction* Interpreter::getOwn(ScriptRun& run, const Instruction* at)
         put(*field, value);
     else if (!object || !object->setMember(run.context, member.name, member.cache, value))
         ValueMembers::set(*run.context, self(*run.context), member.name, member.cache, value);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::setOwn(ScriptRun& run, const Instruction* at)
@@ -310,7 +321,8 @@ const Instruction* Interpreter::setOwn(ScriptRun& run, const Instruction* at)
     auto& cache = static_cast<AssociationExpressionString*>(at->node)->cache.member;
     const Value& value = run.values[at->a];
     auto* field = object ? object->plainField(cache) : nullptr;
-    if (!field || !isPlain(value) || cache.named->setter || !cache.named->field.get()->fieldType.get()->holds(value))
+    if (!field || !isPlain(value) || cache.named->setter || !cache.named->field
+        || !cache.named->field.get()->fieldType.get()->holds(value))
         return setOwnAny(run, at);
     new (field) Value(value);
     return next(run, at);
@@ -320,39 +332,39 @@ const Instruction* Interpreter::getMember(ScriptRun& run, const Instruction* at)
 {
     auto& member = *static_cast<AssociationExpressionString*>(at->node);
     run.values[at->to] = ValueMembers::get(*run.context, run.values[at->a], member.name, member.cache);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::setMember(ScriptRun& run, const Instruction* at)
 {
     auto& member = *static_cast<AssociationExpressionString*>(at->node);
     ValueMembers::set(*run.context, run.values[at->to], member.name, member.cache, run.values[at->a]);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::setSuper(ScriptRun& run, const Instruction* at)
 {
     auto& name = static_cast<SuperLookupExpression*>(at->node)->name;
-    run.context->instance()->setSuperVariable(run.context, name, run.values[at->a]);
-    return next(run, at);
+    run.context->classInstance()->setSuperVariable(run.context, name, run.values[at->a]);
+    return at + 1;
 }
 
 const Instruction* Interpreter::getAt(ScriptRun& run, const Instruction* at)
 {
     run.values[at->to] = ValueMembers::at(*run.context, run.values[at->a], run.values[at->b]);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::setAt(ScriptRun& run, const Instruction* at)
 {
     ValueMembers::setAt(*run.context, run.values[at->to], run.values[at->b], run.values[at->a]);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::removeAt(ScriptRun& run, const Instruction* at)
 {
     ValueMembers::removeAt(run.values[at->a], run.values[at->b]);
-    return next(run, at);
+    return at + 1;
 }
 
 // ---- Operators ----
@@ -394,13 +406,13 @@ const Instruction* Interpreter::toNumber(ScriptRun& run, const Instruction* at)
 {
     if (!run.values[at->a].isNumber())
         run.values[at->to] = run.values[at->a].toNumber();
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::combine(ScriptRun& run, const Instruction* at)
 {
     run.values[at->to] = combined(at->operation, run.values[at->a], run.values[at->b]);
-    return next(run, at);
+    return at + 1;
 }
 
 // ---- Calls ----
@@ -447,7 +459,7 @@ static const Instruction* callAny(ScriptRun& run, const Instruction* at, const V
     }
     Text text = is<Callable>(object) ? Text() : static_cast<Expression&>(*at->node).toString();
     run.values[at->to] = ValueMembers::callFunction(function, arguments(run, at), text);
-    return next(run, at);
+    return at + 1;
 }
 
 static const Instruction* callMemberOf(ScriptRun& run, const Instruction* at, const Value& owner)
@@ -461,7 +473,7 @@ static const Instruction* callMemberOf(ScriptRun& run, const Instruction* at, co
             return next;
         }
     run.values[at->to] = ValueMembers::call(*run.context, owner, member.name, member.cache, arguments(run, at));
-    return next(run, at);
+    return at + 1;
 }
 
 static const Instruction* callNamed(ScriptRun& run, const Instruction* at)
@@ -472,7 +484,7 @@ static const Instruction* callNamed(ScriptRun& run, const Instruction* at)
     if (result.isUnknownMember())
         result = ValueMembers::callFunction(run.context->readName(name.name, name.cache), given, name.name);
     run.values[at->to] = std::move(result);
-    return next(run, at);
+    return at + 1;
 }
 
 [[gnu::noinline]] static const Instruction* callNameAny(ScriptRun& run, const Instruction* at)
@@ -533,14 +545,14 @@ const Instruction* Interpreter::callAt(ScriptRun& run, const Instruction* at)
         return callAny(run, at, ValueMembers::at(*run.context, owner, key));
     NameCache cache;
     run.values[at->to] = ValueMembers::call(*run.context, owner, key.toText(), cache, arguments(run, at));
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::callSuper(ScriptRun& run, const Instruction* at)
 {
     auto& name = static_cast<SuperLookupExpression*>(at->node)->name;
-    run.values[at->to] = run.context->instance()->callSuper(*run.context, name, arguments(run, at));
-    return next(run, at);
+    run.values[at->to] = run.context->classInstance()->callSuper(*run.context, name, arguments(run, at));
+    return at + 1;
 }
 
 const Instruction* Interpreter::apply(ScriptRun& run, const Instruction* at)
@@ -548,7 +560,7 @@ const Instruction* Interpreter::apply(ScriptRun& run, const Instruction* at)
     Value result = static_cast<ScriptNode*>(at->node)->apply(*run.context, {run.values + at->a, size_t(at->b)});
     if (at->to != Instruction::NOWHERE)
         run.values[at->to] = std::move(result);
-    return next(run, at);
+    return at + 1;
 }
 
 const Instruction* Interpreter::fail(ScriptRun& run, const Instruction* at) { throw Error(run.values[at->a].toText()); }
@@ -594,7 +606,7 @@ const Instruction* Interpreter::nextItem(ScriptRun& run, const Instruction* at)
         return at + at->more;
     run.values[at->to] = items[position];
     count = int(position) + 1;
-    return next(run, at);
+    return at + 1;
 }
 
 [[gnu::noinline]] static const Instruction* giveBackAny(ScriptRun& run, const Instruction* at)
@@ -682,9 +694,9 @@ const Instruction* Interpreter::tryAndFinish(ScriptRun& run, const Instruction* 
             return goOn(run, last);
         throw;
     }
-    Value result = context.result;
+    Value result = std::move(context.result);
     if (auto* last = runFrom(context, ending, end); last != end)
         return goOn(run, last);
-    context.result = result;
+    context.result = std::move(result);
     return goOn(run, next);
 }

@@ -8,8 +8,9 @@ class Interpreter : public Object {
 public:
     UNLISTED static Value run(const Ref<SvmFunction>& function, const Ref<SvmClassInstance>& classInstance,
         const Ref<FunctionInvocationContext>& sourceContext, Values arguments);
-    // Code that belongs to no function, as of a field's first value.
-    UNLISTED static Value evaluate(const Ref<FunctionCode>& code, const Ref<SvmClassInstance>& classInstance);
+    // Code that is no function's own, as of a field's first value. That of a parameter stands in its function.
+    UNLISTED static Value evaluate(
+        const Ref<FunctionCode>& code, const Ref<SvmClassInstance>& classInstance, SvmFunction* function);
 
     // ---- What an instruction can be ----
 

@@ -63,10 +63,16 @@ Value SvmClassInstance::ownMember(const SvmClass::Named& named)
     return valueAt(named.place);
 }
 
-SvmClassInstance& SvmClassInstance::staticsFor(FunctionInvocationContext* context)
+// The class in which the code that asks is written. What gives a field its first value is in no function.
+static SvmClass& classAsking(FunctionInvocationContext* context, const SvmClassInstance& object)
 {
     SvmClass* written = context ? context->classOfCode() : nullptr;
-    SvmClass& of = written ? *written : *_svmClass;
+    return written ? *written : *object.svmClass();
+}
+
+SvmClassInstance& SvmClassInstance::staticsFor(FunctionInvocationContext* context)
+{
+    SvmClass& of = classAsking(context, *this);
     of.loadStaticMembers();
     return *of.staticThing();
 }
@@ -169,14 +175,9 @@ bool SvmClassInstance::hasReflectedProperty(Text name)
 
 // ---- After "super" ----
 
-static const SvmClass::Named& superNamed(FunctionInvocationContext& context, const Text& name)
-{
-    return context.classOfCode()->named(name, SvmClass::Side::Super);
-}
-
 Value SvmClassInstance::getSuperVariable(Ref<FunctionInvocationContext> context, Text name)
 {
-    auto& named = superNamed(*context, name);
+    auto& named = classAsking(context.get(), *this).named(name, SvmClass::Side::Super);
     if (named.getter)
         return named.getter->invoke(this, nullptr, {});
     if (named.function)
@@ -192,7 +193,7 @@ Value SvmClassInstance::getSuperVariable(Ref<FunctionInvocationContext> context,
 
 Value SvmClassInstance::callSuper(FunctionInvocationContext& context, const Text& name, Values arguments)
 {
-    auto& named = superNamed(context, name);
+    auto& named = classAsking(&context, *this).named(name, SvmClass::Side::Super);
     if (named.function && !named.getter)
         return named.function->invoke(this, nullptr, arguments);
     if (_nativeBridge && !named.getter && valueAt(this->named(name).place).isUnknownMember()) {
@@ -207,7 +208,7 @@ Value SvmClassInstance::callSuper(FunctionInvocationContext& context, const Text
 
 void SvmClassInstance::setSuperVariable(Ref<FunctionInvocationContext> context, Text name, Value value)
 {
-    auto& named = superNamed(*context, name);
+    auto& named = classAsking(context.get(), *this).named(name, SvmClass::Side::Super);
     if (named.setter) {
         named.setter->invoke(this, nullptr, {&value, 1});
         return;
@@ -233,7 +234,7 @@ void SvmClassInstance::callSuperConstructor(FunctionInvocationContext& context, 
         Text name = in.superClassSimpleName();
         return name.isNull() ? nullptr : in.getSuperPureFunctionByName(name);
     };
-    SvmClass& written = *context.classOfCode();
+    SvmClass& written = classAsking(&context, *this);
     auto constructor = constructorAbove(written);
     for (auto& next : written.superClasses())
         if (!constructor)

@@ -80,6 +80,12 @@ public:
         else
             restorePosition(position - 1);
     }
+    // For code that takes no place here: the same error when the program's own stack would soon end.
+    UNLISTED static void requireStack()
+    {
+        if (static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress) [[unlikely]]
+            makeRoom();
+    }
     UNLISTED static SvmStackFrame& push(const Constant<SvmStackFrameType>& type)
     {
         if (_position + 1 >= _size || static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress) [[unlikely]]
