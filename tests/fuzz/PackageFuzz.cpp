@@ -1,5 +1,5 @@
 #include "platform/log/Log.h"
-#include "starpak/definition/RaraPak.h"
+#include "starpak/RaraPakLibrary.h"
 
 #ifdef FUZZING
 #include <dlfcn.h>
@@ -22,15 +22,20 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
             RaraPak::checkCompressedPak(bytes);
         } catch (const Error&) {
         }
+        Ref<RaraPak> pak;
         try {
-            auto pak = RaraPak::readPak(bytes, PakReadLevel::Full);
+            pak = RaraPak::readPak(bytes, PakReadLevel::Full);
             pak->setName("fuzz.starpak");
             pak->init();
             pak->getExternalDefinitionPaks();
             pak->copyBinaryDefinitionsData(RaraPak::readBinaryDefinitions(bytes));
-            pak->kill();
+            // Its scripts run.
+            RaraPakLibrary::registerLibrary(pak);
         } catch (const Error&) {
         }
+        RaraPakLibrary::clearLibrary();
+        if (pak)
+            pak->kill();
     });
     return 0;
 }
