@@ -309,9 +309,10 @@ AnswerSpoiler::Fate AnswerSpoiler::tryInACopy(const std::string& name)
 void AnswerSpoiler::onComplaint(const std::string& text, bool isUncaught)
 {
     _isNoticed = true;
-    // A room that can't be built reports its error as uncaught, too, and leads the player out.
-    _isOfARoom |= text.find("###Room Initialization Error###") != text.npos;
-    if (isUncaught && !std::exchange(_isOfARoom, false) && _failure.empty())
+    // A room and a login that fail report their error as uncaught, too, and let the player go on.
+    _isGotPast |= text.find("###Room Initialization Error###") != text.npos
+        || text.find("MobileApplicationLoginRequestTask::deliver(") != text.npos;
+    if (isUncaught && !std::exchange(_isGotPast, false) && _failure.empty())
         _failure = text;
 }
 
@@ -367,18 +368,11 @@ void AnswerSpoiler::reachHome()
         if (atHome == 0)
             touchAWayOut(tries);
         // What the spoiled answer said of the balance is mended by the next good one.
-        if (atHome == 8 && !isSettled())
-            playARound();
+        if (atHome == 10 && !isSettled())
+            comeBack();
         if (_journey.system && _journey.system->exitCode >= 0)
             comeBack();
     }
-}
-
-void AnswerSpoiler::playARound()
-{
-    if (View::currentView() == View::Lobby)
-        _journey.enter("VezirUV");
-    _journey.spin("loss");
 }
 
 void AnswerSpoiler::touchAWayOut(int tries)

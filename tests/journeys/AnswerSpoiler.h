@@ -66,7 +66,6 @@ private:
     void comeBack();
     void reachHome();
     void touchAWayOut(int tries);
-    void playARound();
 
     Journey& _journey;
     std::string _what, _case, _failure;
@@ -76,7 +75,7 @@ private:
     size_t _together = std::getenv("SPOIL_TOGETHER") ? std::stoul(std::getenv("SPOIL_TOGETHER")) : 1;
     uint64_t _seed = 0;
     double _chance = 1;
-    bool _goesHome = false, _isNoticed = false, _isOfARoom = false;
+    bool _goesHome = false, _isNoticed = false, _isGotPast = false;
     // Of the answer that is looked at.
     Faults _faults;
     // The journey does find home from there with a good one.
