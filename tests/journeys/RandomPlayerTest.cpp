@@ -17,6 +17,7 @@
 
 #include <random>
 #include <regex>
+#include <set>
 
 using View = ApplicationGameView;
 
@@ -169,8 +170,8 @@ struct RandomPlayer : Journey {
     // What the program holds in the lobby, but for what it has read from packages and from the login: that is kept.
     struct Load {
         int objects = 0, sounds = 0;
-        // With pictures or sounds in memory.
-        int packages = 0;
+        // With pictures or sounds in memory; each page of the lobby has tiles of its own.
+        std::set<std::string> packages;
     };
     Load load()
     {
@@ -182,7 +183,9 @@ struct RandomPlayer : Journey {
                 && name.find(".data.") == name.npos && !name.ends_with(".Texture"))
                 all.objects += count;
         for (auto package : RaraPakLibrary::allPaks())
-            all.packages += !package->mediaState()->isBelow(RaraPakMediaState::InRAM);
+            if (!package->mediaState()->isBelow(RaraPakMediaState::InRAM)
+                && !package->name().contains("/rooms/symbols/"))
+                all.packages.insert(package->name().str());
         return all;
     }
     // A room, a popup or a feature that stayed would be more than these.
@@ -196,7 +199,8 @@ struct RandomPlayer : Journey {
         Load fresh = load();
         EXPECT_LE(after.objects, fresh.objects + kFewObjects);
         EXPECT_LE(after.sounds, fresh.sounds + kFewSounds);
-        EXPECT_LE(after.packages, fresh.packages + kFewPackages);
+        EXPECT_LE(after.packages.size(), fresh.packages.size() + kFewPackages)
+            << testing::PrintToString(after.packages) << "\nafter a start: " << testing::PrintToString(fresh.packages);
     }
 
     BlindPlayer blind;
