@@ -278,6 +278,19 @@ TEST_F(TournamentJourney, ABoostersFlightFreesTheSpinAndThePanelHoweverItEnds)
     EXPECT_EQ(*completions, 1);
 }
 
+TEST_F(TournamentJourney, RivalsOvertakeAPlayerWhoRests)
+{
+    start("tournaments");
+    game.player["boosters"]["tournament"] = 0;
+    joinCup();
+    spinToRest("Medium");
+    wait(3000);
+    const double rank = own(kPanel, "rankLabel");
+    wait(100'000);
+    EXPECT_GT(own(kPanel, "rankLabel"), rank);
+    EXPECT_EQ(own(kPanel, "rankLabel"), SlotRoomTournamentPm::instance->getTournamentData()->appUser()->rank);
+}
+
 TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
 {
     start("tournaments");

@@ -191,7 +191,9 @@ void TournamentDataView::onTournamentPollingDataArrived()
         return logger.debug("Tournament Polling Data Arrived, BUT isAppUserAnimationsRunning is '{0}', aborting",
             _isAppUserAnimationsRunning);
     auto changes = computeAppUserChanged();
-    if (changes && changes->anyChange())
+    // Rivals may overtake a player who rests, and no spin will come to tell it.
+    bool isResting = SlotRoomManager::instance->isMainGameStateIdle();
+    if (changes && (changes->comesFromSpin() || (changes->anyChange() && !isResting)))
         return logger.debug("Tournament Polling Data Arrived, BUT it contains UPDATED DATA about the App User - Leader "
                             "Board will not be updated until any spins complete {0}",
             changes);

@@ -41,6 +41,8 @@ public:
 
     PROPERTY bool anyChange() const { return scoreChange != 0 || rankChange != 0 || spinsLeftChange != 0; }
     PROPERTY bool rankImproved() const { return rankChange < 0; }
+    // Of what only a spin of the player's own changes.
+    PROPERTY bool comesFromSpin() const { return scoreChange != 0 || spinsLeftChange != 0; }
     Text toString() const override;
 };
 
