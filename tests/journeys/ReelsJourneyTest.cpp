@@ -226,6 +226,8 @@ TEST_F(ReelsJourney, ASpinEndsOnTheServersGridWhoeverFailsOnItsWay)
     }
     reels()->addReelSymbolDecorator(make<FailingDecorator>());
     spinsToTheEnd("decorator");
+    on("ReelsManagerBase.isSpinHasAnticipation", [] { throw Error("out of order"); });
+    spinsToTheEnd("delays");
 }
 
 TEST_F(ReelsJourney, ASymbolWithoutArtIsAnErrorThatDoesNotKeepThemTurning)

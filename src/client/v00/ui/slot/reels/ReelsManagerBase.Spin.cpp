@@ -161,13 +161,15 @@ void ReelsManagerBase::stopAtOnce(bool& kindOfStop)
         return;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
     kindOfStop = true;
-    clearAnticipationEffects();
+    turn([this] { clearAnticipationEffects(); });
     requestStop();
 }
 
 void ReelsManagerBase::requestStop()
 {
-    auto delays = computeReelStopDelays();
+    // Without them all stop at once.
+    Ref<List<int>> delays;
+    turn([&] { delays = computeReelStopDelays(); });
     slotReelView()->stopReels(make<StopReelsContext>(_spinResult, delays, getShouldLockedGroupStopNextWithDelay()));
 }
 
