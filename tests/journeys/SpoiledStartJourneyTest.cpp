@@ -41,6 +41,14 @@ TEST_F(Journey, AFullDiskIsToldAsSuch)
     picture("the disk is full");
     tap("closeButton");
     waitForLobby();
+
+    // That popup's package is fetched only now.
+    {
+        FullDisk full(0);
+        tap("vipLevelButton");
+        wait(10'000);
+    }
+    waitFor("'free some space");
 }
 
 TEST_F(Journey, AGuestIsToldWhenTheDeviceCantKeepTheGame)

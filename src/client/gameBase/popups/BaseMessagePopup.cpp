@@ -29,6 +29,7 @@
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/application/ErrorPopup.h"
 #include "ui/application/layout/DeviceLayoutHelper.h"
 #include "ui/application/lazy/LazyFeature.h"
 
@@ -699,6 +700,9 @@ void BaseMessagePopup::errorLoadingPopup(Text message)
     hideWaitingMessage();
     logger.error("Error loading popup: " + message);
     closePopup();
+    // Only the player can mend that.
+    if (!message.isNull() && message.contains(ErrorPopup::STORAGE_FAILURE))
+        ErrorPopup::showOnGeneralError(message);
 }
 
 void BaseMessagePopup::initLazyPopup(Function<void()> initFunction)
