@@ -46,7 +46,6 @@ TEST_P(EditionsJourney, StartsAndPlaysASpin)
     if (edition.isUpright && on.name != std::string_view(kDesktop.name))
         std::swap(device.width, device.height);
     launchValues["brand"] = edition.brand;
-    allowError("The zip extension has started, but is not supported");
     start();
     if (edition.hasLobby) {
         waitForLobby();
@@ -80,7 +79,6 @@ TEST_F(Journey, TheBarsBesideANotchStayAtTheEndsOfTheScreen)
 {
     // The game is started before the phone has turned to it.
     device = {"long phone", 540, 1080, 320, "ANDROID", "Linux"};
-    allowError("The zip extension has started, but is not supported");
     start();
     waitUntil("the bars",
         [] { return StageHelper::virtualStage() && !StageHelper::getLayerChildren(StageLayer::NotchMask)->isEmpty(); });

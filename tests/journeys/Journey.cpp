@@ -42,6 +42,8 @@ Journey::Journey()
         spoiler->onPublished(address, name, content);
         return address;
     };
+    // A real phone has its own; here there is none.
+    allowError("The zip extension has started, but is not supported");
     server.complain = [this](auto& text) { complain("the server complains: " + text, false); };
     logWatcher() = [this](LogLevel level, const Text& message) {
         if (_log.size() < kLinesKept)

@@ -160,7 +160,6 @@ TEST_F(PayTableJourney, TheReelsPayWhatItSays)
 TEST_F(PayTableJourney, ItOpensOnceAndGoesWithTheBetTheBackKeyOrTheRoom)
 {
     device.system = "Linux";
-    allowError("The zip extension has started");
     start();
     server.behave({{"what", "paytable.starpak"}, {"how", "late"}, {"ms", 1500}, {"times", 2}});
     enter("VezirUV");

@@ -7,11 +7,7 @@ constexpr Device kRealPhone{"real phone", 1280, 720, 320, "ANDROID", "Linux"},
 
 // On a phone that is not the emulator, whose extensions the test drives by hand.
 struct PhoneJourney : Journey {
-    PhoneJourney()
-    {
-        device = kRealPhone;
-        allowError("The zip extension has started, but is not supported");
-    }
+    PhoneJourney() { device = kRealPhone; }
 
     template <class Extension> static Ref<Extension> install()
     {

@@ -13,7 +13,7 @@ class SmartButton;
 
 // A small panel at the top bar, over the lobby, rooms and popups alike. Each object is shown once.
 class GameNotificationMessage : public Object {
-    CLASS(scriptable)
+    CLASS()
 public:
     // Brings its package to the GPU.
     virtual Ref<ITask> getLoadTask();

@@ -7,7 +7,7 @@ class ISlotReelsManager;
 
 // Gives the main game copies of its strips without the symbols of bonus features, and with the booster on one reel.
 class DefaultContestSlotRoomHelper : public Object, public virtual IContestSlotRoomHelper {
-    CLASS(scriptable)
+    CLASS()
 public:
     explicit DefaultContestSlotRoomHelper(Ref<ContestReelStripeReplaceConfiguration> configuration)
         : configuration(configuration)

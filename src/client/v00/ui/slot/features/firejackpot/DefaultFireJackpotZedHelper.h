@@ -18,7 +18,7 @@ class IFireJackpotZedHelper : public Interface {
 // Of the clips that the jackpot's package has for its symbol, it takes the one that fits the room's cells. Without any
 // the strips stay as they are; the symbol is known all the same, for a result may bring it.
 class DefaultFireJackpotZedHelper : public Object, public virtual IFireJackpotZedHelper {
-    CLASS(scriptable)
+    CLASS()
 public:
     explicit DefaultFireJackpotZedHelper(Ref<FireJackpot> jackpot);
 

@@ -16,7 +16,7 @@ class TimeoutInfo;
 // Presents the booster that a spin of a contest has won: its symbol plays, a wheel stops on the prize, and that flies
 // to the player's panel. Art that never ends a step holds up the spin only for a while.
 class MatchBoosterFeatureTask : public AbstractTask {
-    CLASS(scriptable)
+    CLASS()
 public:
     explicit MatchBoosterFeatureTask(Ref<SpinResult> spinResult) : _spinResult(spinResult) {}
 
