@@ -20,6 +20,7 @@
 #include "pm/cashRace/SlotRoomCashRacePm.h"
 #include "rpc/serialization/JSONObject.h"
 #include "services/push/PushNotificationMessage.h"
+#include "ui/cashRace/CashRaceGameEndPopup.h"
 #include "ui/puzzleSale/PuzzleSaleViewManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -267,6 +268,15 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     EXPECT_EQ(shownBalance(), before + 60'000);
     leave();
     EXPECT_FALSE(sees("ownRankLabel"));
+
+    // Asked again, the server may repeat its answer.
+    server.behave({{"what", "cashRaceFacade.ackGame"}, {"how", "rubbish"},
+        {"body", R"({"success":true,"data":{"$":"cRKy","gameId":2,"gameDefinitionId":17,"winAmount":60000}})"}});
+    int asked = server.timesAsked("cashRaceFacade.ackGame");
+    turn([] { CashRaceGameEndPopup::acknowledge(2); });
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked("cashRaceFacade.ackGame"), asked + 1);
+    EXPECT_EQ(shownBalance(), before + 60'000);
 }
 
 // ---- What is gathered ----
@@ -756,6 +766,18 @@ TEST_F(FailingEventsJourney, EveryCallOfTheOtherEventsCanBeMadeAgain)
     EXPECT_EQ(numberOf("piggySign/valueLabel"), saved);
     closePopups();
     spin("loss");
+}
+
+TEST_F(FailingEventsJourney, TheCoinsOfRafflesComeThoughAllAnswersAreLost)
+{
+    allowError("RPC");
+    start("lottery-drawn");
+    double before = game.balance();
+    server.behave({{"what", "lotteryFacade.claimLotteryGame"}, {"how", "lost"}, {"chance", 1}});
+    tap("skipButton");
+    tap("collectButton");
+    waitForLobby();
+    waitUntil("the coins", [&] { return game.balance() > before && shownBalance() == game.balance(); });
 }
 
 TEST_F(FailingEventsJourney, WhatWasPaidWithoutAnAnswerIsCaughtUpWith)

@@ -107,6 +107,8 @@ static const Kind kKinds[] = {
 };
 
 struct MiniGames : MiniGameJourney {
+    static constexpr const char* kClaim = "miniGameFacade.claimMiniGameSession";
+
     void SetUp() override
     {
         start();
@@ -303,7 +305,6 @@ TEST_F(MiniGames, EveryKindPaysThoughItsPackageIsMissing)
 
 TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOver)
 {
-    constexpr const char* kClaim = "miniGameFacade.claimMiniGameSession";
     allowError("");
     for (auto& kind : kKinds) {
         SCOPED_TRACE(kind.name);
@@ -397,6 +398,16 @@ TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer
             closeAndSettle();
             EXPECT_GT(game.balance(), before);
         }
+
+    // The second of two, while the first goes at the same time.
+    Json record = sample::awardMiniGame(game, "InstantPayout", {{"prize", "CurrencyAward"}});
+    record["prizedMiniGameSessionDatas"].push_back(sample::prizedSession(game, "CurrencyAward"));
+    int claimed = server.timesAsked(kClaim);
+    play(record);
+    playUntil("the first", kindNamed("InstantPayout").touches, [&] { return server.timesAsked(kClaim) > claimed; });
+    wait(1000);
+    closeAndSettle();
+    EXPECT_EQ(server.timesAsked(kClaim), claimed + 2);
 
     // The answer that is on its way.
     for (auto* name : {"BuddyStrike", "PiggyBankRaid"}) {

@@ -553,15 +553,19 @@ TEST_F(SlotStageJourney, AutomaticSpinsWaitForADoubleUpWhoseBetMayFail)
 
 TEST_F(SlotStageJourney, WhoLeavesDuringADoubleUpHasItsOutcome)
 {
-    startIn("VezirUV", "double-up");
-    spin();
-    tap("doubleUpButton");
-    server.behave({{"what", "doubleUpFacade.playRound"}, {"how", "late"}, {"ms", 4000}});
-    tap("redButton");
-    press("Backspace", kAlt);
-    waitForLobby();
-    wait(5000);
-    EXPECT_EQ(shownBalance(), game.balance());
+    allowError("RPC");
+    for (auto* how : {"late", "lost"}) {
+        SCOPED_TRACE(how);
+        startIn("VezirUV", "double-up");
+        spin();
+        tap("doubleUpButton");
+        server.behave({{"what", "doubleUpFacade.playRound"}, {"how", how}, {"ms", 4000}, {"chance", 1}});
+        tap("redButton");
+        press("Backspace", kAlt);
+        waitForLobby();
+        wait(5000);
+        waitUntil("the balance", [&] { return shownBalance() == game.balance(); });
+    }
 }
 
 TEST_F(SlotStageJourney, AMachineThatTheCatalogueLacksLeadsToAnErrorAndTheLobby)

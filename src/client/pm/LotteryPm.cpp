@@ -8,6 +8,7 @@
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/lottery/LotteryPopups.h"
+#include "ui/user/BalanceCheck.h"
 
 using Games = List<Ref<LotteryGame>>;
 
@@ -120,10 +121,9 @@ void LotteryPm::claimLotteryGame(double gameId)
 {
     if (_claimedIds->contains(gameId))
         return logger.debug("Lottery Game {0} was already claimed earlier, ignoring this rpc call", gameId);
-    make<OrvixRPC>(
-        kFacade, "claimLotteryGame", make<LotteryClaimGameRequest>(gameId), AnyFunction(this, &LotteryPm::onClaimed))
-        ->ignoreErrors()
-        ->call();
+    auto call = make<OrvixRPC>(
+        kFacade, "claimLotteryGame", make<LotteryClaimGameRequest>(gameId), AnyFunction(this, &LotteryPm::onClaimed));
+    call->onFailure(&BalanceCheck::request)->ignoreErrors()->call();
 }
 
 void LotteryPm::noteWins()

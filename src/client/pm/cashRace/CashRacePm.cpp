@@ -6,11 +6,13 @@
 #include "data/cashRace/CashRaceData.h"
 #include "pm/KeyedCollection.h"
 #include "pm/LikesSentInterval.h"
+#include "rpc/CallFailure.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/lobby/SelvinaLobbyManagerService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/cashRace/CashRaceGameEndPopup.h"
+#include "ui/user/BalanceCheck.h"
 
 void CashRacePm::init()
 {
@@ -87,7 +89,15 @@ void CashRacePm::ackGame(double gameId, Function<void(Ref<CashRaceGameAckRespons
         call->setExtraData(onResponse.toCallable());
         call->addCallback(onResponse.toCallable());
     }
-    call->call();
+    alsoOnFailure(call, &BalanceCheck::request)->call();
+}
+
+bool CashRacePm::noteAcknowledged(double gameId)
+{
+    if (_acknowledgedIds->contains(gameId))
+        return false;
+    _acknowledgedIds->push(gameId);
+    return true;
 }
 
 void CashRacePm::sendLike(double gameId, double userId)

@@ -33,6 +33,8 @@ public:
 
     // The callback is not called after a failure.
     void ackGame(double gameId, Function<void(Ref<CashRaceGameAckResponse>)> onResponse = nullptr);
+    // False when it was noted before: each game's prize counts once.
+    bool noteAcknowledged(double gameId);
     // Each counts as sent at once.
     void sendLike(double gameId, double userId);
     void likePlayerWin(double gameId, double playerId);
@@ -43,4 +45,5 @@ private:
 
     Ref<List<Ref<CashRaceDefinition>>> _definitions;
     Ref<List<Ref<CashRaceGameData>>> _endedGames;
+    const Ref<List<double>> _acknowledgedIds = make<List<double>>();
 };

@@ -9,9 +9,10 @@ void UserCommand::onGetAndUpdateNewUserBalanceRequest(Ref<GetUserBalanceRequest>
 {
     request->balanceBefore = UserPm::instance->userBalanceModel();
     _latest = request;
-    make<OrvixRPC>("userFacade", "getUserBalance", request)
-        ->addCallback({this, &UserCommand::onGetAndUpdateNewUserBalanceResponse})
-        ->call();
+    auto call = make<OrvixRPC>("userFacade", "getUserBalance", request);
+    if (request->onFailure)
+        call->onFailure(request->onFailure);
+    call->addCallback({this, &UserCommand::onGetAndUpdateNewUserBalanceResponse})->call();
 }
 
 void UserCommand::onGetAndUpdateNewUserBalanceResponse(
@@ -23,6 +24,7 @@ void UserCommand::onGetAndUpdateNewUserBalanceResponse(
             return;
         auto again = make<GetUserBalanceRequest>();
         again->isRepeated = true;
+        again->onFailure = request->onFailure;
         return onGetAndUpdateNewUserBalanceRequest(again);
     }
     // The win of a spin that turns by now is shown when the reels have stopped.

@@ -12,6 +12,8 @@ public:
     double balanceBefore = NaN;
     // Another answer was overtaken.
     bool isRepeated = false;
+    // Without it the player is told of a failure.
+    Function<void()> onFailure;
 };
 
 class GetUserBalanceResponse : public BaseOrvixRPCObject {

@@ -57,9 +57,10 @@ Ref<ITask> CashRaceGameEndPopup::createTasks(Ref<List<Ref<CashRaceGameData>>> en
 
 static void takePrize(Ref<CashRaceGameAckResponse> response)
 {
-    if (response->winAmount > 0)
+    bool isFirst = CashRacePm::instance->noteAcknowledged(response->gameId);
+    if (isFirst && response->winAmount > 0)
         UserPm::instance->addToUserBalance(response->winAmount);
-    if (response->energyPrize > 0 && Brand::Mirtaz->isActive())
+    if (isFirst && response->energyPrize > 0 && Brand::Mirtaz->isActive())
         SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(response->energyPrize));
     if (auto room = SlotRoomCashRacePm::instance; room && room->isActive())
         room->onViewFullyAckedGame(response);

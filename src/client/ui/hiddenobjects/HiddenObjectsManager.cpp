@@ -24,6 +24,7 @@
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
+#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(HiddenObjectsObjectOnScreenTask::record);
 
@@ -282,7 +283,7 @@ void HiddenObjectsObjectOnScreenTask::onWinAnimationComplete()
 // Only the server knows whether it has paid.
 void HiddenObjectsObjectOnScreenTask::onClaimLost()
 {
-    UserPm::instance->updateUserBalanceFromServer();
+    BalanceCheck::atOnce();
     end();
 }
 

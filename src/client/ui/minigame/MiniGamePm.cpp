@@ -6,16 +6,17 @@
 #include "common/utils/HashSet.h"
 #include "common/utils/ListSearch.h"
 #include "data/minigame/MiniGameData.h"
-#include "pm/UserPm.h"
 #include "rpc/CallFailure.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/user/BalanceCheck.h"
 
 void MiniGamePm::init()
 {
     instance = this;
     _claimedMiniGames = make<HashMap>();
     _claimedSessions = make<HashSet>();
+    _unplayedSessions = make<HashSet>();
     GameSignals::instance->updateUserBalanceRequest->add({this, [this] { ++_balancesTold; }});
     GameSignals::instance->roomLoginResponse->add({this, [this] { ++_balancesTold; }});
 }
@@ -32,7 +33,7 @@ void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
                            _claimedMiniGames->put(sessionId, response ? response->miniGameData : nullptr);
                        }});
     // It may have been paid all the same.
-    alsoOnFailure(call, {UserPm::instance, &UserPm::updateUserBalanceFromServer});
+    alsoOnFailure(call, &BalanceCheck::atOnce);
     alsoOnFailure(call, onFailed)->call();
 }
 
@@ -42,9 +43,13 @@ void MiniGamePm::claimUnplayed(Ref<MiniGameSessionData> session)
         if (auto game = response ? response->miniGameData : nullptr)
             MiniGameTaskFactory::payUnplayed(game);
     };
-    if (session && !_claimedSessions->contains(session->sessionId))
-        claimPrizedMiniGame(nullptr, session->sessionId, {this, pay});
+    if (!session || _claimedSessions->contains(session->sessionId))
+        return;
+    _unplayedSessions->add(session->sessionId);
+    claimPrizedMiniGame(nullptr, session->sessionId, {this, pay});
 }
+
+bool MiniGamePm::isClaimedUnplayed(Text sessionId) const { return _unplayedSessions->contains(sessionId); }
 
 Ref<MiniGameData> MiniGamePm::getMiniGameData(Text sessionId) const
 {
@@ -72,6 +77,9 @@ void PrizedMiniGamesHelper::claimNext()
 {
     if (_isCancelled || !MiniGamePm::instance)
         return;
+    // The game that has won them may be closing, which claims the rest.
+    while (_next < _sessions.size() && MiniGamePm::instance->isClaimedUnplayed(_sessions[_next]->sessionId))
+        ++_next;
     if (_next == _sessions.size())
         return dispatchComplete();
     MiniGamePm::instance->claimPrizedMiniGame(Ref(this), _sessions[_next++]->sessionId,

@@ -21,6 +21,7 @@ public:
         Function<void()> onFailed = nullptr);
     // Claims a game that the player will not see, and pays it. Nothing for null, and for one that was claimed before.
     void claimUnplayed(Ref<MiniGameSessionData> session);
+    bool isClaimedUnplayed(Text sessionId) const;
     // Null for one that was not claimed.
     Ref<MiniGameData> getMiniGameData(Text sessionId) const;
     PROPERTY Ref<HashMap> claimedMiniGames() const { return _claimedMiniGames; }
@@ -33,7 +34,7 @@ private:
 
     Ref<HashMap> _claimedMiniGames;
     // Also those whose answer is still to come.
-    Ref<HashSet> _claimedSessions;
+    Ref<HashSet> _claimedSessions, _unplayedSessions;
     int _balancesTold = 0;
 };
 

@@ -14,7 +14,6 @@
 #include "data/minigame/MiniGame.h"
 #include "data/shop/ProductOffer.h"
 #include "pm/InsufficientFundsHelper.h"
-#include "pm/UserPm.h"
 #include "pm/adverts/RewardedVideoAppearancePm.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "pm/shop/PaymentAttempt.h"
@@ -27,6 +26,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "ui/shop/PostPurchasePopups.h"
+#include "ui/user/BalanceCheck.h"
 
 static bool isForVideo(const Ref<ProductOffer>& offer) { return offer->paymentType == PaymentType::VideoAd; }
 
@@ -175,7 +175,7 @@ void ProductOffersViewHelper::onCurrencyPurchaseFailed()
 {
     setBuying(false);
     // It may have been paid all the same.
-    UserPm::instance->updateUserBalanceFromServer();
+    BalanceCheck::atOnce();
     PaymentsService::fail(nullptr, nullptr);
 }
 

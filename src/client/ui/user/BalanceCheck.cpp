@@ -1,20 +1,36 @@
 #include "ui/user/BalanceCheck.h"
 
 #include "Brand.h"
+#include "GameSignals.h"
 #include "common/utils/TimeoutHelper.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/UserPm.h"
+#include "services/user/UserMessages.h"
 #include "ui/application/ApplicationGameView.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 
-void BalanceCheck::request()
+constexpr int kPause = 1000, kPauseAfterFailure = 20'000;
+
+static bool hasPlayer() { return UserPm::instance && UserPm::instance->user; }
+
+void BalanceCheck::request() { requestIn(kPause); }
+
+void BalanceCheck::requestIn(int milliseconds)
 {
-    constexpr int kPause = 1000;
     static unsigned waiting;
     TimeoutHelper::clearTimeoutById(waiting);
-    waiting = TimeoutHelper::invokeLater([] { check(); }, kPause);
+    waiting = TimeoutHelper::invokeLater([] { check(); }, milliseconds);
+}
+
+void BalanceCheck::atOnce()
+{
+    if (!hasPlayer())
+        return;
+    auto question = make<GetUserBalanceRequest>();
+    question->onFailure = [] { requestIn(kPauseAfterFailure); };
+    GameSignals::instance->iocMessage->dispatch(question);
 }
 
 bool BalanceCheck::isQuiet()
@@ -29,7 +45,6 @@ bool BalanceCheck::isQuiet()
 
 void BalanceCheck::check()
 {
-    if (!UserPm::instance || !UserPm::instance->user)
-        return;
-    isQuiet() ? UserPm::instance->updateUserBalanceFromServer() : request();
+    if (hasPlayer())
+        isQuiet() ? atOnce() : request();
 }

@@ -2,15 +2,19 @@
 
 #include "runtime/Runtime.h"
 
-// For whoever can't know what the server has paid, as an amount is only estimated or an answer was lost: shows the
-// server's balance once nothing is under way that changes it. In a room of the lobby's the next answer brings it
-// anyway.
+// For whoever can't know what the server has paid, as an amount is only estimated or an answer was lost. The player
+// isn't told when that fails, too: it is tried again later.
 class BalanceCheck : public Object {
     CLASS()
 public:
+    // Shows the server's balance once nothing is under way that changes it. In a room of the lobby's the next answer
+    // brings it anyway.
     static void request();
+    // Asks for it now.
+    static void atOnce();
 
 private:
+    static void requestIn(int milliseconds);
     static bool isQuiet();
     static void check();
 };

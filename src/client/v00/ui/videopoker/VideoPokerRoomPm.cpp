@@ -14,6 +14,7 @@
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/ErrorPopup.h"
+#include "ui/user/BalanceCheck.h"
 #include "v00/ui/videopoker/VideoPokerSounds.h"
 
 static constinit Log logger(VideoPokerRoomPm::record);
@@ -156,7 +157,7 @@ void VideoPokerRoomPm::onDealFailed()
         _levelNumberAfterSpin = _userPm->levelNumber();
     }
     // Only the server knows whether it has dealt.
-    _userPm->updateUserBalanceFromServer();
+    BalanceCheck::atOnce();
     signals->dealFailed()->dispatch();
 }
 

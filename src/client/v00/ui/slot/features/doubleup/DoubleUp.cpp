@@ -9,12 +9,13 @@
 #include "data/slot/SpinData.h"
 #include "data/user/Economy.h"
 #include "pm/UserPm.h"
-#include "rpc/OrvixRPC.h"
+#include "rpc/CallFailure.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
+#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
@@ -61,7 +62,9 @@ void DoubleUpCommand::onDoubleUpSpinRequest(Ref<DoubleUpSpinRequest> request)
     auto takeBalance = [](Ref<DoubleUpSpinResponse> answer) {
         UserPm::instance->updateUserBalance(answer->userBalance, !DoubleUpPm::instance);
     };
-    make<OrvixRPC>("doubleUpFacade", "playRound", request)
+    auto call = make<OrvixRPC>("doubleUpFacade", "playRound", request);
+    // Only the server knows whether the bet was played.
+    alsoOnFailure(call, &BalanceCheck::atOnce)
         ->addCallback({lasting(this), takeBalance})
         ->addCallback({this, &DoubleUpCommand::onAnswer})
         ->onError({this, &DoubleUpCommand::onError})
@@ -143,8 +146,6 @@ void DoubleUpPopup::bet(bool onRed)
 void DoubleUpPopup::onResponse(Ref<DoubleUpSpinResponse> response)
 {
     if (response == DoubleUpSpinResponse::RPC_ERROR()) {
-        // Only the server knows whether the bet was played.
-        UserPm::instance->updateUserBalanceFromServer();
         SlotRoomSignals::instance->doubleUpButtonVisibilityRequest()->dispatch(false);
         if (!isClosing())
             closePopup();
