@@ -21,6 +21,19 @@ TEST_F(Journey, ABootLoginWithoutDataCanBeTriedAgain)
     }
 }
 
+TEST_F(Journey, AFirstScreenThatCantBeBuiltCanBeTriedAgain)
+{
+    allowError("");
+    start();
+    auto nothing = sample::Json::array({nullptr});
+    game.player["login"]["featureBars"] =
+        sample::Json::array({sample::wire("wQ2z", {{"featureBarLocation", "TOP_LEFT"}, {"entries", nothing}})});
+    waitFor("'TRY AGAIN");
+    game.player["login"].erase("featureBars");
+    tap("closeButton");
+    waitForLobby();
+}
+
 TEST_F(Journey, TheGameIsPlayedWithoutALog)
 {
     fs::create_directories(folder / "storage");

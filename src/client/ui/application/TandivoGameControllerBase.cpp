@@ -1,5 +1,6 @@
 #include "ui/application/TandivoGameControllerBase.h"
 
+#include "ApplicationRestartHelper.h"
 #include "Brand.h"
 #include "GameClock.h"
 #include "GameProperties.h"
@@ -103,14 +104,22 @@ void TandivoGameControllerBase::initSignals()
 
 void TandivoGameControllerBase::initApplicationView()
 {
+    bool isShown = false;
     try {
         showFirstScreen();
+        isShown = true;
         if (notifyAspect<"TandivoGameController.initApplicationView">(this))
             return;
     } catch (const std::exception& exception) {
         Text text = "Error in initApplicationView " + textOf(exception);
         DebugMessagePopup::showBigPopup(text);
         logger.error(text);
+        // Half a screen leads nowhere.
+        if (!isShown)
+            showError({this, [message = Error::from(exception).message()] {
+                           ErrorPopup::showOnAppLoginError(message, true,
+                               [] { ApplicationRestartHelper::requestRestartOnNativeThread("first_screen_failed"); });
+                       }});
     }
     logger.info(
         "============ Init Lobby - Completed (Since Game Startup {0} ms) ============", Clock::the().milliseconds());
