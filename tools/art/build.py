@@ -101,11 +101,11 @@ class Build:
 
     @staticmethod
     def fonts(folder):
-        """Outline fonts: FontsPackage.h tells what is in such a file."""
+        """Outline fonts: FontsPackage.h tells what is in such a file. It is not packed: each start reads it."""
         files = sorted(folder.iterdir())
         with zipfile.ZipFile(data := io.BytesIO(), "w") as archive:
             for file in files:
-                archive.writestr(zipfile.ZipInfo(file.name), file.read_bytes(), zipfile.ZIP_DEFLATED)
+                archive.writestr(zipfile.ZipInfo(file.name), file.read_bytes())
         return data.getvalue(), {str(file): file_digest(str(file)) for file in files}
 
     def is_current(self, name, made):

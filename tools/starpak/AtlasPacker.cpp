@@ -1,37 +1,85 @@
 #include "tools/starpak/AtlasPacker.h"
 
+#include <climits>
+
+// Takes pictures from the top, each as high up as it goes. A pixel stays free between neighbours, so that they don't
+// shine through when they are scaled.
+class FilledSheet {
+public:
+    FilledSheet(int width, int mostHeight) : _width(width + 1), _mostHeight(mostHeight) {}
+
+    // Where it lies now, if there was room.
+    std::optional<std::pair<int, int>> place(int width, int height)
+    {
+        ++width;
+        size_t best = 0;
+        int bestTop = INT_MAX;
+        for (size_t i = 0; i < _steps.size() && _steps[i].x + width <= _width; ++i) {
+            int top = 0;
+            for (size_t j = i; j < _steps.size() && _steps[j].x < _steps[i].x + width; ++j)
+                top = std::max(top, _steps[j].y);
+            if (top < bestTop)
+                best = i, bestTop = top;
+        }
+        if (bestTop > _mostHeight - height)
+            return {};
+        int x = _steps[best].x, end = x + width;
+        auto first = _steps.begin() + ptrdiff_t(best), last = first;
+        int below = 0;
+        for (; last != _steps.end() && last->x < end; ++last)
+            below = last->y;
+        bool isLevel = end == _width || (last != _steps.end() && last->x == end);
+        first = _steps.insert(_steps.erase(first, last), {x, bestTop + height + 1});
+        if (!isLevel)
+            _steps.insert(first + 1, {end, below});
+        _height = std::max(_height, bestTop + height);
+        return std::pair(x, bestTop);
+    }
+    int height() const { return _height; }
+
+private:
+    // The lower edge of what is there, from left to right: each step reaches to the next one.
+    struct Step {
+        int x, y;
+    };
+    std::vector<Step> _steps{{0, 0}};
+    int _width, _mostHeight, _height = 0;
+};
+
 std::vector<AtlasPacker::Sheet> AtlasPacker::pack()
 {
+    int widest = 1;
+    for (auto& picture : _pictures) {
+        widest = std::max(widest, picture.bitmap->width());
+        if (std::max(picture.bitmap->width(), picture.bitmap->height()) > MOST_SIZE)
+            throw Error(Text(picture.name) + " is larger than " + MOST_SIZE + " pixels");
+    }
     std::stable_sort(
         _pictures.begin(), _pictures.end(), [](auto& a, auto& b) { return a.bitmap->height() > b.bitmap->height(); });
     std::vector<Sheet> sheets;
-    std::vector<Picture> onSheet;
-    // Rows from the top, each as high as its first picture. A pixel stays free between neighbours, so that they don't
-    // shine through when they are scaled.
-    int x = 0, y = 0, rowHeight = 0, width = 0;
-    for (auto& picture : _pictures) {
-        int pictureWidth = picture.bitmap->width(), pictureHeight = picture.bitmap->height();
-        if (pictureWidth > MOST_SIZE || pictureHeight > MOST_SIZE)
-            throw Error(Text(picture.name) + " is larger than " + MOST_SIZE + " pixels");
-        if (x + pictureWidth > MOST_SIZE) {
-            x = 0;
-            y += rowHeight + 1;
-            rowHeight = 0;
+    while (!_pictures.empty()) {
+        // Of the widths that take all, the one that leaves least free; else as many as fit into the largest.
+        int width = MOST_SIZE, least = INT_MAX;
+        for (int tried = widest; tried <= MOST_SIZE; tried += 64) {
+            FilledSheet sheet(tried, MOST_SIZE);
+            bool takesAll = std::ranges::all_of(_pictures,
+                [&](auto& picture) { return bool(sheet.place(picture.bitmap->width(), picture.bitmap->height())); });
+            if (takesAll && tried * sheet.height() < least)
+                width = tried, least = tried * sheet.height();
         }
-        if (y + pictureHeight > MOST_SIZE) {
-            sheets.push_back(draw(onSheet, width, y - 1));
-            onSheet.clear();
-            x = y = rowHeight = width = 0;
+        FilledSheet sheet(width, MOST_SIZE);
+        std::vector<Picture> onSheet, left;
+        int right = 0;
+        for (auto& picture : _pictures) {
+            auto place = sheet.place(picture.bitmap->width(), picture.bitmap->height());
+            if (place)
+                std::tie(picture.x, picture.y) = *place;
+            (place ? onSheet : left).push_back(picture);
+            right = std::max(right, place ? picture.x + picture.bitmap->width() : 0);
         }
-        picture.x = x;
-        picture.y = y;
-        onSheet.push_back(picture);
-        x += pictureWidth + 1;
-        rowHeight = std::max(rowHeight, pictureHeight);
-        width = std::max(width, x - 1);
+        sheets.push_back(draw(onSheet, right, sheet.height()));
+        _pictures = std::move(left);
     }
-    if (!onSheet.empty())
-        sheets.push_back(draw(onSheet, width, y + rowHeight));
     return sheets;
 }
 

@@ -208,6 +208,8 @@ Ref<Bytes> Bitmap::toPng() const
     image.width = png_uint_32(_width);
     image.height = png_uint_32(_height);
     image.format = PNG_FORMAT_RGBA;
+    // A fifth larger, but made and read in a third of the time.
+    image.flags = PNG_IMAGE_FLAG_FAST;
     auto png = make<Bytes>();
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     png->data.resize(size);

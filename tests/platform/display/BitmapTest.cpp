@@ -103,7 +103,7 @@ TEST(Bitmaps, TellWhatIsWrongWithBytesThatAreNone)
     } cases[] = {
         {make<Bytes>(), "neither PNG nor JPEG"},
         {make<Bytes>(std::string_view("<html>Not found</html>")), "neither PNG nor JPEG"},
-        {cut(png, 0.01), "neither PNG nor JPEG"},
+        {cut(png, 0.0002), "neither PNG nor JPEG"},
         {cut(png, 0.1), "damaged PNG"},
         {cut(png, 0.7), "damaged PNG"},
         {wrong, "damaged PNG"},
