@@ -250,6 +250,8 @@ TEST_F(MirtazJourney, EnergyRunsOutAndComesBackAndAFailedSpinCostsNothing)
     closePopups();
     lookAway(4.5 * 60'000);
     waitForText("energy/energyLabel", "5/50", 40'000);
+    // As after a game whose answer was lost.
+    addGems(game, 20);
     spin("loss");
     expectInStep();
     EXPECT_EQ(BuddyTeam::team->energy, 4);

@@ -356,7 +356,9 @@ SHARE("spin", "buddies")
     Json free = state.value("/freeSpinsData/spinData"_json_pointer, Json());
     const Json& spin = free.is_null() ? state["spinData"] : free;
     double bet = spin["totalBet"];
-    Json data = wire("22qG", {{"energy", energyOf(game)}, {"lastEnergyRefillTime", team["lastRefill"]}});
+    Json data = wire("22qG",
+        {{"energy", energyOf(game)}, {"gems", game.player["currencies"]["Gems"]},
+            {"lastEnergyRefillTime", team["lastRefill"]}});
     attack(game, bet, spin["spinResult"]["winAmount"]);
 
     Json event = eventOf(game, spin["spinResult"]), miniGame;

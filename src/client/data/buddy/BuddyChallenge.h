@@ -175,7 +175,7 @@ public:
     RECEIVED Ref<BuddyGameSnagData> snagData;
 
     // After the bet, and before anything that the spin has won.
-    RECEIVED double energy = NaN;
+    RECEIVED double energy = NaN, gems = NaN;
     RECEIVED double lastEnergyRefillTime = NaN;
     RECEIVED double xpScore = NaN;
     // On the reels.

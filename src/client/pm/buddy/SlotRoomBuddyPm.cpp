@@ -108,6 +108,8 @@ void SlotRoomBuddyPm::onSpinResponse(Ref<SpinResponse> response)
         team()->lastEnergyRefillTime = _buddyGameData->lastEnergyRefillTime;
     if (team() && !std::isnan(_buddyGameData->energy))
         team()->setEnergy(toInt32(_buddyGameData->energy));
+    if (team() && !std::isnan(_buddyGameData->gems))
+        team()->setGems(toInt32(_buddyGameData->gems));
 }
 
 void SlotRoomBuddyPm::preload()
