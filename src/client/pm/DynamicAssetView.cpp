@@ -2,6 +2,7 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
+#include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
 #include "pm/DynamicAssetsPm.h"
@@ -23,7 +24,7 @@ DynamicAssetView::DynamicAssetView(Ref<RaraClip> clip, Ref<DynamicAsset> dynamic
     if (!_dynamicAsset)
         showUnknown();
     else if (_clip->getClientProperty("onStageView", false).toBoolean())
-        _dynamicAsset->decorate(_clip);
+        DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, _clip);
     else
         load();
 }
@@ -60,7 +61,7 @@ void DynamicAssetView::onLoadCompleted()
     if (!pak->containsLinkageItem(linkage))
         return onLoadError("its package has no clip " + linkage);
     auto symbol = pak->createRaraClipInstance(linkage);
-    _dynamicAsset->decorate(symbol);
+    DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, symbol);
     _clip->gotoAndStopIfExists("#Show");
     GuiUtils::removeAllAndSet(_clip->fishRaraClip("holder"), symbol);
     _clip->gotoAndPlayIfExists("#Show");
