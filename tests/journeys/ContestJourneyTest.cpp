@@ -456,6 +456,7 @@ TEST_F(TournamentJourney, APrizeOutlastsAMissingPackageAndFailedAcknowledgements
     EXPECT_EQ(server.timesAsked("slotLeaderboardFacade.acknowledgeEndedLeaderboard"), 2);
     EXPECT_GT(logged("tournament-ended-popup.starpak"), 0);
     EXPECT_EQ(game.balance(), before);
+    EXPECT_EQ(shownBalance(), before);
 
     server.behave({{"what", "tournament-ended-popup.starpak"}, {"how", "well"}});
     server.behave({{"what", kAcknowledge}, {"how", "lost"}});
@@ -642,8 +643,13 @@ TEST_F(LeaderboardJourney, ResultsWaitForAPlayerWhoWasAwayAndArePaidOnce)
     tap(in(kBets, "infoButton"));
     wait(1500);
     closePopups();
-    tap(in(kSlots, "infoButton"));
-    tap("historyButton");
+    fail("slotLeaderboardFacade.getLeaderboardsHistory");
+    for (bool fails : {true, false}) {
+        tap(in(kSlots, "infoButton"));
+        tap("historyButton");
+        if (fails)
+            wait(1500), closePopups();
+    }
     waitFor("'Ocean Masters");
     wait(600);
     picture("leaderboard history");

@@ -152,6 +152,39 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     EXPECT_EQ(shownBalance(), balance + 10'000);
 }
 
+TEST_F(InboxJourney, AClaimThatWasPaidUnheardIsInTheBalanceAndRefusalsLeaveItUsable)
+{
+    start("inbox");
+    waitForLobby();
+    openInbox();
+    allowError("");
+    double before = game.balance();
+    server.behave({{"what", kClaim}, {"how", "lost"}, {"times", 2}});
+    tapFirst("claimButton");
+    wait(20'000);
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_GT(game.balance(), before);
+    EXPECT_EQ(shownBalance(), game.balance());
+
+    openInbox();
+    fingerDown({400, 520});
+    for (double y : {420, 320, 220, 120})
+        fingerTo({400, y});
+    fingerUp();
+    wait(1000);
+    int left = messages();
+    for (auto [button, call] : {std::pair{"deleteButton", "inboxFacade.deleteInboxMessage"},
+             {"rejectButton", "userFacade.removeFriendRelation"}}) {
+        server.behave({{"what", call}, {"how", "error"}});
+        tapFirst(button);
+        tap("'OK");
+        wait(600);
+        EXPECT_EQ(messages(), --left);
+    }
+    picture("inbox: after refusals");
+}
+
 TEST_F(InboxJourney, UrgentMessagesOpenItOnceAndAPollBringsNoSettledOneBack)
 {
     start("urgent-message");

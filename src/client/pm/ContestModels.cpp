@@ -30,6 +30,7 @@
 #include "ui/polling/DataPollingService.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/tournaments/JoinTournamentPopup.h"
+#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(TournamentPm::record);
 
@@ -394,7 +395,8 @@ void AceTournamentPm::loginToTournament(double tournamentDefinitionId)
 
 void AceTournamentPm::ackTournament(double tournamentId)
 {
-    make<OrvixRPC>("aceTournamentFacade", "ackTournament", make<GenericData>()->add("tournamentId", tournamentId))
+    BalanceCheck::afterFailureOf(
+        make<OrvixRPC>("aceTournamentFacade", "ackTournament", make<GenericData>()->add("tournamentId", tournamentId)))
         ->ignoreErrors()
         ->call();
 }

@@ -24,6 +24,7 @@
 #include "ui/polling/DataPollingService.h"
 #include "ui/raraJackpot/RaraJackpotsEndedPopupsTask.h"
 #include "ui/tournaments/TournamentEndedPopupsTask.h"
+#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(EndedCompetitionTracker::record);
 
@@ -270,8 +271,9 @@ Ref<BetLeaderboardLogin> BetLeaderboardTrackingPm::removeEarliestEndedLeaderboar
 
 void BetLeaderboardTrackingPm::ackLeaderboard(double leaderboardId)
 {
-    make<OrvixRPC>("betLeaderboardFacade", "ackLeaderboard", make<BetLeaderboardAckRequest>(leaderboardId),
-        AnyFunction(this, &BetLeaderboardTrackingPm::onAckResponse))
+    BalanceCheck::afterFailureOf(
+        make<OrvixRPC>("betLeaderboardFacade", "ackLeaderboard", make<BetLeaderboardAckRequest>(leaderboardId),
+            AnyFunction(this, &BetLeaderboardTrackingPm::onAckResponse)))
         ->call();
 }
 

@@ -16,6 +16,7 @@
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/polling/DataPollingService.h"
+#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(InboxPm::record);
 
@@ -150,7 +151,7 @@ double InboxPm::getAvailableInternalMessageId()
 static void claim(double id, OrvixRPC::Callback onAnswer = nullptr, Function<void()> onFailure = nullptr)
 {
     auto call = make<OrvixRPC>(kFacade, "claimInboxMessage", make<InboxMessageClaimRequest>(id), onAnswer);
-    alsoOnFailure(call, onFailure)->call();
+    alsoOnFailure(BalanceCheck::afterFailureOf(call), onFailure)->call();
 }
 
 template <class Answer>

@@ -6,7 +6,6 @@
 #include "data/cashRace/CashRaceData.h"
 #include "pm/KeyedCollection.h"
 #include "pm/LikesSentInterval.h"
-#include "rpc/CallFailure.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/lobby/SelvinaLobbyManagerService.h"
@@ -89,7 +88,7 @@ void CashRacePm::ackGame(double gameId, Function<void(Ref<CashRaceGameAckRespons
         call->setExtraData(onResponse.toCallable());
         call->addCallback(onResponse.toCallable());
     }
-    alsoOnFailure(call, &BalanceCheck::request)->call();
+    BalanceCheck::afterFailureOf(call)->call();
 }
 
 bool CashRacePm::noteAcknowledged(double gameId)

@@ -6,6 +6,7 @@
 #include "data/matches/MatchRequests.h"
 #include "rpc/OrvixRPC.h"
 #include "services/user/UserMessages.h"
+#include "ui/user/BalanceCheck.h"
 
 static constexpr const char* kFacade = "orvixMatchFacade";
 static constexpr int kFreshBalanceTime = 1000;
@@ -56,7 +57,9 @@ void MatchCommand::acknowledgeMatchEnded(Ref<MatchAcknowledgementRequest> reques
         if (CoreUtils::getTimer2() - sent > kFreshBalanceTime)
             dispatcher(make<GetUserBalanceRequest>());
     };
-    make<OrvixRPC>(kFacade, "acknowledgeMatchEnded", request, OrvixRPC::Callback{this, onAnswer})->call();
+    BalanceCheck::afterFailureOf(
+        make<OrvixRPC>(kFacade, "acknowledgeMatchEnded", request, OrvixRPC::Callback{this, onAnswer}))
+        ->call();
 }
 
 void MatchCommand::getUserActiveMatches(Ref<GetActiveMatchesRequest> request)

@@ -2,6 +2,7 @@
 
 #include "data/promotion/PromotionData.h"
 #include "rpc/CallFailure.h"
+#include "ui/user/BalanceCheck.h"
 
 static constexpr const char* kFacade = "promotionFacade2";
 
@@ -27,7 +28,7 @@ void PromotionCommand::onClaimPromotionRequest(Ref<ClaimPromotionRequest> reques
 {
     auto call = make<OrvixRPC>(
         kFacade, "claimPromotion", request, AnyFunction(this, &PromotionCommand::onClaimPromotionResponse));
-    alsoOnFailure(call, {this, [request] { tellEnd(*request, false); }})->call();
+    alsoOnFailure(BalanceCheck::afterFailureOf(call), {this, [request] { tellEnd(*request, false); }})->call();
 }
 
 void PromotionCommand::onClaimPromotionResponse(

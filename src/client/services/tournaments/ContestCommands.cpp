@@ -3,15 +3,17 @@
 #include "rpc/OrvixRPC.h"
 #include "services/leaderboards/SlotLeaderboardCommand.h"
 #include "services/tournaments/TournamentCommand.h"
+#include "ui/user/BalanceCheck.h"
 
 using Dispatcher = Function<void(Ref<Object>)>;
 
 // The answer becomes a message.
 template <class Answer, class Command>
-static void forward(Command* command, const Dispatcher& dispatch, const char* method, Ref<OrvixRPCObject> request)
+static Ref<OrvixRPC> forwarding(
+    Command* command, const Dispatcher& dispatch, const char* method, Ref<OrvixRPCObject> request)
 {
     Function<void(Ref<Answer>)> onAnswer(command, [dispatch](Ref<Answer> answer) { dispatch(answer); });
-    make<OrvixRPC>(Command::FACADE, method, request, AnyFunction(onAnswer))->call();
+    return make<OrvixRPC>(Command::FACADE, method, request, AnyFunction(onAnswer));
 }
 
 // The same for standings, whose answer tells who has asked, and whose failure is a message too.
@@ -39,7 +41,8 @@ Ref<TournamentDataResponse> TournamentCommand::TournamentsSummaryRequest_RpcErro
 
 void TournamentCommand::onJoinTournamentRequest(Ref<JoinTournamentRequest> request)
 {
-    forward<JoinTournamentResponse>(this, dispatchMessage, "joinTournament", request);
+    BalanceCheck::afterFailureOf(forwarding<JoinTournamentResponse>(this, dispatchMessage, "joinTournament", request))
+        ->call();
 }
 
 void TournamentCommand::onTournamentsSummaryRequest(Ref<TournamentDataRequest> request)
@@ -49,17 +52,19 @@ void TournamentCommand::onTournamentsSummaryRequest(Ref<TournamentDataRequest> r
 
 void TournamentCommand::onEndedTournamentDataRequest(Ref<EndedTournamentsDataRequest> request)
 {
-    forward<EndedTournamentsDataResponse>(this, dispatchMessage, "getEndedTournaments", request);
+    forwarding<EndedTournamentsDataResponse>(this, dispatchMessage, "getEndedTournaments", request)->call();
 }
 
 void TournamentCommand::onEndedTournamentAcknowledgeRequest(Ref<EndedTournamentAcknowledgeRequest> request)
 {
-    forward<EndedTournamentAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedTournament", request);
+    BalanceCheck::afterFailureOf(
+        forwarding<EndedTournamentAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedTournament", request))
+        ->call();
 }
 
 void TournamentCommand::onTournamentsHistoryRequest(Ref<TournamentsHistoryRequest> request)
 {
-    forward<TournamentsHistory>(this, dispatchMessage, "getTournamentsHistory", request);
+    forwarding<TournamentsHistory>(this, dispatchMessage, "getTournamentsHistory", request)->call();
 }
 
 // ---- Slot leaderboards ----
@@ -78,10 +83,12 @@ void SlotLeaderboardCommand::onLeaderboardsSummaryRequest(Ref<SlotLeaderboardDat
 
 void SlotLeaderboardCommand::onLeaderboardsHistoryRequest(Ref<SlotLeaderboardsHistoryRequest> request)
 {
-    forward<SlotLeaderboardsHistory>(this, dispatchMessage, "getLeaderboardsHistory", request);
+    forwarding<SlotLeaderboardsHistory>(this, dispatchMessage, "getLeaderboardsHistory", request)->call();
 }
 
 void SlotLeaderboardCommand::onEndedTournamentAcknowledgeRequest(Ref<EndedLeaderboardAcknowledgeRequest> request)
 {
-    forward<EndedLeaderboardAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedLeaderboard", request);
+    BalanceCheck::afterFailureOf(
+        forwarding<EndedLeaderboardAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedLeaderboard", request))
+        ->call();
 }

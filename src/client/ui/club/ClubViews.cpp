@@ -14,6 +14,7 @@
 #include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/user/BalanceCheck.h"
 
 constexpr int kNewsMilliseconds = 3500;
 
@@ -230,7 +231,7 @@ void ClubGroupView::ask(Text method, Ref<GenericData> request, AnyFunction onAns
     Function<void()> ended{this, [this] { _isWaiting = false, show("waiting", false); }};
     show("waiting", true);
     auto call = make<OrvixRPC>("clubFacade", method, request, AnyFunction(ended))->addCallback(onAnswer);
-    alsoOnFailure(call, ended)->call();
+    alsoOnFailure(BalanceCheck::afterFailureOf(call), ended)->call();
 }
 
 // The answer counts also when the player has closed the clubs.

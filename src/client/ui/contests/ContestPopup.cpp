@@ -100,16 +100,12 @@ void ContestPopup::popupHidden()
 
 // ---- Results ----
 
-void ContestResultPopup::acknowledge()
-{
-    if (!std::exchange(_isAcknowledged, true))
-        sendAcknowledgement();
-}
-
 void ContestResultPopup::creditWin()
 {
-    acknowledge();
-    if (!std::exchange(_isCredited, true) && _winAmount > 0)
+    if (std::exchange(_isCredited, true))
+        return;
+    sendAcknowledgement();
+    if (_winAmount > 0)
         UserPm::instance->addToUserBalance(_winAmount, false);
 }
 
@@ -122,10 +118,8 @@ void ContestResultPopup::collectFrom(Ref<SmartButton> button)
 
 void ContestResultPopup::popupHidden()
 {
-    if (_isAcknowledged && !_isCollected && _winAmount > 0 && UserPm::instance) {
-        creditWin();
+    if (_isCredited && !_isCollected && _winAmount > 0 && UserPm::instance)
         UserPm::instance->updateVisualBalanceFromModel();
-    }
     ContestPopup::popupHidden();
 }
 

@@ -49,8 +49,8 @@ protected:
     static constexpr int COINS_FLIGHT = 750;
 
     virtual void sendAcknowledgement() = 0;
-    void acknowledge();
-    // To the balance of the model only.
+    // Once it is seen: acknowledges it, and adds the prize to the balance of the model only. At once, for any balance
+    // that the server tells from now on holds the prize.
     void creditWin();
     // Credits it, and lets its coins fly to the balance that is shown.
     void collectFrom(Ref<SmartButton> button);
@@ -59,7 +59,7 @@ protected:
     double _winAmount = 0;
 
 private:
-    bool _isAcknowledged = false, _isCredited = false, _isCollected = false;
+    bool _isCredited = false, _isCollected = false;
 };
 
 // Lists the contests of one kind that the player has taken part in. Its art has a "list", a "loadingIndicator" and an

@@ -33,6 +33,7 @@
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/shop/ProductOfferView.h"
+#include "ui/user/BalanceCheck.h"
 
 Ref<RaraClip> AbstractInboxMessageEntry::view() { throw Error("Abstract method: view of an inbox entry"); }
 
@@ -330,7 +331,7 @@ void LuckyCardInboxMessageEntry::claim(bool reallyRemove)
         make<GenericData>()->add("id", _message->id)->add("reallyRemove", reallyRemove),
         OrvixRPC::Callback{
             this, [this, reallyRemove](Ref<StickerPackOpenResponse> answer) { onClaimed(answer, reallyRemove); }});
-    alsoOnFailure(call, endingClaim())->call();
+    alsoOnFailure(BalanceCheck::afterFailureOf(call), endingClaim())->call();
 }
 
 void LuckyCardInboxMessageEntry::onClaimed(Ref<StickerPackOpenResponse> answer, bool reallyRemove)

@@ -33,6 +33,7 @@
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 #include "ui/mirtaz/BuddyView.h"
 #include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
+#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 
@@ -214,8 +215,8 @@ void BuddyTeamPopup2::reviveAll()
     ResponsiveByCommand::disableResponsiveMain();
     ClipUtils::gotoAndPlay(_reviveAllButton->raraClip()->fishRaraClip("loadingMessage"), "#Show");
     OrvixRPC::Callback onAnswer{this, [this, frozen](double price) { onRevived(price, frozen); }};
-    auto call = make<OrvixRpcTask>(
-        make<OrvixRPC>("buddyStrikeFacade", "reviveAllMirtaz", make<GenericData>(make<Record>()), onAnswer));
+    auto call = make<OrvixRpcTask>(BalanceCheck::afterFailureOf(
+        make<OrvixRPC>("buddyStrikeFacade", "reviveAllMirtaz", make<GenericData>(make<Record>()), onAnswer)));
     call->getErrorSignal()->addOnce({this, &BuddyTeamPopup2::allowRevive});
     call->execute();
 }

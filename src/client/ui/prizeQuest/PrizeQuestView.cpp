@@ -111,8 +111,7 @@ void PrizeQuestView::play()
     show("win", false);
     auto request = make<GenericData>()->add("prizeQuestId", _quest->id);
     auto call = make<OrvixRPC>("prizeQuestFacade", "play", request, AnyFunction(this, &PrizeQuestView::onPlayed));
-    alsoOnFailure(call, &BalanceCheck::request);
-    alsoOnFailure(call, {this, &PrizeQuestView::endMove})->call();
+    alsoOnFailure(BalanceCheck::afterFailureOf(call), {this, &PrizeQuestView::endMove})->call();
 }
 
 // The models have it all at once, and the steps run on when the player closes the board.

@@ -218,8 +218,7 @@ void StickerAlbumView::openPack()
     auto request = make<GenericData>()->add("stickerAlbumId", _album->id)->add("stickerPackId", pack->id);
     auto call =
         make<OrvixRPC>("stickerAlbumFacade", "openPack", request, AnyFunction(this, &StickerAlbumView::onPackOpened));
-    alsoOnFailure(call, &BalanceCheck::request);
-    alsoOnFailure(call, {this, [this] { _isOpening = false, refresh(); }})->call();
+    alsoOnFailure(BalanceCheck::afterFailureOf(call), {this, [this] { _isOpening = false, refresh(); }})->call();
 }
 
 // All is taken in at once: the player may close the album at any moment.

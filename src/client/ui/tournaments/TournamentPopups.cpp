@@ -297,7 +297,7 @@ void TournamentEndedPopup::initButtons()
 
 void TournamentEndedPopup::popupShown()
 {
-    acknowledge();
+    creditWin();
     if (_rank == 1)
         TournamentSounds::instance()->EndPopupWin1stPlace->play();
     else if (_winAmount > 0)

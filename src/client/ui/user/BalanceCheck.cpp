@@ -5,6 +5,7 @@
 #include "common/utils/TimeoutHelper.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/UserPm.h"
+#include "rpc/CallFailure.h"
 #include "services/user/UserMessages.h"
 #include "ui/application/ApplicationGameView.h"
 #include "v00/ui/slot/SlotGameState.h"
@@ -32,6 +33,8 @@ void BalanceCheck::atOnce()
     question->onFailure = [] { requestIn(kPauseAfterFailure); };
     GameSignals::instance->iocMessage->dispatch(question);
 }
+
+Ref<OrvixRPC> BalanceCheck::afterFailureOf(Ref<OrvixRPC> call) { return alsoOnFailure(call, &BalanceCheck::request); }
 
 bool BalanceCheck::isQuiet()
 {

@@ -2,6 +2,8 @@
 
 #include "runtime/Runtime.h"
 
+class OrvixRPC;
+
 // For whoever can't know what the server has paid, as an amount is only estimated or an answer was lost. The player
 // isn't told when that fails, too: it is tried again later.
 class BalanceCheck : public Object {
@@ -12,6 +14,8 @@ public:
     static void request();
     // Asks for it now.
     static void atOnce();
+    // Requests it if the call fails, which may have paid or charged all the same.
+    static Ref<OrvixRPC> afterFailureOf(Ref<OrvixRPC> call);
 
 private:
     static void requestIn(int milliseconds);
