@@ -323,7 +323,7 @@ void AnswerSpoiler::end(const std::string& failure)
     if (!_failure.empty())
         std::cout << "\nFAULT: " << _failure << (failure.empty() ? "\nIt has come home." : "") << std::endl;
     std::fflush(nullptr);
-    _exit(!_failure.empty() ? kFailed : _isNoticed ? kGotPast : 0);
+    _exit(!_failure.empty() ? kFailed : _isNoticed && !isOne() ? kGotPast : 0);
 }
 
 // ---- The way home ----
