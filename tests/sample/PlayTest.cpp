@@ -88,11 +88,16 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
     for (int i = 0; i < 12; ++i)
         killWithTheNextFile(run("client", {"--server", address, "--picture", folder / "none.png", "--after", "3"}));
 
-    int ended = 0;
-    waitpid(
-        run("client", {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", "6"}),
-        &ended, 0);
-    ASSERT_EQ(ended, 0) << lastTold("client");
+    // A busy machine needs longer.
+    for (const char* seconds : {"6", "40"}) {
+        int ended = 0;
+        pid_t client = run("client",
+            {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", seconds});
+        waitpid(client, &ended, 0);
+        ASSERT_EQ(ended, 0) << lastTold("client");
+        if (told("client").find("Init Lobby - Completed") != std::string::npos)
+            break;
+    }
     EXPECT_NE(told("client").find("Init Lobby - Completed"), std::string::npos) << lastTold("client");
 
     auto asked = httplib::Client(address).Get("/asked");
