@@ -441,6 +441,22 @@ clip Board as=Board
 
 // ---- Shop and sale ----
 
+TEST_F(TopBarJourney, AMissingPackageThatShouldReplaceOneOfTheGamesOwnCostsNothing)
+{
+    start("tournaments");
+    allowError("");
+    std::vector<Json> replacements;
+    for (std::string name : {"commons", "tournament-join-popup"})
+        replacements.push_back(sample::scheduled("409", int(name.size()), "StaticAssetOverride", "gone/" + name,
+            {{"overriddenStaticAssetUrl", "gpu/${brand_or_core}/application/" + name + ".starpak"}}));
+    schedule({replacements[0], replacements[1]});
+    waitForLobby();
+    tap("tournamentsButton");
+    tap("tournamentsLobbyPanel/room_VezirUV");
+    waitFor("zeroEntryFeeMC");
+    EXPECT_GT(logged("tournament-join-popup.starpak comes in place of"), 0);
+}
+
 TEST_F(TopBarJourney, ThereIsOneShopAtATimeAndOneOfferAfterIt)
 {
     start();

@@ -48,9 +48,18 @@ void FeatureUrl::setOverridingUrl(Text overridingUrlsString)
             DynamicAsset::addKnownDynamicContentCtexUrl(entry);
         } else {
             logger.info("Overriding '" + url + "' with '" + entry + "'");
+            if (!_overridden)
+                _overridden = make<Map<Text, Text>>();
+            if (Text before = findOverridden(url); entry != url)
+                _overridden->set(entry, before ? before : url);
             url = entry;
         }
     }
+}
+
+Text FeatureUrl::findOverridden(const Text& overridingUrl)
+{
+    return _overridden ? _overridden->get(overridingUrl) : nullptr;
 }
 
 void FeatureUrl::resolve()

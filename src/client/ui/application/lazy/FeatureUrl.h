@@ -26,9 +26,13 @@ public:
     // Takes another package in place of the built-in one. A list separated by "|" may also name its copies in
     // compressed textures.
     void setOverridingUrl(Text overridingUrlsString);
+    // Whose place that package takes; null if it takes none.
+    static Text findOverridden(const Text& overridingUrl);
     // Makes a path of the template, anew at each login: the server may list other files than before.
     void resolve();
 
 private:
+    static inline Ref<Map<Text, Text>> _overridden;
+
     Text _template, _resolved;
 };

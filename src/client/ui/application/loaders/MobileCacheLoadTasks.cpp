@@ -20,6 +20,7 @@
 #include "ui/application/DownloadAssetTaskMobile.h"
 #include "ui/application/DownloadCachedAssetTask.h"
 #include "ui/application/cache/OrvixFileCache.h"
+#include "ui/application/lazy/FeatureUrl.h"
 #include "ui/application/loaders/ReadMediaBytesFromDiskTask.h"
 
 static constinit Log logger(MobileCacheLoadTask::record);
@@ -168,6 +169,7 @@ Text RaraPakByteLoadTask_MobileCache::getDownloadUrl(Text name)
 
 void RaraPakByteLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
 {
+    _overridden = FeatureUrl::findOverridden(_pakName);
     _url = getDownloadUrl(_pakName);
     logger.debug("RaraPak URL which will be downloaded: " + _url);
     load(false);
@@ -178,9 +180,22 @@ void RaraPakByteLoadTask_MobileCache::load(bool forceDownload)
     if (notifyAspect<"RaraPakByteLoadTask_MobileCache.start">(this, forceDownload))
         return;
     createDownload(forceDownload);
+    // A session would ask for it again and again.
+    if (_overridden)
+        _downloadTask->setRetryId(0);
     _downloadTask->forwardProgressTo(this);
     if (!notifyAspect<"RaraPakByteLoadTask_MobileCache.after">(this, forceDownload))
         _downloadTask->execute();
+}
+
+void RaraPakByteLoadTask_MobileCache::fail(Text text)
+{
+    Text builtIn = std::exchange(_overridden, nullptr);
+    if (!builtIn)
+        return MobileCacheLoadTask::fail(text);
+    logger.error(builtIn + " comes in place of " + _pakName + ", which should override it: " + text);
+    _url = getDownloadUrl(builtIn);
+    load(false);
 }
 
 void RaraPakByteLoadTask_MobileCache::readFileFromCache()

@@ -25,6 +25,7 @@ protected:
     virtual void onDownloaded();
     virtual void readFileFromCache();
     virtual void read(Ref<ReadMediaBytesFromDiskTask> readTask);
+    virtual void fail(Text text);
 
     Text _url;
     Ref<DownloadCachedAssetTask> _downloadTask;
@@ -34,7 +35,6 @@ protected:
 
 private:
     void complete();
-    void fail(Text text);
     void forgetTasks();
     void onRead();
     void loadAnew();
@@ -60,9 +60,12 @@ protected:
     void load(bool forceDownload) override;
     void readFileFromCache() override;
     void read(Ref<ReadMediaBytesFromDiskTask> readTask) override;
+    void fail(Text text) override;
 
 private:
     Text _pakName;
+    // It comes if this one can't be had; null for most.
+    Text _overridden;
 };
 
 class UrlBytesLoadTask_MobileCache : public MobileCacheLoadTask, public virtual IUrlBytesLoader {
