@@ -265,6 +265,20 @@ void BaseMessagePopup::onRemovedFromStage()
         dimmer->removeFromParent();
 }
 
+// Of a popup that was drawn for a lying screen, upright: so that its sides, and the way to close it, stay on the
+// screen.
+static double largestScale(const Ref<RaraClip>& popup)
+{
+    double width = StageHelper::virtualStageWidth();
+    if (width >= StageHelper::virtualStageHeight() || popup->hasLabel("$Portrait"))
+        return std::numeric_limits<double>::infinity();
+    // What reaches far beyond it are effects, which may be cut.
+    constexpr double kWidest = 900;
+    Rectangle drawn = popup->getBounds(popup);
+    double reach = std::min(std::max(-drawn.x, drawn.right()), kWidest);
+    return reach > 0 ? width / 2 / reach : std::numeric_limits<double>::infinity();
+}
+
 void BaseMessagePopup::onResize()
 {
     // Another one that heard of the new size may have closed it.
@@ -276,6 +290,8 @@ void BaseMessagePopup::onResize()
     if (GameProperties::getPlatform()->isCanvasOrWindows())
         scale = std::min(scale, 1.);
     scale = processScaleFactor(scale);
+    if (!withoutScale)
+        scale = std::min(scale, largestScale(popup));
     popup->setScaleX(scale);
     popup->setScaleY(scale);
 

@@ -16,6 +16,7 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/geom/Dimension.h"
+#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
@@ -138,6 +139,9 @@ struct PopupTest : WindowTest {
             SetUp();
             show();
             picture(upright ? "Upright" : "");
+            Rectangle wayOut = ContainerUtils::fish(stage, "closeButton")->getBounds(stage);
+            EXPECT_GE(wayOut.x, 0);
+            EXPECT_LE(wayOut.right(), width);
         }
     }
     // A tap in the middle of the object.
