@@ -202,6 +202,25 @@ class Maker {
     EXPECT_EQ(kept->last().as<Record>()->get("list").toText(), "90000");
 }
 
+TEST_F(ScriptBridge, AFunctionRunsToItsEndThoughItsPackageIsDestroyed)
+{
+    auto pak = load(R"(
+class Last {
+    function run(end) { return count(end) + 1; }
+    function count(end) {
+        var all = 0;
+        end();
+        for (var i = 0; i < 100; i++) { var list = [i]; all += list.length; }
+        return all;
+    }
+})");
+    const Function<void()> end{errors, [pak] {
+        RaraPakLibrary::clearLibrary();
+        pak->kill();
+    }};
+    EXPECT_EQ(call(create("Last"), "run", {end}), 101);
+}
+
 TEST_F(ScriptBridge, DeadPairsOfScriptAndProgramAreCollected)
 {
     load(R"(
