@@ -34,6 +34,14 @@ TEST_F(Journey, AFirstScreenThatCantBeBuiltCanBeTriedAgain)
     waitForLobby();
 }
 
+TEST_F(Journey, APiggyBankWithoutItsSignHoldsNobodyUp)
+{
+    allowError("");
+    start("piggy-bank");
+    server.behave({{"what", "piggy-button.starpak"}, {"how", "status"}, {"status", 404}, {"times", 1000}});
+    waitForLobby();
+}
+
 TEST_F(Journey, TheGameIsPlayedWithoutALog)
 {
     fs::create_directories(folder / "storage");

@@ -139,12 +139,22 @@ void AppLaunchRaraPakTask::addRaraPak(Text url, Ref<AvailabilityLevel> level)
 
 // ---- Loading ---------------------------------------------------------------------------------------------
 
+// The top bar does without the sign of a piggy bank.
+static Ref<RaraPakAvailabilityTask> loadTaskFor(const Text& url, const Ref<AvailabilityLevel>& level)
+{
+    if (auto model = PiggyBankPm::instance)
+        for (auto& piggyBank : presentIn(model->piggyBanks))
+            if (piggyBank->topBarPakUrl == url)
+                return make<DynamicAssetLoadTask>(url, level);
+    return DynamicAssetLoadTask::createFor(url, level);
+}
+
 void AppLaunchRaraPakTask::start()
 {
     _loading = make<TaskRace>("App Launch - RaraPaks", kPaksAtOnce);
     auto list = make<PakLogBuilder>();
     for (auto [url, level] : _levels) {
-        _loading->appendTask(DynamicAssetLoadTask::createFor(url, level));
+        _loading->appendTask(loadTaskFor(url, level));
         list->log(url + " - " + level->name());
     }
     logger.info("Loading the application's packages:\n" + list->text());
