@@ -40,7 +40,7 @@ void LoadBitmapDataBytesTask::decode()
         else
             onFailed(error);
     };
-    Bitmap::decodeLater(bytes, {this, onEnd});
+    Bitmap::decodeForGpuLater(bytes, {this, onEnd});
 }
 
 void LoadBitmapDataBytesTask::onDecoded(Ref<Bitmap> bitmap)

@@ -1,5 +1,6 @@
 #include "platform/display/Bitmap.h"
 
+#include "platform/display/GpuPixels.h"
 #include "platform/worker/Worker.h"
 
 #include <csetjmp>
@@ -10,11 +11,61 @@
 
 #include <jerror.h>
 #include <png.h>
+#ifdef __linux__
+#include <sys/mman.h>
+
+constexpr size_t kHugePage = 2 << 20;
+static size_t wholePages(size_t bytes) { return (bytes + kHugePage - 1) / kHugePage * kHugePage; }
+#endif
+
+void* PixelMemory::take(size_t bytes)
+{
+#ifdef __linux__
+    if (bytes >= kHugePage / 2) {
+        size_t size = wholePages(bytes);
+        void* place = mmap(nullptr, size + kHugePage, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+        if (place == MAP_FAILED)
+            throw std::bad_alloc();
+        // They begin at their multiples, so the mapping is cut to that.
+        auto* begin = static_cast<uint8_t*>(place);
+        size_t before = (kHugePage - reinterpret_cast<uintptr_t>(begin) % kHugePage) % kHugePage;
+        if (before)
+            munmap(begin, before);
+        munmap(begin + before + size, kHugePage - before);
+        madvise(begin + before, size, MADV_HUGEPAGE);
+        return begin + before;
+    }
+#endif
+    return ::operator new(bytes);
+}
+
+void PixelMemory::give(void* memory, size_t bytes)
+{
+#ifdef __linux__
+    if (bytes >= kHugePage / 2) {
+        munmap(memory, wholePages(bytes));
+        return;
+    }
+#endif
+    ::operator delete(memory);
+}
+
+static void multiplyByAlpha(PixelValues& pixels)
+{
+    // Without a branch, so that the compiler does several at once. The sum of shifts divides by 255.
+    for (uint8_t *pixel = pixels.data(), *end = pixel + pixels.size() / 4 * 4; pixel != end; pixel += 4) {
+        uint32_t alpha = pixel[3];
+        for (int i = 0; i < 3; ++i) {
+            uint32_t product = pixel[i] * alpha + 128;
+            pixel[i] = uint8_t((product + (product >> 8)) >> 8);
+        }
+    }
+}
 
 // Pictures are also decoded beside the program. What happens there touches no object of it.
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<uint8_t> values;
+    PixelValues values;
 
     void setSize(double newWidth, double newHeight, double mostPixels)
     {
@@ -156,7 +207,7 @@ Bitmap::Bitmap(int width, int height) : _width(width), _height(height)
 {
     if (width < 0 || height < 0 || double(width) * height > 1 << 28)
         throw RangeError("no bitmap can have " + Text::of(width) + " x " + height + " pixels");
-    pixels.resize(size_t(width) * size_t(height) * 4);
+    pixels.resize(size_t(width) * size_t(height) * 4, 0);
 }
 
 Ref<Bitmap> Bitmap::decode(Ref<Bytes> bytes, double mostPixels)
@@ -168,41 +219,103 @@ Ref<Bitmap> Bitmap::decode(Ref<Bytes> bytes, double mostPixels)
     }
 }
 
-void Bitmap::decodeLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels)
+static void decodeBeside(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels, bool isForGpu)
 {
     struct Work {
         // Its own: whoever holds the bytes may clear them meanwhile.
         std::vector<uint8_t> bytes;
         Pixels pixels;
+        std::shared_ptr<GpuPixels> forGpu;
         std::string error;
     };
-    auto work = std::make_shared<Work>(Work{bytes->data, {}, {}});
-    auto decode = [work, mostPixels] {
+    auto work = std::make_shared<Work>(Work{bytes->data, {}, {}, {}});
+    auto decode = [work, mostPixels, isForGpu] {
         try {
             work->pixels = decodePixels(work->bytes, mostPixels);
+            if (isForGpu) {
+                auto values = std::exchange(work->pixels.values, {});
+                multiplyByAlpha(values);
+                work->forGpu =
+                    std::make_shared<GpuPixels>(work->pixels.width, std::move(values), std::move(work->bytes));
+            }
         } catch (const std::exception& error) {
             work->error = error.what();
         }
     };
-    Worker::run(decode, {bytes, [work, done] {
-                             if (work->error.empty())
-                                 done(toBitmap(std::move(work->pixels)), nullptr);
-                             else
-                                 done(nullptr, complaint(work->bytes.size(), work->error));
-                         }});
+    auto tell = [work, done] {
+        if (!work->error.empty()) {
+            done(nullptr, complaint(work->bytes.size(), work->error));
+            return;
+        }
+        auto bitmap = toBitmap(std::move(work->pixels));
+        bitmap->forGpu = std::move(work->forGpu);
+        done(bitmap, nullptr);
+    };
+    Worker::run(decode, {bytes, tell});
 }
 
-void Bitmap::setPixels(int width, int height, std::vector<uint8_t> values)
+void Bitmap::decodeLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels)
+{
+    decodeBeside(bytes, done, mostPixels, false);
+}
+
+void Bitmap::decodeForGpuLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done)
+{
+    decodeBeside(bytes, done, 64e6, true);
+}
+
+PixelValues Bitmap::multipliedByAlpha() const
+{
+    auto values = pixels;
+    multiplyByAlpha(values);
+    return values;
+}
+
+GpuPixels::GpuPixels(int width, PixelValues values, std::vector<uint8_t> file)
+    : _size(values.size()), _values(std::move(values)), _file(std::move(file))
+{
+    size_t row = size_t(width) * 4;
+    for (size_t top = 0; top < _size; top += 2 * row)
+        for (size_t pixel = top; pixel < top + row; pixel += 8)
+            _alphas.push_back(_values[pixel + 3]);
+}
+
+const PixelValues& GpuPixels::values()
+{
+    if (_values.empty() && !_file.empty()) {
+        _values = decodePixels(_file, double(_size)).values;
+        multiplyByAlpha(_values);
+    }
+    return _values;
+}
+
+uint8_t GpuPixels::alphaAt(int x, int y, int width) const
+{
+    if (!_values.empty())
+        return _values[(size_t(y) * size_t(width) + size_t(x)) * 4 + 3];
+    return _alphas[size_t(y / 2) * size_t((width + 1) / 2) + size_t(x / 2)];
+}
+
+void GpuPixels::letGo()
+{
+    if (!_file.empty())
+        PixelValues().swap(_values);
+}
+
+void Bitmap::setPixels(int width, int height, PixelValues values)
 {
     _width = width;
     _height = height;
     pixels = std::move(values);
+    forGpu = nullptr;
 }
 
 void Bitmap::dispose() { setPixels(0, 0, {}); }
 
 Ref<Bytes> Bitmap::toPng() const
 {
+    if (forGpu)
+        throw Error("a bitmap that was decoded for the GPU can't become a PNG");
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     image.width = png_uint_32(_width);

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "platform/Service.h"
+#include "platform/display/Bitmap.h"
 
-// Pixels on the GPU; textures show them, or parts of them. The bytes stay here too, so that the GPU can get them
-// again after it has lost them.
+// Pixels on the GPU; textures show them, or parts of them. They can be had here too, for the GPU may lose them.
 class GpuImage : public Object {
 public:
     // In all of them colours are multiplied by their alpha. The ETC2 formats read ETC1 as well.
     enum class Format : uint8_t { Rgba, Etc2, Etc2Alpha };
 
-    GpuImage(int width, int height, Format format, std::vector<uint8_t> bytes);
+    GpuImage(int width, int height, Format format, std::shared_ptr<GpuPixels> pixels);
     ~GpuImage() override;
 
     // Frees the bytes here and there; what still shows the image shows nothing.
@@ -18,7 +18,8 @@ public:
 
     const int width, height;
     const Format format;
-    const std::vector<uint8_t>& bytes() const { return _bytes; }
+    // Until it is disposed.
+    GpuPixels& pixels() const { return *_pixels; }
 
     // Kept by the GPU: which context has it, under what name, and how many rows of it.
     uint32_t context = 0;
@@ -28,7 +29,7 @@ public:
     void visitReferences(ReferenceVisitor&) override {}
 
 private:
-    std::vector<uint8_t> _bytes;
+    std::shared_ptr<GpuPixels> _pixels;
     bool _disposed = false;
 };
 

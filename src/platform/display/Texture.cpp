@@ -1,19 +1,19 @@
 #include "platform/display/Texture.h"
 
 #include "platform/display/Ctex.h"
+#include "platform/display/GpuPixels.h"
 #include "platform/display/Painter.h"
 #include "platform/loop/Loop.h"
-#include "platform/worker/Worker.h"
 
-GpuImage::GpuImage(int width, int height, Format format, std::vector<uint8_t> bytes)
-    : width(width), height(height), format(format), _bytes(std::move(bytes))
+GpuImage::GpuImage(int width, int height, Format format, std::shared_ptr<GpuPixels> pixels)
+    : width(width), height(height), format(format), _pixels(std::move(pixels))
 {
     size_t blocks = size_t((width + 3) / 4) * size_t((height + 3) / 4);
     size_t needed =
         format == Format::Rgba ? size_t(width) * size_t(height) * 4 : blocks * (format == Format::Etc2Alpha ? 16 : 8);
-    if (width < 1 || height < 1 || _bytes.size() != needed)
+    if (width < 1 || height < 1 || _pixels->size() != needed)
         throw Error("an image of " + Text::of(width) + " x " + height + " pixels needs " + double(needed)
-            + " bytes, not " + double(_bytes.size()));
+            + " bytes, not " + double(_pixels->size()));
 }
 
 GpuImage::~GpuImage() { dispose(); }
@@ -24,39 +24,16 @@ void GpuImage::dispose()
         return;
     if (handle && Gpu::isThere())
         Gpu::the().free(*this);
-    std::vector<uint8_t>().swap(_bytes);
+    _pixels = nullptr;
     Painter::askForFrame();
-}
-
-static std::vector<uint8_t> multipliedByAlpha(std::vector<uint8_t> pixels)
-{
-    for (uint8_t *pixel = pixels.data(), *end = pixel + pixels.size() / 4 * 4; pixel != end; pixel += 4) {
-        uint32_t alpha = pixel[3];
-        if (alpha == 255)
-            continue;
-        pixel[0] = uint8_t((pixel[0] * alpha + 127) / 255);
-        pixel[1] = uint8_t((pixel[1] * alpha + 127) / 255);
-        pixel[2] = uint8_t((pixel[2] * alpha + 127) / 255);
-    }
-    return pixels;
-}
-
-// The pixels of a bitmap while the worker reads them. They are taken out of it, for it may be disposed meanwhile.
-struct LentPixels {
-    std::vector<uint8_t> plain, multiplied;
-};
-
-static auto& lentPixels()
-{
-    static auto& byBitmap = *new std::unordered_map<const Bitmap*, std::shared_ptr<LentPixels>>;
-    return byBitmap;
 }
 
 static Ref<GpuImage> imageOf(const Bitmap& bitmap)
 {
-    auto lent = lentPixels().find(&bitmap);
-    auto& pixels = lent == lentPixels().end() ? bitmap.pixels : lent->second->plain;
-    return make<GpuImage>(bitmap.width(), bitmap.height(), GpuImage::Format::Rgba, multipliedByAlpha(pixels));
+    auto pixels = bitmap.forGpu;
+    if (!pixels)
+        pixels = std::make_shared<GpuPixels>(bitmap.multipliedByAlpha());
+    return make<GpuImage>(bitmap.width(), bitmap.height(), GpuImage::Format::Rgba, pixels);
 }
 
 static Ref<GpuImage> imageOf(const Ref<Bytes>& compressed)
@@ -65,8 +42,8 @@ static Ref<GpuImage> imageOf(const Ref<Bytes>& compressed)
     auto format = picture.hasAlpha ? GpuImage::Format::Etc2Alpha : GpuImage::Format::Etc2;
     if (Gpu::isThere() && !Gpu::the().takes(format))
         return imageOf(*picture.decode());
-    return make<GpuImage>(
-        picture.width, picture.height, format, std::vector<uint8_t>(picture.blocks.begin(), picture.blocks.end()));
+    return make<GpuImage>(picture.width, picture.height, format,
+        std::make_shared<GpuPixels>(PixelValues(picture.blocks.begin(), picture.blocks.end())));
 }
 
 void Texture::show(Ref<GpuImage> image, Rectangle part, double scale)
@@ -94,6 +71,8 @@ Ref<Texture> Texture::fromImage(Ref<GpuImage> image, double scale)
     Rectangle whole{0, 0, double(image->width), double(image->height)};
     if (Gpu::isThere())
         Gpu::the().upload(*image);
+    else
+        image->pixels().letGo();
     texture->show(std::move(image), whole, scale);
     return texture;
 }
@@ -141,22 +120,7 @@ void Texture::fromImageLater(Ref<GpuImage> image, double scale, Function<void(Re
 
 void Texture::fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>)> done)
 {
-    // A small one is not worth the wait behind the worker's other jobs.
-    constexpr size_t leastBytesToLend = 1 << 20;
-    if (bitmap->pixels.size() < leastBytesToLend) {
-        fromImageLater(imageOf(*bitmap), scale, std::move(done));
-        return;
-    }
-    auto lent = lentPixels()[bitmap.get()] = std::make_shared<LentPixels>();
-    lent->plain.swap(bitmap->pixels);
-    auto upload = [bitmap, scale, done, lent, width = bitmap->width(), height = bitmap->height()] {
-        lentPixels().erase(bitmap.get());
-        if (bitmap->width() > 0 && bitmap->pixels.empty())
-            bitmap->pixels.swap(lent->plain);
-        auto image = make<GpuImage>(width, height, GpuImage::Format::Rgba, std::move(lent->multiplied));
-        make<Upload>(image, scale, done)->step();
-    };
-    Worker::run([lent] { lent->multiplied = multipliedByAlpha(lent->plain); }, {bitmap, upload});
+    fromImageLater(imageOf(*bitmap), scale, std::move(done));
 }
 
 void Texture::fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>)> done)

@@ -1,5 +1,6 @@
 #include "tests/platform/display/WindowTest.h"
 
+#include "platform/display/GpuPixels.h"
 #include "platform/display/Texture.h"
 #include "tests/platform/Await.h"
 
@@ -32,4 +33,25 @@ TEST_F(TextureUpload, ALargePictureLooksTheSameWhateverBecomesOfItsBitmapMeanwhi
             EXPECT_TRUE(look(texture) == expected);
         EXPECT_TRUE(disposes ? bitmap->pixels.empty() : bitmap->pixels == pixels);
     }
+}
+
+TEST_F(TextureUpload, APictureFromAFileIsThereAgainAfterTheGpuWasLost)
+{
+    auto plain = make<Bitmap>(600, 401);
+    for (size_t i = 0; i < plain->pixels.size(); ++i)
+        plain->pixels[i] = uint8_t(i % 251);
+    auto image = make<Image>(Texture::fromBitmap(plain));
+    root->addChild(image);
+    auto expected = picture()->pixels;
+    image->removeFromParent();
+
+    Ref<Bitmap> decoded;
+    Bitmap::decodeForGpuLater(plain->toPng(), {root, [&](Ref<Bitmap> bitmap, Text) { decoded = bitmap; }});
+    ASSERT_TRUE(comes([&] { return bool(decoded); }));
+    root->addChild(make<Image>(Texture::fromBitmap(decoded)));
+    EXPECT_TRUE(picture()->pixels == expected);
+    // For touches, though the pixels have gone.
+    EXPECT_EQ(decoded->forGpu->alphaAt(598, 400, 600), plain->pixels[(400 * 600 + 598) * 4 + 3]);
+    window->renewContext();
+    EXPECT_TRUE(picture()->pixels == expected);
 }

@@ -2,6 +2,7 @@
 
 #include "platform/display/Container.h"
 #include "platform/display/Ctex.h"
+#include "platform/display/GpuPixels.h"
 #include "platform/display/Painter.h"
 
 // The alpha of the pixel of an image that is at a place from 0 to 1.
@@ -12,11 +13,11 @@ static double alphaAt(const GpuImage& image, double across, double down)
     int x = std::clamp(toInt32(across * image.width), 0, image.width - 1);
     int y = std::clamp(toInt32(down * image.height), 0, image.height - 1);
     if (image.format == GpuImage::Format::Rgba)
-        return image.bytes()[size_t(y * image.width + x) * 4 + 3] / 255.;
+        return image.pixels().alphaAt(x, y, image.width) / 255.;
     if (image.format == GpuImage::Format::Etc2)
         return 1;
     size_t block = size_t(y / 4 * ((image.width + 3) / 4) + x / 4) * 16;
-    Ctex pixels{Ctex::Flavour::Etc2, true, 4, 4, std::span(image.bytes()).subspan(block, 16)};
+    Ctex pixels{Ctex::Flavour::Etc2, true, 4, 4, std::span(image.pixels().values()).subspan(block, 16)};
     return pixels.decode()->pixels[size_t(y % 4 * 4 + x % 4) * 4 + 3] / 255.;
 }
 

@@ -1,6 +1,7 @@
 #include "platform/display/gles/GlesGpu.h"
 
 #include "platform/display/DisplayObject.h"
+#include "platform/display/GpuPixels.h"
 
 #include <GLES3/gl3.h>
 
@@ -147,7 +148,7 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
             glTexParameteri(GL_TEXTURE_2D, way, GL_CLAMP_TO_EDGE);
         for (uint32_t way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
             glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
-        _memory += double(image.bytes().size());
+        _memory += double(image.pixels().size());
     }
     if (image.rowsThere == image.height)
         return true;
@@ -155,10 +156,10 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
     // Compressed rows are four pixels high.
     int step = isRgba ? 1 : 4;
     int allSteps = (image.height + step - 1) / step;
-    size_t stepSize = image.bytes().size() / size_t(allSteps);
+    size_t stepSize = image.pixels().size() / size_t(allSteps);
     int steps = int(std::clamp(bytes / stepSize, size_t(1), size_t(allSteps - image.rowsThere / step)));
     int rows = std::min(steps * step, image.height - image.rowsThere);
-    const uint8_t* from = &image.bytes()[size_t(image.rowsThere / step) * stepSize];
+    const uint8_t* from = &image.pixels().values()[size_t(image.rowsThere / step) * stepSize];
     glBindTexture(GL_TEXTURE_2D, image.handle);
     if (isRgba)
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, image.rowsThere, image.width, rows, GL_RGBA, GL_UNSIGNED_BYTE, from);
@@ -166,7 +167,10 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
         glCompressedTexSubImage2D(
             GL_TEXTURE_2D, 0, 0, image.rowsThere, image.width, rows, format, int(size_t(steps) * stepSize), from);
     image.rowsThere += rows;
-    return image.rowsThere == image.height;
+    if (image.rowsThere < image.height)
+        return false;
+    image.pixels().letGo();
+    return true;
 }
 
 void GlesGpu::free(GpuImage& image)
@@ -175,7 +179,7 @@ void GlesGpu::free(GpuImage& image)
         return;
     glDeleteTextures(1, &image.handle);
     image.context = 0;
-    _memory -= double(image.bytes().size());
+    _memory -= double(image.pixels().size());
 }
 
 void GlesGpu::fill(Buffer& buffer, const void* data, size_t size)
