@@ -139,9 +139,9 @@ void lobby(Player& player)
 
 void popups(Player& player)
 {
-    player.begin("inbox");
+    player.begin("");
     player.waitForLobby();
-    for (auto* button : {"shopButton", "settingsButton", "inboxButton"})
+    for (auto* button : {"shopButton", "settingsButton"})
         player.openAndClose(button);
 }
 

@@ -3,6 +3,7 @@
 #include <dlfcn.h>
 #include <png.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
 
