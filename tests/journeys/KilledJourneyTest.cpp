@@ -3,7 +3,10 @@
 #include "tests/journeys/Journey.h"
 
 #include "gameBase/GameGlobalVolume.h"
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Machine.h"
+#include "ui/application/ApplicationGameView.h"
 
 #include <csignal>
 #include <sys/wait.h>
@@ -12,6 +15,7 @@
 
 using sample::Json;
 namespace fs = std::filesystem;
+using View = ApplicationGameView;
 
 struct KilledJourney : Journey {
     // The server outlives the program.
@@ -72,8 +76,29 @@ struct KilledJourney : Journey {
         press("Escape");
         waitUntilGone("languageButtons");
         game.player["device"] = device();
+        // All machines are open to it.
+        setLevel(game, 30);
         server.changed();
     }
+    // A popup may come at any moment, and stand in the way: then it is closed.
+    bool isWayFree()
+    {
+        if (!BaseMessagePopup::hasOpenModalWindow())
+            return true;
+        closePopups();
+        return false;
+    }
+    void tapUntil(const std::string& button, const std::function<bool()>& isDone)
+    {
+        auto touch = [&] {
+            if (auto place = isWayFree() ? placeToTap(button) : std::nullopt)
+                tapAt(*place);
+            wait(700);
+            return isDone();
+        };
+        waitUntil(button + " to do its work", touch, kPatience / 10);
+    }
+    int spinsAsked() { return server.timesAsked("roomFacade.performSpin"); }
     void playOn(size_t first)
     {
         for (size_t next = first;; ++next) {
@@ -81,15 +106,18 @@ struct KilledJourney : Journey {
             tap("shopButton");
             tap("tab1_offer0/buyButton");
             tap("claimButton");
+            // A new VIP level is told of a moment later.
+            closePopups();
             enter(game.machines()[next % game.machines().size()].key);
             for (int spins = 0; spins < 3; ++spins)
-                spin();
-            leave();
+                tapUntil("_spinButton", [this, before = spinsAsked()] { return spinsAsked() > before; });
+            tapUntil("backToLobbyButton", [] { return View::currentView() != View::Room; });
         }
     }
     void seeThatAllIsThere()
     {
         waitForLobby();
+        waitUntil("the server's balance", [this] { return isWayFree() && shownBalance() == game.balance(); });
         waitUntilAtRest();
         EXPECT_EQ(device(), game.player["device"]);
         EXPECT_EQ(textOf("shopButton"), "KAUFEN");
