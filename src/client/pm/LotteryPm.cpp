@@ -123,7 +123,7 @@ void LotteryPm::claimLotteryGame(double gameId)
         return logger.debug("Lottery Game {0} was already claimed earlier, ignoring this rpc call", gameId);
     auto call = make<OrvixRPC>(
         kFacade, "claimLotteryGame", make<LotteryClaimGameRequest>(gameId), AnyFunction(this, &LotteryPm::onClaimed));
-    call->onFailure(&BalanceCheck::request)->ignoreErrors()->call();
+    BalanceCheck::afterFailureOf(call)->ignoreErrors()->call();
 }
 
 void LotteryPm::noteWins()

@@ -2,6 +2,7 @@
 
 #include "Brand.h"
 #include "GameSignals.h"
+#include "common/ApplicationRestartSignal.h"
 #include "common/utils/TimeoutHelper.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/UserPm.h"
@@ -13,6 +14,20 @@
 #include "v00/ui/slot/SlotRoomManager.h"
 
 constexpr int kPause = 1000, kPauseAfterFailure = 20'000;
+
+// Calls that pay or charge, also some that have ended.
+static std::vector<Weak<OrvixRPC>> payingCalls;
+
+static void forgetPayingCalls() { payingCalls.clear(); }
+
+static bool isPaymentUnderWay()
+{
+    std::erase_if(payingCalls, [](auto& known) {
+        auto call = known.get();
+        return !call || call->isDisposed() || call->responseConnection();
+    });
+    return std::ranges::any_of(payingCalls, [](auto& known) { return known.get()->callStartTime() != -1; });
+}
 
 static bool hasPlayer() { return UserPm::instance && UserPm::instance->user; }
 
@@ -34,11 +49,18 @@ void BalanceCheck::atOnce()
     GameSignals::instance->iocMessage->dispatch(question);
 }
 
-Ref<OrvixRPC> BalanceCheck::afterFailureOf(Ref<OrvixRPC> call) { return alsoOnFailure(call, &BalanceCheck::request); }
+Ref<OrvixRPC> BalanceCheck::afterFailureOf(Ref<OrvixRPC> call)
+{
+    // A restart ends calls without a word.
+    ApplicationRestartSignal::signal()->addOnce(&forgetPayingCalls);
+    payingCalls.push_back(call);
+    return alsoOnFailure(call, &BalanceCheck::request);
+}
 
 bool BalanceCheck::isQuiet()
 {
-    if (BaseMessagePopup::hasOpenModalWindow())
+    // The server's balance may have its coins already, which the answer would add once more.
+    if (isPaymentUnderWay() || BaseMessagePopup::hasOpenModalWindow())
         return false;
     if (!Brand::Mirtaz->isActive())
         return ApplicationGameView::currentView() == ApplicationGameView::Lobby;

@@ -14,7 +14,8 @@ public:
     static void request();
     // Asks for it now.
     static void atOnce();
-    // Requests it if the call fails, which may have paid or charged all the same.
+    // Requests it if the call fails, which may have paid or charged all the same. Until the call has ended, no
+    // requested balance is asked for.
     static Ref<OrvixRPC> afterFailureOf(Ref<OrvixRPC> call);
 
 private:
