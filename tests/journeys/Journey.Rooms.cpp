@@ -82,8 +82,10 @@ void Journey::beginSpin(const std::string& wish)
     if (!wish.empty())
         game.player["prepared"] = sample::Json::array({wish});
     waitUntil("the reels to rest", [] { return !doReelsTurn(); });
-    // A touch may only cut the show of a win short.
-    for (int touches = 0; !doReelsTurn(); ++touches, wait(touches > 1 ? 500 : 0)) {
+    // A touch may only cut the show of a win short, and a refusal may stop the reels in the frame that started them.
+    auto spinsAsked = [this] { return server.timesAsked("roomFacade.performSpin"); };
+    int before = spinsAsked();
+    for (int touches = 0; !doReelsTurn() && spinsAsked() == before; ++touches, wait(touches > 1 ? 500 : 0)) {
         if (touches == 40)
             giveUp("the reels to turn");
         tap("_spinButton");
