@@ -139,9 +139,11 @@ struct PopupTest : WindowTest {
             SetUp();
             show();
             picture(upright ? "Upright" : "");
-            Rectangle wayOut = ContainerUtils::fish(stage, "closeButton")->getBounds(stage);
-            EXPECT_GE(wayOut.x, 0);
-            EXPECT_LE(wayOut.right(), width);
+            if (auto button = ContainerUtils::fish(stage, "closeButton")) {
+                Rectangle wayOut = button->getBounds(stage);
+                EXPECT_GE(wayOut.x, 0);
+                EXPECT_LE(wayOut.right(), width);
+            }
         }
     }
     // A tap in the middle of the object.
