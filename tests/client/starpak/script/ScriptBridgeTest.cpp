@@ -215,9 +215,9 @@ class Last {
     }
 })");
     const Function<void()> end{errors, [pak] {
-        RaraPakLibrary::clearLibrary();
-        pak->kill();
-    }};
+                                   RaraPakLibrary::clearLibrary();
+                                   pak->kill();
+                               }};
     EXPECT_EQ(call(create("Last"), "run", {end}), 101);
 }
 
