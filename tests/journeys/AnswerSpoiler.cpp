@@ -115,8 +115,12 @@ bool AnswerSpoiler::isWanted(const std::string& name)
         return double(std::hash<std::string>()(name + std::to_string(_seed)) % 1'000'000) < _chance * 1e6;
     if (isOne())
         return name == _what;
-    if (_what != "*")
-        return name.starts_with(_what.substr(0, _what.size() - 1));
+    std::stringstream beginnings(_what);
+    bool isMeant = false;
+    for (std::string each; std::getline(beginnings, each, ',');)
+        isMeant |= name.starts_with(each.substr(0, each.size() - 1));
+    if (!isMeant)
+        return false;
     // Whoever makes the file takes the case.
     int file = open(fileOf(name).c_str(), O_CREAT | O_EXCL | O_WRONLY, 0644);
     if (file >= 0)
@@ -378,7 +382,7 @@ void AnswerSpoiler::reachHome()
 void AnswerSpoiler::touchAWayOut(int tries)
 {
     static const char* const kWays[] = {"closeButton", "collectButton", "okButton", "continueButton", "playButton",
-        "startButton", "'OK", "'TRY AGAIN", "backToLobbyButton"};
+        "startButton", "cancelButton", "'OK", "'TRY AGAIN", "backToLobbyButton"};
     // Each comes first now and then, or one that leads nowhere would hold the others up.
     for (size_t i = 0; i < std::size(kWays); ++i)
         if (auto place = _journey.placeToTap(kWays[(i + size_t(tries / 4)) % std::size(kWays)]))

@@ -13,7 +13,8 @@ struct Journey;
 // journey itself goes on with the good one.
 //
 //     SPOIL='*' ./test 'ShopJourney*'                     every field in every way that no journey has tried yet
-//     SPOIL='mobileShopFacade.*' ./test 'ShopJourney*'    those whose names begin so
+//     SPOIL='mobileShopFacade.*,currencyFacade.*' ./test 'ShopJourney*'
+//                                                         those of them whose names begin so
 //     SPOIL='mobileShopFacade.doPurchase 305.balance null' ./test 'ShopJourney.ACoinPackage'
 //                                                         that one, without a copy
 //
