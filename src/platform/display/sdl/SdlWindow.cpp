@@ -6,6 +6,7 @@
 #include "platform/display/sdl/Keys.h"
 #include "platform/loop/Loop.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
 
 static Error sdlError(const char* what) { return Error(Text(what) + ": " + SDL_GetError()); }
@@ -416,6 +417,9 @@ void SdlWindow::draw()
     _askedBefore = Painter::asked();
     paint();
     SDL_GL_SwapWindow(_window);
+    // Else the driver keeps what was asked of it, hundreds of megabytes.
+    if (!hasScreen())
+        glFlush();
     ++_framesDrawn;
 }
 
