@@ -88,7 +88,7 @@ void DownloadAssetTaskMobile::startDownload()
         return;
     disposeLoader(true);
     logger.info(JsonLogger::format("Download Attempt", {"url", _url, "attempt", _attemptCount, "id", _id}));
-    _lastFailureWasCrcMismatch = false;
+    _lastFailureWasCrcMismatch = _isRefused = false;
     _status = LoadingStatus::Loading;
     _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
     _bytesAtLastProgress = 0;
@@ -111,7 +111,8 @@ void DownloadAssetTaskMobile::requestUrl()
     loader = Http::the().get(_url);
     loader->progressed->add({this, &DownloadAssetTaskMobile::onProgress});
     loader->completed->add({this, &DownloadAssetTaskMobile::onLoaded});
-    loader->failed->add({this, [this](Text reason) { onErrorWithReason(reason, true); }});
+    loader->statusReceived->add({this, [this](int status) { _isRefused = status >= 400 && status < 500; }});
+    loader->failed->add({this, [this](Text reason) { onErrorWithReason(reason, !_isRefused); }});
     notifyAspect<"DownloadAssetTask.starting">(this);
 }
 
@@ -299,7 +300,7 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     logger.error(
         JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
     // A session would blame the network, or try for ever.
-    bool hasSession = retryId() > 0 && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
+    bool hasSession = retryId() > 0 && !_isRefused && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
     if (isNetworkError && hasSession)
         askRetrySession();
     else if (_attemptCount < _downloadAttemptStaleTimeouts->size())

@@ -93,6 +93,8 @@ private:
     Text _crc;
     bool _lastFailureWasCrcMismatch = false;
     int _crcMismatchCount = 0;
+    // The server was reached, and has no such file.
+    bool _isRefused = false;
     bool _crcValidationEnabled;
     int _uncompressTime = -1;
     Ref<PakCompressionType> _pakCompressionType;

@@ -172,6 +172,21 @@ TEST_F(Downloads, ARetrySessionDecidesWhenTheNetworkFails)
     RetryManager::instance = nullptr;
 }
 
+// The session would ask the player for ever.
+TEST_F(Downloads, AFileThatTheServerDoesNotHaveFailsWithoutTheRetrySession)
+{
+    auto keeper = make<RetryKeeper>();
+    RetryManager::instance = keeper;
+    publish(kFile, make<Bytes>("one"));
+    server.behave({{"what", std::string("/local-file/") + kFile}, {"how", "status"}, {"status", 404}, {"times", 3}});
+    auto task = download();
+    task->setRetryId(7);
+    auto heard = run(task);
+    EXPECT_TRUE(heard->failure.contains("attempt: 3")) << heard->failure.chars();
+    EXPECT_EQ(keeper->failed, Text());
+    RetryManager::instance = nullptr;
+}
+
 TEST_F(Downloads, ACancelledOneIsSilent)
 {
     publish(kFile, someBytes(100'000));
