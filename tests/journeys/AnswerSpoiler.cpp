@@ -313,9 +313,10 @@ AnswerSpoiler::Fate AnswerSpoiler::tryInACopy(const std::string& name)
 void AnswerSpoiler::onComplaint(const std::string& text, bool isUncaught)
 {
     _isNoticed = true;
-    // A room and a login that fail report their error as uncaught, too, and let the player go on.
-    _isGotPast |= text.find("###Room Initialization Error###") != text.npos
-        || text.find("MobileApplicationLoginRequestTask::deliver(") != text.npos;
+    // These report their error as uncaught, too, and let the player go on: a room, a login, and a mini-game.
+    for (auto* meant : {"###Room Initialization Error###", "MobileApplicationLoginRequestTask::deliver(",
+             "uncaught: Unknown FeatureViewType"})
+        _isGotPast |= text.find(meant) != text.npos;
     if (isUncaught && !std::exchange(_isGotPast, false) && _failure.empty())
         _failure = text;
 }
