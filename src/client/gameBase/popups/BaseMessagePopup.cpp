@@ -58,6 +58,7 @@ BaseMessagePopup::BaseMessagePopup()
 void BaseMessagePopup::beginRun()
 {
     _openModalWindows = make<List<Ref<BaseMessagePopup>>>();
+    _packageUsers = make<List<Ref<BaseMessagePopup>>>();
     // A restart replaces these signals.
     RaraClipSharedSignal::getSignal("System.PopupHolder.Register")
         ->add(&BaseMessagePopup::onPopupHolderRegisterRequest);
@@ -181,6 +182,7 @@ void BaseMessagePopup::place()
     StageHelper::onRemovedFromStage(popup, {this, &BaseMessagePopup::onRemovedFromStage});
     if (modal)
         _openModalWindows->push(this);
+    usePackages();
     handleDimmer();
     if (!_popupContainer)
         _popupContainer = findPopupContainer();
@@ -467,8 +469,9 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
     takeStep("beforeHidePopupAnimationStarts", [this] { beforeHidePopupAnimationStarts(); });
     if (beforeClosing)
         takeStep("beforeClosing", beforeClosing);
-    // Off the stage a clip does not play, and would never end.
-    if (popup->stage() && !hideLabel().isNull()) {
+    // Off the stage or without its pictures a clip does not play, and would never end.
+    bool canPlay = popup->stage() && popup->pak()->mediaState() == RaraPakMediaState::InRAM;
+    if (canPlay && !hideLabel().isNull()) {
         hidePopupWithCustomizedAnimation({this, &BaseMessagePopup::onHidePopupAnimationCompleted}, closeComplete);
     } else if (disableAnimation) {
         popup->setVisible(false);
@@ -493,7 +496,11 @@ void BaseMessagePopup::leave()
 
 void BaseMessagePopup::endUnseen(const Function<void()>& closeComplete)
 {
-    disposeFeatureMedia();
+    // One that was seen has let go of its packages, and others may show them by now.
+    if (!disposed) {
+        _packageUsers->remove(this);
+        disposeFeatureMedia();
+    }
     if (_popupLoadingTask)
         _popupLoadingTask->destroy();
     if (closeComplete)
@@ -526,8 +533,11 @@ void BaseMessagePopup::hidePopupWithCustomizedAnimation(
                              if (!_isInStep)
                                  onComplete(closeComplete);
                          }};
-    // Taken off the stage meanwhile, the clip would not play to its end.
+    // Taken off the stage meanwhile, or left without its pictures, the clip would not play to its end.
     StageHelper::onRemovedFromStage(popup, end);
+    auto mediaChanged = popup->pak()->mediaStateChanged();
+    mediaChanged->addOnce(end);
+    StageHelper::onRemovedFromStage(popup, {mediaChanged, [mediaChanged, end] { mediaChanged->remove(end); }});
     ClipUtils::gotoAndPlay(popup, hideLabel(), end);
 }
 
@@ -546,8 +556,14 @@ void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
 
 void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeComplete)
 {
-    if (notifyAspect<"BaseMessagePopup.onHidePopupAnimationCompleted">(this) || !popup)
+    if (notifyAspect<"BaseMessagePopup.onHidePopupAnimationCompleted">(this))
         return;
+    if (!popup) {
+        // It was closed once more while it went.
+        if (closeComplete)
+            takeStep("closeComplete", closeComplete);
+        return;
+    }
     takeStep("removeFromParent", [this] { popup->removeFromParent(); });
     if (dimmer)
         takeStep("uninstall", [this] { dimmer->uninstall(); });
@@ -557,6 +573,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
         return;
     takeStep("popupHidden", [this] { popupHidden(); });
     takeStep("doPrivateDispose", [this] { doPrivateDispose(); });
+    _packageUsers->remove(this);
     takeStep("disposeFeatureMedia", [this] { disposeFeatureMedia(); });
     completeOnce();
 }
@@ -631,6 +648,7 @@ void BaseMessagePopup::initOnTaskCompleted(
             return;
     }
     _popupLoadingTask = task;
+    usePackages();
     task->getCompleteSignal()->addOnce({this, [this, initFunction] { initLazyPopup(initFunction); }});
     task->getErrorSignal()->addOnce({this, &BaseMessagePopup::errorLoadingPopup});
     try {
@@ -772,13 +790,19 @@ Text BaseMessagePopup::getPopupSource()
     }
 }
 
+void BaseMessagePopup::usePackages()
+{
+    if (!_packageUsers->contains(this))
+        _packageUsers->push(this);
+}
+
 void BaseMessagePopup::removePaksUsedByOtherPopups(Ref<List<Text>> names)
 {
     if (notifyAspect<"BaseMessagePopup.removePaksUsedByOtherPopups">(names))
         return;
     for (int i = names->size() - 1; i >= 0; --i)
-        for (auto other : _openModalWindows) {
-            if (!other->getPopupPakNames()->contains(names[i]))
+        for (auto other : _packageUsers) {
+            if (!other->modal || !other->getPopupPakNames()->contains(names[i]))
                 continue;
             logger.info(
                 "Popup Dispose > Excluding pak {0} which is used by popup: {1}", names[i], other->getPopupSource());

@@ -251,6 +251,7 @@ private:
     void onCancelWaitingPopup();
     void hideWaitingMessage();
     static void collectPakNames(Ref<ITask> task, Ref<List<Text>> names);
+    void usePackages();
     static void removePaksUsedByOtherPopups(Ref<List<Text>> names);
 
     Ref<Signal<>> _popupShownSignal = make<Signal<>>();
@@ -268,6 +269,8 @@ private:
     bool _hasCompleted = false;
 
     static inline Ref<List<Ref<BaseMessagePopup>>> _openModalWindows;
+    // From the beginning of their loading until they are gone.
+    static inline Ref<List<Ref<BaseMessagePopup>>> _packageUsers;
     // Clips that offer themselves as a place for popups, and as waiting messages, by their ids.
     static inline Ref<HashMap> popupHolders, waitingMessageClips;
 };

@@ -130,6 +130,25 @@ TEST_F(DynamicAssetPopupTest, CompletesWhenThePurchaseIsOver)
     EXPECT_EQ(completed, 1);
 }
 
+// The shop can be open again, and closing, when all that follows the first purchase is over.
+TEST_F(DynamicAssetPopupTest, GoesThoughAnEarlierOneOfItsPackageEndsMeanwhile)
+{
+    open("Animated");
+    pass(0.4);
+    auto first = popup;
+    first->closeAssetPopup();
+    pass(1);
+    open("Animated");
+    pass(0.4);
+    popup->closeAssetPopup();
+    pass(0.1);
+    first->destroy();
+    EXPECT_EQ(shown()->size(), 2) << "it has its pictures until it is gone";
+    pass(1);
+    EXPECT_EQ(shown()->size(), 0);
+    EXPECT_EQ(completed, 2);
+}
+
 TEST_F(DynamicAssetPopupTest, BringsWhatMayBeOpenedNext)
 {
     open();

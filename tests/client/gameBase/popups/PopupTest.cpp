@@ -324,6 +324,43 @@ TEST_F(PopupsTest, PlaysTheArtistsAnimations)
     EXPECT_EQ(shown()->size(), 0);
 }
 
+TEST_F(PopupsTest, TellEveryoneWhoClosesThemThatTheyAreGone)
+{
+    for (const char* linkage : {"Plain", "Animated"}) {
+        auto popup = show(linkage);
+        pass(1);
+        popup->take();
+        for (const char* who : {"one ", "other "}) {
+            popup->popupCloseRequest({popup, [popup, who] { popup->told += who; }});
+            pass(0.1);
+        }
+        pass(1);
+        EXPECT_EQ(popup->take(), "closing hiding closing hiding one hidden complete other ") << linkage;
+    }
+}
+
+// With the lobby, for one, go packages that others show.
+TEST_F(PopupsTest, GoThoughTheirPackageHasGone)
+{
+    for (const char* linkage : {"Plain", "Animated"})
+        for (double closedBefore : {0., 0.1}) {
+            auto pak = RaraPakLibrary::getLibrary("clips.starpak");
+            pak->setMediaState(RaraPakMediaState::InRAM);
+            auto popup = show(linkage);
+            pass(1);
+            if (closedBefore > 0)
+                popup->cancel();
+            pass(closedBefore);
+            pak->disposeAllMediaFromGpuAndRam();
+            if (closedBefore == 0)
+                popup->cancel();
+            pass(1);
+            EXPECT_TRUE(popup->take().ends_with("closing hiding hidden complete ")) << linkage << closedBefore;
+            EXPECT_EQ(shown()->size(), 0);
+            EXPECT_EQ(pak->mediaStateChanged()->listenerCount(), 0);
+        }
+}
+
 TEST_F(PopupsTest, GoWithTheScreenThatHoldsThem)
 {
     make<GiftPopup>(); // The first popup begins to listen.
@@ -669,6 +706,17 @@ TEST_F(PopupsTest, PackagesGoWithTheLastPopupThatUsesThem)
     first->disposeExcludedPakUrls()->push("kept");
     EXPECT_EQ(released(first), "gift ");
     EXPECT_EQ(released(second), "shared ");
+
+    // Those that still load, and those that go, need theirs.
+    auto loading = make<LazyPopup>();
+    loading->parcel->names->push("shared");
+    loading->show();
+    EXPECT_EQ(released(open({"shared"})), "");
+    loading->parcel->arrive();
+    auto next = open({"shared"});
+    loading->cancel();
+    pass(0.2);
+    EXPECT_EQ(released(next), "shared ") << "once, by the last";
 
     auto notice = open({"shared"}, false), third = open({"shared"});
     EXPECT_EQ(released(third), "shared ") << "only modal popups keep packages";
