@@ -286,9 +286,22 @@ TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsAskedForAgain)
         EXPECT_EQ(shownBalance(), game.balance());
     }
 
-    // The server has dealt, says that it failed, and can't tell the balance either.
+    // The server has dealt or drawn, but its answer can't be used.
+    for (std::string next : {"DRAW", "DEAL"}) {
+        game.call(kDeal, {{"roomId", 711}, {"totalBet", 500}, {"heldCardIndices", Json::array()}});
+        server.behave({{"what", kDeal}, {"how", "rubbish"}, {"body", R"({"success":true,"data":{"$":"ekfW"}})"}});
+        tap("dealButton");
+        waitFor("closeButton");
+        closePopups();
+        waitUntilAtRest();
+        EXPECT_EQ(textOf("dealButton"), next);
+        expectCards("gameBoard", dealt("Jacks")["hands"][0]);
+        EXPECT_EQ(shownBalance(), game.balance());
+    }
+
+    // It has dealt, says that it failed, and can't tell of the game and the balance either.
     server.behave({{"what", kDeal}, {"how", "lost"}});
-    for (auto* call : {kDeal, "userFacade.getUserBalance"})
+    for (auto* call : {kDeal, "videoPokerFacade.loginToRoom", "userFacade.getUserBalance"})
         server.behave({{"what", call}, {"how", "error"}});
     tap("dealButton");
     waitFor("closeButton");

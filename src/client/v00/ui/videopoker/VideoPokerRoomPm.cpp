@@ -1,5 +1,6 @@
 #include "v00/ui/videopoker/VideoPokerRoomPm.h"
 
+#include "GameClock.h"
 #include "com/kelvark/CoreUtils.h"
 #include "common/retry/RetryManager.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
@@ -7,17 +8,14 @@
 #include "data/user/Economy.h"
 #include "data/videopoker/VideoPokerDealRequest.h"
 #include "data/videopoker/VideoPokerResponses.h"
-#include "platform/log/Log.h"
+#include "data/videopoker/VideoPokerRoomLoginRequest.h"
 #include "pm/UserPm.h"
 #include "pm/XpPromotionPm.h"
 #include "rpc/OrvixRPC.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationPm.h"
-#include "ui/application/ErrorPopup.h"
 #include "ui/user/BalanceCheck.h"
 #include "v00/ui/videopoker/VideoPokerSounds.h"
-
-static constinit Log logger(VideoPokerRoomPm::record);
 
 static constexpr double kCoinsForExperiencePoint = 10;
 
@@ -92,6 +90,7 @@ void VideoPokerRoomPm::sendDealRequest(double roomId, Ref<List<int>> heldCardInd
 {
     auto request = make<VideoPokerDealRequest>(
         roomId, heldCardIndices, _currentTotalBet, std::exchange(VideoPokerHookHolder::hand, nullptr));
+    _roomId = roomId;
     _isDealing = true;
     _localExperience = 0;
     _dealRequestSendingTime = CoreUtils::getTimer2();
@@ -127,13 +126,8 @@ void VideoPokerRoomPm::addExperience()
 
 void VideoPokerRoomPm::onDealResponse(Ref<VideoPokerDealResponse> response)
 {
-    if (!response->dealData || !response->dealData->getMainHand() || !response->user) {
-        Text message = "The answer to a deal came without a hand, or without the player";
-        logger.error(message);
-        onDealFailed();
-        ErrorPopup::showOnGeneralError(message);
-        return;
-    }
+    if (!response->dealData || !response->dealData->getMainHand() || !response->user)
+        throw Error("The answer to a deal came without a hand, or without the player");
     _dealResponse = response;
     _levelNumberAfterSpin = _userPm->levelNumber();
     int wait = MINIMUM_TIME_BEFORE_SHOWING_RESULT - (CoreUtils::getTimer2() - _dealRequestSendingTime);
@@ -147,7 +141,27 @@ void VideoPokerRoomPm::showResult()
     signals->dealResponseArrived()->dispatch(_dealResponse);
 }
 
+// Only the server knows whether it has dealt, and it tells who comes into the room.
 void VideoPokerRoomPm::onDealFailed()
+{
+    auto question = make<VideoPokerRoomLoginRequest>(toInt32(_roomId), GameClock::instance->nowTime());
+    _call = make<OrvixRPC>(
+        "videoPokerFacade", "loginToRoom", question, OrvixRPC::Callback(this, &VideoPokerRoomPm::onGameFound));
+    _call->onFailure({this, &VideoPokerRoomPm::takeBackDeal})->call();
+}
+
+void VideoPokerRoomPm::onGameFound(Ref<VideoPokerRoomLoginResponse> found)
+{
+    auto shown = _dealResponse ? _dealResponse->dealData : _loginResponse->dealData;
+    if (found->drawRoundsLeft() == shown->drawRoundsLeft)
+        return takeBackDeal();
+    auto response = make<VideoPokerDealResponse>();
+    response->dealData = found->dealData;
+    response->user = found->user;
+    onDealResponse(response);
+}
+
+void VideoPokerRoomPm::takeBackDeal()
 {
     if (!std::exchange(_isDealing, false))
         return;
@@ -156,7 +170,6 @@ void VideoPokerRoomPm::onDealFailed()
             _userPm->userScore() - _localExperience, _userPm->userBalanceModel() + _currentTotalBet, true, true);
         _levelNumberAfterSpin = _userPm->levelNumber();
     }
-    // Only the server knows whether it has dealt.
     BalanceCheck::atOnce();
     signals->dealFailed()->dispatch();
 }

@@ -67,6 +67,8 @@ private:
     void onDealResponse(Ref<VideoPokerDealResponse> response);
     void showResult();
     void onDealFailed();
+    void onGameFound(Ref<VideoPokerRoomLoginResponse> found);
+    void takeBackDeal();
 
     Ref<UserPm> _userPm;
     Ref<XpPromotionPm> _xpPromotionPm;
@@ -76,9 +78,10 @@ private:
     int _initialBetIndex = 0;
     double _currentTotalBet = 0;
     bool _shouldDeal = false;
+    double _roomId = 0;
     // The latest.
     Ref<OrvixRPC> _call;
-    // From a request until its result is shown, or it has failed.
+    // From a request until its result is shown, or it is taken back.
     bool _isDealing = false;
     Ref<VideoPokerDealResponse> _dealResponse;
     int _dealRequestSendingTime = 0;
