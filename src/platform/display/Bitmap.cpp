@@ -1,6 +1,7 @@
 #include "platform/display/Bitmap.h"
 
 #include "platform/display/GpuPixels.h"
+#include "platform/display/PlainPng.h"
 #include "platform/worker/Worker.h"
 
 #include <csetjmp>
@@ -52,13 +53,29 @@ void PixelMemory::give(void* memory, size_t bytes)
 
 static void multiplyByAlpha(PixelValues& pixels)
 {
-    // Without a branch, so that the compiler does several at once. The sum of shifts divides by 255.
-    for (uint8_t *pixel = pixels.data(), *end = pixel + pixels.size() / 4 * 4; pixel != end; pixel += 4) {
-        uint32_t alpha = pixel[3];
-        for (int i = 0; i < 3; ++i) {
-            uint32_t product = pixel[i] * alpha + 128;
-            pixel[i] = uint8_t((product + (product >> 8)) >> 8);
+    static_assert(std::endian::native == std::endian::little, "a pixel as a number has its alpha on top");
+    // Most pictures are opaque for the most part: that is looked for in 16 pixels at a time.
+    constexpr size_t kStretch = 16 * 4;
+    constexpr uint32_t kOpaque = 0xff000000, kTwoColors = 0xff00ff;
+    std::array<uint32_t, 16> stretch;
+    for (size_t begin = 0; begin < pixels.size(); begin += kStretch) {
+        size_t size = std::min(kStretch, pixels.size() - begin);
+        std::memcpy(stretch.data(), &pixels[begin], size);
+        uint32_t common = kOpaque;
+        for (uint32_t pixel : stretch)
+            common &= pixel;
+        if (common == kOpaque)
+            continue;
+        for (uint32_t& pixel : stretch) {
+            // Two colours at once, alpha as one that is multiplied by 255. The sum of shifts divides by 255.
+            uint32_t alpha = pixel >> 24;
+            uint32_t redAndBlue = (pixel & kTwoColors) * alpha + 0x800080;
+            uint32_t green = ((pixel >> 8 & 0xff) | 0xff0000) * alpha + 0x800080;
+            redAndBlue = (redAndBlue + (redAndBlue >> 8 & kTwoColors)) >> 8 & kTwoColors;
+            green = (green + (green >> 8 & kTwoColors)) & ~kTwoColors;
+            pixel = redAndBlue | green;
         }
+        std::memcpy(&pixels[begin], stretch.data(), size);
     }
 }
 
@@ -67,22 +84,29 @@ struct Pixels {
     int width = 0, height = 0;
     PixelValues values;
 
-    void setSize(double newWidth, double newHeight, double mostPixels)
+    void setSize(double newWidth, double newHeight, double mostPixels, size_t bytesMore = 0)
     {
         if (newWidth < 1 || newHeight < 1 || newWidth * newHeight > mostPixels)
             throw std::runtime_error(numberToText(newWidth) + " x " + numberToText(newHeight)
                 + " pixels, where at most " + numberToText(mostPixels) + " are allowed");
         width = toInt32(newWidth);
         height = toInt32(newHeight);
-        values.resize(size_t(width) * size_t(height) * 4);
+        size_t size = size_t(width) * size_t(height) * 4;
+        values.reserve(size + bytesMore);
+        values.resize(size);
     }
 };
 
 static Pixels decodePng(std::span<const uint8_t> bytes, double mostPixels)
 {
+    Pixels pixels;
+    if (PlainPng plain(bytes); plain.isOne()) {
+        pixels.setSize(plain.width(), plain.height(), mostPixels, plain.bytesMore());
+        if (plain.read(pixels.values))
+            return pixels;
+    }
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    Pixels pixels;
     if (png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) {
         image.format = PNG_FORMAT_RGBA;
         try {
@@ -275,6 +299,7 @@ GpuPixels::GpuPixels(int width, PixelValues values, std::vector<uint8_t> file)
     : _size(values.size()), _values(std::move(values)), _file(std::move(file))
 {
     size_t row = size_t(width) * 4;
+    _alphas.reserve(_size / 16 + row);
     for (size_t top = 0; top < _size; top += 2 * row)
         for (size_t pixel = top; pixel < top + row; pixel += 8)
             _alphas.push_back(_values[pixel + 3]);

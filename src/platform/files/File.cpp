@@ -68,19 +68,18 @@ static std::vector<uint8_t> readFile(const std::string& path)
         refuse(path, "read");
     if (S_ISDIR(found.st_mode))
         refuse(path, "read", EISDIR);
-    std::vector<uint8_t> bytes(size_t(found.st_size));
-    for (size_t done = 0;;) {
-        // One more than it said to have: it may have grown, and some files of the system tell no size.
-        if (done == bytes.size())
-            bytes.resize(done + 1);
-        ssize_t count = ::read(file.handle, bytes.data() + done, bytes.size() - done);
-        if (count == 0) {
-            bytes.resize(done);
+    // Piece by piece, as a vector of the whole size would first be cleared. And the file may have grown meanwhile, or
+    // be one of the system, which tell no size.
+    std::vector<uint8_t> bytes;
+    bytes.reserve(size_t(found.st_size));
+    std::array<uint8_t, 65536> piece;
+    for (;;) {
+        ssize_t count = ::read(file.handle, piece.data(), piece.size());
+        if (count == 0)
             return bytes;
-        }
         if (count < 0 && errno != EINTR)
             refuse(path, "read");
-        done += size_t(std::max<ssize_t>(count, 0));
+        bytes.insert(bytes.end(), piece.data(), piece.data() + std::max<ssize_t>(count, 0));
     }
 }
 

@@ -3,8 +3,6 @@
 #include <zip.h>
 #include <zlib.h>
 
-constexpr size_t kStep = 1 << 18;
-
 [[noreturn]] static void refuse(const Text& what, zip_error_t* reason)
 {
     Text text = what + ": " + zip_error_strerror(reason);
@@ -80,17 +78,16 @@ Ref<Bytes> Zip::unpack(Ref<Bytes> archive, Text name, size_t mostBytes)
     if (!file)
         throw Error(what + ": " + zip_strerror(open.zip));
     auto content = make<Bytes>();
+    std::array<uint8_t, 65536> piece;
     for (auto& bytes = content->data;;) {
-        size_t done = bytes.size();
-        bytes.resize(done + kStep);
-        zip_int64_t count = zip_fread(file.get(), bytes.data() + done, kStep);
-        bytes.resize(done + size_t(std::max<zip_int64_t>(count, 0)));
+        zip_int64_t count = zip_fread(file.get(), piece.data(), piece.size());
         if (count < 0)
             throw Error(what + ": " + zip_file_strerror(file.get()));
-        if (bytes.size() > mostBytes)
-            throw Error(what + " has more than " + double(mostBytes) + " bytes");
         if (count == 0)
             return content;
+        bytes.insert(bytes.end(), piece.data(), piece.data() + count);
+        if (bytes.size() > mostBytes)
+            throw Error(what + " has more than " + double(mostBytes) + " bytes");
     }
 }
 

@@ -8,6 +8,7 @@
 #include <cstdio>
 
 #include <jpeglib.h>
+#include <png.h>
 
 // From clear red to full blue, darker downwards.
 static Ref<Bitmap> samplePicture(int width, int height)
@@ -54,6 +55,29 @@ static Ref<Bytes> jpeg(int width, int height, std::array<uint8_t, 4> color, J_CO
     return bytes;
 }
 
+// Each row told as its difference to those beside it, in one of the ways that a PNG has.
+static Ref<Bytes> filteredPng(const Ref<Bitmap>& picture, int filter, int interlacing)
+{
+    auto bytes = make<Bytes>();
+    png_struct* png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+    png_info* info = png_create_info_struct(png);
+    auto write = [](png_struct* from, uint8_t* data, size_t size) {
+        auto& to = static_cast<Bytes*>(png_get_io_ptr(from))->data;
+        to.insert(to.end(), data, data + size);
+    };
+    png_set_write_fn(png, bytes.get(), write, nullptr);
+    png_set_IHDR(png, info, uint32_t(picture->width()), uint32_t(picture->height()), 8, PNG_COLOR_TYPE_RGBA,
+        interlacing, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    png_set_filter(png, PNG_FILTER_TYPE_BASE, filter);
+    std::vector<uint8_t*> rows;
+    for (int y = 0; y < picture->height(); ++y)
+        rows.push_back(&picture->pixels[size_t(y * picture->width()) * 4]);
+    png_set_rows(png, info, rows.data());
+    png_write_png(png, info, PNG_TRANSFORM_IDENTITY, nullptr);
+    png_destroy_write_struct(&png, &info);
+    return bytes;
+}
+
 static Ref<Bytes> cut(const Ref<Bytes>& bytes, double part)
 {
     return make<Bytes>(bytes->view().substr(0, size_t(bytes->size() * part)));
@@ -75,6 +99,17 @@ TEST(Bitmaps, KeepTheirPixelsInAPng)
     auto read = Bitmap::decode(bitmap->toPng());
     EXPECT_EQ(read->width(), 31);
     EXPECT_EQ(read->pixels, bitmap->pixels);
+}
+
+TEST(Bitmaps, AreReadFromEveryKindOfPng)
+{
+    auto bitmap = samplePicture(150, 90);
+    for (size_t i = 0; i < bitmap->pixels.size(); i += 7)
+        bitmap->pixels[i] ^= uint8_t(i * i);
+    for (int filter : {PNG_FILTER_NONE, PNG_FILTER_SUB, PNG_FILTER_UP, PNG_FILTER_AVG, PNG_FILTER_PAETH})
+        for (int interlacing : {PNG_INTERLACE_NONE, PNG_INTERLACE_ADAM7})
+            EXPECT_EQ(Bitmap::decode(filteredPng(bitmap, filter, interlacing))->pixels, bitmap->pixels)
+                << filter << ", " << interlacing;
 }
 
 TEST(Bitmaps, ComeFromPhotographs)
