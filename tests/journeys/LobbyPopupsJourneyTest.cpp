@@ -105,7 +105,7 @@ TEST_F(LobbyPopups, ThoseThatFailHoldUpNoOther)
     allowError("");
     expectError("a script is broken");
     server.behave({{"what", "dailyBonusFacade.claim"}, {"how", "error"}});
-    server.behave({{"what", "reward-club-popup.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+    server.behave({{"what", "reward-club-popup.starpak"}, {"how", "status"}, {"status", 503}, {"chance", 1}});
     game.player["login"] = Json::object();
     waitUntil("the lobby's manager", [] { return bool(SelvinaLobbyManagerService::instance()); });
     SelvinaLobbyManagerService::instance()->loginPhase2Tasks()->add(
