@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tests/journeys/AnswerSpoiler.h"
 #include "tests/journeys/Journey.h"
 
 #include "common/tasks/ITask.h"
@@ -19,6 +20,14 @@ struct MiniGameJourney : Journey {
     {
         return as<MiniGameData>(OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(record.dump())));
     }
+    static bool canRead(const Json& record)
+    {
+        try {
+            return record.is_object() && read(record).get();
+        } catch (const std::exception&) {
+            return false;
+        }
+    }
     void run(Ref<ITask> task)
     {
         endings = 0;
@@ -33,7 +42,12 @@ struct MiniGameJourney : Journey {
     Json award(const std::string& kind, const Json& wishes = Json::object())
     {
         Json record = sample::awardMiniGame(game, kind, wishes);
-        play(record);
+        // Many answers can bring it.
+        std::string answer = Json{{"success", true}, {"data", record}}.dump();
+        spoiler->meet("miniGame." + kind, answer);
+        // The client drops what it can't read.
+        if (!spoiler->hasSpoiled() || canRead(Json::parse(answer)["data"]))
+            play(Json::parse(answer)["data"]);
         return record;
     }
     // Touches the first of these that can be touched, again and again.
