@@ -419,7 +419,7 @@ void SdlWindow::draw()
     SDL_GL_SwapWindow(_window);
     // Else the driver keeps what was asked of it, hundreds of megabytes.
     if (!hasScreen())
-        glFlush();
+        glFinish();
     ++_framesDrawn;
 }
 
