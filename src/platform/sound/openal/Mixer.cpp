@@ -118,12 +118,19 @@ bool Mixer::isUnplugged() const
 
 void Mixer::run()
 {
+    auto hasWork = [this] { return _ending || !_arrived.empty(); };
+    {
+        // The library takes its time for a device, which is not spent before there is something to hear.
+        std::unique_lock held(_lock);
+        _changed.wait(held, hasWork);
+        if (_ending)
+            return;
+    }
     open();
     auto heard = std::chrono::steady_clock::now();
     for (;;) {
         {
             std::unique_lock held(_lock);
-            auto hasWork = [this] { return _ending || !_arrived.empty(); };
             if (_voices.empty()) {
                 _changed.wait(held, hasWork);
                 heard = std::chrono::steady_clock::now();
