@@ -72,7 +72,7 @@ static std::vector<uint8_t> readFile(const std::string& path)
     // be one of the system, which tell no size.
     std::vector<uint8_t> bytes;
     bytes.reserve(size_t(found.st_size));
-    std::array<uint8_t, 65536> piece;
+    std::array<uint8_t, 16384> piece;
     for (;;) {
         ssize_t count = ::read(file.handle, piece.data(), piece.size());
         if (count == 0)

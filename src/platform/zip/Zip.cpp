@@ -78,7 +78,7 @@ Ref<Bytes> Zip::unpack(Ref<Bytes> archive, Text name, size_t mostBytes)
     if (!file)
         throw Error(what + ": " + zip_strerror(open.zip));
     auto content = make<Bytes>();
-    std::array<uint8_t, 65536> piece;
+    std::array<uint8_t, 16384> piece;
     for (auto& bytes = content->data;;) {
         zip_int64_t count = zip_fread(file.get(), piece.data(), piece.size());
         if (count < 0)
