@@ -259,8 +259,7 @@ static void decodeBeside(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> don
             if (isForGpu) {
                 auto values = std::exchange(work->pixels.values, {});
                 multiplyByAlpha(values);
-                work->forGpu =
-                    std::make_shared<GpuPixels>(work->pixels.width, std::move(values), std::move(work->bytes));
+                work->forGpu = std::make_shared<GpuPixels>(std::move(values), std::move(work->bytes));
             }
         } catch (const std::exception& error) {
             work->error = error.what();
@@ -295,16 +294,6 @@ PixelValues Bitmap::multipliedByAlpha() const
     return values;
 }
 
-GpuPixels::GpuPixels(int width, PixelValues values, std::vector<uint8_t> file)
-    : _size(values.size()), _values(std::move(values)), _file(std::move(file))
-{
-    size_t row = size_t(width) * 4;
-    _alphas.reserve(_size / 16 + row);
-    for (size_t top = 0; top < _size; top += 2 * row)
-        for (size_t pixel = top; pixel < top + row; pixel += 8)
-            _alphas.push_back(_values[pixel + 3]);
-}
-
 const PixelValues& GpuPixels::values()
 {
     if (_values.empty() && !_file.empty()) {
@@ -314,11 +303,18 @@ const PixelValues& GpuPixels::values()
     return _values;
 }
 
-uint8_t GpuPixels::alphaAt(int x, int y, int width) const
+uint8_t GpuPixels::alphaAt(int x, int y, int width)
 {
+    size_t pixel = size_t(y) * size_t(width) + size_t(x);
     if (!_values.empty())
-        return _values[(size_t(y) * size_t(width) + size_t(x)) * 4 + 3];
-    return _alphas[size_t(y / 2) * size_t((width + 1) / 2) + size_t(x / 2)];
+        return _values[pixel * 4 + 3];
+    if (_alphas.empty()) {
+        _alphas.resize(_size / 4);
+        for (size_t i = 0; i < _alphas.size(); ++i)
+            _alphas[i] = values()[i * 4 + 3];
+        letGo();
+    }
+    return _alphas[pixel];
 }
 
 void GpuPixels::letGo()

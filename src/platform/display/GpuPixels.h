@@ -7,19 +7,22 @@
 class GpuPixels {
 public:
     explicit GpuPixels(PixelValues values) : _size(values.size()), _values(std::move(values)) {}
-    GpuPixels(int width, PixelValues values, std::vector<uint8_t> file);
+    GpuPixels(PixelValues values, std::vector<uint8_t> file)
+        : _size(values.size()), _values(std::move(values)), _file(std::move(file))
+    {
+    }
 
     const PixelValues& values();
     size_t size() const { return _size; }
     void letGo();
-    // Not of compressed ones. It may be that of the pixel beside it.
-    uint8_t alphaAt(int x, int y, int width) const;
+    // Not of compressed ones.
+    uint8_t alphaAt(int x, int y, int width);
 
 private:
     size_t _size;
     PixelValues _values;
     std::vector<uint8_t> _file;
-    // Of each second pixel of each second row, for touches.
+    // Of all pixels, once one was asked for.
     std::vector<uint8_t> _alphas;
 };
 
