@@ -4,7 +4,9 @@
 #include "OrvixEnvironment.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/utils/AspectHooks.h"
+#include "platform/display/Image.h"
 #include "platform/display/Stage.h"
+#include "platform/display/Texture.h"
 #include "platform/log/Log.h"
 #include "pm/RedshiftEventPm.h"
 
@@ -47,7 +49,11 @@ int BootSpriteHelper::getBootFinalPercentage()
 
 void BootSpriteHelper::hideSplashFromNativeStage()
 {
-    findBootSprite()->getChildByName("NativeSplash_Clip")->parent()->setVisible(false);
+    auto splash = findBootSprite()->getChildByName("NativeSplash_Clip");
+    splash->parent()->setVisible(false);
+    // The next start makes its own.
+    if (auto picture = as<Image>(as<Container>(splash)->getChildByName("picture")))
+        picture->texture()->dispose();
 }
 
 static Text detailsOf(const Error& error)

@@ -55,6 +55,7 @@ void SplashMc::addPicture()
         if (!file->exists())
             return;
         auto picture = make<Image>(Texture::fromBitmap(Bitmap::decode(file->read())));
+        picture->setName("picture");
         picture->setWidth(kPictureWidth);
         picture->setHeight(kPictureHeight);
         picture->setX(-kPictureWidth / 2);

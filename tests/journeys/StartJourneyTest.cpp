@@ -1,5 +1,9 @@
 #include "tests/journeys/Journey.h"
 
+#include "platform/display/Window.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/images/TextureAtlasDefinition.h"
+
 TEST_F(Journey, ThePlayerGetsInOnEveryDevice)
 {
     for (auto& each : kDevices) {
@@ -10,6 +14,19 @@ TEST_F(Journey, ThePlayerGetsInOnEveryDevice)
         wait(2000);
         picture(std::string("after the start on a ") + each.name);
     }
+}
+
+TEST_F(Journey, InTheLobbyTheGpuHoldsNothingOfTheStart)
+{
+    start();
+    waitForLobby();
+    wait(3000);
+    double ofPackages = 0;
+    for (auto package : RaraPakLibrary::allPaks())
+        for (auto atlas : package->texturesAtlasDefinitions())
+            ofPackages += atlas->computeAtlasSize();
+    constexpr double textsAndFaces = 1e6;
+    EXPECT_LT(Window::the().gpuMemory(), ofPackages + textsAndFaces);
 }
 
 TEST_F(Journey, TheStartLeadsToTheLobbyOnceTheServerIsBack)
