@@ -78,8 +78,7 @@ void BootLoginTask::onResponse(Ref<ApplicationBootLoginResponse> response)
     ApplicationBootLoginResponse::Response = response;
     bool offersChoice = (response->applicationDeployments && response->applicationDeployments->size() > 1)
         || isNotBlank(response->assetPatcherPopupPakUrl)
-        || (OrvixEnvironment::current->isLabMode() && !Platform::current->isEmulator()
-            && HostVarsManager::getBoolean("developerNotices", true));
+        || (OrvixEnvironment::current->isForDevelopers() && !Platform::current->isEmulator());
     if (offersChoice)
         ApplicationSplashScreen::instance->showApplicationDeploymentChooser({this, &BootLoginTask::processResponse});
     else

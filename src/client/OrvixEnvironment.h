@@ -20,6 +20,10 @@ public:
 
     bool isProdOrStaging() const { return isOneOf({Production, Staging, Staging_QA}); }
     bool isLabMode() const { return !isProdOrStaging(); }
+    // Whoever plays in a lab is taken for a developer, unless its launch value "playersAreDevelopers" is false: then
+    // only test players see the tools.
+    static inline bool playersAreDevelopers = true;
+    bool isForDevelopers() const { return isLabMode() && playersAreDevelopers; }
     bool isStudioMode() const { return isDesigners() || isOneOf({LocalDev}); }
     bool isDesigners() const { return isOneOf({Designers, Designers_Minor}); }
 

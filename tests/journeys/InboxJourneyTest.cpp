@@ -115,12 +115,7 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     server.behave({{"what", "inbox-message-crm-gone.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
     waitForLobby();
     double balance = game.balance();
-    auto openPastDevelopersNotice = [&] {
-        openInbox();
-        tap("closeButton");
-        waitUntil("the inbox", [&] { return canTapAny("claimButton"); });
-    };
-    openPastDevelopersNotice();
+    openInbox();
     EXPECT_TRUE(sees("'7 coins"));
     EXPECT_THAT(server.asked().dump(), testing::Not(testing::HasSubstr("crm-..")));
 
@@ -138,7 +133,7 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), balance + 5000);
 
-    openPastDevelopersNotice();
+    openInbox();
     tapFirst("claimButton");
     server.behave({{"what", kSend}, {"how", "error"}});
     tap("sendBackButton");

@@ -377,17 +377,10 @@ TEST_F(FireJackpots, WithoutTheirArtTheyStillPayAndTheReelsGoOn)
     allowError("");
     begin("Fish", {{"roomPakUrl", "gpu/core/jackpots/none.starpak"}, {"roomPakLazyLoading", true}});
     EXPECT_FALSE(sees("indication_GRAND"));
-    // Developers are told of the missing package.
-    auto dismissNotices = [&] {
-        for (wait(8000); canTap("closeButton"); wait(1000))
-            tap("closeButton");
-    };
     for (auto* reward : {"MINI", "GRAND"}) {
-        dismissNotices();
         win({reward});
         waitForStop();
         EXPECT_THAT(dealt(), testing::HasSubstr("ZED_901_"));
-        dismissNotices();
         expectPaidOnce();
     }
 }

@@ -62,7 +62,7 @@ TEST_F(Modules, RunAsTheyAreBuiltInWithoutANoticeForDevelopers)
     EXPECT_EQ(ModulesInitTask::ScriptDisableReason, "Server response was null");
     EXPECT_EQ(coinsForDollar(), kCoinsForDollar);
 
-    launchValues = {{"modules.path", "native"}, {"developerNotices", "true"}};
+    launchValues = {{"modules.path", "native"}, {"playersAreDevelopers", "true"}};
     start("script-modules");
     waitFor("'Scripted Modules DISABLED - Host Vars");
     waitForLobby();

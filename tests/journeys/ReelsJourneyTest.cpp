@@ -206,9 +206,8 @@ TEST_F(ReelsJourney, ASpinEndsOnTheServersGridWhoeverFailsOnItsWay)
     expectError("out of order");
     auto spinsToTheEnd = [&](const char* who) {
         SCOPED_TRACE(who);
-        // The developers' popup about the last error covers the button.
         game.player["prepared"] = {"loss"};
-        turn([] { room()->signals()->spinRequest()->dispatch(); });
+        tap("_spinButton");
         EXPECT_TRUE(doReelsTurn());
         waitUntilAtRest();
         EXPECT_TRUE(reels()->areAllReelsStopped());

@@ -651,9 +651,6 @@ TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
     }
     EXPECT_EQ(logged("(with errors!)"), 0);
     enter("VezirUV");
-    // What developers are shown of all that.
-    for (wait(3000); canTap("closeButton"); wait(3000))
-        tap("closeButton");
     spin();
 }
 

@@ -131,9 +131,6 @@ TEST_F(ScheduledContentJourney, APieceThatIsBrokenCostsNothingElse)
     for (auto& file : std::filesystem::recursive_directory_iterator(folder))
         EXPECT_THAT(file.path().string(), testing::Not(testing::HasSubstr("outside")));
     waitForLobby();
-    // What developers are told of them.
-    for (; sees("textPane"); wait(1000))
-        tap("closeButton");
     enter("VezirUV");
     spin("loss");
 }

@@ -101,7 +101,7 @@ TEST_F(SettingsJourney, EveryLanguageCanBeRead)
 
 TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
 {
-    start();
+    start("tester");
     openSettings();
     auto fonts = make<Record>();
     for (auto [language, file] :

@@ -574,8 +574,6 @@ TEST_F(SlotStageJourney, AMachineThatTheCatalogueLacksLeadsToAnErrorAndTheLobby)
     waitForLobby();
     LobbyPm::instance->getRoomByUniqueName("VezirUV")->serviceName = "Unheard";
     expectError("No SlotMachine Room Context Class found for Unheard");
-    // A developer's popup tells of it too.
-    allowError("debug-popups");
     tap("room_VezirUV");
     waitUntil("the error", [] { return BaseMessagePopup::hasOpenModalWindow(); });
     picture("an unknown machine");

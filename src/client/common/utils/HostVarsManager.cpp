@@ -37,6 +37,7 @@ void HostVarsManager::init(Ref<Record> parameters)
 {
     _parameters = parameters;
     OrvixEnvironment::initByNameString(getString("environment"));
+    OrvixEnvironment::playersAreDevelopers = getBoolean("playersAreDevelopers", true);
     Platform::initByFromPlatformName(getString("platform"));
     LocalDevUtils::init();
     logParameters(parameters, "Params");

@@ -6,7 +6,6 @@
 #include "common/tasks/TaskExecutionQueue.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
-#include "common/utils/HostVarsManager.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/application/Application.h"
 #include "platform/display/Image.h"
@@ -19,7 +18,7 @@ static constexpr double kWidth = 1300, kHeight = 80;
 
 void NativeStageMessage::showNotification(Text text, int color, int durationMS)
 {
-    if (Enabled || (OrvixEnvironment::current->isLabMode() && HostVarsManager::getBoolean("developerNotices", true)))
+    if (Enabled || OrvixEnvironment::current->isForDevelopers())
         showNotificationImpl(text, color, durationMS);
 }
 

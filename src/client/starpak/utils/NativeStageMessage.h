@@ -11,7 +11,7 @@ class HashMap;
 class NativeStageMessage : public AbstractTask {
     CLASS()
 public:
-    // Also in production and staging, and in a lab whose launch value "developerNotices" is false.
+    // Also in production and staging, and in a lab that is not for developers.
     static inline bool Enabled = false;
 
     // Without a duration it shows for 4 seconds.

@@ -13,7 +13,7 @@ public:
     // Also before there is a model.
     static bool isDevModeOrTestPlayer()
     {
-        return OrvixEnvironment::current->isLabMode() || (instance && instance->devModeOrTestPlayer());
+        return OrvixEnvironment::current->isForDevelopers() || (instance && instance->devModeOrTestPlayer());
     }
     // Hides a button or another part of the screen from everybody else. There must be a model.
     static void onlyForTestUsers(Value object);

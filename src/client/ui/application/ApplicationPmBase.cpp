@@ -29,7 +29,7 @@ void ApplicationPmBase::destroyByContext()
     _clientInternalParams = nullptr;
 }
 
-bool ApplicationPmBase::devModeOrTestPlayer() { return OrvixEnvironment::current->isLabMode() || _testPlayer; }
+bool ApplicationPmBase::devModeOrTestPlayer() { return OrvixEnvironment::current->isForDevelopers() || _testPlayer; }
 
 Text ApplicationPmBase::getSystemParameter(Text key, Text defaultValue)
 {

@@ -89,7 +89,7 @@ void ApplicationSplashScreen::initMessagePanel()
     auto panel = _clip->getRaraClip("messagePanel");
     if (!panel)
         return;
-    panel->setVisible(OrvixEnvironment::current->isLabMode());
+    panel->setVisible(OrvixEnvironment::current->isForDevelopers());
     _messageLabel = ContainerUtils::updateSmartTextField(panel, "messageLabel", "");
 }
 

@@ -107,7 +107,7 @@ void RoomsLoaderMainStage::configure()
     _progressCounter->getCompleteSignal()->add({this, &RoomsLoaderMainStage::onCountCompleted});
     auto environment = OrvixEnvironment::current;
     ContainerUtils::setVisible(
-        _mainClip, "messagePanel", environment->isLabMode() && environment != OrvixEnvironment::Designers);
+        _mainClip, "messagePanel", environment->isForDevelopers() && environment != OrvixEnvironment::Designers);
 
     configureSymbol();
     configureTournament();

@@ -20,6 +20,7 @@
 // In radians: as a card comes out of the shoe, and as one lies across.
 static constexpr double kShoeAngle = 0.7, kSideways = -std::numbers::pi / 2;
 static constexpr double kScaleInShoe = 0.7;
+static constexpr double kSweepSeconds = 1.5 * CardHandView::FLIGHT / 1000;
 
 CardHandView::CardHandView(Ref<RaraClip> mainClip, Ref<TableSounds> sounds, Text cardLinkage)
     : _mainClip(std::move(mainClip)), _sounds(std::move(sounds)), _cardLinkage(std::move(cardLinkage))
@@ -122,7 +123,7 @@ void CardHandView::sweep(bool animate)
         auto layer = part(_mainClip, "flights");
         GuiUtils::addChildAtLocation(layer, card.view, GuiUtils::convertPoint(card.view, layer));
         Point goal = GuiUtils::convertPoint(part(_mainClip, "discards"), layer);
-        auto move = Tween::to(card.view, 1.5 * FLIGHT / 1000.,
+        auto move = Tween::to(card.view, kSweepSeconds,
             {{"x", goal.x}, {"y", goal.y}, {"rotation", -kShoeAngle}, {"scaleX", 0.6}, {"scaleY", 0.6}, {"alpha", 0.3}},
             {Easing::quadraticInOut});
         move->completed->add({card.view, &DisplayObject::removeFromParent});
@@ -166,11 +167,22 @@ CardBetTimer::CardBetTimer(Ref<TableSounds> sounds, int leadMillis)
 
 void CardBetTimer::process(Ref<RaraClip> mainClip)
 {
-    TableCountdown::process(part(mainClip, "betTimer"));
+    _sign = part(mainClip, "betTimer");
+    TableCountdown::process(_sign);
     ticked->add({this, &CardBetTimer::onTick});
 }
 
-void CardBetTimer::runUntilBetsClose(double serversEndTime) { runUntil(serversEndTime - _leadMillis); }
+void CardBetTimer::runUntilBetsClose(double serversEndTime)
+{
+    bool wasRunning = isRunning();
+    runUntil(serversEndTime - _leadMillis);
+    if (wasRunning || !isRunning())
+        return;
+    // It lies where the last game's cards are being taken away.
+    Playing::killTweensOf(_sign);
+    _sign->setAlpha(0);
+    Tween::to(_sign, 0.2, {{"alpha", 1}})->delay(kSweepSeconds);
+}
 
 void CardBetTimer::onTick(int secondsLeft)
 {

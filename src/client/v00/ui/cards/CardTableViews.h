@@ -74,6 +74,7 @@ protected:
 private:
     void onTick(int secondsLeft);
 
+    Ref<RaraClip> _sign;
     Ref<TableSounds> _sounds;
     int _leadMillis;
 };

@@ -2,6 +2,7 @@
 
 #include "Brand.h"
 #include "GameProperties.h"
+#include "common/gui/ContainerUtils.h"
 #include "common/gui/TickupHelper.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
@@ -49,6 +50,8 @@ void SlotMessageArea::processClip(Ref<RaraClip> parent)
 
     findParts();
     setText("");
+    // An edition without messages has an empty strip between wins: this says what it is for.
+    ContainerUtils::setVisible(_component, "winCaption", !_messagesHelper->initialized());
     slotMessageAreaWinLights = make<SlotMessageAreaWinLights>(_component);
     slotMessageAreaWinLights->init();
     _slotMessageAreaJets = make<SlotMessageAreaJets>(_component);

@@ -2,6 +2,8 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/StageOrientation.h"
 #include "common/gui/TickupHelper.h"
 #include "common/gui/VisibilityHelper.h"
 #include "common/tasks/TaskSequence.h"
@@ -265,7 +267,11 @@ void MatchPlayersView::init()
 void MatchPlayersView::initialize(Ref<MatchData> matchData, bool installListeners)
 {
     destroy();
-    _view = GuiUtils::createClipIfExists("com.orvanta.matches.MatchPlayersView");
+    constexpr auto kLinkage = "com.orvanta.matches.MatchPlayersView";
+    if (StageHelper::deviceOrientation() == StageOrientation::Portrait)
+        _view = GuiUtils::createClipIfExists(Text(kLinkage) + "Portrait");
+    if (!_view)
+        _view = GuiUtils::createClipIfExists(kLinkage);
     if (!_view)
         return logger.error(
             "The match is played without its panels: no package has com.orvanta.matches.MatchPlayersView");
