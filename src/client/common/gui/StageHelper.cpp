@@ -45,6 +45,13 @@ void StageHelper::init(Ref<Stage> stage, Ref<Stage> nativeStage)
     double width = virtualStageWidth(), height = virtualStageHeight();
     bool isWide = std::max(width, height) / std::min(width, height) >= 2;
     RaraMap::map()->put("screen_ratio", isWide ? "#Wide" : "#Narrow");
+    tellArtOfOrientation();
+}
+
+void StageHelper::tellArtOfOrientation()
+{
+    bool isUpright = virtualStageHeight() > virtualStageWidth();
+    RaraMap::map()->put("screen_orientation", isUpright ? "#Portrait" : "#Landscape");
 }
 
 void StageHelper::destroy()
@@ -105,6 +112,7 @@ void StageHelper::placeChildren()
         child->setY(child->y() + turnBy - (wasTurned ? _turnedBy : 0));
     }
     _turnedBy = turnBy;
+    tellArtOfOrientation();
 }
 
 void StageHelper::onResize()

@@ -95,6 +95,8 @@ private:
     static void setFrameRate(double rate);
     // Puts all that stands on the GPU stage the way the device is held.
     static void placeChildren();
+    // For "@switch_by SharedMap().screen_orientation".
+    static void tellArtOfOrientation();
 
     static inline Ref<Stage> _stage, _nativeStage;
     static inline Ref<VirtualStage> _virtualStage;

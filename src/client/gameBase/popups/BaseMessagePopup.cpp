@@ -267,18 +267,21 @@ void BaseMessagePopup::onRemovedFromStage()
         dimmer->removeFromParent();
 }
 
-// Of a popup that was drawn for a lying screen, upright: so that its sides, and the way to close it, stay on the
-// screen.
-static double largestScale(const Ref<RaraClip>& popup)
+// Upright, what was drawn for a lying screen fits it by the width that the art gives as "upright_width"; else it is
+// made small enough for its sides, and the way to close it, to stay on the screen.
+static double scaleUpright(const Ref<RaraClip>& popup, double scale)
 {
-    double width = StageHelper::virtualStageWidth();
-    if (width >= StageHelper::virtualStageHeight() || popup->hasLabel("$Portrait"))
-        return std::numeric_limits<double>::infinity();
+    double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
+    if (width >= height || popup->hasLabel("$Portrait"))
+        return scale;
+    constexpr double kHeightByWidth = 1.4;
+    if (double own = popup->getClientProperty("upright_width", 0).toNumber(); own > 0)
+        return std::min(width, height / kHeightByWidth) / own;
     // What reaches far beyond it are effects, which may be cut.
     constexpr double kWidest = 900;
     Rectangle drawn = popup->getBounds(popup);
     double reach = std::min(std::max(-drawn.x, drawn.right()), kWidest);
-    return reach > 0 ? width / 2 / reach : std::numeric_limits<double>::infinity();
+    return reach > 0 ? std::min(scale, width / 2 / reach) : scale;
 }
 
 void BaseMessagePopup::onResize()
@@ -293,7 +296,7 @@ void BaseMessagePopup::onResize()
         scale = std::min(scale, 1.);
     scale = processScaleFactor(scale);
     if (!withoutScale)
-        scale = std::min(scale, largestScale(popup));
+        scale = scaleUpright(popup, scale);
     popup->setScaleX(scale);
     popup->setScaleY(scale);
 
