@@ -370,6 +370,9 @@ void Free::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
     }
     addTickup(tasks, machine->ticksDuringBigWin);
     tasks->appendTask(make<GenericBigWinAnimationTask222>());
+    // A count without a sound leaves the balance behind.
+    if (!machine->ticksDuringBigWin)
+        tasks->appendMethod({this, &Free::playUserBalanceViewTickup});
     tasks->appendMethod({this, &Free::restoreBackgroundSound});
     if (machine->showcasesAfterBigWin)
         tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
