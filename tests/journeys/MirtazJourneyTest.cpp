@@ -26,6 +26,7 @@
 #include "ui/mirtaz/BuddyTeamPopup2.h"
 #include "ui/mirtaz/MirtazHelpers.h"
 #include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
+#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotGameState.h"
@@ -242,6 +243,19 @@ TEST_F(MirtazJourney, EnergyRunsOutAndComesBackAndAFailedSpinCostsNothing)
     closeError();
     expectInStep();
     EXPECT_EQ(BuddyTeam::team->energy, 1);
+
+    // The server has played this one, and nobody here knows.
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "lost"}});
+    fail("roomFacade.performSpin");
+    beginSpin();
+    closeError();
+    wait(3000);
+    expectInStep();
+    EXPECT_EQ(BuddyTeam::team->energy, 0);
+    addEnergy(game, 1);
+    BalanceCheck::atOnce();
+    wait(3000);
+    expectInStep();
 
     spin("loss");
     waitFor("'catching its breath");

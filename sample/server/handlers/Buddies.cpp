@@ -262,11 +262,20 @@ SHARE("login", "~buddies")
         scheduled("406", 4202, "GenericPopup", "Loot_Box_Main", {{"url", miniGamePackage("MirtazChest")}}));
 }
 
+static Json balances(Game& game)
+{
+    return wire("22qG",
+        {{"energy", energyOf(game)}, {"gems", game.player["currencies"]["Gems"]},
+            {"lastEnergyRefillTime", teamOf(game)["lastRefill"]}});
+}
+
 SHARE("roomLogin", "buddies")
 {
     if (!playsWithBuddies(game))
         return;
-    answer["buddyGameData"] = wire("22qG", {{"challenge", currentChallenge(game)}});
+    refill(game);
+    answer["buddyGameData"] = balances(game);
+    answer["buddyGameData"]["challenge"] = currentChallenge(game);
     // Wins are coins, and bets are energy.
     for (auto [key, value] : answer["winScales"].items())
         if (value.is_number())
@@ -356,9 +365,7 @@ SHARE("spin", "buddies")
     Json free = state.value("/freeSpinsData/spinData"_json_pointer, Json());
     const Json& spin = free.is_null() ? state["spinData"] : free;
     double bet = spin["totalBet"];
-    Json data = wire("22qG",
-        {{"energy", energyOf(game)}, {"gems", game.player["currencies"]["Gems"]},
-            {"lastEnergyRefillTime", team["lastRefill"]}});
+    Json data = balances(game);
     attack(game, bet, spin["spinResult"]["winAmount"]);
 
     Json event = eventOf(game, spin["spinResult"]), miniGame;

@@ -174,7 +174,7 @@ public:
     RECEIVED Ref<List<Ref<StrikeIncident>>> strikeIncidents;
     RECEIVED Ref<BuddyGameSnagData> snagData;
 
-    // After the bet, and before anything that the spin has won.
+    // At the login to the room; or after the bet, and before anything that the spin has won.
     RECEIVED double energy = NaN, gems = NaN;
     RECEIVED double lastEnergyRefillTime = NaN;
     RECEIVED double xpScore = NaN;

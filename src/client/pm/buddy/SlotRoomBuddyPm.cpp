@@ -102,14 +102,20 @@ void SlotRoomBuddyPm::onSpinResponse(Ref<SpinResponse> response)
     if (!_buddyGameData)
         return;
     preload();
+    takeBalances(_buddyGameData);
+}
 
-    // Refills are counted on both sides: the server is right.
-    if (team() && !std::isnan(_buddyGameData->lastEnergyRefillTime))
-        team()->lastEnergyRefillTime = _buddyGameData->lastEnergyRefillTime;
-    if (team() && !std::isnan(_buddyGameData->energy))
-        team()->setEnergy(toInt32(_buddyGameData->energy));
-    if (team() && !std::isnan(_buddyGameData->gems))
-        team()->setGems(toInt32(_buddyGameData->gems));
+// Refills are counted on both sides: the server is right.
+void SlotRoomBuddyPm::takeBalances(Ref<BuddyGameData> data)
+{
+    if (!data || !team())
+        return;
+    if (!std::isnan(data->lastEnergyRefillTime))
+        team()->lastEnergyRefillTime = data->lastEnergyRefillTime;
+    if (!std::isnan(data->energy))
+        team()->setEnergy(toInt32(data->energy));
+    if (!std::isnan(data->gems))
+        team()->setGems(toInt32(data->gems));
 }
 
 void SlotRoomBuddyPm::preload()

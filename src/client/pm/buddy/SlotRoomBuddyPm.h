@@ -34,6 +34,8 @@ public:
     PROPERTY bool isActive() const { return bool(_buddyGameData); }
     PROPERTY Ref<BuddyGameData> buddyGameData() const { return _buddyGameData; }
     void updateBuddyGameData(Ref<BuddyGameData> data);
+    // Energy and gems, as far as they are told.
+    void takeBalances(Ref<BuddyGameData> data);
     // Null while it is not active.
     PROPERTY Ref<BuddyChallenge> challenge() const;
     PROPERTY Ref<BuddyTeam> team() const;

@@ -45,6 +45,7 @@
 #include "ui/mirtaz/MirtazHelpers.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/stickerAlbum/StickerAlbumView.h"
+#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -573,6 +574,8 @@ void SlotRoomBuddyView::onSpinError()
     // There is no lobby to go back to, and nobody knows what became of a spin whose reels still turn.
     if (!SlotRoomManager::instance->gameState()->isReadyToSpin())
         ApplicationRestartHelper::requestRestart("Mirtaz spin error");
+    else
+        BalanceCheck::request();
 }
 
 BuddyChallengeView::BuddyChallengeView(Ref<RaraClip> clip) : BuddyClipView(clip)

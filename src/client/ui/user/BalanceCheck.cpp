@@ -1,13 +1,19 @@
 #include "ui/user/BalanceCheck.h"
 
 #include "Brand.h"
+#include "GameClock.h"
 #include "GameSignals.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/utils/TimeoutHelper.h"
+#include "data/buddy/BuddyChallenge.h"
+#include "data/lobby/RoomLoginRequest.h"
+#include "data/lobby/RoomLoginResponse.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/UserPm.h"
+#include "pm/buddy/SlotRoomBuddyPm.h"
 #include "rpc/CallFailure.h"
 #include "services/user/UserMessages.h"
+#include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ApplicationGameView.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -42,11 +48,34 @@ void BalanceCheck::requestIn(int milliseconds)
 
 void BalanceCheck::atOnce()
 {
-    if (!hasPlayer())
-        return;
+    if (hasPlayer())
+        askForCoins();
+    if (Brand::Mirtaz->isActive())
+        request();
+}
+
+void BalanceCheck::askForCoins()
+{
     auto question = make<GetUserBalanceRequest>();
     question->onFailure = [] { requestIn(kPauseAfterFailure); };
     GameSignals::instance->iocMessage->dispatch(question);
+}
+
+// The login to the room tells it.
+void BalanceCheck::askForEnergy()
+{
+    auto question = make<SlotRoomLoginRequest>(
+        SharedMap::getValue("Mirtaz.slotRoomId").toNumber(), -1, -1, false, GameClock::instance->nowTime());
+    auto take = [](Ref<RoomLoginResponse> login) {
+        // The player may have spun meanwhile.
+        if (isQuiet())
+            SlotRoomBuddyPm::instance->takeBalances(login->getAppendixValue("buddyGameData").as<BuddyGameData>());
+        else
+            request();
+    };
+    make<OrvixRPC>("roomFacade", "loginToRoom", question, take)
+        ->onFailure([] { requestIn(kPauseAfterFailure); })
+        ->call();
 }
 
 Ref<OrvixRPC> BalanceCheck::afterFailureOf(Ref<OrvixRPC> call)
@@ -70,6 +99,11 @@ bool BalanceCheck::isQuiet()
 
 void BalanceCheck::check()
 {
-    if (hasPlayer())
-        isQuiet() ? atOnce() : request();
+    if (!hasPlayer())
+        return;
+    if (!isQuiet())
+        return request();
+    askForCoins();
+    if (Brand::Mirtaz->isActive())
+        askForEnergy();
 }

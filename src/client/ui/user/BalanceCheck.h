@@ -9,10 +9,10 @@ class OrvixRPC;
 class BalanceCheck : public Object {
     CLASS()
 public:
-    // Shows the server's balance once nothing is under way that changes it. In a room of the lobby's the next answer
-    // brings it anyway.
+    // Shows the server's balance, in the Mirtaz edition also its energy and gems, once nothing is under way that
+    // changes it. In a room of the lobby's the next answer brings it anyway.
     static void request();
-    // Asks for it now.
+    // Asks for the coins now.
     static void atOnce();
     // Requests it if the call fails, which may have paid or charged all the same. Until the call has ended, no
     // requested balance is asked for.
@@ -20,6 +20,8 @@ public:
 
 private:
     static void requestIn(int milliseconds);
+    static void askForCoins();
+    static void askForEnergy();
     static bool isQuiet();
     static void check();
 };
