@@ -45,6 +45,8 @@ protected:
     virtual Ref<JSONObject> asJSONObject(Ref<OrvixRPCObject> value);
     // Of wire objects, constants and plain values.
     virtual Ref<JSONArray> asJSONArray(Value iterable);
+    // A date-time is kept as its milliseconds since 1970 in UTC.
+    virtual double millisToDate(double milliseconds) { return milliseconds; }
 
 private:
     Ref<HashMap> _appendix;
