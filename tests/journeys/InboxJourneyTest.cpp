@@ -147,6 +147,29 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     EXPECT_EQ(shownBalance(), balance + 10'000);
 }
 
+TEST_F(InboxJourney, AGiftThatIsOnItsWayCantBeTakenTwice)
+{
+    start("inbox");
+    waitForLobby();
+    allowError("");
+    for (bool fails : {true, false}) {
+        openInbox();
+        size_t rows = findAll("claimButton").size();
+        server.behave({{"what", kClaim}, {"how", fails ? "never" : "late"}, {"ms", 3000}, {"times", 2}});
+        double before = shownBalance();
+        tapFirst("claimButton");
+        tap("closeButton");
+        openInbox();
+        EXPECT_EQ(findAll("claimButton").size(), rows - 1);
+        wait(fails ? 20'000 : 3000);
+        EXPECT_EQ(findAll("claimButton").size(), rows - !fails);
+        closePopups();
+        waitUntilAtRest();
+        EXPECT_EQ(shownBalance() > before, !fails);
+        EXPECT_EQ(shownBalance(), game.balance());
+    }
+}
+
 TEST_F(InboxJourney, AClaimThatWasPaidUnheardIsInTheBalanceAndRefusalsLeaveItUsable)
 {
     start("inbox");

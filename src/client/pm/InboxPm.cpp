@@ -37,6 +37,7 @@ void InboxPm::destroyByContext()
     instance = nullptr;
     _messages = make<Messages>();
     _removedIds.clear();
+    _settledIds.clear();
     inboxChanged->removeAll();
 }
 
@@ -148,10 +149,20 @@ double InboxPm::getAvailableInternalMessageId()
 
 // ---- Settling ----
 
+Ref<OrvixRPC> InboxPm::settling(double id, Ref<OrvixRPC> call)
+{
+    _settledIds.insert(id);
+    Function<void()> ended{this, [this, id] { _settledIds.erase(id); }};
+    return alsoOnFailure(call->addCallback(ended), ended);
+}
+
 static void claim(double id, OrvixRPC::Callback onAnswer = nullptr, Function<void()> onFailure = nullptr)
 {
-    auto call = make<OrvixRPC>(kFacade, "claimInboxMessage", make<InboxMessageClaimRequest>(id), onAnswer);
-    alsoOnFailure(BalanceCheck::afterFailureOf(call), onFailure)->call();
+    auto call = make<OrvixRPC>(kFacade, "claimInboxMessage", make<InboxMessageClaimRequest>(id));
+    InboxPm::instance->settling(id, BalanceCheck::afterFailureOf(call));
+    if (onAnswer)
+        call->addCallback(onAnswer);
+    alsoOnFailure(call, onFailure)->call();
 }
 
 template <class Answer>

@@ -16,6 +16,7 @@ class InboxMessage;
 class InboxMessageClaimResponse;
 class InboxRefreshResponse;
 class MiniGameInboxMessageClaimResponse;
+class OrvixRPC;
 class PlayerGiftInboxMessage;
 class ProductOfferInboxMessage;
 class RoomLoginInboxMessage;
@@ -35,6 +36,10 @@ public:
     PROPERTY int messageCount() const { return _messages->size(); }
     Ref<InboxMessage> getMessageById(double id) const;
     bool isMessageExists(double id) const { return bool(getMessageById(id)); }
+    // From its call until the answer, which removes it, or the failure. Till then it can't be settled again.
+    bool isBeingSettled(double id) const { return _settledIds.contains(id); }
+    // For a call that the inbox doesn't make itself.
+    Ref<OrvixRPC> settling(double id, Ref<OrvixRPC> call);
     // Whether one is there that opens the inbox by itself. Each does that only once.
     bool hasAutoOpenMessage();
     PROPERTY int maxGiftsToClaimPerDay() const { return _maxGiftsToClaimPerDay; }
@@ -87,7 +92,7 @@ private:
     void claimUnheard(double id);
 
     Ref<Messages> _messages = make<Messages>();
-    std::unordered_set<double> _removedIds;
+    std::unordered_set<double> _removedIds, _settledIds;
     double _lastInternalId = 0;
     // Null before the first login.
     Ref<DataPollingSchedulerId> _schedulerId;

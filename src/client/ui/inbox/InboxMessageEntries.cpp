@@ -139,6 +139,9 @@ void BuiltInInboxMessageEntry::endClaim()
 {
     _tab->hideLoadingMessage();
     _tab->enableEntries();
+    // A list that was made meanwhile lacks the message, which may have to stay.
+    if (!_view->stage())
+        _tab->refreshListAfterClaim();
 }
 
 void BuiltInInboxMessageEntry::pay(double coins)
@@ -217,9 +220,6 @@ void PlayerGiftInboxMessageEntry::onClaimed(Ref<InboxMessageClaimResponse> answe
     }
     pay(_message->coins);
     showOnly(_message->sendBackMode ? "sendBackButton" : "collectedMark");
-    // The player has been to the other tab meanwhile, and the new list has the gift again.
-    if (!_view->stage())
-        _tab->refreshListAfterClaim();
 }
 
 void PlayerGiftInboxMessageEntry::showOnly(Text name)
@@ -328,9 +328,10 @@ void LuckyCardInboxMessageEntry::claim(bool reallyRemove)
 {
     beginClaim();
     auto call = make<OrvixRPC>("inboxFacade", "claimLuckyCardInboxMessage",
-        make<GenericData>()->add("id", _message->id)->add("reallyRemove", reallyRemove),
-        OrvixRPC::Callback{
-            this, [this, reallyRemove](Ref<StickerPackOpenResponse> answer) { onClaimed(answer, reallyRemove); }});
+        make<GenericData>()->add("id", _message->id)->add("reallyRemove", reallyRemove));
+    InboxPm::instance->settling(_message->id, call)
+        ->addCallback(
+            {this, [this, reallyRemove](Ref<StickerPackOpenResponse> answer) { onClaimed(answer, reallyRemove); }});
     alsoOnFailure(BalanceCheck::afterFailureOf(call), endingClaim())->call();
 }
 

@@ -32,6 +32,7 @@ public:
 
     // ---- For the entries; nothing happens while the tab is hidden ----
     void refreshListImpl();
+    // The list of an inbox that was opened since, too.
     void refreshListAfterClaim();
     void disableEntries() { setEntriesEnabled(false); }
     void enableEntries() { setEntriesEnabled(true); }

@@ -179,8 +179,9 @@ void InboxPopupTab::destroy()
 
 void InboxPopupTab::refreshListAfterClaim()
 {
-    if (_popup && _popup->popupVisible())
-        refreshListImpl();
+    auto open = _popup && _popup->popupVisible() ? _popup : PlayerInboxPopup::openPopup();
+    if (open && open->popupVisible())
+        open->inboxTab()->refreshListImpl();
 }
 
 void InboxPopupTab::refreshListImpl()
@@ -193,6 +194,8 @@ void InboxPopupTab::refreshListImpl()
     double height = 0;
     int index = 0;
     for (auto& message : presentIn(InboxPm::instance->messages())) {
+        if (InboxPm::instance->isBeingSettled(message->id))
+            continue;
         logger.debug("Creating content for message #{0} {1}", index++, message->id);
         height += addEntry(message, height);
     }

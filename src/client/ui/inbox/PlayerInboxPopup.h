@@ -15,7 +15,8 @@ public:
     // Its own package first, then those of the messages that are there now.
     static Ref<List<Text>> getPakUrls();
     static Text getPakUrl();
-    // Nothing when none is open.
+    // Null when none is open.
+    static Ref<PlayerInboxPopup> openPopup() { return _openPopup; }
     static void closePlayerInboxPopup();
 
     void moveToSendGiftsTab();
