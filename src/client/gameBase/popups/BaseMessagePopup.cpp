@@ -452,11 +452,22 @@ template <class Step> void BaseMessagePopup::takeStep(const char* name, Step ste
     _isInStep = wasInStep;
 }
 
+// The same for the hooks: one that fails halts nothing.
+template <aspects::Name name> static bool isHalted(BaseMessagePopup* popup)
+{
+    try {
+        return notifyAspect<name>(popup);
+    } catch (const std::exception& error) {
+        logger.error("Error caught on '{0}' {1}", name.text, Error::from(error).stackText());
+        return false;
+    }
+}
+
 void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void()> beforeClosing)
 {
     if (logger.isDebugEnabled())
         logger.debug("closePopup requested (" + toString() + ") " + (popup ? "(" + popup->name() + ")" : Text("")));
-    if (notifyAspect<"BaseMessagePopup.closePopup.before">(this))
+    if (isHalted<"BaseMessagePopup.closePopup.before">(this))
         return;
     if (_isInStep) {
         // It is going already.
@@ -472,6 +483,20 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
     takeStep("beforeHidePopupAnimationStarts", [this] { beforeHidePopupAnimationStarts(); });
     if (beforeClosing)
         takeStep("beforeClosing", beforeClosing);
+    try {
+        hide(closeComplete);
+    } catch (const std::exception& error) {
+        // It has gone: this is the error of somebody who heard of that.
+        if (!popup)
+            throw;
+        logger.error("The popup goes at once, as it could not be hidden: " + Error::from(error).stackText());
+        onHidePopupAnimationCompleted(closeComplete);
+    }
+    notifyAspect<"BaseMessagePopup.closePopup.after">(this);
+}
+
+void BaseMessagePopup::hide(const Function<void()>& closeComplete)
+{
     // Off the stage or without its pictures a clip does not play, and would never end.
     bool canPlay = popup->stage() && popup->pak()->mediaState() == RaraPakMediaState::InRAM;
     if (canPlay && !hideLabel().isNull()) {
@@ -482,7 +507,6 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
     } else {
         tweenPopupClosing({this, [this, closeComplete] { onHidePopupAnimationCompleted(closeComplete); }});
     }
-    notifyAspect<"BaseMessagePopup.closePopup.after">(this);
 }
 
 void BaseMessagePopup::leave()
@@ -559,7 +583,7 @@ void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
 
 void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeComplete)
 {
-    if (notifyAspect<"BaseMessagePopup.onHidePopupAnimationCompleted">(this))
+    if (isHalted<"BaseMessagePopup.onHidePopupAnimationCompleted">(this))
         return;
     if (!popup) {
         // It was closed once more while it went.
@@ -572,7 +596,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
         takeStep("uninstall", [this] { dimmer->uninstall(); });
     if (closeComplete)
         takeStep("closeComplete", closeComplete);
-    if (notifyAspect<"BaseMessagePopup.popupHidden">(this))
+    if (isHalted<"BaseMessagePopup.popupHidden">(this))
         return;
     takeStep("popupHidden", [this] { popupHidden(); });
     takeStep("doPrivateDispose", [this] { doPrivateDispose(); });
@@ -583,7 +607,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
 
 void BaseMessagePopup::doPrivateDispose()
 {
-    if (notifyAspect<"BaseMessagePopup.doPrivateDispose.before">(this))
+    if (isHalted<"BaseMessagePopup.doPrivateDispose.before">(this))
         return;
     if (popup) {
         auto read = [this](Text name, bool now) { return popup->getClientProperty(name, now).toBoolean(); };

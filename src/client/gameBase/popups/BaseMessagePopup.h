@@ -237,6 +237,7 @@ private:
     void leave();
     // What is called on the way out, and can't close the popup once more.
     template <class Step> void takeStep(const char* name, Step step);
+    void hide(const Function<void()>& closeComplete);
     void endUnseen(const Function<void()>& closeComplete);
     void completeOnce();
     // What could not be set up must keep neither the player from the game nor tasks waiting: it goes at once.

@@ -815,6 +815,52 @@ class ScriptedPopup extends BaseMessagePopup {
     EXPECT_EQ(popup->waitingPopupLinkage(), "WaitingPopup_ScriptedPopup");
 }
 
+TEST_F(PopupsTest, GoWhateverScriptsDoWrong)
+{
+    SvmNativeSuperClassManager::instance()->registerAll();
+    PackageWriter writer;
+    writer.addScript(R"(
+package gifts;
+import com.orvanta.client.gameBase.popups.BaseMessagePopup;
+import com.orvanta.client.common.gui.GuiUtils;
+
+class FailingPopup extends BaseMessagePopup {
+    override function showImpl() {
+        this.popup = GuiUtils.createClip("Plain");
+        this.showPopupOnStage();
+    }
+    override function popupShown() { throw "no luck"; }
+    override function beforeClosePopup() { this.closePopup(); this.nothing.at.all(); }
+    override function tweenPopupClosing(onComplete) { throw "no luck"; }
+})",
+        "gifts.script");
+    auto pak = RaraPak::readPak(writer.write(), PakReadLevel::Full);
+    pak->setName("scripts.starpak");
+    pak->init();
+    RaraPakLibrary::registerLibrary(pak);
+    auto failing = as<BaseMessagePopup>(RaraUtils::createInstance("gifts.FailingPopup"));
+    int completed = 0;
+    failing->getCompleteSignal()->add({stage, [&] { ++completed; }});
+    turn([&] { failing->execute(); });
+    pass(0.5);
+    turn([&] { failing->popupCloseRequest(); });
+    pass(0.5);
+    EXPECT_EQ(completed, 1);
+    EXPECT_EQ(shown()->size(), 0);
+
+    for (const char* hook : {"closePopup.before", "closePopup.after", "onHidePopupAnimationCompleted", "popupHidden",
+             "doPrivateDispose.before", "doPrivateDispose.after", "disposeFeatureMedia.before", "popupShown"})
+        ScriptingUtils::registerAspect(
+            Text("BaseMessagePopup.") + hook, {stage, [](Ref<AspectJoinPoint>) { throw Error("no luck"); }});
+    auto popup = show();
+    pass(0.5);
+    popup->take();
+    turn([&] { popup->cancel(); });
+    pass(0.5);
+    EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
+    EXPECT_EQ(shown()->size(), 0);
+}
+
 TEST_F(PopupsTest, EndsWhenItsLoadingRaisesAtItsStart)
 {
     load(kCommons);
