@@ -1,7 +1,6 @@
 #include "ApplicationRestartHelper.h"
 #include "GameClock.h"
 #include "common/gui/ContainerUtils.h"
-#include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/ModulesGuiUtils.h"
 #include "common/gui/StageHelper.h"
@@ -435,16 +434,16 @@ AttackCardsDailySaleView::AttackCardsDailySaleView(Ref<RaraClip> clip) : BuddyCl
 {
     clip->setVisible(false);
     onClick("shopButton", [] { ShopOpenerHelper::create()->openShop(); });
-    if (team())
-        update();
+    start();
 }
 
 void AttackCardsDailySaleView::update()
 {
     auto sale = team()->attackCardsDailySale;
-    if (!sale || sale->endTime <= GameClock::instance->nowTime())
+    bool isOn = sale && sale->endTime > GameClock::instance->nowTime();
+    view()->setVisible(isOn);
+    if (!isOn)
         return;
-    view()->setVisible(true);
     auto offered = presentIn(sale->buddies);
     size_t index = 0;
     for (auto slot : ContainerUtils::fishClipsByIndex(view(), "buddy_")) {
@@ -455,8 +454,7 @@ void AttackCardsDailySaleView::update()
         }
         ++index;
     }
-    CountdownTimer::install(
-        view()->fishSmartTextField("endTimeLabel"), sale->endTime, GuiUtils::hideObjectFunction(view()));
+    countDownTo(sale->endTime);
 }
 
 SlotControlPanel_CardsStickerAlbumButton::SlotControlPanel_CardsStickerAlbumButton(Ref<RaraClip> clip)
@@ -626,7 +624,12 @@ void BuddyEnemyView::show(Ref<EnemyBuddyGoal> goal)
     }
     if (std::exchange(_shown, key) == key)
         return;
-    GuiUtils::removeFromParent(std::exchange(_enemy, nullptr));
+    if (auto gone = std::exchange(_enemy, nullptr)) {
+        gone->removeFromParent();
+        // There are many enemies, each with a package of its own.
+        if (Text package = gone->pak()->name(); !wave || BuddyTeam::getEnemyPakUrl(wave->enemyId) != package)
+            RaraPakLibrary::disposeLibraryMedia(package);
+    }
     if (!wave)
         return;
     auto load = make<RaraPakAvailabilityTask>(BuddyTeam::getEnemyPakUrl(wave->enemyId), AvailabilityLevel::GPU);
