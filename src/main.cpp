@@ -15,6 +15,11 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#ifdef __GLIBC__
+#include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
+#endif
 
 Class::List knownClasses();
 
@@ -124,8 +129,27 @@ static void run(const Options& options)
     turn([&] { window->close(); });
 }
 
+// Page by page, the system would take a third of the start's time to hand out its memory.
+static void takeMemoryInLargePieces()
+{
+#ifdef __GLIBC__
+    constexpr int kHeap = 64 << 20;
+    constexpr uintptr_t kHugePage = 2 << 20;
+    mallopt(M_TOP_PAD, kHeap);
+    mallopt(M_TRIM_THRESHOLD, 2 * kHeap);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_ARENA_MAX, 1);
+    // Larger than what is left of the heap, so that it grows.
+    void* volatile piece = std::malloc(1 << 20);
+    std::free(piece);
+    uintptr_t end = reinterpret_cast<uintptr_t>(sbrk(0)), begin = (end - kHeap) / kHugePage * kHugePage;
+    madvise(reinterpret_cast<void*>(begin), end - begin, MADV_HUGEPAGE);
+#endif
+}
+
 int main(int count, char** arguments)
 {
+    takeMemoryInLargePieces();
     Options options;
     if (!read(count, arguments, options)) {
         std::fputs(kUsage, stderr);
