@@ -232,12 +232,16 @@ TEST_F(Modules, AnEntryThatFailsIsTriedAgainFromTheStart)
     EXPECT_EQ(listenersOf("OrvixRPCObject.Aspect.315"), 1);
 }
 
-TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorNotAWait)
+TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorUntilANewStartBringsABetterOne)
 {
     expectError("The module library names no package to load");
     start();
     game.player["bootLogin"] = {{"moduleLibrary", sample::wire("U53h")}};
     waitFor("'TRY AGAIN");
+    game.player.erase("bootLogin");
+    for (int tries = 0; tries < 3; ++tries)
+        tap("'TRY AGAIN");
+    waitForLobby();
 }
 
 // They are called by their names, so that no compiler tells when one has changed.

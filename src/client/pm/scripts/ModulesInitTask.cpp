@@ -26,6 +26,9 @@
 
 static constinit Log logger(ModulesInitTask::record);
 
+// Before the application starts anew.
+constexpr int kLoads = 3;
+
 static bool isLocalDev() { return OrvixEnvironment::current == OrvixEnvironment::LocalDev; }
 
 static Ref<ModuleLibrary> currentLibrary()
@@ -226,13 +229,14 @@ void ModulesInitTask::onLoadError(Text failure)
 void ModulesInitTask::report(Text failure, bool isApplicative)
 {
     logger.error("Error initializing modules (applicative={0}) - {1}", isApplicative, failure);
-    if (!isApplicative)
+    if (!isApplicative && ++_loadsFailed < kLoads)
         return ErrorPopup::showOnAppLoginError(failure, true, {this, &ModulesInitTask::start});
 
-    // The entry has registered a part of its things: run again, it would register those twice.
+    // The entry has registered a part of its things: run again, it would register those twice. And if the packages
+    // can't be had, the next start may be told others.
     ErrorPopup::showOnAppLoginError(
         failure, true, [] { ApplicationRestartHelper::requestRestartOnNativeThread("modules_failed"); });
-    if (OrvixEnvironment::isProduction())
+    if (!isApplicative || OrvixEnvironment::isProduction())
         return;
     bool isDesigners = OrvixEnvironment::current == OrvixEnvironment::Designers;
     DebugMessagePopup::showSmallPopup(Text("'Modules Main' Failed.\n")

@@ -53,6 +53,7 @@ private:
 
     Ref<IModulesLocalDevEmulatorHelper> _emulatorHelper;
     Ref<TaskRace> _loading;
+    int _loadsFailed = 0;
 };
 
 // Runs what the modules want to do before the application begins. Start-up goes on though that fails.

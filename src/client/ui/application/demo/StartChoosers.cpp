@@ -11,6 +11,7 @@
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/ColorKeys.h"
 #include "common/utils/HostVarsManager.h"
+#include "common/utils/ListSearch.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/app/ApplicationBootLogin.h"
 #include "data/app/ApplicationDeployment.h"
@@ -43,8 +44,7 @@ void ApplicationDeploymentChooser::executeImpl(Ref<ExecutionContext>)
     _startTime = CoreUtils::getTimer2();
     logger.info("Chooser Starting!");
     auto boot = ApplicationBootLoginResponse::Response;
-    auto deployments =
-        boot && boot->applicationDeployments ? boot->applicationDeployments : make<List<Ref<ApplicationDeployment>>>();
+    auto deployments = listOf<ApplicationDeployment>(boot ? Value(boot->applicationDeployments) : Value());
     _list = SimpleList::init(_view->fishRaraClip("applicationList"), deployments, "name",
         {this, [this](Ref<SimpleListSelectionEvent> event) { choose(event->item.as<ApplicationDeployment>()); }});
     choose(deployments->isEmpty() ? nullptr : deployments->first());
