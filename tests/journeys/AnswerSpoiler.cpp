@@ -315,7 +315,7 @@ void AnswerSpoiler::onComplaint(const std::string& text, bool isUncaught)
     _isNoticed = true;
     // These report their error as uncaught, too, and let the player go on: a room, a login, and a mini-game.
     for (auto* meant : {"###Room Initialization Error###", "MobileApplicationLoginRequestTask::deliver(",
-             "uncaught: Unknown FeatureViewType"})
+             "uncaught: Unknown FeatureViewType", "AbstractMiniGameTask::grant("})
         _isGotPast |= text.find(meant) != text.npos;
     if (isUncaught && !std::exchange(_isGotPast, false) && _failure.empty())
         _failure = text;
@@ -333,11 +333,19 @@ void AnswerSpoiler::end(const std::string& failure)
 
 // ---- The way home ----
 
+void AnswerSpoiler::onTimePassed(double milliseconds)
+{
+    // Nobody looks any more.
+    Gpu::install(nullptr);
+    _left -= milliseconds;
+    if (_left <= 0)
+        goHome();
+}
+
 void AnswerSpoiler::goHome()
 {
     if (std::exchange(_goesHome, true))
         return;
-    // Nobody looks any more.
     Gpu::install(nullptr);
     _journey.server.behave({{"what", "*"}, {"how", "well"}});
     _journey.checksBalance = true;

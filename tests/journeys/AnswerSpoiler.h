@@ -32,9 +32,12 @@ public:
     // What an answer says by the address of a file counts as a part of it.
     void onPublished(const std::string& address, const std::string& name, const sample::Json& content);
 
-    // Whether this process lives with a spoiled answer; from then on it only goes home, and ends there.
+    // Whether this process lives with a spoiled answer. From then on it only goes home, and ends there; with
+    // SPOIL_GOES_ON, the journey first goes on for so many milliseconds, as far as it can.
     bool hasSpoiled() const { return !_case.empty(); }
+    void onTimePassed(double milliseconds);
     void goHome();
+    bool goesHome() const { return _goesHome; }
     void onComplaint(const std::string& text, bool isUncaught);
     [[noreturn]] void end(const std::string& failure);
 
@@ -75,7 +78,7 @@ private:
     // A group of so many may be got past as one: SPOIL_TOGETHER, for a quick look.
     size_t _together = std::getenv("SPOIL_TOGETHER") ? std::stoul(std::getenv("SPOIL_TOGETHER")) : 1;
     uint64_t _seed = 0;
-    double _chance = 1;
+    double _chance = 1, _left = std::getenv("SPOIL_GOES_ON") ? std::stod(std::getenv("SPOIL_GOES_ON")) : 0;
     bool _goesHome = false, _isNoticed = false, _isGotPast = false;
     // Of the answer that is looked at.
     Faults _faults;

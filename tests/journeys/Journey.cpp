@@ -111,6 +111,9 @@ void Journey::startAgain()
 
 void Journey::endProgram()
 {
+    // The spoiled run is the one that has to find home.
+    if (spoiler->hasSpoiled() && !spoiler->goesHome())
+        spoiler->goHome();
     if (auto running = std::exchange(_device, nullptr))
         running->switchOff();
     system = nullptr;
@@ -157,6 +160,8 @@ int Journey::logged(const std::string& words) const
 
 void Journey::giveUp(const std::string& what)
 {
+    if (spoiler->hasSpoiled() && !spoiler->goesHome())
+        spoiler->goHome();
     if (spoiler->hasSpoiled())
         spoiler->end("waited in vain for " + what + "\nOn the screen: " + screen().substr(0, 3000) + "\nRunning:\n"
             + _device->runningTasks().str());
@@ -346,6 +351,8 @@ static void save(const Ref<Bitmap>& picture, const std::string& name)
 Ref<Bitmap> Journey::picture(const std::string& name)
 {
     Ref<Bitmap> picture;
+    if (spoiler->hasSpoiled())
+        return picture;
     turn([&] { picture = _device->window->picture(); });
     if (picture)
         save(picture, name);
@@ -355,7 +362,7 @@ Ref<Bitmap> Journey::picture(const std::string& name)
 void Journey::pictures(const std::string& name, int count, double everyMilliseconds)
 {
     const char* folder = std::getenv("TEST_PICTURES");
-    if (!folder || !*folder)
+    if (!folder || !*folder || spoiler->hasSpoiled())
         return wait(count * everyMilliseconds);
     const int across = 4, shrink = 3;
     int width = int(_device->window->width()) / shrink, height = int(_device->window->height()) / shrink;
@@ -385,7 +392,7 @@ void Journey::wait(double milliseconds)
 {
     clock->advance(milliseconds);
     if (spoiler->hasSpoiled())
-        spoiler->goHome();
+        spoiler->onTimePassed(milliseconds);
 }
 
 void Journey::waitUntil(const std::string& what, const std::function<bool()>& condition, double atMost)
