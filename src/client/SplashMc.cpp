@@ -48,19 +48,26 @@ SplashMc::SplashMc()
     addChild(button);
 }
 
+// Decoded beside the program, which has enough to do before its first frame.
 void SplashMc::addPicture()
 {
-    try {
-        auto file = File::application()->resolve(kPicture);
-        if (!file->exists())
+    auto onDecoded = [this](Ref<Bitmap> bitmap, Text error) {
+        if (!bitmap) {
+            logger.error("The boot splash has no picture: " + error);
             return;
-        auto picture = make<Image>(Texture::fromBitmap(Bitmap::decode(file->read())));
-        picture->setName("picture");
+        }
+        auto picture = make<Image>(Texture::fromBitmap(bitmap));
         picture->setWidth(kPictureWidth);
         picture->setHeight(kPictureHeight);
         picture->setX(-kPictureWidth / 2);
         picture->setY(-kPictureHeight / 2);
-        addChild(picture);
+        // On the bar, and below all else.
+        addChildAt(picture, 1);
+    };
+    try {
+        auto file = File::application()->resolve(kPicture);
+        if (file->exists())
+            Bitmap::decodeForGpuLater(file->read(), {this, onDecoded});
     } catch (const std::exception& error) {
         logger.error(Text("The boot splash has no picture: ") + error.what());
     }
