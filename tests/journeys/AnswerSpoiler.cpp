@@ -376,7 +376,8 @@ void AnswerSpoiler::reachHome()
     auto isSettled = [&] { return _journey.shownBalance() == _journey.game.balance(); };
     for (int tries = 0, atHome = 0; atHome < triesAtHome || !isSettled(); ++tries, _journey.wait(600)) {
         _journey.waitUntil("the way home", [&] { return tries < mostTries && atHome < mostWaits; }, 0);
-        bool isFree = !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
+        bool isFree =
+            !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance && !_journey.isPlaying();
         atHome = isFree && View::currentView() == home ? atHome + 1 : 0;
         if (atHome == 0)
             touchAWayOut(tries);

@@ -105,6 +105,8 @@ struct Journey : testing::Test {
     void waitUntilGone(const std::string& name, double atMost = kPatience);
     void waitForText(const std::string& name, const std::string& text, double atMost = kPatience);
     void waitUntil(const std::string& what, const std::function<bool()>& condition, double atMost = kPatience);
+    // Reels turn, or soon will by themselves.
+    bool isPlaying();
     // No call is on its way, no reel turns, and the balance on the screen is the server's.
     void waitUntilAtRest(double atMost = 3 * kPatience);
 
@@ -171,7 +173,6 @@ struct Journey : testing::Test {
     const std::shared_ptr<AnswerSpoiler> spoiler;
 
 private:
-    bool isPlaying();
     void endProgram();
     void complain(const std::string& text, bool isUncaught);
     [[noreturn]] void giveUp(const std::string& what);

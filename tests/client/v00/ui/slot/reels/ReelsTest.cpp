@@ -387,12 +387,13 @@ TEST_F(Reels, SymbolsThatLeaveAreGoneWithoutTheCollector)
     EXPECT_NEAR(livingAfter(20), few, 30);
 }
 
-TEST_F(Reels, AGridOfAnotherSizeIsCutOrFilled)
+TEST_F(Reels, AGridOfAnotherSizeOrWithAHoleIsCutOrFilled)
 {
     for (auto [grid, shown] :
         {std::pair{"H1 H1 H1 H2 | H2 H2 H2 H1 | H1 H2 H1 H2 | H1 H1 H1 H1", "H1 H1 H1 | H2 H2 H2 | H1 H2 H1"},
             {"H1 H2 | H2 H1", "H1 H2 L1 | H2 H1 L1 | L1 L1 L1"},
-            {"H1 H1 H1 | H2 | H1 H2", "H1 H1 H1 | H2 L1 L1 | H1 H2 L1"}}) {
+            {"H1 H1 H1 | H2 | H1 H2", "H1 H1 H1 | H2 L1 L1 | H1 H2 L1"},
+            {"H1 H1 H1 | H2 none H2 | H1 H2 H1", "H1 H1 H1 | H2 L1 H2 | H1 H2 H1"}}) {
         build(make<SlotReelView>(), "L1");
         reels->startSpinAnimation();
         stopOn(grid);

@@ -105,22 +105,25 @@ Ref<SymbolList> SymbolBridgeUtils::columnOf(Ref<ISymbolResult> result, int reelN
     Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository)
 {
     auto column = make<SymbolList>();
-    try {
-        while (result && column->size() < lineCount)
-            column->push(result->getSymbolId(reelNumber, column->size()));
-        if (result && result->getLineCount() > lineCount)
-            logger.warn("The result has {0} lines, the reels show {1}", result->getLineCount(), lineCount);
-    } catch (const RangeError&) {
-        logger.warn("The result has {0} symbols for reel {1}, which shows {2}", column->size(), reelNumber, lineCount);
-    }
+    auto filler = [&] { return findNonConflictingSymbol(strip, repository)->symbolId; };
+    bool isWhole = bool(result);
     while (column->size() < lineCount)
-        column->push(findNonConflictingSymbol(strip, repository)->symbolId);
+        try {
+            column->push(result ? result->getSymbolId(reelNumber, column->size()) : filler());
+        } catch (const Error& error) {
+            logger.warn(
+                "The result has no symbol for line {0} of reel {1}: {2}", column->size(), reelNumber, error.message());
+            column->push(filler());
+            isWhole = false;
+        }
+    if (isWhole && result->getLineCount() > lineCount)
+        logger.warn("The result has {0} lines, the reels show {1}", result->getLineCount(), lineCount);
     // The reel could never stop on a symbol without art.
     for (auto& symbol : column->items()) {
         Ref<ReelSymbolDefinition> art;
         turn([&] { art = repository->getSymbolDefinitionById(symbol); });
         if (!art)
-            symbol = findNonConflictingSymbol(strip, repository)->symbolId;
+            symbol = filler();
     }
     return column;
 }
