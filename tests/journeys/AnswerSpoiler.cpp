@@ -314,8 +314,9 @@ void AnswerSpoiler::onComplaint(const std::string& text, bool isUncaught)
 {
     _isNoticed = true;
     // These report their error as uncaught, too, and let the player go on: a room, a login, and a mini-game.
-    for (auto* meant : {"###Room Initialization Error###", "MobileApplicationLoginRequestTask::deliver(",
-             "uncaught: Unknown FeatureViewType", "AbstractMiniGameTask::grant("})
+    for (auto* meant :
+        {"###Room Initialization Error###", "#MOBILE_LOGIN_FLOW_FAILED#", "MobileApplicationLoginRequestTask::deliver(",
+            "uncaught: Unknown FeatureViewType", "AbstractMiniGameTask::grant("})
         _isGotPast |= text.find(meant) != text.npos;
     if (isUncaught && !std::exchange(_isGotPast, false) && _failure.empty())
         _failure = text;
