@@ -572,15 +572,23 @@ TEST_F(RoomJourney, VisitsLeaveNothingBehind)
         wait(3000);
         livingObjects();
     };
+    // What glitters in the lobby comes and goes.
+    auto leastOfEach = [&] {
+        auto least = Lives::census();
+        for (int glances = 0; glances < 20; ++glances, wait(150))
+            for (auto& [name, count] : Lives::census())
+                least[name] = std::min(least[name], count);
+        return least;
+    };
     for (int i = 0; i < 3; ++i)
         visit();
-    auto census = Lives::census();
+    auto census = leastOfEach();
     int sounds = soundsLoaded();
     Text memory = GpuMemoryEstimationManager::getMemoryStatusMessage();
 
     for (int i = 3; i < runLength(8); ++i)
         visit();
-    for (auto& [name, count] : Lives::census())
+    for (auto& [name, count] : leastOfEach())
         EXPECT_LE(count, census[name]) << name;
     EXPECT_EQ(GpuMemoryEstimationManager::getMemoryStatusMessage(), memory);
     EXPECT_EQ(soundsLoaded(), sounds);
