@@ -137,7 +137,8 @@ static void takeMemoryInLargePieces()
     constexpr uintptr_t kHugePage = 2 << 20;
     mallopt(M_TOP_PAD, kHeap);
     mallopt(M_TRIM_THRESHOLD, 2 * kHeap);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    // The largest ones go back to the system when a room has gone, and leave no holes.
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);
     mallopt(M_ARENA_MAX, 1);
     // Larger than what is left of the heap, so that it grows.
     void* volatile piece = std::malloc(1 << 20);
