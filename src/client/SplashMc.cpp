@@ -56,7 +56,11 @@ void SplashMc::addPicture()
             logger.error("The boot splash has no picture: " + error);
             return;
         }
+        // It may have been hidden meanwhile.
+        if (!parent() || !parent()->visible())
+            return;
         auto picture = make<Image>(Texture::fromBitmap(bitmap));
+        picture->setName("picture");
         picture->setWidth(kPictureWidth);
         picture->setHeight(kPictureHeight);
         picture->setX(-kPictureWidth / 2);
