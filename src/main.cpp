@@ -1,3 +1,4 @@
+#include "Brand.h"
 #include "OrvantaMobileApplication.h"
 #include "platform/application/sdl/SdlApplication.h"
 #include "platform/clock/Timers.h"
@@ -24,7 +25,7 @@
 Class::List knownClasses();
 
 constexpr auto kUsage = R"(client [options]
-  --size WIDTHxHEIGHT       of the window
+  --size WIDTHxHEIGHT       of the window, which a phone turns to the shape of the edition
   --device DEVICE           phone, tablet or desktop
   --edition NAME            another one than Orvanta: mirtaz, harvale ...
   --server URL              the game server's address
@@ -33,6 +34,7 @@ constexpr auto kUsage = R"(client [options]
 
 struct Options {
     int width = 1280, height = 720;
+    bool hasSize = false;
     Text device = "phone", edition, server, picture;
     double after = 10;
 };
@@ -63,7 +65,7 @@ private:
 
 static bool read(int count, char** arguments, Options& options)
 {
-    bool hasSize = false;
+    bool& hasSize = options.hasSize;
     for (int i = 1; i + 1 < count; i += 2) {
         std::string_view name = arguments[i];
         const char* value = arguments[i + 1];
@@ -102,7 +104,21 @@ static void savePicture(const Text& path)
     }
 }
 
-static void run(const Options& options)
+// A phone and a tablet are held the way the edition is made for.
+static void turnAsHeld(Options& options)
+{
+    if (options.device == "desktop")
+        return;
+    auto edition = options.edition ? Brand::fromLowerCasedProgramName(options.edition) : Brand::Orvanta.ref();
+    bool isUpright = edition->nativeMobileDeviceOrientation() == StageOrientation::Portrait;
+    // So that it fits a desktop's screen.
+    if (isUpright && options.device == "phone" && !options.hasSize)
+        options.width = 540, options.height = 960;
+    if (isUpright != (options.height > options.width))
+        std::swap(options.width, options.height);
+}
+
+static void run(Options options)
 {
     Clock::install(make<SystemClock>());
     Timers::install(make<Timers>());
@@ -110,6 +126,7 @@ static void run(const Options& options)
     Directories::install(Directories::ofDesktop("orvanta"));
     Http::install(make<CurlHttp>());
     SoundOutput::install(make<OpenAlOutput>());
+    turnAsHeld(options);
     auto window = make<SdlWindow>("Orvanta", options.width, options.height);
     Window::install(window);
     if (!options.picture && !window->isSeen())

@@ -86,6 +86,16 @@ struct LobbyJourney : Journey {
                 places.push_back(place);
             }
         EXPECT_GT(places.size(), 4u);
+
+        // No glow and no hidden text takes the touches of what it reaches over.
+        for (auto* name : {"pageDots/face", "claimButton/face"})
+            for (auto& thing : findAll(name)) {
+                Rectangle place = boundsOf(thing);
+                if (auto reached = placeToTap(thing)) {
+                    EXPECT_NEAR(reached->x, place.x + place.width / 2, 2) << name;
+                    EXPECT_NEAR(reached->y, place.y + place.height / 2, 2) << name;
+                }
+            }
     }
 };
 

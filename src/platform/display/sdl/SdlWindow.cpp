@@ -155,10 +155,28 @@ void SdlWindow::maximize() { SDL_MaximizeWindow(_window); }
 
 void SdlWindow::setAspectRatio(Text shape)
 {
-    int width = 0, height = 0;
-    SDL_GetWindowSize(_window, &width, &height);
-    if ((shape == "portrait") != (height > width))
-        SDL_SetWindowSize(_window, height, width);
+    SDL_Rect now{}, screen{};
+    SDL_GetWindowSize(_window, &now.w, &now.h);
+    if ((shape == "portrait") == (now.h > now.w))
+        return;
+    std::pair before{now.w, now.h}, turned = before == _turnedTo ? _turnedFrom : std::pair{now.h, now.w};
+    bool canLeave = hasScreen() && SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &screen) == 0;
+    if (canLeave) {
+        constexpr int kTitleBar = 40;
+        screen.y += kTitleBar;
+        screen.h -= kTitleBar;
+        double scale = std::min({1., double(screen.w) / turned.first, double(screen.h) / turned.second});
+        turned = {toInt32(turned.first * scale), toInt32(turned.second * scale)};
+    }
+    _turnedFrom = before;
+    _turnedTo = turned;
+    SDL_SetWindowSize(_window, turned.first, turned.second);
+    if (!canLeave)
+        return;
+    SDL_GetWindowPosition(_window, &now.x, &now.y);
+    int x = now.x + (now.w - turned.first) / 2, y = now.y + (now.h - turned.second) / 2;
+    SDL_SetWindowPosition(_window, std::clamp(x, screen.x, screen.x + screen.w - turned.first),
+        std::clamp(y, screen.y, screen.y + screen.h - turned.second));
 }
 
 Ref<DisplayObject> SdlWindow::focus() const { return _focus && _focus->stage() ? _focus : Ref<DisplayObject>(_native); }

@@ -90,6 +90,8 @@ private:
     UNSEEN Painter _painter;
     Text _displayState = "normal";
     int _width = 0, _height = 0;
+    // The size before the shape was last changed, and the one since, which may be smaller for want of room.
+    std::pair<int, int> _turnedFrom, _turnedTo;
     bool _rendering = true, _multitouch = false;
     bool _isOpen = true;
     int _inputFrame = -1;
