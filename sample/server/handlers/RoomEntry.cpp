@@ -11,7 +11,7 @@ SHARE("login", "tutorial room") { answer["tutorialRoomId"] = game.machines().fro
 
 SCENE("tutorial", "A player who has never spun begins in a room, and is shown around")
 {
-    setLevel(game, 1);
+    setLevel(game, 1, 0);
     game.player["user"].update({{"lifetimeSpins", 0}, {"balance", 50000}});
     game.player["prepared"] = Json::array({"Medium"});
 }

@@ -50,8 +50,6 @@ void SlotMessageArea::processClip(Ref<RaraClip> parent)
 
     findParts();
     setText("");
-    // An edition without messages has an empty strip between wins: this says what it is for.
-    ContainerUtils::setVisible(_component, "winCaption", !_messagesHelper->initialized());
     slotMessageAreaWinLights = make<SlotMessageAreaWinLights>(_component);
     slotMessageAreaWinLights->init();
     _slotMessageAreaJets = make<SlotMessageAreaJets>(_component);
@@ -109,6 +107,9 @@ void SlotMessageArea::showMessageLabel(Text text)
     setTextTimeout = clearTimeoutInRoom(setTextTimeout);
     if (_messageLabel)
         _messageLabel->setText(text);
+    // Without a message the strip is for wins, and says so.
+    if (_component)
+        ContainerUtils::setVisible(_component, "winCaption", text.orEmpty().empty());
 }
 
 void SlotMessageArea::setLocalizedText(Text id)
