@@ -570,6 +570,8 @@ TEST_F(RoomJourney, VisitsLeaveNothingBehind)
         wait(6000);
         leave();
         wait(3000);
+        // What glints now and then has more clips while it does.
+        waitUntil("a moment without a glint", [&] { return !sees("glint0"); });
         livingObjects();
     };
     // What glitters in the lobby comes and goes.
