@@ -6,6 +6,8 @@
 
 #include <csetjmp>
 #include <cstdio>
+#include <map>
+#include <mutex>
 #include <stdexcept>
 
 #include <jpeglib.h>
@@ -17,6 +19,60 @@
 
 constexpr size_t kHugePage = 2 << 20;
 static size_t wholePages(size_t bytes) { return (bytes + kHugePage - 1) / kHugePage * kHugePage; }
+
+// While pictures are loaded, the next ones take the memory of those that the GPU has: new memory is cleared by the
+// system, which takes as long as to decode them. It is kept until the worker has had nothing to do for a while.
+struct SparePixelMemory {
+    static constexpr size_t kMost = 32 << 20;
+
+    void begin()
+    {
+        std::lock_guard held(_lock);
+        _isLoading = true;
+    }
+    void* take(size_t size)
+    {
+        std::lock_guard held(_lock);
+        auto found = _pieces.lower_bound(size);
+        if (found == _pieces.end())
+            return nullptr;
+        auto [whole, piece] = *found;
+        _pieces.erase(found);
+        _size -= whole;
+        if (whole > size)
+            munmap(piece + size, whole - size);
+        return piece;
+    }
+    bool keep(void* piece, size_t size)
+    {
+        std::lock_guard held(_lock);
+        if (!_isLoading || _size + size > kMost)
+            return false;
+        _pieces.emplace(size, static_cast<uint8_t*>(piece));
+        _size += size;
+        return true;
+    }
+    void giveBack()
+    {
+        std::lock_guard held(_lock);
+        _isLoading = false;
+        for (auto [size, piece] : std::exchange(_pieces, {}))
+            munmap(piece, size);
+        _size = 0;
+    }
+
+private:
+    std::mutex _lock;
+    std::multimap<size_t, uint8_t*> _pieces;
+    size_t _size = 0;
+    bool _isLoading = false;
+};
+
+static SparePixelMemory& spareMemory()
+{
+    static auto& spare = *new SparePixelMemory;
+    return spare;
+}
 #endif
 
 void* PixelMemory::take(size_t bytes)
@@ -24,6 +80,8 @@ void* PixelMemory::take(size_t bytes)
 #ifdef __linux__
     if (bytes >= kHugePage / 2) {
         size_t size = wholePages(bytes);
+        if (void* spare = spareMemory().take(size))
+            return spare;
         void* place = mmap(nullptr, size + kHugePage, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
         if (place == MAP_FAILED)
             throw std::bad_alloc();
@@ -44,7 +102,8 @@ void PixelMemory::give(void* memory, size_t bytes)
 {
 #ifdef __linux__
     if (bytes >= kHugePage / 2) {
-        munmap(memory, wholePages(bytes));
+        if (size_t size = wholePages(bytes); !spareMemory().keep(memory, size))
+            munmap(memory, size);
         return;
     }
 #endif
@@ -274,6 +333,10 @@ static void decodeBeside(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> don
         bitmap->forGpu = std::move(work->forGpu);
         done(bitmap, nullptr);
     };
+#ifdef __linux__
+    spareMemory().begin();
+    Worker::whenIdle([] { spareMemory().giveBack(); });
+#endif
     Worker::run(decode, {bytes, tell});
 }
 

@@ -16,6 +16,7 @@ struct WorkerThread {
     std::condition_variable changed;
     std::deque<Job> jobs;
     bool ending = false;
+    void (*whenIdle)() = nullptr;
     // Only the program's own thread looks at these: they hold objects.
     std::unordered_map<unsigned, Function<void()>> waiting;
     unsigned lastId = 0;
@@ -31,7 +32,14 @@ struct WorkerThread {
     {
         std::unique_lock held(lock);
         for (;;) {
-            changed.wait(held, [this] { return ending || !jobs.empty(); });
+            auto hasNews = [this] { return ending || !jobs.empty(); };
+            if (whenIdle && !changed.wait_for(held, std::chrono::seconds(1), hasNews)) {
+                auto callback = std::exchange(whenIdle, nullptr);
+                held.unlock();
+                callback();
+                held.lock();
+            }
+            changed.wait(held, hasNews);
             if (jobs.empty())
                 return;
             Job job = std::move(jobs.front());
@@ -77,6 +85,12 @@ void Worker::run(std::function<void()> work, Function<void()> done)
     }
     thread.changed.notify_one();
     thread.begin();
+}
+
+void Worker::whenIdle(void (*callback)())
+{
+    std::lock_guard held(worker().lock);
+    worker().whenIdle = callback;
 }
 
 void Worker::finish() { worker().end(); }
