@@ -393,7 +393,7 @@ void AnswerSpoiler::reachHome()
 void AnswerSpoiler::touchAWayOut(int tries)
 {
     static const char* const kWays[] = {"closeButton", "collectButton", "okButton", "continueButton", "playButton",
-        "startButton", "cancelButton", "'OK", "'TRY AGAIN", "backToLobbyButton"};
+        "startButton", "nextButton", "hitButton", "cancelButton", "'OK", "'TRY AGAIN", "backToLobbyButton"};
     // Each comes first now and then, or one that leads nowhere would hold the others up.
     for (size_t i = 0; i < std::size(kWays); ++i)
         if (auto place = _journey.placeToTap(kWays[(i + size_t(tries / 4)) % std::size(kWays)]))
