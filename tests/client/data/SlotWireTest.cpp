@@ -153,6 +153,8 @@ TEST_F(SlotWire, EveryKindOfFeatureIsReadFromItsTypeIdAlone)
         ASSERT_TRUE(feature) << id;
         EXPECT_TRUE(feature->location()->equalsTo(1, 2)) << id;
     }
+    EXPECT_EQ(read<SpinResultFeature>("{'$':'124','symbolLocations':[null,{'$':'141'}]}")->symbolCount(), 1);
+    EXPECT_EQ(read<SpinResultFeature>("{'$':'124','symbolLocations':null}")->symbolCount(), 0);
     auto swaps = read<SwappableSymbolSpinResultFeature>("{'$':'139','swappableSymbols':{'X1':'H2'}}");
     EXPECT_EQ(swaps->getSymbolIdOfSwappableSymbolId("X1"), SymbolId::High2.ref());
     auto sticky = read<StickyWildSpinResultFeature>(

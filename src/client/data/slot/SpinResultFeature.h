@@ -39,6 +39,7 @@ public:
 
     Ref<List<Ref<SpinResultFeature>>> asVector() { return asList(this); }
     static Ref<List<Ref<SpinResultFeature>>> asList(Ref<SpinResultFeature> feature);
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
 // A feature that may lie on a bet line.

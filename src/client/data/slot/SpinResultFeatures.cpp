@@ -1,5 +1,6 @@
 #include "data/slot/SpinResultFeatures.h"
 
+#include "common/utils/ListSearch.h"
 #include "data/app/SystemParam.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
@@ -71,6 +72,14 @@ bool SpinResultFeature::hasSymbolTypeAt(Ref<SpinResult> result, int reelNumber, 
 Ref<List<Ref<SpinResultFeature>>> SpinResultFeature::asList(Ref<SpinResultFeature> feature)
 {
     return make<List<Ref<SpinResultFeature>>>(std::vector{feature});
+}
+
+Ref<OrvixRPCObject> SpinResultFeature::fromJSONObject(Ref<JSONObject> jsonObject)
+{
+    auto feature = PropertyObject::fromJSONObject(jsonObject);
+    // Every show of a win goes through them, and would be lost to a hole.
+    symbolLocations = make<SymbolLocations>(presentIn(symbolLocations));
+    return feature;
 }
 
 // ---- The kinds ----
