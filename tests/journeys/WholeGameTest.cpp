@@ -2,6 +2,7 @@
 
 #include "tests/journeys/Journey.h"
 
+#include "common/utils/ScriptingUtils.h"
 #include "data/lobby/Room.h"
 #include "gameBase/RoomContextBase.h"
 #include "gameBase/RoomContextFactoryManager.h"
@@ -138,6 +139,33 @@ TEST_F(ScriptedGame, ScriptsExtendAllClassesThatAreMeantForIt)
         EXPECT_TRUE(object->classOf().isA(base));
         EXPECT_EQ(call(object, "answer"), 42);
     }
+}
+
+// Whatever happens to the rest of what they do.
+TEST_F(Journey, ScriptsThatFailStrandNobody)
+{
+    allowError("no luck");
+    start();
+    enter("Fish");
+    closePopups();
+    int hooks = 0;
+    std::set<std::string> heard;
+    for (auto& [file, text] : sourcesIn("src/client"))
+        for (auto& name : matches(text, R"re(notifyAspectSafely<"([\w.]+)">)re")) {
+            ++hooks;
+            ScriptingUtils::registerAspect(name, {clock, [&heard, name] {
+                                                      heard.insert(name);
+                                                      throw Error("no luck");
+                                                  }});
+        }
+    for (auto* wish : {"win", "loss", "win"})
+        spin(wish);
+    tap("settingsButton");
+    tap("closeButton");
+    waitUntilGone("closeButton");
+    leave();
+    enter("Fish");
+    EXPECT_GT(heard.size(), 25u) << hooks;
 }
 
 // Where the facade or the method of a call is handed on: how its callers name it.

@@ -3,8 +3,8 @@
 #include "Brand.h"
 #include "GameSignals.h"
 #include "common/persistent/HostCookieManager.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/NumberUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/lobby/RoomState.h"
 #include "data/roulette/RouletteResponses.h"
@@ -104,7 +104,8 @@ void UserPm::updateBasicUser(Ref<BasicUser> basicUser)
 bool UserPm::updateUserData(
     double score, double balance, bool updateVisualUserBalance, bool shouldUpdateVisualUserScore)
 {
-    if (notifyAspect<"UserPm.updateUserData">(score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
+    if (notifyAspectSafely<"UserPm.updateUserData">(
+            score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
         return replacedResult<bool>();
 
     _userScore = user->score = score = score == -1 ? user->score : score;
@@ -117,7 +118,8 @@ bool UserPm::updateUserData(
     if (shouldUpdateVisualUserScore)
         updateVisualUserScore();
 
-    if (notifyAspect<"UserPm.updateUserData">(score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
+    if (notifyAspectSafely<"UserPm.updateUserData">(
+            score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
         return replacedResult<bool>();
     return levelChanged;
 }

@@ -13,9 +13,9 @@
 #include "common/tasks/AbstractTaskAggregator.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskRace.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/CollectionUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "gameBase/popups/PopupDimmer.h"
 #include "gameBase/popups/RaraClipWaitingMessage.h"
@@ -452,22 +452,11 @@ template <class Step> void BaseMessagePopup::takeStep(const char* name, Step ste
     _isInStep = wasInStep;
 }
 
-// The same for the hooks: one that fails halts nothing.
-template <aspects::Name name> static bool isHalted(BaseMessagePopup* popup)
-{
-    try {
-        return notifyAspect<name>(popup);
-    } catch (const std::exception& error) {
-        logger.error("Error caught on '{0}' {1}", name.text, Error::from(error).stackText());
-        return false;
-    }
-}
-
 void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void()> beforeClosing)
 {
     if (logger.isDebugEnabled())
         logger.debug("closePopup requested (" + toString() + ") " + (popup ? "(" + popup->name() + ")" : Text("")));
-    if (isHalted<"BaseMessagePopup.closePopup.before">(this))
+    if (notifyAspectSafely<"BaseMessagePopup.closePopup.before">(this))
         return;
     if (_isInStep) {
         // It is going already.
@@ -583,7 +572,7 @@ void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
 
 void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeComplete)
 {
-    if (isHalted<"BaseMessagePopup.onHidePopupAnimationCompleted">(this))
+    if (notifyAspectSafely<"BaseMessagePopup.onHidePopupAnimationCompleted">(this))
         return;
     if (!popup) {
         // It was closed once more while it went.
@@ -596,7 +585,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
         takeStep("uninstall", [this] { dimmer->uninstall(); });
     if (closeComplete)
         takeStep("closeComplete", closeComplete);
-    if (isHalted<"BaseMessagePopup.popupHidden">(this))
+    if (notifyAspectSafely<"BaseMessagePopup.popupHidden">(this))
         return;
     takeStep("popupHidden", [this] { popupHidden(); });
     takeStep("doPrivateDispose", [this] { doPrivateDispose(); });
@@ -607,7 +596,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
 
 void BaseMessagePopup::doPrivateDispose()
 {
-    if (isHalted<"BaseMessagePopup.doPrivateDispose.before">(this))
+    if (notifyAspectSafely<"BaseMessagePopup.doPrivateDispose.before">(this))
         return;
     if (popup) {
         auto read = [this](Text name, bool now) { return popup->getClientProperty(name, now).toBoolean(); };

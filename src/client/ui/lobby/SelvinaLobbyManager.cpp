@@ -9,7 +9,7 @@
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/app/ScriptPak.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
@@ -137,7 +137,7 @@ Ref<ITask> SelvinaLobbyManager::createRoomLoaderRaraPakAvailablityTask()
 
 void SelvinaLobbyManager::initAndShow()
 {
-    if (notifyAspect<"SelvinaLobbyManager.initAndShow">(this))
+    if (notifyAspectSafely<"SelvinaLobbyManager.initAndShow">(this))
         return;
     // Of a player who turned back before the room loader had taken it away. Its packages serve the new one.
     if (_lobbyContainer)
@@ -165,12 +165,12 @@ void SelvinaLobbyManager::initAndShow()
 
 void SelvinaLobbyManager::initMainStage()
 {
-    if (notifyAspect<"SelvinaLobbyManager.initMainStage.before">(this))
+    if (notifyAspectSafely<"SelvinaLobbyManager.initMainStage.before">(this))
         return;
     auto clip = GuiUtils::createClip("com.orvanta.lobby.MainStage");
     clip->setName("lobbyMainStage");
     lobbyMainStage->processClip(clip);
-    notifyAspect<"SelvinaLobbyManager.initMainStage.after">(this);
+    notifyAspectSafely<"SelvinaLobbyManager.initMainStage.after">(this);
 }
 
 void SelvinaLobbyManager::handleFlowOnAppLogin()
@@ -293,7 +293,7 @@ void SelvinaLobbyManager::onLobbySoundsLoaded()
 
 void SelvinaLobbyManager::stopBackgroundMusic(double fadeOutDuration)
 {
-    if (!notifyAspect<"SelvinaLobbyManager.stopBackgroundMusic">(this, fadeOutDuration))
+    if (!notifyAspectSafely<"SelvinaLobbyManager.stopBackgroundMusic">(this, fadeOutDuration))
         getAmbientSound()->stop(fadeOutDuration);
 }
 

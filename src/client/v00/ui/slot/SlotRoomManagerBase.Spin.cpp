@@ -2,7 +2,7 @@
 
 #include "Brand.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
 #include "data/lobby/RoomState.h"
@@ -122,7 +122,7 @@ bool SlotRoomManagerBase::beginSpinSession()
 
 void SlotRoomManagerBase::startRegularSpinAnimation()
 {
-    if (notifyAspect<"SlotRoomManagerBase.startRegularSpinAnimation">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.startRegularSpinAnimation">(this))
         return;
     slotMainStage()->setSlotControlsEnabled(false);
     slotReelsManager()->startSlotSpin();
@@ -164,7 +164,7 @@ void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
 
 void SlotRoomManagerBase::onBeforeDispatchingSpinRequest()
 {
-    if (!notifyAspect<"SlotRoomManager.onBeforeDispatchingSpinRequest">())
+    if (!notifyAspectSafely<"SlotRoomManager.onBeforeDispatchingSpinRequest">())
         updateSlotSwappableSymbols();
 }
 
@@ -176,7 +176,7 @@ void SlotRoomManagerBase::onStripChanged()
 
 void SlotRoomManagerBase::updateSlotSwappableSymbols()
 {
-    if (!notifyAspect<"SlotRoomManager.updateSlotSwappableSymbols">())
+    if (!notifyAspectSafely<"SlotRoomManager.updateSlotSwappableSymbols">())
         GenericSwappableSymbolUtils::updateSwappaleSymbolIdInRepository();
 }
 
@@ -284,7 +284,7 @@ void SlotRoomManagerBase::onQuickStopRequest()
 
 void SlotRoomManagerBase::onAllReelsStopped()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onAllReelsStopped">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onAllReelsStopped">(this))
         return;
     // In the next frame, when all others have heard of it.
     invokeLaterInRoom({this, &SlotRoomManagerBase::onAllReelsStoppedImpl}, 1);
@@ -292,7 +292,7 @@ void SlotRoomManagerBase::onAllReelsStopped()
 
 void SlotRoomManagerBase::onAllReelsStoppedImpl()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onAllReelsStoppedImpl">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onAllReelsStoppedImpl">(this))
         return;
     setGameState(SlotGameState::Idle);
     dropUnplayableFreeSpins();

@@ -5,9 +5,9 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/Touch.h"
 #include "starpak/RaraPakLibrary.h"
@@ -203,7 +203,7 @@ void MaxBetButton::onClicked()
 
 void MaxBetButton::setEnabled(bool enabled)
 {
-    if (notifyAspect<"MaxBetButton.setEnabled">(this, enabled))
+    if (notifyAspectSafely<"MaxBetButton.setEnabled">(this, enabled))
         return;
     _enabled = enabled;
     if (_button)

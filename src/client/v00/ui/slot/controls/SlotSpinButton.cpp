@@ -5,9 +5,9 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "platform/display/Touch.h"
 #include "platform/log/Log.h"
@@ -194,7 +194,7 @@ void SlotSpinButton::onDisabledAnimationClickerClicked()
 
 void SlotSpinButton::setEnabled(bool newEnabled)
 {
-    if (notifyAspect<"SlotSpinButton.setEnabled">(this, newEnabled))
+    if (notifyAspectSafely<"SlotSpinButton.setEnabled">(this, newEnabled))
         return;
     bool before = enabled();
     _enabled = newEnabled;
@@ -204,7 +204,7 @@ void SlotSpinButton::setEnabled(bool newEnabled)
     if (_disabledAnimationClicker)
         _disabledAnimationClicker->setVisible(!enabled());
     _isDisabledAnimationPlaying = false;
-    notifyAspect<"SlotSpinButton.setEnabled.after">(this, newEnabled, before);
+    notifyAspectSafely<"SlotSpinButton.setEnabled.after">(this, newEnabled, before);
 }
 
 void SlotSpinButton::setForceDisabled(bool newForcedDisable)
@@ -222,13 +222,13 @@ void SlotSpinButton::setForceDisabled(bool newForcedDisable)
 
 void SlotSpinButton::changeByEnabledState(bool stateEnabledBefore)
 {
-    if (notifyAspect<"SlotSpinButton.changeByEnabledState">(this, stateEnabledBefore))
+    if (notifyAspectSafely<"SlotSpinButton.changeByEnabledState">(this, stateEnabledBefore))
         return;
     if (enabled() != stateEnabledBefore) {
         logger.debug("SlotSpin Button is changing its 'enable' state to {0}", enabled());
         _enableChanged->dispatch(enabled());
     }
-    notifyAspect<"SlotSpinButton.changeByEnabledState.after">(this, stateEnabledBefore);
+    notifyAspectSafely<"SlotSpinButton.changeByEnabledState.after">(this, stateEnabledBefore);
 }
 
 void SlotSpinButton::disableSpinButtonWithTimeout(int timeoutInMs)

@@ -2,7 +2,7 @@
 
 #include "Brand.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
@@ -132,20 +132,20 @@ void RegularSpinHandlerBase::startFlow()
 
 void RegularSpinHandlerBase::checkSpinResult()
 {
-    if (notifyAspect<"RegularSpinHandler.checkSpinResult">())
+    if (notifyAspectSafely<"RegularSpinHandler.checkSpinResult">())
         return;
     _spinResultProcessLog->clear();
 
     auto nonCancellable = buildSteps({this, &RegularSpinHandlerBase::createNonCancellableTasks});
     if (nonCancellable->hasTasks())
         nonCancellable->prependDelay(delayBeforeNonCancellableTasks());
-    if (notifyAspect<"RegularSpinHandler.createNonCancellableTasks">(nonCancellable))
+    if (notifyAspectSafely<"RegularSpinHandler.createNonCancellableTasks">(nonCancellable))
         return;
 
     auto cancellable = buildSteps({this, &RegularSpinHandlerBase::createCancellableTasks});
     if (cancellable->hasTasks())
         cancellable->prependDelay(delayBeforeCancellableTasks());
-    if (notifyAspect<"RegularSpinHandler.createCancellableTasks">(cancellable))
+    if (notifyAspectSafely<"RegularSpinHandler.createCancellableTasks">(cancellable))
         return;
 
     auto sequence = _spinResultSequence = make<TaskSequence>();
@@ -155,7 +155,7 @@ void RegularSpinHandlerBase::checkSpinResult()
     sequence->appendMethod({this, &RegularSpinHandlerBase::beforeExecutingCancellableTasks});
     sequence->appendTask(cancellable);
     sequence->appendMethod({this, &RegularSpinHandlerBase::onFlowEnded});
-    if (notifyAspect<"RegularSpinHandler.beforeExecutingSpinResultSequence">(_spinResultProcessLog))
+    if (notifyAspectSafely<"RegularSpinHandler.beforeExecutingSpinResultSequence">(_spinResultProcessLog))
         return;
     sequence->execute();
     notifyAspect<"RegularSpinHandler.afterExecutingSpinResultSequence">();

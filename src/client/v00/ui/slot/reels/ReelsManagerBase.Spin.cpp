@@ -3,8 +3,8 @@
 #include "com/kelvark/CoreUtils.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
@@ -221,7 +221,7 @@ int ReelsManagerBase::getSingleReelStopDelays(int reelNumber)
 
 void ReelsManagerBase::onAllReelsStopped()
 {
-    if (notifyAspect<"ReelsManagerBase.onAllReelsStopped">(this))
+    if (notifyAspectSafely<"ReelsManagerBase.onAllReelsStopped">(this))
         return;
     bool stoppedOnQuickStop = _quickStopping;
     _reelsTurn = _quickStopping = _singleReelStopping = false;

@@ -1,7 +1,7 @@
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/SafeHooks.h"
 #include "data/firejackpot/FireJackpotLobbyData.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomLoginResponse.h"
@@ -89,7 +89,7 @@ Ref<List<Ref<FireJackpot>>> SlotRoomFireJackpotPm::fireJackpots()
 
 Ref<List<double>> SlotRoomFireJackpotPm::getFireJackpotIds()
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getFireJackpotIds">(this))
+    if (notifyAspectSafely<"SlotRoomFireJackpotPm.getFireJackpotIds">(this))
         return replacedResult<Ref<List<double>>>();
     auto ids = make<List<double>>();
     for (auto& jackpot : presentIn(_fireJackpots))

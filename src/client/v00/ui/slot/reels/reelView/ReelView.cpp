@@ -2,9 +2,9 @@
 
 #include "common/gui/IPlayable.h"
 #include "common/tweens/EasingMethod.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/slot/SymbolId.h"
 #include "data/slot/spinproperties/SpinProperties.h"
 #include "platform/log/Log.h"
@@ -409,7 +409,7 @@ void ReelView::switchToFullStop()
 
 void ReelView::tweenToSpinFullStop()
 {
-    if (notifyAspect<"ReelView.tweenToSpinFullStop">(this))
+    if (notifyAspectSafely<"ReelView.tweenToSpinFullStop">(this))
         return;
     auto changer = getSpeedChanger();
     auto tween = Tween::to(this, changer ? changer->duration : kStopSeconds,
@@ -422,7 +422,7 @@ void ReelView::tweenToSpinFullStop()
 
 Ref<SpinSpeedChanger> ReelView::getSpeedChanger()
 {
-    if (notifyAspect<"ReelView.getSpeedChanger">(this))
+    if (notifyAspectSafely<"ReelView.getSpeedChanger">(this))
         return replacedResult<Ref<SpinSpeedChanger>>();
     return _spinProperties->getSpinSpeedChanger("Stop_Default");
 }
@@ -448,14 +448,14 @@ void ReelView::onFullStop_TweenComplete()
 
 void ReelView::performBounceStop()
 {
-    if (notifyAspect<"ReelView.performBounceStop">(this))
+    if (notifyAspectSafely<"ReelView.performBounceStop">(this))
         return;
     _reelViewBounceStopHelper->performBounceStop(visibleSymbols, getBounceOverrideFqdn());
 }
 
 Text ReelView::getBounceOverrideFqdn()
 {
-    if (notifyAspect<"ReelView.getBounceOverrideFqdn">(this))
+    if (notifyAspectSafely<"ReelView.getBounceOverrideFqdn">(this))
         return replacedResult<Text>();
     return nullptr;
 }

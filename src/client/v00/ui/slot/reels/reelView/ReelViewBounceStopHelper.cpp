@@ -3,8 +3,8 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/lobby/Room.h"
 #include "platform/display/Stage.h"
 #include "platform/log/Log.h"
@@ -48,14 +48,14 @@ Text ReelViewBounceStopHelper::getAlternateFQDN()
 
 Text ReelViewBounceStopHelper::findFqdn(Text overrideFqdn)
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.findFqdn">(this, overrideFqdn))
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.findFqdn">(this, overrideFqdn))
         return replacedResult<Text>();
     return exists(overrideFqdn) ? overrideFqdn : _fqdn;
 }
 
 bool ReelViewBounceStopHelper::isInitiated()
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.isInitiated">(this))
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.isInitiated">(this))
         return replacedResult<bool>();
     return _isInitiated;
 }
@@ -69,7 +69,7 @@ Ref<Signal<>> ReelViewBounceStopHelper::bounceCompleted()
 
 void ReelViewBounceStopHelper::performBounceStop(Ref<List<Ref<ReelSymbol>>> symbols, Text overrideFqdn)
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.performBounceStop">(this, symbols, overrideFqdn))
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.performBounceStop">(this, symbols, overrideFqdn))
         return;
     readPoints(findFqdn(overrideFqdn));
     // The reel's own list changes when it is drawn anew meanwhile.

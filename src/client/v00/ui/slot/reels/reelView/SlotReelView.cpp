@@ -3,9 +3,9 @@
 #include "common/geom/Dimension.h"
 #include "common/gui/GuiUtils.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
 #include "data/slot/SpinResult.h"
@@ -203,7 +203,7 @@ Ref<ISpinStartViewAndStripBridgeHelper> SlotReelView::createSpinStartViewAndStri
 
 void SlotReelView::clearStopVars()
 {
-    if (notifyAspect<"SlotReelView.clearStopVars">(this))
+    if (notifyAspectSafely<"SlotReelView.clearStopVars">(this))
         return;
     isCurrentlyStoppingReelGroup = false;
     nextReelGroupToStop = 0;
@@ -272,14 +272,14 @@ void SlotReelView::skipLockedGroup(const Ref<ReelsGroup>& reelGroup)
 
 bool SlotReelView::performBeforeStop(Function<void(Ref<ReelsGroup>)> onPreStopDelayTimeout, Ref<ReelsGroup> reelGroup)
 {
-    if (notifyAspect<"SlotReelView.stopWithSpeedChangers">(this, onPreStopDelayTimeout, reelGroup))
+    if (notifyAspectSafely<"SlotReelView.stopWithSpeedChangers">(this, onPreStopDelayTimeout, reelGroup))
         return replacedResult<bool>();
     return false;
 }
 
 bool SlotReelView::singleReelStopRequested()
 {
-    if (notifyAspect<"SlotReelView.singleReelStopRequested">(this))
+    if (notifyAspectSafely<"SlotReelView.singleReelStopRequested">(this))
         return replacedResult<bool>();
     return false;
 }

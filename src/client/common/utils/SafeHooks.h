@@ -1,0 +1,16 @@
+#pragma once
+
+#include "common/utils/AspectHooks.h"
+
+// For hooks where a script's error would strand the player, with reels that turn for good, a popup that stands or no
+// lobby: it is reported as uncaught, and halts nothing. Any other hook passes it to whoever called the operation.
+//
+//     if (notifyAspectSafely<"ReelView.performBounceStop">(this)) return;
+template <aspects::Name name, class... T> bool notifyAspectSafely(const T&... data)
+{
+    if (!aspects::site<name>.signal) [[likely]]
+        return notifyAspect<name>(data...);
+    bool isHalted = false;
+    turn([&] { isHalted = notifyAspect<name>(data...); });
+    return isHalted;
+}
