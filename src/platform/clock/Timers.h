@@ -31,5 +31,6 @@ private:
     unsigned add(Function<void()> callback, double milliseconds, bool again);
 
     std::vector<Timer> _timers;
-    unsigned _lastId = 0;
+    // Of the whole process: an id that was kept from an earlier clock ends no timer of this one.
+    static inline unsigned _lastId = 0;
 };

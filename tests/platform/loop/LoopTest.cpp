@@ -126,6 +126,16 @@ TEST_F(Frames, TimersComeWhenTheyAreDue)
     }
 }
 
+TEST_F(Frames, AnIdOfAnEarlierClockEndsNoTimer)
+{
+    unsigned old = timers.setTimeout({probe, &LoopProbe::timer}, 15);
+    clock = ManualClock::install();
+    Timers::the().setTimeout({probe, &LoopProbe::timer}, 15);
+    Timers::the().clear(old);
+    clock->advance(20);
+    EXPECT_EQ(heard(), "T");
+}
+
 TEST_F(Frames, ALateIntervalMakesNothingUp)
 {
     timers.setInterval({probe, &LoopProbe::timer}, 10);
