@@ -73,9 +73,8 @@ void BalanceCheck::askForEnergy()
         else
             request();
     };
-    make<OrvixRPC>("roomFacade", "loginToRoom", question, take)
-        ->onFailure([] { requestIn(kPauseAfterFailure); })
-        ->call();
+    // The next spin brings it, too.
+    make<OrvixRPC>("roomFacade", "loginToRoom", question, take)->ignoreErrors()->call();
 }
 
 Ref<OrvixRPC> BalanceCheck::afterFailureOf(Ref<OrvixRPC> call)
