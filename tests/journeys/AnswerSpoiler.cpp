@@ -32,7 +32,20 @@ constexpr auto kLogin = "mobileLobbyFacade.loginToApplication";
 // How it ends.
 constexpr int kGotPast = 3, kFailed = 77;
 
-AnswerSpoiler::AnswerSpoiler(Journey& journey, std::string what) : _journey(journey), _what(std::move(what)) {}
+AnswerSpoiler::AnswerSpoiler(Journey& journey, std::string what) : _journey(journey), _what(std::move(what))
+{
+    if (!_what.empty())
+        prepareForCopies();
+}
+
+void AnswerSpoiler::tryAFew(uint64_t seed, double chance)
+{
+    _seed = seed, _chance = chance;
+    prepareForCopies();
+}
+
+// The graphics driver would wait for the thread that writes its cache, and a copy has none.
+void AnswerSpoiler::prepareForCopies() { setenv("MESA_SHADER_CACHE_DISABLE", "true", 1); }
 
 // ---- What can be wrong ----
 

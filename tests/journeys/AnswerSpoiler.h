@@ -26,7 +26,7 @@ public:
     AnswerSpoiler(Journey& journey, std::string what);
 
     // Chosen by that chance, instead of all.
-    void tryAFew(uint64_t seed, double chance) { _seed = seed, _chance = chance; }
+    void tryAFew(uint64_t seed, double chance);
     // An answer comes by. In a copy it is spoiled when this returns.
     void meet(const std::string& call, std::string& body);
     // What an answer says by the address of a file counts as a part of it.
@@ -61,6 +61,7 @@ private:
     bool isOne() const { return _chance == 1 && !_what.ends_with('*'); }
     bool isWanted(const std::string& name);
 
+    static void prepareForCopies();
     // They answer true in a copy.
     bool tryAll(const std::string& call, sample::Json& answer);
     bool tryTogether(const std::string& call, sample::Json& answer, const Faults& faults);
