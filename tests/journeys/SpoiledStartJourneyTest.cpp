@@ -34,12 +34,17 @@ TEST_F(Journey, AFirstScreenThatCantBeBuiltCanBeTriedAgain)
     waitForLobby();
 }
 
-TEST_F(Journey, APiggyBankWithoutItsSignHoldsNobodyUp)
+TEST_F(Journey, AFeatureWithoutItsSignHoldsNobodyUp)
 {
     allowError("");
-    start("piggy-bank");
-    server.behave({{"what", "piggy-button.starpak"}, {"how", "status"}, {"status", 404}, {"times", 1000}});
-    waitForLobby();
+    for (auto [scene, sign] : {std::pair{"piggy-bank", "piggy-button.starpak"},
+             {"challenge", "challenge-lobby.starpak"}, {"fire-jackpots", "fire-lobby.starpak"}}) {
+        SCOPED_TRACE(scene);
+        start(scene);
+        server.behave({{"what", sign}, {"how", "status"}, {"status", 404}, {"times", 1000}});
+        waitForLobby();
+        EXPECT_GT(server.timesAsked(sign), 0);
+    }
 }
 
 TEST_F(Journey, TheGameIsPlayedWithoutALog)

@@ -51,12 +51,9 @@ void AppLaunchScriptTask::addDynamicAssets(Ref<DynamicAssetType> type)
 void AppLaunchScriptTask::addScriptPaks()
 {
     auto scriptPaks = ApplicationPm::instance->applicationLoginResponse()->scriptPaks;
-    if (!scriptPaks)
-        return;
-    for (auto scriptPak : scriptPaks)
-        if (scriptPak->level == ScriptPakLevel::Application)
-            for (Text url : scriptPak->getUrls())
-                addRaraPak(url);
+    for (auto scriptPak : ScriptPak::filterByLevel(scriptPaks, ScriptPakLevel::Application))
+        for (Text url : scriptPak->getUrls())
+            addRaraPak(url);
 }
 
 void AppLaunchScriptTask::addRaraPak(Text url)

@@ -32,7 +32,7 @@ Text Indicator::getLobbyGeneralIndicatorPakUrl()
 void Indicator::processClip(Ref<RaraClip>)
 {
     auto jackpot = findShownJackpot();
-    if (!jackpot)
+    if (!jackpot || !RaraPakLibrary::containsLibrary(jackpot->lobbyGeneralIndicatorPakUrl))
         return;
     _view = RaraPakLibrary::getLibrary(jackpot->lobbyGeneralIndicatorPakUrl)
                 ->createRaraClipInstance("com.orvanta.firejackpot.lobby.GeneralIndicatorView");

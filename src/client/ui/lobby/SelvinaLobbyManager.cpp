@@ -83,6 +83,13 @@ static Ref<ParallaxLobbyFloor> firstFloorShown(const Ref<ParallaxLobby>& lobby)
     return last ? last->floor() : lobby->getFirstFloor(LobbyType::Slots);
 }
 
+// The lobby stands without these.
+static std::vector<Text> packagesOfSigns()
+{
+    return {SharedMap::invoke("ChallengeLobbyView.getPakUrl").to<Text>(),
+        FireJackpotLobbyGeneralIndicatorView::getLobbyGeneralIndicatorPakUrl()};
+}
+
 Ref<List<Text>> SelvinaLobbyManager::getCoreLobbyAssets()
 {
     using Type = DynamicAssetType;
@@ -94,8 +101,7 @@ Ref<List<Text>> SelvinaLobbyManager::getCoreLobbyAssets()
     auto addAll = [&](Ref<List<Text>> others) { std::ranges::for_each(others->items(), add); };
     auto assets = DynamicAssetsPm::instance;
 
-    add(SharedMap::invoke("ChallengeLobbyView.getPakUrl").to<Text>());
-    add(FireJackpotLobbyGeneralIndicatorView::getLobbyGeneralIndicatorPakUrl());
+    std::ranges::for_each(packagesOfSigns(), add);
     add(LobbyBackground::getDynamicBackgroundPakUrl());
     addAll(LobbyBonusArea::getPakUrlsOnLobbyLoad());
     for (auto* type : {&Type::LobbyControlPanelButton, &Type::LobbyDynamicContent})
@@ -118,9 +124,12 @@ Ref<List<Text>> SelvinaLobbyManager::getCoreLobbyAssets()
 Ref<ITask> SelvinaLobbyManager::createCoreLobbyAssetMediaLoadTask()
 {
     auto race = make<TaskRace>("loadLobbyPaksTask", kPackagesAtOnce);
+    auto signs = packagesOfSigns();
     for (Text url : getCoreLobbyAssets()) {
         LobbyRaraPaks::add(url);
-        race->appendTask(DynamicAssetLoadTask::createFor(url, AvailabilityLevel::GPU));
+        race->appendTask(std::ranges::count(signs, url) > 0
+                ? make<DynamicAssetLoadTask>(url, AvailabilityLevel::GPU)
+                : DynamicAssetLoadTask::createFor(url, AvailabilityLevel::GPU));
     }
     // Not listed: the loader outlasts the lobby.
     race->appendTask(createRoomLoaderRaraPakAvailablityTask());
