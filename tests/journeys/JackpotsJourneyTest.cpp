@@ -173,7 +173,7 @@ TEST_F(FireJackpots, TheyAreAnnouncedFollowTheBetAndGrowWithEachSpin)
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "error"}});
     allowError("");
     tap("_spinButton");
-    waitFor("viewErrorButton");
+    waitFor("'OK");
     wait(1500);
     EXPECT_EQ(std::ranges::count(ball(), ' '), 3);
 
