@@ -1,4 +1,5 @@
 #include "Brand.h"
+#include "GameSignals.h"
 #include "OrvantaMobileApplication.h"
 #include "platform/application/sdl/SdlApplication.h"
 #include "platform/clock/Timers.h"
@@ -58,9 +59,25 @@ protected:
                 values->set(name, _options.server);
         return values;
     }
+    void onInitSequenceStarts() override
+    {
+        OrvantaMobileApplication::onInitSequenceStarts();
+        GameSignals::instance->lobbyBecameVisible->add({this, &DesktopApplication::onLobby});
+    }
 
 private:
+    // What a room has left free between living things goes back to the system.
+    void onLobby()
+    {
+        if (!std::exchange(_hasSeenLobby, true))
+            return;
+#ifdef __GLIBC__
+        malloc_trim(0);
+#endif
+    }
+
     Options _options;
+    bool _hasSeenLobby = false;
 };
 
 static bool read(int count, char** arguments, Options& options)
