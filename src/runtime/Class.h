@@ -69,7 +69,6 @@ struct Type {
     Ref<Object> (*make)() = nullptr;
     const Type* element = nullptr;
 };
-template <class T> const Type& typeOf();
 
 struct Member {
     enum class Kind { Field, Property, Operation };
@@ -232,7 +231,6 @@ template <class Held, class Element, Type::Kind kind> struct TypeOfMany {
 };
 template <class T> struct TypeOf<Ref<List<T>>> : TypeOfMany<List<T>, T, Type::Kind::List> {};
 template <class K, class V> struct TypeOf<Ref<Map<K, V>>> : TypeOfMany<Map<K, V>, V, Type::Kind::Map> {};
-template <class T> const Type& typeOf() { return TypeOf<std::remove_cvref_t<T>>::type; }
 
 namespace records {
 

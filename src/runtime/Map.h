@@ -51,6 +51,8 @@ public:
     }
     V* find(const K& key) { return const_cast<V*>(std::as_const(*this).find(key)); }
 
+    // Saves the growing where it is known how many will come.
+    void reserve(size_t count) { _entries.reserve(count); }
     void set(const K& key, V value)
     {
         if (V* old = find(key)) {
@@ -84,7 +86,7 @@ public:
             return;
         }
         _entries.clear();
-        _index.clear();
+        _index = nullptr;
         _removed = 0;
     }
 
@@ -107,6 +109,7 @@ public:
     Ref<Map> copy() const
     {
         auto copy = make<Map>();
+        copy->reserve(size_t(size()));
         for (auto& slot : _entries)
             if (slot.there)
                 copy->set(slot.entry.key, slot.entry.value);
@@ -180,27 +183,29 @@ private:
                     return at;
             return kNone;
         }
+        auto& index = *_index;
         for (size_t probe = spread(key);; ++probe) {
-            uint32_t at = _index[probe & (_index.size() - 1)];
+            uint32_t at = index[probe & (index.size() - 1)];
             if (at == kNone || (_entries[at].there && _entries[at].entry.key == key))
                 return at;
         }
     }
     void addToIndex(uint32_t at)
     {
-        if (_entries.size() * 2 > _index.size()) {
-            rebuildIndex(_entries.size());
+        if (!_index || _entries.size() * 2 > _index->size()) {
+            rebuildIndex();
             return;
         }
+        auto& index = *_index;
         size_t probe = spread(_entries[at].entry.key);
-        while (_index[probe & (_index.size() - 1)] != kNone)
+        while (index[probe & (index.size() - 1)] != kNone)
             ++probe;
-        _index[probe & (_index.size() - 1)] = at;
+        index[probe & (index.size() - 1)] = at;
     }
     // A removed entry keeps its place in the index, so that those behind it are still found.
-    void rebuildIndex(size_t entries)
+    void rebuildIndex()
     {
-        _index.assign(std::bit_ceil(entries * 4), kNone);
+        _index = std::make_unique<std::vector<uint32_t>>(std::bit_ceil(_entries.size() * 4), kNone);
         for (uint32_t at = 0; at < _entries.size(); ++at)
             if (_entries[at].there)
                 addToIndex(at);
@@ -209,15 +214,16 @@ private:
     {
         std::erase_if(_entries, [](auto& slot) { return !slot.there; });
         _removed = 0;
-        _index.clear();
+        _index = nullptr;
         if (_entries.size() > kSmall)
-            rebuildIndex(_entries.size());
+            rebuildIndex();
     }
 
     static size_t spread(const K& key) { return (std::hash<K>()(key) * 0x9E3779B97F4A7C15u) >> 32; }
 
     std::vector<Slot> _entries;
-    std::vector<uint32_t> _index;
+    // Most maps are small and never have one.
+    std::unique_ptr<std::vector<uint32_t>> _index;
     int _removed = 0;
     mutable int _iterating = 0;
 };

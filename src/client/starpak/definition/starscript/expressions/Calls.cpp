@@ -79,6 +79,7 @@ std::vector<Ref<Expression>> DynamicObjectExpression::operands() const
 Value DynamicObjectExpression::apply(FunctionInvocationContext&, Values of)
 {
     auto record = make<Record>();
+    record->reserve(of.size());
     for (size_t i = 0; i < of.size(); ++i)
         record->set(names->items()[i], of[i]);
     return record;
