@@ -85,13 +85,18 @@ Ref<OrvixRPC> BalanceCheck::afterFailureOf(Ref<OrvixRPC> call)
     return alsoOnFailure(call, &BalanceCheck::request);
 }
 
+static bool isAwayFromLobby()
+{
+    return !Brand::Mirtaz->isActive() && ApplicationGameView::currentView() != ApplicationGameView::Lobby;
+}
+
 bool BalanceCheck::isQuiet()
 {
     // The server's balance may have its coins already, which the answer would add once more.
-    if (isPaymentUnderWay() || BaseMessagePopup::hasOpenModalWindow())
+    if (isPaymentUnderWay() || BaseMessagePopup::hasOpenModalWindow() || isAwayFromLobby())
         return false;
     if (!Brand::Mirtaz->isActive())
-        return ApplicationGameView::currentView() == ApplicationGameView::Lobby;
+        return true;
     auto state = SlotRoomManager::isActive() ? SlotRoomManager::instance->gameState() : nullptr;
     return state && state->isReadyToSpin() && !SlotMachinePm::instance->isAutoSpinActive();
 }
@@ -100,6 +105,10 @@ void BalanceCheck::check()
 {
     if (!hasPlayer())
         return;
+    if (isAwayFromLobby()) {
+        GameSignals::instance->gameViewChanged->addOnce(&BalanceCheck::request);
+        return;
+    }
     if (!isQuiet())
         return request();
     askForCoins();
