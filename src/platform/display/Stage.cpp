@@ -131,10 +131,9 @@ void Stage::deliverTouches(std::span<const Report> reports)
         if (!touch) {
             touch = make<Touch>();
             touch->_id = report.id;
-            touch->_global = report.position;
             _touches.push_back(touch);
         }
-        touch->_previous = std::exchange(touch->_global, report.position);
+        touch->_global = report.position;
         touch->_phase = report.phase;
         if (isNew) {
             touch->_chain = chainAt(report.position);

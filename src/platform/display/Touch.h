@@ -18,8 +18,6 @@ public:
     // In pixels of the stage.
     PROPERTY double globalX() const { return _global.x; }
     PROPERTY double globalY() const { return _global.y; }
-    PROPERTY double previousGlobalX() const { return _previous.x; }
-    PROPERTY double previousGlobalY() const { return _previous.y; }
     Point getLocation(Ref<DisplayObject> space) const;
     // Whether the object is the target, or was above it when the touch began.
     bool isTouching(Ref<DisplayObject> object) const;
@@ -36,7 +34,7 @@ private:
     Ref<DisplayObject> _target;
     // From the target up to the stage, as they stood when it began.
     std::vector<Ref<DisplayObject>> _chain;
-    Point _global, _previous;
+    Point _global;
 };
 
 // "touch": all touches that live now. It bubbles from the target to the stage, and each object gets it once. An

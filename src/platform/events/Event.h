@@ -44,11 +44,3 @@ public:
     // 0 when the length is not known.
     const double bytesTotal;
 };
-
-class ErrorEvent : public Event {
-    CLASS()
-public:
-    explicit ErrorEvent(Text type = "ioError", Text text = "") : Event(std::move(type)), text(std::move(text)) {}
-
-    const Text text;
-};

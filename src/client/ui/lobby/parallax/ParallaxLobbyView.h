@@ -23,7 +23,6 @@ public:
     Ref<ParallaxLobbyFloorView> getFloorView(Ref<LobbyType> lobbyType, int index);
     // Nothing while the player is on the way to another one.
     void switchFloor(Ref<ParallaxLobbyFloorView> target, bool animate);
-    PROPERTY Ref<ParallaxLobbyFloorView> currentFloorView() const { return _current; }
 
     PROPERTY Ref<RaraClip> component() override { return _component; }
     void setVisible(bool visible) override;
