@@ -64,7 +64,7 @@ void ApplicationRestartHelper::destroyApplication()
     turn(&RaraPakLibrary::clearLibrary);
     turn(&RaraClipSharedSignal::reset);
     turn(&ScriptingUtils::restart);
-    turn([] { ApplicationRestartSignal::signal()->dispatch(); });
+    ApplicationRestartSignal::signal()->dispatchInTurns();
     // Clips and their controllers, scripts and their native parts hold each other.
     Lives::collectSoon();
 }

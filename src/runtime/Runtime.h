@@ -6,4 +6,4 @@
 #include "runtime/Enum.h"
 #include "runtime/Geometry.h"
 #include "runtime/ISvmNativeSuperClass.h"
-#include "runtime/Turn.h"
+#include "runtime/Signal.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/Class.h"
+#include "runtime/Turn.h"
 
 // What every signal can do, whatever its listeners are told.
 class SignalBase : public Object, private CallbackHolder {
@@ -58,7 +59,7 @@ private:
 
 // Tells its listeners at once and in the order in which they were added. A dispatch calls exactly those
 // who listened when it began, whatever they add, remove or destroy meanwhile; only endCallbacks() spares
-// an owner at once. An error of a listener ends the dispatch and reaches who dispatched.
+// an owner at once. An error of a listener ends the dispatch and reaches who dispatched, but for dispatchInTurns().
 //
 //     Ref<Signal<Text>> failed = make<Signal<Text>>();
 //     failed->add({this, &Loader::onFailed});
@@ -75,11 +76,23 @@ public:
     void addOnce(const Listener& listener) { put(listener, true); }
     void remove(const Listener& listener) { take(listener); }
 
-    void dispatch(A... arguments)
+    void dispatch(A... arguments) { tell<false>(arguments...); }
+    // Each listener in a turn of its own: an error is reported, and the others still hear. For what would leave the
+    // player stuck if one of them missed it.
+    void dispatchInTurns(A... arguments)
+    {
+        const Turn whole;
+        tell<true>(arguments...);
+    }
+
+    Ref<Callable> dispatcher() override { return Listener(this, &Signal::dispatch).toCallable(); }
+
+private:
+    template <bool inTurns> void tell(A&... arguments)
     {
         if (_only) {
             FunctionBase once = _onlyOnce ? std::exchange(_only, {}) : FunctionBase();
-            static_cast<const Listener&>(once ? once : _only)(std::forward<A>(arguments)...);
+            call<inTurns>(once ? once : _only, std::forward<A>(arguments)...);
             return;
         }
         Entries* entries = _entries.get();
@@ -92,12 +105,17 @@ public:
                 continue;
             if (entry.once && !takeOnce(entry)) [[unlikely]]
                 continue;
-            static_cast<const Listener&>(entry.listener)(arguments...);
+            call<inTurns>(entry.listener, arguments...);
         }
     }
+    template <bool inTurns, class... B> static void call(const FunctionBase& function, B&&... arguments)
+    {
+        auto& listener = static_cast<const Listener&>(function);
+        if constexpr (inTurns)
+            turn([&] { listener(std::forward<B>(arguments)...); });
+        else
+            listener(std::forward<B>(arguments)...);
+    }
 
-    Ref<Callable> dispatcher() override { return Listener(this, &Signal::dispatch).toCallable(); }
-
-private:
     FunctionBase wrapped(Ref<Callable> callable) const override { return Listener(std::move(callable)); }
 };

@@ -1,5 +1,8 @@
 #include "runtime/Turn.h"
 
+#include "runtime/Lives.h"
+#include "runtime/Signal.h"
+
 #include <cstdio>
 
 static int depth = 0;

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "runtime/Signal.h"
+#include "runtime/Object.h"
+
+template <class... A> class Signal;
 
 // The one place that hears of errors which no one caught.
 Ref<Signal<Error>> uncaughtErrors();

@@ -797,6 +797,33 @@ TEST_F(RoomJourney, AQueuedStateWithoutAResultIsARefusal)
     EXPECT_EQ(server.timesAsked(kSpin), 1);
 }
 
+TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
+{
+    startInLobby();
+    expectError("out of order");
+    bool isSpinning = false;
+    auto fail = [&] {
+        if (isSpinning)
+            throw Error("out of order");
+    };
+    // They hear before the room does.
+    hook("SlotRoomManagerBase.installSignals", [&](auto) {
+        room()->signals()->beforeDispatchingSpinRequest()->add({clock, fail});
+        room()->signals()->gameStateChanged()->add({clock, fail});
+        room()->slotReelsManager()->allSlotReelsStopped()->add({clock, fail});
+    });
+    enter("VezirUV");
+    int heard = 0;
+    GameSignals::instance->spinResponse->add({clock, fail});
+    GameSignals::instance->spinResponse->add({clock, [&] { ++heard; }});
+    isSpinning = true;
+    spin("win");
+    waitUntilAtRest();
+    isSpinning = false;
+    EXPECT_EQ(heard, 1);
+    EXPECT_TRUE(room()->gameState()->isReadyToSpin());
+}
+
 TEST_F(RoomJourney, ASecondRequestWhileTheReelsTurnTakesNoSecondBet)
 {
     start();

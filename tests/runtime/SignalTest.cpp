@@ -115,6 +115,31 @@ TEST_F(Signals, AnErrorEndsTheDispatchAndReachesTheCaller)
     EXPECT_EQ(log, "b");
 }
 
+TEST_F(Signals, InTurnsTheOthersHearThoughOneFailsOrLetsGoOfAll)
+{
+    int reported = 0;
+    Function<void()> count{a, [&] { ++reported; }};
+    uncaughtErrors()->add(count);
+    signal->add({a, &Listener::fail});
+    signal->addOnce({b, &Listener::fail});
+    signal->add({b, &Listener::hear});
+    signal->dispatchInTurns(0);
+    EXPECT_EQ(log, "b");
+    EXPECT_EQ(reported, 2);
+
+    signal->removeAll();
+    signal->add({b, &Listener::fail});
+    signal->dispatchInTurns(0);
+    EXPECT_EQ(reported, 3) << "so does one without others";
+
+    signal->removeAll();
+    signal->add({a, &Listener::dropAll});
+    signal->add({b, &Listener::hear});
+    signal->dispatchInTurns(0);
+    EXPECT_EQ(log, "bab");
+    uncaughtErrors()->remove(count);
+}
+
 TEST_F(Signals, OneSignalListensToAnother)
 {
     auto further = make<Signal<int>>();

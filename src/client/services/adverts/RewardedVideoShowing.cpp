@@ -95,7 +95,8 @@ void ClaimAdRewardTask::onResponse(Ref<ClaimAdRewardResponse> response)
     }
     if (response->xpPromotion)
         XpPromotionPm::instance->setXpPromotion(response->xpPromotion);
-    GameSignals::instance->paymentSuccess->dispatch(PaymentSuccessMessage::of(_productOfferId, response, _startTime));
+    GameSignals::instance->paymentSuccess->dispatchInTurns(
+        PaymentSuccessMessage::of(_productOfferId, response, _startTime));
     if (_purchaseSession)
         _purchaseSession->logPlayerPurchased(response->paymentId);
     dispatchComplete();
@@ -109,7 +110,7 @@ bool ClaimAdRewardTask::onError(Ref<OrvixRPCError> error)
 
 void ClaimAdRewardTask::onCanceled()
 {
-    GameSignals::instance->paymentCanceled->dispatch();
+    GameSignals::instance->paymentCanceled->dispatchInTurns();
     dispatchComplete();
 }
 

@@ -39,9 +39,9 @@ Ref<PaymentSuccessMessage> PaymentSuccessMessage::of(
 
 void PaymentsService::fail(Ref<PaymentAttempt> attempt, Text code)
 {
-    GameSignals::instance->paymentError->dispatch();
+    GameSignals::instance->paymentError->dispatchInTurns();
     if (attempt)
-        attempt->paymentError->dispatch(code);
+        attempt->paymentError->dispatchInTurns(code);
 }
 
 Text PaymentsService::receiptPrefix() { return HostVarsManager::getString("receiptPrefix", "orvix__"); }
@@ -79,8 +79,8 @@ void EmulatorPaymentsService::validate(Ref<PaymentAttempt> attempt)
             }})
         ->onCancel({this,
             [attempt] {
-                GameSignals::instance->paymentCanceled->dispatch();
-                attempt->paymentCanceled->dispatch();
+                GameSignals::instance->paymentCanceled->dispatchInTurns();
+                attempt->paymentCanceled->dispatchInTurns();
             }})
         ->call();
 }
@@ -90,8 +90,8 @@ void EmulatorPaymentsService::onResponse(Ref<PaymentAttempt> attempt, Ref<Mobile
     if (!response || !response->success)
         return onError(attempt, "Server Result success=false");
     auto message = PaymentSuccessMessage::of(attempt->product->id, response, attempt->dateCreated);
-    GameSignals::instance->paymentSuccess->dispatch(message);
-    attempt->paymentSuccess->dispatch(message);
+    GameSignals::instance->paymentSuccess->dispatchInTurns(message);
+    attempt->paymentSuccess->dispatchInTurns(message);
     if (attempt->purchaseSession)
         attempt->purchaseSession->logPlayerPurchased(response->paymentId);
 }

@@ -168,9 +168,9 @@ void StorePaymentTask::completeWithSuccess(Ref<MobilePurchaseResponse> response)
     message->mayBeCreditedAlready = !attempt || _hasSeenRestart;
     if (attempt && attempt->purchaseSession)
         turn([&] { attempt->purchaseSession->logPlayerPurchased(response->paymentId); });
-    GameSignals::instance->paymentSuccess->dispatch(message);
+    GameSignals::instance->paymentSuccess->dispatchInTurns(message);
     if (attempt)
-        attempt->paymentSuccess->dispatch(message);
+        attempt->paymentSuccess->dispatchInTurns(message);
 }
 
 void StorePaymentTask::completeWithStoreFailure(Text error, const std::vector<Text>& details)
@@ -200,9 +200,9 @@ void StorePaymentTask::completeWithCancel()
     FlowEnd atLast{[this] { endFlow(); }};
     logForPlayer("Purchase Cancelled");
     count(event("cancelled"));
-    GameSignals::instance->paymentCanceled->dispatch();
+    GameSignals::instance->paymentCanceled->dispatchInTurns();
     if (attempt)
-        attempt->paymentCanceled->dispatch();
+        attempt->paymentCanceled->dispatchInTurns();
 }
 
 void StorePaymentTask::endFlow()

@@ -73,7 +73,7 @@ void SlotRoomCommand::handleSlotMachineSpinResult(Ref<SpinResponse> response, Re
     if (notifyAspect<"SlotRoomCommand.spinResponse">(response))
         return;
 
-    turn([&] { GameSignals::instance->spinResponse->dispatch(response); });
+    GameSignals::instance->spinResponse->dispatchInTurns(response);
     dispatchMessage(response);
     if (auto afterAll = onSpinResponseDispatchedToAllMessageHandlers)
         afterAll(response);

@@ -7,5 +7,5 @@ void ApplicationGameView::setCurrentView(Ref<ApplicationGameView> view)
     if (view == _currentView)
         return;
     _currentView = view;
-    GameSignals::instance->gameViewChanged->dispatch();
+    GameSignals::instance->gameViewChanged->dispatchInTurns();
 }

@@ -518,7 +518,7 @@ void TandivoGameControllerBase::removeBackToLobbySplash()
 void TandivoGameControllerBase::destroyCurrentView()
 {
     setBarsVisible(true);
-    GameSignals::instance->hidePopupsRequest->dispatch();
+    GameSignals::instance->hidePopupsRequest->dispatchInTurns();
     destroyRoom();
 }
 

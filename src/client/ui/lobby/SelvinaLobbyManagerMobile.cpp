@@ -96,7 +96,7 @@ void SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook()
     auto tasks = make<TaskSequence>();
     tasks->appendTask(make<AlternateNowNotificationTask>());
     appendRewards(tasks);
-    turn([&] { loginPhase2Tasks()->dispatch(tasks); });
+    loginPhase2Tasks()->dispatchInTurns(tasks);
     turn([&] { SharedMap::invoke("Challenge.addLobbySystemChallengePopupOnAppLogin", arrayOf(tasks)); });
     if (auto room = lobbyPm->getRoomByURL()) {
         tasks->appendMethod({lobbyPm, &LobbyPm::requestLoginToRoomById}, {room->id});

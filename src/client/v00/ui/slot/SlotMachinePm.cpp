@@ -232,7 +232,7 @@ void SlotMachinePm::placeBet()
 void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
 {
     auto message = createSpinRequestMessage();
-    slotRoomSignals->beforeDispatchingSpinRequest()->dispatch(message, freeSpins, newSpinSession);
+    slotRoomSignals->beforeDispatchingSpinRequest()->dispatchInTurns(message, freeSpins, newSpinSession);
     if (newSpinSession && !freeSpins && !ContestHelper::isContestActive())
         predictScore();
     _awaitsAnswer = true;

@@ -54,7 +54,7 @@ void SlotRoomManagerBase::setGameState(Ref<SlotGameState> state)
         return;
     _gameState = state;
     logger.debug("Game State changed to '{0}'", state->name());
-    signals()->gameStateChanged()->dispatch(state);
+    signals()->gameStateChanged()->dispatchInTurns(state);
 }
 
 bool SlotRoomManagerBase::isMainGameStateIdle()

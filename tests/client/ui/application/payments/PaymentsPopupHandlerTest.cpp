@@ -7,7 +7,9 @@
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/ScriptingUtils.h"
+#include "pm/shop/PaymentAttempt.h"
 #include "services/shop/PaymentSuccessMessage.h"
+#include "services/shop/PaymentsService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/payments/PaymentsPopupHandler.h"
 
@@ -60,6 +62,16 @@ TEST_F(PaymentsTest, EndWhateverFails)
         GameSignals::instance->paymentSuccess->dispatch(message);
         EXPECT_EQ(std::exchange(seen, ""), "purchase flow ");
     }
+}
+
+TEST_F(PaymentsTest, ReachWhoBoughtThoughAnotherListenerFails)
+{
+    auto attempt = make<PaymentAttempt>(nullptr, nullptr);
+    attempt->paymentError->add({message, [this](Text code) { seen += code.str(); }});
+    GameSignals::instance->paymentError->removeAll();
+    GameSignals::instance->paymentError->add([] { throw Error("out of order"); });
+    PaymentsService::fail(attempt, "refused");
+    EXPECT_EQ(seen, "refused");
 }
 
 TEST_F(PaymentsTest, LeaveTheirStepsToAListener)

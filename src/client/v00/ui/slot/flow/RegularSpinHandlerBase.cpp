@@ -73,7 +73,7 @@ void RegularSpinHandlerBase::stopSpinResultSequence()
         return;
     if (auto sequence = std::exchange(_spinResultSequence, nullptr); sequence && sequence->isRunning()) {
         if (auto stopped = signals->winDisplayStopped())
-            turn([&] { stopped->dispatch(WinDisplayStopReason::SequenceCanceled); });
+            stopped->dispatchInTurns(WinDisplayStopReason::SequenceCanceled);
         turn([&] { sequence->cancel(); });
     }
     if (auto stage = slotMainStage(); stage && stage->spinButton())
@@ -242,7 +242,7 @@ void RegularSpinHandlerBase::onFlowEnded()
 {
     if (notifyAspect<"RegularSpinHandlerBase.onFlowEnded">())
         return;
-    turn([this] { signals->spinResultCheckEnded()->dispatch(); });
+    signals->spinResultCheckEnded()->dispatchInTurns();
     clearBackFromBonusFeatureFlag();
 
     if (mainGameSpinData()->respinRequired) {

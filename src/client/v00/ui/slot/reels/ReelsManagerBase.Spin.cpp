@@ -229,7 +229,7 @@ void ReelsManagerBase::onAllReelsStopped()
     turn([this] { clearAnticipationEffects(); });
     postStopTask = nullptr;
     turn([this] { postStopTask = createPostStopTask(); });
-    runThen(postStopTask, {_allSlotReelsStopped.get(), &Signal<>::dispatch});
+    runThen(postStopTask, {_allSlotReelsStopped.get(), &Signal<>::dispatchInTurns});
     performOnAllReelsStopped(stoppedOnQuickStop);
 }
 

@@ -84,7 +84,7 @@ void ReelView::setStatus(Ref<ReelSpinningStatus> status)
     if (status == _status)
         return;
     _status = status;
-    turn([this] { _statusChanged->dispatch(this); });
+    _statusChanged->dispatchInTurns(this);
 }
 
 Ref<DisplayObject> ReelView::component() { return symbolContainer; }
@@ -463,7 +463,7 @@ Text ReelView::getBounceOverrideFqdn()
 void ReelView::reportStopped()
 {
     setStatus(ReelSpinningStatus::Stopped);
-    _stopped->dispatch(this);
+    _stopped->dispatchInTurns(this);
 }
 
 void ReelView::markAsStopped() { setStatus(ReelSpinningStatus::Stopped); }

@@ -267,7 +267,7 @@ void SlotReelView::skipLockedGroup(const Ref<ReelsGroup>& reelGroup)
         reel->markAsStopped();
     // When no reel turns, none will tell of its stop. A frame later, as they would.
     if (++nextReelGroupToStop == _reelGroups->size() && areAllReelsStopped())
-        invokeLaterInRoom({_allReelsStopped.get(), &Signal<>::dispatch}, 1);
+        invokeLaterInRoom({_allReelsStopped.get(), &Signal<>::dispatchInTurns}, 1);
 }
 
 bool SlotReelView::performBeforeStop(Function<void(Ref<ReelsGroup>)> onPreStopDelayTimeout, Ref<ReelsGroup> reelGroup)

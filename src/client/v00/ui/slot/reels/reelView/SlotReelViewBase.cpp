@@ -58,14 +58,14 @@ void SlotReelViewBase::changeMaxSpinSpeed(
 
 void SlotReelViewBase::onReelStopping(Ref<IReelView> reelView)
 {
-    turn([&] { _reelStopping->dispatch(reelView->reelNumber()); });
+    _reelStopping->dispatchInTurns(reelView->reelNumber());
 }
 
 void SlotReelViewBase::onReelStopped(Ref<IReelView> reelView)
 {
-    turn([&] { _reelStopped->dispatch(reelView->reelNumber()); });
+    _reelStopped->dispatchInTurns(reelView->reelNumber());
     if (areAllReelsStopped())
-        _allReelsStopped->dispatch();
+        _allReelsStopped->dispatchInTurns();
 }
 
 bool SlotReelViewBase::areAllReelsStopped()
