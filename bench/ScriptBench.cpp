@@ -4,10 +4,10 @@
 #include "tools/starpak/PackageWriter.h"
 
 #include <benchmark/benchmark.h>
-#include <chrono>
+#include <ctime>
 #include <lua5.4/lua.hpp>
 
-// The same loops for the game's scripts and for Lua, a million rounds each. "timesLua" should stay below 1.5.
+// The same loops for the game's scripts and for Lua, a million rounds each. "timesLua" should be about 1.
 
 constexpr int kRounds = 1000000;
 
@@ -41,9 +41,9 @@ static constexpr Contest kContests[] = {
 
 template <class Run> static void keepBest(double& seconds, Run run)
 {
-    auto start = std::chrono::steady_clock::now();
+    const std::clock_t start = std::clock();
     run();
-    seconds = std::min(seconds, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    seconds = std::min(seconds, double(std::clock() - start) / CLOCKS_PER_SEC);
 }
 
 static void Script(benchmark::State& state)
@@ -62,7 +62,7 @@ static void Script(benchmark::State& state)
     if (luaL_dostring(lua, contest.lua))
         throw Error(lua_tostring(lua, -1));
 
-    // By turns, so that a busy machine slows down both.
+    // By turns, and in the processor's time alone: so a busy machine slows down both.
     double scriptSeconds = INFINITY, luaSeconds = INFINITY;
     for (auto _ : state) {
         keepBest(scriptSeconds, [&] { object->invokeFunctionFromNative("run", arrayOf(kRounds)); });

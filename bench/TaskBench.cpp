@@ -1,7 +1,7 @@
 #include "common/tasks/TaskSequence.h"
 
 #include <benchmark/benchmark.h>
-#include <chrono>
+#include <ctime>
 
 class Counter : public Object {
 public:
@@ -23,9 +23,9 @@ static void SequenceOfSynchronousSteps(benchmark::State& state)
     auto counter = make<Counter>();
     for (auto _ : state) {
         auto steps = thousandSteps(counter);
-        auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock();
         turn([&] { steps->execute(); });
-        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        state.SetIterationTime(double(std::clock() - start) / CLOCKS_PER_SEC);
         turn([&] { steps = nullptr; });
     }
     if (counter->counted != 1000 * int(state.iterations()))
