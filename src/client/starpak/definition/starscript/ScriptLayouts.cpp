@@ -72,6 +72,7 @@ FunctionCode::FunctionCode(Ref<Parameters> parameters, Ref<Statements> commands)
 {
     for (auto parameter : this->parameters) {
         parameterTypes.push_back(parameter->type.get());
+        plainParameters.push_back(parameter->type->plainKinds());
         names.push_back(parameter->name);
     }
     VariableFinder find(names);

@@ -26,6 +26,13 @@ public:
     {
         return !_isPrimitive || (value.kind() == Value::Kind::Integer && _holds <= Holds::Number);
     }
+    // Of the values that need no counting, the kinds that it holds: a bit for each.
+    UNLISTED uint8_t plainKinds() const
+    {
+        if (!_isPrimitive)
+            return (1 << int(Value::Kind::Text)) - 1;
+        return _holds <= Holds::Number ? 1 << int(Value::Kind::Integer) : 0;
+    }
     // Of what was declared without a value.
     Value computeInitialValue() const;
     Text toString() const override { return _name; }

@@ -53,6 +53,8 @@ public:
     const Ref<Parameters> parameters;
     const Ref<Statements> commands;
     std::vector<const ClassType*> parameterTypes;
+    // What each of them takes as it is, see ClassType::plainKinds().
+    std::vector<uint8_t> plainParameters;
     // The parameters first.
     std::vector<Text> names;
     std::vector<Instruction> instructions;
@@ -111,6 +113,8 @@ public:
             _code = make<FunctionCode>(_parameters, _commands);
         return _code;
     }
+    // Null before its first call.
+    UNLISTED const FunctionCode* knownCode() const { return _code.get(); }
 
 private:
     Ref<FunctionCode::Parameters> _parameters = make<FunctionCode::Parameters>();

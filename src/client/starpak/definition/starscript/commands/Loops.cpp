@@ -2,19 +2,23 @@
 
 #include "starpak/definition/starscript/vm/Coder.h"
 
-// The condition comes first, then the body, what a continue goes on with, and the way back.
+// The condition comes first, then the body, what a continue goes on with, and the condition once more, which leads
+// back.
 template <class Step>
 static void codeLoop(
     Coder& coder, bool isEndless, const Ref<Expression>& condition, const Ref<Statements>& commands, Step step)
 {
     Coder::Breakable loop(coder, true);
-    const size_t start = coder.here();
     if (!isEndless)
         coder.jumpIf(false, condition, loop.breaks);
+    const size_t start = coder.here();
     coder.block(commands);
     coder.aim(loop.continues);
     step();
-    coder.jumpBack(start);
+    if (isEndless)
+        coder.jumpBack(start);
+    else
+        coder.jumpBackIf(condition, start);
     coder.aim(loop.breaks);
 }
 
@@ -30,8 +34,7 @@ void DoWhileCommand::code(Coder& coder)
     const size_t start = coder.here();
     coder.block(commands);
     coder.aim(loop.continues);
-    coder.jumpIf(false, condition, loop.breaks);
-    coder.jumpBack(start);
+    coder.jumpBackIf(condition, start);
     coder.aim(loop.breaks);
 }
 Text DoWhileCommand::toString() const

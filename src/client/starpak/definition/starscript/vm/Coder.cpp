@@ -184,7 +184,7 @@ void Coder::statements(const Ref<Statements>& commands)
 {
     for (auto& command : commands->items()) {
         Scope scope(*this);
-        add({.step = Interpreter::beginStatement, .node = command.get()});
+        add({.step = Interpreter::beginStatement, .more = command->sourceLine, .node = command.get()});
         command->code(*this);
     }
 }
@@ -215,12 +215,17 @@ void Coder::jumpIf(bool when, const Ref<Expression>& condition, Jumps& jumps)
     jump(jumps, {.step = step, .operation = operation, .when = when, .a = a, .b = b});
 }
 
-void Coder::jumpBack(size_t to) { add({.step = Interpreter::jumpBack, .more = int(to) - int(here())}); }
+void Coder::jumpBackIf(const Ref<Expression>& condition, size_t to)
+{
+    Jumps back;
+    jumpIf(true, condition, back);
+    aim(back, to);
+}
 
-void Coder::aim(const Jumps& jumps)
+void Coder::aim(const Jumps& jumps, size_t to)
 {
     for (size_t at : jumps)
-        _code.instructions[at].more = int(here()) - int(at);
+        _code.instructions[at].more = int(to) - int(at);
 }
 
 void Coder::breakOrContinue(bool isBreak)

@@ -89,9 +89,10 @@ public:
     void jump(Jumps& jumps, Instruction instruction);
     void jump(Jumps& jumps) { jump(jumps, {.step = Interpreter::jump}); }
     void jumpIf(bool when, const Ref<Expression>& condition, Jumps& jumps);
-    void jumpBack(size_t to);
+    void jumpBack(size_t to) { add({.step = Interpreter::jump, .more = int(to) - int(here())}); }
+    void jumpBackIf(const Ref<Expression>& condition, size_t to);
     // At what comes next.
-    void aim(const Jumps& jumps);
+    void aim(const Jumps& jumps) { aim(jumps, here()); }
     // Tells a try where all of it ends.
     void endTry(size_t start) { _code.instructions[start].a = int(here() - start); }
 
@@ -133,6 +134,7 @@ public:
 
 private:
     int valueBefore(const Ref<Expression>& expression, bool isNextQuiet);
+    void aim(const Jumps& jumps, size_t to);
     // Gives the constants their places behind all others.
     void finish();
 

@@ -83,6 +83,29 @@ public:
         if (count < declared)
             declareMissing(count);
     }
+    // The same for most calls: of the function that ran in this place before, with all its arguments, which are numbers
+    // or the like. False for another call, which has to begin in the other way.
+    UNLISTED [[gnu::always_inline]] bool beginAgain(
+        SvmFunction* function, SvmClassInstance* instance, const int* places, int given, const Value* from)
+    {
+        const FunctionCode* code = function->knownCode();
+        if (!code || code->id != _codeId || size_t(given) != code->plainParameters.size() || holders() != 1)
+            return false;
+        const uint8_t* plain = code->plainParameters.data();
+        Value* values = _registers.data();
+        for (int i = 0; i < given; ++i) {
+            const Value& value = from[places[i]];
+            if (!(plain[i] >> int(value.kind()) & 1))
+                return false;
+            // So the compiler leaves out the copying of others.
+            if (value.kind() >= Value::Kind::Text)
+                __builtin_unreachable();
+            new (&values[i]) Value(value);
+        }
+        _function = function;
+        _instance = instance;
+        return true;
+    }
     // Of an expression that stands alone, or in what a function declares.
     UNLISTED void begin(Ref<FunctionCode> code, SvmFunction* function = nullptr)
     {

@@ -17,7 +17,7 @@ struct Instruction {
     // Of a jump: whether it is taken when the condition holds, or when not.
     bool when = true;
     int to = NOWHERE, a = NOWHERE, b = NOWHERE;
-    // Of a call, where its arguments stand in the code's list; of a jump, how far it goes.
+    // Of a call, where its arguments stand in the code's list; of a jump, how far it goes; of a statement, its line.
     int more = 0;
     // What it comes from. It remembers there what it has found.
     Object* node = nullptr;

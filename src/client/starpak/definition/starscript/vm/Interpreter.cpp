@@ -133,14 +133,15 @@ static bool areIntegers(const Value& a, const Value& b)
 
 // Goes on at once, for steps that only move numbers. All others give the next instruction back to the loop, as does
 // this one in builds that would leave every step on the stack: a long function would fill it.
-static const Instruction* next([[maybe_unused]] ScriptRun& run, const Instruction* at)
+static const Instruction* goTo([[maybe_unused]] ScriptRun& run, const Instruction* at)
 {
 #ifdef __OPTIMIZE__
-    return at[1].step(run, at + 1);
+    return at->step(run, at);
 #else
-    return at + 1;
+    return at;
 #endif
 }
+static const Instruction* next(ScriptRun& run, const Instruction* at) { return goTo(run, at + 1); }
 
 static Value self(FunctionInvocationContext& context)
 {
@@ -148,12 +149,25 @@ static Value self(FunctionInvocationContext& context)
     return object ? Value(object->getNativeSuperClassOrInstance()) : Value(nullptr);
 }
 
+static void noteStatement(ScriptRun& run, const Instruction* at)
+{
+    RaraUtils::executing(static_cast<Command*>(at->node), run.context->function());
+    SvmStackTrace::setLine(at->more);
+}
+
 const Instruction* Interpreter::beginStatement(ScriptRun& run, const Instruction* at)
 {
-    auto* command = static_cast<Command*>(at->node);
-    RaraUtils::executing(command, run.context->function());
-    SvmStackTrace::setLine(command->sourceLine);
+    noteStatement(run, at);
     return next(run, at);
+}
+
+// Functions and the rounds of loops begin with one: it needs no step of its own.
+static const Instruction* afterBeginning(ScriptRun& run, const Instruction* at)
+{
+    if (at->step != Interpreter::beginStatement)
+        return at;
+    noteStatement(run, at);
+    return at + 1;
 }
 
 [[gnu::noinline]] static const Instruction* moveAny(ScriptRun& run, const Instruction* at)
@@ -331,6 +345,10 @@ const Instruction* Interpreter::setOwn(ScriptRun& run, const Instruction* at)
 const Instruction* Interpreter::getMember(ScriptRun& run, const Instruction* at)
 {
     auto& member = *static_cast<AssociationExpressionString*>(at->node);
+    if (auto* field = ValueMembers::findInRecord(run.values[at->a], member.name)) {
+        put(run.values[at->to], Value(*field));
+        return at + 1;
+    }
     run.values[at->to] = ValueMembers::get(*run.context, run.values[at->a], member.name, member.cache);
     return at + 1;
 }
@@ -446,6 +464,30 @@ static const Instruction* begin(ScriptRun& run, const Instruction* at, SvmFuncti
     return next.code().instructions.data();
 }
 
+[[gnu::noinline]] static const Instruction* callFunctionAny(
+    ScriptRun& run, const Instruction* at, SvmFunction* function, SvmClassInstance* instance)
+{
+    return begin(run, at, function, instance);
+}
+
+// The same for what is called most, without a look at what is rare.
+[[gnu::always_inline]] static inline const Instruction* callFunction(
+    ScriptRun& run, const Instruction* at, SvmFunction* function, SvmClassInstance* instance)
+{
+    const int* places = &run.context->code().arguments[size_t(at->more)];
+    SvmStackFrame* frame = SvmStackTrace::nextPlace();
+    auto* context = frame ? frame->context.get() : nullptr;
+    if (!context || ScriptVerbose::verbose
+        || !context->beginAgain(function, instance, places + 2, places[0], run.values)) [[unlikely]]
+        return callFunctionAny(run, at, function, instance);
+    SvmStackTrace::pushCall(*frame);
+    frame->function = function;
+    context->caller = run.context;
+    context->calledAt = at;
+    run.goTo(*context);
+    return goTo(run, afterBeginning(run, context->code().instructions.data()));
+}
+
 static const Instruction* callAny(ScriptRun& run, const Instruction* at, const Value& function)
 {
     auto object = function.toObject();
@@ -503,7 +545,9 @@ const Instruction* Interpreter::callName(ScriptRun& run, const Instruction* at)
     auto& cache = static_cast<VarExpression*>(at->node)->cache;
     auto* object = run.context->instance();
     auto* own = object && run.context->isNoVariable(cache) ? object->known(cache.member) : nullptr;
-    return own && own->isFunction() ? begin(run, at, own->function.get(), object) : callNameAny(run, at);
+    if (!own || !own->isFunction())
+        return callNameAny(run, at);
+    return callFunction(run, at, own->function.get(), object);
 }
 
 const Instruction* Interpreter::callFound(ScriptRun& run, const Instruction* at)
@@ -525,7 +569,9 @@ const Instruction* Interpreter::callOwn(ScriptRun& run, const Instruction* at)
 {
     auto* object = run.context->instance();
     auto* own = object ? object->known(static_cast<AssociationExpressionString*>(at->node)->cache.member) : nullptr;
-    return own && own->isFunction() ? begin(run, at, own->function.get(), object) : callOwnAny(run, at);
+    if (!own || !own->isFunction())
+        return callOwnAny(run, at);
+    return callFunction(run, at, own->function.get(), object);
 }
 
 // What is called may stand in a variable that changes meanwhile.
@@ -568,19 +614,27 @@ const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { th
 
 // ---- Where it goes on ----
 
-const Instruction* Interpreter::jump(ScriptRun& run, const Instruction* at) { return next(run, at + at->more - 1); }
-
-const Instruction* Interpreter::jumpBack(ScriptRun& run, const Instruction* at)
+[[gnu::noinline]] static const Instruction* freeYoung(const Instruction* next)
 {
-    // A look now and then is enough.
-    if (++run.rounds % 4 == 0)
-        YoungObjects::free();
-    return at + at->more;
+    YoungObjects::free();
+    return next;
 }
+
+// Each round of a loop ends with a jump back.
+static const Instruction* jumpFrom(ScriptRun& run, const Instruction* at)
+{
+    const Instruction* next = at + at->more;
+    if (next > at)
+        return goTo(run, next);
+    // A look now and then is enough.
+    return ++run.rounds % 4 == 0 ? freeYoung(next) : afterBeginning(run, next);
+}
+
+const Instruction* Interpreter::jump(ScriptRun& run, const Instruction* at) { return jumpFrom(run, at); }
 
 const Instruction* Interpreter::jumpIf(ScriptRun& run, const Instruction* at)
 {
-    return at + (run.values[at->a].toBoolean() == at->when ? at->more : 1);
+    return run.values[at->a].toBoolean() == at->when ? jumpFrom(run, at) : at + 1;
 }
 
 const Instruction* Interpreter::jumpIfLess(ScriptRun& run, const Instruction* at)
@@ -588,13 +642,13 @@ const Instruction* Interpreter::jumpIfLess(ScriptRun& run, const Instruction* at
     const Value &a = run.values[at->a], &b = run.values[at->b];
     if (!areIntegers(a, b)) [[unlikely]]
         return jumpIfCombined(run, at);
-    return next(run, at + ((a.toInt() < b.toInt()) == at->when ? at->more - 1 : 0));
+    return (a.toInt() < b.toInt()) == at->when ? jumpFrom(run, at) : next(run, at);
 }
 
 const Instruction* Interpreter::jumpIfCombined(ScriptRun& run, const Instruction* at)
 {
     const bool is = combined(at->operation, run.values[at->a], run.values[at->b]).toBoolean();
-    return at + (is == at->when ? at->more : 1);
+    return is == at->when ? jumpFrom(run, at) : at + 1;
 }
 
 const Instruction* Interpreter::nextItem(ScriptRun& run, const Instruction* at)
@@ -627,7 +681,7 @@ const Instruction* Interpreter::nextItem(ScriptRun& run, const Instruction* at)
 const Instruction* Interpreter::giveBack(ScriptRun& run, const Instruction* at)
 {
     FunctionInvocationContext& context = *run.context;
-    if (&context == &run.base || !context.holdsNothing())
+    if (&context == &run.base || !context.holdsNothing() || context.position != SvmStackTrace::getCurrentPosition())
         return giveBackAny(run, at);
     const Instruction* call = context.calledAt;
     Value& to = context.caller->registers()[call->to];
@@ -635,8 +689,8 @@ const Instruction* Interpreter::giveBack(ScriptRun& run, const Instruction* at)
         return giveBackAny(run, at);
     new (&to) Value(run.values[at->a]);
     run.goTo(*context.caller);
-    SvmStackTrace::endCall(context.position);
-    return call + 1;
+    SvmStackTrace::remove();
+    return next(run, call);
 }
 
 // ---- Tries ----

@@ -28,7 +28,7 @@ public:
     UNLISTED static Instruction::Step apply;
     // Errors: with a text, and for a node that this program does not know.
     UNLISTED static Instruction::Step fail, failMissing;
-    UNLISTED static Instruction::Step jump, jumpBack, jumpIf, jumpIfLess, jumpIfCombined, nextItem;
+    UNLISTED static Instruction::Step jump, jumpIf, jumpIfLess, jumpIfCombined, nextItem;
     // A try runs what is in it by itself, up to an instruction that leaves it.
     UNLISTED static Instruction::Step tryAndCatch, tryAndFinish, leave, giveBack;
 

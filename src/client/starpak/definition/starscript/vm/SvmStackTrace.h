@@ -68,17 +68,20 @@ public:
     {
         if (_position + 1 >= _size) [[unlikely]]
             makeRoom();
-        SvmStackFrame& frame = *_frames[++_position].get();
-        _line = &frame.line;
-        frame.type = &SvmStackFrameType::FunctionFrame;
+        SvmStackFrame& frame = *_frames[_position + 1].get();
+        pushCall(frame);
         return frame;
     }
-    UNLISTED static void endCall(int position)
+    // The same in two steps: the place is null when the stack is full.
+    UNLISTED static SvmStackFrame* nextPlace()
     {
-        if (position == _position) [[likely]]
-            remove();
-        else
-            restorePosition(position - 1);
+        return _position + 1 < _size ? _frames[_position + 1].get() : nullptr;
+    }
+    UNLISTED static void pushCall(SvmStackFrame& nextPlace)
+    {
+        ++_position;
+        _line = &nextPlace.line;
+        nextPlace.type = &SvmStackFrameType::FunctionFrame;
     }
     // For code that takes no place here: the same error when the program's own stack would soon end.
     UNLISTED static void requireStack()

@@ -177,6 +177,12 @@ Value ValueMembers::get(FunctionInvocationContext& context, const Value& object,
     return any->getReflectedProperty(name);
 }
 
+const Value* ValueMembers::findInRecord(const Value& object, const Text& name)
+{
+    auto* record = plain<Record>(object.toObject());
+    return record ? record->find(name) : nullptr;
+}
+
 void ValueMembers::set(
     FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Value value)
 {

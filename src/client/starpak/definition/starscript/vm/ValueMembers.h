@@ -7,6 +7,8 @@
 class ValueMembers {
 public:
     static Value get(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache);
+    // Null when the object is no plain one, or has no such member.
+    static const Value* findInRecord(const Value& object, const Text& name);
     static void set(
         FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Value value);
     static Value call(
