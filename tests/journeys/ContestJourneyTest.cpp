@@ -788,7 +788,7 @@ TEST_F(AceJourney, CrossingAnswersLoseNothingAndARefusedLastSpinLeavesTheNextRac
 
     // The end is put off when it has come already.
     model->tournamentData()->endTime = game.now();
-    server.behave({{"what", kAsk}, {"how", "late"}, {"ms", 1500}});
+    server.behave({{"what", kAsk}, {"how", "late"}, {"ms", 1500}, {"times", 2}});
     waitFor("'Counting the scores");
     waitUntilGone("'Counting the scores", 8000);
     spinToRest("loss");

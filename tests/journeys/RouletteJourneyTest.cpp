@@ -336,7 +336,6 @@ TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
     EXPECT_EQ(server.timesAsked(kAck), 2);
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), 250);
-    tap("closeButton");
 
     // The player leaves while a level-up is about to take the balance of before the win, and comes back at once.
     setLevel(game, 80, 0.9999999);
