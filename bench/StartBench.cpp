@@ -41,7 +41,7 @@ struct Start {
         for (auto* name : {"HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_DOCUMENTS_DIR"})
             environment.push_back(name + ("=" + folder.string()));
         std::vector<std::string> words{
-            build / "client", "--server", server.address(), "--picture", "/dev/null", "--after", "60"};
+            build / "client", "--server", server.address(), "--picture", folder / "never.png", "--after", "60"};
         auto pointers = [](std::vector<std::string>& texts) {
             std::vector<char*> all;
             for (auto& text : texts)
