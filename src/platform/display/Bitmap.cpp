@@ -116,7 +116,7 @@ static void multiplyByAlpha(PixelValues& pixels)
     // Most pictures are opaque for the most part: that is looked for in 16 pixels at a time.
     constexpr size_t kStretch = 16 * 4;
     constexpr uint32_t kOpaque = 0xff000000, kTwoColors = 0xff00ff;
-    std::array<uint32_t, 16> stretch;
+    std::array<uint32_t, 16> stretch{};
     for (size_t begin = 0; begin < pixels.size(); begin += kStretch) {
         size_t size = std::min(kStretch, pixels.size() - begin);
         std::memcpy(stretch.data(), &pixels[begin], size);
