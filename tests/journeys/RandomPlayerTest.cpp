@@ -175,13 +175,18 @@ struct RandomPlayer : Journey {
     };
     Load load()
     {
+        constexpr int kObjectsOfATile = 44;
         wait(3000);
         livingObjects();
         Load all{.sounds = soundsLoaded()};
-        for (auto& [name, count] : Lives::census())
+        for (auto& [name, count] : Lives::census()) {
+            // A page keeps its tiles once it was looked at.
+            if (name.ends_with(".LobbyListGameEntryView"))
+                all.objects -= count * kObjectsOfATile;
             if (name.find('.') != name.npos && name.find(".definition.") == name.npos
                 && name.find(".data.") == name.npos && !name.ends_with(".Texture"))
                 all.objects += count;
+        }
         for (auto package : RaraPakLibrary::allPaks())
             if (!package->mediaState()->isBelow(RaraPakMediaState::InRAM)
                 && !package->name().contains("/rooms/symbols/"))
