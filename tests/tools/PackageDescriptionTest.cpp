@@ -1,4 +1,5 @@
 #include "tests/Test.h"
+#include "tests/client/starpak/SamplePackage.h"
 
 #include "starpak/definition/RaraPak.h"
 #include "tools/starpak/PackageDescription.h"
@@ -25,10 +26,7 @@ protected:
     Ref<RaraPak> packageOf(std::string_view description) const
     {
         write("package.txt", description);
-        auto pak = RaraPak::readPak(describePackage(folder).write(), PakReadLevel::Full);
-        pak->setName("fish.starpak");
-        pak->init();
-        return pak;
+        return readWhole(describePackage(folder), "fish.starpak");
     }
 
     std::filesystem::path folder;

@@ -235,11 +235,7 @@ clip Greeting as=com.orvanta.test.Greeting
         place caption name=label key=welcome y=100
         place Flag y=180
 )");
-    auto pak = RaraPak::readPak(describePackage(path + "/art").write(), PakReadLevel::Full);
-    pak->setName("greeting.starpak");
-    pak->setMediaState(RaraPakMediaState::InRAM);
-    pak->init();
-    RaraPakLibrary::registerLibrary(pak);
+    RaraPakLibrary::registerLibrary(packageIn(path + "/art", "greeting.starpak"));
     device->languageCode = "en";
     logIn();
     auto greeting = RaraPakLibrary::createRaraClip("com.orvanta.test.Greeting");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tests/client/starpak/SampleArt.h"
 #include "tests/platform/Await.h"
 #include "tests/platform/display/WindowTest.h"
 #include "tests/platform/log/LineKeeper.h"
@@ -26,7 +27,6 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/RaraClip.h"
-#include "tools/starpak/PackageDescription.h"
 #include "ui/application/layout/DeviceLayoutHelper.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
 
@@ -109,12 +109,8 @@ struct PopupTest : WindowTest {
     void loadClips()
     {
         auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-        auto description = describePackage(build.parent_path() / "tests/client/gameBase/popups/clips");
-        auto pak = RaraPak::readPak(description.write(), PakReadLevel::Full);
-        pak->setName("clips.starpak");
-        pak->init();
-        pak->setMediaState(RaraPakMediaState::InRAM);
-        RaraPakLibrary::registerLibrary(pak);
+        auto folder = build.parent_path() / "tests/client/gameBase/popups/clips";
+        RaraPakLibrary::registerLibrary(packageIn(folder, "clips.starpak"));
     }
     void load(Text name)
     {

@@ -794,10 +794,7 @@ class ScriptedPopup extends BaseMessagePopup {
     override function popupHidden() { steps += "hidden "; }
 })",
         "gifts.script");
-    auto pak = RaraPak::readPak(writer.write(), PakReadLevel::Full);
-    pak->setName("scripts.starpak");
-    pak->init();
-    RaraPakLibrary::registerLibrary(pak);
+    RaraPakLibrary::registerLibrary(readWhole(writer, "scripts.starpak"));
     std::string placed;
     ScriptingUtils::registerAspect("BaseMessagePopup.showImpl.after_gifts::ScriptedPopup",
         {stage, [&](Ref<AspectJoinPoint> point) { placed = point->data().toText().str(); }});
@@ -834,10 +831,7 @@ class FailingPopup extends BaseMessagePopup {
     override function tweenPopupClosing(onComplete) { throw "no luck"; }
 })",
         "gifts.script");
-    auto pak = RaraPak::readPak(writer.write(), PakReadLevel::Full);
-    pak->setName("scripts.starpak");
-    pak->init();
-    RaraPakLibrary::registerLibrary(pak);
+    RaraPakLibrary::registerLibrary(readWhole(writer, "scripts.starpak"));
     auto failing = as<BaseMessagePopup>(RaraUtils::createInstance("gifts.FailingPopup"));
     int completed = 0;
     failing->getCompleteSignal()->add({stage, [&] { ++completed; }});

@@ -40,12 +40,8 @@ clip Friend as=com.orvanta.test.Friend
     frame #Replace
         Stop
 )";
-        auto pak = RaraPak::readPak(describePackage(folder).write(), PakReadLevel::Full);
+        RaraPakLibrary::registerLibrary(packageIn(folder, "friends.starpak"));
         std::filesystem::remove_all(folder);
-        pak->setName("friends.starpak");
-        pak->setMediaState(RaraPakMediaState::InRAM);
-        pak->init();
-        RaraPakLibrary::registerLibrary(pak);
         cache = make<RaraClipsImageCache>("Friends", 2, 1);
         done->add({done, [this] { ++told; }});
     }
