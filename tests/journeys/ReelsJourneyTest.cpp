@@ -227,6 +227,11 @@ TEST_F(ReelsJourney, ASpinEndsOnTheServersGridWhoeverFailsOnItsWay)
     spinsToTheEnd("decorator");
     on("ReelsManagerBase.isSpinHasAnticipation", [] { throw Error("out of order"); });
     spinsToTheEnd("delays");
+    allowError("is not");
+    for (const char* hook : {"ReelView.getSpeedChanger", "SlotRoomFireJackpotPm.getFireJackpotIds"}) {
+        answer(hook, "a value of another type");
+        spinsToTheEnd(hook);
+    }
 }
 
 TEST_F(ReelsJourney, ASymbolWithoutArtIsAnErrorThatDoesNotKeepThemTurning)

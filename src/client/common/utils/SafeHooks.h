@@ -14,3 +14,14 @@ template <aspects::Name name, class... T> bool notifyAspectSafely(const T&... da
     turn([&] { isHalted = notifyAspect<name>(data...); });
     return isHalted;
 }
+
+// The result that a script gives in place of the operation's own. One of another type is reported, and not taken.
+//
+//     if (auto changer = safelyReplaced<"ReelView.getSpeedChanger", Ref<SpinSpeedChanger>>(this)) return *changer;
+template <aspects::Name name, class Result, class... T> std::optional<Result> safelyReplaced(const T&... data)
+{
+    std::optional<Result> result;
+    if (notifyAspectSafely<name>(data...))
+        turn([&] { result = replacedResult<Result>(); });
+    return result;
+}

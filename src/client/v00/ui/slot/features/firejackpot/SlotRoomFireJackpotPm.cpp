@@ -89,8 +89,8 @@ Ref<List<Ref<FireJackpot>>> SlotRoomFireJackpotPm::fireJackpots()
 
 Ref<List<double>> SlotRoomFireJackpotPm::getFireJackpotIds()
 {
-    if (notifyAspectSafely<"SlotRoomFireJackpotPm.getFireJackpotIds">(this))
-        return replacedResult<Ref<List<double>>>();
+    if (auto replaced = safelyReplaced<"SlotRoomFireJackpotPm.getFireJackpotIds", Ref<List<double>>>(this))
+        return *replaced;
     auto ids = make<List<double>>();
     for (auto& jackpot : presentIn(_fireJackpots))
         ids->push(jackpot->id);

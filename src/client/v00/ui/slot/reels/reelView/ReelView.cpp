@@ -422,8 +422,8 @@ void ReelView::tweenToSpinFullStop()
 
 Ref<SpinSpeedChanger> ReelView::getSpeedChanger()
 {
-    if (notifyAspectSafely<"ReelView.getSpeedChanger">(this))
-        return replacedResult<Ref<SpinSpeedChanger>>();
+    if (auto replaced = safelyReplaced<"ReelView.getSpeedChanger", Ref<SpinSpeedChanger>>(this))
+        return *replaced;
     return _spinProperties->getSpinSpeedChanger("Stop_Default");
 }
 
@@ -455,8 +455,8 @@ void ReelView::performBounceStop()
 
 Text ReelView::getBounceOverrideFqdn()
 {
-    if (notifyAspectSafely<"ReelView.getBounceOverrideFqdn">(this))
-        return replacedResult<Text>();
+    if (auto replaced = safelyReplaced<"ReelView.getBounceOverrideFqdn", Text>(this))
+        return *replaced;
     return nullptr;
 }
 

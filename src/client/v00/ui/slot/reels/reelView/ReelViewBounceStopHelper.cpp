@@ -48,15 +48,15 @@ Text ReelViewBounceStopHelper::getAlternateFQDN()
 
 Text ReelViewBounceStopHelper::findFqdn(Text overrideFqdn)
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.findFqdn">(this, overrideFqdn))
-        return replacedResult<Text>();
+    if (auto replaced = safelyReplaced<"ReelViewBounceStopHelper.findFqdn", Text>(this, overrideFqdn))
+        return *replaced;
     return exists(overrideFqdn) ? overrideFqdn : _fqdn;
 }
 
 bool ReelViewBounceStopHelper::isInitiated()
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.isInitiated">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"ReelViewBounceStopHelper.isInitiated", bool>(this))
+        return *replaced;
     return _isInitiated;
 }
 

@@ -272,15 +272,16 @@ void SlotReelView::skipLockedGroup(const Ref<ReelsGroup>& reelGroup)
 
 bool SlotReelView::performBeforeStop(Function<void(Ref<ReelsGroup>)> onPreStopDelayTimeout, Ref<ReelsGroup> reelGroup)
 {
-    if (notifyAspectSafely<"SlotReelView.stopWithSpeedChangers">(this, onPreStopDelayTimeout, reelGroup))
-        return replacedResult<bool>();
+    if (auto replaced =
+            safelyReplaced<"SlotReelView.stopWithSpeedChangers", bool>(this, onPreStopDelayTimeout, reelGroup))
+        return *replaced;
     return false;
 }
 
 bool SlotReelView::singleReelStopRequested()
 {
-    if (notifyAspectSafely<"SlotReelView.singleReelStopRequested">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotReelView.singleReelStopRequested", bool>(this))
+        return *replaced;
     return false;
 }
 
