@@ -52,13 +52,6 @@ void MachineRoom::destroy()
 
 Ref<RaraClip> MachineRoom::createClip(Text name) const { return GuiUtils::createClip(_machine->linkage(name)); }
 
-Ref<RaraClip> MachineRoom::addClip(Text name, Point place) const
-{
-    auto clip = createClip(name);
-    GuiUtils::addChildAtLocation(reels()->reelsFrameView()->dimmerOverlay(), clip, place);
-    return clip;
-}
-
 Ref<RaraClip> MachineRoom::stageClip(Text name)
 {
     auto clip = SlotRoomManager::instance->getMainStageClip()->fishRaraClip(name);

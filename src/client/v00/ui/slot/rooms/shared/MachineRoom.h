@@ -21,8 +21,6 @@ public:
 
     // A new clip of the machine's, by the name behind its prefix.
     Ref<RaraClip> createClip(Text name) const;
-    // The same, above the reels, at a place in their coordinates.
-    Ref<RaraClip> addClip(Text name, Point place) const;
     // The stage's own clip of that name; an error when there is none.
     static Ref<RaraClip> stageClip(Text name);
     static void setText(Ref<RaraClip> clip, Text fieldName, Text text);
