@@ -856,6 +856,32 @@ TEST_F(RoomJourney, ABetThatTheBalanceDoesNotCoverIsLoweredAndNotPlayed)
     EXPECT_EQ(game.balance(), 100);
 }
 
+TEST_F(RoomJourney, WhenTheCoinsRunOutTheLastWinIsSeenAndAutomaticSpinsAreOver)
+{
+    start();
+    enter("VezirUV");
+    for (int automaticSpins : {0, 15}) {
+        SCOPED_TRACE(automaticSpins);
+        game.player["prepared"] = {"Medium"};
+        turn([&] {
+            NewTotalBetManager::instance->reConfig(make<List<double>>(std::vector{500., 1e9}), false);
+            NewTotalBetManager::instance->setTotalBet(500);
+            SlotMachinePm::instance->setAutoSpinsLeft(automaticSpins);
+            room()->signals()->spinRequest()->dispatch();
+        });
+        waitUntil("the win", [] { return state() == "DisplayingWin"; });
+        turn([] { NewTotalBetManager::instance->setTotalBet(1e9); });
+        if (automaticSpins == 0)
+            turn([] { room()->signals()->spinRequest()->dispatch(); });
+        waitUntil("the bet that fits", [] { return SlotMachinePm::instance->totalBet() == 500; });
+        closePopups();
+        wait(1000);
+        EXPECT_EQ(shownBalance(), game.balance());
+        EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
+        EXPECT_TRUE(canTap("_autoSpinButton/_button"));
+    }
+}
+
 TEST_F(RoomJourney, AutomaticSpinsAreCountedAndExperienceIsForeseen)
 {
     start();

@@ -187,8 +187,11 @@ void SlotRoomManagerBase::onSpinFailedNotEnoughMoney()
     if (notifyAspect<"SlotRoomManagerBase.onSpinFailedNotEnoughMoney">(this))
         return;
     InsufficientFundsHelper::showInsufficientFundsPopups("spin", Brand::Mirtaz->isActive() ? "Energy" : "Coins");
-    slotMainStage()->spinButton()->setEnabled(true);
+    // The request has cut the show of the last win short.
+    userPm->updateVisualBalanceFromModel();
+    slotPm->stopAutoSpin();
     slotMainStage()->autoSpinButton()->setSelected(false);
+    slotMainStage()->setSlotControlsEnabled(true);
     slotPm->changeBetToFitUserBalance();
 }
 
