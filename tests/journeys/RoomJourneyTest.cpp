@@ -493,6 +493,34 @@ TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMea
     EXPECT_EQ(GameSoundMixer::instance()->currentState(), GameSoundsState::Play.ref());
 }
 
+TEST_F(RoomJourney, AMatchesPopupCutsNothingShortThatLeadsToTheNextSpinAndHidesNoWin)
+{
+    start();
+    enter("VezirUV");
+    hook("RegularSpinHandler.createNonCancellableTasks",
+        [](auto point) { point->data().template as<AbstractTaskAggregator>()->appendDelay(1000); });
+    auto openAndCloseAfter = [&](int milliseconds) {
+        wait(milliseconds);
+        turn([] { MatchSignals::instance->popupShown->dispatch(); });
+        turn([] { MatchSignals::instance->popupHidden->dispatch(); });
+    };
+    game.player["giftOfRespins"] = 1;
+    spin("Medium");
+    game.player["prepared"] = {"loss"};
+    // While a feature is shown, and the win before the respin.
+    openAndCloseAfter(800);
+    openAndCloseAfter(800);
+    waitUntil("the respin", [&] { return server.timesAsked(kSpin) == 2; });
+    waitUntil("the controls", [] { return room()->slotMainStage()->spinButton()->enabled(); });
+    waitUntilAtRest();
+
+    spin("Big");
+    openAndCloseAfter(2500);
+    EXPECT_EQ(state(), "Idle");
+    wait(1000);
+    EXPECT_EQ(shownBalance(), game.balance());
+}
+
 // ---- Leaving at a bad moment ----
 
 TEST_F(RoomJourney, ARoomCanBeLeftAtAnyMomentOfItsLoading)

@@ -14,16 +14,19 @@
 #include "data/starjackpot/RaraJackpotData.h"
 #include "data/tournaments/TournamentDefinition.h"
 #include "pm/TournamentPm.h"
+#include "pm/UserPm.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/rooms/RoomLoadingStatus.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/tournaments/TournamentLeaderBoardPopup.h"
 #include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
 #include "v00/ui/slot/betleaderboard/BetLeaderboardGameViewManager.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/features/firejackpot/DefaultFireJackpotZedHelper.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
@@ -240,7 +243,11 @@ void SlotRoomManagerBase::onMatchesMainPopupShowing()
     if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupShowing">(this))
         return;
     slotPm->stopAutoSpin();
-    stopWinAnimations();
+    // Whatever else is shown has to end by itself: it leads to a respin, or gives the controls back.
+    if (_gameState->isReadyToSpin() && slotMainStage()->spinButton()->enabled()) {
+        stopWinAnimations();
+        userPm->updateVisualBalanceFromModel();
+    }
     _isPausedForMatchPopup = true;
     GameSoundMixer::instance()->requestPause(GameSoundMixerSource::Matches);
 }
