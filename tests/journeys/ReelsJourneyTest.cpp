@@ -37,6 +37,10 @@ struct FailingTask : AbstractTask {
     void executeImpl(Ref<ExecutionContext>) override { dispatchError("no art"); }
 };
 
+struct UndecidedTask : AbstractTask {
+    bool wantsToStart(Ref<ExecutionContext>) override { throw Error("no mind"); }
+};
+
 // Reels as a script would write them, which drop into place by themselves.
 struct DroppingReels : AbstractSlotReelView {
     Ref<DisplayObject> component() override { return view; }
@@ -184,10 +188,12 @@ TEST_F(ReelsJourney, ASpinEndsThoughTheMachinesTasksTakeLongOrFail)
 {
     auto slow = [] { return make<NoOpTask>(1500); };
     auto failing = [] { return make<FailingTask>(); };
+    auto undecided = [] { return make<UndecidedTask>(); };
     Class::ofRow<ReelsWithTasks>("tests", "ReelsManagerVezirUV", *MechanicSpec::find("VezirUV"));
     sitDown("VezirUV");
     expectError("no art");
-    for (auto task : {std::function<Ref<ITask>()>(slow), {failing}}) {
+    expectError("no mind");
+    for (auto task : {std::function<Ref<ITask>()>(slow), {failing}, {undecided}}) {
         ReelsWithTasks::beforeStart = ReelsWithTasks::beforeStop = ReelsWithTasks::afterStop = task;
         for (int quickStopAfter : {500, 2000, 3500, 20'000}) {
             beginSpin("loss");

@@ -247,7 +247,9 @@ void ReelsManagerBase::runThen(const Ref<ITask>& task, Function<void()> next)
 {
     // A quick stop can overtake the task before the stop.
     abandonTask();
-    if (!task || !task->wantsToStart()) {
+    bool starts = false;
+    turn([&] { starts = task && task->wantsToStart(); });
+    if (!starts) {
         next();
         return;
     }
