@@ -160,6 +160,19 @@ TEST_F(WinFlowJourney, TheControlsComeBackWhicheverStepFails)
     }
 }
 
+TEST_F(WinFlowJourney, AFeatureThatCannotBeShownLeavesTheOthersTheirTurn)
+{
+    sitDownAt("Fish");
+    expectError("out of order");
+    int shown = 0;
+    onHook("SpinHandlerBase.createLingoJackpotWinTask", [](auto) { throw Error("out of order"); });
+    onHook("SpinHandlerBase.addGameFeaturesTasks.after",
+        [&](auto point) { shown = point->data().template as<Array>()[2].template as<TaskSequence>()->numTasks(); });
+    spin("loss");
+    waitUntilAtRest();
+    EXPECT_EQ(shown, 5);
+}
+
 TEST_F(WinFlowJourney, AShowWhosePainterFailsTakesItsDimmerAwayAndEnds)
 {
     stopOn("loss");

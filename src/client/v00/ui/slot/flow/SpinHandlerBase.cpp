@@ -136,9 +136,13 @@ void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref
         return;
     auto featureTasks = make<TaskSequence>();
     featureTasks->setSkipsFailures(true);
-    for (auto feature : metaFeatures)
-        if (auto task = createGameFeatureTask(feature))
+    for (auto feature : metaFeatures) {
+        // One that can't be built must not cost the player the show, and the prize, of another.
+        Ref<ITask> task;
+        turn([&] { task = createGameFeatureTask(feature); });
+        if (task)
             featureTasks->appendTask(task);
+    }
     if (featureTasks->hasTasks())
         tasks->appendTask(featureTasks);
     notifyAspect<"SpinHandlerBase.addGameFeaturesTasks.after">(this, tasks, featureTasks, metaFeatures);
