@@ -18,6 +18,7 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/NewTotalBetManager.h"
 #include "pm/ProgressiveJackpotsPm.h"
+#include "pm/RaraJackpotTrackingPm.h"
 #include "pm/RaraJackpotsPm.h"
 #include "pm/SlotRoomLingoJackpotPm.h"
 #include "pm/TimeProgressiveJackpotPm.h"
@@ -558,6 +559,10 @@ TEST_F(RaraJackpot, ItEndsIsSharedOutAndTheNextOneBegins)
     wait(600);
     picture("a share of the stars");
     EXPECT_EQ(numberOf("prizeLabel"), game.balance() - before);
+    // The question crossed the acknowledgement.
+    auto late = make<EndedRaraJackpotsDataResponse>();
+    late->jackpots->push(SlotRoomRaraJackpotPm::instance->getRaraJackpotData());
+    turn([&] { RaraJackpotTrackingPm::instance->onEndedRaraJackpotsDataResponse(late); });
     tap("collectButton");
     waitForState("#Waiting");
     waitUntilAtRest();

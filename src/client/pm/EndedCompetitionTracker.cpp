@@ -215,6 +215,8 @@ Ref<RaraJackpotData> RaraJackpotTrackingPm::removeEarliestEndedRaraJackpot()
 
 void RaraJackpotTrackingPm::acknowledgeEndedJackpot(double jackpotId)
 {
+    // A poll that was asked for before may still bring it.
+    markShown(jackpotId);
     dispatchMessage(make<EndedRaraJackpotAcknowledgeRequest>(jackpotId));
 }
 
