@@ -501,6 +501,12 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     });
     EXPECT_EQ(ownStars(), 49);
     EXPECT_EQ(numberOf("player_0/scoreLabel"), leader);
+    // One that the last room has asked for brings its jackpot.
+    auto ofLastRoom = make<RaraJackpotDataResponse>();
+    ofLastRoom->raraJackpotData = make<RaraJackpotData>();
+    ofLastRoom->processOriginalRequest(make<RaraJackpotDataRequest>(room()->roomId() + 1, 7));
+    turn([&] { SlotRoomRaraJackpotPm::instance->onRaraJackpotDataResponse(ofLastRoom); });
+    EXPECT_EQ(SlotRoomRaraJackpotPm::instance->getRaraJackpotData()->id, early->id);
     wait(1000);
     EXPECT_GE(numberOf("scoreBar/scoreLabel"), shown);
 

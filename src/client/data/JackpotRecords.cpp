@@ -134,6 +134,12 @@ Ref<OrvixRPCObject> RaraJackpotDefinition::fromJSONObject(Ref<JSONObject> jsonOb
     return BaseOrvixRPCObject::fromJSONObject(jsonObject);
 }
 
+void RaraJackpotDataResponse::processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject)
+{
+    if (auto request = as<RaraJackpotDataRequest>(requestObject))
+        roomId = request->roomId;
+}
+
 // ---- Lingo jackpots ----
 
 Ref<LingoJackpotSymbol> LingoJackpotData::getSymbol(Text symbolName) const

@@ -90,6 +90,10 @@ class RaraJackpotDataResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<RaraJackpotData> raraJackpotData;
+    // The one that was asked about, which the player may have left since; NaN when it is not known.
+    double roomId = NaN;
+
+    void processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject) override;
 };
 
 class EndedRaraJackpotsDataRequest : public BaseOrvixRPCObject {
