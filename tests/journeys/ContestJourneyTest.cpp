@@ -560,6 +560,27 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
         EXPECT_EQ(own(panel, "scoreLabel"), 0) << "the next round";
 }
 
+TEST_F(LeaderboardJourney, TheNextRoundStaysInSightOfWhoSpinsOn)
+{
+    start("leaderboards");
+    enter("Kites");
+    waitFor(in(kBets, "expandedView"));
+    // Who spins fast sends no polls.
+    allowError("");
+    server.behave({{"what", kPoll}, {"how", "error"}, {"chance", 1}});
+    auto model = SlotRoomBetLeaderboardPm::instance;
+    auto held = model->getLeaderboardByDefinitionId(2), next = make<BetLeaderboard>();
+    next->leaderboardId = held->leaderboardId + 1, next->definitionId = 2, next->betLevels = held->betLevels;
+    next->startTime = next->time = game.now(), next->endTime = game.now() + 60'000;
+    auto answer = make<SpinResponse>();
+    answer->betLeaderboards = make<List<Ref<BetLeaderboard>>>(std::initializer_list<Ref<BetLeaderboard>>{next});
+    turn([&] { model->onSpinResponse(answer); });
+    wait(2000);
+    turn([&] { model->visuallyUpdateAfterSpin(); });
+    wait(3000);
+    EXPECT_TRUE(sees(in(kBets, "expandedView")));
+}
+
 TEST_F(LeaderboardJourney, NoPollLowersAScoreButALostDoubleUpMay)
 {
     start("leaderboards");

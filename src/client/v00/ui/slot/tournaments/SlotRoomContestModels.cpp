@@ -322,6 +322,8 @@ void SlotRoomBetLeaderboardPm::visuallyUpdateAfterSpin()
         auto ofSpin = entry->leaderboardOnSpin;
         if (ofSpin && (!entry->leaderboard || entry->leaderboard->time < ofSpin->time)) {
             entry->leaderboard = ofSpin;
+            // A panel that still looked for the last run has removed it meanwhile.
+            entry->leaderboardId = ofSpin->leaderboardId;
             changed = true;
         }
     }
