@@ -31,6 +31,7 @@
 #include "services/betleaderboard/BetLeaderboardPm.h"
 #include "services/betleaderboard/BetLeaderboardTrackingPm.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/application/ErrorPopup.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/tournaments/TournamentEndedPopup.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -888,6 +889,20 @@ TEST_F(AceJourney, WhoLeavesBeforeTheServerHasAnsweredHasPaidToJoin)
     wait(5000);
     EXPECT_EQ(game.balance(), before - 5000);
     EXPECT_EQ(shownBalance(), before - 5000);
+}
+
+TEST_F(AceJourney, AJoinWhoseAnswersAreAllLostIsPaidAndShown)
+{
+    enterToWatch(40, 10);
+    const double before = game.balance();
+    allowError("");
+    server.behave({{"what", kJoin}, {"how", "lost"}, {"chance", 1}});
+    tap("joinButton1");
+    waitUntil("the error", [] { return ErrorPopup::isOpen(); }, 200'000);
+    closePopups();
+    waitForLobby();
+    EXPECT_EQ(game.balance(), before - 5000);
+    waitUntil("the balance", [&] { return shownBalance() == game.balance(); });
 }
 
 TEST_F(AceJourney, AnInvitationLeadsIntoItsRoomWhereADesktopIsSentToTheStores)

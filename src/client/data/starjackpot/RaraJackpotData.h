@@ -86,7 +86,7 @@ public:
     SENT double roomId, raraJackpotId;
 };
 
-class RaraJackpotDataResponse : public BaseOrvixRPCObject {
+class RaraJackpotDataResponse : public BaseOrvixRPCObject, public virtual IRequestAware {
     CLASS()
 public:
     RECEIVED Ref<RaraJackpotData> raraJackpotData;

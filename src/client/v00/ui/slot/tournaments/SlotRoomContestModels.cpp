@@ -19,6 +19,7 @@
 #include "services/slot/messages/TournamentClosedRPCError.h"
 #include "services/tournaments/TournamentCommand.h"
 #include "ui/polling/DataPollingService.h"
+#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 #include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
@@ -512,7 +513,7 @@ bool SlotRoomAceTournamentPm::joinTournament(
         if (answer->tournamentData)
             UserPm::instance->updateUserBalance(answer->newBalance);
     };
-    make<OrvixRPC>(kAceFacade, "joinTournament", request)
+    BalanceCheck::afterFailureOf(make<OrvixRPC>(kAceFacade, "joinTournament", request))
         ->addCallback({lasting(this), takeBalance})
         ->addCallback({this, onAnswer})
         ->call();
