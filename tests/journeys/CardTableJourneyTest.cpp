@@ -462,8 +462,17 @@ TEST_F(CardTableJourney, TheTableIsBuiltAnewAtAnotherBetLevel)
         wait(500);
         picture("the bet levels of " + kind);
         EXPECT_FALSE(canTap("level0/playButton"));
+        // Meanwhile the old table is asked nothing, not even by one who chooses again.
+        server.behave({{"what", call("changeBetLevel")}, {"how", "late"}, {"ms", 4000}});
         tap("level1/playButton");
+        wait(1000);
+        int polls = server.timesAsked(call("requestGameData"));
+        tap("changeBetLevelButton");
+        tap("level1/playButton");
+        wait(1000);
+        EXPECT_EQ(server.timesAsked(call("requestGameData")), polls);
         waitForText("levelNameLabel", "Regular");
+        EXPECT_EQ(requests(call("changeBetLevel")).size(), 1u);
         EXPECT_EQ(findAll("mainStageRealDeal").size(), 1u);
         EXPECT_EQ(SharedRoomManager::instance->getMainStageClip(), mainClip);
         EXPECT_EQ(SharedRoomManager::instance->roomContainer()->numChildren(), parts);
@@ -486,9 +495,16 @@ TEST_F(CardTableJourney, WhoLosesTheSeatOrTheServerIsLedToTheLobby)
         // Missing from the next game.
         sitDown(kind);
         game.player[kind]["table"]["idleGames"] = 99;
+        allowError("told to fail");
+        server.behave({{"what", call("leaveGame")}, {"how", "error"}});
         waitFor("lobbyButton", 2 * kPatience);
+        int polls = server.timesAsked(call("requestGameData"));
+        wait(3000);
+        EXPECT_EQ(server.timesAsked(call("requestGameData")), polls);
+        EXPECT_EQ(findAll("lobbyButton").size(), 1u);
         tap("lobbyButton");
         waitForLobby();
+        EXPECT_EQ(logged("#GeneralError"), 0) << "there is nothing more to tell";
 
         sitDown(kind);
         expectError("Player was KICKED OUT of room");

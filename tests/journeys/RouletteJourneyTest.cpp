@@ -210,8 +210,17 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     wait(1000);
     picture("the roulette tables");
     waitForWheel();
+    // Meanwhile the old table is asked nothing, not even by one who chooses again.
+    server.behave({{"what", "rouletteFacade.changeBetLevel"}, {"how", "late"}, {"ms", 4500}});
     tap("level1/playButton");
+    int calls = server.timesAsked(kPoll);
+    turn([] {
+        model()->changeBetLevel(2);
+        model()->scheduleNextPollOrBet();
+    });
     waitForText("chipButton0", "1K");
+    EXPECT_EQ(server.timesAsked("rouletteFacade.changeBetLevel"), 1);
+    EXPECT_EQ(server.timesAsked(kPoll), calls);
     EXPECT_FALSE(sees("ball") || sees("repeatButton"));
     EXPECT_EQ(latestNumber(), "#" + table()["history"].back().dump());
     tap("bet_Odd");
@@ -246,7 +255,7 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     allowError("PLAYER-NOT-IN-GAME");
     expectError("Player was KICKED OUT of room, showing popup");
     waitFor("lobbyButton");
-    int calls = server.timesAsked(kPoll) + server.timesAsked(kBets);
+    calls = server.timesAsked(kPoll) + server.timesAsked(kBets);
     wait(30'000);
     EXPECT_EQ(server.timesAsked(kPoll) + server.timesAsked(kBets), calls);
     picture("the seat at roulette is lost");

@@ -53,16 +53,18 @@ TEST_F(FeatureRecords, TheShopTellsEachStoreOfItsProductsOnce)
         {"$": "334", "id": 1, "paymentType": "Purchase", "currencyId": -1, "googlePlayProductId": "a", "appStoreProductId": "A"},
         {"$": "334", "id": 2, "paymentType": "Purchase", "currencyId": -1, "googlePlayProductId": "a", "appStoreProductId": "A"},
         {"$": "334", "id": 3, "paymentType": "Purchase", "googlePlayProductId": "b", "appStoreProductId": "B"},
+        {"$": "334", "id": 6, "paymentType": "Purchase", "currencyId": -1, "windowsStoreProductId": "W"},
         {"$": "334", "id": 4, "paymentType": "VideoAd", "currencyId": -1, "googlePlayProductId": "c"}]})");
     EXPECT_EQ(shop->getAndroidProductIds()->toString(), "a");
     EXPECT_EQ(shop->getAppleProductIds()->toString(), "A,B");
+    EXPECT_EQ(shop->getWindowsProductIds()->toString(), "W");
     EXPECT_EQ(shop->getProductOfferByStoreProductId("A")->id, 1);
 
     auto known = shop->getProductOffer(3);
     shop->addProductOffers(
         read<Shop>(R"({"$": "336", "productOffers": [{"$": "334", "id": 3}, {"$": "334", "id": 5}]})")->productOffers);
     EXPECT_EQ(shop->getProductOffer(3), known);
-    EXPECT_EQ(shop->productOffers->size(), 5);
+    EXPECT_EQ(shop->productOffers->size(), 6);
 }
 
 TEST_F(FeatureRecords, CashBackFollowsATestersDateAndShipsDoNot)

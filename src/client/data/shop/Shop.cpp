@@ -39,8 +39,10 @@ static Ref<List<Text>> storeIds(const Shop& shop, Text ProductOffer::* idInStore
 {
     auto ids = make<List<Text>>();
     for (auto offer : shop.productOffers)
-        if (offer->paymentType == PaymentType::Purchase && isForMoney(*offer) && !ids->contains((*offer).*idInStore))
-            ids->push((*offer).*idInStore);
+        // One that is not sold in this store has no id there.
+        if (Text id = (*offer).*idInStore;
+            id && offer->paymentType == PaymentType::Purchase && isForMoney(*offer) && !ids->contains(id))
+            ids->push(id);
     return ids;
 }
 

@@ -75,12 +75,14 @@ void CardTablePm::leaveCurrentGame()
     if (!currentGame())
         return;
     note(Text("Leaving current game ") + currentGame()->gameId);
-    auto call = make<OrvixRPC>(_facade, "leaveGame", request(Ask::Leave));
-    call->onSuccess()->addOnce([] {
+    // In the lobby nobody needs to hear that this failed: a seat that was lost can't be left.
+    auto askForBalance = [] {
         if (UserPm::instance)
             UserPm::instance->updateUserBalanceFromServer();
-    });
-    call->call();
+    };
+    auto call = make<OrvixRPC>(_facade, "leaveGame", request(Ask::Leave));
+    call->onSuccess()->addOnce(askForBalance);
+    call->onFailure(askForBalance)->call();
 }
 
 void CardTablePm::destroy()
@@ -107,6 +109,8 @@ bool CardTablePm::comesTooEarly(Ref<CardTableGameData> game)
 
 void CardTablePm::processOrQueueGameData(Ref<Object> snapshot)
 {
+    if (isChangingBetLevel())
+        return;
     auto game = gameOf(snapshot);
     if (!game)
         return fail("An answer of " + _facade + " has no game");
@@ -140,7 +144,7 @@ void CardTablePm::processQueuedGameData()
     auto seat = game->appUserSeat();
     if (!seat) {
         note(Text("Game #") + game->gameId + " - App User is missing from game - assuming kicked out");
-        return tableSignals()->playerKickedOut()->dispatch();
+        return loseSeat();
     }
     // The table has gone on without this client.
     if (previous && previous->gameId != game->gameId && !isOver(previous)) {
@@ -261,6 +265,8 @@ Ref<OrvixRPCObject> CardTablePm::request(Ask ask, double value)
 
 void CardTablePm::send(Text method, Ref<OrvixRPCObject> request, OrvixRPC::Callback callback)
 {
+    if (_hasLostSeat || isChangingBetLevel())
+        return;
     auto call = make<OrvixRPC>(_facade, method, request, callback);
     if (isHalted(Hook::BeforeRecording, call))
         return;
@@ -279,13 +285,28 @@ void CardTablePm::endCalls()
         call->dispose();
 }
 
+// The server may have moved the player to the other table already: what is asked or told of this one is void.
+bool CardTablePm::isChangingBetLevel() const
+{
+    return std::ranges::any_of(_rpcCalls, [](auto& call) {
+        bool isUnderWay = !call->isDisposed() && call->callStartTime() != -1 && !call->responseConnection();
+        return isUnderWay && call->method() == "changeBetLevel";
+    });
+}
+
+void CardTablePm::loseSeat()
+{
+    if (!std::exchange(_hasLostSeat, true))
+        tableSignals()->playerKickedOut()->dispatch();
+}
+
 bool CardTablePm::onError(Ref<OrvixRPCError> error)
 {
-    if (error->errorCode == _removalCode) {
-        log().error("Player was KICKED OUT of room, showing popup");
-        tableSignals()->playerKickedOut()->dispatch();
-    } else {
+    if (error->errorCode != _removalCode) {
         fail(error->errorMessage);
+    } else if (!isChangingBetLevel()) {
+        log().error("Player was KICKED OUT of room, showing popup");
+        loseSeat();
     }
     return true;
 }

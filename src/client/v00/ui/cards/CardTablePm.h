@@ -110,7 +110,9 @@ private:
     UNLISTED Ref<OrvixRPCObject> request(Ask ask, double value = 0);
     void onAckResponse(Ref<Object> response);
     void endCalls();
+    bool isChangingBetLevel() const;
     bool onError(Ref<OrvixRPCError> error);
+    void loseSeat();
     void fail(Text message);
     void showFailure(Text message);
 
@@ -121,7 +123,7 @@ private:
     double _betLevelId = 0;
     int _actionRevision = 0;
 
-    bool _isCurrentlyProcessingGameData = false, _awaitsAck = false, _hasFailed = false;
+    bool _isCurrentlyProcessingGameData = false, _awaitsAck = false, _hasFailed = false, _hasLostSeat = false;
     std::vector<double> _completedGameIds;
     std::vector<Ref<OrvixRPC>> _rpcCalls;
     double _lastRpcTime = 0;

@@ -11,6 +11,7 @@
 #include "platform/log/Log.h"
 #include "pm/LikesSentInterval.h"
 #include "pm/UserPm.h"
+#include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "ui/application/ApplicationGameView.h"
 
@@ -181,7 +182,9 @@ void RouletteRoomPm::pulse()
 {
     _lastPulseTime = Clock::the().uptime();
     auto game = currentGameData();
-    if (_isAckDue)
+    if (_isChangingBetLevel)
+        scheduleNextPollOrBet();
+    else if (_isAckDue)
         sendAck();
     else if (std::exchange(_haveBetsChanged, false))
         sendBets();
@@ -230,7 +233,9 @@ void RouletteRoomPm::ackGame()
 
 void RouletteRoomPm::sendAck()
 {
-    _isAckDue = false;
+    _isAckDue = _isChangingBetLevel;
+    if (_isAckDue)
+        return scheduleNextPollOrBet();
     auto game = currentGameData();
     sendOnPulse(createCall("ackGame", make<RouletteAckGameRequest>(game->roomId, game->gameId),
                     {this, &RouletteRoomPm::onAckAnswered}),
@@ -310,13 +315,18 @@ void RouletteRoomPm::noteCompletedGame(Ref<RouletteGameData> gameData)
 
 void RouletteRoomPm::changeBetLevel(double betLevelId)
 {
+    if (std::exchange(_isChangingBetLevel, true))
+        return;
     auto game = currentGameData();
-    send(createCall("changeBetLevel", make<RouletteChangeBetLevelRequest>(game->roomId, game->gameId, betLevelId),
-        {this, &RouletteRoomPm::onBetLevelChanged}));
+    auto call =
+        createCall("changeBetLevel", make<RouletteChangeBetLevelRequest>(game->roomId, game->gameId, betLevelId),
+            {this, &RouletteRoomPm::onBetLevelChanged});
+    send(alsoOnFailure(call, {this, [this] { _isChangingBetLevel = false; }}));
 }
 
 void RouletteRoomPm::onBetLevelChanged(Ref<RouletteRoomLoginResponse> response)
 {
+    _isChangingBetLevel = false;
     if (!response->gameData()) {
         logger.error("The change of the bet level came without \"gameData\"");
         return;
@@ -379,7 +389,7 @@ void RouletteRoomPm::sendOnPulse(Ref<OrvixRPC> call, Function<void()> beforeNext
 
 void RouletteRoomPm::onPulseFailed(Text errorCode, Function<void()> beforeNextTry)
 {
-    if (errorCode == kNotInGame) {
+    if (errorCode == kNotInGame && !_isChangingBetLevel) {
         logger.error("Player was KICKED OUT of room, showing popup");
         loseSeat();
         return;

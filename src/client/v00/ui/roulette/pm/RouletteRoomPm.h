@@ -127,6 +127,8 @@ private:
     std::optional<double> _lastPulseTime;
     // The last acknowledgement has not brought the next game: the pulse repeats it.
     bool _isAckDue = false;
+    // Until it knows, the server may have moved the player to the other table, and refuses what is about this one.
+    bool _isChangingBetLevel = false;
     // The seat is lost, or the room is gone.
     bool _isOver = false;
 };
