@@ -20,6 +20,7 @@
 #include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 #include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
 #include "v00/ui/slot/matches/MatchSuggestionPm.h"
+#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
@@ -363,6 +364,10 @@ TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
     wait(1000);
     picture("match: upright");
     EXPECT_EQ(textOf("player0/scoreLabel"), "420");
+    // A script tells the room of the match.
+    auto model = SlotRoomMatchPm::instance;
+    turn([&] { model->callReflected("setMatchData", std::array{Value(model->matchData())}); });
+    EXPECT_TRUE(model->isMatchActiveAndYetCompleted());
 
     expectError("wheel does not end");
     spin("loss");
