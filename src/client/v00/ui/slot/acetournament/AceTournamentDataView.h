@@ -51,16 +51,16 @@ public:
 
 private:
     void setPrizePool(double prizePool);
-    void setEndTime(double endTime);
+    void setEndTime(double time);
 
     Ref<RaraClip> _view;
-    Ref<TickupHelper> _prizePoolLabel;
-    Ref<ITextField> _totalPlayersLabel, _timeRemainingLabel;
-    Ref<CountdownTimer> _countdownTimer;
-    const Ref<List<Ref<AceTournamentPlayerEntryView>>> _playerEntries = make<List<Ref<AceTournamentPlayerEntryView>>>();
-    Ref<AceTournamentData> _tournamentData, _prevTournamentData;
+    Ref<TickupHelper> prizePoolLabel;
+    Ref<ITextField> totalPlayersLabel, timeRemainingLabel;
+    Ref<CountdownTimer> countdownTimer;
+    const Ref<List<Ref<AceTournamentPlayerEntryView>>> playerEntries = make<List<Ref<AceTournamentPlayerEntryView>>>();
+    Ref<AceTournamentData> tournamentData, _prevTournamentData;
     // -1 for none.
-    double _endTime = -1;
+    double endTime = -1;
 };
 
 // The latest news, for a few seconds each, in the lines "entry_0", "entry_1" ... of a clip. A line has a frame for each
@@ -109,6 +109,6 @@ private:
     void findPlaceChange();
     void findScoreJump();
 
-    Ref<AceTournamentFeedView> _feedView;
-    Ref<AceTournamentData> _tournamentData, _prevTournamentData;
+    Ref<AceTournamentFeedView> feedView;
+    Ref<AceTournamentData> tournamentData, prevTournamentData;
 };

@@ -62,11 +62,11 @@ private:
     void release(Ref<List<Text>> names);
     void removeAll();
 
-    Ref<AceTournamentStatus> _tournamentStatus;
-    Ref<List<Text>> _launchingDirectionNames;
-    double _delayBetweenObjectsInMS = 0;
+    Ref<AceTournamentStatus> tournamentStatus;
+    Ref<List<Text>> launchingDirectionNames;
+    double delayBetweenObjectsInMS = 0;
     double _flyingObjectsScore = 0;
     // Also those that wait for their launch.
-    const Ref<List<Ref<FlyingObjectView>>> _flyingObjectViews = make<List<Ref<FlyingObjectView>>>();
+    const Ref<List<Ref<FlyingObjectView>>> flyingObjectViews = make<List<Ref<FlyingObjectView>>>();
     const Ref<List<Ref<TaskSequence>>> _releases = make<List<Ref<TaskSequence>>>();
 };

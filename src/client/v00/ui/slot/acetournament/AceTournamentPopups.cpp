@@ -101,26 +101,26 @@ void AceTournamentJoinPopup::onJoinClicked(int index, Ref<AceTournamentBetLevelD
     if (!model()->joinTournament(level, {this, &AceTournamentJoinPopup::onJoinResponse}))
         return;
     setJoinButtonsResponsive(false);
-    _joinAnimationRunning = true;
+    joinAnimationRunning = true;
     ClipUtils::gotoAndPlay(popup, Text("#JoinButton") + index, {this, &AceTournamentJoinPopup::onJoinAnimationEnded});
 }
 
 void AceTournamentJoinPopup::onJoinAnimationEnded()
 {
-    _joinAnimationRunning = false;
+    joinAnimationRunning = false;
     closeIfJoined();
 }
 
 void AceTournamentJoinPopup::onJoinResponse(Ref<AceTournamentJoinResponse> response)
 {
     if (response->tournamentData) {
-        _joinedTournament = true;
+        joinedTournament = true;
         _joinedData = response->tournamentData;
         return closeIfJoined();
     }
     if (!isClosing()) {
         popup->gotoAndStopIfExists("#Init");
-        _joinAnimationRunning = false;
+        joinAnimationRunning = false;
         setJoinButtonsResponsive(true);
         showFreeEntries();
     }
@@ -129,7 +129,7 @@ void AceTournamentJoinPopup::onJoinResponse(Ref<AceTournamentJoinResponse> respo
 
 void AceTournamentJoinPopup::closeIfJoined()
 {
-    if (!_joinedData || _joinAnimationRunning)
+    if (!_joinedData || joinAnimationRunning)
         return;
     auto data = std::exchange(_joinedData, nullptr);
     closeThen(nullptr);
@@ -177,13 +177,13 @@ void AceTournamentWaitingPopup::createWaiting(Text linkage)
 {
     createPopup(linkage);
     onFirstClick("closeButton", backToLobby(this));
-    _keepRequestingNewData = true;
+    keepRequestingNewData = true;
     requestNewData();
 }
 
 void AceTournamentWaitingPopup::requestNewData()
 {
-    if (!_keepRequestingNewData || !model())
+    if (!keepRequestingNewData || !model())
         return;
     model()->collectFlyingObjectsAndGetTournamentData();
     TimeoutHelper::invokeLater({this, &AceTournamentWaitingPopup::requestNewData}, 2500);
@@ -191,7 +191,7 @@ void AceTournamentWaitingPopup::requestNewData()
 
 void AceTournamentWaitingPopup::popupHidden()
 {
-    _keepRequestingNewData = false;
+    keepRequestingNewData = false;
     ContestPopup::popupHidden();
 }
 

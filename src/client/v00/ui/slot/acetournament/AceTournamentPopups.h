@@ -34,7 +34,7 @@ private:
     const bool _onRoomLogin;
     // By the index of the level; null where the art has none.
     const Ref<List<Ref<SmartButton>>> _joinButtons = make<List<Ref<SmartButton>>>();
-    bool _joinAnimationRunning = false, _joinedTournament = false;
+    bool joinAnimationRunning = false, joinedTournament = false;
     Ref<AceTournamentData> _joinedData;
 };
 
@@ -71,7 +71,7 @@ protected:
 private:
     void requestNewData();
 
-    bool _keepRequestingNewData = false;
+    bool keepRequestingNewData = false;
 };
 
 // Counts down to the start: the first one tells of the players who come, the second speaks the last seconds.

@@ -34,8 +34,8 @@ public:
 private:
     void planRandomSound();
 
-    int _nextRandomSoundMinTimeInMS = 0, _nextRandomSoundMaxTimeInMS = 0;
-    int _randomSoundMinTimeBeforeTournamentEndInMS = 0;
-    int _voiceoverMinInterval = 3000;
-    int _lastVoiceoverPlayTime = 0;
+    int nextRandomSoundMinTimeInMS = 0, nextRandomSoundMaxTimeInMS = 0;
+    int randomSoundMinTimeBeforeTournamentEndInMS = 0;
+    int voiceoverMinInterval = 3000;
+    int lastVoiceoverPlayTime = 0;
 };

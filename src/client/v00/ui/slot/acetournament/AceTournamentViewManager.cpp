@@ -43,7 +43,7 @@ void AceTournamentViewManager::init()
 {
     instance = this;
     _flyingObjectsView = make<AceTournamentFlyingObjectsView>();
-    _feedViewManager = make<AceTournamentFeedViewManager>();
+    feedViewManager = make<AceTournamentFeedViewManager>();
 }
 
 Ref<MapBase> AceTournamentViewManager::readSettings()
@@ -57,13 +57,13 @@ void AceTournamentViewManager::prepareForTournaments()
 {
     _isPrepared = true;
     auto settings = readSettings();
-    _secsBeforeStartForSecondPopup = settings->valueOf("secsBeforeStartForSecondPopup").toInt();
-    _secsBeforeEndForIndication = settings->valueOf("secsBeforeEndForIndication").toInt();
+    secsBeforeStartForSecondPopup = settings->valueOf("secsBeforeStartForSecondPopup").toInt();
+    secsBeforeEndForIndication = settings->valueOf("secsBeforeEndForIndication").toInt();
     _flyingObjectsView->init();
     for (int index = 0; index < 10; ++index)
         if (auto panel = make<AceTournamentDataView>(index); panel->viewRaraClip()) {
             panel->init();
-            _dataViews->push(panel);
+            dataViews->push(panel);
         }
     SlotRoomManager::instance->signals()->roomFullyInitialized()->addOnce(
         {this, &AceTournamentViewManager::onRoomFullyInitialized});
@@ -72,7 +72,7 @@ void AceTournamentViewManager::prepareForTournaments()
 void AceTournamentViewManager::onRoomFullyInitialized()
 {
     AceTournamentSoundManager::instance->init();
-    _feedViewManager->init(_dataViews);
+    feedViewManager->init(dataViews);
     mainStage()->spinButton()->setLongTouchDisabled(true);
     model()->newDataArrived()->add({this, &AceTournamentViewManager::updateView});
     updateView();
@@ -105,16 +105,16 @@ void AceTournamentViewManager::destroy()
     if (!std::exchange(_isPrepared, false))
         return;
     endCallbacks(this);
-    closeAndForget(_beforeStartPopup_1);
-    closeAndForget(_beforeStartPopup_2);
-    closeAndForget(_calculatingResultsPopup);
-    closeAndForget(_tournamentEndedPopup);
+    closeAndForget(beforeStartPopup_1);
+    closeAndForget(beforeStartPopup_2);
+    closeAndForget(calculatingResultsPopup);
+    closeAndForget(tournamentEndedPopup);
     if (auto definition = model() ? model()->tournamentDefinition() : nullptr; definition && definition->endPopupPakUrl)
         RaraPakLibrary::disposeLibraryMedia(definition->endPopupPakUrl);
-    DestroyUtils::destroyAll(_dataViews);
-    _dataViews->clear();
+    DestroyUtils::destroyAll(dataViews);
+    dataViews->clear();
     _flyingObjectsView->destroy();
-    _feedViewManager->destroy();
+    feedViewManager->destroy();
 }
 
 // ---- Following the tournament ----
@@ -124,43 +124,43 @@ void AceTournamentViewManager::updateView()
     auto data = model()->tournamentData();
     if (!data)
         return clearView();
-    bool isNew = !_tournamentData || _tournamentData->tournamentId != data->tournamentId
-        || (_tournamentData->watchMode && !data->watchMode);
+    bool isNew = !tournamentData || tournamentData->tournamentId != data->tournamentId
+        || (tournamentData->watchMode && !data->watchMode);
     if (isNew) {
         clearView();
         _flyingObjectsView->initNewTournament();
     }
-    _tournamentData = data;
-    auto before = std::exchange(_tournamentStatus, data->tournamentStatus());
+    tournamentData = data;
+    auto before = std::exchange(tournamentStatus, data->tournamentStatus());
     if (data->watchMode)
         return clearView();
 
     showWaiting();
-    if (isNew || _tournamentStatus != before)
+    if (isNew || tournamentStatus != before)
         onStatusChanged();
-    for (auto& popup : {_beforeStartPopup_1, _beforeStartPopup_2})
+    for (auto& popup : {beforeStartPopup_1, beforeStartPopup_2})
         if (popup && popup->popupVisible())
             popup->updateView();
-    AceTournamentSoundManager::instance->tickSound(data, _tournamentStatus);
+    AceTournamentSoundManager::instance->tickSound(data, tournamentStatus);
     _flyingObjectsView->updateView();
-    _feedViewManager->updateView(data);
-    for (auto panel : _dataViews)
+    feedViewManager->updateView(data);
+    for (auto panel : dataViews)
         panel->updateView();
     showEndApproaching();
 }
 
 void AceTournamentViewManager::showWaiting()
 {
-    bool isPending = _tournamentStatus == AceTournamentStatus::Pending;
-    bool isEarly = TimeSpan::computeMillisLeft(_tournamentData->startTime) / 1000 > _secsBeforeStartForSecondPopup;
+    bool isPending = tournamentStatus == AceTournamentStatus::Pending;
+    bool isEarly = TimeSpan::computeMillisLeft(tournamentData->startTime) / 1000 > secsBeforeStartForSecondPopup;
     if (!isPending || !isEarly)
-        closeAndForget(_beforeStartPopup_1);
+        closeAndForget(beforeStartPopup_1);
     if (!isPending)
-        return closeAndForget(_beforeStartPopup_2);
+        return closeAndForget(beforeStartPopup_2);
 
     mainStage()->mainRaraClip()->gotoAndStopIfExists("#Init");
     mainStage()->spinButton()->setForceDisabled(true);
-    auto& popup = isEarly ? _beforeStartPopup_1 : _beforeStartPopup_2;
+    auto& popup = isEarly ? beforeStartPopup_1 : beforeStartPopup_2;
     if (popup)
         return;
     popup = make<AceTournamentBeforeStartPopup>(isEarly ? "1" : "2", isEarly, isEarly, isEarly);
@@ -169,20 +169,20 @@ void AceTournamentViewManager::showWaiting()
 
 void AceTournamentViewManager::onStatusChanged()
 {
-    if (_tournamentStatus == AceTournamentStatus::Playing) {
+    if (tournamentStatus == AceTournamentStatus::Playing) {
         // The server may have put the end off, or the clock back.
-        closeAndForget(_calculatingResultsPopup);
+        closeAndForget(calculatingResultsPopup);
         mainStage()->spinButton()->setForceDisabled(false);
         AceTournamentSoundManager::instance->onTournamentStarted();
-    } else if (_tournamentStatus == AceTournamentStatus::Ended) {
+    } else if (tournamentStatus == AceTournamentStatus::Ended) {
         stopPlay();
-        _calculatingResultsPopup = make<AceTournamentCalculatingResultsPopup>();
-        _calculatingResultsPopup->show();
-    } else if (_tournamentStatus == AceTournamentStatus::Closed) {
+        calculatingResultsPopup = make<AceTournamentCalculatingResultsPopup>();
+        calculatingResultsPopup->show();
+    } else if (tournamentStatus == AceTournamentStatus::Closed) {
         // A player who was away has not seen it end.
         stopPlay();
-        if (_calculatingResultsPopup)
-            _calculatingResultsPopup->loadEndPopupAndClosePopup({this, &AceTournamentViewManager::openEndPopup});
+        if (calculatingResultsPopup)
+            calculatingResultsPopup->loadEndPopupAndClosePopup({this, &AceTournamentViewManager::openEndPopup});
         else
             openEndPopup();
     }
@@ -200,19 +200,19 @@ void AceTournamentViewManager::stopPlay()
 void AceTournamentViewManager::showEndApproaching()
 {
     auto clip = mainStage()->mainRaraClip();
-    if (TimeSpan::computeMillisLeft(_tournamentData->endTime) / 1000 <= _secsBeforeEndForIndication
+    if (TimeSpan::computeMillisLeft(tournamentData->endTime) / 1000 <= secsBeforeEndForIndication
         && clip->currentLabel() == "#Init")
         clip->gotoAndPlayIfExists("#CloseToEnd");
 }
 
 void AceTournamentViewManager::clearView()
 {
-    closeAndForget(_beforeStartPopup_1);
-    closeAndForget(_calculatingResultsPopup);
+    closeAndForget(beforeStartPopup_1);
+    closeAndForget(calculatingResultsPopup);
     _flyingObjectsView->clearView();
-    for (auto panel : _dataViews)
+    for (auto panel : dataViews)
         panel->clearView();
-    _feedViewManager->clearView();
+    feedViewManager->clearView();
     AceTournamentSoundManager::instance->clear();
 }
 
@@ -220,17 +220,17 @@ void AceTournamentViewManager::clearView()
 
 void AceTournamentViewManager::openEndPopup()
 {
-    _calculatingResultsPopup = nullptr;
-    if (_tournamentEndedPopup || !_isPrepared)
+    calculatingResultsPopup = nullptr;
+    if (tournamentEndedPopup || !_isPrepared)
         return;
-    _tournamentEndedPopup =
-        make<AceTournamentEndPopup>(_tournamentData, Function<void()>(this, &AceTournamentViewManager::playAgain));
-    _tournamentEndedPopup->show();
+    tournamentEndedPopup =
+        make<AceTournamentEndPopup>(tournamentData, Function<void()>(this, &AceTournamentViewManager::playAgain));
+    tournamentEndedPopup->show();
 }
 
 void AceTournamentViewManager::closeEndPopup(Function<void()> then)
 {
-    if (auto popup = std::exchange(_tournamentEndedPopup, nullptr))
+    if (auto popup = std::exchange(tournamentEndedPopup, nullptr))
         popup->closeThen(then);
     else if (then)
         then();
@@ -335,11 +335,11 @@ void AceTournamentSoundManager::destroy()
 void AceTournamentSoundManager::init()
 {
     auto settings = AceTournamentViewManager::readSettings();
-    _nextRandomSoundMinTimeInMS = settings->valueOf("nextRandomSoundMinTimeInMS").toInt();
-    _nextRandomSoundMaxTimeInMS = settings->valueOf("nextRandomSoundMaxTimeInMS").toInt();
-    _randomSoundMinTimeBeforeTournamentEndInMS = settings->valueOf("randomSoundMinTimeBeforeTournamentEndInMS").toInt();
+    nextRandomSoundMinTimeInMS = settings->valueOf("nextRandomSoundMinTimeInMS").toInt();
+    nextRandomSoundMaxTimeInMS = settings->valueOf("nextRandomSoundMaxTimeInMS").toInt();
+    randomSoundMinTimeBeforeTournamentEndInMS = settings->valueOf("randomSoundMinTimeBeforeTournamentEndInMS").toInt();
     if (Value interval = settings->valueOf("voiceoverMinInterval"); interval.isNumber())
-        _voiceoverMinInterval = interval.toInt();
+        voiceoverMinInterval = interval.toInt();
 }
 
 void AceTournamentSoundManager::onTournamentStarted()
@@ -362,8 +362,8 @@ static bool hasCome(int time) { return toInt32(double(CoreUtils::getTimer2()) - 
 
 void AceTournamentSoundManager::planRandomSound()
 {
-    double range = double(_nextRandomSoundMaxTimeInMS) - _nextRandomSoundMinTimeInMS;
-    nextRandomSoundTime = toInt32(Clock::the().random() * range + _nextRandomSoundMinTimeInMS + CoreUtils::getTimer2());
+    double range = double(nextRandomSoundMaxTimeInMS) - nextRandomSoundMinTimeInMS;
+    nextRandomSoundTime = toInt32(Clock::the().random() * range + nextRandomSoundMinTimeInMS + CoreUtils::getTimer2());
 }
 
 void AceTournamentSoundManager::tickSound(Ref<AceTournamentData> data, Ref<AceTournamentStatus> status)
@@ -373,7 +373,7 @@ void AceTournamentSoundManager::tickSound(Ref<AceTournamentData> data, Ref<AceTo
     if (nextRandomSoundTime == 0)
         planRandomSound();
     if (!hasCome(nextRandomSoundTime) || !canPlayVoiceoverNow()
-        || TimeSpan::computeMillisLeft(data->endTime) <= _randomSoundMinTimeBeforeTournamentEndInMS)
+        || TimeSpan::computeMillisLeft(data->endTime) <= randomSoundMinTimeBeforeTournamentEndInMS)
         return;
     AceTournamentSounds::instance()->RandomInTournament->play();
     onPlayedVoiceover();
@@ -382,8 +382,8 @@ void AceTournamentSoundManager::tickSound(Ref<AceTournamentData> data, Ref<AceTo
 
 int AceTournamentSoundManager::getNextMinTimeToPlayVoiceover() const
 {
-    return toInt32(double(_lastVoiceoverPlayTime) + _voiceoverMinInterval);
+    return toInt32(double(lastVoiceoverPlayTime) + voiceoverMinInterval);
 }
 
 bool AceTournamentSoundManager::canPlayVoiceoverNow() const { return hasCome(getNextMinTimeToPlayVoiceover()); }
-void AceTournamentSoundManager::onPlayedVoiceover() { _lastVoiceoverPlayTime = CoreUtils::getTimer2(); }
+void AceTournamentSoundManager::onPlayedVoiceover() { lastVoiceoverPlayTime = CoreUtils::getTimer2(); }

@@ -54,15 +54,15 @@ private:
 
     bool _isPrepared = false;
     // As shown last.
-    Ref<AceTournamentData> _tournamentData;
-    Ref<AceTournamentStatus> _tournamentStatus;
+    Ref<AceTournamentData> tournamentData;
+    Ref<AceTournamentStatus> tournamentStatus;
     Ref<AceTournamentFlyingObjectsView> _flyingObjectsView;
-    const Ref<List<Ref<AceTournamentDataView>>> _dataViews = make<List<Ref<AceTournamentDataView>>>();
-    Ref<AceTournamentFeedViewManager> _feedViewManager;
+    const Ref<List<Ref<AceTournamentDataView>>> dataViews = make<List<Ref<AceTournamentDataView>>>();
+    Ref<AceTournamentFeedViewManager> feedViewManager;
     // Those that were opened, also when the player has closed them since.
-    Ref<AceTournamentBeforeStartPopup> _beforeStartPopup_1, _beforeStartPopup_2;
-    Ref<AceTournamentCalculatingResultsPopup> _calculatingResultsPopup;
-    Ref<AceTournamentEndPopup> _tournamentEndedPopup;
-    int _secsBeforeStartForSecondPopup = 0, _secsBeforeEndForIndication = 0;
+    Ref<AceTournamentBeforeStartPopup> beforeStartPopup_1, beforeStartPopup_2;
+    Ref<AceTournamentCalculatingResultsPopup> calculatingResultsPopup;
+    Ref<AceTournamentEndPopup> tournamentEndedPopup;
+    int secsBeforeStartForSecondPopup = 0, secsBeforeEndForIndication = 0;
     const Ref<Signal<>> _tournamentStarted = make<Signal<>>();
 };

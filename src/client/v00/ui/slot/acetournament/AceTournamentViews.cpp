@@ -104,19 +104,19 @@ void AceTournamentDataView::init()
     readConfiguration(_view,
         {{"timerEndingSoonColor", "0xFF0000"}, {"timerEndingSoonTimeInSecs", 5}, {"timerEndingSoonSoundTimeInSecs", 0},
             {"playerViewUpdateMinTime", 0}, {"playerViewTickupTimeIsSecs", 0.7}});
-    _prizePoolLabel = TickupHelper::fish(_view, "prizePoolLabel");
-    _totalPlayersLabel = as<ITextField>(_view->fishSmartTextField("totalPlayersLabel"));
-    _timeRemainingLabel = as<ITextField>(_view->fishSmartTextField("timeRemainingLabel"));
+    prizePoolLabel = TickupHelper::fish(_view, "prizePoolLabel");
+    totalPlayersLabel = as<ITextField>(_view->fishSmartTextField("totalPlayersLabel"));
+    timeRemainingLabel = as<ITextField>(_view->fishSmartTextField("timeRemainingLabel"));
     for (int index = -1; index < 20; ++index)
         if (auto clip = _view->fishRaraClip(index == -1 ? "player_appUser" : Text("player_") + index))
-            _playerEntries->push(make<AceTournamentPlayerEntryView>(clip, index, this));
+            playerEntries->push(make<AceTournamentPlayerEntryView>(clip, index, this));
 }
 
 Ref<DisplayObject> AceTournamentDataView::view() { return _mainSprite ? _mainSprite : _view; }
 
 Ref<RaraPak> AceTournamentDataView::roomPak() const
 {
-    return _tournamentData ? RaraPakLibrary::getLibrary(_tournamentData->roomPakUrl) : nullptr;
+    return tournamentData ? RaraPakLibrary::getLibrary(tournamentData->roomPakUrl) : nullptr;
 }
 
 Ref<AceTournamentPlayerEntryView> AceTournamentDataView::previousEntryOf(double userId) const
@@ -125,15 +125,15 @@ Ref<AceTournamentPlayerEntryView> AceTournamentDataView::previousEntryOf(double 
     if (!player)
         return nullptr;
     int index = _prevTournamentData->players->indexOf(player);
-    return firstIn(_playerEntries, [&](auto& entry) { return entry.playerIndex == index; });
+    return firstIn(playerEntries, [&](auto& entry) { return entry.playerIndex == index; });
 }
 
 void AceTournamentDataView::updateView()
 {
     auto data = model()->tournamentData();
-    _prevTournamentData = std::exchange(_tournamentData, data);
+    _prevTournamentData = std::exchange(tournamentData, data);
     auto players = presentIn(data->players);
-    for (auto entry : _playerEntries) {
+    for (auto entry : playerEntries) {
         if (entry->isOnlyAppUserEntry())
             entry->updateView(data->getAppUser());
         else
@@ -142,55 +142,55 @@ void AceTournamentDataView::updateView()
 
     bool isPending = data->tournamentStatus() == AceTournamentStatus::Pending;
     setEndTime(isPending ? -1 : data->endTime);
-    if (isPending && _timeRemainingLabel)
-        TimeSpan::fromDates(data->startTime, data->endTime)->formatTextField(_timeRemainingLabel);
-    if (_totalPlayersLabel)
-        NumberFormatUtils::updateFormattedNumber(_totalPlayersLabel, data->playersCount);
+    if (isPending && timeRemainingLabel)
+        TimeSpan::fromDates(data->startTime, data->endTime)->formatTextField(timeRemainingLabel);
+    if (totalPlayersLabel)
+        NumberFormatUtils::updateFormattedNumber(totalPlayersLabel, data->playersCount);
     setPrizePool(data->prizePool);
 }
 
 void AceTournamentDataView::clearView()
 {
     _prevTournamentData = nullptr;
-    _tournamentData = model()->tournamentData();
+    tournamentData = model()->tournamentData();
     setEndTime(-1);
-    for (auto entry : _playerEntries)
+    for (auto entry : playerEntries)
         entry->clearView();
-    if (_totalPlayersLabel)
-        _totalPlayersLabel->setText("");
+    if (totalPlayersLabel)
+        totalPlayersLabel->setText("");
     setPrizePool(NaN);
 }
 
 void AceTournamentDataView::setPrizePool(double prizePool)
 {
-    if (!_prizePoolLabel || _prizePoolLabel->value() == prizePool)
+    if (!prizePoolLabel || prizePoolLabel->value() == prizePool)
         return;
-    if (!(_prizePoolLabel->value() > 0) || std::isnan(prizePool))
-        _prizePoolLabel->clearAndSetValue(prizePool);
-    else if (!_prizePoolLabel->isTickupRunning())
-        _prizePoolLabel->tickup(prizePool, 0.5, {this, [this] { setPrizePool(_tournamentData->prizePool); }});
+    if (!(prizePoolLabel->value() > 0) || std::isnan(prizePool))
+        prizePoolLabel->clearAndSetValue(prizePool);
+    else if (!prizePoolLabel->isTickupRunning())
+        prizePoolLabel->tickup(prizePool, 0.5, {this, [this] { setPrizePool(tournamentData->prizePool); }});
 }
 
-void AceTournamentDataView::setEndTime(double endTime)
+void AceTournamentDataView::setEndTime(double time)
 {
-    if (std::exchange(_endTime, endTime) == endTime || !_timeRemainingLabel)
+    if (std::exchange(endTime, time) == time || !timeRemainingLabel)
         return;
-    _countdownTimer = DestroyUtils::destroy(_countdownTimer);
-    if (endTime <= 0)
-        return _timeRemainingLabel->setText("");
-    _countdownTimer = make<CountdownTimer>(_timeRemainingLabel.object(), endTime, false);
-    _countdownTimer->tickSignal()->add(
+    countdownTimer = DestroyUtils::destroy(countdownTimer);
+    if (time <= 0)
+        return timeRemainingLabel->setText("");
+    countdownTimer = make<CountdownTimer>(timeRemainingLabel.object(), time, false);
+    countdownTimer->tickSignal()->add(
         {this, [](double left) { AceTournamentSounds::instance()->playCountdown("TournamentLastSecs_", left); }});
-    _countdownTimer->start();
+    countdownTimer->start();
 }
 
 void AceTournamentDataView::destroy()
 {
-    _countdownTimer = DestroyUtils::destroy(_countdownTimer);
-    DestroyUtils::destroyAll(_playerEntries);
-    _playerEntries->clear();
-    _prizePoolLabel = DestroyUtils::destroy(_prizePoolLabel);
-    _totalPlayersLabel = _timeRemainingLabel = nullptr;
+    countdownTimer = DestroyUtils::destroy(countdownTimer);
+    DestroyUtils::destroyAll(playerEntries);
+    playerEntries->clear();
+    prizePoolLabel = DestroyUtils::destroy(prizePoolLabel);
+    totalPlayersLabel = timeRemainingLabel = nullptr;
 }
 
 // ---- The feed ----
@@ -239,16 +239,16 @@ void AceTournamentFeedViewManager::init(Ref<List<Ref<AceTournamentDataView>>> pa
     auto clip = mainClipOfRoom()->fishRaraClip("feedScrollPane");
     for (auto& panel : presentIn(panels))
         clip = clip ? clip : panel->viewRaraClip()->fishRaraClip("feedScrollPane");
-    _feedView = make<AceTournamentFeedView>(clip);
+    feedView = make<AceTournamentFeedView>(clip);
 }
 
 void AceTournamentFeedViewManager::updateView(Ref<AceTournamentData> data)
 {
     if (data->tournamentStatus() != AceTournamentStatus::Playing)
         return;
-    _feedView->expire();
-    _prevTournamentData = std::exchange(_tournamentData, data);
-    if (!_prevTournamentData || _prevTournamentData == data)
+    feedView->expire();
+    prevTournamentData = std::exchange(tournamentData, data);
+    if (!prevTournamentData || prevTournamentData == data)
         return;
     findPlaceChange();
     findScoreJump();
@@ -256,34 +256,34 @@ void AceTournamentFeedViewManager::updateView(Ref<AceTournamentData> data)
 
 void AceTournamentFeedViewManager::findPlaceChange()
 {
-    auto before = presentIn(_prevTournamentData->players), now = presentIn(_tournamentData->players);
-    for (size_t i = 0; int(i) < _tournamentData->playersCount && i < std::min(before.size(), now.size()); ++i) {
+    auto before = presentIn(prevTournamentData->players), now = presentIn(tournamentData->players);
+    for (size_t i = 0; int(i) < tournamentData->playersCount && i < std::min(before.size(), now.size()); ++i) {
         if (before[i]->userId == now[i]->userId)
             continue;
         if (i == 0)
-            return _feedView->addNewFirstPlaceEntry(now[i]);
+            return feedView->addNewFirstPlaceEntry(now[i]);
         if (now[i]->winAmount > 0)
-            return _feedView->addNewWinPlaceEntry(now[i]);
+            return feedView->addNewWinPlaceEntry(now[i]);
     }
 }
 
 void AceTournamentFeedViewManager::findScoreJump()
 {
-    for (auto& player : presentIn(_tournamentData->players)) {
-        auto before = _prevTournamentData->getPlayer(player->userId);
-        if (scaleOf(before ? player->totalScore() - before->totalScore() : 0)->order() >= _feedView->bigWinScaleOrder)
-            return _feedView->addBigWinEntry(player);
+    for (auto& player : presentIn(tournamentData->players)) {
+        auto before = prevTournamentData->getPlayer(player->userId);
+        if (scaleOf(before ? player->totalScore() - before->totalScore() : 0)->order() >= feedView->bigWinScaleOrder)
+            return feedView->addBigWinEntry(player);
     }
 }
 
 void AceTournamentFeedViewManager::clearView()
 {
-    _tournamentData = _prevTournamentData = nullptr;
-    if (_feedView)
-        _feedView->clearView();
+    tournamentData = prevTournamentData = nullptr;
+    if (feedView)
+        feedView->clearView();
 }
 
-void AceTournamentFeedViewManager::destroy() { _feedView = DestroyUtils::destroy(_feedView); }
+void AceTournamentFeedViewManager::destroy() { feedView = DestroyUtils::destroy(feedView); }
 
 // ---- One flying object ----
 
@@ -369,10 +369,10 @@ Ref<AceTournamentDefinition> AceTournamentFlyingObjectsView::definition() const
 void AceTournamentFlyingObjectsView::init()
 {
     auto settings = AceTournamentViewManager::readSettings();
-    _launchingDirectionNames = make<List<Text>>();
+    launchingDirectionNames = make<List<Text>>();
     if (auto names = settings->valueOf("launchingDirectionNames").as<ListBase>())
-        _launchingDirectionNames = CollectionUtils::toStringVector(names);
-    _delayBetweenObjectsInMS = settings->valueOf("delayBetweenObjectsInMS").toNumber();
+        launchingDirectionNames = CollectionUtils::toStringVector(names);
+    delayBetweenObjectsInMS = settings->valueOf("delayBetweenObjectsInMS").toNumber();
 }
 
 void AceTournamentFlyingObjectsView::initNewTournament()
@@ -384,14 +384,14 @@ void AceTournamentFlyingObjectsView::initNewTournament()
 void AceTournamentFlyingObjectsView::updateView()
 {
     auto data = tournamentData();
-    auto before = std::exchange(_tournamentStatus, data->tournamentStatus());
+    auto before = std::exchange(tournamentStatus, data->tournamentStatus());
     if (data->watchMode)
         return;
-    if (_tournamentStatus->isEndedOrClosed() && _tournamentStatus != before) {
+    if (tournamentStatus->isEndedOrClosed() && tournamentStatus != before) {
         removeAll();
         return model()->collectFlyingObjectsAndGetTournamentData();
     }
-    if (_tournamentStatus != AceTournamentStatus::Playing)
+    if (tournamentStatus != AceTournamentStatus::Playing)
         return;
     auto names = data->newFlyingObjects;
     data->clearFlyingObjects();
@@ -404,11 +404,11 @@ void AceTournamentFlyingObjectsView::release(Ref<List<Text>> names)
     auto steps = make<TaskSequence>();
     for (auto name : names) {
         auto flyingObject = make<FlyingObjectView>(this, definition()->getFlyingObjectByProgramName(name),
-            CollectionUtils::randomValue(_launchingDirectionNames).to<Text>(),
+            CollectionUtils::randomValue(launchingDirectionNames).to<Text>(),
             SlotRoomManager::instance->roomContainer());
-        _flyingObjectViews->push(flyingObject);
+        flyingObjectViews->push(flyingObject);
         steps->appendMethod({flyingObject, &FlyingObjectView::launch});
-        steps->appendDelay(toInt32(_delayBetweenObjectsInMS));
+        steps->appendDelay(toInt32(delayBetweenObjectsInMS));
     }
     _releases->push(steps);
     steps->getCompleteSignal()->addOnce({this, [this, steps] { _releases->remove(steps); }});
@@ -424,7 +424,7 @@ void AceTournamentFlyingObjectsView::claimFlyingObject(Ref<AceTournamentFlyingOb
 
 void AceTournamentFlyingObjectsView::removeFlyingObjectView(Ref<FlyingObjectView> flyingObjectView)
 {
-    _flyingObjectViews->remove(flyingObjectView);
+    flyingObjectViews->remove(flyingObjectView);
     flyingObjectView->destroy();
 }
 
@@ -432,6 +432,6 @@ void AceTournamentFlyingObjectsView::removeAll()
 {
     while (!_releases->isEmpty())
         _releases->pop()->cancel();
-    while (!_flyingObjectViews->isEmpty())
-        _flyingObjectViews->pop()->destroy();
+    while (!flyingObjectViews->isEmpty())
+        flyingObjectViews->pop()->destroy();
 }

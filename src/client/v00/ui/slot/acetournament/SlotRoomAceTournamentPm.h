@@ -58,9 +58,9 @@ private:
     void keepFlyingObjectsOf(Ref<AceTournamentData> passedOver);
 
     const Ref<List<double>> _heldTournamentIds = make<List<double>>();
-    double _tournamentDefinitionId = NaN;
-    Ref<AceTournamentData> _tournamentData, _tournamentDataFromSpin;
-    int _lastDataTime = 0;
+    double tournamentDefinitionId = NaN;
+    Ref<AceTournamentData> _tournamentData, tournamentDataFromSpin;
+    int lastDataTime = 0;
     const Ref<Signal<>> _newDataArrived = make<Signal<>>();
     Ref<AceTournamentBetLevelDefinition> _lastBetLevelDefinition;
     Ref<List<Ref<AceTournamentFlyingObjectDefinition>>> _pendingServerFlyingObjects =

@@ -385,7 +385,7 @@ void SlotRoomAceTournamentPm::destroy()
 
 Ref<AceTournamentDefinition> SlotRoomAceTournamentPm::tournamentDefinition() const
 {
-    return AceTournamentPm::instance ? AceTournamentPm::instance->getDefinition(_tournamentDefinitionId) : nullptr;
+    return AceTournamentPm::instance ? AceTournamentPm::instance->getDefinition(tournamentDefinitionId) : nullptr;
 }
 
 void SlotRoomAceTournamentPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> response)
@@ -393,7 +393,7 @@ void SlotRoomAceTournamentPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> res
     auto login = response->aceTournamentLoginData;
     if (!login || !login->definition)
         return;
-    _tournamentDefinitionId = login->definition->id;
+    tournamentDefinitionId = login->definition->id;
     _tournamentData = login->tournamentData;
     AceTournamentPm::instance->updateDefinition(login->definition);
     if (!_tournamentData)
@@ -440,22 +440,22 @@ void SlotRoomAceTournamentPm::keepFlyingObjectsOf(Ref<AceTournamentData> passedO
 
 void SlotRoomAceTournamentPm::updateTournamentData(Ref<AceTournamentData> data, bool fromSpin)
 {
-    _lastDataTime = CoreUtils::getTimer2();
+    lastDataTime = CoreUtils::getTimer2();
     if (isActive() && !_heldTournamentIds->contains(_tournamentData->tournamentId))
         _heldTournamentIds->push(_tournamentData->tournamentId);
     if (fromSpin)
-        return keepFlyingObjectsOf(std::exchange(_tournamentDataFromSpin, data));
+        return keepFlyingObjectsOf(std::exchange(tournamentDataFromSpin, data));
     _tournamentData = data;
     _newDataArrived->dispatch();
 }
 
 void SlotRoomAceTournamentPm::visuallyUpdateAfterSpin()
 {
-    if (!isActive() || !_tournamentDataFromSpin)
+    if (!isActive() || !tournamentDataFromSpin)
         return;
-    if (_tournamentData->time >= _tournamentDataFromSpin->time || isOfEarlierTournament(_tournamentDataFromSpin))
-        return keepFlyingObjectsOf(_tournamentDataFromSpin);
-    _tournamentData = _tournamentDataFromSpin;
+    if (_tournamentData->time >= tournamentDataFromSpin->time || isOfEarlierTournament(tournamentDataFromSpin))
+        return keepFlyingObjectsOf(tournamentDataFromSpin);
+    _tournamentData = tournamentDataFromSpin;
     _newDataArrived->dispatch();
 }
 
@@ -484,7 +484,7 @@ void SlotRoomAceTournamentPm::collectFlyingObjectsAndGetTournamentData()
 
 Ref<BaseOrvixRPCObject> SlotRoomAceTournamentPm::createDataPollingRequest()
 {
-    return millisSince(_lastDataTime) < kFreshMillis ? nullptr : getAceTournamentRequest();
+    return millisSince(lastDataTime) < kFreshMillis ? nullptr : getAceTournamentRequest();
 }
 
 bool SlotRoomAceTournamentPm::canAfford(Ref<AceTournamentBetLevelDefinition> level) const
@@ -501,7 +501,7 @@ bool SlotRoomAceTournamentPm::joinTournament(
     }
     _lastBetLevelDefinition = level;
 
-    auto request = make<AceTournamentJoinRequest>(_tournamentDefinitionId, level->joinBet, false, level->hasFreeEntry);
+    auto request = make<AceTournamentJoinRequest>(tournamentDefinitionId, level->joinBet, false, level->hasFreeEntry);
     auto onAnswer = [this, request, callback](Ref<AceTournamentJoinResponse> answer) {
         for (auto& each : presentIn(tournamentDefinition()->betLevels))
             if (each->joinBet == request->joinBet)
