@@ -6,7 +6,7 @@
 ClipVisibilityTask::ClipVisibilityTask(
     Ref<RaraClip> clip, bool visible, bool animate, Text prefix, bool enforceVisibilityOnComplete)
     : clip(std::move(clip)), visible(visible), animate(animate), prefix(std::move(prefix)),
-      _enforceVisibilityOnComplete(enforceVisibilityOnComplete)
+      enforceVisibilityOnComplete(enforceVisibilityOnComplete)
 {
 }
 
@@ -24,7 +24,7 @@ void ClipVisibilityTask::executeImpl(Ref<ExecutionContext>)
 
 void ClipVisibilityTask::finish()
 {
-    if (_enforceVisibilityOnComplete)
+    if (enforceVisibilityOnComplete)
         clip->setVisible(visible);
     dispatchComplete();
 }

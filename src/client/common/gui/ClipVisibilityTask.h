@@ -24,5 +24,5 @@ protected:
 private:
     void finish();
 
-    bool _enforceVisibilityOnComplete;
+    bool enforceVisibilityOnComplete;
 };

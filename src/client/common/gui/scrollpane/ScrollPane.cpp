@@ -70,9 +70,9 @@ void ScrollPane::ctorInit(
     _content = content;
     _viewPort = viewPort;
     _scrollAxis = scrollAxis;
-    _contentSize = ContainerUtils::fish(content, "contentSize");
-    if (_contentSize)
-        _contentSize->setVisible(false);
+    contentSize = ContainerUtils::fish(content, "contentSize");
+    if (contentSize)
+        contentSize->setVisible(false);
     StageHelper::onAddedToStage(_component, {this, &ScrollPane::setUp});
 
     auto contentClip = as<RaraClip>(content);
@@ -128,7 +128,7 @@ void ScrollPane::destroy()
     _content->removeChildren();
     _component = nullptr;
     _content = nullptr;
-    _contentSize = nullptr;
+    contentSize = nullptr;
     _backgroundPane = nullptr;
     _glassPane = nullptr;
     _contentLocationChanged->removeAll();
@@ -160,7 +160,7 @@ void ScrollPane::refresh() { _contentLocationChanged->dispatch(); }
 
 void ScrollPane::measureContent()
 {
-    setContentHeightOrWidth(_scrollAxis->sizeOf(_contentSize ? _contentSize : Ref<DisplayObject>(_content)));
+    setContentHeightOrWidth(_scrollAxis->sizeOf(contentSize ? contentSize : Ref<DisplayObject>(_content)));
 }
 
 void ScrollPane::setContentHeightOrWidth(double length)

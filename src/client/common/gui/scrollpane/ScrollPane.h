@@ -122,7 +122,7 @@ private:
     Ref<RaraClip> _component;
     Ref<Container> _content;
     // Stands for the length of the content, if the art has it.
-    Ref<DisplayObject> _contentSize;
+    Ref<DisplayObject> contentSize;
     Rectangle _viewPort;
     Ref<ScrollAxis> _scrollAxis;
     // Makes empty parts of the view port hear touches.

@@ -93,7 +93,7 @@ void VideoPokerRoomPm::sendDealRequest(double roomId, Ref<List<int>> heldCardInd
     _roomId = roomId;
     _isDealing = true;
     _localExperience = 0;
-    _dealRequestSendingTime = CoreUtils::getTimer2();
+    dealRequestSendingTime = CoreUtils::getTimer2();
     // The server knows a repeated request, and so no deal is taken for a draw, nor paid for twice.
     _call = make<OrvixRPC>(
         "videoPokerFacade", "deal", request, OrvixRPC::Callback(this, &VideoPokerRoomPm::onDealResponse));
@@ -130,7 +130,7 @@ void VideoPokerRoomPm::onDealResponse(Ref<VideoPokerDealResponse> response)
         throw Error("The answer to a deal came without a hand, or without the player");
     _dealResponse = response;
     _levelNumberAfterSpin = _userPm->levelNumber();
-    int wait = MINIMUM_TIME_BEFORE_SHOWING_RESULT - (CoreUtils::getTimer2() - _dealRequestSendingTime);
+    int wait = MINIMUM_TIME_BEFORE_SHOWING_RESULT - (CoreUtils::getTimer2() - dealRequestSendingTime);
     invokeLaterInRoom({this, &VideoPokerRoomPm::showResult}, std::max(wait, 0));
 }
 

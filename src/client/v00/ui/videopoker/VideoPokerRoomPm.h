@@ -84,7 +84,7 @@ private:
     // From a request until its result is shown, or it is taken back.
     bool _isDealing = false;
     Ref<VideoPokerDealResponse> _dealResponse;
-    int _dealRequestSendingTime = 0;
+    int dealRequestSendingTime = 0;
     int _levelNumberBeforeSpin = 0, _levelNumberAfterSpin = 0;
     // What the present deal has added ahead of the server.
     int _localExperience = 0;

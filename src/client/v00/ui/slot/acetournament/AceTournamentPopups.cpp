@@ -43,7 +43,7 @@ static Function<void()> backToLobby(Ref<ContestPopup> popup)
 // ---- Joining ----
 
 AceTournamentJoinPopup::AceTournamentJoinPopup(bool onRoomLogin)
-    : _definition(model()->tournamentDefinition()), _onRoomLogin(onRoomLogin)
+    : _definition(model()->tournamentDefinition()), onRoomLogin(onRoomLogin)
 {
 }
 
@@ -83,7 +83,7 @@ void AceTournamentJoinPopup::showFreeEntries()
 
 void AceTournamentJoinPopup::beforeShowPopup()
 {
-    if (_onRoomLogin)
+    if (onRoomLogin)
         sounds()->Welcome->play();
 }
 

@@ -31,7 +31,7 @@ private:
     void closeIfJoined();
 
     const Ref<AceTournamentDefinition> _definition;
-    const bool _onRoomLogin;
+    const bool onRoomLogin;
     // By the index of the level; null where the art has none.
     const Ref<List<Ref<SmartButton>>> _joinButtons = make<List<Ref<SmartButton>>>();
     bool joinAnimationRunning = false, joinedTournament = false;
