@@ -449,12 +449,15 @@ TEST_F(GamesOfChance, AGameInAGameInAGameFitsAnUprightPhone)
     start("game-in-game");
     tap("spinButton");
     wait(1000);
-    picture("upright, the wheel");
+    expectFull("sheet", "the wheel");
+    waitFor("scratchAllButton");
+    wait(1000);
+    expectFull("sheet", "the scratch card");
     tap("scratchAllButton");
     tap("endPanel/collectButton");
     tap("box2/button");
     wait(500);
-    picture("upright, the gift boxes");
+    expectFull("boxesPanel", "the gift boxes");
     playUntil("the lobby",
         {"endPanel/claimButton", "box0/button", "box1/button", "box3/button", "box4/button", "box5/button",
             "box6/button", "box7/button"},

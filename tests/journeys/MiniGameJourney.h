@@ -68,6 +68,15 @@ struct MiniGameJourney : Journey {
     {
         playUntil("the end of the mini-game", touches, [&] { return endings > 0; });
     }
+    // It makes use of an upright screen.
+    void expectFull(const std::string& panel, const std::string& game)
+    {
+        picture("upright, " + game);
+        waitFor(panel);
+        Rectangle place = boundsOf(find(panel));
+        EXPECT_GT(place.width, 0.9 * device.width) << game;
+        EXPECT_GT(place.height, 0.75 * device.height) << game;
+    }
     // It has ended once, nothing of it is left, and the player has what the server says.
     void expectSettled()
     {

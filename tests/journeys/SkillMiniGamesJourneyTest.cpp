@@ -556,14 +556,14 @@ TEST_F(SkillGames, TheyFitAnUprightPhone)
     tap("startButton");
     waitFor("timerLabel");
     wait(500);
-    picture("upright, the quiz");
+    expectFull("board", "the quiz");
     playToTheEnd({"endPanelCollectButton", "answerBox0/button", "endPanelBetterLuckButton"});
     for (auto* mode : {"FlyingPrizes", "WhackARat"}) {
         award("FlyingPrizes", {{"mode", mode}, {"seconds", 8}});
         tap("startButton");
         waitUntil("a prize", [&] { return canTap("launchingAreas/button"); });
         wait(1500);
-        picture(std::string("upright, ") + mode);
+        expectFull("field", mode);
         waitFor("endPanel/claimButton");
         wait(1500);
         picture(std::string("upright, the end of ") + mode);
@@ -572,7 +572,7 @@ TEST_F(SkillGames, TheyFitAnUprightPhone)
     award("Clicker", {{"enemies", 1}});
     tap("clickerButton");
     wait(300);
-    picture("upright, the clicker");
+    expectFull("arena", "the clicker");
     playToTheEnd({"clickerButton"});
     expectSettled();
 }

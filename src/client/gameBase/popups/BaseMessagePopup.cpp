@@ -274,7 +274,7 @@ static double scaleUpright(const Ref<RaraClip>& popup, double scale)
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     if (width >= height || popup->hasLabel("$Portrait"))
         return scale;
-    constexpr double kHeightByWidth = 1.4;
+    constexpr double kHeightByWidth = 1.6;
     if (double own = popup->getClientProperty("upright_width", 0).toNumber(); own > 0)
         return std::min(width, height / kHeightByWidth) / own;
     // What reaches far beyond it are effects, which may be cut.
@@ -290,7 +290,9 @@ void BaseMessagePopup::onResize()
     if (_popupContainer || !popup)
         return;
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
-    auto design = StageHelper::getStageSizeByOrientation(_designOrientation);
+    // An upright screen shows what was drawn for a lying one as large as its own.
+    auto design =
+        StageHelper::getStageSizeByOrientation(height > width ? StageOrientation::Portrait.ref() : _designOrientation);
     double scale = std::min(width / design->width, height / design->height);
     if (GameProperties::getPlatform()->isCanvasOrWindows())
         scale = std::min(scale, 1.);
