@@ -399,7 +399,7 @@ TEST_F(LobbyPopups, TheVaultsTakeTurnsInTheirButton)
     waitFor("'VAULTS");
     waitFor("'GEMS INSIDE", 6000);
     tap("openVaultsButton");
-    dismiss("find the keys", "closeButton");
+    dismiss("the keys to the vaults", "closeButton");
 }
 
 } // namespace

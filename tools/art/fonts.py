@@ -57,13 +57,28 @@ class Font:
         """The lines of a text; it has a backslash and an n where one must end."""
         lines = []
         for paragraph in str(text).split("\\n"):
-            first, *words = paragraph.split(" ")
-            lines.append(first)
-            for word in words:
-                if self.width(f"{lines[-1]} {word}") <= width:
-                    lines[-1] += " " + word
-                else:
-                    lines.append(word)
+            rows = self.fill(paragraph, width)
+            if self.width(rows[-1]) < 0.4 * max(map(self.width, rows)):
+                rows = self.balanced(paragraph, rows)
+            lines += rows
+        return lines
+
+    def balanced(self, paragraph, rows):
+        """As many lines, but so alike in length that the last one doesn't look lost."""
+        while True:
+            closer = self.fill(paragraph, max(map(self.width, rows)) - 1e-6)
+            if len(closer) > len(rows) or closer == rows:
+                return rows
+            rows = closer
+
+    def fill(self, paragraph, width):
+        first, *words = paragraph.split(" ")
+        lines = [first]
+        for word in words:
+            if self.width(f"{lines[-1]} {word}") <= width:
+                lines[-1] += " " + word
+            else:
+                lines.append(word)
         return lines
 
 
