@@ -7,9 +7,9 @@
 
 static constinit Log logger(SplashMc::record);
 
-constexpr auto kPicture = "assets/boot-splash.png";
-// More than the design size: no screen shall see its end. The bar shows through a hole in it.
-constexpr double kPictureWidth = 2560, kPictureHeight = 1440;
+// Larger than the design size: no screen shall see their ends. The bar shows through a hole in them.
+constexpr auto kPicture = "assets/boot-splash.png", kUprightPicture = "assets/boot-splash-upright.png";
+constexpr double kPictureLength = 2560, kPictureBreadth = 1440;
 
 constexpr double kBarY = 362, kBarWidth = 720, kBarHeight = 24;
 constexpr int kTrackColor = 0x120a2e, kFillColor = 0xffc23c;
@@ -27,14 +27,14 @@ SplashProgressBar::SplashProgressBar() : _fill(make<Canvas>())
 
 void SplashProgressBar::gotoAndStop(int frame) { _fill->setScaleX(frame / 100.); }
 
-SplashMc::SplashMc()
+SplashMc::SplashMc(bool isUpright)
 {
     auto bar = make<SplashProgressBar>();
     bar->setName("progressBar");
     bar->setX(-kBarWidth / 2);
     bar->setY(kBarY);
     addChild(bar);
-    addPicture();
+    addPicture(isUpright);
 
     auto label = make<TextField>(200, 44, "", TextFormat{"Manrope Bold", 32, 0xffffff, "center", "center"});
     label->setName("progressLabel");
@@ -49,9 +49,9 @@ SplashMc::SplashMc()
 }
 
 // Decoded beside the program, which has enough to do before its first frame.
-void SplashMc::addPicture()
+void SplashMc::addPicture(bool isUpright)
 {
-    auto onDecoded = [this](Ref<Bitmap> bitmap, Text error) {
+    auto onDecoded = [this, isUpright](Ref<Bitmap> bitmap, Text error) {
         if (!bitmap) {
             logger.error("The boot splash has no picture: " + error);
             return;
@@ -61,15 +61,17 @@ void SplashMc::addPicture()
             return;
         auto picture = make<Image>(Texture::fromBitmap(bitmap));
         picture->setName("picture");
-        picture->setWidth(kPictureWidth);
-        picture->setHeight(kPictureHeight);
-        picture->setX(-kPictureWidth / 2);
-        picture->setY(-kPictureHeight / 2);
+        double width = isUpright ? kPictureBreadth : kPictureLength;
+        double height = isUpright ? kPictureLength : kPictureBreadth;
+        picture->setWidth(width);
+        picture->setHeight(height);
+        picture->setX(-width / 2);
+        picture->setY(-height / 2);
         // On the bar, and below all else.
         addChildAt(picture, 1);
     };
     try {
-        auto file = File::application()->resolve(kPicture);
+        auto file = File::application()->resolve(isUpright ? kUprightPicture : kPicture);
         if (file->exists())
             Bitmap::decodeForGpuLater(file->read(), {this, onDecoded});
     } catch (const std::exception& error) {

@@ -21,8 +21,8 @@ private:
 class SplashMc : public Container {
     CLASS()
 public:
-    SplashMc();
+    explicit SplashMc(bool isUpright);
 
 private:
-    void addPicture();
+    void addPicture(bool isUpright);
 };

@@ -111,6 +111,7 @@ TEST_F(LobbyJourney, FitsEveryScreen)
         waitFor("claimButton");
         wait(1000);
         picture(std::string("lobby on a ") + each.name);
+        EXPECT_FALSE(sees("NativeSplash_Clip"));
         expectTidy();
         EXPECT_GE(findAll("symbolHolder").size(), 8u);
     }

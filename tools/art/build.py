@@ -76,7 +76,8 @@ class Build:
         for path in sorted(self.art.glob("*/**/dictionary.json")):
             self.add(f"{path.parent.relative_to(self.art)}.pak", lambda path=path: self.fonts(path.parent))
         if (self.art / "boot-splash.svg").exists():
-            self.add("boot-splash.png", lambda: self.picture(self.art / "boot-splash.svg"))
+            for name, size in (("boot-splash", {}), ("boot-splash-upright", {"width": 1440, "height": 2560})):
+                self.add(name + ".png", lambda size=size: self.picture(self.art / "boot-splash.svg", size))
         if (path := self.art / "host-vars.json").exists():
             self.add(path.name, lambda path=path: (path.read_bytes(), {str(path): file_digest(str(path))}))
 
@@ -95,9 +96,9 @@ class Build:
         package.run(line.children, {**scope, "table": package.table, "exists": package.exists}, package.lines, line.origin[1:])
         return package.make(Path(name).name, self.maker, self.maker_digest).read_bytes(), package.read
 
-    def picture(self, path):
+    def picture(self, path, options):
         reader = Package(self.art)
-        return Picture(reader, path, {}, Line("", ((path, 1),))).file().read_bytes(), reader.read
+        return Picture(reader, path, options, Line("", ((path, 1),))).file().read_bytes(), reader.read
 
     @staticmethod
     def fonts(folder):

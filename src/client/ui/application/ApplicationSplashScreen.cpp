@@ -161,6 +161,8 @@ void ApplicationSplashScreen::showProgress(double progress, bool forced)
 
 void ApplicationSplashScreen::playOutro(Function<void()> callback)
 {
+    // After a quick start it still covers the screen.
+    BootSpriteHelper::hideSplashFromNativeStage();
     _progressTickup->tickup(100, kTimeToFullInOutro);
     if (_clip->hasLabel("#HideLoader"))
         ClipUtils::gotoAndPlay(_clip, "#HideLoader", callback);
