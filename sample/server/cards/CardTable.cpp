@@ -85,6 +85,8 @@ bool CardTable::attend(const Json& request)
 {
     if (_table.is_null() || _game.now() - double(_table["heardAt"]) > kLongestSilence)
         throw Refusal{"You have no seat at this table.", _kind.removalCode};
+    if (request.at("gameId") < _table["firstGameId"])
+        throw Refusal{"You have no seat in this game.", _kind.removalCode};
     _table["heardAt"] = _game.now();
     if (auto admirer = _table.find("admirer"); admirer != _table.end()) {
         addLike(*admirer, ownSeat()["userId"]);

@@ -96,11 +96,11 @@ class Table {
 public:
     explicit Table(Game& game) : _game(game), _state(game.player["roulette"]) {}
 
-    // Refused to a player who doesn't sit at it.
-    static Table seatedAt(Game& game)
+    // Refused to a player who doesn't sit at it, or did not when that game was played.
+    static Table seatedAt(Game& game, const Json& request)
     {
         Table table(game);
-        if (table["isSeated"] == false)
+        if (table["isSeated"] == false || request.at("gameId") < table["firstGameId"])
             throw Refusal{"You are not at this table.", "###ROULETTE-PLAYER-NOT-IN-GAME###"};
         table.advance();
         return table;
@@ -123,6 +123,7 @@ public:
         while (_state["guests"].empty())
             changeGuests();
         beginGame(0);
+        _state["firstGameId"] = _state["gameId"];
     }
 
     // Chips that the wheel has not decided on go back.
@@ -309,7 +310,7 @@ CALL("rouletteFacade.loginToRoom")
 
 CALL("rouletteFacade.changeBetLevel")
 {
-    Table table = Table::seatedAt(game);
+    Table table = Table::seatedAt(game, request);
     if (request["betLevelId"] < 1 || request["betLevelId"] > kLevels.size())
         throw Refusal{"There is no such table."};
     table.sitDown(request["betLevelId"]);
@@ -322,11 +323,14 @@ CALL("rouletteFacade.leaveGame")
     return nullptr;
 }
 
-CALL("rouletteFacade.pollGameData") { return wire("300031", {{"gameData", Table::seatedAt(game).snapshot()}}); }
+CALL("rouletteFacade.pollGameData")
+{
+    return wire("300031", {{"gameData", Table::seatedAt(game, request).snapshot()}});
+}
 
 CALL("rouletteFacade.updatePlayerBets")
 {
-    Table table = Table::seatedAt(game);
+    Table table = Table::seatedAt(game, request);
     const char* status = takeBets(game, table, request);
     table.advance();
     return wire("300027", {{"betStatus", status}, {"gameData", table.snapshot()}});
@@ -335,7 +339,7 @@ CALL("rouletteFacade.updatePlayerBets")
 // The table waits for it.
 CALL("rouletteFacade.ackGame")
 {
-    Table table = Table::seatedAt(game);
+    Table table = Table::seatedAt(game, request);
     if (table.is("Completed", request))
         table.nextGame();
     return wire("300033", {{"gameData", table.snapshot()}});
@@ -343,7 +347,7 @@ CALL("rouletteFacade.ackGame")
 
 CALL("rouletteFacade.sendLike")
 {
-    Table table = Table::seatedAt(game);
+    Table table = Table::seatedAt(game, request);
     const Json &player = game.player["user"]["id"], &guest = request["userId"];
     table["likes"].push_back(wire("ENWE", {{"sourceUserId", player}, {"targetUserId", guest}}));
     if (game.happens(0.6))
@@ -353,7 +357,7 @@ CALL("rouletteFacade.sendLike")
 
 CALL("rouletteFacade.hurryUpGame")
 {
-    if (Table table = Table::seatedAt(game); table.is("Playing", request["object"]))
+    if (Table table = Table::seatedAt(game, request["object"]); table.is("Playing", request["object"]))
         for (auto& guest : table["guests"])
             for (auto& time : guest["plans"])
                 time = game.now();

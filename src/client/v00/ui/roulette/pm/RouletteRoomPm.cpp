@@ -348,6 +348,8 @@ void RouletteRoomPm::onBetLevelChanged(Ref<RouletteRoomLoginResponse> response)
 
 void RouletteRoomPm::sendLike(double userId)
 {
+    if (_isChangingBetLevel)
+        return;
     auto game = currentGameData();
     send(createCall("sendLike", make<RouletteSendLikeRequest>(game->roomId, game->gameId, userId),
         {this, &RouletteRoomPm::processGameData}));
@@ -356,7 +358,8 @@ void RouletteRoomPm::sendLike(double userId)
 
 void RouletteRoomPm::hurryUpGame()
 {
-    send(createCall("hurryUpGame", about(currentGameData()), {this, [this] { _lastPulseTime.reset(); }}));
+    if (!_isChangingBetLevel)
+        send(createCall("hurryUpGame", about(currentGameData()), {this, [this] { _lastPulseTime.reset(); }}));
 }
 
 void RouletteRoomPm::setOverrideWinningNumber(int winningNumber)
