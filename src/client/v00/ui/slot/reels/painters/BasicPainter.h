@@ -32,6 +32,8 @@ public:
     bool isShowingSymbolDisplayObject = true;
     Text symbolFrameAssetRole = "WinningSymbolFrame";
     bool shouldDisplayWinAmountTicker = true;
+    // A symbol of several cells is painted whole, without a frame around each cell.
+    bool isPaintingWholeSymbols = false;
     // In heights of a symbol, from the top of its cell.
     double winAmountTickerYRelativePosition = 0.85;
 
@@ -61,7 +63,7 @@ protected:
     virtual Ref<DisplayObject> createSymbolBackground(int reelNumber, int lineInReel);
     virtual Ref<DisplayObject> createSymbolFrame(int reelNumber, int lineInReel);
     virtual Ref<DisplayObject> findSymbolDisplayObject(int reelNumber, int lineInReel);
-    virtual bool shouldDisplaySymbolFrame(int /*reelNumber*/, int /*lineInReel*/) { return true; }
+    virtual bool shouldDisplaySymbolFrame(int reelNumber, int lineInReel);
     virtual Ref<SymbolId> getWinPainterSymbolIdAtLocation(int reelNumber, int lineInReel);
     virtual bool isAnimating(int reelNumber, int lineInReel) = 0;
     virtual void processWinClip(Ref<IPlayable>, Ref<SymbolId>) {}

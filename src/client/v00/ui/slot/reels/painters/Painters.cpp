@@ -99,7 +99,46 @@ void BasicPainter::uninstall()
     panel->removeFromParent();
 }
 
-Ref<SymbolLocations> BasicPainter::getSymbolLocationsToPaint() { return resultSpinFeature->getSymbolLocations(); }
+// The rows of a stacked jackpot are symbols of their own.
+static bool isPartOfSymbol(const Ref<SymbolId>& symbol)
+{
+    return symbol->isMatrixSymbol() && symbol->type != SymbolType::Feature;
+}
+
+// With the other cells in view of the symbols that they are parts of.
+static Ref<SymbolLocations> cellsOfWholeSymbols(const Ref<SpinResult>& result, const Ref<SymbolLocations>& cells)
+{
+    auto whole = make<SymbolLocations>();
+    for (auto cell : cells) {
+        auto symbol = result->getSymbolIdAtLocation(cell);
+        int left = cell->reel, top = cell->line, width = 1, height = 1;
+        if (isPartOfSymbol(symbol)) {
+            left -= symbol->matrixX();
+            top -= symbol->matrixY();
+            width = symbol->getMatrixWidth();
+            height = symbol->getMatrixHeight();
+        }
+        for (int reel = std::max(left, 0); reel < std::min(left + width, result->getReelCount()); ++reel)
+            for (int line = std::max(top, 0); line < std::min(top + height, result->getLineCount()); ++line) {
+                auto part = make<SymbolLocation>(reel, line);
+                bool belongs = result->getSymbolId(reel, line)->matrixRootSymbol() == symbol->matrixRootSymbol();
+                if (belongs && !part->isAmong(whole))
+                    whole->push(part);
+            }
+    }
+    return whole;
+}
+
+Ref<SymbolLocations> BasicPainter::getSymbolLocationsToPaint()
+{
+    auto cells = resultSpinFeature->getSymbolLocations();
+    return isPaintingWholeSymbols ? cellsOfWholeSymbols(spinResult, cells) : cells;
+}
+
+bool BasicPainter::shouldDisplaySymbolFrame(int reelNumber, int lineInReel)
+{
+    return !isPaintingWholeSymbols || !isPartOfSymbol(spinResult->getSymbolId(reelNumber, lineInReel));
+}
 
 void BasicPainter::paintWinningSymbols()
 {

@@ -194,6 +194,7 @@ SymbolsShowcaseTask::SymbolsShowcaseTask(Ref<ISlotReelsManager> slotReelsManager
     allPayouts->symbolLocations = result->getPayoutWinningSymbols();
     auto symbols = SlotRoomManager::instance->getWinPainterHelper()->createToggleWinFeaturePainter(
         slotReelsManager, result, false, true, 1000, allPayouts, nullptr);
+    symbols->isPaintingWholeSymbols = true;
     appendParallel(make<DimmerPainter>(slotReelsManager), symbols);
 }
 

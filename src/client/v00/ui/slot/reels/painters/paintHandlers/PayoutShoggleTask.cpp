@@ -37,8 +37,10 @@ Ref<ITask> PayoutLineAnimationFactory::createAnimationTask(Ref<PayoutShoggleTask
     auto painters = make<WinDisplayHelper::Painters>();
     painters->push(make<DimmerPainter>(reels));
     painters->push(make<PaylinePainter>(reels->reelsFrameView()->paylinesView(), payout->betLineNumber, currentIndex));
-    painters->push(
-        room->getWinPainterHelper()->createToggleWinFeaturePainter(reels, result, false, true, 1000, payout, nullptr));
+    auto symbols =
+        room->getWinPainterHelper()->createToggleWinFeaturePainter(reels, result, false, true, 1000, payout, nullptr);
+    symbols->isPaintingWholeSymbols = true;
+    painters->push(symbols);
     auto display = make<WinDisplayHelper>(reels, SlotMachinePm::instance, result);
     display->installPainters(painters, "payout");
     return display->getSequence();
