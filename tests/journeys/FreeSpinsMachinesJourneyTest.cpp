@@ -52,6 +52,23 @@ struct FreeSpinsMachineJourney : SlotJourney {
             for (int line = 0; line < reels->getLineCount(); ++line)
                 EXPECT_EQ(reels->getReelSymbolRL(reel, line)->symbolId->symbolName, result->getSymbolAt(reel, line));
     }
+    // A symbol that is painted above the reels is hidden on them. Answers whether it was, in all its cells at once.
+    bool lightsUpWhole(Text symbol)
+    {
+        auto reels = SlotRoomManager::instance->slotReelsManager();
+        bool wasLit = false;
+        for (int moment = 0; moment < 10; ++moment, wait(300)) {
+            std::set<bool> shown;
+            for (int reel = 0; reel < reels->getReelCount(); ++reel)
+                for (int line = 0; line < reels->getLineCount(); ++line)
+                    if (auto part = reels->getReelSymbolRL(reel, line); part->symbolId->matrixRootSymbol() == symbol)
+                        shown.insert(part->visible());
+            if (shown.size() != 1)
+                return false;
+            wasLit = wasLit || shown.contains(false);
+        }
+        return wasLit;
+    }
     // Until the main game is back, with a touch on whatever asks for one.
     void playFreeSpins(const std::string& key)
     {
@@ -344,19 +361,22 @@ TEST_F(FreeSpinsMachineJourney, GreatSymbolsTakePartInWins)
         expectTheServersGrid();
         waitUntilAtRest();
         pictures(key + " wins with its feature", 8, 700);
+        if (key == "Gladiator")
+            EXPECT_TRUE(lightsUpWhole("H1.T"));
     }
     EXPECT_THAT(dealt(), testing::ContainsRegex("ZED_[0-9]+_Wild"));
 }
 
-TEST_F(FreeSpinsMachineJourney, BuffalosZoneStaysUnlessAWinHidesItsCorner)
+TEST_F(FreeSpinsMachineJourney, BuffalosZoneStaysUnlessItTakesPartInAWin)
 {
     enterRich("Buffalo");
     std::set<bool> seen;
     while (seen.size() < 2) {
         spin("feature");
-        auto corner = BuffaloMatrixZoneData::getData()->reelSymbolLocation;
-        bool wins = corner->isAmong(room()->currentRoomState()->getCurrentSpinResult()->getPayoutWinningSymbols());
-        auto zone = reelsManager()->getReelSymbol(corner)->content();
+        auto data = BuffaloMatrixZoneData::getData();
+        auto paying = room()->currentRoomState()->getCurrentSpinResult()->getPayoutWinningSymbols();
+        bool wins = std::ranges::any_of(paying->items(), [&](auto& cell) { return data->contains(cell); });
+        auto zone = reelsManager()->getReelSymbol(data->reelSymbolLocation)->content();
         EXPECT_TRUE(as<RaraClip>(zone)->getChildByName("herd"));
         wait(1200);
         EXPECT_EQ(zone->alpha(), wins ? 0 : 1);

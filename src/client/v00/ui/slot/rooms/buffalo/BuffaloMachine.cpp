@@ -43,12 +43,13 @@ Ref<BuffaloMatrixZoneData> BuffaloMatrixZoneData::getData()
 bool BuffaloMatrixZoneData::hasSymbolOutOfZone(Ref<SymbolLocations> cells)
 {
     auto zone = getData();
-    return std::ranges::any_of(cells->items(), [&](auto& cell) {
-        if (!zone)
-            return true;
-        int reel = cell->reel - zone->reelSymbolLocation->reel, line = cell->line - zone->reelSymbolLocation->line;
-        return reel < 0 || reel >= zone->reelCount || line < 0 || line >= zone->lineCount;
-    });
+    return std::ranges::any_of(cells->items(), [&](auto& cell) { return !zone || !zone->contains(cell); });
+}
+
+bool BuffaloMatrixZoneData::contains(Ref<SymbolLocation> cell) const
+{
+    int reel = cell->reel - reelSymbolLocation->reel, line = cell->line - reelSymbolLocation->line;
+    return reel >= 0 && reel < reelCount && line >= 0 && line < lineCount;
 }
 
 bool BuffaloMatrixZoneTask::wantsToStart(Ref<ExecutionContext>) { return bool(BuffaloMatrixZoneData::getData()); }
@@ -93,10 +94,11 @@ void ReelsManagerBuffalo::performOnAllReelsStopped(bool stoppedOnQuickStop)
     GuiUtils::moveToFront(symbol);
     auto clip = layer->getChildAt(0);
     symbol->changeContent(clip);
-    if (!zone->reelSymbolLocation->isAmong(_spinResult->getPayoutWinningSymbols()))
+    auto paying = _spinResult->getPayoutWinningSymbols();
+    if (std::ranges::none_of(paying->items(), [&](auto& cell) { return zone->contains(cell); }))
         return;
-    // A win hides the symbols of one line after the other, and the zone would come and go with its corner. So it gives
-    // way to its single wilds.
+    // A win shows the symbols of one line after the other, and would put single wilds upon the great one. So it gives
+    // way to them.
     symbol->addChildAt(symbol->symbolDef->asBitmap(), 0);
     Tween::to(clip, 0.3, {{"alpha", 0}})->delay(0.6);
 }

@@ -22,6 +22,7 @@ public:
     // Of the current spin; null when it has no zone.
     static Ref<BuffaloMatrixZoneData> getData();
     static bool hasSymbolOutOfZone(Ref<List<Ref<SymbolLocation>>> cells);
+    bool contains(Ref<SymbolLocation> cell) const;
 
     // The upper left one.
     Ref<SymbolLocation> reelSymbolLocation;
