@@ -72,6 +72,14 @@ TEST_F(ClassicFeatures, SticksOfDynamiteAreKeptUntilTheRackIsFullAndBlastsARespi
         EXPECT_FALSE(canTap("doubleUpButton"));
         wait(7000);
     }
+
+    // A count that is no number only costs the sticks.
+    spin("X,X,X W3,X,X X,X,X");
+    leave();
+    game.player["rooms"][machine]["state"]["properties"][0]["value"] = "many";
+    enter(machine);
+    EXPECT_EQ(sticks(), 0);
+    spin("loss");
 }
 
 TEST_F(ClassicFeatures, TheGreatBlastIsLoadedOnlyFromAmongTheAssets)

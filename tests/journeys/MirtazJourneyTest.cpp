@@ -451,6 +451,24 @@ TEST_F(MirtazJourney, ATestPlayerChangesASnagsBackground)
     checksBalance = false;
 }
 
+TEST_F(MirtazJourney, ATestPlayerSetsTheEnergyAndRefillsIt)
+{
+    start();
+    game.player["testPlayer"] = true;
+    serverTeam()["byChance"] = false;
+    waitForRoom();
+    wait(4000);
+    tap("setEnergyButton");
+    waitFor("txtInput");
+    wait(600);
+    type("7");
+    tap("'OK");
+    waitUntil("less energy", [] { return BuddyTeam::team->energy == 7; });
+    tap("refillEnergyButton");
+    waitUntil("all energy", [] { return BuddyTeam::team->energy == BuddyTeam::team->energyMaxCapacity; });
+    expectInStep();
+}
+
 TEST_F(MirtazJourney, ATestPlayerGoesToAnotherChapter)
 {
     start();

@@ -204,6 +204,10 @@ TEST_F(SettingsJourney, OnlyTestersHaveTheHiddenTools)
         OrvixEnvironment::current = OrvixEnvironment::Staging;
         openSettings();
         EXPECT_EQ(sees("markFavoritePlayerButton"), tester);
+        if (tester) {
+            tap("markFavoritePlayerButton");
+            waitFor("'from now on");
+        }
         EXPECT_EQ(textOf("player_id_label"), tester ? "Player 1-001 (dev)" : "Player 1-001");
         hold("privacyPolicyButton", 700);
         wait(300);

@@ -127,8 +127,10 @@ TEST_F(TesterJourney, TheMenuChangesThePlayerAndStartsMiniGames)
     choose("Player", "Set Coins");
     answer("7000000000 coins");
     choose("Player", "Set XP Level");
-    answer("30");
-    waitUntil("the level", [] { return UserPm::instance->levelNumber() == 30; });
+    answer("55");
+    waitUntil("the level", [] { return UserPm::instance->levelNumber() == 55; });
+    // The login brought sixty levels beyond that of the player.
+    waitUntil("the next levels", [&] { return server.timesAsked("userFacade.getUserXpLevels") == 1; });
     EXPECT_EQ(UserPm::instance->userBalanceModel(), 7e9);
 
     choose("Advanced", "Change Currency");

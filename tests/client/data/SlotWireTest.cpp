@@ -130,7 +130,7 @@ TEST_F(SlotWire, FeaturesAreFoundByKindAndByName)
 {
     auto spin =
         result("{'$':'nobody'},{'$':'115','freeSpinsCount':8},{'$':'5QHf','features':[{'$':'LaUX','name':'Inner'}]},"
-               "{'$':'LaUX','name':'JackpotWon','properties':[{'$':'74','key':'n','value':' 12abc'},"
+               "{'$':'LaUX','name':'JackpotWon','properties':[null,{'$':'74','key':'n','value':' 12abc'},"
                "{'$':'74','key':'n','value':'5'},{'$':'74','key':'word','value':'abc'}]}");
     EXPECT_EQ(spin->getSpinResultFeatures()->size(), 3);
     EXPECT_TRUE(spin->hasAnyWin());
@@ -160,6 +160,8 @@ TEST_F(SlotWire, EveryKindOfFeatureIsReadFromItsTypeIdAlone)
     auto sticky = read<StickyWildSpinResultFeature>(
         "{'$':'138','oldStickWilds':" + cells(" 0 2") + ",'newStickWilds':" + cells(" 0") + "}");
     EXPECT_EQ(sticky->getAllStickReels()->items(), std::vector({1, 3, 1}));
+    sticky = read<StickyWildSpinResultFeature>("{'$':'138','oldStickWilds':[null],'newStickWilds':[{'$':'141'},null]}");
+    EXPECT_EQ(sticky->getAllStickReels()->items(), std::vector({0}));
 }
 
 TEST_F(SlotWire, FreeSpinsAreOverWhenNoneIsLeftAndNoRespinIsDue)

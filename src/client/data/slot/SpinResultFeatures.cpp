@@ -9,10 +9,7 @@
 
 Ref<Property> PropertyObject::findProperty(const Text& key) const
 {
-    for (auto property : properties)
-        if (property->key == key)
-            return property;
-    return nullptr;
+    return firstIn(properties, [&](const Property& property) { return property.key == key; });
 }
 
 bool PropertyObject::hasProperty(Text key) const { return bool(findProperty(key)); }
@@ -122,6 +119,14 @@ Ref<FreeSpinsSymbolDoubleValue> FreeSpinsSymbolDoubleValueSpinResultFeature::get
 Ref<SymbolId> SwappableSymbolSpinResultFeature::getSymbolIdOfSwappableSymbolId(Text swappableSymbolName) const
 {
     return SymbolId::getByName(swappableSymbols->get(swappableSymbolName));
+}
+
+Ref<OrvixRPCObject> StickyWildSpinResultFeature::fromJSONObject(Ref<JSONObject> jsonObject)
+{
+    auto feature = SpinResultFeature::fromJSONObject(jsonObject);
+    oldStickWilds = make<SymbolLocations>(presentIn(oldStickWilds));
+    newStickWilds = make<SymbolLocations>(presentIn(newStickWilds));
+    return feature;
 }
 
 static Ref<List<int>> reelsOf(const Ref<SymbolLocations>& cells)

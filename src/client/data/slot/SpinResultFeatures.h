@@ -142,6 +142,7 @@ public:
     bool contains(Ref<SymbolLocation> location) const { return location->isAmong(symbolLocations); }
 
     Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::StickyWildSpinResultFeature; }
+    Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
 class RoamingWildSpinResultFeature : public SpinResultFeature {

@@ -2,6 +2,7 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/tasks/TaskRace.h"
+#include "common/utils/NumberUtils.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
@@ -24,10 +25,13 @@ static constexpr int kTimeOfAStick = 180;
 
 // ---- The rack ----
 
+// A count that is no number only costs the show of the sticks.
+static int countOf(Text sent) { return std::max(NumberUtils::parseInt(sent, 0), 0); }
+
 DynamiteView::DynamiteView()
     : _rack(MachineRoom::stageClip("dynamiteRack")), _sticks(ContainerUtils::fishClipsByIndex(_rack, "stick"))
 {
-    showCollected(MachineRoom::state()->getPropertyInt("DynamiteCollected"));
+    showCollected(countOf(MachineRoom::state()->getProperty("DynamiteCollected")));
 }
 
 void DynamiteView::showCollected(int count)
@@ -62,11 +66,12 @@ DynamiteFeatureTask::DynamiteFeatureTask(Ref<DynamiteView> view)
     auto feature = MachineRoom::state()->getCurrentSpinResult()->getGenericSpinResultFeature("Dynamite");
     if (!view || !feature)
         return;
-    int before = std::max(feature->getPropertyInt("before"), 0);
+    int before = countOf(feature->getProperty("before"));
     appendMethod({view, &DynamiteView::showCollected, before});
 
     auto sticks = make<TaskSequence>();
-    for (int count = before; count < std::min(feature->getPropertyInt("after"), view->capacity()); ++count) {
+    int after = std::min(countOf(feature->getProperty("after")), view->capacity());
+    for (int count = before; count < after; ++count) {
         sticks->appendFrameDelay(kTimeOfAStick);
         sticks->appendMethod({view, &DynamiteView::addStick});
     }
