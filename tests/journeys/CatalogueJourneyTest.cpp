@@ -197,3 +197,17 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     EXPECT_GT(server.timesAsked("jacksOrBetterFacade.deal"), dealt);
     spin("loss");
 }
+
+TEST_F(CatalogueJourney, ABonusGameIsPlayedThoughTheServerNoLongerTellsOfItsSpin)
+{
+    startHigh("machine-feature");
+    enter("Harvale");
+    beginSpin();
+    waitFor("dealButton");
+    startAgain();
+    game.player["rooms"]["Harvale"]["state"]["spinData"]["spinResult"] = nullptr;
+    enter("Harvale");
+    playUntilTheMainGame({"dealButton", "collectButton"});
+    waitUntilAtRest();
+    spin("loss");
+}

@@ -120,6 +120,11 @@ void RegularSpinHandlerBase::onBackFromBonusFeature(Text featureId)
     if (notifyAspect<"RegularSpinHandlerBase.onBackFromBonusFeature">(featureId))
         return;
     logger.info("Processing state onBackFromBonusFeature featureId=" + featureId);
+    // A room's login may bring a bonus game without the spin that led to it.
+    if (!mainGameSpinData() || !regularSpinResult()) {
+        slotMainStage()->setSlotControlsEnabled(true);
+        return;
+    }
     backFromBonusFeature = featureId;
     startFlow();
 }
