@@ -496,7 +496,7 @@ TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMea
 TEST_F(RoomJourney, AMatchesPopupCutsNothingShortThatLeadsToTheNextSpinAndHidesNoWin)
 {
     start();
-    enter("VezirUV");
+    enter("Gladiator");
     hook("RegularSpinHandler.createNonCancellableTasks",
         [](auto point) { point->data().template as<AbstractTaskAggregator>()->appendDelay(1000); });
     auto openAndCloseAfter = [&](int milliseconds) {
@@ -519,6 +519,7 @@ TEST_F(RoomJourney, AMatchesPopupCutsNothingShortThatLeadsToTheNextSpinAndHidesN
     EXPECT_EQ(state(), "Idle");
     wait(1000);
     EXPECT_EQ(shownBalance(), game.balance());
+    EXPECT_FALSE(room()->slotReelsManager()->reelsFrameView()->getDimmer()->visible());
 }
 
 // ---- Leaving at a bad moment ----

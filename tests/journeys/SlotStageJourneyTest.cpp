@@ -551,6 +551,16 @@ TEST_F(SlotStageJourney, AutomaticSpinsWaitForADoubleUpWhoseBetMayFail)
     waitUntilAtRest();
 }
 
+TEST_F(SlotStageJourney, ADoubleUpInTheFirstMomentOfABigWinLeavesASpinButton)
+{
+    startIn();
+    spin("Big");
+    tap("doubleUpButton");
+    tap("collectButton");
+    waitUntilGone("collectButton");
+    spin("loss");
+}
+
 TEST_F(SlotStageJourney, WhoLeavesDuringADoubleUpHasItsOutcome)
 {
     allowError("RPC");

@@ -21,7 +21,6 @@
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/tournaments/TournamentLeaderBoardPopup.h"
 #include "v00/ui/slot/ISlotMainStage.h"
-#include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
 #include "v00/ui/slot/betleaderboard/BetLeaderboardGameViewManager.h"
@@ -244,7 +243,7 @@ void SlotRoomManagerBase::onMatchesMainPopupShowing()
         return;
     slotPm->stopAutoSpin();
     // Whatever else is shown has to end by itself: it leads to a respin, or gives the controls back.
-    if (_gameState->isReadyToSpin() && slotMainStage()->spinButton()->enabled()) {
+    if (isMainGameStateIdle() && slotMainStage()->spinButton()->enabled()) {
         stopWinAnimations();
         userPm->updateVisualBalanceFromModel();
     }

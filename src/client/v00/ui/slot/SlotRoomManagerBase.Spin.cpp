@@ -355,6 +355,11 @@ void SlotRoomManagerBase::stopWinAnimations()
         return;
     WinDisplayHelper::stopPlayingSounds();
     regularSpinHandler()->stopSpinResultSequence();
+    if (!isMainGameStateIdle())
+        return;
+    // The show of a big win leaves both to what follows it.
+    slotReelsManager()->uninstallDimmer(0.5);
+    slotMainStage()->spinButton()->setEnabled(true);
 }
 
 void SlotRoomManagerBase::onPlayBalanceTickupRequest(double durationSeconds)
