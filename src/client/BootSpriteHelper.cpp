@@ -51,9 +51,10 @@ void BootSpriteHelper::hideSplashFromNativeStage()
 {
     auto splash = findBootSprite()->getChildByName("NativeSplash_Clip");
     splash->parent()->setVisible(false);
-    // The next start makes its own.
-    if (auto picture = as<Image>(as<Container>(splash)->getChildByName("picture")))
-        picture->texture()->dispose();
+    // The next start makes its own pictures.
+    for (auto& child : as<Container>(splash)->children())
+        if (auto picture = as<Image>(child); picture && picture->texture())
+            picture->texture()->dispose();
 }
 
 static Text detailsOf(const Error& error)

@@ -30,20 +30,9 @@ OrvantaMobileBootHelper::OrvantaMobileBootHelper(Ref<Stage> nativeStage, Ref<Con
     _logField = createLogField();
 }
 
-static bool isPortrait()
-{
-    try {
-        Text brand = HostVarsManager::getBrand();
-        return brand == "corvalle" || brand == "mirtaz";
-    } catch (const std::exception&) {
-        // The launch configuration could not be read.
-        return false;
-    }
-}
-
 void OrvantaMobileBootHelper::addSplash()
 {
-    _splash = make<SplashMc>(isPortrait());
+    _splash = make<SplashMc>();
     _splash->setName("NativeSplash_Clip");
     _parent->addChild(_splash);
     layout();
@@ -54,6 +43,17 @@ void OrvantaMobileBootHelper::addSplash()
         startProgress();
     _splash->getChildByName("debugButton")
         ->addEventListener(MouseEvent::CLICK, {this, &OrvantaMobileBootHelper::onDebugClick});
+}
+
+static bool isPortrait()
+{
+    try {
+        Text brand = HostVarsManager::getBrand();
+        return brand == "corvalle" || brand == "mirtaz";
+    } catch (const std::exception&) {
+        // The launch configuration could not be read.
+        return false;
+    }
 }
 
 void OrvantaMobileBootHelper::layout()

@@ -7,10 +7,6 @@
 
 static constinit Log logger(SplashMc::record);
 
-// Larger than the design size: no screen shall see their ends. The bar shows through a hole in them.
-constexpr auto kPicture = "assets/boot-splash.png", kUprightPicture = "assets/boot-splash-upright.png";
-constexpr double kPictureLength = 2560, kPictureBreadth = 1440;
-
 constexpr double kBarY = 362, kBarWidth = 720, kBarHeight = 24;
 constexpr int kTrackColor = 0x120a2e, kFillColor = 0xffc23c;
 
@@ -27,14 +23,17 @@ SplashProgressBar::SplashProgressBar() : _fill(make<Canvas>())
 
 void SplashProgressBar::gotoAndStop(int frame) { _fill->setScaleX(frame / 100.); }
 
-SplashMc::SplashMc(bool isUpright)
+SplashMc::SplashMc()
 {
+    // No screen shall see its end.
+    addPicture("assets/boot-sky.png", 3600, 3600);
     auto bar = make<SplashProgressBar>();
     bar->setName("progressBar");
     bar->setX(-kBarWidth / 2);
     bar->setY(kBarY);
     addChild(bar);
-    addPicture(isUpright);
+    // It has the rim of the bar.
+    addPicture("assets/boot-splash.png", 1960, 1000);
 
     auto label = make<TextField>(200, 44, "", TextFormat{"Manrope Bold", 32, 0xffffff, "center", "center"});
     label->setName("progressLabel");
@@ -48,33 +47,31 @@ SplashMc::SplashMc(bool isUpright)
     addChild(button);
 }
 
-// Decoded beside the program, which has enough to do before its first frame.
-void SplashMc::addPicture(bool isUpright)
+// Around the middle. It is decoded beside the program, which has enough to do before its first frame.
+void SplashMc::addPicture(const char* path, double width, double height)
 {
-    auto onDecoded = [this, isUpright](Ref<Bitmap> bitmap, Text error) {
+    auto picture = make<Image>();
+    addChild(picture);
+    auto onDecoded = [this, picture, width, height](Ref<Bitmap> bitmap, Text error) {
         if (!bitmap) {
-            logger.error("The boot splash has no picture: " + error);
+            logger.error("The boot splash lacks a picture: " + error);
             return;
         }
         // It may have been hidden meanwhile.
         if (!parent() || !parent()->visible())
             return;
-        auto picture = make<Image>(Texture::fromBitmap(bitmap));
-        picture->setName("picture");
-        double width = isUpright ? kPictureBreadth : kPictureLength;
-        double height = isUpright ? kPictureLength : kPictureBreadth;
+        picture->setTexture(Texture::fromBitmap(bitmap));
+        picture->readjustSize();
         picture->setWidth(width);
         picture->setHeight(height);
         picture->setX(-width / 2);
         picture->setY(-height / 2);
-        // On the bar, and below all else.
-        addChildAt(picture, 1);
     };
     try {
-        auto file = File::application()->resolve(isUpright ? kUprightPicture : kPicture);
+        auto file = File::application()->resolve(path);
         if (file->exists())
             Bitmap::decodeForGpuLater(file->read(), {this, onDecoded});
     } catch (const std::exception& error) {
-        logger.error(Text("The boot splash has no picture: ") + error.what());
+        logger.error(Text("The boot splash lacks a picture: ") + error.what());
     }
 }

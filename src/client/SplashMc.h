@@ -21,8 +21,8 @@ private:
 class SplashMc : public Container {
     CLASS()
 public:
-    explicit SplashMc(bool isUpright);
+    SplashMc();
 
 private:
-    void addPicture(bool isUpright);
+    void addPicture(const char* path, double width, double height);
 };

@@ -108,6 +108,12 @@ TEST_F(LobbyJourney, FitsEveryScreen)
         device = each;
         launchValues["brand"] = brand;
         start("many-rooms");
+        waitUntil("a boot splash of which no end is seen", [&] {
+            Rectangle screen{0, 0, double(device.width), double(device.height)};
+            auto splash = find("NativeSplash_Clip");
+            return splash && boundsOf(splash).intersected(screen) == screen;
+        });
+        picture(std::string("boot on a ") + each.name);
         waitFor("claimButton");
         wait(1000);
         picture(std::string("lobby on a ") + each.name);

@@ -75,9 +75,8 @@ class Build:
                 self.add(name + ".starpak", lambda listed=listed, name=name: self.package_of_list(listed, name))
         for path in sorted(self.art.glob("*/**/dictionary.json")):
             self.add(f"{path.parent.relative_to(self.art)}.pak", lambda path=path: self.fonts(path.parent))
-        if (self.art / "boot-splash.svg").exists():
-            for name, size in (("boot-splash", {}), ("boot-splash-upright", {"width": 1440, "height": 2560})):
-                self.add(name + ".png", lambda size=size: self.picture(self.art / "boot-splash.svg", size))
+        for path in sorted(self.art.glob("*.svg")):
+            self.add(path.stem + ".png", lambda path=path: self.picture(path))
         if (path := self.art / "host-vars.json").exists():
             self.add(path.name, lambda path=path: (path.read_bytes(), {str(path): file_digest(str(path))}))
 
@@ -96,9 +95,9 @@ class Build:
         package.run(line.children, {**scope, "table": package.table, "exists": package.exists}, package.lines, line.origin[1:])
         return package.make(Path(name).name, self.maker, self.maker_digest).read_bytes(), package.read
 
-    def picture(self, path, options):
+    def picture(self, path):
         reader = Package(self.art)
-        return Picture(reader, path, options, Line("", ((path, 1),))).file().read_bytes(), reader.read
+        return Picture(reader, path, {}, Line("", ((path, 1),))).file().read_bytes(), reader.read
 
     @staticmethod
     def fonts(folder):
