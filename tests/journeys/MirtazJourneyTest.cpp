@@ -50,8 +50,7 @@ struct MirtazJourney : Journey {
         start(scene);
         serverTeam()["byChance"] = false;
         waitForRoom();
-        // The boot splash stays for its least time.
-        wait(4000);
+        wait(1000);
     }
 
     // A spin that wins nothing on its reels, and brings that.

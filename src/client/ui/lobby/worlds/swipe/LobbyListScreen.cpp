@@ -6,16 +6,16 @@
 #include "ui/lobby/LobbyUtils.h"
 #include "ui/lobby/worlds/swipe/LobbyListEntryView.h"
 
-// Of tiles, against their drawing.
-constexpr double kSmallestScale = 0.74, kLargestScale = 1.15;
+// Of tiles, against their drawing. Upright, three stand side by side also next to an event's sign.
+constexpr double kSmallestScale = 0.74, kSmallestScaleUpright = 0.68, kLargestScale = 1.15;
 // Of the width, what stays free at the two sides.
 constexpr double kSideShare = 0.03;
 
 LobbyListGrid LobbyListGrid::fit(int count, Rectangle tile, double width, double height)
 {
-    double usable = width * (1 - kSideShare);
-    int mostColumns = std::max(1, toInt32(usable / (tile.width * kSmallestScale)));
-    int mostRows = std::max(1, toInt32(height / (tile.height * kSmallestScale)));
+    double usable = width * (1 - kSideShare), smallest = width > height ? kSmallestScale : kSmallestScaleUpright;
+    int mostColumns = std::max(1, toInt32(usable / (tile.width * smallest)));
+    int mostRows = std::max(1, toInt32(height / (tile.height * smallest)));
     count = std::min(count, mostColumns * mostRows);
 
     LobbyListGrid best{.scale = 0};
