@@ -67,6 +67,33 @@ struct LobbyPopups : Journey {
 
 // ---- After the login ----
 
+TEST_F(LobbyPopups, FillAnUprightPhone)
+{
+    launchValues["brand"] = "corvalle";
+    device = kUprightPhone;
+    auto look = [&](const std::string& name, const std::string& panel) {
+        waitFor(panel);
+        wait(700);
+        picture("upright, " + name);
+        Rectangle place = boundsOf(find(panel));
+        EXPECT_GT(place.width, 0.9 * device.width) << name;
+        EXPECT_GT(place.height, 0.7 * device.height) << name;
+    };
+    start("daily-bonus");
+    look("the daily bonus", "dailyBonus");
+    start("lottery");
+    waitForLobby();
+    tap("lotteryLobbyButton");
+    look("the lottery", "lottery");
+    start("tournaments");
+    waitForLobby();
+    tap("tournamentsButton");
+    tap("'WIN 60,000");
+    look("a tournament's offer", "offer");
+    tap("closeButton");
+    waitUntilGone("offer");
+}
+
 TEST_F(LobbyPopups, ComeInTheirOrder)
 {
     device = kDesktop;
