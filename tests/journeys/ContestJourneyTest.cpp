@@ -37,6 +37,7 @@
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 #include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
@@ -345,6 +346,27 @@ TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
     tap("backToLobbyButton");
     waitForLobby();
     server.behave({{"what", kPoll}, {"how", "well"}});
+}
+
+TEST_F(TournamentJourney, WhoStaysInItsRoomAfterAutomaticSpinsHasTheControlsBack)
+{
+    start("tournaments");
+    game.player["boosters"]["tournament"] = 0;
+    joinCup();
+    wait(3000);
+    // A poll between two of them tells that no spin is left.
+    ScriptingUtils::subscribe("RegularSpinHandlerBase.callForAutoSpinAfterDelay",
+        {clock, [] { SlotRoomTournamentPm::instance->getTournamentData()->appUser()->spinsLeft = 0; }});
+    turn([] {
+        SlotMachinePm::instance->setAutoSpinsLeft(100);
+        SlotRoomManager::instance->signals()->spinRequest()->dispatch();
+    });
+    waitFor("'You have used all your spins");
+    waitUntilGone("'You have used all your spins");
+    press("Escape");
+    waitUntil("the end of the standings", [&] { return openPopups() == 0; });
+    EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
+    EXPECT_TRUE(SlotRoomManager::instance->slotMainStage()->spinButton()->enabled() && canTap("_spinButton"));
 }
 
 TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)

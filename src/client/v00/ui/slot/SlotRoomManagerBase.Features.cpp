@@ -91,6 +91,8 @@ void SlotRoomManagerBase::onTournamentCompletedByUser()
 {
     if (notifyAspect<"SlotRoomManagerBase.onTournamentCompletedByUser">(this))
         return;
+    // The standings can be closed without leaving the room.
+    giveControlsBack();
     double id = slotRoomTournamentPm->tournamentId();
     auto definition = TournamentPm::instance->getTournamentDefinitionByTournamentId(id);
     make<TournamentLeaderBoardPopup>(

@@ -189,10 +189,15 @@ void SlotRoomManagerBase::onSpinFailedNotEnoughMoney()
     InsufficientFundsHelper::showInsufficientFundsPopups("spin", Brand::Mirtaz->isActive() ? "Energy" : "Coins");
     // The request has cut the show of the last win short.
     userPm->updateVisualBalanceFromModel();
+    giveControlsBack();
+    slotPm->changeBetToFitUserBalance();
+}
+
+void SlotRoomManagerBase::giveControlsBack()
+{
     slotPm->stopAutoSpin();
     slotMainStage()->autoSpinButton()->setSelected(false);
     slotMainStage()->setSlotControlsEnabled(true);
-    slotPm->changeBetToFitUserBalance();
 }
 
 // The player may stay in the room after the error popup, so all is as it was before the spin.

@@ -262,6 +262,8 @@ private:
     void startRegularSpinAnimation();
     void onBeforeDispatchingSpinRequest();
     void onSpinFailedNotEnoughMoney();
+    // Automatic spins are over.
+    void giveControlsBack();
     HANDLES void onSpinRefused(Ref<SpinRefusedMessage> message);
     void incSpinsPlayed(Ref<RoomState> roomState);
     void onQuickStopRequest();
