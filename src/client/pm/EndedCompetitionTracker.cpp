@@ -35,6 +35,12 @@ EndedCompetitionTracker::EndedCompetitionTracker(Text noun, Text checksFor)
 
 Ref<Signal<>> EndedCompetitionTracker::tick() const { return GameTimer::instance()->application(); }
 
+void EndedCompetitionTracker::forgetFormerPlayer(Ref<ApplicationLoginResponseMessage> message)
+{
+    if (message->userIdChanged())
+        forgetAll();
+}
+
 void EndedCompetitionTracker::takeFromLogin(Ref<ListBase> ended)
 {
     check(ended);
@@ -115,6 +121,7 @@ void TournamentTrackingPm::destroyByContext()
 
 void TournamentTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
+    forgetFormerPlayer(message);
     if (auto part = message->response()->appLoginTournamentData)
         takeFromLogin(part->endedTournaments);
 }
@@ -151,6 +158,7 @@ void SlotLeaderboardTrackingPm::destroyByContext()
 
 void SlotLeaderboardTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
+    forgetFormerPlayer(message);
     if (auto part = message->response()->appLoginSlotLeaderboardData)
         takeFromLogin(part->endedLeaderboards);
 }
@@ -194,6 +202,7 @@ void RaraJackpotTrackingPm::destroyByContext()
 
 void RaraJackpotTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
+    forgetFormerPlayer(message);
     if (auto part = message->response()->appLoginRaraJackpotData)
         takeFromLogin(part->endedJackpots);
 }
