@@ -28,6 +28,8 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
+#include "ui/featurebar/FeatureBarView.h"
+#include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/fireJackpot/ApplicationFireJackpotPm.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/lobby/BackToLobbyHelper.h"
@@ -376,8 +378,14 @@ TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
 TEST_F(FireJackpots, WithoutTheirArtTheyStillPayAndTheReelsGoOn)
 {
     allowError("");
-    begin("Fish", {{"roomPakUrl", "gpu/core/jackpots/none.starpak"}, {"roomPakLazyLoading", true}});
+    begin("Fish",
+        {{"roomPakUrl", "gpu/core/jackpots/none.starpak"}, {"roomPakLazyLoading", true},
+            {"roomFeatureBarLocation", "TOP_RIGHT"}});
     EXPECT_FALSE(sees("indication_GRAND"));
+    auto sign = [] { return FeatureBarViewManager::instance()->findEntryViewByViewId(Text("FireJackpot") + kFire); };
+    EXPECT_TRUE(sign());
+    waitUntil("the end of the sign that it loads", [&] { return !sign(); });
+    waitUntil("the other jackpot", [] { return bool(views()->findJackpotViewById(kFire + 1)->component()); });
     for (auto* reward : {"MINI", "GRAND"}) {
         win({reward});
         waitForStop();

@@ -15,10 +15,17 @@ void RemoteAsset::onAssetLoaded()
         assetLoaded->dispatch();
 }
 
+void RemoteAsset::onAssetFailed()
+{
+    if (assetFailed)
+        assetFailed->dispatch();
+}
+
 void RemoteAsset::destroy()
 {
-    if (auto signal = std::exchange(assetLoaded, nullptr))
-        signal->removeAll();
+    for (auto* signal : {&assetLoaded, &assetFailed})
+        if (auto left = std::exchange(*signal, nullptr))
+            left->removeAll();
     extraData = nullptr;
     url = nullptr;
 }

@@ -10,11 +10,12 @@ public:
     RemoteAsset(Text url, Value subclassToken, Value extraData = nullptr);
 
     void onAssetLoaded();
+    void onAssetFailed();
     void destroy() override;
     Text toString() const override { return "RemoteAsset{_url=" + url + "}"; }
 
     Text url;
-    Ref<Signal<>> assetLoaded = make<Signal<>>();
+    Ref<Signal<>> assetLoaded = make<Signal<>>(), assetFailed = make<Signal<>>();
     // For who asked.
     Value extraData;
 };

@@ -4,6 +4,7 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
@@ -31,17 +32,40 @@ static constexpr const char* kDynamicAssetClip = "GeneralDynamicAsset";
 
 static void logAllLoaded() { loadingLogger.debug("== All Room Assets Loaded =="); }
 
-Ref<TaskRace> RoomAssetLoadingHelper::createLoadingTask(Text roomName, Ref<RemoteAssets> assets)
+static Ref<ITask> createTaskFor(Ref<RemoteAsset> asset)
+{
+    auto pak = as<PakRemoteAsset>(asset);
+    auto task =
+        DynamicAssetLoadTask::createFor(asset->url, pak ? pak->availabilityLevel() : AvailabilityLevel::GPU.ref());
+    task->getCompleteSignal()->addOnce({asset, &RemoteAsset::onAssetLoaded});
+    task->getErrorSignal()->addOnce({asset, &RemoteAsset::onAssetFailed});
+    return task;
+}
+
+static Ref<TaskRace> createRace(const Text& roomName)
 {
     auto race = make<TaskRace>("Loading Room '" + roomName + "'", kFilesAtOnce);
-    for (auto asset : assets) {
-        auto pak = as<PakRemoteAsset>(asset);
-        auto task =
-            DynamicAssetLoadTask::createFor(asset->url, pak ? pak->availabilityLevel() : AvailabilityLevel::GPU.ref());
-        task->getCompleteSignal()->addOnce({asset, &RemoteAsset::onAssetLoaded});
-        race->appendTask(task);
-    }
     race->getCompleteSignal()->addOnce(&logAllLoaded);
+    return race;
+}
+
+Ref<TaskRace> RoomAssetLoadingHelper::createLoadingTask(Text roomName, Ref<RemoteAssets> assets)
+{
+    auto race = createRace(roomName);
+    for (auto asset : assets)
+        race->appendTask(createTaskFor(asset));
+    return race;
+}
+
+Ref<TaskRace> RoomAssetLoadingHelper::createLazyLoadingTask(Text roomName, Ref<RemoteAssets> assets)
+{
+    auto race = createRace(roomName);
+    for (auto asset : assets) {
+        auto step = make<TaskSequence>();
+        step->setSkipsFailures(true);
+        step->appendTask(createTaskFor(asset));
+        race->appendTask(step);
+    }
     return race;
 }
 

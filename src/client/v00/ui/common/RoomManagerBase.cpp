@@ -317,7 +317,7 @@ void RoomManagerBase::downloadLazyAssets()
     RoomRaraPaks::addAll(assets);
     _lazyLoadingTask = make<TaskSequence>();
     _lazyLoadingTask->appendDelay(kLazyLoadingDelay);
-    _lazyLoadingTask->appendTask(RoomAssetLoadingHelper::createLoadingTask(roomUniqueName(), assets));
+    _lazyLoadingTask->appendTask(RoomAssetLoadingHelper::createLazyLoadingTask(roomUniqueName(), assets));
     _lazyLoadingTask->getCompleteSignal()->addOnce({this, &RoomManagerBase::onLazyAssetsLoaded});
     _lazyLoadingTask->execute();
 }

@@ -186,6 +186,12 @@ void SlotRoomManagerBase::initOnFireJackpotPakLoaded(Ref<FireJackpot> jackpot)
         view->initOnPakLoaded();
 }
 
+void SlotRoomManagerBase::onFireJackpotPakFailed(double jackpotId)
+{
+    if (auto view = slotMainStage()->fireJackpotViewManager()->findJackpotViewById(jackpotId))
+        view->stopWaitingForPak();
+}
+
 // Lazy packages that came with the room were there before their views.
 void SlotRoomManagerBase::initEarlyFireJackpotViews()
 {

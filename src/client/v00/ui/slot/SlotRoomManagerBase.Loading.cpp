@@ -237,9 +237,11 @@ Ref<RemoteAssets> SlotRoomManagerBase::getLazyLoadingPakUrls()
 
 void SlotRoomManagerBase::addFireJackpotLazyAssets(Ref<RemoteAssets> assets, Ref<FireJackpot> jackpot)
 {
-    if (jackpot->roomPakLazyLoading && jackpot->roomPakUrl)
+    if (jackpot->roomPakLazyLoading && jackpot->roomPakUrl) {
         assets->push(make<PakRemoteAsset>(
             jackpot->roomPakUrl, Function<void()>(this, &SlotRoomManagerBase::initOnFireJackpotPakLoaded, jackpot)));
+        assets->last()->assetFailed->addOnce({this, &SlotRoomManagerBase::onFireJackpotPakFailed, jackpot->id});
+    }
     addPak(assets, jackpot->winPopupPakUrl, AvailabilityLevel::Disk);
     for (auto& reward : presentIn(jackpot->rewards)) {
         addPak(assets, reward->winPopupPakUrl, AvailabilityLevel::Disk);

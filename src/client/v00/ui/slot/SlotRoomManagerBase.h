@@ -228,6 +228,7 @@ private:
     void initLingoJackpotRelated();
     void initRaraJackpotRelated();
     void initOnFireJackpotPakLoaded(Ref<FireJackpot> jackpot);
+    void onFireJackpotPakFailed(double jackpotId);
     void initEarlyFireJackpotViews();
     void startContestReels(bool shouldDraw);
     void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);

@@ -269,6 +269,12 @@ void FireJackpotView::initOnPakLoaded()
     notifyAspect<"FireJackpotView.initOnPakLoaded.after">(this);
 }
 
+void FireJackpotView::stopWaitingForPak()
+{
+    if (!_initialized)
+        _featureBarEntry = DestroyUtils::destroy(_featureBarEntry);
+}
+
 void FireJackpotView::initRewardIndications()
 {
     if (notifyAspect<"FireJackpotView.initRewardIndications">(this))

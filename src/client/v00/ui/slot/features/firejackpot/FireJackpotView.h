@@ -48,6 +48,8 @@ public:
     bool init();
     // Once.
     void initOnPakLoaded();
+    // It can't be had: the sign that it loads goes.
+    void stopWaitingForPak();
     void setVisibility(bool visible);
     void destroy() override;
 
