@@ -9,14 +9,18 @@
 #include "data/baccarat/BaccaratRequests.h"
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/Room.h"
+#include "data/minigame/MiniGameData.h"
 #include "gameBase/RoomContextFactoryManager.h"
 #include "pm/UserPm.h"
+#include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "runtime/Turn.h"
 #include "sample/server/handlers/Economy.h"
+#include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/baccarat/BaccaratGameLog.h"
 #include "v00/ui/baccarat/BaccaratGameProperties.h"
@@ -525,6 +529,34 @@ TEST_F(CardTableJourney, WhoLosesTheSeatOrTheServerIsLedToTheLobby)
         tap("closeButton");
         waitForLobby();
         expectServersBalance();
+    }
+}
+
+TEST_F(CardTableJourney, APopupAtATablePaysOnceThoughTheGameGoesOnBehindIt)
+{
+    for (std::string room : {"Nevada", "Macau", "Atlantic"}) {
+        start();
+        walkTo(room);
+        tap("shopButton");
+        tap("tab1_offer5/buyButton");
+        waitFor("claimButton");
+        wait(40'000);
+        tap("claimButton");
+        wait(1500);
+        EXPECT_EQ(shownBalance(), game.balance()) << "after a purchase in " << room;
+
+        auto wheel =
+            JSONObject::fromString(sample::awardMiniGame(game, "PrizeWheel", {{"spins", 1}, {"slices", {5}}}).dump());
+        turn([&] {
+            auto record = as<MiniGameData>(OrvixRPCObjectRepository::fromJSONObject(wheel));
+            MiniGameTaskFactory::createMiniGamePopupOrTask("Test", record)->execute();
+        });
+        waitFor("spinButton");
+        wait(40'000);
+        tap("spinButton");
+        tap("collectButton");
+        wait(1500);
+        EXPECT_EQ(shownBalance(), game.balance()) << "after a wheel in " << room;
     }
 }
 

@@ -26,6 +26,7 @@
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGamePopup.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(AbstractMiniGameTask::record);
 
@@ -178,7 +179,7 @@ void AbstractMiniGameTask::settle()
 void AbstractMiniGameTask::addCoins(double coins)
 {
     if (coins != 0)
-        UserPm::instance->addToUserBalance(coins, !_showsCoinsLater);
+        BalanceCheck::addPaidCoins(coins, !_showsCoinsLater);
 }
 
 void AbstractMiniGameTask::grantUnseen()

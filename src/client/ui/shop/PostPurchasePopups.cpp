@@ -267,7 +267,7 @@ void PostPurchaseSuccessPopup::payOut(bool isShown)
     if (std::exchange(_isPaid, true))
         return;
     if (_offer && !_message->mayBeCreditedAlready)
-        UserPm::instance->addToUserBalance(_coins, isShown);
+        BalanceCheck::addPaidCoins(_coins, isShown);
     else
         UserPm::instance->updateUserBalanceFromServer();
 }

@@ -6,6 +6,7 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/buddy/BuddyChallenge.h"
+#include "data/lobby/Room.h"
 #include "data/lobby/RoomLoginRequest.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "gameBase/popups/BaseMessagePopup.h"
@@ -15,6 +16,8 @@
 #include "services/user/UserMessages.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ApplicationGameView.h"
+#include "ui/rooms/IRoomManager.h"
+#include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -52,6 +55,21 @@ void BalanceCheck::atOnce()
         askForCoins();
     if (Brand::Mirtaz->isActive())
         request();
+}
+
+static bool isAtTable()
+{
+    auto room = SharedRoomManager::isActive() ? SharedRoomManager::instance->room() : nullptr;
+    auto type = room ? room->roomType : nullptr;
+    return type == RoomType::Blackjack || type == RoomType::Baccarat || type == RoomType::Roulette;
+}
+
+void BalanceCheck::addPaidCoins(double coins, bool updateVisualBalance)
+{
+    if (isAtTable())
+        atOnce();
+    else
+        UserPm::instance->addToUserBalance(coins, updateVisualBalance);
 }
 
 void BalanceCheck::askForCoins()
