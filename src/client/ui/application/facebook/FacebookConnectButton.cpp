@@ -10,6 +10,11 @@
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/LobbyIdleAnimationManager.h"
 
+static bool hidesWhenConnected(const Ref<RaraClip>& clip)
+{
+    return clip->getClientProperty("hide_when_connected_to_facebook", false).toBoolean();
+}
+
 FacebookConnectButton::FacebookConnectButton(Ref<RaraClip> raraClip, bool destroyOnRemovedFromStage)
 {
     if (!raraClip)
@@ -21,13 +26,13 @@ FacebookConnectButton::FacebookConnectButton(Ref<RaraClip> raraClip, bool destro
     if (destroyOnRemovedFromStage)
         StageHelper::onRemovedFromStage(raraClip, {this, &FacebookConnectButton::destroy});
 
-    if (raraClip->getClientProperty("hide_when_connected_to_facebook", false).toBoolean()) {
+    if (hidesWhenConnected(raraClip)) {
         FacebookService::instance->connectionStateChangedSignal()->add(
             {this, &FacebookConnectButton::hideWhenConnected});
         hideWhenConnected();
     }
     if (raraClip->getClientProperty("show_only_in_lobby", true).toBoolean()) {
-        GameSignals::instance->lobbyBecameVisible->add({this, &FacebookConnectButton::setVisible, true});
+        GameSignals::instance->lobbyBecameVisible->add({this, &FacebookConnectButton::showInLobby});
         GameSignals::instance->lobbyBecameHidden->add({this, &FacebookConnectButton::setVisible, false});
         if (ApplicationGameView::currentView() != ApplicationGameView::Lobby)
             setVisible(false);
@@ -37,6 +42,14 @@ FacebookConnectButton::FacebookConnectButton(Ref<RaraClip> raraClip, bool destro
 void FacebookConnectButton::hideWhenConnected()
 {
     setVisible(!FacebookService::instance->isUserConfiguredAsConnected());
+}
+
+void FacebookConnectButton::showInLobby()
+{
+    if (_button && hidesWhenConnected(_button->raraClip()))
+        hideWhenConnected();
+    else
+        setVisible(true);
 }
 
 bool FacebookConnectButton::playIdleAnimation()

@@ -27,6 +27,7 @@ public:
 private:
     void connect();
     void hideWhenConnected();
+    void showInLobby();
 
     Ref<SmartButton> _button;
 };

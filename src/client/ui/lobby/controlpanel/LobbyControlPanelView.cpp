@@ -1,6 +1,7 @@
 #include "ui/lobby/controlpanel/LobbyControlPanelView.h"
 
 #include "Brand.h"
+#include "GameSignals.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
 #include "common/gui/ContainerUtils.h"
@@ -250,6 +251,8 @@ void LobbyControlPanelViewMobile::processClip(Ref<RaraClip> mainContainer)
     _connectToFacebookButton = make<FacebookConnectButton>(component()->fishRaraClip("connectToFacebookButton"));
     FacebookService::instance->connectionStateChangedSignal()->add(
         {this, &LobbyControlPanelViewMobile::updateConnectionState});
+    // After the button, which shows itself then.
+    GameSignals::instance->lobbyBecameVisible->add({this, &LobbyControlPanelViewMobile::updateConnectionState});
     updateConnectionState();
 }
 
@@ -288,4 +291,5 @@ void LobbyControlPanelViewMobile::destroy()
     _settingsButton = DestroyUtils::destroy(_settingsButton);
     FacebookService::instance->connectionStateChangedSignal()->remove(
         {this, &LobbyControlPanelViewMobile::updateConnectionState});
+    GameSignals::instance->lobbyBecameVisible->remove({this, &LobbyControlPanelViewMobile::updateConnectionState});
 }
