@@ -257,6 +257,19 @@ TEST_F(LobbyPopups, AnAddressIsPaidForOnceTheServerHasIt)
     EXPECT_EQ(shownBalance(), 275'000);
 }
 
+TEST_F(LobbyPopups, TheCoinsForAnAddressAreShownThoughTheThanksAreClosed)
+{
+    start("no-email");
+    waitFor("submitButton");
+    wait(600);
+    type("robin@example.com");
+    tap("submitButton");
+    waitFor("playButton");
+    press("AC Back");
+    expectNoPopup();
+    EXPECT_EQ(shownBalance(), 275'000);
+}
+
 // ---- Connecting ----
 
 TEST_F(LobbyPopups, TheInvitationToConnectNotesTheChoiceAndItsOutcomeIsTold)
@@ -372,6 +385,25 @@ TEST_F(LobbyPopups, AClaimCanBeTriedAgainAndIsPaidThoughThePlayerHasGoneOn)
     EXPECT_EQ(shownBalance(), game.balance()) << "the late answer tells of the time before the spin";
     leave();
     EXPECT_TRUE(sees("timeLeftLabel"));
+}
+
+TEST_F(LobbyPopups, ABonusWhoseAnswerIsLostIsShownAllTheSame)
+{
+    for (auto [scene, call] : {std::pair{"", "bonusFacade.performClaim"}, {"daily-bonus", "dailyBonusFacade.claim"}}) {
+        SCOPED_TRACE(call);
+        start(scene);
+        allowError("");
+        server.behave({{"what", call}, {"how", "lost"}, {"chance", 1}});
+        if (*scene)
+            waitForLobby();
+        else
+            tap("claimButton");
+        waitUntil("the claim", [&] { return game.balance() > 250'000; });
+        waitUntil("the coins", [&] {
+            closePopups();
+            return shownBalance() == game.balance();
+        });
+    }
 }
 
 TEST_F(LobbyPopups, TheDailyBonusIsPaidHoweverItIsClosed)

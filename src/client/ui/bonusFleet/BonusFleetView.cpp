@@ -116,14 +116,9 @@ void BonusShipView::ask(Text method, double coins)
 {
     setWaiting(true);
     auto request = make<GenericData>()->add("fleetId", _fleetView->fleetId())->add("shipId", _ship->id);
-    make<OrvixRPC>("bonusFleetFacade", method, request,
-        AnyFunction(this, [this, coins](Ref<BonusShip> ship) { onAnswer(ship, coins); }))
-        ->onFailure({this,
-            [this] {
-                setWaiting(false);
-                BalanceCheck::request();
-            }})
-        ->call();
+    auto call = make<OrvixRPC>("bonusFleetFacade", method, request,
+        AnyFunction(this, [this, coins](Ref<BonusShip> ship) { onAnswer(ship, coins); }));
+    BalanceCheck::afterFailureOf(call)->onFailure({this, &BonusShipView::setWaiting, false})->call();
 }
 
 void BonusShipView::onAnswer(Ref<BonusShip> ship, double coins)

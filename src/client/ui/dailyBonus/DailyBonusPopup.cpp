@@ -16,6 +16,7 @@
 #include "rpc/OrvixRPC.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/user/BalanceCheck.h"
 
 DailyBonusPopup::DailyBonusPopup(Ref<DailyBonusClaimResponse> claimResponse) : _response(claimResponse)
 {
@@ -43,9 +44,8 @@ void DailyBonusPopup::claim(Ref<Signal<>> done)
         else
             done->dispatch();
     });
-    make<OrvixRPC>("dailyBonusFacade", "claim", make<DailyBonusClaimRequest>(), onAnswer)
-        ->onFailure({this, [this] { closePopup(); }})
-        ->call();
+    auto call = make<OrvixRPC>("dailyBonusFacade", "claim", make<DailyBonusClaimRequest>(), onAnswer);
+    BalanceCheck::afterFailureOf(call)->onFailure({this, [this] { closePopup(); }})->call();
 }
 
 void DailyBonusPopup::init()

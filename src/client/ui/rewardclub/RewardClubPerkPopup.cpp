@@ -10,7 +10,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
-#include "ui/user/BalanceCheck.h"
 
 RewardClubPerkPopup::RewardClubPerkPopup(Ref<RewardClubData> club) : _club(club) { _closePopupOnBackButton = true; }
 
@@ -54,7 +53,6 @@ void RewardClubPerkPopup::onPaid()
 
 void RewardClubPerkPopup::onFailure()
 {
-    BalanceCheck::request();
     if (!isClosing())
         closePopup();
 }

@@ -138,14 +138,12 @@ void ScheduledBonusClaimView::init()
 void ScheduledBonusClaimView::claim()
 {
     _button->setEnabled(false);
-    createCall("claimBonus", _owner->scheduledBonus(), {this, &ScheduledBonusClaimView::onClaimed})
-        ->onFailure({this, &ScheduledBonusClaimView::allowClaim})
-        ->call();
+    auto call = createCall("claimBonus", _owner->scheduledBonus(), {this, &ScheduledBonusClaimView::onClaimed});
+    BalanceCheck::afterFailureOf(call)->onFailure({this, &ScheduledBonusClaimView::allowClaim})->call();
 }
 
 void ScheduledBonusClaimView::allowClaim()
 {
-    BalanceCheck::request();
     if (_button)
         _button->setEnabled(true);
 }

@@ -26,7 +26,7 @@ private:
 };
 
 // Celebrates a purchase: counts its coins up, shows what else comes with it, and pays the coins out. They reach the
-// player's balance once, however it ends; only a claim shows them there.
+// player's balance once, however it ends.
 class PostPurchaseSuccessPopup : public BaseMessagePopup {
     CLASS()
 public:

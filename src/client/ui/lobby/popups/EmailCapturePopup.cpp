@@ -29,6 +29,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/lazy/LazyFeature.h"
+#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(EmailCapturePopup::record);
 
@@ -221,10 +222,9 @@ void EmailCapturePopup::sendDataToServer(Text email)
     setInputShown(false);
     _tryAgainNotification->setVisible(false);
     setWaiting(true);
-    make<OrvixRPC>(
-        "userFacade", "updateEmail", make<UpdateEmailRequest>(email), AnyFunction(this, &Self::onUpdateEmailResponse))
-        ->onFailure({this, &Self::onUpdateEmailFailed})
-        ->call();
+    auto call = make<OrvixRPC>(
+        "userFacade", "updateEmail", make<UpdateEmailRequest>(email), AnyFunction(this, &Self::onUpdateEmailResponse));
+    BalanceCheck::afterFailureOf(call)->onFailure({this, &Self::onUpdateEmailFailed})->call();
 }
 
 void EmailCapturePopup::setWaiting(bool isWaiting)
@@ -255,7 +255,7 @@ void EmailCapturePopup::onUpdateEmailResponse(Ref<GenericData> response)
     ClientActivityPm::staticLogClientActivity(make<ClientActivity>("Email_Updated"));
     setWaiting(false);
     if (isClosing() || !_input)
-        UserPm::instance->addToUserBalance(std::exchange(_bonusCoins, 0), false);
+        payOut(true);
     else
         showNextMessage();
 }
@@ -302,8 +302,14 @@ void EmailCapturePopup::sendCoinsToUserBalance()
 {
     if (notifyAspect<"EmailCapturePopup.sendCoinsToUserBalance">(this))
         return;
-    UserPm::instance->addToUserBalance(std::exchange(_bonusCoins, 0), false);
+    payOut(false);
     CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "coinsToUserBalanceAnimationSource"));
+}
+
+void EmailCapturePopup::payOut(bool isShown)
+{
+    if (double coins = std::exchange(_bonusCoins, 0); coins > 0)
+        UserPm::instance->addToUserBalance(coins, isShown);
 }
 
 // ---- The end ----
@@ -337,7 +343,7 @@ void EmailCapturePopup::popupHidden()
     if (notifyAspect<"EmailCapturePopup.popupHidden">(this) || !_input)
         return;
     // The server has paid them, whether or not the player has waited to see them.
-    UserPm::instance->addToUserBalance(std::exchange(_bonusCoins, 0), false);
+    payOut(true);
     _animation = DestroyUtils::destroy(_animation);
     setWaiting(false);
     setInputShown(false);

@@ -46,6 +46,7 @@ private:
     void onShowThanksComplete();
     void onPlayButtonClicked();
     void sendCoinsToUserBalance();
+    void payOut(bool isShown);
     void onComplete();
     void onCloseClicked();
 
