@@ -488,6 +488,21 @@ TEST_F(TopBarJourney, ThereIsOneShopAtATimeAndOneOfferAfterIt)
     EXPECT_EQ(openPopups(), 0);
 }
 
+TEST_F(TopBarJourney, TheShopOpensAfterAScriptHasTakenItsPlace)
+{
+    start();
+    schedule({content(1, "ShopPopup")});
+    waitForLobby();
+    static int asked = 0;
+    ScriptingUtils::registerAspect(
+        "BaseMessagePopup.show", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(++asked == 1); });
+    tap("shopButton");
+    wait(1000);
+    EXPECT_EQ(openPopups(), 0);
+    tap("shopButton");
+    waitFor("'More coins");
+}
+
 TEST_F(TopBarJourney, TheShopButtonTakesTheServersArtOrKeepsItsOwn)
 {
     start();

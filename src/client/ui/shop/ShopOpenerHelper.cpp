@@ -28,7 +28,8 @@ void ShopOpenerHelper::openShop(bool disableOpenCancelShopOnClose, Text hints)
     popup->getCompleteSignal()->addOnce(
         {this, &ShopOpenerHelper::onShopPopupClosed, popup, disableOpenCancelShopOnClose});
     popup->getInitSignal()->addOnce({this, &ShopOpenerHelper::onShopInitiated, popup});
-    _shopPopup = popup;
+    // A script can take the showing over: then there is no shop to wait for.
+    popup->popupEvents()->addOnce({this, [popup] { _shopPopup = popup; }});
     ApplicationRestartHelper::onNextRestart(+[] { _shopPopup = nullptr; });
     popup->show();
 }
