@@ -118,7 +118,7 @@ void OnceSignalHelper::dispatchOnce(Ref<Signal<>> signal)
     }
     if (_dispatched->contains(signal))
         return;
-    signal->dispatch();
+    signal->dispatchInTurns();
     _dispatched->push(signal);
 }
 

@@ -3,6 +3,7 @@
 #include "tests/journeys/Journey.h"
 
 #include "ApplicationRestartHelper.h"
+#include "GameSignals.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/utils/AspectHooks.h"
 #include "data/lobby/Room.h"
@@ -18,8 +19,10 @@
 #include "ui/application/sounds/LobbySoundPlayer.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/lobby/LobbyHelper.h"
+#include "ui/lobby/LobbyMainStage.h"
 #include "ui/lobby/SelvinaLobbyManager.h"
 #include "ui/lobby/roomloader/RoomsLoaderMainStage.h"
+#include "ui/lobby/worlds/swipe/LobbyListPanel.h"
 
 #include <fstream>
 
@@ -223,7 +226,10 @@ TEST_F(LobbyJourney, GiftsTakeThePlaceOfTheButtonThatConnects)
     enter("VezirUV");
     auto facebook = make<SwitchedFacebook>();
     FacebookService::instance = facebook;
+    facebook->isConnected = true;
     leave();
+    EXPECT_TRUE(canTap("sendGiftsButton"));
+    EXPECT_FALSE(sees("connectToFacebookButton"));
     for (bool isConnected : {true, false}) {
         facebook->isConnected = isConnected;
         turn([&] { facebook->connectionStateChangedSignal()->dispatch(); });
@@ -505,6 +511,30 @@ TEST_F(LobbyJourney, TheWayBackEndsOnTheRightPageAndLeavesNothingBehind)
     leave();
     EXPECT_EQ(page(), "Tournaments");
     EXPECT_FALSE(SharedLobbyVars::instance()->showTournamentsLobby);
+}
+
+TEST_F(LobbyJourney, ABrokenScriptKeepsNobodyFromThePagesRoomsAndTheWayBack)
+{
+    start();
+    expectError("a script is broken");
+    auto fail = [] { throw Error("a script is broken"); };
+    for (auto* hook : {"CashBackTopBarView.processTopBar", "TopBarView.initForTheFirstTime",
+             "SelvinaLobbyManagerMobile.loginP1Tasks", "BackToLobbyHelper.goBackWithDefaultTask"})
+        aspects::signalOf(hook, true)->add({clock, fail});
+    waitForLobby();
+    EXPECT_TRUE(sees("lblBalance"));
+
+    auto signals = GameSignals::instance;
+    for (auto& signal : {signals->lobbyFullyInitialized, signals->lobbyBecameVisible, signals->lobbyBecameHidden})
+        signal->add({clock, fail});
+    LobbyMainStage::instance->vipLobbyList->visibilityChanged()->add({clock, fail});
+    tap("vipLobbyButton");
+    wait(1500);
+    tap("backToLobbyButton");
+    enter("VezirUV");
+    leave();
+    EXPECT_TRUE(canTap("room_VezirUV"));
+    EXPECT_TRUE(canTap("vipLobbyButton"));
 }
 
 TEST_F(LobbyJourney, TheBackKeyAndASecondTouchDoNoHarmAtAnyMoment)

@@ -3,7 +3,7 @@
 #include "ApplicationRestartHelper.h"
 #include "Brand.h"
 #include "common/tasks/MethodTask.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "platform/log/Log.h"
 #include "pm/LobbyPm.h"
 #include "ui/application/ApplicationGameView.h"
@@ -17,7 +17,7 @@ static bool isExitUnderWay() { return bool(BackToLobbySplashScreen::current); }
 
 void BackToLobbyHelper::goBackWithDefaultTask()
 {
-    if (notifyAspect<"BackToLobbyHelper.goBackWithDefaultTask">())
+    if (notifyAspectSafely<"BackToLobbyHelper.goBackWithDefaultTask">())
         return;
     if (Brand::Mirtaz->isActive())
         return;
@@ -42,7 +42,7 @@ void BackToLobbyHelper::leaveFailedRoom()
 
 void BackToLobbyHelper::leaveLobby(Ref<ITask> taskOnLeaveLobby)
 {
-    if (notifyAspect<"BackToLobbyHelper.leaveLobby">(taskOnLeaveLobby))
+    if (notifyAspectSafely<"BackToLobbyHelper.leaveLobby">(taskOnLeaveLobby))
         return;
     logger.info("leaveLobby");
     if (SharedRoomManager::isActive() || ApplicationGameView::currentView() == ApplicationGameView::RoomLoader)
@@ -53,7 +53,7 @@ void BackToLobbyHelper::leaveLobby(Ref<ITask> taskOnLeaveLobby)
 
 void BackToLobbyHelper::enterRoom(double roomId)
 {
-    if (notifyAspect<"BackToLobbyHelper.enterRoom">(roomId))
+    if (notifyAspectSafely<"BackToLobbyHelper.enterRoom">(roomId))
         return;
     logger.info("enterRoom roomId={0}", roomId);
     leaveLobby(make<MethodTask>(

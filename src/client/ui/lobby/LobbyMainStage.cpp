@@ -57,7 +57,9 @@ void LobbyMainStage::processClip(Ref<RaraClip> clip)
     leftFloatingPanels = findFloatingPanels(clip, "leftFloatingPanel", FloatingPanelType::left);
     rightFloatingPanels = findFloatingPanels(clip, "rightFloatingPanel", FloatingPanelType::right);
     build(lobbyBackground);
-    challengeLobbyView = SharedMap::invoke("ChallengeLobbyView.getChallengeLobbyViewNewOrOld").as<Object>();
+    turn([&] {
+        challengeLobbyView = SharedMap::invoke("ChallengeLobbyView.getChallengeLobbyViewNewOrOld").as<Object>();
+    });
     if (challengeLobbyView)
         processGuarded(make<ModulesVisualAsset>(challengeLobbyView), clip);
     build(_fireJackpotIndicator);

@@ -32,17 +32,16 @@ void LobbyTransitionHelper2::gotoLobby(Ref<LobbyType> source, Ref<LobbyType> tar
 
     auto fromClip = from ? from->component() : nullptr, toClip = to ? to->component() : nullptr;
     auto controlPanel = _mainStage->controlPanel;
-    controlPanel->setResponsive(false);
-    if (toClip) {
-        toClip->setVisible(true);
-        to->setVisible(true);
-    }
-    if (target == LobbyType::VIP)
-        crossfade(Role::AmbientBackground, Role::AmbientBackgroundVIP, 3);
-    else if (source == LobbyType::VIP)
-        crossfade(Role::AmbientBackgroundVIP, Role::AmbientBackground, 1);
-
     auto tasks = make<TaskSequence>();
+    // Else the panel's buttons would stay dead.
+    tasks->setSkipsFailures(true);
+    tasks->appendMethod({controlPanel, &LobbyControlPanelView::setResponsive}, {false});
+    if (toClip)
+        tasks->appendMethod({this, [to, toClip] {
+                                 toClip->setVisible(true);
+                                 to->setVisible(true);
+                             }});
+    tasks->appendMethod({this, [this, source, target] { changeMusic(source, target); }});
     if (fromClip) {
         tasks->appendTask(make<ClipVisibilityTask>(fromClip, false, animate, "", false));
         tasks->appendMethod({this, [from] { from->setVisible(false); }});
@@ -61,6 +60,14 @@ void LobbyTransitionHelper2::gotoLobby(Ref<LobbyType> source, Ref<LobbyType> tar
 void LobbyTransitionHelper2::showVipPopups()
 {
     ApplicationPopupHelper::getPopupDisplaySequence(ApplicationPopupEvent::ShowVipLobby)->execute();
+}
+
+void LobbyTransitionHelper2::changeMusic(Ref<LobbyType> source, Ref<LobbyType> target)
+{
+    if (target == LobbyType::VIP)
+        crossfade(Role::AmbientBackground, Role::AmbientBackgroundVIP, 3);
+    else if (source == LobbyType::VIP)
+        crossfade(Role::AmbientBackgroundVIP, Role::AmbientBackground, 1);
 }
 
 void LobbyTransitionHelper2::crossfade(Text fromRole, Text toRole, double seconds)

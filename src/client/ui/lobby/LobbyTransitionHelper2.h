@@ -14,6 +14,7 @@ public:
     void gotoLobby(Ref<LobbyType> source, Ref<LobbyType> target, bool animate);
 
 private:
+    void changeMusic(Ref<LobbyType> source, Ref<LobbyType> target);
     // Times are in seconds.
     void crossfade(Text fromRole, Text toRole, double fadeIn);
     static void fadeIn(Text role, double duration);

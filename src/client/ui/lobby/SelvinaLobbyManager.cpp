@@ -86,8 +86,9 @@ static Ref<ParallaxLobbyFloor> firstFloorShown(const Ref<ParallaxLobby>& lobby)
 // The lobby stands without these.
 static std::vector<Text> packagesOfSigns()
 {
-    return {SharedMap::invoke("ChallengeLobbyView.getPakUrl").to<Text>(),
-        FireJackpotLobbyGeneralIndicatorView::getLobbyGeneralIndicatorPakUrl()};
+    Text challenge;
+    turn([&] { challenge = SharedMap::invoke("ChallengeLobbyView.getPakUrl").to<Text>(); });
+    return {challenge, FireJackpotLobbyGeneralIndicatorView::getLobbyGeneralIndicatorPakUrl()};
 }
 
 Ref<List<Text>> SelvinaLobbyManager::getCoreLobbyAssets()
@@ -167,8 +168,8 @@ void SelvinaLobbyManager::initAndShow()
     _layoutManager->doLayoutFirst();
 
     auto signals = GameSignals::instance;
-    signals->lobbyFullyInitialized->dispatch();
-    signals->lobbyBecameVisible->dispatch();
+    signals->lobbyFullyInitialized->dispatchInTurns();
+    signals->lobbyBecameVisible->dispatchInTurns();
     OnceSignalHelper::dispatchOnce(signals->gameBecameVisible);
 }
 
@@ -235,7 +236,7 @@ void SelvinaLobbyManager::hide()
     _lobbyContainer->setVisible(false);
     // Its last steps would give the top bar back its look of the lobby.
     lobbyMainStage->cancelTransition();
-    GameSignals::instance->lobbyBecameHidden->dispatch();
+    GameSignals::instance->lobbyBecameHidden->dispatchInTurns();
 }
 
 void SelvinaLobbyManager::destroy()
@@ -250,7 +251,7 @@ void SelvinaLobbyManager::takeApart()
 {
     if (auto layout = std::exchange(_layoutManager, nullptr))
         layout->destroy();
-    GameSignals::instance->lobbyBecameHidden->dispatch();
+    GameSignals::instance->lobbyBecameHidden->dispatchInTurns();
     LobbyIdleAnimationManager::instance->stopIdleAnimations();
     GameTimer::instance()->lobby()->remove({this, &SelvinaLobbyManager::onLobbyTick});
     GameSoundMixer::instance()->removeListener(Ref(this));

@@ -3,7 +3,7 @@
 #include "Platform.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/lobby/Room.h"
@@ -87,7 +87,7 @@ void SelvinaLobbyManagerMobile::handleFlowOnAppLogin()
     tasks->appendTask(ConnectToFacebookPopupsFlowTask::getTaskOnLobbyLoginFlow(make<NoOpTask>()));
     tasks->getCompleteSignal()->addOnce({this, &SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook});
     runPhase(tasks);
-    if (!notifyAspect<"SelvinaLobbyManagerMobile.loginP1Tasks">(tasks))
+    if (!notifyAspectSafely<"SelvinaLobbyManagerMobile.loginP1Tasks">(tasks))
         logger.info("handleFlowOnAppLogin - complete");
 }
 
@@ -105,8 +105,8 @@ void SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook()
         tasks->appendTask(make<EmailCapturePopup>());
         tasks->getCompleteSignal()->addOnce({this, &SelvinaLobbyManagerMobile::continueLoginFlowAfterPromotions});
     }
-    if (notifyAspect<"SelvinaLobbyManagerMobile.continueLoginFlowAfterFacebook">(tasks)
-        || notifyAspect<"SelvinaLobbyManager.loginP2Tasks">(tasks))
+    if (notifyAspectSafely<"SelvinaLobbyManagerMobile.continueLoginFlowAfterFacebook">(tasks)
+        || notifyAspectSafely<"SelvinaLobbyManager.loginP2Tasks">(tasks))
         return;
     runPhase(tasks);
 }
@@ -137,7 +137,7 @@ void SelvinaLobbyManagerMobile::continueLoginFlowAfterPromotions()
     tasks->appendTask(ExternalAdsService::instance->getShowInterstitialTask(InterstitialEvent::LoginToApp));
     if (InboxPm::instance->hasAutoOpenMessage())
         tasks->appendTask(make<PlayerInboxPopup>());
-    if (!notifyAspect<"SelvinaLobbyManager.loginP3Tasks">(tasks))
+    if (!notifyAspectSafely<"SelvinaLobbyManager.loginP3Tasks">(tasks))
         runPhase(tasks);
 }
 

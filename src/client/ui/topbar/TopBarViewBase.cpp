@@ -12,9 +12,9 @@
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageLayer.h"
 #include "common/tasks/TaskRace.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DebugUtils.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
@@ -53,7 +53,7 @@ void TopBarViewBase::init()
     GameSignals::instance->destroyRoom->add({this, &TopBarViewBase::onRoomDestroyed});
     recreateView();
     logger.info("TopBar init - complete");
-    notifyAspect<"TopBarView.initForTheFirstTime">(this);
+    notifyAspectSafely<"TopBarView.initForTheFirstTime">(this);
 }
 
 void TopBarViewBase::destroyByContext()
@@ -79,7 +79,7 @@ void TopBarViewBase::recreateView()
     _view->setVisible(visible);
     StageHelper::addChild(_view, StageLayer::TopBar);
     doLayout();
-    notifyAspect<"TopBarView.recreateView">(this);
+    notifyAspectSafely<"TopBarView.recreateView">(this);
 }
 
 void TopBarViewBase::createNewView()
@@ -96,7 +96,7 @@ void TopBarViewBase::createNewView()
 
     bindParts();
     if (Brand::Mirtaz->isActive())
-        notifyAspect<"TopBarViewBase.initBuddyXpScoreView">(_view);
+        notifyAspectSafely<"TopBarViewBase.initBuddyXpScoreView">(_view);
 
     for (auto name : {"_leftPanelBounds", "_centerPanelBounds", "_rightPanelBounds"})
         if (auto bounds = ContainerUtils::fish(_view, name)) {
@@ -112,7 +112,7 @@ void TopBarViewBase::createNewView()
         fullScreenToggleButton->init(_view);
     }
     StageHelper::onAddedToStage(_view, {this, &TopBarViewBase::onAddedToStage});
-    notifyAspect<"TopBarViewBase.createNewView">(this);
+    notifyAspectSafely<"TopBarViewBase.createNewView">(this);
 }
 
 void TopBarViewBase::bindParts()
@@ -122,22 +122,15 @@ void TopBarViewBase::bindParts()
     _sideBarButton = make<SideBarButton>();
     _happyHourHelper = make<HappyHourHelper>();
 
-    userBalance->processTopBar(_view);
-    lotteryCountdownTimer->processTopBar(_view);
-    shopButton->processTopBar(_view);
-    userXpView->processTopBar(_view);
-    backToLobbyButton->processTopBar(_view);
-    settingsButton->processTopBar(_view);
-    _topBarSaleView->processTopBar(_view);
-    _featureBars->processView(_view);
-    vipPopupButton->processTopBar(_view);
-    inboxPopupButton->processTopBar(_view);
-    salePopupButton->processTopBar(_view);
-    playerProfileButton->processTopBar(_view);
-    _challengeView = SharedMap::invoke("ChallengeTopBarView.processTopBar", arrayOf(_view));
-    cashBackView->processTopBar(_view);
-    _sideBarButton->processTopBar(_view);
-    _happyHourHelper->install(_view);
+    // One that fails must not keep the player from the game.
+    auto bind = [this](auto&... parts) { (turn([&] { parts->processTopBar(_view); }), ...); };
+    bind(
+        userBalance, lotteryCountdownTimer, shopButton, userXpView, backToLobbyButton, settingsButton, _topBarSaleView);
+    turn([&] { _featureBars->processView(_view); });
+    bind(vipPopupButton, inboxPopupButton, salePopupButton, playerProfileButton);
+    turn([&] { _challengeView = SharedMap::invoke("ChallengeTopBarView.processTopBar", arrayOf(_view)); });
+    bind(cashBackView, _sideBarButton);
+    turn([&] { _happyHourHelper->install(_view); });
 }
 
 void TopBarViewBase::releaseView()

@@ -24,7 +24,7 @@ void RoomsLoaderHandler::initAndAdd(Ref<Container> parent, Ref<Room> room, Funct
         if (!_loadRoom)
             return;
         std::exchange(_mainStage, nullptr)->dispose();
-        SelvinaLobbyManager::instance->destroy();
+        turn([] { SelvinaLobbyManager::instance->destroy(); });
         onIntroCompleted();
     }
 }

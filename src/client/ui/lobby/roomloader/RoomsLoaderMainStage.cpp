@@ -53,6 +53,8 @@ void RoomsLoaderMainStage::start()
     auto lobby = SelvinaLobbyManager::instance;
     lobby->hide();
     auto tasks = make<TaskSequence>();
+    // Whatever fails, the room is entered.
+    tasks->setSkipsFailures(true);
     if (_symbolFlies)
         appendFlight(tasks);
     tasks->appendClipPlay(_mainClip, "#ShowLoader");
