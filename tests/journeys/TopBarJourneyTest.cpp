@@ -228,6 +228,19 @@ TEST_F(TopBarJourney, ALevelUpIsCelebratedAndPaidInEveryManner)
     }
 }
 
+TEST_F(TopBarJourney, ALevelIsCelebratedOnceThoughRespinsFollow)
+{
+    start("level-up");
+    enter("VezirUV");
+    int celebrations = 0;
+    GameSignals::instance->leveledUp->add({clock, [&] { ++celebrations; }});
+    game.player["giftOfRespins"] = 2;
+    spin("loss");
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 3);
+    EXPECT_EQ(celebrations, 1);
+}
+
 TEST_F(TopBarJourney, TheCoinsOfALevelAreShownWhateverBefallsTheCelebration)
 {
     start("level-up");

@@ -231,6 +231,9 @@ void SlotMachinePm::placeBet()
 
 void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
 {
+    // A level that the session's last spin has reached was celebrated with its result.
+    if (!newSpinSession && !freeSpins)
+        _levelNumberBeforeSpin = _levelNumberAfterSpin;
     auto message = createSpinRequestMessage();
     slotRoomSignals->beforeDispatchingSpinRequest()->dispatchInTurns(message, freeSpins, newSpinSession);
     if (newSpinSession && !freeSpins && !ContestHelper::isContestActive())
