@@ -152,6 +152,7 @@ TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
     for (Text step : {"FreeSpinsHandler.playTransitionSound", "FreeSpinsHandler.showStartFreeSpinsPopup",
              "FreeSpinsHandler.updateContestVisualData", "FreeSpinsHandler.beforePlayingEndTransition"})
         onHook(step, [](auto) { throw Error("out of order"); });
+    room()->signals()->regularSpinModeRestored()->add({clock, [] { throw Error("out of order"); }});
     spin("freeSpins");
     prepare({"win"});
     playToTheEnd();

@@ -41,6 +41,7 @@
 #include "data/matches/MatchData.h"
 #include "data/slot/SlotMachineDemoHook.h"
 #include "data/slot/SpinData.h"
+#include "data/slot/SpinRequest.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "data/user/User.h"
@@ -845,11 +846,22 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
     int heard = 0;
     GameSignals::instance->spinResponse->add({clock, fail});
     GameSignals::instance->spinResponse->add({clock, [&] { ++heard; }});
+    SpinRequest::RequestDecoration()->add({clock, fail});
     isSpinning = true;
     spin("win");
     waitUntilAtRest();
+    // So does one whose controls, or the reels themselves, fail at its start.
+    for (auto* step : {"ObjectPaths.fetchObjectByPathArray", "Tasks.appendTask", "Task.execute.before"}) {
+        SCOPED_TRACE(step);
+        hook(step, [isFirst = true](auto) mutable {
+            if (std::exchange(isFirst, false))
+                throw Error("out of order");
+        });
+        turn([] { room()->signals()->spinRequest()->dispatch(); });
+        waitUntilAtRest();
+    }
     isSpinning = false;
-    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(heard, 4);
     EXPECT_TRUE(room()->gameState()->isReadyToSpin());
 }
 

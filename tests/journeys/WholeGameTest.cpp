@@ -4,12 +4,15 @@
 
 #include "common/utils/ScriptingUtils.h"
 #include "data/lobby/Room.h"
+#include "data/lobby/RoomState.h"
 #include "gameBase/RoomContextBase.h"
 #include "gameBase/RoomContextFactoryManager.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "runtime/Context.h"
 #include "services/rpc/OrvixDtoLibrary_SlotsLegacy.h"
 #include "tests/client/starpak/script/ScriptedGame.h"
+#include "v00/ui/slot/ISlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 
 #include <fstream>
@@ -149,23 +152,34 @@ TEST_F(Journey, ScriptsThatFailStrandNobody)
     enter("Fish");
     closePopups();
     int hooks = 0;
-    std::set<std::string> heard;
+    // The listeners are there until the program has ended.
+    static std::set<std::string> heard;
     for (auto& [file, text] : sourcesIn("src/client"))
-        for (auto& name : matches(text, R"re(notifyAspectSafely<"([\w.]+)">)re")) {
+        for (auto& name : matches(text, R"re((?:notifyAspectSafely|safelyReplaced)<"([\w.]+)")re")) {
             ++hooks;
-            ScriptingUtils::registerAspect(name, {clock, [&heard, name] {
+            ScriptingUtils::registerAspect(name, {clock, [name] {
                                                       heard.insert(name);
                                                       throw Error("no luck");
                                                   }});
         }
     for (auto* wish : {"win", "loss", "win"})
         spin(wish);
+    game.player["giftOfRespins"] = 1;
+    spin("loss");
+    waitUntilAtRest();
+    game.player["giftOfFreeSpins"] = 2;
+    beginSpin("loss");
+    waitUntil("the end of the free spins", [&] {
+        if (auto place = placeToTap("startButton"))
+            tapAt(*place);
+        return !isPlaying() && !SlotRoomManager::instance->currentRoomState()->isFreeSpinsEnabled();
+    });
     tap("settingsButton");
     tap("closeButton");
     waitUntilGone("closeButton");
     leave();
     enter("Fish");
-    EXPECT_GT(heard.size(), 25u) << hooks;
+    EXPECT_GT(heard.size(), 125u) << hooks;
 }
 
 // Where the facade or the method of a call is handed on: how its callers name it.

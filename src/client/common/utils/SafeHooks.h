@@ -15,6 +15,16 @@ template <aspects::Name name, class... T> bool notifyAspectSafely(const T&... da
     return isHalted;
 }
 
+// Those of the machines are all of this kind.
+template <class... T> bool notifyAspectSafely(const AspectHook& hook, const T&... data)
+{
+    if (!hook.signal()) [[likely]]
+        return notifyAspect(hook, data...);
+    bool isHalted = false;
+    turn([&] { isHalted = notifyAspect(hook, data...); });
+    return isHalted;
+}
+
 // The result that a script gives in place of the operation's own. One of another type is reported, and not taken.
 //
 //     if (auto changer = safelyReplaced<"ReelView.getSpeedChanger", Ref<SpinSpeedChanger>>(this)) return *changer;

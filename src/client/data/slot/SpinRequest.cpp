@@ -21,6 +21,6 @@ Ref<Signal<Ref<JSONObject>>> SpinRequest::RequestDecoration()
 Ref<JSONObject> SpinRequest::toJSONObject()
 {
     auto json = BaseOrvixRPCObject::toJSONObject();
-    RequestDecoration()->dispatch(json);
+    RequestDecoration()->dispatchInTurns(json);
     return json;
 }

@@ -3,7 +3,7 @@
 #include "Brand.h"
 #include "GameSignals.h"
 #include "common/retry/RetryManager.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinRequest.h"
@@ -48,7 +48,15 @@ void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> me
     call->setAttemptTimeouts({times->spinRequestsAttemptTimeouts()});
     call->setReconnectingMessageTimeout(times->spinReconnectingMessageTimeout());
     call->reconnectingMessage()->addOnce({this, &SlotRoomCommand::showReconnecting});
-    call->onError({this, &SlotRoomCommand::onSpinError})->withRetries(RetryType::Prompt)->call();
+    try {
+        call->onError({this, &SlotRoomCommand::onSpinError})->withRetries(RetryType::Prompt)->call();
+    } catch (const std::exception& exception) {
+        // The bet is placed, and the reels turn.
+        reportUncaught(exception);
+        call->dispose();
+        onSpinError(make<OrvixRPCError>(
+            OrvixRPCErrorType::APPLICATION, nullptr, Error::from(exception).message(), nullptr, nullptr));
+    }
 }
 
 void SlotRoomCommand::showReconnecting() { ReconnectingMessagePopup::showSharedInstance(); }
@@ -70,7 +78,7 @@ void SlotRoomCommand::handleSlotMachineSpinResult(Ref<SpinResponse> response, Re
 {
     ReconnectingMessagePopup::closeSharedInstance();
     _queuedResponse = response->hasMultipleResults() ? response : nullptr;
-    if (notifyAspect<"SlotRoomCommand.spinResponse">(response))
+    if (notifyAspectSafely<"SlotRoomCommand.spinResponse">(response))
         return;
 
     GameSignals::instance->spinResponse->dispatchInTurns(response);

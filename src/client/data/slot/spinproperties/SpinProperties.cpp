@@ -1,6 +1,6 @@
 #include "data/slot/spinproperties/SpinProperties.h"
 
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 
 static Ref<EasingMethod> requiredEasing(const Ref<JSONObject>& json, const Text& key)
 {
@@ -62,8 +62,8 @@ Ref<OrvixRPCObject> SpinProperties::fromJSONObject(Ref<JSONObject> jsonObject)
 
 Ref<SpinSpeedChanger> SpinProperties::getSpinSpeedChanger(Text name)
 {
-    if (notifyAspect<"SpinProperties.getSpinSpeedChanger">(this, name))
-        return replacedResult<Ref<SpinSpeedChanger>>();
+    if (auto replaced = safelyReplaced<"SpinProperties.getSpinSpeedChanger", Ref<SpinSpeedChanger>>(this, name))
+        return *replaced;
     if (spinSpeedChangers)
         for (auto changer : spinSpeedChangers)
             if (changer->name == name)

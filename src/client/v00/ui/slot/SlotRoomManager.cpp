@@ -22,7 +22,7 @@ void SlotView::setCurrentView(Ref<SlotView> view)
         return;
     // A room that is being taken down has none any more.
     if (auto signals = SlotRoomManager::instance->signals())
-        signals->slotViewChanged()->dispatch(view);
+        signals->slotViewChanged()->dispatchInTurns(view);
 }
 
 Ref<WebSlotControlPanelType> WebSlotControlPanelType::fromString(Text name)

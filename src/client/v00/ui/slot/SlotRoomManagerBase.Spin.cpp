@@ -50,7 +50,7 @@ Ref<SlotGameState> SlotRoomManagerBase::gameState()
 
 void SlotRoomManagerBase::setGameState(Ref<SlotGameState> state)
 {
-    if (notifyAspect<"SlotRoomManagerBase.setGameState">(this, state) || state == _gameState)
+    if (notifyAspectSafely<"SlotRoomManagerBase.setGameState">(this, state) || state == _gameState)
         return;
     _gameState = state;
     logger.debug("Game State changed to '{0}'", state->name());
@@ -69,7 +69,7 @@ bool SlotRoomManagerBase::isMainGameStateIdle()
 
 void SlotRoomManagerBase::onSpinRequest()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onSpinRequest">())
+    if (notifyAspectSafely<"SlotRoomManagerBase.onSpinRequest">())
         return;
     // It would take a second bet.
     if (!_gameState->isReadyToSpin()) {
@@ -84,9 +84,9 @@ void SlotRoomManagerBase::onSpinRequest()
 
 void SlotRoomManagerBase::handleRegularSpinRequest()
 {
-    if (notifyAspect<"SlotRoomManagerBase.handleRegularSpinRequest">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.handleRegularSpinRequest">(this))
         return;
-    regularSpinHandler()->clearPreviousSpin();
+    turn([this] { regularSpinHandler()->clearPreviousSpin(); });
     bool isNewSession = slotPm->roomState()->isStartingNewSpinSession();
     if (!isNewSession)
         SlotSoundPlayer::instance()->playSound(
@@ -124,13 +124,13 @@ void SlotRoomManagerBase::startRegularSpinAnimation()
 {
     if (notifyAspectSafely<"SlotRoomManagerBase.startRegularSpinAnimation">(this))
         return;
-    slotMainStage()->setSlotControlsEnabled(false);
+    turn([this] { slotMainStage()->setSlotControlsEnabled(false); });
     slotReelsManager()->startSlotSpin();
 }
 
 void SlotRoomManagerBase::handleFreeSpinsRequest()
 {
-    if (notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequest">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.handleFreeSpinsRequest">(this))
         return;
     slotMainStage()->spinButton()->setEnabled(false);
     if (slotPm->roomState()->freeSpinsData->isFinished()) {
@@ -153,7 +153,7 @@ Ref<TaskSequence> SlotRoomManagerBase::createFreeSpinsRequestTasks()
 void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
 {
     // Of two requests that waited for the flow, the first has started the spin.
-    if (notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequestImpl">(this) || !_gameState->isReadyToSpin())
+    if (notifyAspectSafely<"SlotRoomManagerBase.handleFreeSpinsRequestImpl">(this) || !_gameState->isReadyToSpin())
         return;
     bool isNewSession = slotPm->roomState()->freeSpinsData->isNextSpinNewSpin();
     setGameState(SlotGameState::Spinning);
@@ -245,7 +245,7 @@ static void leaveWithError(Text message)
 
 void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
 {
-    if (notifyAspect<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
         return;
     if (Text unknown = findUnknownSymbol(roomState->getCurrentSpinResult()); !unknown.isNull()) {
         // The reels could never stop on it. The player has the win, and the lobby will show it.
@@ -256,13 +256,14 @@ void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
     setGameState(SlotGameState::SpinningResultArrived);
     SlotRoomManagerUtils::printSpinResult(roomState);
     slotReelsManager()->onSpinResultArrived();
-    slotMainStage()->spinButton()->onSpinResultArrived(roomState);
+    // The reels stop also when that can't be hastened.
+    turn([&] { slotMainStage()->spinButton()->onSpinResultArrived(roomState); });
 }
 
 // A spin and its respins count as one.
 void SlotRoomManagerBase::incSpinsPlayed(Ref<RoomState> roomState)
 {
-    if (notifyAspect<"SlotRoomManagerBase.incSpinsPlayed">(this, roomState))
+    if (notifyAspectSafely<"SlotRoomManagerBase.incSpinsPlayed">(this, roomState))
         return;
     if (auto spin = roomState->getCurrentSpinData(); spin && !spin->respinRequired)
         ++_spindPlayed;
@@ -322,19 +323,19 @@ void SlotRoomManagerBase::dropUnplayableFreeSpins()
 
 void SlotRoomManagerBase::handleResultOnRegularSpin()
 {
-    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnRegularSpin">(this))
+    if (!notifyAspectSafely<"SlotRoomManagerBase.handleResultOnRegularSpin">(this))
         regularSpinHandler()->onSpinEnded();
 }
 
 void SlotRoomManagerBase::handleResultOnFreeSpins()
 {
-    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnFreeSpins">(this))
+    if (!notifyAspectSafely<"SlotRoomManagerBase.handleResultOnFreeSpins">(this))
         freeSpinsHandler()->onSpinEnded();
 }
 
 void SlotRoomManagerBase::handleResultOnBonusGame()
 {
-    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnBonusGame">(this))
+    if (!notifyAspectSafely<"SlotRoomManagerBase.handleResultOnBonusGame">(this))
         bonusGameHandler->onSpinEnded();
 }
 
@@ -342,13 +343,13 @@ void SlotRoomManagerBase::handleResultOnBonusGame()
 
 void SlotRoomManagerBase::onWinDisplayManagerPlaying()
 {
-    if (!notifyAspect<"SlotRoomManagerBase.onWinDisplayManagerPlaying">(this))
+    if (!notifyAspectSafely<"SlotRoomManagerBase.onWinDisplayManagerPlaying">(this))
         setGameState(SlotGameState::DisplayingWin);
 }
 
 void SlotRoomManagerBase::onWinDisplayManagerStopped(Ref<WinDisplayStopReason> reason)
 {
-    if (notifyAspect<"SlotRoomManagerBase.onWinDisplayManagerStopped">(this, reason))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onWinDisplayManagerStopped">(this, reason))
         return;
     if (_gameState == SlotGameState::DisplayingWin)
         setGameState(SlotGameState::Idle);
@@ -369,7 +370,7 @@ void SlotRoomManagerBase::stopWinAnimations()
 
 void SlotRoomManagerBase::onPlayBalanceTickupRequest(double durationSeconds)
 {
-    if (notifyAspect<"SlotRoomManagerBase.onPlayBalanceTickupRequest">(this, durationSeconds))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onPlayBalanceTickupRequest">(this, durationSeconds))
         return;
     if (durationSeconds == -1)
         durationSeconds = SlotRoomManagerUtils::computeUserBalanceViewTickupDuration(slotPm->roomState());
@@ -380,20 +381,20 @@ void SlotRoomManagerBase::onPlayBalanceTickupRequest(double durationSeconds)
 
 void SlotRoomManagerBase::onBackFromBonusGame()
 {
-    if (!notifyAspect<"SlotRoomManagerBase.onBackFromBonusGame">(this))
+    if (!notifyAspectSafely<"SlotRoomManagerBase.onBackFromBonusGame">(this))
         returnToMainGame(GeneralBonusFeatureIds::MINI_GAME);
 }
 
 void SlotRoomManagerBase::onBackFromFreeSpins()
 {
-    if (!notifyAspect<"SlotRoomManagerBase.onBackFromFreeSpins">(this))
+    if (!notifyAspectSafely<"SlotRoomManagerBase.onBackFromFreeSpins">(this))
         returnToMainGame(GeneralBonusFeatureIds::FREE_SPINS);
 }
 
 void SlotRoomManagerBase::returnToMainGame(Text featureId)
 {
     SlotView::setCurrentView(SlotView::Main);
-    signals()->regularSpinModeRestored()->dispatch();
+    signals()->regularSpinModeRestored()->dispatchInTurns();
     regularSpinHandler()->onBackFromBonusFeature(featureId);
 }
 

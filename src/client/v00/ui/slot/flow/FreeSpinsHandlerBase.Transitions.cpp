@@ -3,7 +3,7 @@
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
@@ -43,14 +43,14 @@ void FreeSpinsHandlerBase::runTransition(Ref<TaskSequence> tasks)
 
 bool FreeSpinsHandlerBase::shouldPlayFreeSpinsIntroduction()
 {
-    if (notifyAspect<"FreeSpinsHandler.shouldPlayFreeSpinsIntroduction">())
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.shouldPlayFreeSpinsIntroduction", bool>())
+        return *replaced;
     return roomState()->isFreeSpinsFirstActivation();
 }
 
 void FreeSpinsHandlerBase::playFreeSpinsIntroduction()
 {
-    if (notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroduction">())
+    if (notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsIntroduction">())
         return;
     // At once: a click during the first steps would start a free spin under them.
     disableSpinButton();
@@ -64,8 +64,9 @@ void FreeSpinsHandlerBase::playFreeSpinsIntroduction()
 
 Ref<TaskSequence> FreeSpinsHandlerBase::createFreeSpinsIntroductionSequence()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.createFreeSpinsIntroductionSequence">(this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced =
+            safelyReplaced<"FreeSpinsHandlerBase.createFreeSpinsIntroductionSequence", Ref<TaskSequence>>(this))
+        return *replaced;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerBase.createFreeSpinsIntroductionSequence.tasks");
     tasks->appendTask(getPreIntroductionTasks());
     tasks->appendFrameDelay(delayBeforeIntro());
@@ -80,28 +81,29 @@ Ref<TaskSequence> FreeSpinsHandlerBase::createFreeSpinsIntroductionSequence()
     tasks->appendAsyncMethod({this, &FreeSpinsHandlerBase::showStartFreeSpinsPopup});
     tasks->appendTask(getAfterFreeSpinsStartPopupTask());
     tasks->appendMethod({this, &FreeSpinsHandlerBase::onFreeSpinsBegin});
-    if (notifyAspect<"FreeSpinsHandler.createFreeSpinsIntroductionSequence.after">(tasks))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced =
+            safelyReplaced<"FreeSpinsHandler.createFreeSpinsIntroductionSequence.after", Ref<TaskSequence>>(tasks))
+        return *replaced;
     return tasks;
 }
 
 Ref<ITask> FreeSpinsHandlerBase::getPreIntroductionTasks()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.getPreIntroductionTasks">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.getPreIntroductionTasks", Ref<ITask>>(this))
+        return *replaced;
     return make<TaskSequence>();
 }
 
 int FreeSpinsHandlerBase::delayBeforeIntro()
 {
-    if (notifyAspect<"FreeSpinsHandler.delayBeforeIntro">())
-        return replacedResult<int>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.delayBeforeIntro", int>())
+        return *replaced;
     return 0;
 }
 
 void FreeSpinsHandlerBase::prepareGameForFreeSpins(bool onIntroduction)
 {
-    if (notifyAspect<"FreeSpinsHandler.prepareGameForFreeSpins">(onIntroduction))
+    if (notifyAspectSafely<"FreeSpinsHandler.prepareGameForFreeSpins">(onIntroduction))
         return;
     auto stage = slotMainStage();
     SlotView::setCurrentView(SlotView::FreeSpins);
@@ -121,44 +123,44 @@ void FreeSpinsHandlerBase::prepareGameForFreeSpins(bool onIntroduction)
 
 Text FreeSpinsHandlerBase::getLocalizedTextForMessageArea()
 {
-    if (notifyAspect<"FreeSpinsHandler.getTextForMessageArea">())
-        return replacedResult<Text>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.getTextForMessageArea", Text>())
+        return *replaced;
     return Text::of(freeSpinsData()->spinsRemaining) + " " + RaraPakLanguage::getCommonText("free_spins");
 }
 
 void FreeSpinsHandlerBase::changeReelStripesToFreeSpins(bool onIntroduction)
 {
-    if (!notifyAspect<"FreeSpinsHandler.changeReelStripesToFreeSpins">(onIntroduction))
+    if (!notifyAspectSafely<"FreeSpinsHandler.changeReelStripesToFreeSpins">(onIntroduction))
         slotReelsManager->getSlotReelView()->changeStrips(SlotRoomManager::instance->getReelStripes("FreeSpins"));
 }
 
 void FreeSpinsHandlerBase::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
 {
-    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsWinAnimationOnReels">(completeSignal))
+    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsWinAnimationOnReels">(completeSignal))
         completeSignal->dispatch();
 }
 
 void FreeSpinsHandlerBase::switchReelsToFreeSpins()
 {
-    notifyAspect<"FreeSpinsHandlerBase.switchReelsToFreeSpins">(this);
+    notifyAspectSafely<"FreeSpinsHandlerBase.switchReelsToFreeSpins">(this);
 }
 
 void FreeSpinsHandlerBase::beforeFreeSpinsIntroductionStarting()
 {
-    if (!notifyAspect<"FreeSpinsHandler.beforeFreeSpinsIntroductionStarting">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.beforeFreeSpinsIntroductionStarting">())
         slotRoomSignals->freeSpinsIntroductionBeforeStarting()->dispatch();
 }
 
 void FreeSpinsHandlerBase::playTransitionSound()
 {
-    if (!notifyAspect<"FreeSpinsHandler.playTransitionSound">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.playTransitionSound">())
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsTransition);
 }
 
 Ref<ITask> FreeSpinsHandlerBase::getPlayFreeSpinsTransitionTask()
 {
-    if (notifyAspect<"FreeSpinsHandler.getPlayFreeSpinsTransitionTask">())
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.getPlayFreeSpinsTransitionTask", Ref<ITask>>())
+        return *replaced;
     auto transition = make<TaskRace>();
     if (shouldFadeOutSlotControlPanel())
         transition->appendMethod({this, &FreeSpinsHandlerBase::fadeOutSlotControlPanel});
@@ -169,37 +171,37 @@ Ref<ITask> FreeSpinsHandlerBase::getPlayFreeSpinsTransitionTask()
 
 bool FreeSpinsHandlerBase::shouldFadeOutSlotControlPanel()
 {
-    if (notifyAspect<"FreeSpinsHandler.shouldFadeOutSlotControlPanel">())
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.shouldFadeOutSlotControlPanel", bool>())
+        return *replaced;
     return true;
 }
 
 void FreeSpinsHandlerBase::fadeOutSlotControlPanel()
 {
-    if (!notifyAspect<"FreeSpinsHandler.fadeOutSlotControlPanel">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.fadeOutSlotControlPanel">())
         slotMainStage()->fadeOutSlotControlPanel();
 }
 
 void FreeSpinsHandlerBase::beforeEnteringFreeSpinsMode()
 {
-    if (!notifyAspect<"FreeSpinsHandler.beforeEnteringFreeSpinsMode">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.beforeEnteringFreeSpinsMode">())
         slotReelsManager->refreshCurrentSpinResult(regularSpinResult());
 }
 
 void FreeSpinsHandlerBase::changeMessageAreaOnFreeSpinsIntroduction()
 {
-    if (!notifyAspect<"FreeSpinsHandler.changeMessageAreaOnFreeSpinsIntroduction">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.changeMessageAreaOnFreeSpinsIntroduction">())
         slotMainStage()->slotMessageArea()->setLocalizedText("free_spins");
 }
 
 void FreeSpinsHandlerBase::onFreeSpinsIntroductionComplete()
 {
-    notifyAspect<"FreeSpinsHandlerBase.onFreeSpinsIntroductionComplete">(this);
+    notifyAspectSafely<"FreeSpinsHandlerBase.onFreeSpinsIntroductionComplete">(this);
 }
 
 void FreeSpinsHandlerBase::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspect<"FreeSpinsHandler.showStartFreeSpinsPopup">(completeSignal))
+    if (notifyAspectSafely<"FreeSpinsHandler.showStartFreeSpinsPopup">(completeSignal))
         return;
     if (shouldShowControlPanelWithPopup())
         showControlPanel();
@@ -213,41 +215,41 @@ void FreeSpinsHandlerBase::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal)
 
 bool FreeSpinsHandlerBase::shouldShowControlPanelWithPopup()
 {
-    if (notifyAspect<"FreeSpinsHandler.shouldShowControlPanelWithPopup">())
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.shouldShowControlPanelWithPopup", bool>())
+        return *replaced;
     return true;
 }
 
 void FreeSpinsHandlerBase::showControlPanel()
 {
-    if (!notifyAspect<"FreeSpinsHandler.showControlPanel">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.showControlPanel">())
         slotMainStage()->showControlPanel();
 }
 
 bool FreeSpinsHandlerBase::hasStartPopup()
 {
-    if (notifyAspect<"FreeSpinsHandler.hasStartPopup">())
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.hasStartPopup", bool>())
+        return *replaced;
     return SlotRoomManager::instance->hasClipDefinition(AssetRole::FreeSpinsStartPopup);
 }
 
 Ref<FreeSpinsStartPopup> FreeSpinsHandlerBase::getFreeSpinsStartPopup()
 {
-    if (notifyAspect<"FreeSpinsHandler.getFreeSpinsStartPopup">())
-        return replacedResult<Ref<FreeSpinsStartPopup>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.getFreeSpinsStartPopup", Ref<FreeSpinsStartPopup>>())
+        return *replaced;
     return make<FreeSpinsStartPopup>();
 }
 
 Ref<ITask> FreeSpinsHandlerBase::getAfterFreeSpinsStartPopupTask()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.getAfterFreeSpinsStartPopupTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.getAfterFreeSpinsStartPopupTask", Ref<ITask>>(this))
+        return *replaced;
     return make<NoOpTask>();
 }
 
 void FreeSpinsHandlerBase::onFreeSpinsBegin()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.onFreeSpinsBegin">(this))
+    if (notifyAspectSafely<"FreeSpinsHandlerBase.onFreeSpinsBegin">(this))
         return;
     _startPopup = nullptr;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerBase.onFreeSpinsBegin.tasks");
@@ -258,13 +260,13 @@ void FreeSpinsHandlerBase::onFreeSpinsBegin()
         tasks->appendMethod({this, &FreeSpinsHandlerBase::processTheFreeSpinsResult});
     else
         tasks->appendMethod({this, &FreeSpinsHandlerBase::callForSpin});
-    if (!notifyAspect<"FreeSpinsHandler.onFreeSpinsBegin.after">(tasks))
+    if (!notifyAspectSafely<"FreeSpinsHandler.onFreeSpinsBegin.after">(tasks))
         runTransition(tasks);
 }
 
 void FreeSpinsHandlerBase::playFreeSpinsBeginSound()
 {
-    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsBeginSound">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsBeginSound">())
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsBegin);
 }
 
@@ -272,7 +274,7 @@ void FreeSpinsHandlerBase::playFreeSpinsBeginSound()
 
 void FreeSpinsHandlerBase::restoreState()
 {
-    if (notifyAspect<"FreeSpinsHandler.restoreState">())
+    if (notifyAspectSafely<"FreeSpinsHandler.restoreState">())
         return;
     turn([this] { restoreFreeSpinsViewState(); });
     auto tasks = make<TaskSequence>();
@@ -284,7 +286,7 @@ void FreeSpinsHandlerBase::restoreState()
 
 void FreeSpinsHandlerBase::restoreFreeSpinsViewState()
 {
-    if (notifyAspect<"FreeSpinsHandler.restoreFreeSpinsViewState">())
+    if (notifyAspectSafely<"FreeSpinsHandler.restoreFreeSpinsViewState">())
         return;
     playFreeSpinsBackgroundSound(true);
     prepareGameForFreeSpins(false);
@@ -294,13 +296,13 @@ void FreeSpinsHandlerBase::restoreFreeSpinsViewState()
 
 void FreeSpinsHandlerBase::dispatchFreeSpinsContinueBeforeStarting()
 {
-    if (!notifyAspect<"FreeSpinsHandler.dispatchFreeSpinsContinueBeforeStarting">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.dispatchFreeSpinsContinueBeforeStarting">())
         slotRoomSignals->freeSpinsContinueBeforeStarting()->dispatch();
 }
 
 void FreeSpinsHandlerBase::gotoFreeSpinsContinue(Ref<Signal<>> completeSignal)
 {
-    if (!notifyAspect<"FreeSpinsHandler.gotoFreeSpinsContinue">(completeSignal))
+    if (!notifyAspectSafely<"FreeSpinsHandler.gotoFreeSpinsContinue">(completeSignal))
         slotMainStage()->gotoFreeSpinsContinue(completeSignal);
 }
 
@@ -308,20 +310,20 @@ void FreeSpinsHandlerBase::gotoFreeSpinsContinue(Ref<Signal<>> completeSignal)
 
 void FreeSpinsHandlerBase::completeFreeSpins()
 {
-    if (!notifyAspect<"FreeSpinsHandler.completeFreeSpins">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.completeFreeSpins">())
         handleFreeSpinsEndFlow();
 }
 
 int FreeSpinsHandlerBase::delayBeforeEndingFreeSpins()
 {
-    if (notifyAspect<"FreeSpinsHandler.delayBeforeEndingFreeSpins">())
-        return replacedResult<int>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.delayBeforeEndingFreeSpins", int>())
+        return *replaced;
     return 300;
 }
 
 void FreeSpinsHandlerBase::handleFreeSpinsEndFlow()
 {
-    if (notifyAspect<"FreeSpinsHandler.handleFreeSpinsEndFlow">())
+    if (notifyAspectSafely<"FreeSpinsHandler.handleFreeSpinsEndFlow">())
         return;
     // A spin may be asked for while the end is due, or under way.
     auto data = freeSpinsData();
@@ -337,7 +339,7 @@ void FreeSpinsHandlerBase::handleFreeSpinsEndFlow()
 
 void FreeSpinsHandlerBase::endFreeSpinFeature()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.endFreeSpinFeature">(this))
+    if (notifyAspectSafely<"FreeSpinsHandlerBase.endFreeSpinFeature">(this))
         return;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerBase.endFreeSpinFeature.tasks");
     turn([&] { tasks->appendTask(createFreeSpinsEndPopup()); });
@@ -346,20 +348,20 @@ void FreeSpinsHandlerBase::endFreeSpinFeature()
     tasks->appendAsyncMethod({this, &FreeSpinsHandlerBase::beforePlayingEndTransition});
     tasks->appendAsyncMethod({this, [this](Ref<Signal<>> done) { slotMainStage()->gotoFreeSpinsEnd(done); }});
     tasks->appendMethod({this, &FreeSpinsHandlerBase::onFreeSpinEndTransitionComplete});
-    if (!notifyAspect<"FreeSpinsHandler.endFreeSpinFeature,after">(tasks))
+    if (!notifyAspectSafely<"FreeSpinsHandler.endFreeSpinFeature,after">(tasks))
         runTransition(tasks);
 }
 
 Ref<ITask> FreeSpinsHandlerBase::createFreeSpinsEndPopup()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.createFreeSpinsEndPopup">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createFreeSpinsEndPopup", Ref<ITask>>(this))
+        return *replaced;
     return make<FreeSpinsEndedPopup>(roomState()->freeSpinsData);
 }
 
 void FreeSpinsHandlerBase::prepareGameForMainGame()
 {
-    if (notifyAspect<"FreeSpinsHandler.prepareGameForMainGame">())
+    if (notifyAspectSafely<"FreeSpinsHandler.prepareGameForMainGame">())
         return;
     changeReelStripesToMainGame();
     slotMainStage()->beforeReturningToRegularSpinMode()->addOnce(
@@ -368,19 +370,19 @@ void FreeSpinsHandlerBase::prepareGameForMainGame()
 
 void FreeSpinsHandlerBase::changeReelStripesToMainGame()
 {
-    if (!notifyAspect<"FreeSpinsHandler.changeReelStripesToMainGame">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.changeReelStripesToMainGame">())
         slotReelsManager->getSlotReelView()->changeStrips(SlotRoomManager::instance->getReelStripes("MainGame"));
 }
 
 void FreeSpinsHandlerBase::playFreeSpinsEndTransitionSound()
 {
-    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsEndTransitionSound">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsEndTransitionSound">())
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsEndTransition);
 }
 
 void FreeSpinsHandlerBase::beforePlayingEndTransition(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspect<"FreeSpinsHandler.beforePlayingEndTransition">(completeSignal))
+    if (notifyAspectSafely<"FreeSpinsHandler.beforePlayingEndTransition">(completeSignal))
         return;
     if (shouldFadeOutSlotControlPanel())
         fadeOutSlotControlPanel();
@@ -389,7 +391,7 @@ void FreeSpinsHandlerBase::beforePlayingEndTransition(Ref<Signal<>> completeSign
 
 void FreeSpinsHandlerBase::beforeReturningToRegularSpinMode()
 {
-    if (notifyAspect<"FreeSpinsHandler.beforeReturningToRegularSpinMode">())
+    if (notifyAspectSafely<"FreeSpinsHandler.beforeReturningToRegularSpinMode">())
         return;
     try {
         slotReelsManager->clearPreviousWinAnimations();
@@ -405,7 +407,7 @@ void FreeSpinsHandlerBase::beforeReturningToRegularSpinMode()
 
 void FreeSpinsHandlerBase::onFreeSpinEndTransitionComplete()
 {
-    if (notifyAspect<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">())
+    if (notifyAspectSafely<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">())
         return;
     roomState()->freeSpinsData = nullptr;
     invokeLaterInRoom({this, [] { SlotRoomManager::instance->onBackFromFreeSpins(); }}, 250);

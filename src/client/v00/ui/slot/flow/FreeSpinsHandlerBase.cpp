@@ -3,8 +3,8 @@
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
@@ -42,7 +42,7 @@ void FreeSpinsHandlerBase::destroy()
 
 void FreeSpinsHandlerBase::clearCurrentResultFlow()
 {
-    if (notifyAspect<"FreeSpinsHandler.clearCurrentResultFlow">())
+    if (notifyAspectSafely<"FreeSpinsHandler.clearCurrentResultFlow">())
         return;
     if (auto sequence = std::exchange(_spinResultSequence, nullptr))
         turn([&] { sequence->cancel(); });
@@ -50,13 +50,13 @@ void FreeSpinsHandlerBase::clearCurrentResultFlow()
 
 void FreeSpinsHandlerBase::beforeSpinStarting(Ref<Signal<>> completeSignal)
 {
-    if (!notifyAspect<"FreeSpinsHandlerBase.beforeSpinStarting">(this, completeSignal))
+    if (!notifyAspectSafely<"FreeSpinsHandlerBase.beforeSpinStarting">(this, completeSignal))
         completeSignal->dispatch();
 }
 
 void FreeSpinsHandlerBase::onSpinStarted()
 {
-    if (notifyAspect<"FreeSpinsHandler.onSpinStarted">())
+    if (notifyAspectSafely<"FreeSpinsHandler.onSpinStarted">())
         return;
     auto data = freeSpinsData();
     if (!data->shouldDeductSpinsRemaining())
@@ -77,7 +77,7 @@ void FreeSpinsHandlerBase::showCounters(int spinsRemaining, int totalSpinsPlayed
 
 void FreeSpinsHandlerBase::onSpinEnded()
 {
-    if (notifyAspect<"FreeSpinsHandler.onSpinEnded">())
+    if (notifyAspectSafely<"FreeSpinsHandler.onSpinEnded">())
         return;
     if (shouldPlayFreeSpinsIntroduction())
         playFreeSpinsIntroduction();
@@ -87,20 +87,20 @@ void FreeSpinsHandlerBase::onSpinEnded()
 
 void FreeSpinsHandlerBase::processTheFreeSpinsResult()
 {
-    if (notifyAspect<"FreeSpinsHandler.processTheFreeSpinsResult.start">())
+    if (notifyAspectSafely<"FreeSpinsHandler.processTheFreeSpinsResult.start">())
         return;
     auto nonCancellable = buildSteps({this, &FreeSpinsHandlerBase::createNonCancellableTasks});
-    if (notifyAspect<"FreeSpinsHandler.nonCancellableTasks">(nonCancellable))
+    if (notifyAspectSafely<"FreeSpinsHandler.nonCancellableTasks">(nonCancellable))
         return;
 
     Ref<TaskSequence> show;
     if (isWinningSpin()) {
         show = buildSteps({this, &FreeSpinsHandlerBase::createWinTaskSequence});
-        if (notifyAspect<"FreeSpinsHandler.createWinTaskSequence">(show))
+        if (notifyAspectSafely<"FreeSpinsHandler.createWinTaskSequence">(show))
             return;
     } else {
         show = buildSteps({this, &FreeSpinsHandlerBase::createNoWinTaskSequence});
-        if (notifyAspect<"FreeSpinsHandler.createNoWinTaskSequence">(show))
+        if (notifyAspectSafely<"FreeSpinsHandler.createNoWinTaskSequence">(show))
             return;
     }
 
@@ -112,48 +112,48 @@ void FreeSpinsHandlerBase::processTheFreeSpinsResult()
     sequence->appendDelay(delayBeforeNextFreeSpinCall());
     sequence->appendMethod({this, &FreeSpinsHandlerBase::disableSpinButton});
     sequence->appendMethod({this, &FreeSpinsHandlerBase::continueOrEndFreeSpins});
-    if (!notifyAspect<"FreeSpinsHandler.spinResultSequence">(sequence))
+    if (!notifyAspectSafely<"FreeSpinsHandler.spinResultSequence">(sequence))
         sequence->execute();
 }
 
 Ref<TaskSequence> FreeSpinsHandlerBase::createNonCancellableTasks()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.createNonCancellableTasks">(this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createNonCancellableTasks", Ref<TaskSequence>>(this))
+        return *replaced;
     return make<TaskSequence>();
 }
 
 bool FreeSpinsHandlerBase::isWinningSpin()
 {
-    if (notifyAspect<"FreeSpinsHandler.isWinningSpin">())
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.isWinningSpin", bool>())
+        return *replaced;
     return freeSpinResult()->hasPayout();
 }
 
 Ref<TaskSequence> FreeSpinsHandlerBase::createWinTaskSequence()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.createWinTaskSequence">(this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createWinTaskSequence", Ref<TaskSequence>>(this))
+        return *replaced;
     throw notOverridden("createWinTaskSequence");
 }
 
 Ref<TaskSequence> FreeSpinsHandlerBase::createNoWinTaskSequence()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.createNoWinTaskSequence">(this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createNoWinTaskSequence", Ref<TaskSequence>>(this))
+        return *replaced;
     throw notOverridden("createNoWinTaskSequence");
 }
 
 int FreeSpinsHandlerBase::delayBeforeNextFreeSpinCall()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.delayBeforeNextFreeSpinCall">(this))
-        return replacedResult<int>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.delayBeforeNextFreeSpinCall", int>(this))
+        return *replaced;
     return 100;
 }
 
 void FreeSpinsHandlerBase::continueOrEndFreeSpins()
 {
-    if (notifyAspect<"FreeSpinsHandler.continueOrEndFreeSpins">())
+    if (notifyAspectSafely<"FreeSpinsHandler.continueOrEndFreeSpins">())
         return;
     disableSpinButton();
     if (slotPm->roomState()->freeSpinsData->isFinished())
@@ -164,7 +164,7 @@ void FreeSpinsHandlerBase::continueOrEndFreeSpins()
 
 void FreeSpinsHandlerBase::callForSpin()
 {
-    if (!notifyAspect<"FreeSpinsHandler.callForSpin">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.callForSpin">())
         slotRoomSignals->spinRequest()->dispatch();
 }
 
@@ -172,14 +172,15 @@ void FreeSpinsHandlerBase::callForSpin()
 
 Ref<WinDisplayHelper> FreeSpinsHandlerBase::createWinDisplayHelper(Ref<SpinResult> spinResult)
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.createWinDisplayHelper">(this, spinResult))
-        return replacedResult<Ref<WinDisplayHelper>>();
+    if (auto replaced =
+            safelyReplaced<"FreeSpinsHandlerBase.createWinDisplayHelper", Ref<WinDisplayHelper>>(this, spinResult))
+        return *replaced;
     return make<WinDisplayHelper>(slotReelsManager, slotPm, spinResult ? spinResult : currentSpinResult());
 }
 
 void FreeSpinsHandlerBase::updateSlotViewsWithWinAmount(bool shouldPlayTickupSound, double targetAmount)
 {
-    if (notifyAspect<"FreeSpinsHandler.updateSlotViewsWithWinAmount">(this, shouldPlayTickupSound, targetAmount))
+    if (notifyAspectSafely<"FreeSpinsHandler.updateSlotViewsWithWinAmount">(this, shouldPlayTickupSound, targetAmount))
         return;
     _shouldPlayTickupSound = shouldPlayTickupSound;
     updateContestVisualData();
@@ -189,7 +190,7 @@ void FreeSpinsHandlerBase::updateSlotViewsWithWinAmount(bool shouldPlayTickupSou
 
 void FreeSpinsHandlerBase::tickupMessageAreaWinAmount(double targetAmount)
 {
-    if (notifyAspect<"FreeSpinsHandler.tickupMessageAreaWinAmount">(this, targetAmount))
+    if (notifyAspectSafely<"FreeSpinsHandler.tickupMessageAreaWinAmount">(this, targetAmount))
         return;
     auto area = slotMainStage()->freeSpinsMessageArea();
     if (_shouldPlayTickupSound && !area->isTickupRunning()) {
@@ -201,20 +202,20 @@ void FreeSpinsHandlerBase::tickupMessageAreaWinAmount(double targetAmount)
 
 double FreeSpinsHandlerBase::winTickupDuration()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.winTickupDuration">(this))
-        return replacedResult<double>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.winTickupDuration", double>(this))
+        return *replaced;
     throw notOverridden("winTickupDuration");
 }
 
 void FreeSpinsHandlerBase::onMessageAreaWinTickupStarted(double tickupDuration)
 {
-    if (!notifyAspect<"FreeSpinsHandler.onMessageAreaWinTickupStarted">(this, tickupDuration))
+    if (!notifyAspectSafely<"FreeSpinsHandler.onMessageAreaWinTickupStarted">(this, tickupDuration))
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsTickupLoop, false, 0, 9999999);
 }
 
 void FreeSpinsHandlerBase::onMessageAreaWinTickupEnded()
 {
-    if (notifyAspect<"FreeSpinsHandler.onMessageAreaWinTickupEnded">())
+    if (notifyAspectSafely<"FreeSpinsHandler.onMessageAreaWinTickupEnded">())
         return;
     SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsTickupLoop, 0.15);
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsTickupEnd);
@@ -223,33 +224,33 @@ void FreeSpinsHandlerBase::onMessageAreaWinTickupEnded()
 
 void FreeSpinsHandlerBase::playUserBalanceViewTickup()
 {
-    if (!notifyAspect<"FreeSpinsHandler.playUserBalanceViewTickup">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.playUserBalanceViewTickup">())
         SlotRoomManagerUtils::playUserBalanceViewTickup(0.75);
 }
 
 void FreeSpinsHandlerBase::updateContestVisualData()
 {
-    if (!notifyAspect<"FreeSpinsHandler.updateContestVisualData">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.updateContestVisualData">())
         leaderboardPm->visuallyUpdateAppUserData();
 }
 
 void FreeSpinsHandlerBase::updateSpinsLeftLabel()
 {
-    if (!notifyAspect<"FreeSpinsHandler.updateSpinsLeftLabel">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.updateSpinsLeftLabel">())
         showCounters(freeSpinsData()->spinsRemaining, freeSpinsData()->totalSpinsPlayed);
 }
 
 Ref<ITask> FreeSpinsHandlerBase::createFullReelWin()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.createFullReelWin">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createFullReelWin", Ref<ITask>>(this))
+        return *replaced;
     return make<NoOpTask>();
 }
 
 void FreeSpinsHandlerBase::playAnimatedFeature(
     Ref<Signal<>> completeSignal, Ref<SpinResultFeature> feature, bool centered, Text soundRole, bool isWin)
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.playAnimatedFeature">(
+    if (notifyAspectSafely<"FreeSpinsHandlerBase.playAnimatedFeature">(
             this, completeSignal, feature, centered, soundRole, isWin))
         return;
     auto display = createWinDisplayHelper();
@@ -261,13 +262,13 @@ void FreeSpinsHandlerBase::playAnimatedFeature(
 
 void FreeSpinsHandlerBase::enableSpinButton()
 {
-    if (!notifyAspect<"FreeSpinsHandler.enableSpinButton">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.enableSpinButton">())
         slotMainStage()->spinButton()->setEnabled(true);
 }
 
 void FreeSpinsHandlerBase::disableSpinButton()
 {
-    if (!notifyAspect<"FreeSpinsHandler.disableSpinButton">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.disableSpinButton">())
         slotMainStage()->spinButton()->setEnabled(false);
 }
 
@@ -275,7 +276,7 @@ void FreeSpinsHandlerBase::disableSpinButton()
 
 void FreeSpinsHandlerBase::playFreeSpinsIntroMusicIfPossible()
 {
-    if (notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
+    if (notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
         return;
     SlotRoomManagerUtils::forceStopGameBackgroundSounds();
     freeSpinsIntroductionSound = SlotSoundPlayer::instance()->getSound(SlotSoundRole::FreeSpinsIntroduction);
@@ -287,7 +288,7 @@ void FreeSpinsHandlerBase::playFreeSpinsIntroMusicIfPossible()
 
 void FreeSpinsHandlerBase::stopFreeSpinsIntroAndPlayBackgroundMusic()
 {
-    if (notifyAspect<"FreeSpinsHandler.stopFreeSpinsIntroAndPlayBackgroundMusic">())
+    if (notifyAspectSafely<"FreeSpinsHandler.stopFreeSpinsIntroAndPlayBackgroundMusic">())
         return;
     if (auto introduction = std::exchange(freeSpinsIntroductionSound, nullptr)) {
         introduction->stop(0.5);
@@ -297,20 +298,20 @@ void FreeSpinsHandlerBase::stopFreeSpinsIntroAndPlayBackgroundMusic()
 
 void FreeSpinsHandlerBase::playFreeSpinsBackgroundSound(bool onRestore)
 {
-    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsBackgroundSound">(onRestore))
+    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsBackgroundSound">(onRestore))
         freeSpinsBackgroundSound = SlotSoundPlayer::instance()->playSoundInfinitely(freeSpinsBackgroundSoundRoleName());
 }
 
 Text FreeSpinsHandlerBase::freeSpinsBackgroundSoundRoleName()
 {
-    if (notifyAspect<"FreeSpinsHandler.freeSpinsBackgroundSoundRoleName">())
-        return replacedResult<Text>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler.freeSpinsBackgroundSoundRoleName", Text>())
+        return *replaced;
     return SlotSoundRole::FreeSpinsBackground;
 }
 
 void FreeSpinsHandlerBase::stopBackgroundSound(double fadeOutDuration)
 {
-    if (notifyAspect<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">(fadeOutDuration))
+    if (notifyAspectSafely<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">(fadeOutDuration))
         return;
     if (auto usual = SlotSoundPlayer::instance()->getSound(SlotSoundRole::FreeSpinsBackground))
         usual->stop(0.5);
@@ -322,36 +323,36 @@ void FreeSpinsHandlerBase::stopBackgroundSound(double fadeOutDuration)
 
 Ref<ISlotMainStage> FreeSpinsHandlerBase::slotMainStage()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.slotMainStage">(this))
-        return replacedResult<Ref<ISlotMainStage>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.slotMainStage", Ref<ISlotMainStage>>(this))
+        return *replaced;
     return SlotRoomManager::instance->slotMainStage();
 }
 
 Ref<RoomState> FreeSpinsHandlerBase::roomState()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.roomState">(this))
-        return replacedResult<Ref<RoomState>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.roomState", Ref<RoomState>>(this))
+        return *replaced;
     return slotPm->roomState();
 }
 
 Ref<FreeSpinsData> FreeSpinsHandlerBase::freeSpinsData()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.freeSpinsData">(this))
-        return replacedResult<Ref<FreeSpinsData>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.freeSpinsData", Ref<FreeSpinsData>>(this))
+        return *replaced;
     return roomState()->freeSpinsData;
 }
 
 Ref<SpinResult> FreeSpinsHandlerBase::freeSpinResult()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.freeSpinResult">(this))
-        return replacedResult<Ref<SpinResult>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.freeSpinResult", Ref<SpinResult>>(this))
+        return *replaced;
     return freeSpinsData()->spinData->spinResult;
 }
 
 Ref<SpinResult> FreeSpinsHandlerBase::regularSpinResult()
 {
-    if (notifyAspect<"FreeSpinsHandlerBase.regularSpinResult">(this))
-        return replacedResult<Ref<SpinResult>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.regularSpinResult", Ref<SpinResult>>(this))
+        return *replaced;
     return roomState()->spinData->spinResult;
 }
 

@@ -2,7 +2,7 @@
 
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/WinScale.h"
@@ -23,14 +23,14 @@ static Ref<SoundDefinition> music()
 
 Ref<Class> FreeSpinsHandler_NonFreeSpinsSlot::showcaseClass()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.showcaseClass">(this))
-        return replacedResult<Ref<Class>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.showcaseClass", Ref<Class>>(this))
+        return *replaced;
     return _showcaseClass;
 }
 
 void FreeSpinsHandler_NonFreeSpinsSlot::setShowcaseClass(Ref<Class> showcaseClass)
 {
-    if (!notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.showcaseClass">(this, showcaseClass))
+    if (!notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.showcaseClass">(this, showcaseClass))
         _showcaseClass = showcaseClass;
 }
 
@@ -38,15 +38,16 @@ void FreeSpinsHandler_NonFreeSpinsSlot::setShowcaseClass(Ref<Class> showcaseClas
 
 Ref<ITask> FreeSpinsHandler_NonFreeSpinsSlot::getPreIntroductionTasks()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.getPreIntroductionTasks">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.getPreIntroductionTasks", Ref<ITask>>(this))
+        return *replaced;
     return createWideFeaturesTaskSequence();
 }
 
 Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createWideFeaturesTaskSequence()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.createWideFeaturesTaskSequence">(this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced =
+            safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.createWideFeaturesTaskSequence", Ref<TaskSequence>>(this))
+        return *replaced;
     auto tasks = make<TaskSequence>();
     addGameFeaturesTasks(tasks);
     return tasks;
@@ -54,7 +55,7 @@ Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createWideFeaturesTaskSeque
 
 void FreeSpinsHandler_NonFreeSpinsSlot::restoreFreeSpinsViewState()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.restoreFreeSpinsViewState">(this))
+    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.restoreFreeSpinsViewState">(this))
         return;
     SlotSoundPlayer::instance()->playSoundInfinitely(SlotSoundRole::FreeSpinsBackground);
     FreeSpinsHandlerDefault::restoreFreeSpinsViewState();
@@ -62,7 +63,7 @@ void FreeSpinsHandler_NonFreeSpinsSlot::restoreFreeSpinsViewState()
 
 void FreeSpinsHandler_NonFreeSpinsSlot::gotoFreeSpinsContinue(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.gotoFreeSpinsContinue">(this, completeSignal))
+    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.gotoFreeSpinsContinue">(this, completeSignal))
         return;
     slotMainStage()->slotControlPanel()->changeControlPanelMode(false);
     if (auto matchesMenu = slotMainStage()->matchesMenuPanel())
@@ -82,21 +83,23 @@ void FreeSpinsHandler_NonFreeSpinsSlot::clearCurrentResultFlow()
 
 void FreeSpinsHandler_NonFreeSpinsSlot::beforeSpinStarting(Ref<Signal<>> completeSignal)
 {
-    if (!notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.beforeSpinStarting">(this, completeSignal))
+    if (!notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.beforeSpinStarting">(this, completeSignal))
         FreeSpinsHandlerDefault::beforeSpinStarting(completeSignal);
 }
 
 Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createNonCancellableTasks()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.createNonCancellableTasks">(this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced =
+            safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.createNonCancellableTasks", Ref<TaskSequence>>(this))
+        return *replaced;
     return createWideFeaturesTaskSequence();
 }
 
 Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createWinTaskSequence()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.createWinTaskSequence">(this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced =
+            safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.createWinTaskSequence", Ref<TaskSequence>>(this))
+        return *replaced;
     auto tasks = make<TaskSequence>("FreeSpinsHandler_NonFreeSpinsSlot.createWinTaskSequence.tasks");
     tasks->appendMethod({this, &Handler::enableSpinButton});
     if (currentSpinResult()->getWinScale()->isBigOrAbove()) {
@@ -115,7 +118,7 @@ Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createWinTaskSequence()
 
 void FreeSpinsHandler_NonFreeSpinsSlot::playBigWinSound()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.playBigWinSound">(this))
+    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.playBigWinSound">(this))
         return;
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::WinBig);
     if (!music())
@@ -126,13 +129,13 @@ void FreeSpinsHandler_NonFreeSpinsSlot::playBigWinSound()
 
 void FreeSpinsHandler_NonFreeSpinsSlot::restoreBackgroundSound()
 {
-    if (!notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.restoreBackgroundSound">(this))
+    if (!notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.restoreBackgroundSound">(this))
         tweenBackgroundVolume(std::exchange(freeSpinsBackgroundOriginalVolume, NaN));
 }
 
 void FreeSpinsHandler_NonFreeSpinsSlot::tweenBackgroundVolume(double targetVolume)
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.tweenBackgroundVolume">(this))
+    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.tweenBackgroundVolume">(this))
         return;
     if (music() && !std::isnan(targetVolume))
         music()->tweenVolume(0.1, targetVolume);
@@ -142,7 +145,7 @@ void FreeSpinsHandler_NonFreeSpinsSlot::tweenBackgroundVolume(double targetVolum
 
 void FreeSpinsHandler_NonFreeSpinsSlot::endFreeSpinFeature()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.endFreeSpinFeature">(this))
+    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.endFreeSpinFeature">(this))
         return;
     auto tasks = make<TaskSequence>("FreeSpinsHandler_NonFreeSpinsSlot.endFreeSpinFeature.tasks");
     turn([&] { tasks->appendTask(createFreeSpinsEndPopup()); });
@@ -153,13 +156,13 @@ void FreeSpinsHandler_NonFreeSpinsSlot::endFreeSpinFeature()
     tasks->appendMethod(
         {this, [this] { slotMainStage()->createMainGameControlsVisibilityTask(true, true)->execute(); }});
     tasks->appendMethod({this, &Handler::onFreeSpinEndTransitionComplete});
-    if (!notifyAspect<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
+    if (!notifyAspectSafely<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
         runTransition(tasks);
 }
 
 Ref<ITask> FreeSpinsHandler_NonFreeSpinsSlot::createFreeSpinsEndPopup()
 {
-    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.createFreeSpinsEndPopup">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.createFreeSpinsEndPopup", Ref<ITask>>(this))
+        return *replaced;
     return make<FreeSpinsEndedPopup_NonFreeSpinsSlot>(roomState()->freeSpinsData);
 }

@@ -2,7 +2,7 @@
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomState.h"
@@ -38,7 +38,7 @@ Ref<WinDisplayHelper> RegularSpinHandlerBase::createWinDisplayHelper(Ref<SpinRes
 
 void RegularSpinHandlerBase::tickupSlotViewsWithWinAmount()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.tickupSlotViewsWithWinAmount">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.tickupSlotViewsWithWinAmount">())
         return;
     if (shouldVisuallyUpdateContest())
         updateContestVisualData();
@@ -52,13 +52,13 @@ void RegularSpinHandlerBase::tickupSlotViewsWithWinAmount()
 
 void RegularSpinHandlerBase::onTickupComplete()
 {
-    if (!notifyAspect<"RegularSpinHandlerBase.onTickupComplete">())
+    if (!notifyAspectSafely<"RegularSpinHandlerBase.onTickupComplete">())
         SlotRoomManagerUtils::playUserBalanceViewTickup(1);
 }
 
 void RegularSpinHandlerBase::updateSlotViewsWithWinAmount()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.updateSlotViewsWithWinAmount">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.updateSlotViewsWithWinAmount">())
         return;
     updateContestVisualData();
     slotMainStage()->slotMessageArea()->setWinAmount(calculateWinSoFar());
@@ -67,26 +67,26 @@ void RegularSpinHandlerBase::updateSlotViewsWithWinAmount()
 
 double RegularSpinHandlerBase::calculateWinSoFar()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.calculateWinSoFar">(this))
-        return replacedResult<double>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.calculateWinSoFar", double>(this))
+        return *replaced;
     return mainGameSpinData()->winSoFar;
 }
 
 bool RegularSpinHandlerBase::isRelative()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.isRelative">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.isRelative", bool>(this))
+        return *replaced;
     return mainGameSpinData()->spinCount > 1;
 }
 
 double RegularSpinHandlerBase::findWinTickupDuration()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.findWinTickupDuration">())
-        return replacedResult<double>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.findWinTickupDuration", double>())
+        return *replaced;
     if (double duration = findTickUpDurationOnSoundDictionary(); !std::isnan(duration))
         return duration;
-    if (notifyAspect<"RegularSpinHandlerBase.findWinTickupDuration.beforeGenericLandscape">())
-        return replacedResult<double>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.findWinTickupDuration.beforeGenericLandscape", double>())
+        return *replaced;
 
     auto winScale = currentSpinResult()->getWinScale();
     if (auto room = SlotRoomManager::instance; room->hasGenericWin() && room->room()->isLandscape())
@@ -97,8 +97,8 @@ double RegularSpinHandlerBase::findWinTickupDuration()
 
 double RegularSpinHandlerBase::findTickUpDurationOnSoundDictionary()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.findTickUpDurationOnSoundDictionary">(this))
-        return replacedResult<double>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.findTickUpDurationOnSoundDictionary", double>(this))
+        return *replaced;
     if (!_soundDictionary) {
         Text assetName = SlotRoomManager::instance->room()->assetName;
         _soundDictionary =
@@ -110,8 +110,8 @@ double RegularSpinHandlerBase::findTickUpDurationOnSoundDictionary()
 
 double RegularSpinHandlerBase::getCorvalleWinTickupDuration()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.getCorvalleWinTickupDuration">())
-        return replacedResult<double>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.getCorvalleWinTickupDuration", double>())
+        return *replaced;
     return kLedPanelTickupDurations[currentSpinResult()->getWinScale()->order()];
 }
 
@@ -123,7 +123,7 @@ bool RegularSpinHandlerBase::hasLedPanel()
 
 void RegularSpinHandlerBase::updateMessageAreaOnNoWin(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspect<"RegularSpinHandlerBase.updateMessageAreaOnNoWin">(completeSignal))
+    if (notifyAspectSafely<"RegularSpinHandlerBase.updateMessageAreaOnNoWin">(completeSignal))
         return;
     auto messageArea = slotMainStage()->slotMessageArea();
     if (!backFromBonusFeature.isNull()) {
@@ -140,14 +140,14 @@ void RegularSpinHandlerBase::updateMessageAreaOnNoWin(Ref<Signal<>> completeSign
 
 void RegularSpinHandlerBase::playMessageAreaAnimation(bool isOld)
 {
-    if (!notifyAspect<"RegularSpinHandlerBase.playMessageAreaAnimation">(isOld) && isOld)
+    if (!notifyAspectSafely<"RegularSpinHandlerBase.playMessageAreaAnimation">(isOld) && isOld)
         slotMainStage()->slotMessageArea()->playOnOldMediumWin();
 }
 
 Ref<ITask> RegularSpinHandlerBase::playSoundTask(Text role, bool waitForPlaybackComplete)
 {
-    if (notifyAspect<"RegularSpinHandlerBase.playSoundTask">())
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.playSoundTask", Ref<ITask>>())
+        return *replaced;
     if (auto sound = SlotSoundPlayer::instance()->getSound(role))
         return sound->getTask(waitForPlaybackComplete);
     return make<NoOpTask>();
@@ -157,7 +157,7 @@ Ref<ITask> RegularSpinHandlerBase::playSoundTask(Text role, bool waitForPlayback
 
 void RegularSpinHandlerBase::disableSpinButtonByWinScale()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.disableSpinButtonByWinScale">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.disableSpinButtonByWinScale">())
         return;
     if (getWinScaleForDisablingSpinButton(currentSpinResult())->isBigOrAbove())
         disableSpinButtonWithTimeout(hasLedPanel() ? 1000 : 500);
@@ -165,14 +165,14 @@ void RegularSpinHandlerBase::disableSpinButtonByWinScale()
 
 Ref<WinScale> RegularSpinHandlerBase::getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult)
 {
-    if (notifyAspect<"RegularSpinHandlerBase.disableSpinButtonByWinScale">(spinResult))
-        return replacedResult<Ref<WinScale>>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.disableSpinButtonByWinScale", Ref<WinScale>>(spinResult))
+        return *replaced;
     return spinResult->getWinScale();
 }
 
 void RegularSpinHandlerBase::disableSpinButtonWithTimeout(int timeoutInMs)
 {
-    if (!notifyAspect<"RegularSpinHandlerBase.disableSpinButtonWithTimeout">(timeoutInMs))
+    if (!notifyAspectSafely<"RegularSpinHandlerBase.disableSpinButtonWithTimeout">(timeoutInMs))
         slotMainStage()->spinButton()->disableSpinButtonWithTimeout(timeoutInMs);
 }
 
@@ -180,7 +180,7 @@ void RegularSpinHandlerBase::enableSpinButton() { slotMainStage()->spinButton()-
 
 void RegularSpinHandlerBase::hijackSpinButton()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.hijackSpinButton">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.hijackSpinButton">())
         return;
     int window = currentSpinResult()->getWinScale() == WinScale::Low ? 200 : 500;
     slotMainStage()->spinButton()->setHijackSpinClick(
@@ -192,13 +192,13 @@ void RegularSpinHandlerBase::hijackSpinButton()
 
 void RegularSpinHandlerBase::spinButtonClickDuringWinSequence()
 {
-    if (!notifyAspect<"RegularSpinHandlerBase.spinButtonClickDuringWinSequence">())
+    if (!notifyAspectSafely<"RegularSpinHandlerBase.spinButtonClickDuringWinSequence">())
         redeemHijackedSpinButton();
 }
 
 void RegularSpinHandlerBase::redeemHijackedSpinButton()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.redeemHijackedSpinButton">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.redeemHijackedSpinButton">())
         return;
     redeemHijackedSpinButtonTimeout = clearTimeoutInRoom(redeemHijackedSpinButtonTimeout);
     slotMainStage()->spinButton()->setHijackSpinClick(nullptr);
@@ -206,7 +206,7 @@ void RegularSpinHandlerBase::redeemHijackedSpinButton()
 
 void RegularSpinHandlerBase::showDoubleUpButton()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.showDoubleUpButton">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.showDoubleUpButton">())
         return;
     if (SlotRoomManager::instance->room()->getDeviceOrientationByClientType() == StageOrientation::Landscape)
         DoubleUpPm::instance->showDoubleUpButton();

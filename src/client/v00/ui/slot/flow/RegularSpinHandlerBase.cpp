@@ -50,13 +50,13 @@ void RegularSpinHandlerBase::destroy()
         instance = nullptr;
 }
 
-void RegularSpinHandlerBase::restoreState() { notifyAspect<"RegularSpinHandlerBase.restoreState">(); }
+void RegularSpinHandlerBase::restoreState() { notifyAspectSafely<"RegularSpinHandlerBase.restoreState">(); }
 
 // ---- The start of a spin ----
 
 void RegularSpinHandlerBase::clearPreviousSpin()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.clearPreviousSpin">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.clearPreviousSpin">())
         return;
     stopSpinResultSequence();
     WinDisplayHelper::stopPlayingSounds();
@@ -69,7 +69,7 @@ void RegularSpinHandlerBase::clearPreviousSpin()
 // Also while the room is torn down, when its signals or its stage may be gone.
 void RegularSpinHandlerBase::stopSpinResultSequence()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.stopSpinResultSequence">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.stopSpinResultSequence">())
         return;
     if (auto sequence = std::exchange(_spinResultSequence, nullptr); sequence && sequence->isRunning()) {
         if (auto stopped = signals->winDisplayStopped())
@@ -82,7 +82,7 @@ void RegularSpinHandlerBase::stopSpinResultSequence()
 
 void RegularSpinHandlerBase::onSpinStarted()
 {
-    if (notifyAspect<"RegularSpinHandler.onSpinStarted.start">())
+    if (notifyAspectSafely<"RegularSpinHandler.onSpinStarted.start">())
         return;
     // Else it would ask for a second spin, or give the controls back, in the middle of this one.
     TimeoutHelper::clearTimeoutById(_autoSpinTimeoutId);
@@ -91,12 +91,12 @@ void RegularSpinHandlerBase::onSpinStarted()
         userPm->updateVisualBalanceFromModel(0.3);
     updateContestVisualData();
     performOnSpinStarted();
-    notifyAspect<"RegularSpinHandler.onSpinStarted.end">();
+    notifyAspectSafely<"RegularSpinHandler.onSpinStarted.end">();
 }
 
 void RegularSpinHandlerBase::updateMessageAreaOnSpinStarted()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.updateMessageAreaOnSpinStarted">()
+    if (notifyAspectSafely<"RegularSpinHandlerBase.updateMessageAreaOnSpinStarted">()
         || !roomState()->isStartingNewSpinSession())
         return;
     auto messageArea = slotMainStage()->slotMessageArea();
@@ -108,7 +108,7 @@ void RegularSpinHandlerBase::updateMessageAreaOnSpinStarted()
 
 void RegularSpinHandlerBase::onSpinEnded()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.onSpinEnded">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.onSpinEnded">())
         return;
     SlotRoomMatchPm::instance->handleSpinResult(roomState());
     clearBackFromBonusFeatureFlag();
@@ -117,7 +117,7 @@ void RegularSpinHandlerBase::onSpinEnded()
 
 void RegularSpinHandlerBase::onBackFromBonusFeature(Text featureId)
 {
-    if (notifyAspect<"RegularSpinHandlerBase.onBackFromBonusFeature">(featureId))
+    if (notifyAspectSafely<"RegularSpinHandlerBase.onBackFromBonusFeature">(featureId))
         return;
     logger.info("Processing state onBackFromBonusFeature featureId=" + featureId);
     // A room's login may bring a bonus game without the spin that led to it.
@@ -163,12 +163,12 @@ void RegularSpinHandlerBase::checkSpinResult()
     if (notifyAspectSafely<"RegularSpinHandler.beforeExecutingSpinResultSequence">(_spinResultProcessLog))
         return;
     sequence->execute();
-    notifyAspect<"RegularSpinHandler.afterExecutingSpinResultSequence">();
+    notifyAspectSafely<"RegularSpinHandler.afterExecutingSpinResultSequence">();
 }
 
 void RegularSpinHandlerBase::beforeFlowStart()
 {
-    if (!notifyAspect<"RegularSpinHandlerBase.beforeFlowStart">())
+    if (!notifyAspectSafely<"RegularSpinHandlerBase.beforeFlowStart">())
         signals->spinResultCheckStarted()->dispatch();
 }
 
@@ -176,14 +176,14 @@ Ref<TaskSequence> RegularSpinHandlerBase::createNonCancellableTasks() { return m
 
 Ref<ITask> RegularSpinHandlerBase::createLevelUpTask()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.createLevelUpTask">())
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.createLevelUpTask", Ref<ITask>>())
+        return *replaced;
     return as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.levelUp.SlotLevelUpTask"));
 }
 
 void RegularSpinHandlerBase::beforeExecutingCancellableTasks()
 {
-    if (notifyAspect<"RegularSpinHandler.beforeExecutingCancellableTasks">())
+    if (notifyAspectSafely<"RegularSpinHandler.beforeExecutingCancellableTasks">())
         return;
     auto autoSpinButton = slotMainStage()->autoSpinButton();
     bool goesOnByItself = mainGameSpinData()->respinRequired || (autoSpinButton && autoSpinButton->selected())
@@ -198,13 +198,13 @@ Ref<TaskSequence> RegularSpinHandlerBase::createCancellableTasks()
     Ref<TaskSequence> tasks;
     if (isWin) {
         tasks = createWinTaskSequence();
-        if (notifyAspect<"RegularSpinHandler.createWinTaskSequence">(tasks))
-            return replacedResult<Ref<TaskSequence>>();
+        if (auto replaced = safelyReplaced<"RegularSpinHandler.createWinTaskSequence", Ref<TaskSequence>>(tasks))
+            return *replaced;
     } else {
         showDoubleUpIfNeededAfterFreeSpins();
         tasks = createNoWinTaskSequence();
-        if (notifyAspect<"RegularSpinHandler.createNoWinTaskSequence">(tasks))
-            return replacedResult<Ref<TaskSequence>>();
+        if (auto replaced = safelyReplaced<"RegularSpinHandler.createNoWinTaskSequence", Ref<TaskSequence>>(tasks))
+            return *replaced;
     }
     processCancellableTasks(tasks);
 
@@ -218,8 +218,8 @@ Ref<TaskSequence> RegularSpinHandlerBase::createCancellableTasks()
 
 bool RegularSpinHandlerBase::isWinSpin()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.isWinSpin">())
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.isWinSpin", bool>())
+        return *replaced;
     return regularSpinResult()->hasPayout();
 }
 
@@ -229,7 +229,7 @@ Ref<TaskSequence> RegularSpinHandlerBase::createNoWinTaskSequence() { throw notO
 
 void RegularSpinHandlerBase::showDoubleUpIfNeededAfterFreeSpins()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.showDoubleUpIfNeededAfterFreeSpins">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.showDoubleUpIfNeededAfterFreeSpins">())
         return;
     if (!backFromBonusFeature.isNull() && mainGameSpinData()->winSoFar != 0)
         showDoubleUpButton();
@@ -237,7 +237,7 @@ void RegularSpinHandlerBase::showDoubleUpIfNeededAfterFreeSpins()
 
 void RegularSpinHandlerBase::clearBackFromBonusFeatureFlag()
 {
-    if (!notifyAspect<"RegularSpinHandlerBase.clearBackFromBonusFeatureFlag">())
+    if (!notifyAspectSafely<"RegularSpinHandlerBase.clearBackFromBonusFeatureFlag">())
         backFromBonusFeature = nullptr;
 }
 
@@ -245,7 +245,7 @@ void RegularSpinHandlerBase::clearBackFromBonusFeatureFlag()
 
 void RegularSpinHandlerBase::onFlowEnded()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.onFlowEnded">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.onFlowEnded">())
         return;
     signals->spinResultCheckEnded()->dispatchInTurns();
     clearBackFromBonusFeatureFlag();
@@ -298,7 +298,7 @@ bool RegularSpinHandlerBase::completeContestIfOver()
 
 void RegularSpinHandlerBase::callForAutoSpinAfterDelay()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.callForAutoSpinAfterDelay">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.callForAutoSpinAfterDelay">())
         return;
     if (slotPm->isAutoSpinActive())
         callForSpin();
@@ -308,8 +308,8 @@ void RegularSpinHandlerBase::callForAutoSpinAfterDelay()
 
 Text RegularSpinHandlerBase::shouldShowInsufficientFundsPopup()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.shouldShowInsufficientFundsPopup">())
-        return replacedResult<Text>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.shouldShowInsufficientFundsPopup", Text>())
+        return *replaced;
     if (slotPm->isBetPossible())
         return nullptr;
     if (Brand::Mirtaz->isActive())
@@ -321,14 +321,14 @@ void RegularSpinHandlerBase::updateVisualBalance() { userPm->updateVisualBalance
 
 void RegularSpinHandlerBase::callForSpin()
 {
-    if (!notifyAspect<"RegularSpinHandlerBase.callForSpin">())
+    if (!notifyAspectSafely<"RegularSpinHandlerBase.callForSpin">())
         signals->spinRequest()->dispatch();
 }
 
 // The contests keep what came with the spin until they are told to show it.
 void RegularSpinHandlerBase::updateContestVisualData()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.updateContestVisualData">())
+    if (notifyAspectSafely<"RegularSpinHandlerBase.updateContestVisualData">())
         return;
     matchesPm->visuallyUpdateMatchScore();
     tournamentPm->visuallyUpdateAppUserData();
@@ -363,7 +363,7 @@ bool RegularSpinHandlerBase::isDuringMatch() { return matchesPm->isMatchActive()
 
 bool RegularSpinHandlerBase::isBackFromBonusFeature()
 {
-    if (notifyAspect<"RegularSpinHandlerBase.isBackFromBonusFeature">())
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.isBackFromBonusFeature", bool>())
+        return *replaced;
     return !backFromBonusFeature.isNull();
 }

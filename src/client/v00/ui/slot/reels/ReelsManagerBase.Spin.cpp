@@ -24,13 +24,17 @@ void ReelsManagerBase::startSlotSpin()
     turn([this] { onSpinStarting(); });
     forgetSpin();
 
-    auto tasks = startSlotSpinTask = make<TaskSequence>();
-    tasks->appendTask(createBeforeStartSlotSpinTask());
-    tasks->appendMethod({this, &ReelsManagerBase::startSlotSpinImpl});
-    tasks->appendTask(createAfterStartSlotSpinTask());
-    tasks->getCompleteSignal()->addOnce({this, &ReelsManagerBase::onStartSlotSpinTaskCompleted});
-    tasks->getErrorSignal()->addOnce({this, &ReelsManagerBase::onStartFailed});
-    tasks->execute();
+    try {
+        auto tasks = startSlotSpinTask = make<TaskSequence>();
+        tasks->appendTask(createBeforeStartSlotSpinTask());
+        tasks->appendMethod({this, &ReelsManagerBase::startSlotSpinImpl});
+        tasks->appendTask(createAfterStartSlotSpinTask());
+        tasks->getCompleteSignal()->addOnce({this, &ReelsManagerBase::onStartSlotSpinTaskCompleted});
+        tasks->getErrorSignal()->addOnce({this, &ReelsManagerBase::onStartFailed});
+        tasks->execute();
+    } catch (const std::exception& error) {
+        onStartFailed(error.what());
+    }
     _slotSpinTaskStarting->dispatch();
 }
 
@@ -114,6 +118,9 @@ void ReelsManagerBase::onSpinResultArrived()
     _spinResult = slotPm->roomState()->getCurrentSpinResult();
     if (startSlotSpinTask)
         return;
+    // An error has kept them from their start.
+    if (!_reelsTurn)
+        startSlotSpinImpl();
     preStopTask = nullptr;
     turn([this] { preStopTask = createPreStopTask(); });
     runThen(preStopTask, {this, &ReelsManagerBase::processSpinResult});

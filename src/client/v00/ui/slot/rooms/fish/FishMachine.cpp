@@ -340,7 +340,7 @@ void FreeSpinsHandlerFish::endFreeSpinFeature()
     tasks->appendTask(
         buildSteps({this, [this] { return Ref<TaskSequence>(make<FishFreeSpinsEndedTransition>(freeSpinsData())); }}));
     tasks->appendMethod({this, &FreeSpinsHandlerFish::performAfterTransition});
-    if (!notifyAspect<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
+    if (!notifyAspectSafely<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
         runTransition(tasks);
 }
 
@@ -356,14 +356,16 @@ void FreeSpinsHandlerFish::performAfterTransition()
 {
     if (hook("performAfterTransition", this))
         return;
-    auto stage = slotMainStage();
-    fadeOutSlotControlPanel();
-    ClipUtils::gotoAndStopIfExists(stage->mainRaraClip(), "main-game");
-    stage->resetAndHideFreeSpinsControls();
-    // The introduction has hidden them.
-    stage->createMainGameControlsVisibilityTask(true, true)->execute();
-    stage->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();
-    stage->betControlPanel()->updateFromModel();
+    turn([this] {
+        auto stage = slotMainStage();
+        fadeOutSlotControlPanel();
+        ClipUtils::gotoAndStopIfExists(stage->mainRaraClip(), "main-game");
+        stage->resetAndHideFreeSpinsControls();
+        // The introduction has hidden them.
+        stage->createMainGameControlsVisibilityTask(true, true)->execute();
+        stage->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();
+        stage->betControlPanel()->updateFromModel();
+    });
     onFreeSpinEndTransitionComplete();
     FishFloatingWildHelper::restoreState();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
 
 // What each object of a classic machine has of its row: the values, and the hooks of its operations.
@@ -18,13 +18,13 @@ public:
     // Of the owner: "ReelsManagerVezirUV".
     const Text& className() const { return _owner.classOf().simpleName(); }
 
-    // As notifyAspect(). The name of the operation is a literal.
+    // As notifyAspectSafely(). The name of the operation is a literal.
     template <class... A> bool hook(std::string_view operation, const A&... arguments)
     {
         const Prepared& prepared = prepare(operation);
         auto data = [&] { return dataOf(prepared.data, {aspects::valueOf(arguments)...}); };
-        return notifyAspect(prepared.hook, data)
-            || (prepared.data == Data::UsualTwice && notifyAspect(prepared.hook, data));
+        return notifyAspectSafely(prepared.hook, data)
+            || (prepared.data == Data::UsualTwice && notifyAspectSafely(prepared.hook, data));
     }
 
 private:

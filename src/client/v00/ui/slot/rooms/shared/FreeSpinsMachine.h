@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 
 class MachineRoom;
 
@@ -119,8 +119,10 @@ public:
     {
         if (!*_isHeard && !aspects::replacedWaits) [[likely]]
             return false;
-        Text name = nameOf(operation);
-        return !name.isNull() && aspects::notifyNamed(name, aspects::dataOf(data...));
+        bool isHalted = false;
+        if (Text name = nameOf(operation); !name.isNull())
+            turn([&] { isHalted = aspects::notifyNamed(name, aspects::dataOf(data...)); });
+        return isHalted;
     }
 
 private:

@@ -1,8 +1,8 @@
 #include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
 
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
@@ -55,15 +55,15 @@ PayoutShoggleTask::PayoutShoggleTask(
 
 bool PayoutShoggleTask::wantsToStart(Ref<ExecutionContext>)
 {
-    if (notifyAspect<"PayoutShoggleTask.wantsToStart">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"PayoutShoggleTask.wantsToStart", bool>(this))
+        return *replaced;
     return _payouts && !_payouts->isEmpty();
 }
 
 Ref<PayoutSpinResultFeature> PayoutShoggleTask::getCurrentPayout(int index)
 {
-    if (notifyAspect<"PayoutShoggleTask.getCurrentPayout">(this, index))
-        return replacedResult<Ref<PayoutSpinResultFeature>>();
+    if (auto replaced = safelyReplaced<"PayoutShoggleTask.getCurrentPayout", Ref<PayoutSpinResultFeature>>(this, index))
+        return *replaced;
     return _payouts[index];
 }
 
@@ -75,7 +75,7 @@ void PayoutShoggleTask::executeImpl(Ref<ExecutionContext>)
 
 void PayoutShoggleTask::playNextWin()
 {
-    if (notifyAspect<"PayoutShoggleTask.playNextWin">(this))
+    if (notifyAspectSafely<"PayoutShoggleTask.playNextWin">(this))
         return;
     if (_payouts->isEmpty() || !shouldPlayNext()) {
         onTaskComplete();
@@ -110,20 +110,20 @@ void PayoutShoggleTask::playCurrentWin()
     _isStartingPass = _isStartingPass || index == 0;
     timeline->execute();
     _isStartingPass = false;
-    notifyAspect<"PayoutShoggleTask.playNextWin.after">(this, index, timeline);
+    notifyAspectSafely<"PayoutShoggleTask.playNextWin.after">(this, index, timeline);
 }
 
 bool PayoutShoggleTask::shouldPlayNext()
 {
-    if (notifyAspect<"PayoutShoggleTask.shouldPlayNext">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"PayoutShoggleTask.shouldPlayNext", bool>(this))
+        return *replaced;
     return !_slotPm->isAutoSpinActive() || WinSoundPlaybackHelper::instance->isWinSoundStillPlaying();
 }
 
 bool PayoutShoggleTask::afterAllPayoutsWereShown()
 {
-    if (notifyAspect<"PayoutShoggleTask.afterAllPayoutsWereShown">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"PayoutShoggleTask.afterAllPayoutsWereShown", bool>(this))
+        return *replaced;
     if (!shouldStopNow())
         return true;
     onTaskComplete();
@@ -132,8 +132,8 @@ bool PayoutShoggleTask::afterAllPayoutsWereShown()
 
 bool PayoutShoggleTask::shouldStopNow()
 {
-    if (notifyAspect<"PayoutShoggleTask.shouldStopNow">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"PayoutShoggleTask.shouldStopNow", bool>(this))
+        return *replaced;
     // Only a spin ends the loop: a respin would wait for it, and so would a player who can't ask for one.
     return !_shouldLoop || _slotPm->isAutoSpinActive() || _slotPm->isRespinRequiredByCurrentRoomState()
         || !SlotRoomManager::instance->slotMainStage()->spinButton()->enabled();
@@ -141,13 +141,13 @@ bool PayoutShoggleTask::shouldStopNow()
 
 void PayoutShoggleTask::onPayoutDisplayComplete()
 {
-    if (!notifyAspect<"PayoutShoggleTask.onPayoutDisplayComplete">(this))
+    if (!notifyAspectSafely<"PayoutShoggleTask.onPayoutDisplayComplete">(this))
         playNextWin();
 }
 
 void PayoutShoggleTask::onTaskComplete()
 {
-    if (notifyAspect<"PayoutShoggleTask.onTaskComplete">(this))
+    if (notifyAspectSafely<"PayoutShoggleTask.onTaskComplete">(this))
         return;
     dispose();
     dispatchComplete();
@@ -155,13 +155,13 @@ void PayoutShoggleTask::onTaskComplete()
 
 void PayoutShoggleTask::cancel()
 {
-    if (!notifyAspect<"PayoutShoggleTask.cancel">(this))
+    if (!notifyAspectSafely<"PayoutShoggleTask.cancel">(this))
         dispose();
 }
 
 void PayoutShoggleTask::dispose()
 {
-    if (notifyAspect<"PayoutShoggleTask.dispose">(this))
+    if (notifyAspectSafely<"PayoutShoggleTask.dispose">(this))
         return;
     _nextPass = clearTimeoutInRoom(_nextPass);
     DestroyUtils::destroy(std::exchange(_currentTimeline, nullptr));
