@@ -11,6 +11,9 @@
 #include "sample/server/handlers/Scheduled.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/shop/ShopOpenerHelper.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 
 #include <gmock/gmock.h>
 
@@ -101,6 +104,26 @@ TEST_F(ShopJourney, CoinsThatTheServerTellsOfBeforeTheyAreClaimedCountOnce)
     turn([] { UserPm::instance->updateUserBalanceFromServer(); });
     claim();
     EXPECT_EQ(shownBalance(), expected);
+}
+
+TEST_F(ShopJourney, CoinsThatAreBoughtWhileAMachineSpinsByItselfCountOnce)
+{
+    start();
+    waitForLobby();
+    enter("VezirUV");
+    turn([] {
+        SlotMachinePm::instance->setAutoSpinsLeft(30);
+        SlotRoomManager::instance->signals()->spinRequest()->dispatch();
+    });
+    tap("shopButton");
+    tap("tab1_offer5/buyButton");
+    waitFor("claimButton");
+    wait(8000);
+    tap("claimButton");
+    double highest = 0, bought = 200'000;
+    for (int i = 0; i < 20; ++i, wait(250))
+        highest = std::max(highest, shownBalance() - game.balance());
+    EXPECT_LT(highest, bought / 2);
 }
 
 TEST_F(ShopJourney, ACouponDoublesTheOffersUntilItEnds)

@@ -1,6 +1,7 @@
 #include "ui/shop/PostPurchasePopups.h"
 
 #include "Brand.h"
+#include "GameSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
@@ -68,6 +69,8 @@ PostPurchaseSuccessPopup::PostPurchaseSuccessPopup(Ref<PaymentSuccessMessage> me
     : _message(message), _offer(offerOf(message)), _coins(_offer ? _offer->coinsToAward() : 0)
 {
     _closePopupOnBackButton = true;
+    // A machine may spin on behind the popup, and each answer tells the balance.
+    GameSignals::instance->spinResponse->add({this, &PostPurchaseSuccessPopup::onSpinAnswered});
 }
 
 void PostPurchaseSuccessPopup::showImpl()
@@ -262,10 +265,13 @@ void PostPurchaseSuccessPopup::popupHidden()
 
 // ---- The coins ----
 
+void PostPurchaseSuccessPopup::onSpinAnswered() { _message->mayBeCreditedAlready = true; }
+
 void PostPurchaseSuccessPopup::payOut(bool isShown)
 {
     if (std::exchange(_isPaid, true))
         return;
+    GameSignals::instance->spinResponse->remove({this, &PostPurchaseSuccessPopup::onSpinAnswered});
     if (_offer && !_message->mayBeCreditedAlready)
         BalanceCheck::addPaidCoins(_coins, isShown);
     else

@@ -57,6 +57,7 @@ private:
     void playIdleAnimation(int index);
 
     void claim();
+    void onSpinAnswered();
     void payOut(bool isShown);
 
     const Ref<PaymentSuccessMessage> _message;
