@@ -374,12 +374,14 @@ TEST_F(LobbyPopups, AClaimCanBeTriedAgainAndIsPaidThoughThePlayerHasGoneOn)
     server.behave({{"what", "bonusFacade.performClaim"}, {"how", "error"}});
     tap("claimButton");
     dismiss("Something went wrong", "closeButton");
-    server.behave({{"what", "bonusFacade.performClaim"}, {"how", "late"}, {"ms", 12'000}});
+    server.behave({{"what", "bonusFacade.performClaim"}, {"how", "late"}, {"ms", 15'000}});
     tap("claimButton");
+    wait(5000);
+    EXPECT_FALSE(canTap("claimButton")) << "the server would refuse a second claim";
     tap("room_VezirUV");
     waitForRoom();
     tap("_spinButton");
-    wait(12'000);
+    wait(15'000);
     waitUntilAtRest();
     EXPECT_NE(game.balance(), 272'000);
     EXPECT_EQ(shownBalance(), game.balance()) << "the late answer tells of the time before the spin";

@@ -10,6 +10,7 @@ void PeriodicBonusPm::destroyByContext()
     instance = nullptr;
     periodicBonus = nullptr;
     _response->removeAll();
+    claimFailed->removeAll();
     _tickDownFaster->removeAll();
 }
 

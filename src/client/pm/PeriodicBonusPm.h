@@ -24,6 +24,8 @@ public:
     void claimPeriodicBonus();
     // The next bonus is held by then.
     PROPERTY Ref<Signal<Ref<PeriodicBonusClaimResponse>>> periodicBonusResponse() const { return _response; }
+    // It ended without an answer.
+    const Ref<Signal<>> claimFailed = make<Signal<>>();
 
     // Makes it due at once.
     void applyFasterBonus();

@@ -1,15 +1,18 @@
 #include "services/bonus/PeriodicBonusCommand.h"
 
 #include "data/bonus/UserPeriodicBonus.h"
-#include "rpc/OrvixRPC.h"
+#include "pm/PeriodicBonusPm.h"
+#include "rpc/CallFailure.h"
 #include "ui/user/BalanceCheck.h"
 
 void PeriodicBonusCommand::onClaimPeriodicBonusRequest(Ref<PeriodicBonusClaimRequest> request)
 {
     auto call = make<OrvixRPC>(
         "bonusFacade", "performClaim", request, AnyFunction(this, &PeriodicBonusCommand::onClaimPeriodicBonusResponse));
-    BalanceCheck::afterFailureOf(call)->call();
+    alsoOnFailure(BalanceCheck::afterFailureOf(call), {this, &PeriodicBonusCommand::onClaimFailed})->call();
 }
+
+void PeriodicBonusCommand::onClaimFailed() { PeriodicBonusPm::instance->claimFailed->dispatch(); }
 
 void PeriodicBonusCommand::onClaimPeriodicBonusResponse(Ref<PeriodicBonusClaimResponse> response)
 {

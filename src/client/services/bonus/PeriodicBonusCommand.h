@@ -13,4 +13,7 @@ public:
 
     HANDLES void onClaimPeriodicBonusRequest(Ref<PeriodicBonusClaimRequest> request);
     void onClaimPeriodicBonusResponse(Ref<PeriodicBonusClaimResponse> response);
+
+private:
+    void onClaimFailed();
 };

@@ -21,9 +21,6 @@
 #include "ui/lobby/bonusarea/LobbyBonusArea.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
-// In milliseconds. A claim that fails tells nobody, so after that time the player may try again.
-constexpr int kWaitForAnswer = 4000;
-
 // ---- Not yet ----
 
 Ref<List<Text>> PeriodicBonusTimePendingView::getPakUrls()
@@ -80,13 +77,13 @@ void PeriodicBonusClaimView::init()
     ContainerUtils::setVisible(_component, "biggerPrize", PeriodicBonusPm::instance->periodicBonus->biggerPrize);
     _button = _component->fishSmartButton("claimButton");
     _button->clicked()->add({this, &PeriodicBonusClaimView::claim});
+    PeriodicBonusPm::instance->claimFailed->add({this, &PeriodicBonusClaimView::allowClaim});
     _current = this;
 }
 
 void PeriodicBonusClaimView::claim()
 {
     _button->setEnabled(false);
-    _timeoutId = TimeoutHelper::invokeLater({this, &PeriodicBonusClaimView::allowClaim}, kWaitForAnswer);
     _balanceBefore = UserPm::instance->userBalanceModel();
     PeriodicBonusPm::instance->periodicBonusResponse()->addOnce(&PeriodicBonusClaimView::onClaimed);
     PeriodicBonusPm::instance->claimPeriodicBonus();
@@ -111,7 +108,6 @@ void PeriodicBonusClaimView::onClaimed(Ref<PeriodicBonusClaimResponse> response)
 
 void PeriodicBonusClaimView::celebrate(Ref<PeriodicBonusClaimResponse> response)
 {
-    TimeoutHelper::clearTimeoutById(_timeoutId);
     _button->setEnabled(false);
     LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);
     auto tasks = make<TaskSequence>();
@@ -131,7 +127,8 @@ void PeriodicBonusClaimView::celebrate(Ref<PeriodicBonusClaimResponse> response)
 
 void PeriodicBonusClaimView::destroy()
 {
-    TimeoutHelper::clearTimeoutById(_timeoutId);
+    if (auto pm = PeriodicBonusPm::instance)
+        pm->claimFailed->remove({this, &PeriodicBonusClaimView::allowClaim});
     _button = DestroyUtils::destroy(_button);
     _component = nullptr;
     if (_current == this)

@@ -59,5 +59,4 @@ private:
     const Ref<LobbyBonusArea> _area;
     Ref<RaraClip> _component;
     Ref<SmartButton> _button;
-    unsigned _timeoutId = 0;
 };
