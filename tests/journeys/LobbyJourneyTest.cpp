@@ -519,7 +519,9 @@ TEST_F(LobbyJourney, ABrokenScriptKeepsNobodyFromThePagesRoomsAndTheWayBack)
     expectError("a script is broken");
     auto fail = [] { throw Error("a script is broken"); };
     for (auto* hook : {"CashBackTopBarView.processTopBar", "TopBarView.initForTheFirstTime",
-             "SelvinaLobbyManagerMobile.loginP1Tasks", "BackToLobbyHelper.goBackWithDefaultTask"})
+             "SelvinaLobbyManagerMobile.loginP1Tasks", "requestLoginToRoom",
+             "TandivoGameControllerBase.onRoomLoginRequest", "TandivoGameController.onRoomReadyForView",
+             "TandivoGameController.performExitToLobby", "BackToLobbyHelper.goBackWithDefaultTask"})
         aspects::signalOf(hook, true)->add({clock, fail});
     waitForLobby();
     EXPECT_TRUE(sees("lblBalance"));

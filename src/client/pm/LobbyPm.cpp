@@ -2,9 +2,9 @@
 
 #include "GameSignals.h"
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/lobbylist/LobbyList.h"
 #include "platform/log/Log.h"
@@ -136,7 +136,7 @@ double MostPromotedRoomHelper::findMostPromotedRoom() const
 
 void LobbyPm::requestLoginToRoom(Ref<Room> room)
 {
-    if (notifyAspect<"requestLoginToRoom">(room))
+    if (notifyAspectSafely<"requestLoginToRoom">(room))
         return;
     if (OpenGraphManager::instance)
         OpenGraphManager::instance->postPlaySlot(room);

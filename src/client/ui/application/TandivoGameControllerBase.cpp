@@ -10,9 +10,9 @@
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/Beeper.h"
 #include "common/utils/MemoryHistoryTracker.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/baccarat/BaccaratRoomLoginRequest.h"
@@ -235,7 +235,7 @@ void TandivoGameControllerBase::downloadLazyAssetsOnlyOnce()
 
 void TandivoGameControllerBase::onRoomLoginRequest(Ref<Room> room)
 {
-    if (notifyAspect<"TandivoGameControllerBase.onRoomLoginRequest">(this, room))
+    if (notifyAspectSafely<"TandivoGameControllerBase.onRoomLoginRequest">(this, room))
         return;
     if (View::currentView() == View::RoomLoader)
         return;
@@ -244,7 +244,7 @@ void TandivoGameControllerBase::onRoomLoginRequest(Ref<Room> room)
     if (!Brand::Mirtaz->isActive())
         lobbyView()->stopBackgroundMusic(kMusicFadeOut);
     _roomLoaderHandler->initAndAdd(this, room, {this, &TandivoGameControllerBase::loginToRoom});
-    notifyAspect<"TandivoGameControllerBase.onRoomLoginRequest.after">(this, room);
+    notifyAspectSafely<"TandivoGameControllerBase.onRoomLoginRequest.after">(this, room);
 }
 
 void TandivoGameControllerBase::loginToRoom(double roomId)
@@ -373,17 +373,17 @@ void TandivoGameControllerBase::enterRoom(Ref<RoomLoginResponse> response, Ref<R
 
 void TandivoGameControllerBase::onRoomReadyForView()
 {
-    if (notifyAspect<"TandivoGameController.onRoomReadyForView">())
+    if (notifyAspectSafely<"TandivoGameController.onRoomReadyForView">())
         return;
     logApplicationVisible();
     logRoomVisible();
     if (!Brand::Mirtaz->isActive())
         downloadLazyAssetsOnlyOnce();
-    if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase2">())
+    if (notifyAspectSafely<"TandivoGameController.onRoomReadyForView.phase2">())
         return;
     if (Brand::Mirtaz->isActive())
         lobbyView()->stopBackgroundMusic(kMusicFadeOut);
-    if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase3">())
+    if (notifyAspectSafely<"TandivoGameController.onRoomReadyForView.phase3">())
         return;
     // Which of them covers the room depends on where the player came from.
     Function<void()> showRoom{this, &TandivoGameControllerBase::onLoaderRoomHidden};
@@ -437,7 +437,7 @@ void TandivoGameControllerBase::performExitToLobby()
     auto tasks = createExitTasks();
     _underWay = tasks;
     tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerBase::onExitError});
-    if (!notifyAspect<"TandivoGameController.performExitToLobby">(tasks))
+    if (!notifyAspectSafely<"TandivoGameController.performExitToLobby">(tasks))
         tasks->execute();
 }
 
