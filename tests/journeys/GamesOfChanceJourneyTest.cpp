@@ -20,6 +20,8 @@
 #include "starpak/ui/DynamicTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/hiddenobjects/HiddenObjectsManager.h"
+#include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/MiniGamePopup.h"
 
 using sample::Json;
 
@@ -140,6 +142,19 @@ TEST_F(GamesOfChance, AScratchCardShowsItsSymbolsInTheirOrderOrInTheirPlaces)
         EXPECT_EQ(symbolIn(int(cell)), order[cell]);
     playToTheEnd();
     expectSettled();
+
+    // Its art lets no coins fly.
+    award("ScratcherScratchAll");
+    waitFor("scratchAllButton");
+    turn([] {
+        as<MiniGamePopup>(BaseMessagePopup::getOpenedModalWindows()->last())
+            ->miniGameTask()
+            ->mainView()
+            ->putClientProperty("coinsLauncher", false);
+    });
+    playToTheEnd({"endPanel/collectButton", "scratchAllButton"});
+    expectSettled();
+    EXPECT_EQ(shownBalance(), game.balance());
 
     // It has too few winning symbols.
     record = sample::awardMiniGame(game, "ScratcherFirstMatch");

@@ -309,7 +309,8 @@ void ScratchAll::onCollectButtonClicked()
     if (notifyAspect<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
         return;
     if (_mainView->getClientProperty("coinsLauncher", true).toBoolean())
-        flyCoinsAndComplete();
-    else
-        onScratcherComplete();
+        return flyCoinsAndComplete();
+    // No coin brings it up.
+    UserPm::instance->updateVisualBalanceFromModel();
+    onScratcherComplete();
 }
