@@ -60,6 +60,13 @@ static Text summaryOf(const Text& source, MiniGameData& data)
         + "\n        onStageViewId   = " + data.onStageViewId + "\n    }";
 }
 
+// The server has paid also what is not played.
+static void payInsteadOf(const Ref<IMiniGameTask>& kind, const Ref<MiniGameData>& data)
+{
+    data->runtimeHints->put(kPaidUnplayed, true);
+    AbstractMiniGameTask::dismiss(kind, true);
+}
+
 // ---- The host ----
 
 Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
@@ -86,12 +93,13 @@ Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
         return notifyAspect<"MiniGameTaskFactory.executorCreated">(source, executor) ? replacedResult<Ref<ITask>>()
                                                                                      : executor;
     }
-    if (type != FeatureViewType::OnStageHolder && type != FeatureViewType::OnStageView)
+    if (type != FeatureViewType::OnStageHolder && type != FeatureViewType::OnStageView) {
+        payInsteadOf(kind, miniGameData);
         throw Error(Text("Unknown FeatureViewType: ") + Value(type));
+    }
     auto clip = fishView(miniGameData);
     if (!clip) {
-        // It is not played, but the server has paid.
-        AbstractMiniGameTask::dismiss(kind, true);
+        payInsteadOf(kind, miniGameData);
         return make<NoOpTask>();
     }
     return type == FeatureViewType::OnStageHolder ? createInHolder(source, kind, clip)
@@ -168,9 +176,8 @@ void MiniGameTaskFactory::payUnplayed(Ref<MiniGameData> miniGameData)
 {
     if (isPaidUnplayed(*miniGameData))
         return;
-    miniGameData->runtimeHints->put(kPaidUnplayed, true);
     if (auto kind = createMiniGameTask("MiniGamePopup.prizedMiniGameData", miniGameData))
-        AbstractMiniGameTask::dismiss(kind, true);
+        payInsteadOf(kind, miniGameData);
 }
 
 void MiniGameTaskFactory::registerMiniGameTask(Text fqdn, Ref<ClassInitializer> classInitializer)
