@@ -11,6 +11,7 @@
 #include "data/promotion/RewardPayloads.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/XpPromotionPm.h"
+#include "pm/shop/ShopPm.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
@@ -243,6 +244,42 @@ TEST_F(MiniGames, AGameWhoseArtHasNoEndPanelPaysAllTheSame)
         expectSettled();
         EXPECT_GT(game.balance(), before);
     }
+    // What was won by flying prizes then can't be played, but is paid.
+    double before = game.balance();
+    auto flying = kindNamed("FlyingPrizes");
+    flying.wishes["prize"] = "CurrencyAward";
+    auto view = awardOnView(flying, nullptr, {"#ShowEndPanel"});
+    playToTheEnd({"startButton"});
+    wait(500);
+    expectSettled();
+    EXPECT_GT(game.balance(), before);
+}
+
+TEST_F(MiniGames, AGameThatPlaysOnWithoutAPopupLetsGoOfItsViewInTheEnd)
+{
+    auto flying = kindNamed("FlyingPrizes");
+    flying.wishes["mode"] = "FlyingHiddenObjects";
+    auto view = awardOnView(flying);
+    EXPECT_EQ(endings, 1);
+    wait(2000);
+    EXPECT_FALSE(areGameSoundsOn());
+    waitUntil("its end", areGameSoundsOn);
+    turn([&] { view->removeFromParent(); });
+    expectSettled();
+}
+
+TEST_F(MiniGames, AGameInsideAnotherLeavesTheGamesSoundsToIt)
+{
+    MiniGameJourney::award("PickAndWin", {{"prize", "PrizeWheel"}, {"prizeWishes", {{"spins", 1}, {"slices", {0}}}}});
+    playUntil("the wheel", kBoxes, [&] { return canTap("spinButton"); });
+    playUntil(
+        "its end", {"spinButton", "collectButton"}, [&] { return logged("Mini Game 'PrizeWheel' Completed") == 1; });
+    wait(1500);
+    EXPECT_TRUE(sees("boxesPanel"));
+    EXPECT_FALSE(areGameSoundsOn());
+    playThrough(kindNamed("PickAndWin"));
+    expectSettled();
+    EXPECT_TRUE(areGameSoundsOn());
 }
 
 TEST_F(MiniGames, AKindThatFailsToStartPaysAndItsCallerGoesOn)
@@ -472,6 +509,12 @@ TEST_F(MiniGames, WhatFollowsAGameComesInItsOrderBeforeTheCallerGoesOn)
     EXPECT_EQ(endings, 0);
     playToTheEnd({"closeButton"});
     expectSettled();
+
+    // What the popup sells is in the shop, also when the game has no art.
+    MiniGameJourney::award("CurrencyAward",
+        {{"featureViewType", "NoArt"},
+            {"postMiniGameProductOffers", Json::array({sample::wire("334", {{"id", 9001}})})}});
+    EXPECT_TRUE(ShopPm::instance->getProductOffer(9001));
 }
 
 TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndBearsWhatItCannotPlay)
@@ -504,7 +547,8 @@ TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndBearsWhatItCannotPlay)
         EXPECT_EQ(endings, 1);
     }
     expectError("Unknown FeatureViewType: null");
-    play(sample::wire("ywgm", {{"featureViewType", "Hologram"}}));
+    MiniGameJourney::award("CurrencyAward", {{"featureViewType", "Hologram"}});
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
     closePopups();
 }
 

@@ -728,5 +728,6 @@ TEST_F(Journey, StickerPacksAreCollectedFlyOffOrAreOpenedAtOnce)
         }
         waitUntilAtRest();
         EXPECT_EQ(StickerAlbumPm::instance->getStickerPackById(1)->quantity, game.player["album"]["packs"]);
+        EXPECT_EQ(StickerAlbumPm::instance->getStickerAlbum(1)->packsOpenedSoFar, game.player["album"]["opened"]);
     }
 }

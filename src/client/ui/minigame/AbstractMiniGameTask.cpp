@@ -36,12 +36,17 @@ AbstractMiniGameTask::AbstractMiniGameTask() : _balancesTold(balancesTold()) {}
 
 // ---- The order of the steps ----
 
+static void addOffersOf(const Ref<MiniGameData>& data)
+{
+    if (data)
+        ShopPm::instance->addProductOffers(data->postMiniGameProductOffers);
+}
+
 void AbstractMiniGameTask::init()
 {
     if (notifyAspect<"AbstractMiniGameTask.init">(this))
         return;
-    if (auto data = gameData(); data && data->postMiniGameProductOffers)
-        ShopPm::instance->addProductOffers(data->postMiniGameProductOffers);
+    addOffersOf(gameData());
     _startTime = CoreUtils::getTimer2();
     initImpl();
     notifyAspect<"AbstractMiniGameTask.init.after">(this);
@@ -70,6 +75,8 @@ void AbstractMiniGameTask::executeWithoutPopup(Ref<ITask> miniGameExecutor)
 {
     if (notifyAspect<"AbstractMiniGameTask.executeWithoutPopup">(this, miniGameExecutor))
         return;
+    // The record's popup sells them also after a game without art.
+    addOffersOf(gameData());
     executeWithoutPopupImpl(miniGameExecutor);
     notifyAspect<"AbstractMiniGameTask.executeWithoutPopup.after">(this, miniGameExecutor);
 }
@@ -106,7 +113,8 @@ void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> kind, bool isCutShort)
 void AbstractMiniGameTask::release(Ref<RaraClip> view)
 {
     endCallbacks(this);
-    if (auto source = std::exchange(_silencedAs, nullptr))
+    // A game that was played inside of another leaves the silence to that.
+    if (auto source = std::exchange(_silencedAs, nullptr); source && --_silentGames == 0)
         GameSoundMixer::instance()->requestIdle(source);
     if (view) {
         GuiUtils::removeViewManager(view);
@@ -210,6 +218,14 @@ void AbstractMiniGameTask::syncBalance()
         UserPm::instance->updateUserBalanceFromServer();
 }
 
+void AbstractMiniGameTask::closeHost()
+{
+    if (auto popup = getMiniGamePopup())
+        popup->popupCloseRequest();
+    else
+        completeQuietly();
+}
+
 // ---- Steps ----
 
 Ref<TaskSequence> AbstractMiniGameTask::createSteps(Text name)
@@ -277,7 +293,8 @@ void AbstractMiniGameTask::fetchAhead(Ref<List<Ref<MiniGameSessionData>>> sessio
 
 void AbstractMiniGameTask::silenceGameSounds(Ref<GameSoundMixerSource> source)
 {
-    _silencedAs = source;
+    if (!std::exchange(_silencedAs, source))
+        ++_silentGames;
     GameSoundMixer::instance()->requestPause(source);
 }
 

@@ -113,6 +113,8 @@ protected:
     static void syncBalance();
     // Without the log line and the hooks of dispatchComplete().
     void completeQuietly() { _completeSignal->dispatch(); }
+    // The end of a game that has gone on since it completed: closes its popup, or tells its other host.
+    void closeHost();
 
     // ---- Steps. Each passes at once where the art lacks its part ----
     // They end with the kind. One that fails is left out.
@@ -144,6 +146,7 @@ private:
     bool _hasEnded = false;
     bool _showsCoinsLater = false;
     Ref<GameSoundMixerSource> _silencedAs;
+    static inline int _silentGames = 0;
     std::vector<Ref<TaskSequence>> _steps;
 };
 

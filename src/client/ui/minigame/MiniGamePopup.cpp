@@ -237,9 +237,10 @@ void MiniGameExecutor::onMiniGameTaskCompleted()
 {
     _isPlaying = false;
     auto followUps = followUpsOf(*_miniGameTask, [] { return true; });
-    // Else it plays on, until its view goes.
     if (!_view || closesOnComplete(*_miniGameTask))
         dismiss();
+    else // It plays on until it completes once more, or its view goes.
+        _miniGameTask->getCompleteSignal()->addOnce({this, &MiniGameExecutor::dismiss});
     followUps->getCompleteSignal()->addOnce({this, &MiniGameExecutor::dispatchComplete});
     followUps->execute();
 }
@@ -269,6 +270,7 @@ void MiniGameExecutor::dismiss()
         return;
     ApplicationRestartSignal::signal()->remove({this, &MiniGameExecutor::dismiss});
     _miniGameTask->getCompleteSignal()->remove({this, &MiniGameExecutor::onMiniGameTaskCompleted});
+    _miniGameTask->getCompleteSignal()->remove({this, &MiniGameExecutor::dismiss});
     AbstractMiniGameTask::dismiss(_miniGameTask, std::exchange(_isPlaying, false));
     if (auto view = std::exchange(_view, nullptr)) {
         view->removeEventListener("removedFromStage", {this, &MiniGameExecutor::onViewRemoved});

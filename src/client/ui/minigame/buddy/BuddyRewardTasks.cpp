@@ -31,7 +31,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/minigame/CustomizedView.h"
-#include "ui/minigame/MiniGamePopup.h"
 #include "ui/minigame/buddy/BuddyMiniGameTask.h"
 #include "ui/minigame/buddy/MirtazChestMiniGameTask.h"
 #include "ui/mirtaz/BuddyPopups.h"
@@ -389,9 +388,14 @@ void Stickers::onIntroductionComplete()
 {
     if (_flyingPacks)
         return letPacksFly();
-    if (auto album = _mainView->fishRaraClip("stickerAlbumView"); album && _data->openPacksResponse)
-        return StickerAlbumView::showOpenResponse(GuiUtils::getViewManager(album).as<StickerAlbumView>(),
-            _data->openPacksResponse, {this, &Stickers::dispatchComplete});
+    if (auto album = _mainView->fishRaraClip("stickerAlbumView"); album && _data->openPacksResponse) {
+        auto end = [this] {
+            grant();
+            dispatchComplete();
+        };
+        return StickerAlbumView::showOpenResponse(
+            GuiUtils::getViewManager(album).as<StickerAlbumView>(), _data->openPacksResponse, {this, end});
+    }
 
     auto collect = _mainView->fishSmartButton("collectButton"), open = _mainView->fishSmartButton("openAlbumButton");
     if (collect)
@@ -408,12 +412,11 @@ void Stickers::letPacksFly()
     _hasGlass = false;
     ModulesGuiUtils::removeGlass();
     _data->runtimeHints->put(CLOSE_POPUP_ON_COMPLETE, false);
-    _flyingPacks->getCompleteSignal()->addOnce(
-        {this, [this] {
-             grant();
-             if (auto popup = getMiniGamePopup())
-                 TimeoutHelper::invokeLater({this, [popup] { popup->popupCloseRequest(); }}, kPauseBeforeClosing);
-         }});
+    auto onArrived = [this] {
+        grant();
+        TimeoutHelper::invokeLater({this, &Stickers::closeHost}, kPauseBeforeClosing);
+    };
+    _flyingPacks->getCompleteSignal()->addOnce({this, onArrived});
     dispatchComplete();
     // Whoever heard that may have ended the game.
     if (_flyingPacks)

@@ -354,8 +354,7 @@ void Task::onTimeEnded()
 void Task::closeHiddenObjectsGame()
 {
     leaveRunningGames();
-    if (auto popup = getMiniGamePopup())
-        popup->popupCloseRequest();
+    closeHost();
 }
 
 void Task::leaveRunningGames()
@@ -399,7 +398,7 @@ void Task::grantImpl()
 void Task::onClaimed(Ref<FlyingPrizesClaimResponse> response)
 {
     _prizedSessions = allIn(response->prizedMiniGameSessionDatas, [](auto&) { return true; });
-    if (hasEnded())
+    if (hasEnded() || _isOver)
         settle();
 }
 
@@ -416,7 +415,7 @@ void Task::showEndPanel()
 {
     if (!_mainView->gotoAndStopIfExists("#ShowEndPanel")) {
         UserPm::instance->updateVisualBalanceFromModel();
-        return dispatchComplete();
+        return complete();
     }
     _sounds->stop("Background");
     _sounds->play("EndGame");
@@ -446,8 +445,16 @@ void Task::processPrizedMiniGames()
     auto steps = createSteps();
     if (_prizedSessions && !_prizedSessions->isEmpty())
         steps->appendTask(PrizedMiniGamesHelper::createTaskForPrizes(_prizedSessions));
-    steps->appendMethod({this, &Task::dispatchComplete});
+    steps->appendMethod({this, &Task::complete});
     steps->execute();
+}
+
+// Games that were won and could not be played are paid, now or when the claim is answered.
+void Task::complete()
+{
+    _isOver = true;
+    settle();
+    dispatchComplete();
 }
 
 void Task::logToRedshift()

@@ -54,6 +54,7 @@ private:
     void showEndPanel();
     void onEndPanelCompleted();
     void processPrizedMiniGames();
+    void complete();
     void logToRedshift();
     double calculateTimeTillFirstClick() const;
 
@@ -62,6 +63,7 @@ private:
     bool _isWhackARatMode = false;
     bool _isCountedAsRunning = false;
     bool _isTimeUp = false;
+    bool _isOver = false;
 
     double _totalWin = 0;
     double _totalEnergy = 0;
