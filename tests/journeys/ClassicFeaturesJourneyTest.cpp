@@ -207,6 +207,27 @@ TEST_F(ClassicFeatures, EachHasAPayTableEvenWhereItsArtIsNamedOtherwise)
     }
 }
 
+TEST_F(ClassicFeatures, GapsInAResultAndWinsOfUnknownSymbolsCostNoMachineItsShow)
+{
+    start("classic-features");
+    waitForLobby();
+    on("SlotRoomManagerBase.onSpinResultArrived", [](Ref<AspectJoinPoint>) {
+        auto result = room()->currentRoomState()->getCurrentSpinResult();
+        result->resultReels[0]->items()[0] = nullptr;
+        result->resultReels[1]->pop();
+        for (auto payout : result->getPayoutSpinResultFeatures())
+            payout->payingSymbol = "Ghost";
+    });
+    for (std::string key : {"DaduRazado", "Vuzedivaza", "VazaruRereded"}) {
+        SCOPED_TRACE(key);
+        enter(key);
+        spin("Low");
+        EXPECT_EQ(shownOn(reels()), dealt());
+        waitUntilAtRest();
+        leave();
+    }
+}
+
 // ---- The jackpot ----
 
 TEST_F(ClassicFeatures, AJackpotIsAnnouncedThenShownAsTheWinAndCreditedOnce)

@@ -16,6 +16,7 @@
 #include "services/slot/messages/SpinRefusedMessage.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/lobby/BackToLobbyHelper.h"
+#include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/GenericSwappableSymbolUtils.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -31,8 +32,10 @@
 #include "v00/ui/slot/matches/SlotRoomMatchPm.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/ReelStrip.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
+#include "v00/ui/slot/reels/reelView/SymbolBridgeUtils.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
 #include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
@@ -218,13 +221,33 @@ void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
 
 // ---- The result ----
 
+// The reels show some symbol in a cell that has none. Chosen here, it is the same for all who look at the result.
+static void fillGaps(const Ref<SpinResult>& result, const Ref<ISlotReelsManager>& reels)
+{
+    auto anySymbol = [] {
+        auto repository = SymbolBitmapRepository::getInstance();
+        auto symbols = make<SymbolList>();
+        for (auto definition : repository->getAllSymbols())
+            symbols->push(definition->symbolId);
+        return SymbolBridgeUtils::findNonConflictingSymbol(symbols, repository)->symbolId->symbolName;
+    };
+    while (result->getReelCount() < reels->getReelCount())
+        result->resultReels->push(make<List<Text>>());
+    for (auto names : result->resultReels) {
+        names->resize(std::max(names->size(), reels->getLineCount()));
+        for (auto& name : names->items())
+            if (!name) {
+                name = anySymbol();
+                logger.warn("The result has a cell without a symbol, which shows {0}", name);
+            }
+    }
+}
+
 // Its name, and why it can't be shown; null when there is none.
 static Text findUnknownSymbol(const Ref<SpinResult>& result)
 {
     for (auto reel : result->resultReels)
         for (auto name : reel) {
-            if (!name)
-                continue;
             if (!SymbolId::findByName(name))
                 return name + " (Unknown SymbolId: " + name + ")";
             if (!SymbolBitmapRepository::getInstance()->getSymbolDefinition(name))
@@ -247,6 +270,7 @@ void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
 {
     if (notifyAspectSafely<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
         return;
+    fillGaps(roomState->getCurrentSpinResult(), slotReelsManager());
     if (Text unknown = findUnknownSymbol(roomState->getCurrentSpinResult()); !unknown.isNull()) {
         // The reels could never stop on it. The player has the win, and the lobby will show it.
         leaveWithError("The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown);

@@ -3,6 +3,7 @@
 #include "common/gui/GuiUtils.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/ListSearch.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/SymbolId.h"
@@ -33,7 +34,8 @@ Ref<RaraClip> ReelSymbolDefinitionVazaruRereded::createClipImpl()
 Ref<ITask> VazaruRerededDoubleIndicatorHelper::getDoubleAnimationOnScatterWinTask()
 {
     auto race = make<TaskRace>();
-    if (_spinResult->getSpinResultFeaturesBySymbol(SymbolId::Scatter1)->isEmpty())
+    auto isOfScatters = [](auto& payout) { return payout.payingSymbol == SymbolId::Scatter1->symbolName; };
+    if (!firstIn(_spinResult->getPayoutSpinResultFeatures(), isOfScatters))
         return race;
     for (int reel = 0; reel < _spinResult->getReelCount(); ++reel)
         for (int line = 0; line < _spinResult->getLineCount(); ++line)

@@ -5,6 +5,7 @@
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
@@ -39,7 +40,8 @@ static Ref<ITask> celebrate(const Ref<RoomState>& state)
 {
     auto result = state->getCurrentSpinResult();
     auto race = make<TaskRace>();
-    for (auto payout : result->getSpinResultFeaturesBySymbol(SymbolId::Gift))
+    auto isOfGifts = [](auto& payout) { return payout.payingSymbol == SymbolId::Gift->symbolName; };
+    for (auto payout : allIn(result->getPayoutSpinResultFeatures(), isOfGifts))
         for (auto cell : payout->symbolLocations)
             race->appendTask(make<ReelsEffectTask>(
                 "com.orvanta.vuzedivaza.GiftConfetti", MachineRoom::middleOf(cell->reel, cell->line)));
