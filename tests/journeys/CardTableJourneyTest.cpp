@@ -10,6 +10,7 @@
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/Room.h"
 #include "data/minigame/MiniGameData.h"
+#include "data/roulette/RouletteGameData.h"
 #include "gameBase/RoomContextFactoryManager.h"
 #include "pm/UserPm.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
@@ -32,6 +33,7 @@
 #include "v00/ui/blackjack/BlackjackSounds.h"
 #include "v00/ui/blackjack/pm/BlackjackRoomPm.h"
 #include "v00/ui/blackjack/rooms/BlackjackRoomManager.h"
+#include "v00/ui/roulette/pm/RouletteRoomPm.h"
 
 #include <gmock/gmock.h>
 
@@ -557,6 +559,23 @@ TEST_F(CardTableJourney, APopupAtATablePaysOnceThoughTheGameGoesOnBehindIt)
         tap("collectButton");
         wait(1500);
         EXPECT_EQ(shownBalance(), game.balance()) << "after a wheel in " << room;
+
+        // A result that is older than the purchase.
+        tap("shopButton");
+        waitFor("tab1_offer5/buyButton");
+        auto isResultShown = [] {
+            if (auto roulette = RouletteRoomPm::instance)
+                return roulette->gameStatus() == RouletteGameStatus::Completed;
+            Ref<CardTablePm> table = BlackjackRoomPm::instance;
+            return (table ? table : BaccaratRoomPm::instance)->currentGame()->isCompleted();
+        };
+        waitUntil("a result", [&] { return !isResultShown(); }, 60'000);
+        waitUntil("a result", isResultShown, 60'000);
+        tap("tab1_offer5/buyButton");
+        tap("claimButton");
+        wait(1500);
+        for (int i = 0; i < 150; ++i, wait(100))
+            ASSERT_EQ(shownBalance(), game.balance()) << "after a result in " << room;
     }
 }
 

@@ -16,6 +16,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/levelUp/LevelUpTasks.h"
 #include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/ui/application/RoomLayoutManager.h"
@@ -272,12 +273,14 @@ void CardTablePresenter::thenCelebrateLevel(Text taskName, Ref<CardTableGameData
 void CardTablePresenter::takePlayersData(Ref<CardTableGameData> game)
 {
     auto seat = game->appUserSeat();
-    UserPm::instance->updateUserData(
-        seat->user ? seat->user->score : -1, seat->balance, true, !_driver->isLevelAdvancedOnCompletedGame());
+    bool isLatest = _balancesTold == MiniGamePm::instance->balancesTold();
+    UserPm::instance->updateUserData(seat->user ? seat->user->score : -1, isLatest ? seat->balance : -1, true,
+        !_driver->isLevelAdvancedOnCompletedGame());
 }
 
 void CardTablePresenter::finish(Ref<CardTableGameData> game, Ref<List<Ref<PiggyBankSpinData>>> piggyBanks)
 {
+    _balancesTold = MiniGamePm::instance->balancesTold();
     thenAtOnce({PiggyBankPm::instance, &PiggyBankPm::updateOnResponse, piggyBanks});
     if (game->isCompleted())
         thenAtOnce({_driver, &CardTablePm::ackGame});

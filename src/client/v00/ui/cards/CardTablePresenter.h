@@ -31,7 +31,7 @@ protected:
     void repeat(Step step);
     // The level-up, if the game has brought one: that task is made by its name.
     void thenCelebrateLevel(Text taskName, Ref<CardTableGameData> game);
-    // The player's score and balance become the server's.
+    // The player's score becomes the server's, and so does the balance, unless a newer one has come meanwhile.
     void takePlayersData(Ref<CardTableGameData> game);
     // The last steps of a snapshot; it starts them all.
     void finish(Ref<CardTableGameData> game, Ref<List<Ref<PiggyBankSpinData>>> piggyBanks);
@@ -53,4 +53,6 @@ private:
     std::vector<Entry> _steps;
     Ref<TimeoutInfo> _pause;
     bool _isRunning = false, _hurries = false;
+    // When the snapshot arrived.
+    int _balancesTold = 0;
 };

@@ -12,6 +12,7 @@
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/levelUp/LevelUpTasks.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "v00/ui/roulette/RouletteMainStage.h"
 #include "v00/ui/roulette/RouletteRoomManager.h"
 #include "v00/ui/roulette/RouletteSpinAnimationLinkages.h"
@@ -141,7 +142,8 @@ void RouletteProcessMetaFeaturesTask::executeImpl(Ref<ExecutionContext>)
     dispatchComplete();
 }
 
-RouletteResultTask::RouletteResultTask() : _gameData(RouletteRoomPm::instance->currentGameData())
+RouletteResultTask::RouletteResultTask()
+    : _gameData(RouletteRoomPm::instance->currentGameData()), _balancesTold(MiniGamePm::instance->balancesTold())
 {
     using Chips = RouletteChipPlacingLayer;
     auto chips = mainStage()->rouletteBoard()->chipPlacingLayer();
@@ -205,6 +207,8 @@ void RouletteResultTask::removeWheel() { TweenUtils::dispose(std::exchange(_whee
 
 void RouletteResultTask::pay()
 {
-    UserPm::instance->updateUserBalance(_gameData->getAppUser()->balance);
+    // One that has come meanwhile is newer, and has the win too.
+    if (_balancesTold == MiniGamePm::instance->balancesTold())
+        UserPm::instance->updateUserBalance(_gameData->getAppUser()->balance);
     mainStage()->playersView()->showBalancesAfterGame(_gameData);
 }

@@ -51,6 +51,8 @@ private:
     void pay();
 
     Ref<RouletteGameData> _gameData;
+    // When it arrived.
+    const int _balancesTold;
     Ref<RaraClip> _wheel;
     Ref<SoundDefinition> _rolling;
 };
