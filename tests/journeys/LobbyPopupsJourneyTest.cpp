@@ -4,20 +4,25 @@
 
 #include "GameClock.h"
 #include "GameSignals.h"
+#include "common/gui/StageHelper.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/tasks/TaskSequence.h"
 #include "data/currencies/Currency.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "data/dynamiccontent/DynamicAssetType.h"
 #include "data/minigame/MiniGameData.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/DisplayObject.h"
+#include "pm/DynamicAssetsPm.h"
 #include "pm/PeriodicBonusPm.h"
 #include "pm/UserPm.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "services/lobby/SelvinaLobbyManagerService.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "services/shop/PaymentType.h"
+#include "starpak/ui/RaraClip.h"
 #include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/lobby/popups/EmailCapturePopup.h"
 #include "ui/lobby/popups/FacebookConnectPopup.h"
@@ -424,8 +429,11 @@ TEST_F(LobbyPopups, AScheduledGiftIsOpenedAndATesterBringsItBack)
     game.enterScene("tester");
     waitForLobby();
     EXPECT_TRUE(sees("giftIndicator/'!"));
+    auto again = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::LobbyDynamicAsset);
+    turn([&] { StageHelper::virtualStage()->addChild(again->createRaraClip("GeneralDynamicAsset")); });
     tap("hourlyGift/claimButton");
     waitUntilAtRest();
+    EXPECT_EQ(findAll("hourlyGift/timeLeftLabel").size(), 2u) << "wherever it is shown";
     EXPECT_EQ(shownBalance(), 257'500);
     EXPECT_EQ(textOf("hourlyGift/timeLeftLabel").substr(0, 5), "00:59");
     EXPECT_FALSE(sees("giftIndicator/'!"));

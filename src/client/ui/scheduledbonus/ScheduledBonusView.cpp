@@ -11,6 +11,7 @@
 #include "data/bonus/ScheduledBonus.h"
 #include "data/minigame/MiniGame.h"
 #include "data/vip/VipLevel.h"
+#include "platform/display/OnStage.h"
 #include "pm/ScheduledBonusPm.h"
 #include "pm/UserPm.h"
 #include "pm/vip/VipLevelPm.h"
@@ -66,6 +67,20 @@ void ScheduledBonusView::showMiniGame()
         bonus->miniGame->decorate(info, PaymentType::Purchase);
     else
         info->gotoAndStop("#NoMiniGame");
+}
+
+void ScheduledBonusView::init()
+{
+    updateState();
+    // The view that has claimed it changes by itself.
+    listenOnStage(_clip, ScheduledBonusPm::instance->updated(),
+        {this, [this] { TimeoutHelper::invokeLater({this, &ScheduledBonusView::followModel}, 0); }});
+}
+
+void ScheduledBonusView::followModel()
+{
+    if (_clip && canClaimNow() != bool(_claimView))
+        updateState();
 }
 
 void ScheduledBonusView::updateState()

@@ -20,7 +20,7 @@ public:
 
     // Without a bonus of that id, it shows that of the clip's "scheduledBonusProgramName".
     ScheduledBonusView(double definitionId, Ref<RaraClip> clip);
-    void init() { updateState(); }
+    void init();
     void updateState();
     // For testers: makes it due.
     void onResetButtonHookClicked();
@@ -37,6 +37,8 @@ public:
 
 private:
     void showMiniGame();
+    // It can be claimed elsewhere, too.
+    void followModel();
     void destroyStates();
     void onReset(Ref<ScheduledBonus> bonus);
 
