@@ -145,6 +145,19 @@ TEST_F(FreeSpinsJourney, AMachineWithoutItsOwnPlaysAGiftOfThem)
     spin("loss");
 }
 
+TEST_F(FreeSpinsJourney, NoneIsPlayedUnseenWhenThePlayerLeavesBeforeTheirStart)
+{
+    sitDownAt("VezirUV");
+    game.player["giftOfFreeSpins"] = 2;
+    spin("loss");
+    waitFor("startButton");
+    press("Backspace", kAlt);
+    waitForLobby();
+    EXPECT_EQ(spinsAsked(), 1);
+    enter(machine);
+    playToTheEnd();
+}
+
 TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
 {
     sitDownAt("Buffalo");

@@ -65,6 +65,8 @@ protected:
     // However the room is left: for what init() has set up.
     virtual void onRoomDestroyed() {}
 
+    // From the first moment of the tear-down.
+    UNLISTED bool isDestroyed() const { return _isDestroyed; }
     // A step of the tear-down, which goes on when it fails.
     UNLISTED void destroyStep(const std::function<void()>& step);
     virtual void logDestroyError(Error error);

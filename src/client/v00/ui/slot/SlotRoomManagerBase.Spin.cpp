@@ -72,7 +72,8 @@ bool SlotRoomManagerBase::isMainGameStateIdle()
 
 void SlotRoomManagerBase::onSpinRequest()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onSpinRequest">())
+    // A popup that ends with its pictures, as they go with the room, can let the flow come to its next spin.
+    if (isDestroyed() || notifyAspectSafely<"SlotRoomManagerBase.onSpinRequest">())
         return;
     // It would take a second bet.
     if (!_gameState->isReadyToSpin()) {
