@@ -585,6 +585,18 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
         EXPECT_EQ(own(panel, "scoreLabel"), 0) << "the next round";
 }
 
+TEST_F(LeaderboardJourney, AViewThatFailsHoldsUpNoSpin)
+{
+    start("leaderboards");
+    enter("Kites");
+    waitFor(in(kSlots, "expandedView"));
+    expectError("out of order");
+    SlotRoomLeaderboardPm::instance->visuallyUpdateAppUserDataSignal->add([] { throw Error("out of order"); });
+    SlotRoomBetLeaderboardPm::instance->updateView()->add([] { throw Error("out of order"); });
+    for (auto* outcome : {"win", "loss"})
+        spinToRest(outcome);
+}
+
 TEST_F(LeaderboardJourney, TheNextRoundStaysInSightOfWhoSpinsOn)
 {
     start("leaderboards");

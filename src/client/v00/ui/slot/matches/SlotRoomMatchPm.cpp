@@ -89,7 +89,7 @@ void SlotRoomMatchPm::completeMatch()
 void SlotRoomMatchPm::visuallyUpdateMatchScore()
 {
     if (isMatchActive())
-        matchScoreVisuallyUpdating->dispatch();
+        matchScoreVisuallyUpdating->dispatchInTurns();
 }
 
 void SlotRoomMatchPm::startPolling()

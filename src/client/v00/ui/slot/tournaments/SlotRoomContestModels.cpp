@@ -92,7 +92,7 @@ void SlotRoomTournamentPm::setActiveTournament(double tournamentId)
 void SlotRoomTournamentPm::visuallyUpdateAppUserData()
 {
     if (isTournamentActive())
-        visuallyUpdateAppUserDataSignal->dispatch();
+        visuallyUpdateAppUserDataSignal->dispatchInTurns();
 }
 
 bool SlotRoomTournamentPm::isUserCompletedMatch() const
@@ -197,7 +197,7 @@ void SlotRoomLeaderboardPm::setActiveLeaderboard(Ref<SlotLeaderboardData> leader
 void SlotRoomLeaderboardPm::visuallyUpdateAppUserData()
 {
     if (isLeaderboardActive())
-        visuallyUpdateAppUserDataSignal->dispatch();
+        visuallyUpdateAppUserDataSignal->dispatchInTurns();
 }
 
 Ref<BaseOrvixRPCObject> SlotRoomLeaderboardPm::createDataPollingRequest()
@@ -329,7 +329,7 @@ void SlotRoomBetLeaderboardPm::visuallyUpdateAfterSpin()
         }
     }
     if (changed)
-        _updateView->dispatch();
+        _updateView->dispatchInTurns();
 }
 
 Ref<BetLeaderboard> SlotRoomBetLeaderboardPm::getLeaderboard(double leaderboardId) const
@@ -456,7 +456,7 @@ void SlotRoomAceTournamentPm::visuallyUpdateAfterSpin()
     if (_tournamentData->time >= tournamentDataFromSpin->time || isOfEarlierTournament(tournamentDataFromSpin))
         return keepFlyingObjectsOf(tournamentDataFromSpin);
     _tournamentData = tournamentDataFromSpin;
-    _newDataArrived->dispatch();
+    _newDataArrived->dispatchInTurns();
 }
 
 Ref<AceTournamentDataRequest> SlotRoomAceTournamentPm::getAceTournamentRequest()
