@@ -2,6 +2,7 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/TimeoutHelper.h"
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
@@ -25,8 +26,11 @@ DynamicAssetView::DynamicAssetView(Ref<RaraClip> clip, Ref<DynamicAsset> dynamic
         showUnknown();
     else if (_clip->getClientProperty("onStageView", false).toBoolean())
         DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, _clip);
-    else
+    else {
+        _clip->addEventListener("removedFromStage", {this, &DynamicAssetView::onRemovedFromStage});
+        _clip->addEventListener("addedToStage", {this, &DynamicAssetView::onAddedToStage});
         load();
+    }
 }
 
 void DynamicAssetView::showUnknown()
@@ -40,7 +44,6 @@ void DynamicAssetView::load()
 {
     _privatePakName =
         RaraPakAvailabilityTask::createPrivatePakName(_dynamicAsset->url, Text("DynamicAssetView_") + _runningNumber++);
-    _clip->addEventListener("removedFromStage", {this, &DynamicAssetView::onRemovedFromStage});
     _clip->gotoAndPlayIfExists("#Loading");
     _loadTask = make<RaraPakAvailabilityTask>(_privatePakName, AvailabilityLevel::GPU);
     _loadTask->getCompleteSignal()->addOnce({this, &DynamicAssetView::onLoadCompleted});
@@ -74,15 +77,31 @@ void DynamicAssetView::onLoadError(Text failure)
     _loadTask = nullptr;
     if (_hasLeft)
         return RaraPakLibrary::unregisterLibrary(_privatePakName);
+    _clip->removeEventListener("addedToStage", {this, &DynamicAssetView::onAddedToStage});
     logger.error("The content '" + _dynamicAsset->name + "' can't be shown: " + failure);
     showUnknown();
 }
 
 void DynamicAssetView::onRemovedFromStage()
 {
-    _clip->removeEventListener("removedFromStage", {this, &DynamicAssetView::onRemovedFromStage});
     _hasLeft = true;
     // A package on its way is registered even when nobody waits for it any more: then it goes when it has come.
     if (!_loadTask)
         RaraPakLibrary::unregisterLibrary(_privatePakName);
+}
+
+// A page that is swiped away comes back, and so does a tab.
+void DynamicAssetView::onAddedToStage()
+{
+    // Later: the clip's parts are still being told that they are on the stage.
+    if (_hasLeft)
+        TimeoutHelper::invokeLater({this, &DynamicAssetView::comeBack}, 0);
+}
+
+void DynamicAssetView::comeBack()
+{
+    if (!_clip->stage() || !std::exchange(_hasLeft, false) || _loadTask)
+        return;
+    GuiUtils::removeAll(_clip->fishRaraClip("holder"));
+    load();
 }

@@ -7,7 +7,8 @@ class RaraClip;
 class RaraPakAvailabilityTask;
 
 // Fills a placeholder ("@Init DynamicAsset") with the scheduled content that its client property "programName" names.
-// Each one loads a copy of the package for itself, which goes when the placeholder leaves the stage.
+// Each one loads a copy of the package for itself, which goes when the placeholder leaves the stage, and is loaded
+// again when it comes back.
 class DynamicAssetView : public Object {
     CLASS()
 public:
@@ -22,6 +23,8 @@ private:
     void onLoadCompleted();
     void onLoadError(Text failure);
     void onRemovedFromStage();
+    void onAddedToStage();
+    void comeBack();
 
     static inline int _runningNumber = 0;
 

@@ -114,6 +114,24 @@ TEST_F(Placeholders, EachHasACopyOfItsContentThatGoesWithIt)
     EXPECT_EQ(copiesOf("banner.starpak"), 1);
 }
 
+TEST_F(Placeholders, OneThatComesBackToTheStageIsFilledAgain)
+{
+    installClip("banner", "TheDynamicAsset");
+    schedule({"banner"});
+    auto place = placeFor("banner");
+    for (bool wasFilled : {false, true, true}) {
+        if (wasFilled)
+            ASSERT_TRUE(comes([&] { return isFilled(place); }));
+        place->removeFromParent();
+        pass(0.2);
+        StageHelper::addChild(place, StageLayer::Default);
+        pass(0.1);
+    }
+    ASSERT_TRUE(comes([&] { return isFilled(place) && copiesOf("banner.starpak") == 1; }));
+    auto shown = as<RaraClip>(place->fishRaraClip("holder")->getChildAt(0));
+    EXPECT_TRUE(shown->pak()->isInGpu());
+}
+
 TEST_F(Placeholders, WithoutTheirContentTheyAreHiddenAndWaitForNothing)
 {
     installClip("odd", "AnotherClip");
