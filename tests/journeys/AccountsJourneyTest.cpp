@@ -4,8 +4,10 @@
 
 #include "ApplicationRestartHelper.h"
 #include "common/tasks/ITask.h"
+#include "data/lobby/InboxMessage.h"
 #include "data/user/User.h"
 #include "platform/extensions/Accounts.h"
+#include "pm/InboxPm.h"
 #include "pm/UserPm.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -160,7 +162,9 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     EXPECT_TRUE(SharedRoomManager::isActive());
     tap("connectButton");
 
+    turn([] { InboxPm::instance->addInboxMessage(make<CoinsInboxMessage>(501)); });
     connect();
+    EXPECT_EQ(InboxPm::instance->messageCount(), 0) << "messages of the game that was left";
     EXPECT_EQ(textOf("welcomeLabel"), "WELCOME, KIM!");
     EXPECT_TRUE(sees("withoutBonus"));
     tap("closeButton");

@@ -54,6 +54,10 @@ void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> me
     friends->lastIncomingFriendRequestTime = response->lastIncomingFriendRequestTime;
     friends->registerToDataPolling();
 
+    // Those of the account that was left, which only its player could settle.
+    auto isLeft = [](auto& known) { return !known->isInternalMessage(); };
+    if (message->userIdChanged() && std::erase_if(_messages->items(), isLeft) > 0)
+        inboxChanged->dispatch();
     auto incoming = make<Messages>(presentIn(response->inboxMessages));
     incoming->append(*friends->incomingFriendRequestsAsInboxMessages());
     updateMessages(incoming);

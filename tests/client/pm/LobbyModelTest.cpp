@@ -135,6 +135,14 @@ TEST_F(Rooms, NameTheirLogosAndStayInTheirFolder)
         EXPECT_EQ(read<Room>(wire("94", {{"assetName", name}}))->assetName, "") << name;
 }
 
+TEST_F(Rooms, AreHeldLikeTheLobbyUnlessTheyAskForMore)
+{
+    Platform::current = Platform::ANDROID;
+    EXPECT_TRUE(read<Room>(wire("94"))->isDisplayOrientationSameAsDeviceNative());
+    EXPECT_FALSE(
+        read<Room>(wire("94", {{"mobileDeviceOrientation", "Portrait"}}))->isDisplayOrientationSameAsDeviceNative());
+}
+
 TEST_F(Rooms, StatesTellHowFarASpinHasCome)
 {
     auto spin = [](bool respin) { return wire("61", {{"respinRequired", respin}}); };

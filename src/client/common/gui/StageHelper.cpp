@@ -96,7 +96,8 @@ void StageHelper::setDeviceOrientation(Ref<StageOrientation> orientation)
         Window::the().setAspectRatio(orientation->stageAspectRatioConstant());
     else
         placeChildren();
-    _mobileDeviceOrientationChanged->dispatch();
+    // A room is entered and left with it: one listener's error must not end that.
+    _mobileDeviceOrientationChanged->dispatchInTurns();
 }
 
 void StageHelper::placeChildren()

@@ -63,7 +63,9 @@ Ref<OrvixRPCObject> Room::fromJSONObject(Ref<JSONObject> jsonObject)
 
 Ref<StageOrientation> Room::getDeviceOrientationByClientType() const
 {
-    return Platform::current->isCanvasOrWindows() ? StageOrientation::Landscape.ref() : mobileDeviceOrientation;
+    if (Platform::current->isCanvasOrWindows())
+        return StageOrientation::Landscape;
+    return mobileDeviceOrientation ? mobileDeviceOrientation : GameProperties::getNativeDeviceOrientation();
 }
 
 bool Room::isDisplayOrientationSameAsDeviceNative() const

@@ -66,7 +66,7 @@ public:
 
     // ---- How it is held ----
     Ref<StageOrientation> getMobileDeviceOrientation() const { return mobileDeviceOrientation; }
-    // On this device: a desktop has one way.
+    // On this device: a desktop has one way, and a room for which none was sent is held like the lobby.
     Ref<StageOrientation> getDeviceOrientationByClientType() const;
     bool isDisplayOrientationSameAsDeviceNative() const;
     // On phones, whatever this device is.
