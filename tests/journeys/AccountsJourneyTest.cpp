@@ -147,7 +147,9 @@ TEST_F(AccountsJourney, TheBonusComesThoughTheAnswerIsLost)
 TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
 {
     start("another-game");
+    game.player["inbox"] = sample::Json::array({sample::wire("1600001", {{"id", 31}, {"coins", 5000}})});
     enter("VezirUV");
+    EXPECT_EQ(InboxPm::instance->messageCount(), 1);
     tap("settingsButton");
     tap("facebookConnectButton");
     waitUntilGone("volumeToggleButton");
@@ -171,6 +173,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     waitForLobby();
     EXPECT_FALSE(SharedRoomManager::isActive());
     EXPECT_EQ(playerId(), 2002);
+    EXPECT_FALSE(InboxPm::instance->isMessageExists(31)) << "it is the other player's";
     waitUntilAtRest();
     enter("VezirUV");
     spin("loss");

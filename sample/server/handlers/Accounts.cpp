@@ -15,6 +15,7 @@ static Json link(Game& game, const Json& request)
     if (game.player.contains("otherGame")) {
         game.player["user"].update(game.player["otherGame"]);
         game.player.erase("otherGame");
+        game.player["inbox"] = Json::array();
     }
     if (paysBonus)
         game.pay(kConnectBonus);

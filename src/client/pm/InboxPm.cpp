@@ -41,8 +41,21 @@ void InboxPm::destroyByContext()
     inboxChanged->removeAll();
 }
 
+// The messages are no longer the present player's, who could not claim them.
+void InboxPm::forgetFormerPlayer()
+{
+    _removedIds.clear();
+    _settledIds.clear();
+    if (_messages->isEmpty())
+        return;
+    _messages->clear();
+    inboxChanged->dispatch();
+}
+
 void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
+    if (message->userIdChanged())
+        forgetFormerPlayer();
     GiftSendDates::giftsGracePeriodMillis =
         wholeParameter("client.giftsConfig.playerGiftMinimumIntervalInMins") * 60000;
     _maxGiftsToClaimPerDay = toInt32(wholeParameter("client.giftsConfig.playerMaxGiftsToClaimPerDay"));

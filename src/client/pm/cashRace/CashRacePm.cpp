@@ -6,6 +6,7 @@
 #include "data/cashRace/CashRaceData.h"
 #include "pm/KeyedCollection.h"
 #include "pm/LikesSentInterval.h"
+#include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/lobby/SelvinaLobbyManagerService.h"
@@ -28,6 +29,8 @@ void CashRacePm::init()
              return CashRaceDefinition::toSharedMap(getGameDefinitionByProgramName(arguments->valueAt(0).to<Text>()));
          }});
     GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &CashRacePm::onApplicationLoginResponse});
+    // Two players can have taken part in the same game.
+    UserPm::instance->userIdChangedSignal->add({this, [this] { _acknowledgedIds->clear(); }});
 }
 
 void CashRacePm::iocDestroy()
