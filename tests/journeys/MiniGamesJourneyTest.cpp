@@ -282,6 +282,23 @@ TEST_F(MiniGames, AGameInsideAnotherLeavesTheGamesSoundsToIt)
     EXPECT_TRUE(areGameSoundsOn());
 }
 
+TEST_F(MiniGames, AGameIsArrangedAnewWhenTheDeviceIsTurned)
+{
+    MiniGameJourney::award("ScratcherFirstMatch");
+    tap("symbol4/cover");
+    for (auto [way, width, height] :
+        {std::tuple{"upright", device.height, device.width}, {"lying", device.width, device.height}}) {
+        turnDevice();
+        wait(500);
+        picture(std::string("a scratch card that was turned, ") + way);
+        Rectangle last = boundsOf(find("symbol8"));
+        EXPECT_LT(last.right(), width) << way;
+        EXPECT_LT(last.bottom(), height) << way;
+    }
+    playThrough(kindNamed("ScratcherFirstMatch"));
+    expectSettled();
+}
+
 TEST_F(MiniGames, AKindThatFailsToStartPaysAndItsCallerGoesOn)
 {
     allowError("");

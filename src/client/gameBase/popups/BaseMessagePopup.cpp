@@ -27,6 +27,7 @@
 #include "platform/tween/Tween.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/externalCommands/SwitchByCommand.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "ui/application/ErrorPopup.h"
@@ -290,9 +291,13 @@ void BaseMessagePopup::onResize()
     if (_popupContainer || !popup)
         return;
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
+    bool wasUpright = std::exchange(_isUpright, height > width);
+    // A turn: what the art chooses by may be missing by now.
+    if (wasUpright != _isUpright && popup->stage())
+        turn([this] { SwitchByCommand::refresh(popup); });
     // An upright screen shows what was drawn for a lying one as large as its own.
     auto design =
-        StageHelper::getStageSizeByOrientation(height > width ? StageOrientation::Portrait.ref() : _designOrientation);
+        StageHelper::getStageSizeByOrientation(_isUpright ? StageOrientation::Portrait.ref() : _designOrientation);
     double scale = std::min(width / design->width, height / design->height);
     if (GameProperties::getPlatform()->isCanvasOrWindows())
         scale = std::min(scale, 1.);

@@ -194,6 +194,8 @@ protected:
     bool disableAnimation = false;
     Text showAnimationFrameLabel, hideAnimationFrameLabel;
     Ref<StageOrientation> _designOrientation;
+    // The art is arranged for such a screen.
+    bool _isUpright = false;
     bool _closePopupOnBackButton = false;
     // Escape and F1.
     bool _shouldClosePopupOnCloseKey = true;
