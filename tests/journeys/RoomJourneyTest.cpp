@@ -784,6 +784,23 @@ TEST_F(RoomJourney, ARefusedSpinIsTakenBackAndThePlayerIsTold)
     waitUntilAtRest();
 }
 
+TEST_F(RoomJourney, ASpinThatCannotBeAskedForIsTakenBack)
+{
+    start();
+    enter("VezirUV");
+    expectError("out of order");
+    hook("NewTotalBetManager.totalBet", [isFirst = true](auto) mutable {
+        if (state() == "Spinning" && std::exchange(isFirst, false))
+            throw Error("out of order");
+    });
+    turn([] { room()->signals()->spinRequest()->dispatch(); });
+    EXPECT_EQ(state(), "Idle");
+    waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked(kSpin), 0);
+    spin("win");
+    waitUntilAtRest();
+}
+
 TEST_F(RoomJourney, AResultThatTheReelsCannotShowLeadsToAPopupAndBack)
 {
     start();

@@ -488,7 +488,7 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
         logger.error("The popup goes at once, as it could not be hidden: " + Error::from(error).stackText());
         onHidePopupAnimationCompleted(closeComplete);
     }
-    notifyAspect<"BaseMessagePopup.closePopup.after">(this);
+    notifyAspectSafely<"BaseMessagePopup.closePopup.after">(this);
 }
 
 void BaseMessagePopup::hide(const Function<void()>& closeComplete)
@@ -764,7 +764,7 @@ void BaseMessagePopup::errorLoadingPopup(Text message)
 
 void BaseMessagePopup::initLazyPopup(Function<void()> initFunction)
 {
-    if (notifyAspect<"BaseMessagePopup.initLazyPopup.before">(named("popup", this, "initFunction", initFunction)))
+    if (notifyAspectSafely<"BaseMessagePopup.initLazyPopup.before">(named("popup", this, "initFunction", initFunction)))
         return;
     hideWaitingMessage();
     try {

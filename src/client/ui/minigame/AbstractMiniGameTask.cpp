@@ -12,8 +12,8 @@
 #include "common/tasks/ClipPlayTask.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/MiniGameData.h"
 #include "gpu/RaraPakAvailabilityTask.h"
@@ -62,13 +62,13 @@ void AbstractMiniGameTask::startGame()
 
 void AbstractMiniGameTask::dispatchComplete()
 {
-    if (notifyAspect<"AbstractMiniGameTask.dispatchComplete">(this))
+    if (notifyAspectSafely<"AbstractMiniGameTask.dispatchComplete">(this))
         return;
     if (auto data = gameData())
         logger.info(JsonLogger::formatEvent("Mini Game '" + data->miniGameType + "' Completed (id=" + data->id + ")",
             toInt32(double(CoreUtils::getTimer2()) - _startTime)));
     _completeSignal->dispatch();
-    notifyAspect<"AbstractMiniGameTask.dispatchComplete.after">(this);
+    notifyAspectSafely<"AbstractMiniGameTask.dispatchComplete.after">(this);
 }
 
 void AbstractMiniGameTask::executeWithoutPopup(Ref<ITask> miniGameExecutor)

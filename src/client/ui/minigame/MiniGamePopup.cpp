@@ -6,7 +6,7 @@
 #include "common/gui/StageHelper.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/minigame/MiniGameData.h"
@@ -120,7 +120,7 @@ bool MiniGamePopup::shouldInstallDimmer() { return !_popupContainer && BaseMessa
 void MiniGamePopup::onMiniGameTaskCompleted()
 {
     _stage = Stage::Completed;
-    if (notifyAspect<"MiniGamePopup.onMiniGameTaskCompleted">(this))
+    if (notifyAspectSafely<"MiniGamePopup.onMiniGameTaskCompleted">(this))
         return;
     auto followUps = followUpsOf(*_miniGameTask, [this] { return shouldShowPostMiniGamePopup(); });
     if (followUps->hasTasks()) {
@@ -132,7 +132,7 @@ void MiniGamePopup::onMiniGameTaskCompleted()
         dispatchComplete();
     else if (!isClosing())
         closePopup();
-    notifyAspect<"MiniGamePopup.onMiniGameTaskCompleted.after">(this);
+    notifyAspectSafely<"MiniGamePopup.onMiniGameTaskCompleted.after">(this);
 }
 
 bool MiniGamePopup::shouldShowPostMiniGamePopup()

@@ -23,6 +23,7 @@
 #include "pm/XpPromotionPm.h"
 #include "services/slot/SlotRoomCommand.h"
 #include "services/slot/messages/SlotMachineSpinRequestMessage.h"
+#include "services/slot/messages/SpinRefusedMessage.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
@@ -234,10 +235,16 @@ void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
     // A level that the session's last spin has reached was celebrated with its result.
     if (!newSpinSession && !freeSpins)
         _levelNumberBeforeSpin = _levelNumberAfterSpin;
-    auto message = createSpinRequestMessage();
+    Ref<SlotMachineSpinRequestMessage> message;
+    turn([&] { message = createSpinRequestMessage(); });
+    if (!message) {
+        // The bet is placed, and the reels turn.
+        dispatchMessage(make<SpinRefusedMessage>());
+        return;
+    }
     slotRoomSignals->beforeDispatchingSpinRequest()->dispatchInTurns(message, freeSpins, newSpinSession);
     if (newSpinSession && !freeSpins && !ContestHelper::isContestActive())
-        predictScore();
+        turn([this] { predictScore(); });
     _awaitsAnswer = true;
     dispatchMessage(message);
 }

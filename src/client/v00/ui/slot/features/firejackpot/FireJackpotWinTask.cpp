@@ -5,10 +5,10 @@
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/SafeHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/promotion/RewardPayloads.h"
 #include "data/slot/SpinResult.h"
@@ -147,7 +147,7 @@ void FireJackpotWinTask::notifyTaskCompleted()
 
 void FireJackpotWinTask::onComplete()
 {
-    if (notifyAspect<"FireJackpotWinTask.onComplete">(this))
+    if (notifyAspectSafely<"FireJackpotWinTask.onComplete">(this))
         return;
     dispose();
     dispatchComplete();
@@ -161,7 +161,7 @@ void FireJackpotWinTask::cancel()
 
 void FireJackpotWinTask::dispose()
 {
-    if (notifyAspect<"FireJackpotWinTask.dispose">(this))
+    if (notifyAspectSafely<"FireJackpotWinTask.dispose">(this))
         return;
     DestroyUtils::destroy(std::exchange(_tasks, nullptr));
     _fireJackpotRewardDataList = nullptr;
@@ -244,7 +244,7 @@ void RewardTask::notifyTaskCompleted()
 
 void RewardTask::onComplete()
 {
-    if (!notifyAspect<"FireJackpotRewardWinTask.onComplete">(this))
+    if (!notifyAspectSafely<"FireJackpotRewardWinTask.onComplete">(this))
         dispatchComplete();
 }
 
@@ -256,7 +256,7 @@ void RewardTask::cancel()
 
 void RewardTask::dispose()
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.dispose">(this))
+    if (notifyAspectSafely<"FireJackpotRewardWinTask.dispose">(this))
         return;
     DestroyUtils::destroy(std::exchange(_tasks, nullptr));
     if (std::exchange(_isDimming, false))
