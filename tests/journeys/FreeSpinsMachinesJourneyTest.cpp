@@ -326,6 +326,18 @@ TEST_F(FreeSpinsMachineJourney, TheMusicMakesWayAndComesBackButNotDuringAPause)
     }
 }
 
+TEST_F(FreeSpinsMachineJourney, CrazysRespinIsHeardNoLongerWhenThePlayerSpinsOnAtOnce)
+{
+    enterRich("Crazy");
+    beginSpin("feature");
+    framesUntil([] { return sounds("Sound_GuaranteedWinRespin") && doReelsTurn(); });
+    framesUntil([&] { return !doReelsTurn() && canTap("_spinButton"); });
+    ASSERT_TRUE(sounds("Sound_GuaranteedWinRespin"));
+    beginSpin("loss");
+    wait(500);
+    EXPECT_FALSE(sounds("Sound_GuaranteedWinRespin"));
+}
+
 TEST_F(FreeSpinsMachineJourney, CrazyTellsOfASecondChanceOnlyWhenThereIsOne)
 {
     enterRich("Crazy");

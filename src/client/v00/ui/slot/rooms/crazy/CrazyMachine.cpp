@@ -495,6 +495,8 @@ void SoundManagerCrazy::onSpinStarted()
         return freeSpinsAmbient()->fadeIn(0.1);
     if (std::exchange(_duringRespin, false))
         return;
+    // Whoever spins on at once has not come to the win's sound.
+    stopRespinSound();
     ambient()->fadeIn(0.1);
     reelSpin()->fadeIn(0.3);
 }
@@ -549,9 +551,14 @@ void SoundManagerCrazy::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
         stopAllSounds();
     else
         stopReelSpinSound();
+    stopRespinSound();
+    callAfter(sound, 1, 1000, {this, &SoundManagerCrazy::winSoundCompleted});
+}
+
+void SoundManagerCrazy::stopRespinSound()
+{
     if (auto respin = std::exchange(guaranteedWinRespin, nullptr))
         respin->stop(0.1);
-    callAfter(sound, 1, 1000, {this, &SoundManagerCrazy::winSoundCompleted});
 }
 
 void SoundManagerCrazy::winSoundCompleted()

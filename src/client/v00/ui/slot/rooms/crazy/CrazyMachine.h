@@ -236,6 +236,7 @@ private:
     void stopAmbientSound();
     void stopFreeSpinsAmbientSound();
     void stopReelSpinSound();
+    UNLISTED void stopRespinSound();
     void winSoundCompleted();
     void onGuaranteedRespinStarts();
     void onCatSecondChanceStarts();
