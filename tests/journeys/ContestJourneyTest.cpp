@@ -673,6 +673,22 @@ TEST_F(LeaderboardJourney, APanelIsCoveredByNoSignAndAMatchTakesItsPlace)
     picture("leaderboards beside signs");
 }
 
+TEST_F(LeaderboardJourney, BesideItsPanelsAnUprightWindowStillShowsTheGame)
+{
+    start("leaderboards");
+    enter("Kites");
+    waitFor(in(kSlots, "player_0"));
+    waitFor(in(kBets, "player_0"));
+    turnDevice();
+    wait(1000);
+    picture("leaderboards: upright");
+    auto left = boundsOf(find(in(kSlots, "player_0"))), reels = boundsOf(find("_reelsFrameView")),
+         right = boundsOf(find(in(kBets, "player_0")));
+    EXPECT_GT(reels.width, 360);
+    EXPECT_LT(left.right(), reels.x + 10);
+    EXPECT_GT(right.x, reels.right() - 10);
+}
+
 TEST_F(LeaderboardJourney, ResultsWaitForAPlayerWhoWasAwayAndArePaidOnce)
 {
     start("leaderboard-results");

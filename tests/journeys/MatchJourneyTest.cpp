@@ -176,6 +176,11 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
 
     // The answer to a spin tells that the time is up.
     wait(1000);
+    resize(1280, 960);
+    wait(1000);
+    picture("match: on a tablet");
+    double width = boundsOf(find("_reelsFrameView")).width;
+    EXPECT_LT(boundsOf(find("player0/scoreLabel")).right(), boundsOf(find("_reelsFrameView")).x);
     lastMatch()["deadline"] = game.now();
     spin("win");
     waitUntil("the loss", [&] { return lastMatch()["isPaid"] == true; });
@@ -191,6 +196,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     spin("loss");
     EXPECT_EQ(game.balance(), balance - bet);
     waitUntilAtRest();
+    EXPECT_GT(boundsOf(find("_reelsFrameView")).width, width + 20) << "the match's panel has given its place back";
 }
 
 TEST_F(MatchJourney, OpponentsAreSuggestedInTurnAndEachWaitBeginsWhenTheLastHasGone)

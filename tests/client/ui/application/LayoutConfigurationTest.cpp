@@ -68,6 +68,23 @@ TEST_F(LayoutConfigurationTest, TheMostParticularSectionWins)
     EXPECT_EQ(read(R"({"priority": 1, "override": {"web": {"priority": 99}}})")->priority(), 99);
 }
 
+TEST_F(LayoutConfigurationTest, APanelIsKeptWithinItsShareOfANarrowWindowOnly)
+{
+    auto free = read("{}"), small = read(R"({"componentMaxScaleFactor": 0.5})");
+    auto limits = [&] {
+        free->keepWithin(0.25, 400);
+        small->keepWithin(0.25, 400);
+        return std::pair(free->componentMaxScaleFactor(), small->componentMaxScaleFactor());
+    };
+    EXPECT_EQ(limits(), std::pair(-1., 0.5));
+    resize(1280, 960);
+    EXPECT_EQ(limits(), std::pair(0.8, 0.5));
+    resize(480, 960);
+    EXPECT_EQ(limits(), std::pair(0.3, 0.3));
+    resize(1920, 1080);
+    EXPECT_EQ(limits(), std::pair(-1., 0.5));
+}
+
 TEST_F(LayoutConfigurationTest, AnExtraLayoutBeginsAsItsComponentWasThen)
 {
     auto side = read(R"({"name": "side", "anchorEdge": "MIDDLE_LEFT", "priority": 10,

@@ -3,6 +3,7 @@
 #include "Brand.h"
 #include "Platform.h"
 #include "common/gui/StageHelper.h"
+#include "common/gui/StageOrientation.h"
 
 // ---- The enumerations ----
 
@@ -104,6 +105,20 @@ Ref<ComponentLayoutConfiguration> ComponentLayoutConfiguration::fromJson(
     if (roomUniqueName && !apply("room_" + roomUniqueName))
         apply("room_" + roomUniqueName.toLower());
     return result;
+}
+
+double ComponentLayoutConfiguration::componentMaxScaleFactor() const
+{
+    double own = _componentMaxScaleFactor;
+    return std::isinf(_scaleInNarrowWindow) || (own > 0 && own < _scaleInNarrowWindow) ? own : _scaleInNarrowWindow;
+}
+
+void ComponentLayoutConfiguration::keepWithin(double shareOfStage, double width)
+{
+    double stage = StageHelper::virtualStageWidth();
+    bool isNarrow = StageHelper::deviceOrientation() == StageOrientation::Landscape
+        && stage < 1.5 * StageHelper::virtualStageHeight();
+    _scaleInNarrowWindow = isNarrow && width > 0 ? shareOfStage * stage / width : INFINITY;
 }
 
 Ref<ComponentLayoutConfiguration> ComponentLayoutConfiguration::clone() const

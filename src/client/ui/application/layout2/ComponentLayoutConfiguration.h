@@ -99,8 +99,11 @@ public:
     PROPERTY void setContainerScaleFactor(double value) { _containerScaleFactor = value; }
     PROPERTY Ref<ScaleOrientation> scaleOrientation() const override { return _scaleOrientation; }
     PROPERTY void setScaleOrientation(Ref<ScaleOrientation> value) { _scaleOrientation = std::move(value); }
-    PROPERTY double componentMaxScaleFactor() const override { return _componentMaxScaleFactor; }
+    PROPERTY double componentMaxScaleFactor() const override;
     PROPERTY void setComponentMaxScaleFactor(double value) { _componentMaxScaleFactor = value; }
+    // What is laid out for a wide screen would crowd the others out of a narrow window. There a component of that width
+    // takes at most that share.
+    UNLISTED void keepWithin(double shareOfStage, double width);
     PROPERTY Text scaleByComponent() const override { return _scaleByComponent; }
     PROPERTY void setScaleByComponent(Text value) { _scaleByComponent = std::move(value); }
     PROPERTY bool affectsWidth() const override { return _affectsWidth; }
@@ -127,7 +130,7 @@ private:
     Ref<AnchorEdge> _anchorEdge;
     double _containerScaleFactor = NaN;
     Ref<ScaleOrientation> _scaleOrientation;
-    double _componentMaxScaleFactor = -1;
+    double _componentMaxScaleFactor = -1, _scaleInNarrowWindow = INFINITY;
     Text _scaleByComponent;
     bool _affectsWidth = false;
     bool _affectsHeight = false;

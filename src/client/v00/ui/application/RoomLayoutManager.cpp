@@ -168,7 +168,18 @@ bool RoomLayoutManager::measureSigns()
         changed |= bounds.width != place->viewBounds().width || own->priority() != before;
         place->setViewBounds(bounds);
     }
-    return changed;
+    return yieldToSide(isWide) || changed;
+}
+
+// A wide screen has room for a match's panel beside the game. On others that makes way, or the panel would cover reels.
+bool RoomLayoutManager::yieldToSide(bool isWide)
+{
+    auto side = _sideComponent ? as<ComponentLayoutConfiguration>(_sideComponent->layoutConfiguration()) : nullptr;
+    if (!side || !_isSideAlone || side->anchorEdge() != AnchorEdge::MIDDLE_LEFT)
+        return false;
+    bool before = side->affectsWidth();
+    side->setAffectsWidth(_sideTakesWidth || (!isWide && _sideComponent->view()->visible()));
+    return side->affectsWidth() != before;
 }
 
 void RoomLayoutManager::onSignsChanged()
@@ -197,7 +208,9 @@ void RoomLayoutManager::applySideRule(Ref<Components> roomComponents)
         return configuration->name() != SlotSideDummyLayoutComponent::CONFIGURATION_NAME
             && configuration->anchorEdge() == AnchorEdge::MIDDLE_LEFT && configuration->affectsWidth();
     };
-    if (!side || std::ranges::none_of(roomComponents->items(), takesLeftStrip))
+    _isSideAlone = std::ranges::none_of(roomComponents->items(), takesLeftStrip);
+    _sideTakesWidth = side && side->affectsWidth();
+    if (!side || _isSideAlone)
         return;
     side->setAffectsWidth(false);
     for (auto [key, extra] : side->extraLayouts())

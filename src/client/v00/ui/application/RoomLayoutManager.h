@@ -37,8 +37,8 @@ public:
     void removeLayoutComponent(Ref<ILayoutComponent> component);
     // Tells nobody.
     void doLayout();
-    // For one that was hidden when the room was laid out.
-    void onPanelShown() { onSignsChanged(); }
+    // When the side component's panel has come or gone.
+    void onSidePanelChanged() { onSignsChanged(); }
     PROPERTY bool isInitialized() override { return _isInitialized; }
 
     // Null at tables, in an ace tournament, and before the first layout.
@@ -61,6 +61,8 @@ private:
     void raiseBottomPanels();
     // Answers whether the signs take another width than before.
     bool measureSigns();
+    // Answers whether the strip for a match's panel has changed.
+    bool yieldToSide(bool isWide);
     void onSignsChanged();
 
     INJECT_ID("mainStageLayoutComponent") Ref<MainStageLayoutComponent> _mainStageLayoutComponent;
@@ -69,6 +71,8 @@ private:
     Ref<List<Ref<ILayoutComponent>>> _components = make<List<Ref<ILayoutComponent>>>();
     Ref<ContainerEdgeLayoutManager> _engine;
     Ref<SlotSideDummyLayoutComponent> _sideComponent;
+    // Whether no other panel takes a strip on the left, and whether the art gives it one of its own at any time.
+    bool _isSideAlone = false, _sideTakesWidth = false;
     // The places of the signs, at the left and at the right.
     std::vector<Ref<LayoutComponent>> _signs;
     bool _isInitialized = false;

@@ -294,7 +294,7 @@ void MatchPlayersView::place()
         return;
     side->mainSprite->setVisible(true);
     side->mainSprite->addChild(_mainView);
-    RoomLayoutManager::instance->onPanelShown();
+    RoomLayoutManager::instance->onSidePanelChanged();
     side->invokePostLayout({this, &MatchPlayersView::fit});
     SlotRoomSignals::instance->roomLayoutEnded()->add({this, &MatchPlayersView::fit});
 }
@@ -311,6 +311,13 @@ void MatchPlayersView::fit()
     auto docking = side->layoutConfiguration();
     if (docking && docking->anchorEdge() == AnchorEdge::MIDDLE_LEFT)
         _mainView->setY(-(size.y + size.height / 2) * scale);
+}
+
+void MatchPlayersView::giveSideBack()
+{
+    if (auto side = RoomLayoutManager::instance->slotSideDummyLayoutComponent())
+        side->mainSprite->setVisible(false);
+    RoomLayoutManager::instance->onSidePanelChanged();
 }
 
 Rectangle MatchPlayersView::viewBounds() const { return _bounds ? GuiUtils::bounds(_bounds) : _view->getBounds(); }

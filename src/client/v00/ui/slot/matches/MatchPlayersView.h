@@ -80,6 +80,8 @@ public:
     // Anew for each match.
     void initialize(Ref<MatchData> matchData, bool installListeners);
     void clearSignals();
+    // After a match the game has the whole width again.
+    UNLISTED void giveSideBack();
     void destroy() override;
 
     // All are null until there is a match. The first is the player's own.

@@ -128,6 +128,7 @@ void MatchTransitionHelper::gotoMatchOutroduction()
     steps->appendTask(stage->createMainGameControlsVisibilityTask(true, true));
     steps->appendMethod({this, &MatchTransitionHelper::setOtherContestsVisible, true});
     steps->appendMethod({stage->matchPlayersView(), &MatchPlayersView::clearSignals});
+    steps->appendMethod({stage->matchPlayersView(), &MatchPlayersView::giveSideBack});
     stage->runTransition(steps);
 }
 

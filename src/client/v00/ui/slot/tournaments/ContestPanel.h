@@ -14,7 +14,7 @@ public:
     PROPERTY Ref<DisplayObject> view() override;
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override;
-    void prepareLayoutComponent() override {}
+    void prepareLayoutComponent() override;
     void layoutComponent(Ref<Dimension>, Ref<Insets>) override {}
     void postLayout() override {}
 

@@ -42,6 +42,7 @@ static constinit Log logger(TournamentDataView::record);
 Ref<DisplayObject> ContestPanel::view() { return _mainSprite; }
 Rectangle ContestPanel::viewBounds() { return _bounds ? GuiUtils::bounds(_bounds) : Rectangle{}; }
 Ref<IOrvixLayoutConfiguration> ContestPanel::layoutConfiguration() { return _layoutConfiguration; }
+void ContestPanel::prepareLayoutComponent() { _layoutConfiguration->keepWithin(0.22, viewBounds().width); }
 
 void ContestPanel::createHolder(Text name)
 {

@@ -322,6 +322,9 @@ void FireJackpotView::place()
     RoomLayoutManager::instance->addLayoutComponent(this);
 }
 
+// It leaves the features' signs their place at either side.
+void FireJackpotView::prepareLayoutComponent() { _layoutConfiguration->keepWithin(0.84, viewBounds().width); }
+
 void FireJackpotView::initParts()
 {
     _titleView = make<FireJackpotTitleView>(_view);

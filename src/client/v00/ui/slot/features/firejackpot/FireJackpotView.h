@@ -3,6 +3,7 @@
 #include "common/gui/Destroyable.h"
 #include "ui/application/layout2/ILayoutComponent.h"
 
+class ComponentLayoutConfiguration;
 class CountdownTimer;
 class FeatureSign;
 class FireJackpot;
@@ -68,7 +69,7 @@ public:
     PROPERTY Ref<DisplayObject> view() override;
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override;
-    void prepareLayoutComponent() override {}
+    void prepareLayoutComponent() override;
     void layoutComponent(Ref<Dimension>, Ref<Insets>) override {}
     void postLayout() override {}
 
@@ -92,7 +93,7 @@ private:
     Ref<RaraPak> _pak;
     Ref<RaraClip> _view;
     Ref<DisplayObject> _bounds;
-    Ref<IOrvixLayoutConfiguration> _layoutConfiguration;
+    Ref<ComponentLayoutConfiguration> _layoutConfiguration;
     Ref<FeatureSign> _featureBarEntry;
     const Ref<List<Ref<FireJackpotRewardView>>> _rewardViews = make<List<Ref<FireJackpotRewardView>>>();
     const Ref<List<Ref<IDollarBallView>>> _dollarBallViews = make<List<Ref<IDollarBallView>>>();
