@@ -187,6 +187,7 @@ TEST_F(RoomJourney, ATouchLeadsIntoAMachineAWinIsCountedUpAndTheWayBackIsOpen)
     waitForRoom();
     wait(1000);
     picture("room entered");
+    EXPECT_TRUE(SharedRoomManager::record().ref()->callReflected("isActive", {}).toBoolean()) << "as scripts ask";
 
     double bet = SlotMachinePm::instance->totalBet();
     beginSpin("MediumPlus");

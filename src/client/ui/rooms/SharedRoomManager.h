@@ -8,7 +8,7 @@ class SharedRoomManager : public Object {
 public:
     // Null while the player is in no room. Only the game controller sets it.
     static inline Ref<IRoomManager> instance;
-    PROPERTY static bool isActive() { return bool(instance); }
+    static bool isActive() { return bool(instance); }
 
     // Enters a room from wherever the player is. Nothing happens for one that the lobby does not know.
     static void loginToRoom(double roomId);
