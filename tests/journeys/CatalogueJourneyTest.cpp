@@ -5,6 +5,7 @@
 #include "common/utils/ScriptingUtils.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
+#include "data/slot/SpinResultFeatures.h"
 #include "gameBase/RoomContextBase.h"
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Machine.h"
@@ -198,10 +199,15 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     spin("loss");
 }
 
-TEST_F(CatalogueJourney, ABonusGameIsPlayedThoughTheServerNoLongerTellsOfItsSpin)
+TEST_F(CatalogueJourney, ABonusGameIsPlayedWithoutSymbolsThatWonItAndWithoutItsSpin)
 {
     startHigh("machine-feature");
     enter("Harvale");
+    ScriptingUtils::registerAspect("SlotRoomManagerBase.onSpinResultArrived", [](Ref<AspectJoinPoint>) {
+        auto result = SlotMachinePm::instance->roomState()->getCurrentSpinResult();
+        if (auto trigger = result->feature<BonusGameSpinResultFeature>())
+            trigger->symbolLocations->clear();
+    });
     beginSpin();
     waitFor("dealButton");
     startAgain();

@@ -51,7 +51,7 @@ void BonusGameHandler::onSpinEnded()
     bonusGameMediator->onSpinEndedWithBonus();
     tellOfBonusGame();
     auto trigger = slotPm->roomState()->getCurrentSpinResult()->feature<BonusGameSpinResultFeature>();
-    if (!trigger)
+    if (!trigger || trigger->symbolCount() == 0)
         return startBonusGame();
     auto shown = make<Signal<>>();
     shown->addOnce({this, &BonusGameHandler::startBonusGame, true});
