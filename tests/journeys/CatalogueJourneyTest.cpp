@@ -157,9 +157,10 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     allowError("The sample server was told to fail");
     tap("dealButton");
     waitFor("'Please try again");
-    Json& poker = game.player["rooms"]["Harvale"]["state"]["bonusGame"];
+    // Each spin replaces it.
+    auto poker = [&]() -> Json& { return game.player["rooms"]["Harvale"]["state"]["bonusGame"]; };
     // Two queens, at the places that are held.
-    poker["currentHand"]["cardsIds"] = {11, 1, 2, 24, 3};
+    poker()["currentHand"]["cardsIds"] = {11, 1, 2, 24, 3};
     tap("dealButton");
     waitUntil("a win", [&] { return numberOf("_bonusGameHolder/winLabel") > 0; });
 
@@ -182,7 +183,7 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     allowError("");
     beginSpin("feature");
     waitUntil("the last draw", [&] {
-        bool isLast = poker["roundsLeft"] == 0 && !poker["currentHand"]["finished"];
+        bool isLast = poker()["roundsLeft"] == 0 && !poker()["currentHand"]["finished"];
         if (auto place = placeToTap("dealButton"); place && !isLast)
             tapAt(*place);
         return isLast && canTap("dealButton");
