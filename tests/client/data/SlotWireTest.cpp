@@ -236,9 +236,9 @@ TEST_F(SlotWire, StripsEndAtTheFirstEmptyReel)
 
 TEST_F(SlotWire, SpinPropertiesNeedEasingsThatAreKnown)
 {
-    auto properties =
-        read<SpinProperties>("{'$':'133','spinStartEase':'None','regularStopDelays':[0,300.9],'spinSpeedChangers':"
-                             "[{'$':'aUou','name':'Stop','duration':2,'easeMethod':'BackEaseOut','easeParams':[]}]}");
+    auto properties = read<SpinProperties>(
+        "{'$':'133','spinStartEase':'None','regularStopDelays':[0,300.9],'spinSpeedChangers':"
+        "[null,{'$':'aUou','name':'Stop','duration':2,'easeMethod':'BackEaseOut','easeParams':[]}]}");
     EXPECT_EQ(properties->stopDelays->regular->items(), std::vector({0, 300}));
     EXPECT_FALSE(properties->getSpinSpeedChanger("Stop")->easeParams);
     auto copy = properties->clone();

@@ -1,5 +1,6 @@
 #include "data/slot/spinproperties/SpinProperties.h"
 
+#include "common/utils/ListSearch.h"
 #include "common/utils/SafeHooks.h"
 
 static Ref<EasingMethod> requiredEasing(const Ref<JSONObject>& json, const Text& key)
@@ -56,7 +57,10 @@ Ref<OrvixRPCObject> SpinProperties::fromJSONObject(Ref<JSONObject> jsonObject)
     stopDelays->anticipation = jsonObject->getIntArray("anticipationStopDelays");
     notifyAspect<"SpinProperties.applySpinBlurOnMobile">(this);
     auto changers = make<List<Ref<SpinSpeedChanger>>>();
-    spinSpeedChangers = jsonObject->fromRPCArray("spinSpeedChangers", changers) ? changers : nullptr;
+    // A stopping reel asks each of them.
+    spinSpeedChangers = jsonObject->fromRPCArray("spinSpeedChangers", changers)
+        ? make<List<Ref<SpinSpeedChanger>>>(presentIn(changers))
+        : nullptr;
     return this;
 }
 

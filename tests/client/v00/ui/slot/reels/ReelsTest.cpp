@@ -411,7 +411,9 @@ TEST_F(Reels, StripsMayBeSwappedWhileTheyTurnButNotForNone)
     reels->changeStrips(stripsOf("L1 L1"));
     auto broken = stripsOf("L2");
     broken->getStrip(2)->clear();
-    EXPECT_THROW(reels->changeStrips(broken), Error);
+    reels->changeStrips(broken);
+    EXPECT_NE(logged().find("have no symbols for reel 2"), std::string::npos);
+    EXPECT_THROW(reels->changeStrips(nullptr), Error);
     clock->advanceFrames(40);
     EXPECT_EQ(shownOn(reels), "L1 L1 L1 | L1 L1 L1 | L1 L1 L1");
 }

@@ -38,9 +38,17 @@ void SlotReelViewBase::changeStrips(Ref<ReelStripeCollection> strips)
     if (!strips)
         throw Error("The reels were given no strips");
     // All or none: the bridges read the strips that the reels show.
-    for (auto reel : reels)
-        if (auto strip = strips->getStrip(reel->reelNumber()); !strip || strip->isEmpty())
-            throw Error("The strips " + strips->name + " have no symbols for reel " + reel->reelNumber());
+    for (auto reel : reels) {
+        int number = reel->reelNumber();
+        if (auto all = strips->strips; number < all->size() && all[number] && !all[number]->isEmpty())
+            continue;
+        Text gap = "The strips " + strips->name + " have no symbols for reel " + number;
+        if (!reelStripeCollection)
+            throw Error(gap);
+        // They only pass by: the old ones do as well.
+        logger.warn(gap);
+        return;
+    }
     reelStripeCollection = strips;
     for (auto reel : reels)
         reel->changeStrip(strips->getStrip(reel->reelNumber()));
