@@ -22,6 +22,9 @@
 #include "ui/hiddenobjects/HiddenObjectsManager.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/minigame/MiniGamePopup.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 
 using sample::Json;
 
@@ -45,6 +48,27 @@ struct GamesOfChance : MiniGameJourney {
         return topmost;
     }
 };
+
+TEST_F(GamesOfChance, APrizeCountsOnceThoughAMachineSpinsOnBehindIt)
+{
+    start();
+    waitForLobby();
+    enter("VezirUV");
+    turn([] {
+        SlotMachinePm::instance->setAutoSpinsLeft(30);
+        SlotRoomManager::instance->signals()->spinRequest()->dispatch();
+    });
+    award("PrizeWheel", {{"spins", 1}, {"slices", {5}}, {"bet", 20'000}});
+    waitFor("spinButton");
+    wait(8000);
+    tap("spinButton");
+    tap("collectButton");
+    double highest = 0;
+    for (int i = 0; i < 20; ++i, wait(250))
+        highest = std::max(highest, shownBalance() - game.balance());
+    // More than a bet that is on its way, and far less than the prize.
+    EXPECT_LT(highest, 10'000);
+}
 
 TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTheWin)
 {

@@ -187,7 +187,7 @@ void AbstractMiniGameTask::settle()
 void AbstractMiniGameTask::addCoins(double coins)
 {
     if (coins != 0)
-        BalanceCheck::addPaidCoins(coins, !_showsCoinsLater);
+        BalanceCheck::addPaidCoins(coins, _balancesTold, !_showsCoinsLater);
 }
 
 void AbstractMiniGameTask::grantUnseen()

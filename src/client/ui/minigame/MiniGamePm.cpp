@@ -19,6 +19,7 @@ void MiniGamePm::init()
     _unplayedSessions = make<HashSet>();
     GameSignals::instance->updateUserBalanceRequest->add({this, [this] { ++_balancesTold; }});
     GameSignals::instance->roomLoginResponse->add({this, [this] { ++_balancesTold; }});
+    GameSignals::instance->spinResponse->add({this, [this] { ++_balancesTold; }});
 }
 
 void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,

@@ -1,7 +1,6 @@
 #include "ui/shop/PostPurchasePopups.h"
 
 #include "Brand.h"
-#include "GameSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
@@ -31,6 +30,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(PostPurchaseSuccessPopup::record);
@@ -66,11 +66,10 @@ Ref<ITask> PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(Ref<PaymentSucce
 }
 
 PostPurchaseSuccessPopup::PostPurchaseSuccessPopup(Ref<PaymentSuccessMessage> message)
-    : _message(message), _offer(offerOf(message)), _coins(_offer ? _offer->coinsToAward() : 0)
+    : _message(message), _offer(offerOf(message)), _coins(_offer ? _offer->coinsToAward() : 0),
+      _balancesTold(MiniGamePm::instance ? MiniGamePm::instance->balancesTold() : 0)
 {
     _closePopupOnBackButton = true;
-    // A machine may spin on behind the popup, and each answer tells the balance.
-    GameSignals::instance->spinResponse->add({this, &PostPurchaseSuccessPopup::onSpinAnswered});
 }
 
 void PostPurchaseSuccessPopup::showImpl()
@@ -265,15 +264,12 @@ void PostPurchaseSuccessPopup::popupHidden()
 
 // ---- The coins ----
 
-void PostPurchaseSuccessPopup::onSpinAnswered() { _message->mayBeCreditedAlready = true; }
-
 void PostPurchaseSuccessPopup::payOut(bool isShown)
 {
     if (std::exchange(_isPaid, true))
         return;
-    GameSignals::instance->spinResponse->remove({this, &PostPurchaseSuccessPopup::onSpinAnswered});
     if (_offer && !_message->mayBeCreditedAlready)
-        BalanceCheck::addPaidCoins(_coins, isShown);
+        BalanceCheck::addPaidCoins(_coins, _balancesTold, isShown);
     else
         UserPm::instance->updateUserBalanceFromServer();
 }

@@ -57,13 +57,14 @@ private:
     void playIdleAnimation(int index);
 
     void claim();
-    void onSpinAnswered();
     void payOut(bool isShown);
 
     const Ref<PaymentSuccessMessage> _message;
     // Null when it has left the shop meanwhile.
     const Ref<ProductOffer> _offer;
     const double _coins;
+    // When the server had confirmed it.
+    const int _balancesTold;
     bool _isPaid = false;
     const Ref<List<Ref<RaraClip>>> _benefits = make<List<Ref<RaraClip>>>(), _holders = make<List<Ref<RaraClip>>>();
     // What shows the benefits, and then lets them move.

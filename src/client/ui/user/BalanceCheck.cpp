@@ -16,6 +16,7 @@
 #include "services/user/UserMessages.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ApplicationGameView.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/slot/SlotGameState.h"
@@ -57,6 +58,7 @@ void BalanceCheck::atOnce()
         request();
 }
 
+// Its game goes on behind a popup, and brings the server's balance.
 static bool isAtTable()
 {
     auto room = SharedRoomManager::isActive() ? SharedRoomManager::instance->room() : nullptr;
@@ -64,9 +66,9 @@ static bool isAtTable()
     return type == RoomType::Blackjack || type == RoomType::Baccarat || type == RoomType::Roulette;
 }
 
-void BalanceCheck::addPaidCoins(double coins, bool updateVisualBalance)
+void BalanceCheck::addPaidCoins(double coins, int balancesTold, bool updateVisualBalance)
 {
-    if (isAtTable())
+    if (isAtTable() || (MiniGamePm::instance && MiniGamePm::instance->balancesTold() != balancesTold))
         atOnce();
     else
         UserPm::instance->addToUserBalance(coins, updateVisualBalance);

@@ -14,9 +14,9 @@ public:
     static void request();
     // Asks for the coins now.
     static void atOnce();
-    // Adds what a popup pays out that the server has paid before. At a table it asks for the balance instead: the game
-    // goes on behind the popup, and may have brought the server's, with these coins.
-    static void addPaidCoins(double coins, bool updateVisualBalance = true);
+    // Adds what a popup pays out that the server has paid before. If a balance with these coins may have come since
+    // MiniGamePm::balancesTold() was so many, it asks for the balance instead.
+    static void addPaidCoins(double coins, int balancesTold, bool updateVisualBalance = true);
     // Requests it if the call fails, which may have paid or charged all the same. Until the call has ended, no
     // requested balance is asked for.
     static Ref<OrvixRPC> afterFailureOf(Ref<OrvixRPC> call);
