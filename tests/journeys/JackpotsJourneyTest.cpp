@@ -294,16 +294,20 @@ TEST_F(FireJackpots, ARewardThatComesAsAMiniGameIsShownOnItsPanelIfTheRoomHasOne
 {
     begin();
     setBet(200);
-    for (std::string reward : {"GRAND", "Major"}) {
-        SCOPED_TRACE(reward);
+    int endings = 0;
+    auto award = [&](const std::string& reward) {
         Json record = sample::awardMiniGame(game, "FireJackpotReward", {{"fireJackpotId", kFire}, {"reward", reward}});
-        int endings = 0;
+        endings = 0;
         turn([&] {
             auto data = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(record.dump()));
             auto task = MiniGameTaskFactory::createMiniGamePopupOrTask("Journey", as<MiniGameData>(data));
             task->getCompleteSignal()->add({self, [count = &endings] { ++*count; }});
             task->execute();
         });
+    };
+    for (std::string reward : {"GRAND", "Major"}) {
+        SCOPED_TRACE(reward);
+        award(reward);
         waitUntil("the count", [&] { return sees("rewardArt") && numberOf("winAmountLabel") == 180'000; });
         EXPECT_EQ(amountOf("GRAND") == 180'000, reward == "GRAND");
         tap("collectButton");
@@ -311,6 +315,12 @@ TEST_F(FireJackpots, ARewardThatComesAsAMiniGameIsShownOnItsPanelIfTheRoomHasOne
         expectPaidOnce();
         wait(1200);
     }
+    // It ends and is paid also when the room is left meanwhile.
+    award("GRAND");
+    wait(600);
+    leave();
+    waitUntilAtRest();
+    EXPECT_EQ(endings, 1);
 }
 
 TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)

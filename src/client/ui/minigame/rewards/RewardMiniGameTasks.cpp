@@ -2,6 +2,7 @@
 
 #include "GameSignals.h"
 #include "com/kelvark/CoreUtils.h"
+#include "common/CommonSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
@@ -131,7 +132,15 @@ void FireJackpotRewardMiniGameTask::startGameImpl()
     auto steps = createSteps();
     steps->appendTask(createRewardTask());
     steps->getCompleteSignal()->addOnce({this, &FireJackpotRewardMiniGameTask::completeQuietly});
+    CommonSignals::roomDestroying->addOnce({this, &FireJackpotRewardMiniGameTask::onRoomLeft});
     steps->execute();
+}
+
+// The show of a room stops with it, and would never end.
+void FireJackpotRewardMiniGameTask::onRoomLeft()
+{
+    grant();
+    TimeoutHelper::invokeLater({this, &FireJackpotRewardMiniGameTask::completeQuietly}, 0);
 }
 
 Ref<ITask> FireJackpotRewardMiniGameTask::createRewardTask()

@@ -61,6 +61,7 @@ protected:
 
 private:
     Ref<ITask> createRewardTask();
+    void onRoomLeft();
 
     Ref<FireJackpotRewardMiniGameData> _data;
 };
