@@ -500,6 +500,9 @@ TEST_F(MiniGames, LeavingTheRoomOrARestartEndsAGameInAGame)
 
     spinInsideTheBoxes();
     Weak<Object> task(as<MiniGamePopup>(BaseMessagePopup::getOpenedModalWindows()->last())->miniGameTask().object());
+    // One that stands in a popup of another kind.
+    MiniGameJourney::award("FireJackpotReward");
+    wait(1000);
     turn([] { ApplicationRestartHelper::requestRestart("test"); });
     waitForLobby();
     wait(8000);

@@ -56,7 +56,9 @@ void PopupDimmer::onClicked()
 void PopupDimmer::uninstall()
 {
     removeFromParent();
-    StageHelper::resize()->remove({this, &PopupDimmer::onResize});
+    // Null at a restart.
+    if (auto resize = StageHelper::resize())
+        resize->remove({this, &PopupDimmer::onResize});
     _longTouchHelper->destroy();
     _dimmerCanvas->dispose();
 }
