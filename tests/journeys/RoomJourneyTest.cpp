@@ -869,7 +869,8 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
     spin("win");
     waitUntilAtRest();
     // So does one whose controls, or the reels themselves, fail at its start.
-    for (auto* step : {"ObjectPaths.fetchObjectByPathArray", "Tasks.appendTask", "Task.execute.before"}) {
+    for (auto* step : {"ObjectPaths.fetchObjectByPathArray", "Tasks.appendTask", "Task.execute.before",
+             "SlotRoomManagerBase.slotReelsManager"}) {
         SCOPED_TRACE(step);
         hook(step, [isFirst = true](auto) mutable {
             if (std::exchange(isFirst, false))
@@ -877,9 +878,11 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
         });
         turn([] { room()->signals()->spinRequest()->dispatch(); });
         waitUntilAtRest();
+        EXPECT_EQ(room()->getVisibleReels()->toString(),
+            room()->currentRoomState()->getCurrentSpinResult()->resultReels->toString());
     }
     isSpinning = false;
-    EXPECT_EQ(heard, 4);
+    EXPECT_EQ(heard, 5);
     EXPECT_TRUE(room()->gameState()->isReadyToSpin());
 }
 

@@ -115,12 +115,12 @@ Ref<SpinProperties> ReelsManagerBase::chosenSpinProperties()
 void ReelsManagerBase::onSpinResultArrived()
 {
     _resultArrived = true;
+    // An error has kept them from their start, which forgets the last result.
+    if (!_reelsTurn && !startSlotSpinTask)
+        startSlotSpinImpl();
     _spinResult = slotPm->roomState()->getCurrentSpinResult();
     if (startSlotSpinTask)
         return;
-    // An error has kept them from their start.
-    if (!_reelsTurn)
-        startSlotSpinImpl();
     preStopTask = nullptr;
     turn([this] { preStopTask = createPreStopTask(); });
     runThen(preStopTask, {this, &ReelsManagerBase::processSpinResult});
