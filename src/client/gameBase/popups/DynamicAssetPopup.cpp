@@ -133,8 +133,10 @@ void DynamicAssetPopup::onPaymentSucceed(Ref<PaymentSuccessMessage> message)
     _purchasePerformed = true;
     if (!_closePopupOnPayment)
         return;
-    _dispatchCompleteOnClose = false;
-    message->postPurchase->addOnce({this, &DynamicAssetPopup::completeAfterPurchase});
+    if (!message->isOver) {
+        _dispatchCompleteOnClose = false;
+        message->postPurchase->addOnce({this, &DynamicAssetPopup::completeAfterPurchase});
+    }
     closePopup();
     notifyAspect<"DynamicAssetPopup.onPaymentSucceed.after">(this, message);
 }

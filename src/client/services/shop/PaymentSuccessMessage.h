@@ -17,8 +17,15 @@ public:
     // Without the empty ones.
     const Ref<List<Ref<MiniGameData>>> miniGameDatas;
     const Ref<Array> paymentExtraDatas;
-    // Tells that the player has seen all that follows a purchase.
+    // Tells that the player has seen all that follows a purchase. That can take no time: who hears of the purchase
+    // late asks isOver first.
     const Ref<Signal<>> postPurchase = make<Signal<>>();
+    bool isOver = false;
+    void end()
+    {
+        isOver = true;
+        postPurchase->dispatch();
+    }
     // In milliseconds.
     const int duration;
     // Of a purchase that an earlier run has left: the balance that the player logged in with may have its coins.

@@ -1,11 +1,13 @@
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
 #include "common/tasks/NoOpTask.h"
+#include "common/utils/ScriptingUtils.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "services/assets/AssetsHelper.h"
 #include "services/shop/PaymentSuccessMessage.h"
+#include "ui/application/payments/PaymentsPopupHandler.h"
 
 // A sale, with the plain clip as its art.
 class Sale : public DynamicAsset {
@@ -126,6 +128,20 @@ TEST_F(DynamicAssetPopupTest, CompletesWhenThePurchaseIsOver)
     EXPECT_TRUE(popup->purchasePerformed());
     EXPECT_EQ(completed, 0);
     goBack();
+    pass(0.5);
+    EXPECT_EQ(completed, 1);
+}
+
+// As after a purchase without coins in the Mirtaz edition.
+TEST_F(DynamicAssetPopupTest, CompletesThoughNothingIsShownAfterThePurchase)
+{
+    make<PaymentsPopupHandler>();
+    ScriptingUtils::subscribe("PostPurchaseSuccessPopup.getPostPurchasePopupOrTask", [](Ref<AspectJoinPoint> point) {
+        point->setReplacedData(make<NoOpTask>());
+        point->setHaltExecution(true);
+    });
+    open();
+    GameSignals::instance->paymentSuccess->dispatch(make<PaymentSuccessMessage>(1, 2, 0, 0, nullptr, nullptr, 0));
     pass(0.5);
     EXPECT_EQ(completed, 1);
 }

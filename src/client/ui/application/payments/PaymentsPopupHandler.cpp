@@ -111,7 +111,7 @@ void PaymentsPopupHandler::onPaymentSuccess(Ref<Object> payment)
     appendStep(steps, [&] { return make<VipScoreUpdateTask>(message->vipScore); });
     appendStep(steps,
         [&] { return SharedMap::invoke("Challenge.createPaymentCompletedTasks", arrayOf(message)).as<ITask>(); });
-    appendStep(steps, [&] { return MethodTask::create(message->postPurchase->dispatcher()); });
+    appendStep(steps, [&] { return MethodTask::create({message, &PaymentSuccessMessage::end}); });
     appendStep(steps,
         [&] { return MethodTask::create(GameSignals::instance->paymentFlowEnded->dispatcher(), arrayOf(message)); });
     if (!notifyAspect<"PaymentsPopupHandler.executingMainTask">(this, steps))
