@@ -472,7 +472,8 @@ Ref<TaskSequence> TandivoGameControllerBase::createExitTasks()
 void TandivoGameControllerBase::onExitError(Text failureText)
 {
     logger.error("The way back to the lobby failed: " + failureText);
-    if (View::currentView() == View::Lobby)
+    // Of a lobby that stands, only what greets the player is missing.
+    if (View::currentView() == View::Lobby && numChildren() > 0)
         return;
     showError({this, [this, failureText] {
                    ErrorPopup::showOnAppLoginError(

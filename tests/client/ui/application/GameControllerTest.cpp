@@ -92,7 +92,12 @@ public:
 class WatchedLobby : public SelvinaLobbyManagerMobile {
     CLASS()
 public:
-    void initAndShow() override { steps += "lobby "; }
+    void initAndShow() override
+    {
+        steps += "lobby ";
+        if (std::exchange(fails, false))
+            throw Error("its art has no pages");
+    }
     void handleFlowOnAppLogin() override { steps += "greeting "; }
     void reshowLobby() override { steps += "again "; }
     void stopBackgroundMusic(double) override { steps += "quiet "; }
@@ -101,6 +106,7 @@ public:
     Ref<ITask> createCoreLobbyAssetMediaLoadTask() override { return packages = make<HeldTask>(); }
 
     Ref<HeldTask> packages;
+    bool fails = false;
 };
 
 // The server's answer comes when the test says so.
@@ -468,6 +474,20 @@ TEST_F(GameControllerTest, ALobbyThatCantBeLoadedIsTriedAgain)
     lobby->packages->end();
     EXPECT_EQ(taken(), "lobby again ");
     EXPECT_EQ(View::currentView(), View::Lobby);
+}
+
+TEST_F(GameControllerTest, ALobbyThatCantBeBuiltIsTriedAgain)
+{
+    enterLobby();
+    enterRoom();
+    BackToLobbyHelper::goBackWithDefaultTask();
+    lobby->fails = true;
+    EXPECT_THROW(lobby->packages->end(), Error);
+    ASSERT_TRUE(errorComes());
+    press(KeyEvent::Back);
+    pass(1);
+    lobby->packages->end();
+    EXPECT_EQ(taken(), "gone lobby lobby again ");
 }
 
 TEST_F(GameControllerTest, ARestartEndsWhatIsUnderWay)
