@@ -215,6 +215,7 @@ TEST_F(ClassicFeatures, GapsInAResultAndWinsOfUnknownSymbolsCostNoMachineItsShow
         auto result = room()->currentRoomState()->getCurrentSpinResult();
         result->resultReels[0]->items()[0] = nullptr;
         result->resultReels[1]->pop();
+        result->resultReels[2]->push("H1");
         for (auto payout : result->getPayoutSpinResultFeatures())
             payout->payingSymbol = "Ghost";
     });

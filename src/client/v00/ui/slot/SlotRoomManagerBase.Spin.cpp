@@ -222,8 +222,9 @@ void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
 
 // ---- The result ----
 
-// The reels show some symbol in a cell that has none. Chosen here, it is the same for all who look at the result.
-static void fillGaps(const Ref<SpinResult>& result, const Ref<ISlotReelsManager>& reels)
+// All reels of the result get the same number of lines. The reels show some symbol in a cell that has none: chosen
+// here, it is the same for all who look at the result.
+static void evenOut(const Ref<SpinResult>& result, const Ref<ISlotReelsManager>& reels)
 {
     auto anySymbol = [] {
         auto repository = SymbolBitmapRepository::getInstance();
@@ -234,8 +235,11 @@ static void fillGaps(const Ref<SpinResult>& result, const Ref<ISlotReelsManager>
     };
     while (result->getReelCount() < reels->getReelCount())
         result->resultReels->push(make<List<Text>>());
+    int lineCount = std::numeric_limits<int>::max();
+    for (auto names : result->resultReels)
+        lineCount = std::min(lineCount, names->size());
     for (auto names : result->resultReels) {
-        names->resize(std::max(names->size(), reels->getLineCount()));
+        names->resize(std::max(lineCount, reels->getLineCount()));
         for (auto& name : names->items())
             if (!name) {
                 name = anySymbol();
@@ -271,7 +275,7 @@ void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
 {
     if (notifyAspectSafely<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
         return;
-    fillGaps(roomState->getCurrentSpinResult(), slotReelsManager());
+    evenOut(roomState->getCurrentSpinResult(), slotReelsManager());
     if (Text unknown = findUnknownSymbol(roomState->getCurrentSpinResult()); !unknown.isNull()) {
         // The reels could never stop on it. The player has the win, and the lobby will show it.
         leaveWithError("The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown);
