@@ -156,6 +156,14 @@ TEST_F(ClassicFeatures, MysteriesAreSolvedOnlyByAWin)
     waitFor("MysteryGlitter", 20'000);
     spin("loss");
     EXPECT_EQ(shownOn(reels()), dealt());
+
+    // A reel too many is not looked at.
+    on("SlotRoomManagerBase.onSpinResultArrived", [](Ref<AspectJoinPoint>) {
+        auto result = room()->currentRoomState()->getCurrentSpinResult();
+        result->resultReels->push(result->resultReels[0]->copy());
+    });
+    spin("feature");
+    waitFor("MysteryGlitter", 20'000);
 }
 
 TEST_F(ClassicFeatures, TwinsWearTheirSignAndFlareUpOnDarkReelsWhenTheScattersPay)

@@ -39,7 +39,8 @@ RevezadirReplaceMysterySymbolTask::RevezadirReplaceMysterySymbolTask()
     auto changes = make<TaskSequence>();
     changes->appendFrameDelay(kTimeToHide);
     for (auto cell : mysteriesOf(result))
-        if (auto symbol = MachineRoom::reels()->getReelSymbol(cell); symbol->symbolId == SymbolId::MysterySymbol) {
+        if (auto symbol = MachineRoom::reels()->getReelSymbol(cell);
+            symbol && symbol->symbolId == SymbolId::MysterySymbol) {
             race->appendTask(effectOn("MysterySmoke", cell));
             changes->appendMethod({symbol, &ReelSymbol::changeSymbolId, art, true});
         }
