@@ -785,6 +785,24 @@ TEST_F(RoomJourney, ARefusedSpinIsTakenBackAndThePlayerIsTold)
     waitUntilAtRest();
 }
 
+TEST_F(RoomJourney, AScriptThatFailsAtTheAnswerLeadsToAPopupAndBack)
+{
+    start();
+    expectError("out of order");
+    for (auto* step : {"OrvixRPC.processResponse.before", "OrvixRPC.handleSuccessfulServerResponse"}) {
+        SCOPED_TRACE(step);
+        enter("VezirUV");
+        hook(step, [isFirst = true](auto) mutable {
+            if (room() && room()->gameState() == SlotGameState::Spinning && std::exchange(isFirst, false))
+                throw Error("out of order");
+        });
+        beginSpin("win");
+        closeErrorPopup();
+        waitForLobby();
+        waitUntilAtRest();
+    }
+}
+
 TEST_F(RoomJourney, ASpinThatCannotBeAskedForIsTakenBack)
 {
     start();

@@ -358,6 +358,18 @@ void OrvixRPC::onResponse(Ref<OrvixRpcConnection> connection)
     processResponse(connection);
 }
 
+// Nobody waits for another answer: a script's error ends the call.
+bool OrvixRPC::isTakenOver(const std::function<bool()>& hook)
+{
+    try {
+        return hook();
+    } catch (const std::exception& exception) {
+        Text message = "A script failed at the answer of " + fullEndpoint() + ": " + Error::from(exception).message();
+        fail(make<OrvixRPCError>(OrvixRPCErrorType::APPLICATION, nullptr, message, _requestObject, this));
+        throw;
+    }
+}
+
 void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
 {
     if (notifyAspect<"OrvixRPC.processResponse.start">(named("orvixRPC", this, "connection", connection)))
@@ -381,7 +393,7 @@ void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
 
     _responseConnection = connection;
     _orvixRPCResponse = response;
-    if (notifyAspect<"OrvixRPC.processResponse.before">(this))
+    if (isTakenOver([this] { return notifyAspect<"OrvixRPC.processResponse.before">(this); }))
         return;
     if (response->success)
         handleSuccessfulServerResponse();
@@ -451,8 +463,10 @@ void OrvixRPC::handleSuccessfulServerResponse()
 {
     if (_logEnabled)
         logger.debug("Publishing response from " + fullEndpoint() + ", duration: " + duration());
-    if (notifyAspect<"OrvixRPC.handleSuccessfulServerResponse">(
-            named("orvixRPC", this, "orvixRPCResponse", _orvixRPCResponse)))
+    if (isTakenOver([this] {
+            return notifyAspect<"OrvixRPC.handleSuccessfulServerResponse">(
+                named("orvixRPC", this, "orvixRPCResponse", _orvixRPCResponse));
+        }))
         return;
     Value data = ValueHolderUtils::getValue(_orvixRPCResponse->data);
     auto request = _requestObject;
