@@ -3,7 +3,7 @@
 #include "Brand.h"
 #include "OrvixEnvironment.h"
 #include "common/persistent/HostCookieManager.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "platform/log/Log.h"
 #include "pm/RedshiftEventPm.h"
@@ -60,7 +60,7 @@ void LocalizationPm::destroy()
 
 void LocalizationPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
-    if (notifyAspect<"LocalizationPm.onInit.before">(message))
+    if (notifyAspectSafely<"LocalizationPm.onInit.before">(message))
         return;
     auto data = message->response()->localizationData;
     _languages = data ? data->supportedLanguages : make<List<Ref<ApplicationLanguage>>>();
@@ -76,12 +76,12 @@ void LocalizationPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginRespo
     setCurrentLanguage((_preferredLanguage ? _preferredLanguage : _defaultLanguage)->name);
     performFirstTimeUpdateOnDB(hadNoPreferredLanguage);
     logger.info("Current language is " + RaraPakLanguage::CURRENT_LANGUAGE);
-    notifyAspect<"LocalizationPm.onInit.after">(message);
+    notifyAspectSafely<"LocalizationPm.onInit.after">(message);
 }
 
 Ref<ApplicationLanguage> LocalizationPm::createDefaultLanguageIfMissing()
 {
-    if (notifyAspect<"LocalizationPm.createDefaultLanguageIfMissing">(this))
+    if (notifyAspectSafely<"LocalizationPm.createDefaultLanguageIfMissing">(this))
         return replacedResult<Ref<ApplicationLanguage>>();
     Ref<ApplicationLanguage> english;
     for (Ref<ApplicationLanguage> language : _languages)
@@ -115,7 +115,7 @@ void LocalizationPm::chooseByDevice()
 
 void LocalizationPm::checkForTestingCountryHook()
 {
-    if (notifyAspect<"LocalizationPm.checkForTestingCountryHook">(this))
+    if (notifyAspectSafely<"LocalizationPm.checkForTestingCountryHook">(this))
         return;
     auto store = HostCookieManager::getAppCookie();
     _testCountry = store->read(kTestCountry).to<Text>();
@@ -127,7 +127,7 @@ void LocalizationPm::checkForTestingCountryHook()
 
 Ref<ApplicationLanguage> LocalizationPm::getLanguageByName(Text name)
 {
-    if (notifyAspect<"LocalizationPm.getLanguageByName">(this, name))
+    if (notifyAspectSafely<"LocalizationPm.getLanguageByName">(this, name))
         return replacedResult<Ref<ApplicationLanguage>>();
     if (name.isNull())
         return nullptr;
@@ -140,7 +140,7 @@ Ref<ApplicationLanguage> LocalizationPm::getLanguageByName(Text name)
 
 Ref<ApplicationLanguage> LocalizationPm::getLanguageByCountry(Text country)
 {
-    if (notifyAspect<"LocalizationPm.getLanguageByCountry">(this, country))
+    if (notifyAspectSafely<"LocalizationPm.getLanguageByCountry">(this, country))
         return replacedResult<Ref<ApplicationLanguage>>();
     if (!country.isNull())
         for (Ref<ApplicationLanguage> language : _languages)
@@ -151,7 +151,7 @@ Ref<ApplicationLanguage> LocalizationPm::getLanguageByCountry(Text country)
 
 bool LocalizationPm::isCountrySupported(Text country)
 {
-    if (notifyAspect<"LocalizationPm.isCountrySupported">(this, country))
+    if (notifyAspectSafely<"LocalizationPm.isCountrySupported">(this, country))
         return replacedResult<bool>();
     return bool(getLanguageByCountry(country));
 }
@@ -160,7 +160,7 @@ bool LocalizationPm::isCountrySupported(Text country)
 
 void LocalizationPm::setPreferredLanguage(Ref<ApplicationLanguage> value, Text source)
 {
-    if (notifyAspect<"LocalizationPm.preferredLanguage.change">(value))
+    if (notifyAspectSafely<"LocalizationPm.preferredLanguage.change">(value))
         return;
     auto old = std::exchange(_preferredLanguage, value);
     setCurrentLanguage(value->name);
@@ -173,7 +173,7 @@ void LocalizationPm::setPreferredLanguage(Ref<ApplicationLanguage> value, Text s
 void LocalizationPm::logLanguageChangedEvent(
     Ref<ApplicationLanguage> language, Ref<ApplicationLanguage> old, Text source)
 {
-    if (notifyAspect<"LocalizationPm.logLanguageChangedEvent">(this, language, old, source))
+    if (notifyAspectSafely<"LocalizationPm.logLanguageChangedEvent">(this, language, old, source))
         return;
     // English is what everybody begins with.
     Text oldName = old ? old->name : kEnglish;
@@ -187,7 +187,7 @@ void LocalizationPm::logLanguageChangedEvent(
 
 bool LocalizationPm::shouldShowLanguagePopup()
 {
-    if (notifyAspect<"LocalizationPm.shouldShowLanguagePopup">(this))
+    if (notifyAspectSafely<"LocalizationPm.shouldShowLanguagePopup">(this))
         return replacedResult<bool>();
     if (Brand::WELKOR->isActive() || Brand::Harvale->isActive() || Brand::Mirtaz->isActive() || _preferredLanguage)
         return false;
@@ -207,7 +207,7 @@ void LocalizationPm::hookTestCountry(Text country)
 
 void LocalizationPm::performFirstTimeUpdateOnDB(bool hadNoPreferredLanguage)
 {
-    if (notifyAspect<"LocalizationPm.performFirstTimeUpdateOnDB">(this, hadNoPreferredLanguage))
+    if (notifyAspectSafely<"LocalizationPm.performFirstTimeUpdateOnDB">(this, hadNoPreferredLanguage))
         return;
     if (!hadNoPreferredLanguage && !HostCookieManager::getAppCookie()->hasValue(kServerKnows))
         updateLanguageOnDB(RaraPakLanguage::CURRENT_LANGUAGE);
@@ -215,7 +215,7 @@ void LocalizationPm::performFirstTimeUpdateOnDB(bool hadNoPreferredLanguage)
 
 void LocalizationPm::updateLanguageOnDB(Text languageName)
 {
-    if (notifyAspect<"LocalizationPm.updateLanguageOnDB">(this, languageName))
+    if (notifyAspectSafely<"LocalizationPm.updateLanguageOnDB">(this, languageName))
         return;
     auto request = make<GenericData>()->add("userId", UserPm::instance->user->id)->add("language", languageName);
     auto call = make<OrvixRPC>("userFacade", "updateUserLanguage", request);
@@ -225,6 +225,6 @@ void LocalizationPm::updateLanguageOnDB(Text languageName)
 
 void LocalizationPm::onUpdateLanguageOnDBSuccess(Ref<OrvixRPC> call)
 {
-    if (!notifyAspect<"LocalizationPm.onUpdateLanduageOnDBSuccess">(this, call))
+    if (!notifyAspectSafely<"LocalizationPm.onUpdateLanduageOnDBSuccess">(this, call))
         HostCookieManager::getAppCookie()->write(kServerKnows, "y");
 }

@@ -4,10 +4,10 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/EventListenerHelper.h"
+#include "common/utils/SafeHooks.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "platform/log/Log.h"
@@ -51,7 +51,7 @@ void DynamicAssetPopup::init()
     _purchasePerformed = false;
     preloadAssetUrls();
     _initiatedSignal->dispatch();
-    notifyAspect<"DynamicAssetPopup.init">(this);
+    notifyAspectSafely<"DynamicAssetPopup.init">(this);
 }
 
 Ref<DisplayObject> DynamicAssetPopup::initCloseButton(Text name)
@@ -81,14 +81,14 @@ void DynamicAssetPopup::closeByButton()
 // Nobody waits for it: what the player may open next is in the cache by then.
 void DynamicAssetPopup::preloadAssetUrls()
 {
-    if (notifyAspect<"DynamicAssetPopup.preloadAssetUrls">(this))
+    if (notifyAspectSafely<"DynamicAssetPopup.preloadAssetUrls">(this))
         return;
     if (popup->getClientProperty("preload_disabled").toBoolean() || _dynamicAsset->extraData == "preload_disabled")
         return;
     auto tasks = make<TaskSequence>();
     for (auto name : _dynamicAsset->pakNamesForPreload())
         tasks->appendTask(AssetsHelper::instance->createDownloadToDiskIfNeeded(name));
-    if (!notifyAspect<"DynamicAssetPopup.preloadAssetUrls.after">(this))
+    if (!notifyAspectSafely<"DynamicAssetPopup.preloadAssetUrls.after">(this))
         tasks->execute();
 }
 
@@ -108,27 +108,27 @@ void DynamicAssetPopup::beforeShowPopup()
 
 void DynamicAssetPopup::onCurrencyPaymentSuccess1(Ref<PurchaseSession> session)
 {
-    if (notifyAspect<"DynamicAssetPopup.onCurrencyPaymentSuccess1">(this, session))
+    if (notifyAspectSafely<"DynamicAssetPopup.onCurrencyPaymentSuccess1">(this, session))
         return;
     _purchasePerformed = true;
     if (!_closePopupOnPayment)
         return;
     _dispatchCompleteOnClose = false;
     closePopup();
-    notifyAspect<"DynamicAssetPopup.onCurrencyPaymentSuccess1.after">(this, session);
+    notifyAspectSafely<"DynamicAssetPopup.onCurrencyPaymentSuccess1.after">(this, session);
 }
 
 void DynamicAssetPopup::onCurrencyPaymentSuccess2(Ref<PurchaseSession> session)
 {
-    if (notifyAspect<"DynamicAssetPopup.onCurrencyPaymentSuccess2">(this, session))
+    if (notifyAspectSafely<"DynamicAssetPopup.onCurrencyPaymentSuccess2">(this, session))
         return;
     completeAfterPurchase();
-    notifyAspect<"DynamicAssetPopup.onCurrencyPaymentSuccess2.after">(this, session);
+    notifyAspectSafely<"DynamicAssetPopup.onCurrencyPaymentSuccess2.after">(this, session);
 }
 
 void DynamicAssetPopup::onPaymentSucceed(Ref<PaymentSuccessMessage> message)
 {
-    if (notifyAspect<"DynamicAssetPopup.onPaymentSucceed.before">(this, message))
+    if (notifyAspectSafely<"DynamicAssetPopup.onPaymentSucceed.before">(this, message))
         return;
     _purchasePerformed = true;
     if (!_closePopupOnPayment)
@@ -138,7 +138,7 @@ void DynamicAssetPopup::onPaymentSucceed(Ref<PaymentSuccessMessage> message)
         message->postPurchase->addOnce({this, &DynamicAssetPopup::completeAfterPurchase});
     }
     closePopup();
-    notifyAspect<"DynamicAssetPopup.onPaymentSucceed.after">(this, message);
+    notifyAspectSafely<"DynamicAssetPopup.onPaymentSucceed.after">(this, message);
 }
 
 void DynamicAssetPopup::completeAfterPurchase()

@@ -5,8 +5,8 @@
 #include "OrvixEnvironment.h"
 #include "common/logging/OrvantaLoggingUtils.h"
 #include "common/logging/Secrets.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
+#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "platform/log/Log.h"
 #include "pm/LikesSentInterval.h"
@@ -93,7 +93,7 @@ void ApplicationPmBase::readClientInternalParams()
 
 void ApplicationPmBase::updateLogLevel()
 {
-    if (notifyAspect<"ApplicationPmBase.updateLogLevel">(this))
+    if (notifyAspectSafely<"ApplicationPmBase.updateLogLevel">(this))
         return;
     auto stream = OrvantaLoggingUtils::logContentHolder->realTimeLogger();
     if (_applicationLoginResponse->isClientLoggingEnabled) {
@@ -106,5 +106,5 @@ void ApplicationPmBase::updateLogLevel()
         OrvantaLoggingUtils::setOrvantaLoggerLevel(LogLevel::Info);
         stream->destroy();
     }
-    notifyAspect<"ApplicationPmBase.updateLogLevel.after">(this);
+    notifyAspectSafely<"ApplicationPmBase.updateLogLevel.after">(this);
 }

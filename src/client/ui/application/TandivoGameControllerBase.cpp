@@ -214,8 +214,13 @@ Ref<List<Text>> TandivoGameControllerBase::getDefaultLazyLoadAssets()
 
 void TandivoGameControllerBase::downloadLazyAssetsOnlyOnce()
 {
-    if (std::exchange(_downloadingLazyAssets, true))
-        return;
+    // Whatever fails, the player can play.
+    if (!std::exchange(_downloadingLazyAssets, true))
+        turn([this] { downloadLazyAssets(); });
+}
+
+void TandivoGameControllerBase::downloadLazyAssets()
+{
     auto urls = getDefaultLazyLoadAssets();
     SharedMap::invoke("TandivoGameController.downloadAhead.addUrls", arrayOf(urls));
 
@@ -227,7 +232,7 @@ void TandivoGameControllerBase::downloadLazyAssetsOnlyOnce()
             text += Text("    ") + _lazyAssetsTask->numTasks() + ". " + url + "\n";
         }
     logger.info(text);
-    if (!notifyAspect<"Tandivo.downloadLazyAssets">(urls))
+    if (!notifyAspectSafely<"Tandivo.downloadLazyAssets">(urls))
         _lazyAssetsTask->execute();
 }
 
@@ -275,7 +280,7 @@ void TandivoGameControllerBase::createRoom(Ref<Room> room)
         throw Error("The context of " + room->uniqueName + " has no roomManager");
     SharedRoomManager::instance = manager;
     manager->init(room, _roomContextBag->context());
-    notifyAspect<"RoomContextCreated">(manager);
+    notifyAspectSafely<"RoomContextCreated">(manager);
 }
 
 Ref<RoomContextBag> TandivoGameControllerBase::createRoomContextBag(Ref<Room> room)

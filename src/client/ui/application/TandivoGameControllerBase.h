@@ -104,6 +104,7 @@ private:
     void loginStraightToRoom();
     void onRoomLoadProgressOfStart(int percentage);
     void downloadLazyAssetsOnlyOnce();
+    void downloadLazyAssets();
 
     void createRoom(Ref<Room> room);
     void requestRoomLogin(Ref<Room> room);

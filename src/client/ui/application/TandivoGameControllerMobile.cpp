@@ -12,11 +12,11 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/BuildTimeUtils.h"
 #include "common/utils/DateFormatUtils.h"
 #include "common/utils/HostApplicationState.h"
 #include "common/utils/HostVarsManager.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/UrlUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
@@ -202,7 +202,7 @@ void TandivoGameControllerMobile::initServices()
     facebook->init();
     FacebookService::instance = facebook;
     initPaymentService();
-    notifyAspect<"TandivoGameControllerMobile.initPaymentService.after">(this);
+    notifyAspectSafely<"TandivoGameControllerMobile.initPaymentService.after">(this);
     if (Platform::current->isAndroid() || Platform::current->isEmulatorOrWindows())
         ApplicationExecution::addEventListener(Application::the().events(), "keyDown",
             {this, &TandivoGameControllerMobile::onKeyDown}, false, kBackKeyPriority);
@@ -440,7 +440,7 @@ void TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse()
         {this, [end](Ref<ITask> task) { showProgress(task->getProgress(), PROGRESS_UNTIL_LOGIN_RESPONSE, end); }});
     tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerMobile::onApplicationLoginSequenceError});
     tasks->getCompleteSignal()->addOnce({this, &TandivoGameControllerMobile::onLaunchCompleted});
-    if (!notifyAspect<"GameController.continueAppLoginFlowAfterLoginResponse">(this, tasks))
+    if (!notifyAspectSafely<"GameController.continueAppLoginFlowAfterLoginResponse">(this, tasks))
         tasks->execute();
 }
 
@@ -543,7 +543,7 @@ void TandivoGameControllerMobile::undoDeactivation()
 
 bool TandivoGameControllerMobile::isRestartRequired()
 {
-    if (notifyAspect<"TandivoGameControllerMobile.isRestartRequired">())
+    if (notifyAspectSafely<"TandivoGameControllerMobile.isRestartRequired">())
         return replacedResult<bool>();
     int time = std::exchange(_lastDeactivationTime, -1);
     bool isRequired = time != -1 && ApplicationRestartHelper::isRestartRequired(time);
@@ -576,7 +576,7 @@ static Ref<PayTableView> openPayTable()
 
 void TandivoGameControllerMobile::onKeyDown(Ref<Event> event)
 {
-    if (notifyAspect<"TandivoGameControllerMobile.onKeyDown">(this, event))
+    if (notifyAspectSafely<"TandivoGameControllerMobile.onKeyDown">(this, event))
         return;
     if (!isBackKey(as<KeyEvent>(event)))
         return;

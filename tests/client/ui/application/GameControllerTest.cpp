@@ -441,6 +441,16 @@ TEST_F(GameControllerTest, TheAnswerOfAnAbandonedLoginIsDropped)
     EXPECT_EQ(taken(), "loading ");
 }
 
+TEST_F(GameControllerTest, AScriptsErrorKeepsNobodyFromTheGame)
+{
+    for (auto* hook : {"TandivoGameControllerMobile.initPaymentService.after", "LocalizationPm.onInit.before",
+             "GameController.continueAppLoginFlowAfterLoginResponse", "Tandivo.downloadLazyAssets",
+             "RoomContextCreated"})
+        aspects::signalOf(hook, true)->add([] { throw Error("no such clip"); });
+    enterLobby();
+    enterRoom();
+}
+
 TEST_F(GameControllerTest, ANewPlayerBeginsInARoom)
 {
     ApplicationLoginResponse::response->tutorialRoomId = 7;

@@ -227,6 +227,8 @@ TEST_F(LaunchTest, LoadsScriptsInTheirOrder)
     for (Text name : {"first", "application", "last"})
         folder->resolve("application/assets/bundled/assets/" + name)->write(PackageWriter().write());
     RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
+    // What they do then is their own affair.
+    aspects::signalOf("AppLaunchScriptTask.completed", true)->add([] { throw Error("no such clip"); });
     auto task = make<AppLaunchScriptTask>();
     auto outcome = make<Outcome>(task);
     task->execute();

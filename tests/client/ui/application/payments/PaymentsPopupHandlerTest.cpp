@@ -52,6 +52,7 @@ TEST_F(PaymentsTest, EndAfterAllThatFollowsAPurchase)
 
 TEST_F(PaymentsTest, EndWhateverFails)
 {
+    ScriptingUtils::subscribe("PaymentsPopupHandler.executingMainTask", [] { throw Error("no such clip"); });
     for (bool isMade : {false, true}) {
         auto createTask = [&]() -> Ref<ITask> {
             if (!isMade)
