@@ -29,7 +29,9 @@ DynamicAssetPopup::DynamicAssetPopup(Ref<DynamicAsset> dynamicAsset, Text linkag
 
 void DynamicAssetPopup::showImpl()
 {
-    initOnRaraPaksInGpu(_dynamicAsset->pakNames(), {this, &DynamicAssetPopup::init}, true, kPatience);
+    // Content without a package has no clip either: then init() gives up, and whoever waits goes on.
+    auto names = _dynamicAsset->url ? _dynamicAsset->pakNames() : make<List<Text>>();
+    initOnRaraPaksInGpu(names, {this, &DynamicAssetPopup::init}, true, kPatience);
 }
 
 void DynamicAssetPopup::init()

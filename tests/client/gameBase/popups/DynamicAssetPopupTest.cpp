@@ -93,6 +93,15 @@ TEST_F(DynamicAssetPopupTest, ClosesByItsButtonsAndKeys)
     EXPECT_TRUE(popup->popupVisible());
 }
 
+TEST_F(DynamicAssetPopupTest, OneWithoutAPackageEndsUnseen)
+{
+    popup = make<DynamicAssetPopup>(make<DynamicAsset>());
+    popup->getCompleteSignal()->add({sale, [this] { ++completed; }});
+    popup->show();
+    EXPECT_TRUE(comes([&] { return completed == 1; }));
+    EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+}
+
 TEST_F(DynamicAssetPopupTest, CompletesWhenThePurchaseIsOver)
 {
     auto message = make<PaymentSuccessMessage>(1, 2, 0, 0, nullptr, nullptr, 0);
