@@ -72,6 +72,9 @@ void BootSpriteHelper::onUncaughtError(Error error)
         DebugMessagePopup::showBigPopup(text);
     if (notifyAspect<"BootSpriteHelper.onUncaughtErrorEvent">(error))
         return;
-    if (RedshiftEventPm::instance)
+    // A script that fails at each answer fails at that of the report too, and would go on for ever.
+    constexpr int kMostReports = 100;
+    static int reports = 0;
+    if (RedshiftEventPm::instance && ++reports <= kMostReports)
         RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("client_error")->logLongString(text));
 }

@@ -157,6 +157,22 @@ TEST_F(Modules, ComeOneByOneOrWhileTheGameRuns)
     EXPECT_EQ(logged("Greetings from the server"), 1);
 }
 
+TEST_F(Modules, AScriptThatFailsAtEachAnswerIsNotReportedForEver)
+{
+    start();
+    waitForLobby();
+    expectError("out of order");
+    ScriptingUtils::registerAspect(
+        "OrvixRPC.processResponse.after", {clock, [](Ref<AspectJoinPoint>) { throw Error("out of order"); }});
+    auto reported = [&] { return server.timesAsked("redshiftEventFacade.logEvent"); };
+    int before = reported();
+    wait(15'000);
+    EXPECT_GT(reported(), before);
+    int all = reported();
+    wait(15'000);
+    EXPECT_EQ(reported(), all);
+}
+
 TEST_F(Modules, RegisterNothingTwiceAfterARestart)
 {
     for (auto* scene : {"", "script-modules"}) {
