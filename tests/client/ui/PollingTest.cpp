@@ -125,6 +125,8 @@ public:
     void processOriginalRequest(Ref<BaseOrvixRPCObject> request) override
     {
         askedFor = as<DynamicString>(request)->getValue().toText();
+        if (!leader)
+            throw Error("nobody leads");
     }
 };
 
@@ -230,15 +232,16 @@ TEST_F(PollingTest, WaitsForTheAnswerBeforeItAsksAgain)
     EXPECT_EQ(calls(), 3);
 }
 
-TEST_F(PollingTest, GivesEachAnswerToItsRequestThoughOthersCantBeRead)
+TEST_F(PollingTest, GivesEachAnswerToItsRequestThoughOthersCantBeUsed)
 {
     std::string signalled;
     service->responseArrivedSignal()->add(
         {service, [&](Ref<BaseOrvixRPCObject> response) { signalled += response->getOrvixId().str() + " "; }});
-    for (auto name : {"slots", "clubs", "cards", "races"})
+    for (auto name : {"slots", "clubs", "cards", "dice", "races"})
         service->scheduleDataPolling(Every::Scheduler_3_Seconds, make<Asker>(name));
     tick(3);
-    answer(R"([{"$":"standings","leader":"Ann"}, {"$":"of a later version"}, null, {"$":"standings","leader":"Bo"}])");
+    answer(R"([{"$":"standings","leader":"Ann"}, {"$":"of a later version"}, null, {"$":"standings"},
+        {"$":"standings","leader":"Bo"}])");
     EXPECT_EQ(board->shown, "slots:Ann races:Bo");
     EXPECT_EQ(signalled, "standings standings ");
 }
@@ -266,10 +269,11 @@ TEST_F(PollingTest, GoesOnAfterAnythingThatFails)
     broken->fails = true;
     int before = calls();
     tick(3);
-    EXPECT_EQ(calls(), before);
+    EXPECT_EQ(calls(), before + 1);
+    EXPECT_EQ(asked(), "a");
+    answer();
     broken->fails = false;
     tick(3);
-    EXPECT_EQ(calls(), before + 1);
     EXPECT_EQ(asked(), "ab");
 
     context->destroy();

@@ -69,10 +69,12 @@ void DataPollingService::onTick()
         if (scheduler->isResponsePending || scheduler->requestProviders->isEmpty() || !isDue)
             continue;
         scheduler->lastRequestTime = _ticks;
-        // One of them may change its schedule when it is asked.
+        // One of them may change its schedule when it is asked, or fail each time: the others need their data.
         for (Ref<IPollingDataRequestProvider> provider : scheduler->requestProviders->copy())
-            if (auto request = provider->createDataPollingRequest())
-                batch->addRequest(id, request);
+            turn([&] {
+                if (auto request = provider->createDataPollingRequest())
+                    batch->addRequest(id, request);
+            });
     }
     if (!batch->requests->isEmpty())
         send(batch);
@@ -108,13 +110,15 @@ void DataPollingService::onScheduledPollingResponse(Ref<DataPollingResponse> res
     if (_loggingEnabled)
         logger.debug("Data Polling arrived with " + Text::of(response->responses->size())
             + " messages: " + CollectionUtils::join(response->responses) + " Cleared 'pending state' for " + released);
-    for (int i = 0; i < response->responses->size(); ++i) {
-        auto answer = response->responses[i];
-        if (!answer)
-            continue;
-        if (auto aware = as<IRequestAware>(answer); aware && i < response->requests->size())
-            aware->processOriginalRequest(response->requests[i]);
-        dispatcher(answer);
-        _responseArrivedSignal->dispatch(answer);
-    }
+    for (int i = 0; i < response->responses->size(); ++i)
+        if (auto answer = response->responses[i])
+            turn([&] { deliver(answer, i < response->requests->size() ? response->requests[i] : nullptr); });
+}
+
+void DataPollingService::deliver(Ref<BaseOrvixRPCObject> answer, Ref<BaseOrvixRPCObject> request)
+{
+    if (auto aware = as<IRequestAware>(answer); aware && request)
+        aware->processOriginalRequest(request);
+    dispatcher(answer);
+    _responseArrivedSignal->dispatch(answer);
 }

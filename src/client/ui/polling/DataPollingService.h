@@ -55,6 +55,7 @@ public:
 private:
     void onTick();
     void send(Ref<DataPollingRequest> batch);
+    void deliver(Ref<BaseOrvixRPCObject> answer, Ref<BaseOrvixRPCObject> request);
 
     Ref<Map<Ref<DataPollingSchedulerId>, Ref<DataPollingScheduler>>> _schedulers =
         make<Map<Ref<DataPollingSchedulerId>, Ref<DataPollingScheduler>>>();
