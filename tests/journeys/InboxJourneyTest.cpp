@@ -170,6 +170,22 @@ TEST_F(InboxJourney, AGiftThatIsOnItsWayCantBeTakenTwice)
     }
 }
 
+TEST_F(InboxJourney, AtATableAGiftCountsOnceThoughTheGameGoesOnUntilItsAnswerComes)
+{
+    start();
+    for (int id = 1; id <= 7; ++id)
+        game.player["inbox"].push_back(sample::wire("1600001", {{"id", id}, {"coins", 5000}}));
+    enter("Macau");
+    openInbox();
+    // One of them waits while the table pays.
+    server.behave({{"what", kClaim}, {"how", "late"}, {"ms", 4500}, {"times", 7}});
+    while (messages() > 0) {
+        tapFirst("claimButton");
+        wait(6500);
+        EXPECT_EQ(shownBalance(), game.balance());
+    }
+}
+
 TEST_F(InboxJourney, AClaimThatWasPaidUnheardIsInTheBalanceAndRefusalsLeaveItUsable)
 {
     start("inbox");

@@ -182,6 +182,20 @@ TEST_F(MiniGames, EveryKindIsPlayedInAPopup)
     }
 }
 
+TEST_F(MiniGames, APrizeThatWaitsWhileATablePaysCountsOnce)
+{
+    for (auto* name : {"CurrencyAward", "DailyBonus"}) {
+        start();
+        waitForLobby();
+        enter("Nevada");
+        award(kindNamed(name), {{"featureViewType", "PakPopup"}});
+        wait(35'000);
+        playThrough(kindNamed(name));
+        wait(1500);
+        EXPECT_EQ(shownBalance(), game.balance()) << name;
+    }
+}
+
 TEST_F(MiniGames, EveryKindIsPlayedInAHolderOnTheStage)
 {
     auto holder = putOnStage(sample::miniGamePackage("Holder"), "com.orvanta.minigame.Holder");

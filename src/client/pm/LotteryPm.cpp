@@ -4,7 +4,6 @@
 #include "data/lottery/LotteryGame.h"
 #include "platform/log/Log.h"
 #include "pm/KeyedCollection.h"
-#include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/lottery/LotteryPopups.h"
@@ -142,7 +141,7 @@ void LotteryPm::onClaimed(Ref<LotteryClaimGameResponse> response)
     if (!_claimedIds->contains(response->gameId)) {
         _claimedIds->push(response->gameId);
         if (double win = _wins->get(response->gameId); win > 0)
-            UserPm::instance->addToUserBalance(win);
+            BalanceCheck::addWonCoins(win);
     }
     _games = make<Games>(presentIn(response->games));
     noteWins();

@@ -5,6 +5,7 @@
 #include "data/user/Economy.h"
 #include "pm/UserPm.h"
 #include "starpak/definition/starscript/SharedMap.h"
+#include "ui/user/BalanceCheck.h"
 
 std::optional<double> Currency::balanceKeptElsewhere(Text programName)
 {
@@ -29,7 +30,7 @@ void Currency::incrementBalance(double amount)
     if (notifyAspect<"Currency.incrementBalance">(this, amount))
         return;
     if (isCoins() || isCoinsFromDollars())
-        UserPm::instance->addToUserBalance(amount);
+        BalanceCheck::addWonCoins(amount);
     else if (isEnergy())
         SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(amount, nullptr));
     else if (isGems())

@@ -11,7 +11,6 @@
 #include "data/vip/VipLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/DailyBonusPm.h"
-#include "pm/UserPm.h"
 #include "pm/vip/VipLevelPm.h"
 #include "rpc/OrvixRPC.h"
 #include "starpak/ui/RaraClip.h"
@@ -99,7 +98,7 @@ void DailyBonusPopup::collect()
 void DailyBonusPopup::payOut(bool isShown)
 {
     if (_response && !std::exchange(_isPaid, true))
-        UserPm::instance->addToUserBalance(_response->totalAmount, isShown);
+        BalanceCheck::addWonCoins(_response->totalAmount, isShown);
 }
 
 void DailyBonusPopup::dispatchComplete()

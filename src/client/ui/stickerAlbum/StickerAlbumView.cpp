@@ -7,7 +7,6 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "data/stickerAlbum/StickerAlbum.h"
 #include "pm/StickerAlbumPm.h"
-#include "pm/UserPm.h"
 #include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/RaraPakLibrary.h"
@@ -226,7 +225,7 @@ void StickerAlbumView::onPackOpened(Ref<StickerPackOpenResponse> response)
 {
     _isOpening = false;
     if (response->winAmount > 0)
-        UserPm::instance->addToUserBalance(response->winAmount);
+        BalanceCheck::addWonCoins(response->winAmount);
     StickerAlbumPm::instance->updateAlbum(response->stickerAlbum);
     showOpenResponse(this, response, {this, [this, response] {
                                           if (!response->albumCompleted || !_album->winPopupPakUrl)

@@ -74,6 +74,14 @@ void BalanceCheck::addPaidCoins(double coins, int balancesTold, bool updateVisua
         UserPm::instance->addToUserBalance(coins, updateVisualBalance);
 }
 
+void BalanceCheck::addWonCoins(double coins, bool updateVisualBalance)
+{
+    if (!isAtTable())
+        UserPm::instance->addToUserBalance(coins, updateVisualBalance);
+    else if (coins != 0)
+        atOnce();
+}
+
 void BalanceCheck::askForCoins()
 {
     auto question = make<GetUserBalanceRequest>();

@@ -17,6 +17,9 @@ public:
     // Adds what a popup pays out that the server has paid before. If a balance with these coins may have come since
     // MiniGamePm::balancesTold() was so many, it asks for the balance instead.
     static void addPaidCoins(double coins, int balancesTold, bool updateVisualBalance = true);
+    // Adds what the server has paid before, as an answer or a popup tells of it. At a table it asks for the balance
+    // instead: the game goes on meanwhile, and may have brought the server's, with these coins.
+    static void addWonCoins(double coins, bool updateVisualBalance = true);
     // Requests it if the call fails, which may have paid or charged all the same. Until the call has ended, no
     // requested balance is asked for.
     static Ref<OrvixRPC> afterFailureOf(Ref<OrvixRPC> call);
