@@ -193,7 +193,7 @@ void BaseMessagePopup::place()
         onResize();
         StageHelper::addChild(popup, getStageLayer());
     }
-    if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this) || _isClosing)
+    if (notifyAspectSafely<"BaseMessagePopup.beforeShowPopup">(this) || _isClosing)
         return;
     beforeShowPopup();
     if (_isClosing)
@@ -209,8 +209,8 @@ void BaseMessagePopup::place()
     } else {
         fadeInPopup({this, &BaseMessagePopup::onShowPopupAnimationCompleted});
     }
-    if (!notifyAspect<"BaseMessagePopup.showImpl.after">(this))
-        notifyAspectOf<"BaseMessagePopup.showImpl.after_">(qualifiedNameOf(this), this);
+    if (!notifyAspectSafely<"BaseMessagePopup.showImpl.after">(this))
+        turn([this] { notifyAspectOf<"BaseMessagePopup.showImpl.after_">(qualifiedNameOf(this), this); });
 }
 
 Ref<RaraClip> BaseMessagePopup::findPopupContainer()
@@ -386,8 +386,9 @@ void BaseMessagePopup::onShowPopupAnimationCompleted()
     if (_isClosing)
         return;
     StageHelper::stage()->addEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
-    _popupShownSignal->dispatch();
-    if (!_isClosing && !notifyAspect<"BaseMessagePopup.popupShown">(this))
+    // Many popups begin in popupShown(): without it they would only stand there.
+    _popupShownSignal->dispatchInTurns();
+    if (!_isClosing && !notifyAspectSafely<"BaseMessagePopup.popupShown">(this))
         popupShown();
 }
 

@@ -843,12 +843,14 @@ class FailingPopup extends BaseMessagePopup {
     EXPECT_EQ(shown()->size(), 0);
 
     for (const char* hook : {"closePopup.before", "closePopup.after", "onHidePopupAnimationCompleted", "popupHidden",
-             "doPrivateDispose.before", "doPrivateDispose.after", "disposeFeatureMedia.before", "popupShown"})
+             "doPrivateDispose.before", "doPrivateDispose.after", "disposeFeatureMedia.before", "beforeShowPopup",
+             "showImpl.after", "popupShown"})
         ScriptingUtils::registerAspect(
             Text("BaseMessagePopup.") + hook, {stage, [](Ref<AspectJoinPoint>) { throw Error("no luck"); }});
     auto popup = show();
+    popup->getShownSignal()->add([] { throw Error("no luck"); });
     pass(0.5);
-    popup->take();
+    EXPECT_EQ(popup->take(), "before signal shown ");
     turn([&] { popup->cancel(); });
     pass(0.5);
     EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
