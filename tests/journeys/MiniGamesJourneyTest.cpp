@@ -327,6 +327,25 @@ TEST_F(MiniGames, AKindThatFailsToStartPaysAndItsCallerGoesOn)
     }
 }
 
+TEST_F(MiniGames, AScriptThatFailsMidwayLeavesNoGameStanding)
+{
+    allowError("It has failed");
+    for (auto [name, hook] : {std::pair{"Trivia", "TriviaMiniGameTask.prepareQuestionAnsweredRequest"},
+             {"Clicker", "ClickerMiniGameTask.onGameOverCompleted"},
+             {"ScratcherScratchAll", "ScratcherMiniGameTask.onScratcherComplete"},
+             {"PickAndWin", "PickAndWinMiniGameTask.finishPickAndWinTask.before.execute"},
+             {"PiggyBankRaid", "PiggyBankRaidMiniGameTask.onWinSequenceReady"},
+             {"Snag", "PiggyBankRaidMiniGameTask.onWinCompleted"},
+             {"StickerPack", "StickerAlbumMiniGameTask.onOutroductionComplete.before"}}) {
+        SCOPED_TRACE(hook);
+        turn([&] { ScriptingUtils::registerAspect(hook, {UserPm::instance, [] { throw Error("It has failed"); }}); });
+        award(kindNamed(name), Json::object());
+        playThrough(kindNamed(name));
+        expectSettled();
+        ScriptingUtils::getAspectSignal(hook)->removeAll();
+    }
+}
+
 TEST_F(MiniGames, ARecordThatCannotBeShownEnds)
 {
     expectError("Too late");

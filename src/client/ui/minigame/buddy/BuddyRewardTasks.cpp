@@ -13,6 +13,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/NumberUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyTeam.h"
@@ -216,7 +217,7 @@ void LastAction::doubleRewards()
 
 void LastAction::onOutroductionCompleted()
 {
-    if (notifyAspect<"LastActionAwardMiniGameTask.onOutroductionCompleted">(this))
+    if (notifyAspectSafely<"LastActionAwardMiniGameTask.onOutroductionCompleted">(this))
         return;
     // Else the coins of the celebration bring the balance up.
     if (!BuddyChallengeLevelUpTask::isCelebrating())
@@ -433,7 +434,7 @@ void Stickers::leave(bool opensAlbum)
 
 void Stickers::onOutroductionComplete()
 {
-    if (notifyAspect<"StickerAlbumMiniGameTask.onOutroductionComplete.before">(this))
+    if (notifyAspectSafely<"StickerAlbumMiniGameTask.onOutroductionComplete.before">(this))
         return;
     if (_mainView->getClientProperty("update_model_by_event", false).toBoolean())
         _mainView->addEventListener("update_model", {this, &Stickers::updateModel});

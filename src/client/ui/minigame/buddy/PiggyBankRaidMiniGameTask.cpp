@@ -14,6 +14,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/NumberUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/buddy/Buddy.h"
 #include "data/challenge/ChallengeData.h"
@@ -195,7 +196,7 @@ void Raid::switchArt(Text pakId, Text pakUrl, Text clipName)
 
 void Raid::onSliderStopped()
 {
-    if (notifyAspect<"PiggyBankRaidMiniGameTask.onSliderStopped">(this))
+    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onSliderStopped">(this))
         return;
     for (auto* name : {"friendsPopupButton", "revengePopupButton"})
         _mainView->fishSmartButton(name)->setEnabled(false);
@@ -248,7 +249,7 @@ void Raid::onClaimed(Ref<GenericData> answer)
 
 void Raid::onWinSequenceReady()
 {
-    if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinSequenceReady">(this))
+    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onWinSequenceReady">(this))
         return;
     double accuracy = _slider->accuracy();
     Text label = accuracy == 1 ? "#Win_Perfect" : accuracy >= 0.5 ? "#Win_Medium" : "#Win_Low";
@@ -262,7 +263,7 @@ void Raid::onWinSequenceReady()
 
 void Raid::onWinCompleted()
 {
-    if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
+    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
         return;
     if (!ContainerUtils::fishSmartButton(_mainView, "collectButton", {this, &Raid::onCollectButtonClicked}))
         onCollectButtonClicked();
@@ -270,7 +271,7 @@ void Raid::onWinCompleted()
 
 void Raid::onCollectButtonClicked()
 {
-    if (!notifyAspect<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this))
+    if (!notifyAspectSafely<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this))
         play(_mainView, "#Outroduction", {this, &Raid::onOutroductionCompleted});
 }
 

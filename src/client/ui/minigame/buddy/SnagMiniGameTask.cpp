@@ -10,6 +10,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/EventListenerHelper.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/buddy/Buddy.h"
 #include "data/minigame/MiniGameData.h"
@@ -182,7 +183,7 @@ void Snag::onTickupPrizeMultiplier()
 
 void Snag::onWinCompleted()
 {
-    if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
+    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
         return;
     if (_bragButton)
         _bragButton->clicked()->add({this, &Snag::onBragClicked});
@@ -195,7 +196,8 @@ void Snag::onWinCompleted()
 
 void Snag::onCollectButtonClicked()
 {
-    if (notifyAspect<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this) || std::exchange(_isCollected, true))
+    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this)
+        || std::exchange(_isCollected, true))
         return;
     setEndButtonsResponsive(false);
     auto steps = createSteps();

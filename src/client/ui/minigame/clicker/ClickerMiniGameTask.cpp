@@ -14,6 +14,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/WeightList.h"
 #include "data/minigame/TimedMiniGameData.h"
@@ -38,7 +39,7 @@ void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<ClickerMiniGameD
 
 Ref<MiniGameData> Task::gameData()
 {
-    if (notifyAspect<"ClickerMiniGameTask.gameData">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.gameData">(this))
         return replacedResult<Ref<MiniGameData>>();
     return _data;
 }
@@ -46,12 +47,12 @@ Ref<MiniGameData> Task::gameData()
 void Task::initImpl()
 {
     _mainView = createMiniGameView("com.orvanta.minigames.ClickerMiniGame");
-    notifyAspect<"ClickerMiniGameTask.init">(this);
+    notifyAspectSafely<"ClickerMiniGameTask.init">(this);
 }
 
 void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 {
-    if (!notifyAspect<"ClickerMiniGameTask.executeWithoutPopup">(
+    if (!notifyAspectSafely<"ClickerMiniGameTask.executeWithoutPopup">(
             named("task", Ref(this), "miniGameExecutor", miniGameExecutor)))
         completeQuietly();
 }
@@ -66,7 +67,7 @@ void Task::grantImpl()
 
 void Task::destroy()
 {
-    if (notifyAspect<"ClickerMiniGameTask.destroy">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.destroy">(this))
         return;
     payUnseen(std::exchange(_dueGame, nullptr));
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
@@ -81,7 +82,7 @@ void Task::destroy()
 
 void Task::startGameImpl()
 {
-    if (notifyAspect<"ClickerMiniGameTask.startGame">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.startGame">(this))
         return;
     silenceGameSounds(GameSoundMixerSource::ClickerMiniGame);
     _sounds = make<MiniGameSounds>(_mainView, "");
@@ -136,7 +137,7 @@ void Task::initCoinsViews()
 
 void Task::onIntroductionCompleted()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onIntroductionCompleted">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onIntroductionCompleted">(this))
         return;
     _clickerButton->setResponsive(true);
     _clickerButton->clicked()->add({this, &Task::onClickerButtonClicked});
@@ -159,14 +160,14 @@ void Task::onIntroductionCompleted()
 
 void Task::updateTimeProgressBar()
 {
-    if (notifyAspect<"ClickerMiniGameTask.updateTimeProgressBar">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.updateTimeProgressBar">(this))
         return;
     _timeBar->setPercentage(_timeSpent);
 }
 
 void Task::onTimerTick(double millisecondsLeft)
 {
-    if (notifyAspect<"ClickerMiniGameTask.onTimerTick">(this, millisecondsLeft))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onTimerTick">(this, millisecondsLeft))
         return;
     if (millisecondsLeft < FOUR_SECONDS)
         _sounds->play("ClickerSound_TimerTick");
@@ -174,14 +175,14 @@ void Task::onTimerTick(double millisecondsLeft)
 
 void Task::onTimeEnded()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onTimeEnded">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onTimeEnded">(this))
         return;
     finishGame();
 }
 
 void Task::initHint()
 {
-    if (notifyAspect<"ClickerMiniGameTask.initHint">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.initHint">(this))
         return;
     _hint = _mainView->fishRaraClip("hint");
     if (!_hint)
@@ -193,7 +194,7 @@ void Task::initHint()
 
 void Task::showHint()
 {
-    if (notifyAspect<"ClickerMiniGameTask.showHint">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.showHint">(this))
         return;
     _hint->gotoAndPlayIfExists("#Show");
 }
@@ -209,7 +210,7 @@ void Task::dismissHint()
 
 void Task::onClickerButtonClicked()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onClickerButtonClicked">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onClickerButtonClicked">(this))
         return;
     dismissHint();
     int now = CoreUtils::getTimer2();
@@ -235,7 +236,7 @@ double Task::drawPoints(WeightList& values) const
 
 double Task::calculateWinningCoins(double points)
 {
-    if (notifyAspect<"ClickerMiniGameTask.calculateWinningCoins">(this, points))
+    if (notifyAspectSafely<"ClickerMiniGameTask.calculateWinningCoins">(this, points))
         return replacedResult<double>();
     double factor = _currentScore == 0 ? _data->coinsFactorLastClick : _data->coinsFactor;
     return std::ceil(points * factor / kCoinsStep) * kCoinsStep;
@@ -243,7 +244,7 @@ double Task::calculateWinningCoins(double points)
 
 void Task::playClickAnimation()
 {
-    if (notifyAspect<"ClickerMiniGameTask.playClickAnimation">(this) || _lastClickCoins == 0
+    if (notifyAspectSafely<"ClickerMiniGameTask.playClickAnimation">(this) || _lastClickCoins == 0
         || _clickAnimations->isEmpty())
         return;
     _clickAnimations[_nextClickAnimation]->playRandomAnimation(
@@ -259,7 +260,7 @@ void Task::scheduleTimedHit()
 
 void Task::playTimedHit()
 {
-    if (notifyAspect<"ClickerMiniGameTask.playTimedHit">(this) || _isReplacingEnemy || _isGameFinished)
+    if (notifyAspectSafely<"ClickerMiniGameTask.playTimedHit">(this) || _isReplacingEnemy || _isGameFinished)
         return;
     if (!_data->timedHitPointsPerHit)
         return logger.debug("Clicker - no timedHitPointsPerHit");
@@ -269,7 +270,7 @@ void Task::playTimedHit()
 
 void Task::onBuddyHit(Value clip)
 {
-    if (notifyAspect<"ClickerMiniGameTask.onBuddyHit">(this, clip))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onBuddyHit">(this, clip))
         return;
     if (_data->timedHitPointsPerHit)
         onCharacterHit(drawPoints(*_data->timedHitPointsPerHit));
@@ -277,7 +278,7 @@ void Task::onBuddyHit(Value clip)
 
 void Task::onCharacterHit(double points)
 {
-    if (notifyAspect<"ClickerMiniGameTask.onCharacterHit">(this, points) || _isReplacingEnemy || _isGameFinished)
+    if (notifyAspectSafely<"ClickerMiniGameTask.onCharacterHit">(this, points) || _isReplacingEnemy || _isGameFinished)
         return;
     _enemies->onHit();
     _currentScore += points;
@@ -297,7 +298,7 @@ void Task::onCharacterHit(double points)
 
 void Task::updateScoreProgressBar()
 {
-    if (notifyAspect<"ClickerMiniGameTask.updateScoreProgressBar">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.updateScoreProgressBar">(this))
         return;
     if (_scoreBar)
         _scoreBar->createUpdateTask(toInt32(std::min(_currentScore / _data->targetScore, 1.) * 100))->execute();
@@ -305,7 +306,7 @@ void Task::updateScoreProgressBar()
 
 void Task::updateEnemyBeatCountLabel()
 {
-    if (notifyAspect<"ClickerMiniGameTask.updateEnemyBeatCountLabel">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.updateEnemyBeatCountLabel">(this))
         return;
     if (_enemyBeatPanel)
         ContainerUtils::updateSmartTextFieldNumber(_enemyBeatPanel, "enemyBeatCountLabel", _enemyBeatCount);
@@ -313,7 +314,7 @@ void Task::updateEnemyBeatCountLabel()
 
 void Task::replaceEnemy()
 {
-    if (notifyAspect<"ClickerMiniGameTask.replaceEnemy">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.replaceEnemy">(this))
         return;
     _isReplacingEnemy = true;
     _clickerButton->setResponsive(false);
@@ -325,7 +326,7 @@ void Task::replaceEnemy()
 
 void Task::onPutNewEnemy()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onPutNewEnemy">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onPutNewEnemy">(this))
         return;
     updateScoreProgressBar();
     if (_scoreTickup)
@@ -334,7 +335,7 @@ void Task::onPutNewEnemy()
 
 void Task::onReplaceEnemyComplete()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onReplaceEnemyComplete">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onReplaceEnemyComplete">(this))
         return;
     _clickerButton->setResponsive(!_isGameFinished);
     scheduleTimedHit();
@@ -345,7 +346,7 @@ void Task::onReplaceEnemyComplete()
 
 void Task::finishGame()
 {
-    if (notifyAspect<"ClickerMiniGameTask.finishGame">(this) || std::exchange(_isGameFinished, true))
+    if (notifyAspectSafely<"ClickerMiniGameTask.finishGame">(this) || std::exchange(_isGameFinished, true))
         return;
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
     _clickerButton->setResponsive(false);
@@ -373,14 +374,14 @@ void Task::finishGame()
 
 void Task::onFlyCoins(Ref<Event> event)
 {
-    if (notifyAspect<"ClickerMiniGameTask.onFlyCoins">(this, event))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onFlyCoins">(this, event))
         return;
     flyCoins();
 }
 
 void Task::flyCoins()
 {
-    if (notifyAspect<"ClickerMiniGameTask.flyCoins">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.flyCoins">(this))
         return;
     if (!_coinsOrigin)
         logger.error("There's no coins origin on winningCoinsPanel");
@@ -390,7 +391,7 @@ void Task::flyCoins()
 
 void Task::onStartWinningCoinsTickup(Ref<Event> event)
 {
-    if (notifyAspect<"ClickerMiniGameTask.onStartWinningCoinsTickup">(this, event) || !_coinsTickup)
+    if (notifyAspectSafely<"ClickerMiniGameTask.onStartWinningCoinsTickup">(this, event) || !_coinsTickup)
         return;
     _coinsTickup->clearAndSetValue(0);
     _coinsTickup->tickup(_totalWinningCoins,
@@ -399,7 +400,7 @@ void Task::onStartWinningCoinsTickup(Ref<Event> event)
 
 void Task::onStartEnemyBeatTickup(Ref<Event> event)
 {
-    if (notifyAspect<"ClickerMiniGameTask.onStartEnemyBeatTickup">(this, event) || !_enemyBeatPanel)
+    if (notifyAspectSafely<"ClickerMiniGameTask.onStartEnemyBeatTickup">(this, event) || !_enemyBeatPanel)
         return;
     _enemyBeatTickup = TickupHelper::fish(_enemyBeatPanel, "enemyBeatCountLabel");
     if (_enemyBeatTickup)
@@ -409,7 +410,7 @@ void Task::onStartEnemyBeatTickup(Ref<Event> event)
 
 void Task::onGameOverCompleted()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onGameOverCompleted">(this) || _isReported)
+    if (notifyAspectSafely<"ClickerMiniGameTask.onGameOverCompleted">(this) || _isReported)
         return;
     completeClickerMiniGame(_data->sessionId, _currentScore, {this, &Task::onResultClaimed});
 }
@@ -417,7 +418,7 @@ void Task::onGameOverCompleted()
 void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callback onAnswer)
 {
     _isReported = true;
-    if (notifyAspect<"MiniGamePm.instance.notifyClickerMiniGameCompleted">(sessionId, score, onAnswer))
+    if (notifyAspectSafely<"MiniGamePm.instance.notifyClickerMiniGameCompleted">(sessionId, score, onAnswer))
         return;
     auto report = make<GenericData>()
                       ->add("sessionId", sessionId)
@@ -452,7 +453,7 @@ void Task::onReportLost()
 
 void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
 {
-    if (notifyAspect<"ClickerMiniGameTask.onResultClaimed">(this, response))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onResultClaimed">(this, response))
         return;
     _prizedGame = response->miniGameData;
     grant();
@@ -462,7 +463,7 @@ void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
 void Task::onPrizedMiniGameArrivedComplete()
 {
     _dueGame = nullptr;
-    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameArrivedComplete">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onPrizedMiniGameArrivedComplete">(this))
         return;
     auto steps = createSteps();
     if (_prizedGame)
@@ -476,21 +477,21 @@ void Task::onPrizedMiniGameArrivedComplete()
 
 void Task::onPrizedMiniGameCompleted()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameCompleted">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onPrizedMiniGameCompleted">(this))
         return;
     play(_mainView, "#PrizedMiniGameCompleted", {this, &Task::onPrizedMiniGameCompleted_Animation});
 }
 
 void Task::onPrizedMiniGameCompleted_Animation()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameCompleted_Animation">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onPrizedMiniGameCompleted_Animation">(this))
         return;
     dispatchComplete();
 }
 
 void Task::onHidden()
 {
-    if (notifyAspect<"ClickerMiniGameTask.onHidden">(this))
+    if (notifyAspectSafely<"ClickerMiniGameTask.onHidden">(this))
         return;
     dispatchComplete();
 }

@@ -10,6 +10,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "platform/log/Log.h"
@@ -161,7 +162,7 @@ void Card::flyCoinsAndComplete()
 
 void Card::onScratcherComplete()
 {
-    if (notifyAspect<"ScratcherMiniGameTask.onScratcherComplete">(this))
+    if (notifyAspectSafely<"ScratcherMiniGameTask.onScratcherComplete">(this))
         return;
     auto session = _data->wonSession();
     if (!session)
@@ -245,7 +246,7 @@ Ref<ITask> FirstMatch::uncoverTheRest()
 
 void FirstMatch::onCollectButtonClicked()
 {
-    if (!notifyAspect<"ScratcherFirstMatchMiniGameTask.onCollectButtonClicked">(this))
+    if (!notifyAspectSafely<"ScratcherFirstMatchMiniGameTask.onCollectButtonClicked">(this))
         flyCoinsAndComplete();
 }
 
@@ -306,7 +307,7 @@ Ref<ITask> ScratchAll::uncoverTheRest()
 
 void ScratchAll::onCollectButtonClicked()
 {
-    if (notifyAspect<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
+    if (notifyAspectSafely<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
         return;
     if (_mainView->getClientProperty("coinsLauncher", true).toBoolean())
         return flyCoinsAndComplete();

@@ -15,6 +15,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/GUID.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/SafeHooks.h"
 #include "data/minigame/TriviaMiniGameData.h"
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
@@ -55,14 +56,14 @@ void Task::grantImpl()
 
 Ref<MiniGameData> Task::gameData()
 {
-    if (notifyAspect<"TriviaMiniGameTask.gameData">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.gameData">(this))
         return replacedResult<Ref<MiniGameData>>();
     return _data;
 }
 
 Text Task::currentQuestion()
 {
-    if (notifyAspect<"TriviaMiniGameTask.currentQuestion">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.currentQuestion">(this))
         return replacedResult<Text>();
     return _currentQuestion;
 }
@@ -74,19 +75,19 @@ void Task::initImpl()
         _pauseGameSounds = _mainView->getClientProperty("pauseGameSounds", true).toBoolean();
         _sounds = make<MiniGameSounds>(_mainView, "");
     }
-    notifyAspect<"TriviaMiniGameTask.initImpl">(this);
+    notifyAspectSafely<"TriviaMiniGameTask.initImpl">(this);
 }
 
 void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 {
-    if (notifyAspect<"TriviaMiniGameTask.executeWithoutPopupImpl">(this, miniGameExecutor))
+    if (notifyAspectSafely<"TriviaMiniGameTask.executeWithoutPopupImpl">(this, miniGameExecutor))
         return;
     completeQuietly();
 }
 
 void Task::destroy()
 {
-    if (notifyAspect<"TriviaMiniGameTask.destroy">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.destroy">(this))
         return;
     _sounds = DestroyUtils::destroy(_sounds);
     _countdown = DestroyUtils::destroy(_countdown);
@@ -109,7 +110,7 @@ bool Task::isPlayable() const
 
 void Task::startGameImpl()
 {
-    if (notifyAspect<"TriviaMiniGameTask.startGameImpl">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.startGameImpl">(this))
         return;
     if (!isPlayable()) {
         logger.error("The trivia game lacks lives, questions or answers");
@@ -133,7 +134,7 @@ void Task::startGameImpl()
 
 void Task::downloadPaksAhead()
 {
-    if (notifyAspect<"TriviaMiniGameTask.downloadPaksAhead">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.downloadPaksAhead">(this))
         return;
     auto games = make<List<Ref<MiniGameSessionData>>>();
     for (auto level : _data->triviaQuestionLevels)
@@ -143,7 +144,7 @@ void Task::downloadPaksAhead()
 
 void Task::initProperties()
 {
-    if (notifyAspect<"TriviaMiniGameTask.initProperties">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.initProperties">(this))
         return;
     _coinWinTickupDuration = _mainView->getClientProperty("coin_win_label_tickup_duration", 0.5).toNumber();
     _discardAnswerCountTarget = _mainView->getClientProperty("discard_answer_count_target", 2).toInt();
@@ -173,14 +174,14 @@ void Task::initQuestionArea()
 
 int Task::findAnswerCount()
 {
-    if (notifyAspect<"TriviaMiniGameTask.findAnswerCount">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.findAnswerCount">(this))
         return replacedResult<int>();
     return _data->triviaQuestionLevels->first()->triviaQuestions->first()->answers->size();
 }
 
 void Task::initPrizeBar()
 {
-    if (notifyAspect<"TriviaMiniGameTask.initPrizeBar">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.initPrizeBar">(this))
         return;
     _prizeBar = make<TriviaPrizeBar>(_mainView, _data->triviaQuestionLevels);
     _prizeBar->init();
@@ -188,7 +189,7 @@ void Task::initPrizeBar()
 
 void Task::initLife()
 {
-    if (notifyAspect<"TriviaMiniGameTask.initLife">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.initLife">(this))
         return;
     _lifeCount = _data->lifeCount;
     _lifePanel = _mainView->fishRaraClip("lifePanel");
@@ -201,7 +202,7 @@ void Task::initLife()
 
 void Task::initTimer()
 {
-    if (notifyAspect<"TriviaMiniGameTask.initTimer">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.initTimer">(this))
         return;
     _timerHolder = _mainView->fishRaraClip("timerHolder");
     _timerLabel = _timerHolder->fishSmartTextField("timerLabel");
@@ -210,7 +211,7 @@ void Task::initTimer()
 
 void Task::initWinPanel()
 {
-    if (notifyAspect<"TriviaMiniGameTask.initWinPanel">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.initWinPanel">(this))
         return;
     if (auto panel = _mainView->fishRaraClip("coinWinPanel"))
         _coinWinTickup = TickupHelper::fish(panel, "coinWinLabel");
@@ -218,7 +219,7 @@ void Task::initWinPanel()
 
 void Task::handleStartSounds()
 {
-    if (notifyAspect<"TriviaMiniGameTask.handleStartSounds">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.handleStartSounds">(this))
         return;
     if (_pauseGameSounds)
         silenceGameSounds(GameSoundMixerSource::TriviaMiniGame);
@@ -229,7 +230,7 @@ void Task::handleStartSounds()
 
 void Task::initIntroduction()
 {
-    if (notifyAspect<"TriviaMiniGameTask.initIntroduction">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.initIntroduction">(this))
         return;
     auto steps = createSteps();
     Text type = findIntroType();
@@ -247,14 +248,14 @@ void Task::initIntroduction()
 
 Text Task::findIntroType()
 {
-    if (notifyAspect<"TriviaMiniGameTask.findIntroType">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.findIntroType">(this))
         return replacedResult<Text>();
     return _mainView->getClientProperty("intro_type").to<Text>();
 }
 
 void Task::onIntroductionComplete()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onIntroductionComplete">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onIntroductionComplete">(this))
         return;
     auto steps = createSteps();
     steps->appendTask(clickOn("startButton"));
@@ -264,14 +265,14 @@ void Task::onIntroductionComplete()
 
 void Task::playStartGame()
 {
-    if (notifyAspect<"TriviaMiniGameTask.playStartGame">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.playStartGame">(this))
         return;
     play(_mainView, "#StartGame", {this, &Task::onStartGameComplete});
 }
 
 void Task::onStartGameComplete()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onStartGameComplete">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onStartGameComplete">(this))
         return;
     setBoxesResponsive(true);
     resetAndStartTimer();
@@ -282,7 +283,7 @@ void Task::onStartGameComplete()
 void Task::resetAndStartTimer()
 {
     _isQuestionOpen = true;
-    if (notifyAspect<"TriviaMiniGameTask.resetAndStartTimer">(this) || !_timerLabel)
+    if (notifyAspectSafely<"TriviaMiniGameTask.resetAndStartTimer">(this) || !_timerLabel)
         return;
     DestroyUtils::destroy(_countdown);
     _countdown =
@@ -301,7 +302,7 @@ double Task::stopTimer()
 
 void Task::onTimerTick(double millisecondsLeft)
 {
-    if (notifyAspect<"TriviaMiniGameTask.onTimerTick">(this, millisecondsLeft))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onTimerTick">(this, millisecondsLeft))
         return;
     if (millisecondsLeft <= kShakeBelowMilliseconds && _timerHolder->currentLabel() != "#Shake")
         _timerHolder->gotoAndPlayIfExists("#Shake");
@@ -309,7 +310,7 @@ void Task::onTimerTick(double millisecondsLeft)
 
 void Task::onTimeEnded()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onTimeEnded">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onTimeEnded">(this))
         return;
     performOnQuestionAnswered(nullptr);
     if (_sounds)
@@ -320,7 +321,7 @@ void Task::onTimeEnded()
 
 void Task::installQuestionLevel()
 {
-    if (notifyAspect<"TriviaMiniGameTask.installQuestionLevel">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.installQuestionLevel">(this))
         return;
     Ref<TriviaQuestionLevel> level = _data->triviaQuestionLevels[_levelIndex];
     updateTriviaQuestion(level->triviaQuestions[_questionIndexInLevel % level->triviaQuestions->size()], level->prize);
@@ -329,7 +330,7 @@ void Task::installQuestionLevel()
 void Task::onReplaceQuestionRequest(Ref<Event> event)
 {
     _isQuestionDue = false;
-    if (notifyAspect<"TriviaMiniGameTask.onReplaceQuestionRequest">(this, event))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onReplaceQuestionRequest">(this, event))
         return;
     installQuestionLevel();
 }
@@ -347,7 +348,7 @@ void Task::appendNextQuestion(Ref<TaskSequence> steps)
 
 void Task::updateTriviaQuestion(Ref<TriviaQuestion> question, double prize)
 {
-    if (notifyAspect<"TriviaMiniGameTask.updateTriviaQuestion">(this, question, prize))
+    if (notifyAspectSafely<"TriviaMiniGameTask.updateTriviaQuestion">(this, question, prize))
         return;
     // Of more answers than boxes, the correct one must stay.
     auto answers = question->answers->slice(0, _answerBoxes->size());
@@ -361,7 +362,7 @@ void Task::updateTriviaQuestion(Ref<TriviaQuestion> question, double prize)
 
 void Task::updateQuestionText(Text text)
 {
-    if (notifyAspect<"TriviaMiniGameTask.updateQuestionText">(this, text))
+    if (notifyAspectSafely<"TriviaMiniGameTask.updateQuestionText">(this, text))
         return;
     _currentQuestion = text;
     _questionTextHolder->gotoAndStopIfExists("#Reset");
@@ -390,7 +391,7 @@ void Task::updateQuestionText(Text text)
 
 Ref<List<Text>> Task::splitQuestion(Text text, int lineCount)
 {
-    if (notifyAspect<"TriviaMiniGameTask.splitQuestion">(this, text, lineCount))
+    if (notifyAspectSafely<"TriviaMiniGameTask.splitQuestion">(this, text, lineCount))
         return replacedResult<Ref<List<Text>>>();
     auto lines = make<List<Text>>();
     for (; lineCount > 1; --lineCount) {
@@ -406,7 +407,7 @@ Ref<List<Text>> Task::splitQuestion(Text text, int lineCount)
 
 bool Task::isNarrowerThanBounds(Ref<List<Ref<TextFieldWrapper>>> fields)
 {
-    if (notifyAspect<"TriviaMiniGameTask.isNarrowerThanBounds">(this, fields))
+    if (notifyAspectSafely<"TriviaMiniGameTask.isNarrowerThanBounds">(this, fields))
         return replacedResult<bool>();
     return std::ranges::none_of(
         fields->items(), [this](auto& field) { return field->textField()->textBounds().width > _questionBoxWidth; });
@@ -422,7 +423,7 @@ void Task::onBoxClicked(Ref<TriviaAnswerBox> box)
 
 void Task::performOnQuestionAnswered(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspect<"TriviaMiniGameTask.performOnQuestionAnswered">(this, box))
+    if (notifyAspectSafely<"TriviaMiniGameTask.performOnQuestionAnswered">(this, box))
         return;
     _isQuestionOpen = false;
     _winBeforeAnswer = _totalCoinWin;
@@ -441,7 +442,7 @@ void Task::performOnQuestionAnswered(Ref<TriviaAnswerBox> box)
 
 void Task::setBoxesResponsive(bool responsive)
 {
-    if (notifyAspect<"TriviaMiniGameTask.setBoxesResponsive">(this, responsive))
+    if (notifyAspectSafely<"TriviaMiniGameTask.setBoxesResponsive">(this, responsive))
         return;
     for (auto box : _answerBoxes)
         box->setResponsive(responsive);
@@ -449,7 +450,7 @@ void Task::setBoxesResponsive(bool responsive)
 
 Ref<TriviaQuestionAnsweredRequest> Task::prepareQuestionAnsweredRequest(Ref<TriviaAnswerBox> box, double startTime)
 {
-    if (notifyAspect<"TriviaMiniGameTask.prepareQuestionAnsweredRequest">(this, box, startTime))
+    if (notifyAspectSafely<"TriviaMiniGameTask.prepareQuestionAnsweredRequest">(this, box, startTime))
         return replacedResult<Ref<TriviaQuestionAnsweredRequest>>();
     auto request = make<TriviaQuestionAnsweredRequest>();
     request->miniGameId = _data->miniGameId;
@@ -468,14 +469,14 @@ Ref<TriviaQuestionAnsweredRequest> Task::prepareQuestionAnsweredRequest(Ref<Triv
 
 Text Task::findAnswerType(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspect<"TriviaMiniGameTask.findAnswerType">(this, box))
+    if (notifyAspectSafely<"TriviaMiniGameTask.findAnswerType">(this, box))
         return replacedResult<Text>();
     return !box ? "TimeUp" : box->isCorrectAnswer() ? "Correct" : "Wrong";
 }
 
 void Task::performOnAnswerCorrect(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspect<"TriviaMiniGameTask.performOnAnswerCorrect">(this, box))
+    if (notifyAspectSafely<"TriviaMiniGameTask.performOnAnswerCorrect">(this, box))
         return;
     if (_prizeBar)
         _prizeBar->onCorrectAnswer(_levelIndex);
@@ -486,7 +487,7 @@ void Task::performOnAnswerCorrect(Ref<TriviaAnswerBox> box)
 
 void Task::performOnAnswerWrong(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspect<"TriviaMiniGameTask.performOnAnswerWrong">(this, box))
+    if (notifyAspectSafely<"TriviaMiniGameTask.performOnAnswerWrong">(this, box))
         return;
     if (shouldShowCorrectAnswer(box))
         markCorrectAnswerBox();
@@ -498,14 +499,14 @@ void Task::performOnAnswerWrong(Ref<TriviaAnswerBox> box)
 
 bool Task::shouldShowCorrectAnswer(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspect<"TriviaMiniGameTask.shouldShowCorrectAnswer">(this, box))
+    if (notifyAspectSafely<"TriviaMiniGameTask.shouldShowCorrectAnswer">(this, box))
         return replacedResult<bool>();
     return bool(box);
 }
 
 void Task::markCorrectAnswerBox()
 {
-    if (notifyAspect<"TriviaMiniGameTask.markCorrectAnswerBox">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.markCorrectAnswerBox">(this))
         return;
     for (auto box : _answerBoxes)
         if (box->isCorrectAnswer())
@@ -519,7 +520,7 @@ bool Task::isGameOver() const
 
 void Task::addCoins(double coins)
 {
-    if (notifyAspect<"TriviaMiniGameTask.addCoins">(this, coins))
+    if (notifyAspectSafely<"TriviaMiniGameTask.addCoins">(this, coins))
         return;
     _totalCoinWin = std::trunc(_totalCoinWin + coins);
     tickupCoinWin();
@@ -527,7 +528,7 @@ void Task::addCoins(double coins)
 
 void Task::tickupCoinWin()
 {
-    if (notifyAspect<"TriviaMiniGameTask.tickupCoinWin">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.tickupCoinWin">(this))
         return;
     if (_coinWinTickup)
         _coinWinTickup->tickup(_totalCoinWin, _coinWinTickupDuration);
@@ -535,7 +536,7 @@ void Task::tickupCoinWin()
 
 void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> request, Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspect<"TriviaMiniGameTask.sendRequestAndShowAnimation">(this, request, box))
+    if (notifyAspectSafely<"TriviaMiniGameTask.sendRequestAndShowAnimation">(this, request, box))
         return;
     _lastResponse = nullptr;
     _isAnswerAnimationCompleted = false;
@@ -558,7 +559,7 @@ void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> reques
 
 void Task::onQuestionAnsweredCompleted()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onQuestionAnsweredCompleted">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onQuestionAnsweredCompleted">(this))
         return;
     if (_timeUpMessage)
         _timeUpMessage->setVisible(false);
@@ -569,7 +570,7 @@ void Task::onQuestionAnsweredCompleted()
 
 void Task::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
 {
-    if (notifyAspect<"TriviaMiniGameTask.onResponseArrived">(this, response))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onResponseArrived">(this, response))
         return;
     _lastResponse = response;
     if (_isAnswerAnimationCompleted)
@@ -600,7 +601,8 @@ void Task::onAnswerLost(int levelIndex)
 
 void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnsweredResponse> response)
 {
-    if (notifyAspect<"TriviaMiniGameTask.performOnResponseArrivedAndAnimationCompleted">(this, response) || _isPaid)
+    if (notifyAspectSafely<"TriviaMiniGameTask.performOnResponseArrivedAndAnimationCompleted">(this, response)
+        || _isPaid)
         return;
     auto steps = createSteps("TriviaMiniGameTask.performOnQuestionAnswered.tasks");
     steps->appendMethod({this, &Task::setButtonsEnabled, false});
@@ -638,14 +640,14 @@ void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
 
 void Task::subtractFromBalance(double amount)
 {
-    if (notifyAspect<"TriviaMiniGameTask.subtractFromBalance">(this, amount))
+    if (notifyAspectSafely<"TriviaMiniGameTask.subtractFromBalance">(this, amount))
         return;
     UserPm::instance->addToUserBalance(-amount, false);
 }
 
 void Task::onReplaceCompleted()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onReplaceCompleted">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onReplaceCompleted">(this))
         return;
     setBoxesResponsive(true);
     setEnabledPowerUpButtons(true);
@@ -657,7 +659,7 @@ void Task::onReplaceCompleted()
 
 void Task::initPowerUpButtons()
 {
-    if (notifyAspect<"TriviaMiniGameTask.initPowerUpButtons">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.initPowerUpButtons">(this))
         return;
     auto panel = _mainView->fishRaraClip("powerUpPanel");
     if (!panel)
@@ -671,14 +673,14 @@ void Task::initPowerUpButtons()
 
 void Task::setEnabledPowerUpButtons(bool enabled)
 {
-    if (notifyAspect<"TriviaMiniGameTask.setEnabledPowerUpButtons">(this, enabled))
+    if (notifyAspectSafely<"TriviaMiniGameTask.setEnabledPowerUpButtons">(this, enabled))
         return;
     setButtonsEnabled(enabled);
 }
 
 void Task::setButtonsEnabled(bool enabled)
 {
-    if (notifyAspect<"TriviaMiniGameTask.setButtonsEnabled">(this, enabled))
+    if (notifyAspectSafely<"TriviaMiniGameTask.setButtonsEnabled">(this, enabled))
         return;
     setButtonEnabled(_discardButton, enabled);
     setButtonEnabled(_replaceButton, enabled);
@@ -686,7 +688,7 @@ void Task::setButtonsEnabled(bool enabled)
 
 void Task::setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled)
 {
-    if (notifyAspect<"TriviaMiniGameTask.setButtonEnabled">(this, powerUp, enabled))
+    if (notifyAspectSafely<"TriviaMiniGameTask.setButtonEnabled">(this, powerUp, enabled))
         return;
     if (powerUp && powerUp->isInitialized())
         powerUp->setEnabled(enabled && powerUp->isQualified());
@@ -694,7 +696,7 @@ void Task::setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled)
 
 void Task::onReplaceButtonClicked()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onReplaceButtonClicked">(this) || !_isQuestionOpen)
+    if (notifyAspectSafely<"TriviaMiniGameTask.onReplaceButtonClicked">(this) || !_isQuestionOpen)
         return;
     stopTimer();
     if (!_replaceButton->onClick())
@@ -710,7 +712,7 @@ void Task::onReplaceButtonClicked()
 
 void Task::onDiscardButtonClicked()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen
+    if (notifyAspectSafely<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen
         || !_discardButton->onClick())
         return;
     _replaceButton->setEnabled(false);
@@ -719,7 +721,7 @@ void Task::onDiscardButtonClicked()
 
 void Task::discardAnswers()
 {
-    if (notifyAspect<"TriviaMiniGameTask.discardAnswers">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.discardAnswers">(this))
         return;
     if (!_answerPositions) {
         _answerPositions = make<List<int>>();
@@ -735,7 +737,7 @@ void Task::discardAnswers()
 
 Ref<Array> Task::determinePowerUp()
 {
-    if (notifyAspect<"TriviaMiniGameTask.determinePowerUp">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.determinePowerUp">(this))
         return replacedResult<Ref<Array>>();
     for (auto& [name, powerUp] : {std::pair{"Replace", _replaceButton}, {"Discard", _discardButton}})
         if (powerUp && !std::isnan(powerUp->pointsOnClick()))
@@ -747,14 +749,14 @@ Ref<Array> Task::determinePowerUp()
 
 Text Task::findGameOverState()
 {
-    if (notifyAspect<"TriviaMiniGameTask.findGameOverState">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.findGameOverState">(this))
         return replacedResult<Text>();
     return _lifeCount > 0 && !_isBrokenOff ? "All" : _levelIndex == 0 ? "None" : "Some";
 }
 
 Text Task::findGameOverFrameLabel(Ref<RaraClip> endPanel, Text gameOverStatus)
 {
-    if (notifyAspect<"TriviaMiniGameTask.findGameOverFrameLabel">(this, endPanel, gameOverStatus))
+    if (notifyAspectSafely<"TriviaMiniGameTask.findGameOverFrameLabel">(this, endPanel, gameOverStatus))
         return replacedResult<Text>();
     for (auto& ending : kEndings)
         if (gameOverStatus == ending.state && endPanel->hasLabel(ending.label))
@@ -764,7 +766,7 @@ Text Task::findGameOverFrameLabel(Ref<RaraClip> endPanel, Text gameOverStatus)
 
 void Task::gotoEndPanelFrameLabel()
 {
-    if (notifyAspect<"TriviaMiniGameTask.gotoEndPanelFrameLabel">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.gotoEndPanelFrameLabel">(this))
         return;
     _mainView->gotoAndStopIfExists("#EndPanel");
     auto panel = _mainView->fishRaraClip("endPanel");
@@ -784,7 +786,7 @@ void Task::gotoEndPanelFrameLabel()
 
 void Task::handleEndPanelSounds(Text frameLabel)
 {
-    if (notifyAspect<"TriviaMiniGameTask.handleEndPanelSounds">(this, frameLabel))
+    if (notifyAspectSafely<"TriviaMiniGameTask.handleEndPanelSounds">(this, frameLabel))
         return;
     _sounds->stop("TriviaSound_Background", 0.5);
     for (auto& ending : kEndings)
@@ -794,7 +796,7 @@ void Task::handleEndPanelSounds(Text frameLabel)
 
 void Task::onStartEndPanelTickup(Ref<Event> event)
 {
-    if (notifyAspect<"TriviaMiniGameTask.onStartEndPanelTickup">(this, event))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onStartEndPanelTickup">(this, event))
         return;
     DestroyUtils::destroy(_endPanelTickup);
     _endPanelTickup = make<TickupHelper>(_endPanelWinLabel);
@@ -803,7 +805,7 @@ void Task::onStartEndPanelTickup(Ref<Event> event)
 
 void Task::onEndPanelShown()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onEndPanelShown">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onEndPanelShown">(this))
         return;
     if (!_endPanelCollectButton)
         return endPanelCollectButtonClicked();
@@ -814,7 +816,7 @@ void Task::onEndPanelShown()
 
 void Task::endPanelCollectButtonClicked()
 {
-    if (notifyAspect<"TriviaMiniGameTask.endPanelCollectButtonClicked">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.endPanelCollectButtonClicked">(this))
         return;
     if (_endPanelTickup)
         _endPanelTickup->clearAndSetValue(_totalCoinWin);
@@ -832,7 +834,7 @@ void Task::endPanelCollectButtonClicked()
 
 void Task::initDevHookOnLife(Ref<RaraClip> lifePanel)
 {
-    if (notifyAspect<"TriviaMiniGameTask.initDevHookOnLife">(this, lifePanel))
+    if (notifyAspectSafely<"TriviaMiniGameTask.initDevHookOnLife">(this, lifePanel))
         return;
     _allQuestionsButton = lifePanel->fishSmartButton("_devHook_BringAllQuestionsButton");
     if (!_allQuestionsButton)
@@ -844,7 +846,7 @@ void Task::initDevHookOnLife(Ref<RaraClip> lifePanel)
 
 void Task::onLongTouch()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onLongTouch">(this))
+    if (notifyAspectSafely<"TriviaMiniGameTask.onLongTouch">(this))
         return;
     _allQuestionsButton->longTouchHelper()->longTouched()->removeAll();
     make<OrvixRPC>("triviaFacade", "_devHook_getAllQuestions",
@@ -855,7 +857,7 @@ void Task::onLongTouch()
 
 void Task::_devHook_onAllQuestionsResponseArrived(Value response)
 {
-    if (notifyAspect<"TriviaMiniGameTask._devHook_onAllQuestionsResponseArrived">(this, response))
+    if (notifyAspectSafely<"TriviaMiniGameTask._devHook_onAllQuestionsResponseArrived">(this, response))
         return;
     stopTimer();
     _allQuestions = listOf<TriviaQuestion>(response);
@@ -866,7 +868,7 @@ void Task::_devHook_onAllQuestionsResponseArrived(Value response)
 
 void Task::_devHook_onBringAllQuestionsButtonClicked()
 {
-    if (notifyAspect<"TriviaMiniGameTask._devHook_onBringAllQuestionsButtonClicked">(this) || !_allQuestions
+    if (notifyAspectSafely<"TriviaMiniGameTask._devHook_onBringAllQuestionsButtonClicked">(this) || !_allQuestions
         || _allQuestions->isEmpty())
         return;
     _browseIndex %= _allQuestions->size();
