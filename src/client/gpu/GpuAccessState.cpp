@@ -5,8 +5,9 @@ void GpuAccessState::setGpuAccessAllowed(bool allowed)
     if (allowed == _allowed)
         return;
     _allowed = allowed;
+    // Uploads wait for it, and all later ones behind them.
     if (allowed)
-        gpuAccessAllowed()->dispatch();
+        gpuAccessAllowed()->dispatchInTurns();
 }
 
 void GpuAccessState::invokeWhenAllowed(Function<void()> callback)

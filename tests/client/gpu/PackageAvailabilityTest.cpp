@@ -317,6 +317,8 @@ TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
 TEST_F(PackageRequests, UploadsWaitWhileThePhoneKeepsTheProgramInTheBackground)
 {
     GpuAccessState::setGpuAccessAllowed(false);
+    // Another one who waits, and fails.
+    GpuAccessState::invokeWhenAllowed([] { throw Error("a picture that has gone"); });
     auto heard = request("fish.starpak");
     deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
     EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
