@@ -19,12 +19,12 @@
 #include "pm/ClientActivityPm.h"
 #include "pm/DynamicAssetsPm.h"
 #include "pm/RedshiftEventPm.h"
-#include "services/assets/AssetsHelper.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "starpak/vibration/VibrationService.h"
 #include "ui/GameTimer.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/ApplicationSplashScreen.h"
+#include "ui/application/cache/OrvixFileCache.h"
 #include "ui/application/loaders/MobileCacheLoadTasks.h"
 #include "ui/modmenu/TesterPopups.h"
 
@@ -78,11 +78,14 @@ void DynamicApplicationSplashScreen::update()
     if (!splash || !splash->url)
         return keepSplash(nullptr, nullptr);
     auto download = make<RaraPakAvailabilityTask>(splash->url, AvailabilityLevel::Disk);
-    download->getCompleteSignal()->addOnce(
-        {splash, [splash] {
-             Text url = RaraPakByteLoadTask_MobileCache::getDownloadUrl(splash->url);
-             keepSplash(AssetsHelper::instance->createAssetDownloadData(url)->file->nativePath(), splash->startsOn);
-         }});
+    auto keep = [splash] {
+        auto cache = OrvixFileCache::instance();
+        Text url = RaraPakByteLoadTask_MobileCache::getDownloadUrl(splash->url);
+        // One that came packed has another name than it was downloaded to.
+        if (auto file = cache->getFile(cache->getCacheKeyFromUrl(url)))
+            keepSplash(file->nativePath(), splash->startsOn);
+    };
+    download->getCompleteSignal()->addOnce({splash, keep});
     download->execute();
 }
 

@@ -2,9 +2,13 @@
 #include "tests/client/starpak/SamplePackage.h"
 
 #include "common/CommonSignals.h"
+#include "common/persistent/HostCookieManager.h"
 #include "common/retry/RetryManager.h"
 #include "common/utils/ScriptingUtils.h"
+#include "modules/DeviceHelpers.h"
 #include "platform/http/manual/ManualHttp.h"
+#include "pm/DynamicAssetsPm.h"
+#include "ui/application/ApplicationSplashScreen.h"
 #include "ui/application/DownloadAssetConfiguration.h"
 #include "ui/application/DownloadAssetTaskMobile.h"
 #include "ui/application/DownloadCachedAssetTask.h"
@@ -222,6 +226,25 @@ TEST_F(Downloads, APackedPackageIsKeptUnpacked)
     EXPECT_EQ(run(load)->completed, 1);
     EXPECT_EQ(load->byteArray()->data, plain->data);
     EXPECT_EQ(asked("gpu/fish.starpak"), 2);
+}
+
+TEST_F(Downloads, TheNextStartFindsASplashThatCamePacked)
+{
+    publish("gpu/season.starpak", smallPackage().writeCompressed());
+    auto splash = make<DynamicAsset>();
+    splash->programName = "ApplicationSplashScreen";
+    splash->url = "gpu/season.starpak";
+    DynamicAssetsPm::instance = make<DynamicAssetsPm>();
+    DynamicAssetsPm::instance->updateNewSegmented(make<List<Ref<DynamicAsset>>>(std::initializer_list{splash}));
+    DynamicApplicationSplashScreen::install();
+    GameSignals::instance->gameBecameVisible->dispatch();
+
+    auto store = HostCookieManager::getAppCookie();
+    auto kept = [&] { return store->read(ApplicationSplashScreen::OVERRIDE_COOKIE_FILE).to<Text>(); };
+    EXPECT_TRUE(comes([&] { return !kept().isNull(); }));
+    EXPECT_TRUE(make<File>(kept())->exists()) << kept().str();
+    store->reset();
+    DynamicAssetsPm::instance = nullptr;
 }
 
 TEST_F(Downloads, ADamagedOrLostCachedFileComesAgain)
