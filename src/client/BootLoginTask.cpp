@@ -101,10 +101,11 @@ void BootLoginTask::processResponse()
         scripts->getErrorSignal()->addOnce({this, &BootLoginTask::onProcessingFailed});
         scripts->execute();
     } catch (const std::exception& error) {
-        // An error of a later step of the start, which runs inside complete(), is not ours.
+        // A later step of the start runs inside complete(). Thrown on, its error would be taken for one of the login.
         if (_completed)
-            throw;
-        onProcessingFailed(Error::from(error).stackText());
+            reportUncaught(error);
+        else
+            onProcessingFailed(Error::from(error).stackText());
     }
 }
 

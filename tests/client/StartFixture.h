@@ -76,6 +76,8 @@ class WatchedApplication : public OrvantaMobileApplication {
     CLASS()
 public:
     std::string steps;
+    // Null when all goes well.
+    Text failure;
 
 protected:
     void firstTimeInit() override { steps += "first ", OrvantaMobileApplication::firstTimeInit(); }
@@ -85,7 +87,12 @@ protected:
     void onInitSequenceStarts() override { steps += "splash ", OrvantaMobileApplication::onInitSequenceStarts(); }
     void checkGpuQuickTest() override { steps += "test "; }
     void initEnvironment() override { steps += "environment ", OrvantaMobileApplication::initEnvironment(); }
-    void isClientLoggingEnabled_queryStatus() override { steps += "query "; }
+    void isClientLoggingEnabled_queryStatus() override
+    {
+        steps += "query ";
+        if (!failure.isNull())
+            throw Error(failure);
+    }
     Ref<IApplicationContextBuilder> createMainApplicationContext() override
     {
         steps += "context ";
