@@ -102,7 +102,11 @@ void ApplicationSplashScreenInitTask::onLoadFailed(Text failureText)
 
 void ApplicationSplashScreenInitTask::onLoaded()
 {
-    auto clip = GuiUtils::createClip("com.orvanta.application.ApplicationSplashScreen");
+    auto clip = GuiUtils::createClipIfExists("com.orvanta.application.ApplicationSplashScreen");
+    if (!clip) {
+        onLoadFailed("it has no splash screen");
+        return;
+    }
     auto splash = make<ApplicationSplashScreen>(clip);
     ApplicationSplashScreen::instance = splash;
     StageHelper::addChild(splash->component(), StageLayer::Default);

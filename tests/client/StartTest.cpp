@@ -104,16 +104,26 @@ TEST_F(StartTest, ShowsTheBootSplashForItsTimeAndGoesOnFromItsProgress)
 
 // ---- The splash ----
 
-TEST_F(StartTest, FallsBackToItsOwnSplashWhenTheOverrideIsBroken)
+struct SplashOverrideTest : StartTest {
+    void fallsBackFrom(Ref<Bytes> file)
+    {
+        folder->resolve("storage/season.starpak")->write(file);
+        auto store = HostCookieManager::getAppCookie();
+        store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_FILE, Text(path + "/storage/season.starpak"));
+        store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_DATE, 1);
+        start();
+        EXPECT_TRUE(hasStarted()) << logged();
+        EXPECT_TRUE(ApplicationSplashScreen::pakName.startsWith("gpu/brand/orvanta/"));
+        store->reset();
+    }
+};
+
+TEST_F(SplashOverrideTest, FallsBackToItsOwnSplashWhenTheOverrideIsBroken) { fallsBackFrom(make<Bytes>("no package")); }
+
+TEST_F(SplashOverrideTest, FallsBackToItsOwnSplashWhenTheOverrideHasNone)
 {
-    write("storage/season.starpak", "no package");
-    auto store = HostCookieManager::getAppCookie();
-    store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_FILE, Text(path + "/storage/season.starpak"));
-    store->write(ApplicationSplashScreen::OVERRIDE_COOKIE_DATE, 1);
-    start();
-    EXPECT_TRUE(hasStarted()) << logged();
-    EXPECT_TRUE(ApplicationSplashScreen::pakName.startsWith("gpu/brand/orvanta/"));
-    store->reset();
+    write("art/package.txt", "clip Other as=Other\n    frame\n");
+    fallsBackFrom(describePackage(path + "/art").write());
 }
 
 TEST_F(StartTest, SaysSoWhenThereIsNoSplash)
@@ -180,6 +190,15 @@ TEST_F(StartTest, LogsInOnceTheServerIsBack)
     clock->advance(5000);
     EXPECT_TRUE(hasStarted()) << logged();
     EXPECT_EQ(logins(), 4);
+}
+
+TEST_F(StartTest, AFailureAfterTheLoginIsNotTakenForOneOfTheLogin)
+{
+    application->failure = "a broken step";
+    start();
+    EXPECT_TRUE(comesInLog("#MOBILE_APP_INIT_FAILED#_error=Task Failed:\na broken step"));
+    EXPECT_TRUE(comesInLog("Uncaught Error Intercepted!"));
+    EXPECT_EQ(logged().find("BOOT_LOGIN_ERROR"), std::string::npos);
 }
 
 TEST_F(StartTest, StaysWhereItIsWhenItsVersionIsTooOld)
