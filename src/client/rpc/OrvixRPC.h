@@ -45,7 +45,11 @@ public:
     Ref<OrvixRPC> setReconnectingMessageTimeout(int milliseconds);
     // Joins a session that the caller made.
     PROPERTY int retryId() const { return _retryId; }
-    PROPERTY void setRetryId(int id) { _retryId = id; }
+    PROPERTY void setRetryId(int id)
+    {
+        _isInSession = _isInSession && id == _retryId;
+        _retryId = id;
+    }
     // Free for the caller.
     PROPERTY const Value& extraData() const { return _extraData; }
     PROPERTY void setExtraData(Value data) { _extraData = std::move(data); }

@@ -377,6 +377,22 @@ TEST_F(RetriedCalls, AskThePlayerOnceForAll)
     EXPECT_TRUE(http->requests[3]->closed);
 }
 
+TEST_F(RetriedCalls, AreAnsweredThoughOneOfThemFails)
+{
+    RetryPopup::view = [](bool) {};
+    auto fails = [] { throw Error("the room is gone"); };
+    auto other = make<ServerCaller>(), third = make<ServerCaller>();
+    auto first = caller->call()->withRetries(RetryType::PromptWithCancel, fails), second = other->call();
+    second->withRetries(RetryType::PromptWithCancel)->setRetryId(first->retryId());
+    for (auto& rpc : {first, second, third->call()->withRetries(RetryType::PromptWithCancel)}) {
+        rpc->call();
+        http->last()->fail();
+    }
+    clock->advance(1);
+    RetryPopup::answer(RetryResponse::createCancel());
+    EXPECT_EQ(other->heard + third->heard, "canceled canceled ");
+}
+
 class SentEvents : public RedshiftEventPm {
     CLASS()
 public:

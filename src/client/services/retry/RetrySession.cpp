@@ -68,9 +68,10 @@ void RetrySession::answer(Ref<RetryResponse> response)
     auto members = _members;
     for (auto& member : _members)
         member.failed = false;
+    // Each in a turn of its own: one that fails would leave the others waiting for good.
     for (auto& member : members)
         if (member.failed || response->cancel)
-            member.callback(response);
+            turn([&] { member.callback(response); });
 }
 
 Text RetrySession::printString() const
@@ -97,7 +98,7 @@ void RetryPopup::ask(bool withCancel, RetryCallback answered)
 void RetryPopup::answer(Ref<RetryResponse> response)
 {
     if (auto answered = std::exchange(_answered, nullptr))
-        answered->dispatch(response);
+        answered->dispatchInTurns(response);
 }
 
 void RetryPopup::stopAsking(RetryCallback answered)
