@@ -111,8 +111,9 @@ void TaskRace::cancel()
     if (_delay)
         _delay->destroy();
     TaskGroupLifecycle::taskGroupCanceling()->dispatch(this);
+    // Each in a turn of its own: else one that fails keeps the others running, and the race from telling its end.
     for (auto task : cancelled)
-        task->cancel();
+        turn([&] { task->cancel(); });
 }
 
 void TaskRace::destroy()

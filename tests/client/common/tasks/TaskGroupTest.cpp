@@ -27,14 +27,19 @@ public:
     void finish() { dispatchComplete(); }
     void progress(double progress) { dispatchProgress(progress); }
     void fail(Text text) { dispatchError(text); }
-    void cancel() override { *log += "-" + name.str() + " "; }
+    void cancel() override
+    {
+        *log += "-" + name.str() + " ";
+        if (failsToCancel)
+            throw Error("its clip is gone");
+    }
     bool wantsToStart(Ref<ExecutionContext>) override { return wanted; }
     Text description() override { return "load " + name; }
 
     std::string* log;
     Text name;
     Ref<ExecutionContext> received;
-    bool wanted = true, failsAtOnce = false, throws = false;
+    bool wanted = true, failsAtOnce = false, failsToCancel = false, throws = false;
 };
 
 struct TaskGroups : testing::Test {
@@ -194,6 +199,12 @@ TEST_F(TaskGroups, ARaceCancelsAllWithTheFirstError)
     b->failsAtOnce = true;
     group->execute();
     EXPECT_EQ(written(), "a b -a -b -c lost! ") << "a step that fails in its start ends it as well";
+
+    b->failsAtOnce = false;
+    a->failsToCancel = true;
+    group->execute();
+    c->fail("lost");
+    EXPECT_EQ(written(), "a b c -a -b -c lost! ") << "a step that can't be cancelled keeps nobody waiting";
 }
 
 TEST_F(TaskGroups, ARaceCanRunAgainAfterAnExceptionFromAStart)
