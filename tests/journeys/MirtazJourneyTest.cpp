@@ -13,6 +13,7 @@
 #include "pm/buddy/BuddyTeamPm.h"
 #include "rpc/serialization/JSONObject.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
+#include "runtime/Lives.h"
 #include "sample/server/handlers/Buddies.h"
 #include "sample/server/handlers/Friends.h"
 #include "sample/server/handlers/MiniGames.h"
@@ -178,6 +179,10 @@ TEST_F(MirtazJourney, ANewPlayerStartsInTheRoomFightsAndCompletesALevel)
     tapUntilGone("nextButton");
     expectInStep();
     picture("the third level");
+
+    livingObjects();
+    for (auto& [name, count] : Lives::census())
+        EXPECT_FALSE(name.ends_with(".RetrySession")) << "it holds a celebration that is over";
 }
 
 TEST_F(MirtazJourney, FrozenBuddiesAreRevivedOnceThoughTheFirstCallFails)

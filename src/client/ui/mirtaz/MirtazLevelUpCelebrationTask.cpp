@@ -51,10 +51,7 @@ void Celebration::executeImpl(Ref<ExecutionContext>)
     _loading = make<RaraPakAvailabilityTask>(BuddyTeam::levelUpPakUrl(), AvailabilityLevel::GPU)
                    ->applyAsyncRead(GreenThreadPriority::High);
     _loading->registerRetry(
-        RetryType::PromptWithCancel, "MirtazLevelUpCelebrationTask", {this, [this](Ref<RetryResponse> response) {
-                                                                          if (response->cancel)
-                                                                              onPackageFailed();
-                                                                      }});
+        RetryType::PromptWithCancel, "MirtazLevelUpCelebrationTask", {this, &Celebration::onRetryResponse});
     _loading->getCompleteSignal()->addOnce({this, &Celebration::buildView});
     _loading->getErrorSignal()->addOnce({this, &Celebration::onPackageFailed});
     // Before the start: a package that is there already builds the view at once.
@@ -62,10 +59,24 @@ void Celebration::executeImpl(Ref<ExecutionContext>)
     _loading->execute();
 }
 
+void Celebration::onRetryResponse(Ref<RetryResponse> response)
+{
+    if (response->cancel)
+        onPackageFailed();
+}
+
+// The retry session would hold this object, and its view, for good.
+Ref<ITask> Celebration::takeLoading()
+{
+    if (_loading)
+        RetryManager::unregisterFromSession(_loading->retryId(), {this, &Celebration::onRetryResponse});
+    return std::exchange(_loading, nullptr);
+}
+
 // The server has paid, so the rewards come without their show.
 void Celebration::onPackageFailed()
 {
-    auto loading = std::exchange(_loading, nullptr);
+    auto loading = takeLoading();
     if (!loading)
         return;
     loading->cancel();
@@ -75,7 +86,7 @@ void Celebration::onPackageFailed()
 
 void Celebration::buildView()
 {
-    _loading = nullptr;
+    takeLoading();
     _view = GuiUtils::createClip("Mirtaz_Level_Up_Celebration");
     if (isEarlyLevel())
         ContainerUtils::hideObject(_view, "level_up_da");
@@ -180,7 +191,7 @@ void Celebration::cancel()
 {
     stopWatching();
     endCallbacks(this);
-    if (auto loading = std::exchange(_loading, nullptr))
+    if (auto loading = takeLoading())
         loading->cancel();
     if (_tasks)
         _tasks->destroy();

@@ -8,6 +8,7 @@ class ExecutionContext;
 class ITask;
 class RaraClip;
 class RedshiftEvent;
+class RetryResponse;
 class SmartButton;
 class TaskSequence;
 class TouchEvent;
@@ -35,6 +36,8 @@ protected:
 
 private:
     bool isEarlyLevel() const;
+    void onRetryResponse(Ref<RetryResponse> response);
+    Ref<ITask> takeLoading();
     void onPackageFailed();
     void buildView();
     void fillRewards();
