@@ -140,12 +140,12 @@ void StageHelper::onAddedToStage(Ref<DisplayObject> component, EventDispatcher::
     if (component->stage())
         callback(nullptr);
     else
-        EventListenerHelper::addOnce(component, "addedToStage", callback);
+        EventListenerHelper::addOnce_(component, "addedToStage", callback);
 }
 
 void StageHelper::onRemovedFromStage(Ref<DisplayObject> component, EventDispatcher::Listener callback)
 {
-    EventListenerHelper::addOnce(component, "removedFromStage", callback);
+    EventListenerHelper::addOnce_(component, "removedFromStage", callback);
 }
 
 void StageHelper::listenToStage(

@@ -37,7 +37,7 @@ Ref<ClipPlayTask> ClipUtils::gotoAndPlayUntilEvent(
 void ClipUtils::registerOnce(Ref<RaraClip> clip, Text eventType, FunctionOrSignal functionOrSignal, Rest extraArguments)
 {
     if (functionOrSignal)
-        EventListenerHelper::addOnce(
+        EventListenerHelper::addOnce_(
             clip, eventType, FunctionCaller::create(functionOrSignal.toFunction(), extraArguments));
 }
 

@@ -8,15 +8,15 @@ EventListenerHelper::EventListenerHelper(
 {
 }
 
-Ref<EventListenerHelper> EventListenerHelper::addOnce(
+Ref<EventListenerHelper> EventListenerHelper::addOnce_(
     Ref<EventDispatcher> component, Text eventType, EventDispatcher::Listener listener)
 {
     auto helper = make<EventListenerHelper>(component, eventType, listener);
-    helper->listen();
+    helper->addOnce();
     return helper;
 }
 
-void EventListenerHelper::listen()
+void EventListenerHelper::addOnce()
 {
     if (notifyAspect<"EventListenerHelper.addOnce">(this))
         return;

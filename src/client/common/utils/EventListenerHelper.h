@@ -10,9 +10,9 @@ public:
         EventDispatcher::Listener listener = nullptr);
 
     // Whoever may want to cancel keeps the helper and calls remove().
-    static Ref<EventListenerHelper> addOnce(
+    static Ref<EventListenerHelper> addOnce_(
         Ref<EventDispatcher> component, Text eventType, EventDispatcher::Listener listener);
-    void listen();
+    void addOnce();
     void remove();
 
 private:

@@ -8,6 +8,6 @@ bool RaraClipTaggingHelper::isRunningOrTagUntilRemovedFromStage(Ref<RaraClip> cl
     if (clip->containsClientProperty(tag))
         return true;
     clip->putClientProperty(tag, "1");
-    EventListenerHelper::addOnce(clip, "removedFromStage", {clip, [clip, tag] { clip->removeClientProperty(tag); }});
+    EventListenerHelper::addOnce_(clip, "removedFromStage", {clip, [clip, tag] { clip->removeClientProperty(tag); }});
     return false;
 }

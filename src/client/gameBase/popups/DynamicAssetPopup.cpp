@@ -62,7 +62,7 @@ Ref<DisplayObject> DynamicAssetPopup::initCloseButton(Text name)
     if (!button)
         return nullptr;
     if (is<SimpleButton>(button)) {
-        EventListenerHelper::addOnce(button, "click", {this, &DynamicAssetPopup::closeByButton});
+        EventListenerHelper::addOnce_(button, "click", {this, &DynamicAssetPopup::closeByButton});
         return button;
     }
     button->addEventListener("click", {this, &DynamicAssetPopup::closeByButton});

@@ -117,9 +117,12 @@ TEST_F(Disposal, LogsWhatAnErrorSays)
 TEST_F(Disposal, AListenerForOneEventIsCalledOnceOrTakenOff)
 {
     auto clip = make<EventDispatcher>();
-    EventListenerHelper::addOnce(clip, "complete", {popup, &Popup::hear});
-    EventListenerHelper::addOnce(clip, "complete", {popup, &Popup::hearEvent});
-    EventListenerHelper::addOnce(clip, "complete", {popup, &Popup::hear})->remove();
+    EventListenerHelper::addOnce_(clip, "complete", {popup, &Popup::hear});
+    make<EventListenerHelper>(clip, "complete", EventDispatcher::Listener{popup, &Popup::hearEvent})
+        ->getReflectedProperty("addOnce")
+        .to<Ref<Callable>>()
+        ->call({});
+    EventListenerHelper::addOnce_(clip, "complete", {popup, &Popup::hear})->remove();
     for (int i = 0; i < 2; ++i)
         clip->dispatchEventWith("complete");
     EXPECT_EQ(popup->heard, 1);

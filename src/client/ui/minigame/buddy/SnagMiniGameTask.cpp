@@ -285,7 +285,7 @@ void Snag::changeBackground(Text buddyName)
              _backgroundPakUrl = url;
              _backgroundBuddy = buddyName;
              initBackground();
-             EventListenerHelper::addOnce(_mainView, "removedFromStage",
+             EventListenerHelper::addOnce_(_mainView, "removedFromStage",
                  {_mainView, [url] { ModulesGuiUtils::unregisterAndDeleteFromCache(url); }});
          }});
     load->execute();
