@@ -102,6 +102,21 @@ TEST_F(ClassicFeatures, TheGreatBlastIsLoadedOnlyFromAmongTheAssets)
     }
 }
 
+TEST_F(ClassicFeatures, AFeatureThatCannotBeShownCostsNoJackpotAndNoLevel)
+{
+    settleAt("Vevizoze3DA");
+    on("SlotRoomManagerBase.onSpinResultArrived", [](Ref<AspectJoinPoint>) {
+        auto result = room()->currentRoomState()->getCurrentSpinResult();
+        result->getGenericSpinResultFeature("Dynamite")->symbolLocations->push(nullptr);
+    });
+    int levels = 0;
+    on("RegularSpinHandlerBase.createLevelUpTask", [&](Ref<AspectJoinPoint>) { ++levels; });
+    allowError("null");
+    spin("X,X,X W1,L1,X X,X,X");
+    waitUntilAtRest();
+    EXPECT_EQ(levels, 1);
+}
+
 // ---- Sticky wilds ----
 
 TEST_F(ClassicFeatures, WildsStickThroughRespinsOnStripsOfTheirOwn)

@@ -26,7 +26,10 @@ Ref<TaskSequence> MechanicSpinHandler::createNonCancellableTasks()
     auto tasks = createSequence(machine->namedSequences.nonCancellable, "createNonCancellableTasks");
     addGameFeaturesTasks(tasks);
     tasks->appendTask(createMatchBoosterTask());
-    if (auto feature = createFeatureTask())
+    // Without its show, the player still has the jackpots and the new level.
+    Ref<ITask> feature;
+    turn([&] { feature = createFeatureTask(); });
+    if (feature)
         tasks->appendTask(feature);
     tasks->appendTask(createLevelUpTask());
     return tasks;
