@@ -1,6 +1,7 @@
 #include "GameSignals.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
+#include "data/lobby/Room.h"
 #include "data/lobby/RoomState.h"
 #include "data/matches/MatchData.h"
 #include "data/slot/SpinResult.h"
@@ -8,6 +9,7 @@
 #include "data/slot/matches/MatchBooster.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/FriendMatchInvitationPm.h"
+#include "pm/LobbyPm.h"
 #include "pm/MatchInvitationPm.h"
 #include "pm/NewTotalBetManager.h"
 #include "rpc/serialization/JSONObject.h"
@@ -403,6 +405,23 @@ TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
     tap("closeButton");
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), balance + 18'000);
+}
+
+TEST_F(MatchJourney, ABoosterCostsNoMatchOnAMachineThatHasNoArtForIt)
+{
+    device = kUprightPhone;
+    start("match-running");
+    game.player["boosters"] = {{"prepared", {"Score250"}}};
+    lastMatch()["roomId"] = game.machine("RirazuZizodEdazir").roomId;
+    waitForLobby();
+    LobbyPm::instance->getRoomByUniqueName("RirazuZizodEdazir")->mobileDeviceOrientation = StageOrientation::Portrait;
+    enter("RirazuZizodEdazir");
+    waitForMatch();
+    spin("loss");
+    waitForScore();
+    leave();
+    enter("RirazuZizodEdazir");
+    waitForMatch();
 }
 
 // With LONG_RUN all of them.

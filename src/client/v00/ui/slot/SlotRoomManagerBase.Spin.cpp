@@ -222,6 +222,14 @@ void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
 
 // ---- The result ----
 
+// Some rooms have no art for a contest's booster, whose wheel does without it.
+static bool isShownByNoSymbol(const Text& name)
+{
+    return !name
+        || (name == SymbolId::MatchBooster->symbolName
+            && !SymbolBitmapRepository::getInstance()->getSymbolDefinition(name));
+}
+
 // All reels of the result get the same number of lines. The reels show some symbol in a cell that has none: chosen
 // here, it is the same for all who look at the result.
 static void evenOut(const Ref<SpinResult>& result, const Ref<ISlotReelsManager>& reels)
@@ -241,7 +249,7 @@ static void evenOut(const Ref<SpinResult>& result, const Ref<ISlotReelsManager>&
     for (auto names : result->resultReels) {
         names->resize(std::max(lineCount, reels->getLineCount()));
         for (auto& name : names->items())
-            if (!name) {
+            if (isShownByNoSymbol(name)) {
                 name = anySymbol();
                 logger.warn("The result has a cell without a symbol, which shows {0}", name);
             }
