@@ -285,6 +285,7 @@ TEST_F(Downloads, ACachedPackageThatCantBeReadIsReportedBeforeItsLoadFails)
     load->getErrorSignal()->addOnce([] { heard += " failed"; });
     run(load);
     EXPECT_EQ(heard, "gpu/fish.starpak failed");
+    EXPECT_FALSE(OrvixFileCache::instance()->exists(name)) << "the next try downloads it";
 }
 
 TEST_F(Downloads, PlayersGetPackagesOnlyOverHttpsAndChecked)

@@ -91,16 +91,19 @@ void MobileCacheLoadTask::readFileFromCache()
     _byteArray = make<Bytes>();
     _readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
     _readTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onRead});
-    _readTask->getErrorSignal()->addOnce({this, [this](Text text) {
-                                              // The file leaves the cache first, or whoever tries again would find it
-                                              // there again.
-                                              CommonSignals::PakReadIOError->dispatch(_url);
-                                              fail(text);
-                                          }});
+    _readTask->getErrorSignal()->addOnce({this, &MobileCacheLoadTask::onReadFailed});
     read(_readTask);
 }
 
 void MobileCacheLoadTask::read(Ref<ReadMediaBytesFromDiskTask> readTask) { readTask->execute(); }
+
+void MobileCacheLoadTask::onReadFailed(Text text)
+{
+    // First, or whoever tries again would find it there again.
+    OrvixFileCache::instance()->deleteFile(cachePath());
+    CommonSignals::PakReadIOError->dispatchInTurns(_url);
+    fail(text);
+}
 
 void MobileCacheLoadTask::onRead()
 {

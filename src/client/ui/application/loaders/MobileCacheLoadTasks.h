@@ -37,6 +37,7 @@ private:
     void complete();
     void forgetTasks();
     void onRead();
+    void onReadFailed(Text text);
     void loadAnew();
     bool isRight();
     void reportMismatch(const Text& crc, const Text& expected) const;
