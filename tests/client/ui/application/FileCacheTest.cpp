@@ -4,6 +4,9 @@
 #include "ui/application/cache/ApplicationBundledAssets.h"
 #include "ui/application/cache/DeleteApplicationCacheInDevModeTask.h"
 
+#include <csignal>
+#include <sys/resource.h>
+
 struct FileCache : Assets {
     static constexpr double kTwoWeeks = 1209600000;
 
@@ -105,6 +108,21 @@ TEST_F(FileCache, FilesGoThatWereNotUsedForTwoWeeks)
     clock->epoch += 2 * kTwoWeeks;
     startIn("dev");
     EXPECT_EQ(cached(), "used-1.json ") << "without a readable list nothing is old";
+}
+
+TEST_F(FileCache, OldFilesGoThoughTheDiskIsFull)
+{
+    put("gpu/old-1.json");
+    startIn("dev");
+    clock->epoch += kTwoWeeks + 1;
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{}, none{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    none.rlim_max = usual.rlim_max;
+    setrlimit(RLIMIT_FSIZE, &none);
+    startIn("dev");
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_EQ(cached(), "");
 }
 
 TEST_F(FileCache, APackagesFilesGoTogether)

@@ -120,7 +120,8 @@ void OrvixFileCache::start()
     try {
         readLastUses();
         initiated = true;
-        CacheLruHelper::flushLRU(_root->resolve(LRU_FILE), _cacheEntries->values(), false);
+        // A full disk refuses it, and needs the rest all the more.
+        turn([&] { CacheLruHelper::flushLRU(_root->resolve(LRU_FILE), _cacheEntries->values(), false); });
         deleteLeastUsedFiles();
         logger.info("Cache Initialization Completed");
         notifyAspect<"OrvixFileCache.init.after">();
