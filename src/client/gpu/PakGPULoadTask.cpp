@@ -86,8 +86,13 @@ void PakGPULoadTask::onUploadEnded()
 {
     if (--_unfinished > 0)
         return;
-    onAllUploadTaskCompleted();
-    notifyAspect<"PakGPULoadTask.after_all">(this);
+    try {
+        onAllUploadTaskCompleted();
+        notifyAspect<"PakGPULoadTask.after_all">(this);
+    } catch (const std::exception& error) {
+        // The queue, in which all other packages wait, has yet to hear that the upload has ended.
+        reportUncaught(error);
+    }
 }
 
 void PakGPULoadTask::uploadNow()
@@ -153,7 +158,7 @@ void PakGPULoadTask::updatePak()
                 GpuMemoryEstimationManager::incCtexMemBytes(part->memorySize());
         }
         part->textureAtlas = make<TextureAtlas>(task->texture(), part->xml);
-        part->uploadedToGpu()->dispatch(part);
+        part->uploadedToGpu()->dispatchInTurns(part);
     }
 }
 

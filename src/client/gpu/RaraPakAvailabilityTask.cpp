@@ -88,8 +88,8 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
             task->setRetryId(retryId());
             steps->set(_pakName, task);
         }
-        task->getErrorSignal()->addOnce({this, step.failed});
-        task->getCompleteSignal()->addOnce({this, step.completed});
+        task->getErrorSignal()->addOnce({this, &RaraPakAvailabilityTask::onStepFailed});
+        task->getCompleteSignal()->addOnce({this, &RaraPakAvailabilityTask::onStepCompleted});
         if (!joins)
             task->execute();
     } catch (const std::exception& exception) {
@@ -105,13 +105,39 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
     }
 }
 
+const Task::Step& RaraPakAvailabilityTask::currentStep() const
+{
+    if (_currentTaskIndex == AvailabilityLevel::Disk->ordinal())
+        return kDisk;
+    return _currentTaskIndex == AvailabilityLevel::RAM->ordinal() ? kRam : kGpu;
+}
+
+// Who waits for this request may fail. That must not reach the step: others wait for it too, or behind it.
+void RaraPakAvailabilityTask::onStepCompleted()
+{
+    try {
+        (this->*currentStep().completed)();
+    } catch (const std::exception& error) {
+        reportUncaught(error);
+    }
+}
+
+void RaraPakAvailabilityTask::onStepFailed(Text text)
+{
+    try {
+        (this->*currentStep().failed)(text);
+    } catch (const std::exception& error) {
+        reportUncaught(error);
+    }
+}
+
 void RaraPakAvailabilityTask::leave(const Step& step)
 {
     auto task = step.running()->get(_pakName);
     if (!task)
         return;
-    task->getCompleteSignal()->remove({this, step.completed});
-    task->getErrorSignal()->remove({this, step.failed});
+    task->getCompleteSignal()->remove({this, &RaraPakAvailabilityTask::onStepCompleted});
+    task->getErrorSignal()->remove({this, &RaraPakAvailabilityTask::onStepFailed});
     task->getProgressSignal()->remove({this, &RaraPakAvailabilityTask::onStepProgress});
     log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(),
         " listener(s))");

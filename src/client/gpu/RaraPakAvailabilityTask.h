@@ -84,6 +84,9 @@ private:
 
     // Hears the end of the step that runs, or of the one that is made for it.
     void startOrJoin(const Step& step);
+    const Step& currentStep() const;
+    void onStepCompleted();
+    void onStepFailed(Text text);
     void fail(Text text);
     void onStepProgress(Ref<ITask> step);
     void leave(const Step& step);

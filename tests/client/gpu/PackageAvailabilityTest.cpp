@@ -314,6 +314,20 @@ TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
     EXPECT_EQ(heard->completed, 1);
 }
 
+TEST_F(PackageRequests, OneWhoFailsWhenItsPackageComesHoldsNobodyUp)
+{
+    auto fails = [] { throw Error("a screen that can't be built"); };
+    auto first = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+    first->getCompleteSignal()->add(fails);
+    ask(first);
+    auto second = request("fish.starpak");
+    deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
+    EXPECT_TRUE(comes([&] { return second->ended(); })) << "it waits for the same steps";
+    auto other = request("shop.starpak");
+    deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
+    EXPECT_TRUE(comes([&] { return other->ended(); })) << "its upload comes after the other's";
+}
+
 TEST_F(PackageRequests, UploadsWaitWhileThePhoneKeepsTheProgramInTheBackground)
 {
     GpuAccessState::setGpuAccessAllowed(false);
