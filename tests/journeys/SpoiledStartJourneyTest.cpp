@@ -3,6 +3,8 @@
 #include "tests/journeys/FullDisk.h"
 #include "tests/journeys/Journey.h"
 
+#include "GameSignals.h"
+
 #include <fstream>
 
 namespace fs = std::filesystem;
@@ -25,11 +27,9 @@ TEST_F(Journey, AFirstScreenThatCantBeBuiltCanBeTriedAgain)
 {
     allowError("");
     start();
-    auto nothing = sample::Json::array({nullptr});
-    game.player["login"]["featureBars"] =
-        sample::Json::array({sample::wire("wQ2z", {{"featureBarLocation", "TOP_LEFT"}, {"entries", nothing}})});
+    waitUntil("the program", [] { return bool(GameSignals::instance); });
+    GameSignals::instance->allEagerAssetsLoaded->addOnce({clock, [] { throw Error("no paint left"); }});
     waitFor("'TRY AGAIN");
-    game.player["login"].erase("featureBars");
     tap("closeButton");
     waitForLobby();
 }

@@ -361,7 +361,7 @@ TEST_F(StaticData, OneFailureCancelsTheOtherFile)
 {
     auto slow = make<GivenBytes>(), failing = make<GivenBytes>();
     auto heard = load(slow, failing);
-    failing->dispatchError("no network");
+    turn([&] { failing->dispatchError("no network"); });
     EXPECT_TRUE(slow->cancelled);
     slow->bytes = rooms;
     slow->execute();
