@@ -41,15 +41,13 @@ void InboxPm::destroyByContext()
     inboxChanged->removeAll();
 }
 
-// The messages are no longer the present player's, who could not claim them.
+// The present one could not claim the former one's messages. The client's own stay.
 void InboxPm::forgetFormerPlayer()
 {
     _removedIds.clear();
     _settledIds.clear();
-    if (_messages->isEmpty())
-        return;
-    _messages->clear();
-    inboxChanged->dispatch();
+    if (std::erase_if(_messages->items(), [](auto& message) { return !message->isInternalMessage(); }) > 0)
+        inboxChanged->dispatch();
 }
 
 void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
@@ -67,10 +65,6 @@ void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> me
     friends->lastIncomingFriendRequestTime = response->lastIncomingFriendRequestTime;
     friends->registerToDataPolling();
 
-    // Those of the account that was left, which only its player could settle.
-    auto isLeft = [](auto& known) { return !known->isInternalMessage(); };
-    if (message->userIdChanged() && std::erase_if(_messages->items(), isLeft) > 0)
-        inboxChanged->dispatch();
     auto incoming = make<Messages>(presentIn(response->inboxMessages));
     incoming->append(*friends->incomingFriendRequestsAsInboxMessages());
     updateMessages(incoming);
