@@ -109,9 +109,12 @@ TEST_F(ClassicFeatures, AFeatureThatCannotBeShownCostsNoJackpotAndNoLevel)
         auto result = room()->currentRoomState()->getCurrentSpinResult();
         result->getGenericSpinResultFeature("Dynamite")->symbolLocations->push(nullptr);
     });
+    for (auto* hook : {"SpinHandlerBase.addGameFeaturesTasks", "SpinHandlerBase.createMatchBoosterTask"})
+        on(hook, [](Ref<AspectJoinPoint>) { throw Error("a script's fault"); });
     int levels = 0;
     on("RegularSpinHandlerBase.createLevelUpTask", [&](Ref<AspectJoinPoint>) { ++levels; });
     allowError("null");
+    allowError("a script's fault");
     spin("X,X,X W1,L1,X X,X,X");
     waitUntilAtRest();
     EXPECT_EQ(levels, 1);

@@ -4,8 +4,8 @@
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResultFeatures.h"
@@ -132,7 +132,7 @@ void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref
         metaFeatures = make<List<Ref<Feature>>>(std::vector<Ref<Feature>>{Feature::FireJackpot, Feature::LingoJackpot,
             Feature::RaraJackpot, Feature::CashRace, Feature::PlayerJourney, Feature::Challenge});
     }
-    if (notifyAspect<"SpinHandlerBase.addGameFeaturesTasks">(this, tasks, metaFeatures))
+    if (notifyAspectSafely<"SpinHandlerBase.addGameFeaturesTasks">(this, tasks, metaFeatures))
         return;
     auto featureTasks = make<TaskSequence>();
     featureTasks->setSkipsFailures(true);
@@ -145,7 +145,7 @@ void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref
     }
     if (featureTasks->hasTasks())
         tasks->appendTask(featureTasks);
-    notifyAspect<"SpinHandlerBase.addGameFeaturesTasks.after">(this, tasks, featureTasks, metaFeatures);
+    notifyAspectSafely<"SpinHandlerBase.addGameFeaturesTasks.after">(this, tasks, featureTasks, metaFeatures);
 }
 
 Ref<ITask> SpinHandlerBase::createGameFeatureTask(Ref<GameMetaFeature> feature)
@@ -206,8 +206,8 @@ Ref<ITask> SpinHandlerBase::createChallengeWinTask()
 
 Ref<ITask> SpinHandlerBase::createMatchBoosterTask()
 {
-    if (notifyAspect<"SpinHandlerBase.createMatchBoosterTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"SpinHandlerBase.createMatchBoosterTask", Ref<ITask>>(this))
+        return *replaced;
     return make<MatchBoosterFeatureTask>(currentSpinResult());
 }
 
