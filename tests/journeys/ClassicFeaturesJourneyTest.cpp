@@ -160,6 +160,22 @@ TEST_F(ClassicFeatures, WhoComesBackFindsTheWildsStuckAndTheRespinIsPlayedEvenWi
     EXPECT_FALSE(machineRoom<ZavuvUzeRoom>()->stickyManager->isFirstSpinAfterLogin);
 }
 
+TEST_F(ClassicFeatures, WildsThatStuckInAFreeSpinAreGoneAfterIt)
+{
+    settleAt("ZavuvUze");
+    game.player["giftOfFreeSpins"] = 1;
+    prepare({"loss", "X,X,X W2,L1,X X,X,X", "loss"});
+    beginSpin();
+    tap("startButton");
+    waitFor("stickyWild", 20'000);
+    tap("closeButton");
+    waitUntil("the main game", [] { return !room()->currentRoomState()->freeSpinsData; });
+    wait(300);
+    EXPECT_EQ(shownOn(reels()), dealt());
+    EXPECT_FALSE(sees("stickyWild"));
+    waitUntilAtRest();
+}
+
 // ---- Mysteries, twins and a multiplier ----
 
 TEST_F(ClassicFeatures, MysteriesAreSolvedOnlyByAWin)

@@ -39,6 +39,8 @@ Ref<Container> SlotReelViewZavuvUze::stickyLayer()
 ZavuvUzeStickyManager::ZavuvUzeStickyManager()
 {
     MachineRoom::reels()->allSlotReelsStopped()->add({this, &ZavuvUzeStickyManager::setCovering, false});
+    // The reels show another result again than that of the last free spin.
+    SlotRoomManager::instance->signals()->regularSpinModeRestored()->add({this, &ZavuvUzeStickyManager::release});
 }
 
 bool ZavuvUzeStickyManager::holdForNextSpin(bool showsSticking)
