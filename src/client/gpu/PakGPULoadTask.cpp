@@ -4,7 +4,7 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/ApplicationExecution.h"
 #include "common/tasks/TaskExecutionQueue.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "gpu/GpuMemoryEstimationManager.h"
 #include "gpu/TextureAtlasGpuUploadTask.h"
 #include "platform/log/Log.h"
@@ -28,7 +28,7 @@ PakGPULoadTask::PakGPULoadTask(Text id, Text pakName, bool skipLazyDefinitions, 
 
 void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
 {
-    if (notifyAspect<"PakGPULoadTask.executeImpl">(this))
+    if (notifyAspectSafely<"PakGPULoadTask.executeImpl">(this))
         return;
     logger.debug(Text("Uploading pak textures to GPU ") + (_async ? "(async)" : "(sync)") + ": " + _pakName);
     auto pak = RaraPakLibrary::getLibrary(_pakName);
@@ -49,7 +49,7 @@ void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
         uploadLater();
     else
         uploadNow();
-    notifyAspect<"PakGPULoadTask.executeImpl.after">(this);
+    notifyAspectSafely<"PakGPULoadTask.executeImpl.after">(this);
 }
 
 Ref<PakGPULoadTask::Uploads> PakGPULoadTask::createTaskList(RaraPak& pak)
@@ -88,7 +88,7 @@ void PakGPULoadTask::onUploadEnded()
         return;
     try {
         onAllUploadTaskCompleted();
-        notifyAspect<"PakGPULoadTask.after_all">(this);
+        notifyAspectSafely<"PakGPULoadTask.after_all">(this);
     } catch (const std::exception& error) {
         // The queue, in which all other packages wait, has yet to hear that the upload has ended.
         reportUncaught(error);
@@ -108,7 +108,7 @@ void PakGPULoadTask::uploadNow()
 
 void PakGPULoadTask::onAllUploadTaskCompleted()
 {
-    if (notifyAspect<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
+    if (notifyAspectSafely<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
         return;
     finish();
     // They hold this one as their listener.
@@ -151,7 +151,7 @@ void PakGPULoadTask::updatePak()
             task->texture()->dispose();
             continue;
         }
-        if (!notifyAspect<"PakGPULoadTask.updateGpuMemoryUsage">(this)) {
+        if (!notifyAspectSafely<"PakGPULoadTask.updateGpuMemoryUsage">(this)) {
             if (part->bitmapData())
                 GpuMemoryEstimationManager::incPngMemBytes(part->memorySize());
             else
@@ -175,7 +175,7 @@ void PakGPULoadTask::logSuccess() const
 
 void PakGPULoadTask::disposeAllUploadedData()
 {
-    if (notifyAspect<"PakGPULoadTask.disposeAllUploadedData">(this))
+    if (notifyAspectSafely<"PakGPULoadTask.disposeAllUploadedData">(this))
         return;
     for (auto task : _tasks)
         if (task->texture()) {

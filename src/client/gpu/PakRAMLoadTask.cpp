@@ -5,7 +5,7 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/ApplicationExecution.h"
 #include "common/tasks/TaskRace.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "gpu/IRaraPakBytesLoadTask.h"
 #include "gpu/LoadBitmapDataBytesTask.h"
 #include "gpu/RaraPakReadTask.h"
@@ -46,7 +46,7 @@ void PakRAMLoadTask::executeImpl(Ref<ExecutionContext>) { performLoadBytesTask()
 
 void PakRAMLoadTask::performLoadBytesTask()
 {
-    if (notifyAspect<"PakRAMLoadTask.performLoadBytesTask">(this))
+    if (notifyAspectSafely<"PakRAMLoadTask.performLoadBytesTask">(this))
         return;
     ++_attempt;
     logger.debug("Loading pak to RAM: " + _pakName + " (#" + _attempt + ")");
@@ -68,12 +68,12 @@ void PakRAMLoadTask::performLoadBytesTask()
         _loadBytesTask = nullptr;
         throw;
     }
-    notifyAspect<"PakRAMLoadTask.performLoadBytesTask.after">(this);
+    notifyAspectSafely<"PakRAMLoadTask.performLoadBytesTask.after">(this);
 }
 
 void PakRAMLoadTask::onPakBytesLoaded()
 {
-    if (notifyAspect<"PakRAMLoadTask.onPakBytesLoaded">(this))
+    if (notifyAspectSafely<"PakRAMLoadTask.onPakBytesLoaded">(this))
         return;
     if (ApplicationExecution::isTaskOutdated(this)) {
         // It holds this one as its listener.
@@ -86,14 +86,14 @@ void PakRAMLoadTask::onPakBytesLoaded()
 
 void PakRAMLoadTask::readRaraPak()
 {
-    if (notifyAspect<"PakRAMLoadTask.readRaraPak">(this))
+    if (notifyAspectSafely<"PakRAMLoadTask.readRaraPak">(this))
         return;
     auto readTask = make<RaraPakReadTask>(_pakName, _id, _loadBytesTask->byteArray(), _greenThreadPriority);
     // The bytes go as soon as they are read.
     _loadBytesTask = nullptr;
     readTask->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::loadBinaryDataToMediaObjects});
     readTask->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
-    if (!notifyAspect<"PakRAMLoadTask.readRaraPak">(this, readTask))
+    if (!notifyAspectSafely<"PakRAMLoadTask.readRaraPak">(this, readTask))
         readTask->execute();
 }
 
@@ -111,7 +111,8 @@ void PakRAMLoadTask::changeGreenThreadPriority(Ref<GreenThreadPriority> priority
 
 void PakRAMLoadTask::loadBinaryDataToMediaObjects()
 {
-    if (notifyAspect<"PakRAMLoadTask.loadBinaryDataToMediaObjects">(this) || ApplicationExecution::isTaskOutdated(this))
+    if (notifyAspectSafely<"PakRAMLoadTask.loadBinaryDataToMediaObjects">(this)
+        || ApplicationExecution::isTaskOutdated(this))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (!pak) {

@@ -7,7 +7,7 @@
 #include "common/retry/RetryManager.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "gpu/PakGPULoadTask.h"
 #include "gpu/PakRAMLoadTask.h"
 #include "platform/log/Log.h"
@@ -189,7 +189,7 @@ template <class... T> void RaraPakAvailabilityTask::log(const T&... parts)
 
 void RaraPakAvailabilityTask::executeImpl(Ref<ExecutionContext>)
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.executeImpl">(this))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.executeImpl">(this))
         return;
     _disabled = false;
     _currentTaskIndex = -1;
@@ -211,7 +211,7 @@ void RaraPakAvailabilityTask::onRetryResponse(Ref<RetryResponse> response)
 
 void RaraPakAvailabilityTask::processNextTask()
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.processNextTask">(this) || _disabled)
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.processNextTask">(this) || _disabled)
         return;
     ++_currentTaskIndex;
     dispatchProgress(double(_currentTaskIndex) / (_targetLevel->ordinal() + 1));
@@ -243,7 +243,7 @@ void RaraPakAvailabilityTask::fail(Text text)
 
 void RaraPakAvailabilityTask::downloadToDisk()
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.downloadToDisk">(this))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.downloadToDisk">(this))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (pak && !pak->mediaState()->isBelow(RaraPakMediaState::AvailableToRAM)) {
@@ -294,7 +294,7 @@ template <class T> static Ref<T> registered(Ref<T> task, Ref<RaraPakAvailability
 
 void RaraPakAvailabilityTask::loadToRAM()
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.loadToRAM">(this))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.loadToRAM">(this))
         return;
     if (RaraPakLibrary::getLibraryMediaState(_pakName) == RaraPakMediaState::InRAM) {
         log("Pak's media already in RAM, moving on");
@@ -315,7 +315,7 @@ Ref<ITask> RaraPakAvailabilityTask::createRamTask()
 
 void RaraPakAvailabilityTask::onMediaLoadedToRAM()
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToRAM">(this))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.onMediaLoadedToRAM">(this))
         return;
     log("Pak's media now in RAM, moving on");
     processNextTask();
@@ -323,7 +323,7 @@ void RaraPakAvailabilityTask::onMediaLoadedToRAM()
 
 void RaraPakAvailabilityTask::onMediaLoadToRAMError(Text text)
 {
-    if (!notifyAspect<"RaraPakAvailabilityTask.onMediaLoadToRAMError">(this, text))
+    if (!notifyAspectSafely<"RaraPakAvailabilityTask.onMediaLoadToRAMError">(this, text))
         fail("Error on media loading to RAM for pak: " + _pakName + " error: " + text);
 }
 
@@ -340,7 +340,7 @@ static bool isWholeInGpu(const Ref<RaraPak>& pak, bool skipLazyDefinitions)
 
 void RaraPakAvailabilityTask::uploadToGPU(bool skipLazyDefinitions)
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.uploadToGPU">(this, skipLazyDefinitions))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.uploadToGPU">(this, skipLazyDefinitions))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (!pak) {
@@ -365,7 +365,7 @@ Ref<ITask> RaraPakAvailabilityTask::createGpuTask()
 
 void RaraPakAvailabilityTask::onMediaLoadedToGPU()
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToGPU">(this))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.onMediaLoadedToGPU">(this))
         return;
     log("Pak's media now in GPU, moving on");
     processNextTask();
@@ -373,7 +373,7 @@ void RaraPakAvailabilityTask::onMediaLoadedToGPU()
 
 void RaraPakAvailabilityTask::onMediaLoadedToGPUError(Text text)
 {
-    if (!notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToGPUError">(this, text))
+    if (!notifyAspectSafely<"RaraPakAvailabilityTask.onMediaLoadedToGPUError">(this, text))
         fail("Error on media loading to GPU for pak: " + _pakName + " error: " + text);
 }
 
@@ -381,7 +381,7 @@ void RaraPakAvailabilityTask::onMediaLoadedToGPUError(Text text)
 
 void RaraPakAvailabilityTask::completeOrLoadExternalPaks()
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.completeOrLoadExternalPaks">(this))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.completeOrLoadExternalPaks">(this))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (pak && pak->hasExternalMediaDefinitions())
@@ -392,7 +392,7 @@ void RaraPakAvailabilityTask::completeOrLoadExternalPaks()
 
 void RaraPakAvailabilityTask::loadExternalPaks()
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.loadExternalPaks">(this))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.loadExternalPaks">(this))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     _externalPaksTasks = make<TaskSequence>("externalPaksTasks-" + _pakName);
@@ -432,7 +432,7 @@ void RaraPakAvailabilityTask::onExternalPaksLoaded()
 
 void RaraPakAvailabilityTask::completeTask()
 {
-    if (notifyAspect<"RaraPakAvailabilityTask.completeTask">(this))
+    if (notifyAspectSafely<"RaraPakAvailabilityTask.completeTask">(this))
         return;
     _disabled = true;
     int duration = CoreUtils::getTimer2() - _startTime;

@@ -164,7 +164,7 @@ TEST_F(PackageRequests, AFailureReachesAllWhoJoined)
     };
     for (auto& [level, fail, text] : cases) {
         auto first = request("fish.starpak", level), second = request("fish.starpak", level);
-        fail(deliveries->all->last());
+        turn([&] { fail(deliveries->all->last()); });
         EXPECT_TRUE(comes([&] { return first->ended() && second->ended(); })) << text.chars();
         EXPECT_TRUE(first->failure.startsWith(text.view())) << first->failure.chars();
         EXPECT_EQ(second->failure, first->failure);
@@ -364,7 +364,7 @@ TEST_F(PackageRequests, ACancelledRequestDoesNotFail)
     auto second = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
     first->getErrorSignal()->add({second, &RaraPakAvailabilityTask::cancel});
     auto heardFirst = ask(first), heardSecond = ask(second);
-    deliveries->all->last()->dispatchError("lost");
+    turn([&] { deliveries->all->last()->dispatchError("lost"); });
     EXPECT_TRUE(comes([&] { return heardFirst->ended(); }));
     EXPECT_FALSE(heardSecond->ended());
 }

@@ -9,8 +9,8 @@
 #include "common/gui/dev/DownloadErrorPopup.h"
 #include "common/loaders/LoadingStatus.h"
 #include "common/retry/RetryManager.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/UrlUtils.h"
 #include "platform/files/File.h"
@@ -72,10 +72,10 @@ Text DownloadAssetTaskMobile::nativePath() const { return _file ? _file->nativeP
 void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
 {
     _taskStartTime = CoreUtils::getTimer2();
-    if (notifyAspect<"DownloadAssetTask.execute">(this))
+    if (notifyAspectSafely<"DownloadAssetTask.execute">(this))
         return;
     _retryName = "DownloadAssetTaskMobile-" + _url;
-    if (!notifyAspect<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0)
+    if (!notifyAspectSafely<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0)
         RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse});
     startDownload();
 }
@@ -84,7 +84,7 @@ void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
 
 void DownloadAssetTaskMobile::startDownload()
 {
-    if (notifyAspect<"DownloadAssetTaskMobile.startDownload">(this))
+    if (notifyAspectSafely<"DownloadAssetTaskMobile.startDownload">(this))
         return;
     disposeLoader(true);
     logger.info(JsonLogger::format("Download Attempt", {"url", _url, "attempt", _attemptCount, "id", _id}));
@@ -113,7 +113,7 @@ void DownloadAssetTaskMobile::requestUrl()
     loader->completed->add({this, &DownloadAssetTaskMobile::onLoaded});
     loader->statusReceived->add({this, [this](int status) { _isRefused = status >= 400 && status < 500; }});
     loader->failed->add({this, [this](Text reason) { onErrorWithReason(reason, !_isRefused); }});
-    notifyAspect<"DownloadAssetTask.starting">(this);
+    notifyAspectSafely<"DownloadAssetTask.starting">(this);
 }
 
 void DownloadAssetTaskMobile::onProgress(double loaded, double total)
@@ -165,7 +165,7 @@ void DownloadAssetTaskMobile::onLoaded()
 {
     _lastProgressUpdateTime = CoreUtils::getTimer2();
     _byteArray = loader->answer;
-    if (notifyAspect<"DownloadAssetTask.processByteArray">(this))
+    if (notifyAspectSafely<"DownloadAssetTask.processByteArray">(this))
         return;
     if (Text fault = findFault(); !fault.isNull()) {
         onErrorWithReason(fault);
@@ -175,7 +175,7 @@ void DownloadAssetTaskMobile::onLoaded()
     logger.info("Download completed, writing to disk: " + nativePath());
     _downloadTime = _lastProgressUpdateTime - _taskStartTime;
     double sizeKB = _byteArray->size() / 1024.0;
-    if (notifyAspect<"DownloadAssetTask.onDownloadComplete">(
+    if (notifyAspectSafely<"DownloadAssetTask.onDownloadComplete">(
             named("task", this, "downloadTime", _downloadTime, "sizeKB", sizeKB)))
         return;
     ++count;
@@ -279,7 +279,7 @@ void DownloadAssetTaskMobile::complete()
         onErrorWithReason("The file can't be used: " + Error::from(error).message());
         return;
     }
-    if (notifyAspect<"DownloadAssetTask.onWriteComplete">(this))
+    if (notifyAspectSafely<"DownloadAssetTask.onWriteComplete">(this))
         return;
     logger.info(JsonLogger::format("Download Complete",
         {"url", _url, "downloadTime", _downloadTime, "downloadSize", _byteArray ? _byteArray->size() : 0, "file",
@@ -292,7 +292,7 @@ void DownloadAssetTaskMobile::complete()
 
 void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError)
 {
-    if (notifyAspect<"DownloadAssetTask.onErrorWithReason">(named("task", this, "error", reason)))
+    if (notifyAspectSafely<"DownloadAssetTask.onErrorWithReason">(named("task", this, "error", reason)))
         return;
     Text failureText = "Download ERROR: " + _url + ", attempt: " + _attemptCount + " - error message: " + reason;
     Text stars = "**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n";
@@ -318,7 +318,7 @@ void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
     ClientActivityPm::staticLogClientError("FILE_DOWNLOAD_FAILED_MOBILE_\n" + _url + "\nerror=" + reason);
     DownloadErrorPopup::showMessage(_url, reason);
     _status = LoadingStatus::Failed;
-    if (notifyAspect<"DownloadAssetTask.failed">(this))
+    if (notifyAspectSafely<"DownloadAssetTask.failed">(this))
         return;
     dispose(true);
     dispatchError(failureText);
@@ -327,13 +327,13 @@ void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
 void DownloadAssetTaskMobile::askRetrySession()
 {
     disposeLoader(true);
-    if (!notifyAspect<"DownloadAssetTaskMobile.dispatchNetworkErrorToRetryManager">(this))
+    if (!notifyAspectSafely<"DownloadAssetTaskMobile.dispatchNetworkErrorToRetryManager">(this))
         RetryManager::onNetworkError(retryId(), _retryName);
 }
 
 void DownloadAssetTaskMobile::onRetryResponse(Ref<RetryResponse> response)
 {
-    if (notifyAspect<"DownloadAssetTaskMobile.onRetryResponse">(this, response))
+    if (notifyAspectSafely<"DownloadAssetTaskMobile.onRetryResponse">(this, response))
         return;
     if (response->retry) {
         retryDownload(true);
@@ -347,7 +347,7 @@ void DownloadAssetTaskMobile::retryDownload(bool fromStart)
 {
     if (!fromStart)
         GameSignals::instance->reconnectingMessage->dispatch();
-    if (notifyAspect<"DownloadAssetTask.retryDownload">(this))
+    if (notifyAspectSafely<"DownloadAssetTask.retryDownload">(this))
         return;
     disposeLoader(true);
     _bytesLoadedSoFar = 0;
@@ -369,7 +369,7 @@ void DownloadAssetTaskMobile::retryDownload(bool fromStart)
 
 void DownloadAssetTaskMobile::disposeLoader(bool withBytes)
 {
-    if (notifyAspect<"DownloadAssetTask.disposeLoader">(this))
+    if (notifyAspectSafely<"DownloadAssetTask.disposeLoader">(this))
         return;
     ApplicationRestartSignal::signal()->remove({this, &DownloadAssetTaskMobile::onRestart});
     TimeoutHelper::clearTimeoutById(std::exchange(_progressInfo, 0));

@@ -4,8 +4,8 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/loaders/LoadingStatus.h"
 #include "common/retry/RetryManager.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/UrlUtils.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
@@ -23,7 +23,7 @@ DownloadCachedAssetTask::DownloadCachedAssetTask(Text id, Text url, bool forceDo
 
 void DownloadCachedAssetTask::executeImpl(Ref<ExecutionContext>)
 {
-    if (notifyAspect<"DownloadCachedAssetTask.downloadTask">(this))
+    if (notifyAspectSafely<"DownloadCachedAssetTask.downloadTask">(this))
         return;
     if (RetryManager::forceDownload)
         GameSignals::instance->deletePakFromCacheRequest->dispatch(_url);
@@ -97,7 +97,7 @@ void DownloadCachedAssetTask::onDownloadComplete()
 
 void DownloadCachedAssetTask::onDownloadError(Text failureText)
 {
-    if (notifyAspect<"DownloadCachedAssetTask.onDownloadError">(this, failureText))
+    if (notifyAspectSafely<"DownloadCachedAssetTask.onDownloadError">(this, failureText))
         return;
     dispatchError(failureText);
     end();

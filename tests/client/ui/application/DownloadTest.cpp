@@ -247,6 +247,18 @@ TEST_F(Downloads, TheNextStartFindsASplashThatCamePacked)
     DynamicAssetsPm::instance = nullptr;
 }
 
+TEST_F(Downloads, APackageComesThoughScriptsFailOnItsWay)
+{
+    for (auto name : {"RaraPakByteLoadTask_MobileCache.start", "DownloadCachedAssetTask.downloadTask",
+             "DownloadAssetTask.execute", "DownloadAssetTask.processByteArray", "DownloadAssetTask.onWriteComplete",
+             "PakRAMLoadTask.onPakBytesLoaded", "PakRAMLoadTask.loadBinaryDataToMediaObjects",
+             "PakGPULoadTask.executeImpl", "RaraPakAvailabilityTask.onMediaLoadedToRAM",
+             "RaraPakAvailabilityTask.completeTask"})
+        ScriptingUtils::subscribe(name, [] { throw Error("a script's error"); });
+    publish("gpu/fish.starpak", smallPackage().write());
+    EXPECT_EQ(run(make<RaraPakAvailabilityTask>("gpu/fish.starpak", AvailabilityLevel::GPU))->completed, 1);
+}
+
 TEST_F(Downloads, ADamagedOrLostCachedFileComesAgain)
 {
     publish(kFile, make<Bytes>("one"));

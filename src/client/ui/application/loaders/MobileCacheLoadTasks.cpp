@@ -4,9 +4,9 @@
 #include "OrvixEnvironment.h"
 #include "common/CommonSignals.h"
 #include "common/tasks/TaskExecutionQueue.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
 #include "common/utils/HashSet.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/UrlUtils.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "platform/files/File.h"
@@ -180,14 +180,14 @@ void RaraPakByteLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
 
 void RaraPakByteLoadTask_MobileCache::load(bool forceDownload)
 {
-    if (notifyAspect<"RaraPakByteLoadTask_MobileCache.start">(this, forceDownload))
+    if (notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.start">(this, forceDownload))
         return;
     createDownload(forceDownload);
     // A session would ask for it again and again.
     if (_overridden)
         _downloadTask->setRetryId(0);
     _downloadTask->forwardProgressTo(this);
-    if (!notifyAspect<"RaraPakByteLoadTask_MobileCache.after">(this, forceDownload))
+    if (!notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.after">(this, forceDownload))
         _downloadTask->execute();
 }
 
@@ -203,7 +203,7 @@ void RaraPakByteLoadTask_MobileCache::fail(Text text)
 
 void RaraPakByteLoadTask_MobileCache::readFileFromCache()
 {
-    if (!notifyAspect<"RaraPakByteLoadTask_MobileCache.readFileFromCache">(this))
+    if (!notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.readFileFromCache">(this))
         MobileCacheLoadTask::readFileFromCache();
 }
 
