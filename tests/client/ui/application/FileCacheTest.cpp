@@ -1,11 +1,9 @@
 #include "tests/client/Assets.h"
+#include "tests/journeys/FullDisk.h"
 
 #include "OrvantaCommons.h"
 #include "ui/application/cache/ApplicationBundledAssets.h"
 #include "ui/application/cache/DeleteApplicationCacheInDevModeTask.h"
-
-#include <csignal>
-#include <sys/resource.h>
 
 struct FileCache : Assets {
     static constexpr double kTwoWeeks = 1209600000;
@@ -115,13 +113,8 @@ TEST_F(FileCache, OldFilesGoThoughTheDiskIsFull)
     put("gpu/old-1.json");
     startIn("dev");
     clock->epoch += kTwoWeeks + 1;
-    signal(SIGXFSZ, SIG_IGN);
-    rlimit usual{}, none{};
-    getrlimit(RLIMIT_FSIZE, &usual);
-    none.rlim_max = usual.rlim_max;
-    setrlimit(RLIMIT_FSIZE, &none);
+    FullDisk full(0);
     startIn("dev");
-    setrlimit(RLIMIT_FSIZE, &usual);
     EXPECT_EQ(cached(), "");
 }
 

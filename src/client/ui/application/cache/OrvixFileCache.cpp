@@ -120,8 +120,12 @@ void OrvixFileCache::start()
     try {
         readLastUses();
         initiated = true;
-        // A full disk refuses it, and needs the rest all the more.
-        turn([&] { CacheLruHelper::flushLRU(_root->resolve(LRU_FILE), _cacheEntries->values(), false); });
+        try {
+            CacheLruHelper::flushLRU(_root->resolve(LRU_FILE), _cacheEntries->values(), false);
+        } catch (const std::exception& error) {
+            // A full disk needs the rest all the more.
+            logger.error("Error Writing LRU file - " + Error::from(error).stackText());
+        }
         deleteLeastUsedFiles();
         logger.info("Cache Initialization Completed");
         notifyAspect<"OrvixFileCache.init.after">();
