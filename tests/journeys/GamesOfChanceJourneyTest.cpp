@@ -22,8 +22,6 @@
 #include "ui/hiddenobjects/HiddenObjectsManager.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/minigame/MiniGamePopup.h"
-#include "v00/ui/slot/SlotMachinePm.h"
-#include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 
 using sample::Json;
@@ -54,10 +52,7 @@ TEST_F(GamesOfChance, APrizeCountsOnceThoughAMachineSpinsOnBehindIt)
     start();
     waitForLobby();
     enter("VezirUV");
-    turn([] {
-        SlotMachinePm::instance->setAutoSpinsLeft(30);
-        SlotRoomManager::instance->signals()->spinRequest()->dispatch();
-    });
+    hold("_spinButton", 1000);
     award("PrizeWheel", {{"spins", 1}, {"slices", {5}}, {"bet", 20'000}});
     waitFor("spinButton");
     wait(8000);
@@ -68,6 +63,7 @@ TEST_F(GamesOfChance, APrizeCountsOnceThoughAMachineSpinsOnBehindIt)
         highest = std::max(highest, shownBalance() - game.balance());
     // More than a bet that is on its way, and far less than the prize.
     EXPECT_LT(highest, 10'000);
+    tap("_spinButton");
 }
 
 TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTheWin)

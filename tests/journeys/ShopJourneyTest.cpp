@@ -11,8 +11,6 @@
 #include "sample/server/handlers/Scheduled.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/shop/ShopOpenerHelper.h"
-#include "v00/ui/slot/SlotMachinePm.h"
-#include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 
 #include <gmock/gmock.h>
@@ -111,10 +109,7 @@ TEST_F(ShopJourney, CoinsThatAreBoughtWhileAMachineSpinsByItselfCountOnce)
     start();
     waitForLobby();
     enter("VezirUV");
-    turn([] {
-        SlotMachinePm::instance->setAutoSpinsLeft(30);
-        SlotRoomManager::instance->signals()->spinRequest()->dispatch();
-    });
+    hold("_spinButton", 1000);
     tap("shopButton");
     tap("tab1_offer5/buyButton");
     waitFor("claimButton");
@@ -124,6 +119,7 @@ TEST_F(ShopJourney, CoinsThatAreBoughtWhileAMachineSpinsByItselfCountOnce)
     for (int i = 0; i < 20; ++i, wait(250))
         highest = std::max(highest, shownBalance() - game.balance());
     EXPECT_LT(highest, bought / 2);
+    tap("_spinButton");
 }
 
 TEST_F(ShopJourney, ACouponDoublesTheOffersUntilItEnds)
