@@ -17,6 +17,8 @@ void RoomContextFactoryManager::addFactory(Ref<IRoomContextFactory> factory) { f
 
 void RoomContextFactoryManager::addKnownFactories()
 {
+    // Not beside those of a start that was broken off: the modules add their machines to the newest.
+    factories()->clear();
     for (auto* name : kFactories)
         addFactory(as<IRoomContextFactory>(requiredClass(name).newInstance()));
 }

@@ -22,6 +22,7 @@
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 #include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
@@ -120,6 +121,13 @@ TEST_F(RoomContexts, ThatCannotBeBuiltStartNothing)
     halted->build();
     halted->destroy();
     EXPECT_EQ(told, "");
+}
+
+TEST(RoomFactories, OfAStartThatWasBrokenOffMakeNoRooms)
+{
+    for (int start = 0; start < 2; ++start)
+        RoomContextFactoryManager::addKnownFactories();
+    EXPECT_EQ(RoomContextFactoryManager::getFactory(RoomType::SlotMachine), SlotsRoomContextFactory::instance);
 }
 
 TEST(RoomSignals, AreReachedByNameUntilTheRoomIsLeft)
