@@ -22,6 +22,7 @@
 #include "services/lobby/SelvinaLobbyManagerService.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "services/shop/PaymentType.h"
+#include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/lobby/popups/EmailCapturePopup.h"
@@ -244,6 +245,12 @@ TEST_F(LobbyPopups, AnAddressIsPaidForOnceTheServerHasIt)
     press("Return");
     EXPECT_TRUE(sees("tryAgainNotification"));
     picture("a wrong address");
+    turnDevice();
+    wait(500);
+    picture("a wrong address, turned");
+    auto field = as<InputTextField>(find("emailInputText"));
+    EXPECT_EQ(field->nativeTextField()->y(), field->localToGlobal({}).y) << "what was written stays in its field";
+    turnDevice();
     type(".com ");
     server.behave({{"what", "userFacade.updateEmail"}, {"how", "error"}});
     tap("submitButton");

@@ -2,6 +2,7 @@
 
 #include "Platform.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
 #include "common/gui/StageUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
@@ -118,6 +119,8 @@ void InputTextField::onAddedToStage(Ref<Event> event)
     _nativeTextField = field;
     StageUtils::nativeStageHolder()->stage()->addChild(field);
     syncNativeTextField();
+    if (auto resized = StageHelper::postResize())
+        resized->add({this, &InputTextField::syncNativeTextField});
 }
 
 void InputTextField::onRemovedFromStage(Ref<Event> event)
@@ -144,6 +147,8 @@ void InputTextField::removeFromStage()
     _nativeTextField->removeEventListener("change", {this, &InputTextField::onChangeEvent});
     _nativeTextField->removeEventListener("focusIn", {this, &InputTextField::hackKeyboardForGalaxy});
     _nativeTextField->removeFromParent();
+    if (auto resized = StageHelper::postResize())
+        resized->remove({this, &InputTextField::syncNativeTextField});
 }
 
 void InputTextField::syncNativeTextField()

@@ -27,7 +27,7 @@ public:
     void install();
     // Null before it was first shown.
     PROPERTY Ref<InputField> nativeTextField() const;
-    // After the field, or what it stands in, was moved or scaled.
+    // After the field, or what it stands in, was moved or scaled. A new size of the screen needs no call.
     void syncNativeTextField();
     void removeFromStage();
     // With the system's keyboard.

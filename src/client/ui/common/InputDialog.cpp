@@ -54,8 +54,6 @@ void InputDialog::popupShown()
     field->setSelection(0, field->text().length());
 }
 
-void InputDialog::afterResize() { _txtInput->syncNativeTextField(); }
-
 void InputDialog::onFieldKeyUp(Ref<KeyEvent> event)
 {
     if (event->keyCode == KeyEvent::Enter || event->keyCode == KeyEvent::Search)

@@ -25,7 +25,6 @@ public:
 protected:
     void showImpl() override;
     void popupShown() override;
-    void afterResize() override;
 
 private:
     void onCancelClicked();
