@@ -162,6 +162,11 @@ void InputTextField::syncNativeTextField()
     _nativeTextField->setY(place.y);
     _nativeTextField->setScaleX(GuiUtils::getRealScaleX(this));
     _nativeTextField->setScaleY(GuiUtils::getRealScaleY(this));
+    // In rooms that are held the other way, a phone shows the whole stage turned.
+    double rotation = 0;
+    for (auto object = Ref<DisplayObject>(this); object; object = object->parent())
+        rotation += object->rotation();
+    _nativeTextField->setRotation(rotation);
 }
 
 Ref<InputField> InputTextField::nativeTextField() const

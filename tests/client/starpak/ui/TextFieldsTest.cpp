@@ -3,6 +3,7 @@
 #include "OrvixEnvironment.h"
 #include "common/CommonSignals.h"
 #include "common/gui/StageUtils.h"
+#include "common/gui/VirtualStage.h"
 #include "gpu/GpuAccessState.h"
 #include "platform/display/Touch.h"
 #include "platform/display/Window.h"
@@ -237,6 +238,7 @@ TEST_F(TextFields, AreWrittenInOnTheNativeLayer)
     auto holder = make<Container>();
     holder->setX(30);
     holder->setScaleX(0.5);
+    holder->setRotation(VirtualStage::TURNED);
     field->setScaleX(2);
     holder->addChild(field);
     stage->addChild(holder);
@@ -247,6 +249,7 @@ TEST_F(TextFields, AreWrittenInOnTheNativeLayer)
     EXPECT_EQ(written->text(), "fish");
     EXPECT_EQ(written->x(), 30);
     EXPECT_EQ(written->scaleX(), 1);
+    EXPECT_EQ(written->rotation(), VirtualStage::TURNED);
 
     this->written();
     written->setText("fishes");
