@@ -10,6 +10,7 @@
 #include "data/stickerAlbum/StickerAlbum.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/StickerAlbumPm.h"
+#include "pm/UserPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
 #include "rpc/serialization/JSONObject.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
@@ -337,6 +338,18 @@ TEST_F(MirtazJourney, ABattleIsWonAndOneIsLost)
         tap("collectButton");
         expectInStep();
     }
+}
+
+TEST_F(MirtazJourney, APrizeCountsOnceThoughTheBalanceCameBetweenTheSpinAndItsGame)
+{
+    arrive("mirtaz-battle");
+    beginSpin("loss");
+    waitUntil(
+        "the answer", [] { return SlotRoomManager::instance->gameState() == SlotGameState::SpinningResultArrived; });
+    turn([] { UserPm::instance->updateUserBalanceFromServer(); });
+    for (auto* button : {"startButton", "hitButton", "collectButton"})
+        tap(button);
+    expectInStep();
 }
 
 TEST_F(MirtazJourney, AStrikeChangesItsVictimHitsMeetsAShieldAndEndsWhateverFails)

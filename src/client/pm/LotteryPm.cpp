@@ -141,7 +141,7 @@ void LotteryPm::onClaimed(Ref<LotteryClaimGameResponse> response)
     if (!_claimedIds->contains(response->gameId)) {
         _claimedIds->push(response->gameId);
         if (double win = _wins->get(response->gameId); win > 0)
-            BalanceCheck::addWonCoins(win);
+            BalanceCheck::addPaidCoins(win);
     }
     _games = make<Games>(presentIn(response->games));
     noteWins();

@@ -30,7 +30,7 @@ void Currency::incrementBalance(double amount)
     if (notifyAspect<"Currency.incrementBalance">(this, amount))
         return;
     if (isCoins() || isCoinsFromDollars())
-        BalanceCheck::addWonCoins(amount);
+        BalanceCheck::addPaidCoins(amount);
     else if (isEnergy())
         SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(amount, nullptr));
     else if (isGems())

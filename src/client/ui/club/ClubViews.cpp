@@ -239,7 +239,7 @@ void ClubGroupView::change(Text method, Ref<GenericData> request, Function<void(
 {
     ask(method, request, {this, [this, then](Ref<ClubUpdateResponse> response) {
                               if (response->winAmount > 0)
-                                  BalanceCheck::addWonCoins(response->winAmount);
+                                  BalanceCheck::addPaidCoins(response->winAmount);
                               ClubPm::instance->updateClub(response->club);
                               if (then && view()->stage())
                                   then(response);

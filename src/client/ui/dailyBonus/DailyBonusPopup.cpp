@@ -98,7 +98,7 @@ void DailyBonusPopup::collect()
 void DailyBonusPopup::payOut(bool isShown)
 {
     if (_response && !std::exchange(_isPaid, true))
-        BalanceCheck::addWonCoins(_response->totalAmount, isShown);
+        BalanceCheck::addPaidCoins(_response->totalAmount, isShown);
 }
 
 void DailyBonusPopup::dispatchComplete()

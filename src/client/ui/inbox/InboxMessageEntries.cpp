@@ -148,7 +148,7 @@ void BuiltInInboxMessageEntry::pay(double coins)
 {
     auto button = ContainerUtils::fish(_view, "claimButton");
     bool flies = coins > 0 && button && button->stage() && _tab->component();
-    BalanceCheck::addWonCoins(coins, !flies);
+    BalanceCheck::addPaidCoins(coins, !flies);
     if (!flies)
         return;
     // The row may be gone before the coins start.
@@ -344,7 +344,7 @@ void LuckyCardInboxMessageEntry::onClaimed(Ref<StickerPackOpenResponse> answer, 
     if (answer) {
         if (answer->stickerAlbum)
             StickerAlbumPm::instance->updateAlbum(answer->stickerAlbum);
-        BalanceCheck::addWonCoins(answer->winAmount);
+        BalanceCheck::addPaidCoins(answer->winAmount);
         steps->appendTask(make<LuckyCardsGiftPopup>(answer));
     }
     steps->appendMethod({_tab, &InboxPopupTab::refreshListAfterClaim});

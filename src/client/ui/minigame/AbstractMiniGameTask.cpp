@@ -32,7 +32,10 @@ static constinit Log logger(AbstractMiniGameTask::record);
 
 static int balancesTold() { return MiniGamePm::instance ? MiniGamePm::instance->balancesTold() : 0; }
 
-AbstractMiniGameTask::AbstractMiniGameTask() : _balancesTold(balancesTold()) {}
+AbstractMiniGameTask::AbstractMiniGameTask()
+    : _balancesTold(MiniGamePm::instance ? MiniGamePm::instance->balancesToldAtWin() : 0)
+{
+}
 
 // ---- The order of the steps ----
 
@@ -187,7 +190,7 @@ void AbstractMiniGameTask::settle()
 void AbstractMiniGameTask::addCoins(double coins)
 {
     if (coins != 0)
-        BalanceCheck::addPaidCoins(coins, _balancesTold, !_showsCoinsLater);
+        BalanceCheck::addPaidCoins(coins, !_showsCoinsLater, _balancesTold);
 }
 
 void AbstractMiniGameTask::grantUnseen()

@@ -10,6 +10,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/user/BalanceCheck.h"
+#include "v00/ui/slot/SlotRoomManager.h"
 
 void MiniGamePm::init()
 {
@@ -18,9 +19,11 @@ void MiniGamePm::init()
     _claimedSessions = make<HashSet>();
     _unplayedSessions = make<HashSet>();
     GameSignals::instance->updateUserBalanceRequest->add({this, [this] { ++_balancesTold; }});
-    GameSignals::instance->roomLoginResponse->add({this, [this] { ++_balancesTold; }});
-    GameSignals::instance->spinResponse->add({this, [this] { ++_balancesTold; }});
+    GameSignals::instance->roomLoginResponse->add({this, [this] { _balancesToldAtSpin = ++_balancesTold; }});
+    GameSignals::instance->spinResponse->add({this, [this] { _balancesToldAtSpin = ++_balancesTold; }});
 }
+
+int MiniGamePm::balancesToldAtWin() const { return SlotRoomManager::isActive() ? _balancesToldAtSpin : _balancesTold; }
 
 void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
     Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed, Function<void()> onFailed)

@@ -27,6 +27,8 @@ public:
     PROPERTY Ref<HashMap> claimedMiniGames() const { return _claimedMiniGames; }
     // How often the server has told the player's balance, with the prizes of all games that are still open.
     int balancesTold() const { return _balancesTold; }
+    // The same, when the server sent the games that begin now. In a slot room, these wait for the show of the spin.
+    int balancesToldAtWin() const;
 
 private:
     ON_INIT void init();
@@ -35,7 +37,7 @@ private:
     Ref<HashMap> _claimedMiniGames;
     // Also those whose answer is still to come.
     Ref<HashSet> _claimedSessions, _unplayedSessions;
-    int _balancesTold = 0;
+    int _balancesTold = 0, _balancesToldAtSpin = 0;
 };
 
 // Claims and plays prized sessions one after the other. One that can't be claimed or played is passed over. Cancelled,

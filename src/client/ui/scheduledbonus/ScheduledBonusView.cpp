@@ -166,7 +166,7 @@ void ScheduledBonusClaimView::allowClaim()
 void ScheduledBonusClaimView::onClaimed(Ref<ScheduledBonusClaimResponse> response)
 {
     if (response->bonusAmount > 0) {
-        BalanceCheck::addWonCoins(response->bonusAmount, !_button);
+        BalanceCheck::addPaidCoins(response->bonusAmount, !_button);
         LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);
         if (_button)
             CoinsLauncherHelper::moveCoinsToTopBar(_clip);

@@ -269,7 +269,7 @@ void PostPurchaseSuccessPopup::payOut(bool isShown)
     if (std::exchange(_isPaid, true))
         return;
     if (_offer && !_message->mayBeCreditedAlready)
-        BalanceCheck::addPaidCoins(_coins, _balancesTold, isShown);
+        BalanceCheck::addPaidCoins(_coins, isShown, _balancesTold);
     else
         UserPm::instance->updateUserBalanceFromServer();
 }

@@ -212,7 +212,7 @@ void CustomizedPopup::collect()
         closePopup();
         return;
     }
-    BalanceCheck::addWonCoins(_winAmount, false);
+    BalanceCheck::addPaidCoins(_winAmount, false);
     // First, so that the popup closes whatever becomes of the coins.
     TimeoutHelper::invokeLater({this, [this] { closePopup(); }}, 750);
     CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());

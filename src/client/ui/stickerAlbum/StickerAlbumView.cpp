@@ -225,7 +225,7 @@ void StickerAlbumView::onPackOpened(Ref<StickerPackOpenResponse> response)
 {
     _isOpening = false;
     if (response->winAmount > 0)
-        BalanceCheck::addWonCoins(response->winAmount);
+        BalanceCheck::addPaidCoins(response->winAmount);
     StickerAlbumPm::instance->updateAlbum(response->stickerAlbum);
     showOpenResponse(this, response, {this, [this, response] {
                                           if (!response->albumCompleted || !_album->winPopupPakUrl)

@@ -19,9 +19,11 @@
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
+#include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 
 constexpr int kPause = 1000, kPauseAfterFailure = 20'000;
 
@@ -66,17 +68,11 @@ static bool isAtTable()
     return type == RoomType::Blackjack || type == RoomType::Baccarat || type == RoomType::Roulette;
 }
 
-void BalanceCheck::addPaidCoins(double coins, int balancesTold, bool updateVisualBalance)
+void BalanceCheck::addPaidCoins(double coins, bool updateVisualBalance, int balancesToldAtWin)
 {
-    if (isAtTable() || (MiniGamePm::instance && MiniGamePm::instance->balancesTold() != balancesTold))
-        atOnce();
-    else
-        UserPm::instance->addToUserBalance(coins, updateVisualBalance);
-}
-
-void BalanceCheck::addWonCoins(double coins, bool updateVisualBalance)
-{
-    if (!isAtTable())
+    bool isOvertaken = balancesToldAtWin != kUnchanged && MiniGamePm::instance
+        && MiniGamePm::instance->balancesTold() != balancesToldAtWin;
+    if (!isAtTable() && !isOvertaken)
         UserPm::instance->addToUserBalance(coins, updateVisualBalance);
     else if (coins != 0)
         atOnce();
@@ -125,8 +121,13 @@ bool BalanceCheck::isQuiet()
         return false;
     if (!Brand::Mirtaz->isActive())
         return true;
-    auto state = SlotRoomManager::isActive() ? SlotRoomManager::instance->gameState() : nullptr;
-    return state && state->isReadyToSpin() && !SlotMachinePm::instance->isAutoSpinActive();
+    auto room = SlotRoomManager::instance;
+    auto state = room ? room->gameState() : nullptr;
+    if (!state || !state->isReadyToSpin() || SlotMachinePm::instance->isAutoSpinActive())
+        return false;
+    // The spin may still have prizes to show.
+    auto stage = room->slotMainStage();
+    return stage && stage->spinButton() && stage->spinButton()->enabled();
 }
 
 void BalanceCheck::check()

@@ -14,17 +14,17 @@ public:
     static void request();
     // Asks for the coins now.
     static void atOnce();
-    // Adds what a popup pays out that the server has paid before. If a balance with these coins may have come since
-    // MiniGamePm::balancesTold() was so many, it asks for the balance instead.
-    static void addPaidCoins(double coins, int balancesTold, bool updateVisualBalance = true);
-    // Adds what the server has paid before, as an answer or a popup tells of it. At a table it asks for the balance
-    // instead: the game goes on meanwhile, and may have brought the server's, with these coins.
-    static void addWonCoins(double coins, bool updateVisualBalance = true);
+    // Adds what the server has paid before, as an answer or a popup tells of it. If a balance with these coins may have
+    // come since, it asks for the balance instead: at a table, whose game goes on meanwhile, and when
+    // MiniGamePm::balancesTold() is no more what it was at their win.
+    static void addPaidCoins(double coins, bool updateVisualBalance = true, int balancesToldAtWin = kUnchanged);
     // Requests it if the call fails, which may have paid or charged all the same. Until the call has ended, no
     // requested balance is asked for.
     static Ref<OrvixRPC> afterFailureOf(Ref<OrvixRPC> call);
 
 private:
+    static constexpr int kUnchanged = -1;
+
     static void requestIn(int milliseconds);
     static void askForCoins();
     static void askForEnergy();
