@@ -143,6 +143,12 @@ TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
     waitUntilGone("languageButtons");
     EXPECT_EQ(fontOnScreen(), "cyrillic.starpak");
     EXPECT_FALSE(RaraPakLibrary::containsLibrary("latin.starpak"));
+
+    chooseLanguage(3);
+    waitUntilGone("languageButtons");
+    EXPECT_EQ(textOf("shopButton"), "COMPRAR");
+    EXPECT_EQ(fontOnScreen(), "cyrillic.starpak") << "there is none for Spanish";
+    EXPECT_TRUE(RaraPakLibrary::containsLibrary("cyrillic.starpak"));
 }
 
 TEST_F(SettingsJourney, LanguagesWithoutAFaceLeaveNoGap)

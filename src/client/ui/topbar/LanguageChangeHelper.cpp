@@ -149,10 +149,14 @@ void LanguagePackChangeTask::switchLanguage()
     LocalizationPm::instance->setPreferredLanguage(_language, "Manual");
     for (auto pak : RaraPakLibrary::allPaks())
         for (auto external : pak->externalDefinitions())
-            if (auto text = as<ExternalOrvixTextFieldDefinition>(external))
+            if (auto text = as<ExternalOrvixTextFieldDefinition>(external); text && text->createResourcePathString())
                 text->refreshData();
     for (auto field : fields)
-        field->setDefinition(field->externalOrvixTextFieldDefinition->getDefinition());
+        // Without a font for this language a text keeps its own.
+        if (auto external = field->externalOrvixTextFieldDefinition; external->createResourcePathString())
+            field->setDefinition(external->getDefinition());
+        else
+            _newFonts->push(field->definition()->pak()->name());
     for (Text font : oldFonts)
         if (!_newFonts->contains(font))
             RaraPakLibrary::unregisterLibrary(font);
