@@ -2,9 +2,12 @@
 
 #include "common/sound/SoundDefinition.h"
 #include "platform/clock/Clock.h"
+#include "platform/log/Log.h"
 #include "starpak/definition/BinaryDataDefinition.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/RecordLayouts.h"
+
+static constinit Log logger(SoundPackageDefinition::record);
 
 Ref<SoundDefinition> SoundPlaybackData::play(Ref<SoundPlayConfiguration> configuration)
 {
@@ -70,14 +73,23 @@ void SoundPackageDefinition::loadFromBytes(bool clearSourceByteArrayOnSuccess)
 {
     if (_sounds)
         return;
-    auto sounds = make<Map<int, Ref<Sound>>>();
+    _sounds = make<Map<int, Ref<Sound>>>();
     for (auto sound : soundDefinitions)
         for (auto playback : sound->playbacks)
-            if (int id = playback->binaryDefinitionId; !sounds->has(id))
-                sounds->set(id,
-                    RaraPakSoundDefinition::loadSoundFromBinaryDataDefinition(
-                        as<BinaryDataDefinition>(pak()->getDefinition(id)), clearSourceByteArrayOnSuccess));
-    _sounds = sounds;
+            if (int id = playback->binaryDefinitionId; !_sounds->has(id))
+                _sounds->set(id, load(id, clearSourceByteArrayOnSuccess));
+}
+
+Ref<Sound> SoundPackageDefinition::load(int recording, bool clearSourceByteArrayOnSuccess) const
+{
+    try {
+        return RaraPakSoundDefinition::loadSoundFromBinaryDataDefinition(
+            as<BinaryDataDefinition>(pak()->getDefinition(recording)), clearSourceByteArrayOnSuccess);
+    } catch (const std::exception& error) {
+        // The others are loaded now or never: their bytes go.
+        logger.error(Text("Recording ") + recording + " of " + pak()->name() + ": " + Error::from(error).stackText());
+        return nullptr;
+    }
 }
 
 void SoundPackageDefinition::disposeSounds()

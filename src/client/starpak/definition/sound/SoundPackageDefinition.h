@@ -88,6 +88,9 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 
 private:
+    // Null when it can't be played.
+    Ref<Sound> load(int recording, bool clearSourceByteArrayOnSuccess) const;
+
     Weak<RaraPak> _pak;
     // By the id of the recording; null while not loaded.
     Ref<Map<int, Ref<Sound>>> _sounds;
