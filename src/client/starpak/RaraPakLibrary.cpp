@@ -1,7 +1,7 @@
 #include "starpak/RaraPakLibrary.h"
 
 #include "common/sound/SoundDefinition.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "platform/log/Log.h"
 #include "starpak/LinkageItemNotFoundError.h"
 #include "starpak/definition/sound/IRaraPakSound.h"
@@ -50,7 +50,7 @@ Ref<Signal<Ref<RaraPak>>> RaraPakLibrary::pakImageFormatsMismatchSignal() { retu
 
 void RaraPakLibrary::registerLibrary(Ref<RaraPak> newLibrary)
 {
-    if (notifyAspect<"RaraPakLibrary.registerLibrary.before">(newLibrary))
+    if (notifyAspectSafely<"RaraPakLibrary.registerLibrary.before">(newLibrary))
         return;
     Text name = newLibrary->name();
     if (containsLibrary(name))
@@ -61,12 +61,12 @@ void RaraPakLibrary::registerLibrary(Ref<RaraPak> newLibrary)
     if (newLibrary->containsImageFormatMismatch())
         pakImageFormatsMismatchSignal()->dispatch(newLibrary);
     newLibrary->onRegister();
-    notifyAspect<"RaraPakLibrary.registerLibrary.after">(newLibrary);
+    notifyAspectSafely<"RaraPakLibrary.registerLibrary.after">(newLibrary);
 }
 
 void RaraPakLibrary::unregisterLibrary(Text libraryName)
 {
-    if (libraryName.isNull() || notifyAspect<"RaraPakLibrary.unregisterLibrary.before">(libraryName))
+    if (libraryName.isNull() || notifyAspectSafely<"RaraPakLibrary.unregisterLibrary.before">(libraryName))
         return;
     auto pak = getLibrary(libraryName);
     if (!pak)
@@ -76,12 +76,12 @@ void RaraPakLibrary::unregisterLibrary(Text libraryName)
     library().packages->remove(libraryName);
     library().withdrawNames(pak);
     pak->onRemovedFromLibrary();
-    notifyAspect<"RaraPakLibrary.unregisterLibrary.after">(libraryName);
+    notifyAspectSafely<"RaraPakLibrary.unregisterLibrary.after">(libraryName);
 }
 
 void RaraPakLibrary::disposeLibraryMedia(Text libraryName)
 {
-    if (notifyAspect<"RaraPakLibrary.disposeLibraryMedia.before">(libraryName))
+    if (notifyAspectSafely<"RaraPakLibrary.disposeLibraryMedia.before">(libraryName))
         return;
     if (auto pak = getLibrary(libraryName)) {
         pak->disposeAllMediaFromGpuAndRam();
@@ -94,7 +94,7 @@ void RaraPakLibrary::disposeLibraryMedia(Text libraryName)
             disposeLibraryMedia(external);
         }
     }
-    notifyAspect<"RaraPakLibrary.disposeLibraryMedia.after">(libraryName);
+    notifyAspectSafely<"RaraPakLibrary.disposeLibraryMedia.after">(libraryName);
 }
 
 void RaraPakLibrary::clearLibrary()

@@ -299,6 +299,34 @@ TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
     EXPECT_TRUE(shell->failure.contains("friend.starpak can't be read")) << shell->failure.orEmpty();
 }
 
+TEST_F(PackageRequests, AFontThatIsNowhereKeepsNoPackageAway)
+{
+    PackageWriter writer;
+    auto text = make<ExternalOrvixTextFieldDefinition>();
+    text->externalId = "title";
+    writer.add(text);
+    refersTo(writer, "friend.starpak");
+    auto heard = request("fish.starpak", AvailabilityLevel::RAM);
+    deliveries->all->last()->deliver(writer.write());
+    deliveries->all->last()->deliver(PackageWriter().write());
+    EXPECT_TRUE(comes([&] { return heard->ended(); }));
+    EXPECT_EQ(heard->completed, 1);
+    EXPECT_TRUE(RaraPakLibrary::containsLibrary("friend.starpak"));
+}
+
+TEST_F(PackageRequests, WhoWatchesAPackageAndFailsDoesNotKeepItAway)
+{
+    for (bool again : {false, true}) {
+        auto heard = request("fish.starpak", AvailabilityLevel::RAM);
+        deliveries->all->last()->deliver(PackageWriter().write());
+        EXPECT_TRUE(comes([&] { return heard->ended(); }));
+        EXPECT_EQ(heard->completed, 1) << again;
+        auto pak = RaraPakLibrary::getLibrary("fish.starpak");
+        pak->disposeAllMediaFromGpuAndRam();
+        pak->mediaStateChanged()->add([] { throw Error("a popup that has gone"); });
+    }
+}
+
 TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
 {
     request("fish.starpak");

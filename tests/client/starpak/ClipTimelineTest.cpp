@@ -74,6 +74,8 @@ struct LabelInjector : Object, virtual IRaraClipCommandInjector {
     void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> clip) override
     {
         labels.push_back(label);
+        if (label == "@mistyped")
+            throw Error("no such thing");
         if (label == "@first")
             clip->addCommandToFirstFrame(make<DispatchEventCommand>("first"));
         else
@@ -86,9 +88,9 @@ TEST(ClipTimeline, LabelsBecomeCommandsBehindTheFramesOwn)
 {
     auto injector = make<LabelInjector>();
     RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(injector);
-    auto clip = compile({frameLabel("x"), frameCommand(make<DispatchEventCommand>("own")), showFrame(),
-        frameLabel("@first"), frameLabel("y"), showFrame()});
-    EXPECT_EQ(injector->labels, (std::vector<Text>{"x", "@first", "y"}));
+    auto clip = compile({frameLabel("@mistyped"), frameLabel("x"), frameCommand(make<DispatchEventCommand>("own")),
+        showFrame(), frameLabel("@first"), frameLabel("y"), showFrame()});
+    EXPECT_EQ(injector->labels, (std::vector<Text>{"@mistyped", "x", "@first", "y"}));
     std::vector<Text> events;
     for (auto command : clip->frames[0]->commands)
         events.push_back(as<DispatchEventCommand>(command)->eventName);
@@ -97,7 +99,7 @@ TEST(ClipTimeline, LabelsBecomeCommandsBehindTheFramesOwn)
 
     ApplicationRestartSignal::signal()->dispatch();
     compile({frameLabel("z"), showFrame()});
-    EXPECT_EQ(injector->labels.size(), 3u) << "a new run begins without injectors";
+    EXPECT_EQ(injector->labels.size(), 4u) << "a new run begins without injectors";
 }
 
 TEST(ClipTimeline, ALocalizedClipBeginsInThePlayersLanguage)

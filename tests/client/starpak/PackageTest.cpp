@@ -195,6 +195,28 @@ TEST_F(Packages, AVariedSoundChoosesARecordingEachTime)
     EXPECT_TRUE(static_cast<ManualSoundOutput::Piece*>(first.get())->closed);
 }
 
+TEST_F(Packages, ARecordingThatCantBePlayedSilencesNoOther)
+{
+    SoundOutput::install(make<ManualSoundOutput>());
+    PackageWriter writer;
+    auto package = make<SoundPackageDefinition>();
+    int good = writer.addBytes(make<Bytes>("mp3"));
+    for (int recording : {good, 99}) {
+        auto sound = exported<RaraPakSoundDefinition2>(recording == good ? "Good" : "Lost");
+        sound->setDefinitionId(100 + recording);
+        auto playback = make<SoundPlaybackData>();
+        playback->binaryDefinitionId = recording;
+        sound->playbacks->push(playback);
+        package->soundDefinitions->push(sound);
+    }
+    writer.add(package);
+    auto pak = readWhole(writer);
+    for (auto sound : pak->sounds())
+        sound->loadFromBytes(true);
+    EXPECT_TRUE(pak->getSoundByLinkage("Good")->getSound());
+    EXPECT_FALSE(pak->playSound("Lost"));
+}
+
 TEST_F(Packages, TheLibraryFindsThingsInAnyPackage)
 {
     auto a = registered(exporting({"Coin", "Shared"}), "a");
@@ -242,20 +264,18 @@ TEST_F(Packages, ASharedPackageIsReleasedWithItsLastUser)
     EXPECT_EQ(external->mediaState(), RaraPakMediaState::AvailableToRAM);
 }
 
-TEST_F(Packages, OneThatWillNotGoDoesNotKeepTheOthers)
+TEST_F(Packages, TheyGoThoughScriptsFailAtIt)
 {
-    registered(exporting({"Coin"}), "a");
-    registered(exporting({"Fin"}), "b");
-    AspectSignal::Listener refuse = [](Value point) {
-        if (point.as<AspectJoinPoint>()->data() == Value("a"))
-            throw Error("not now");
-    };
-    auto hook = aspects::signalOf("RaraPakLibrary.unregisterLibrary.before", true);
-    hook->add(refuse);
-    RaraPakLibrary::clearLibrary();
-    hook->remove(refuse);
-    EXPECT_EQ(RaraPakLibrary::allPaks()->size(), 0);
-    EXPECT_FALSE(RaraPakLibrary::hasLinkage("Coin") || RaraPakLibrary::hasLinkage("Fin"));
+    registered(exporting({"Coin"}), "a")->setMediaState(RaraPakMediaState::InRAM);
+    AspectSignal::Listener fail = [] { throw Error("a script's error"); };
+    for (auto name : {"RaraPakLibrary.unregisterLibrary.before", "RaraPakLibrary.unregisterLibrary.after",
+             "RaraPakLibrary.disposeLibraryMedia.before", "RaraPakLibrary.disposeLibraryMedia.after"})
+        aspects::signalOf(name, true)->add(fail);
+    RaraPakLibrary::disposeLibraryMedia("a");
+    EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("a"), RaraPakMediaState::AvailableToRAM);
+    RaraPakLibrary::unregisterLibrary("a");
+    EXPECT_FALSE(RaraPakLibrary::containsLibrary("a") || RaraPakLibrary::hasLinkage("Coin"));
+    aspects::restart();
 }
 
 // ---- Reading beside other work ----

@@ -1,8 +1,8 @@
 #include "starpak/definition/RaraPak.h"
 
 #include "common/sound/SoundDefinition.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
+#include "common/utils/SafeHooks.h"
 #include "gpu/PakGPULoadTask.h"
 #include "platform/log/Log.h"
 #include "starpak/LinkageItemNotFoundError.h"
@@ -147,7 +147,7 @@ void RaraPak::resetIndexes()
 
 void RaraPak::init()
 {
-    if (notifyAspect<"RaraPak.init">(this))
+    if (notifyAspectSafely<"RaraPak.init">(this))
         return;
     resetIndexes();
     for (auto definition : _definitions)
@@ -310,11 +310,21 @@ void RaraPak::registerNewClass(Ref<SvmClass> scriptClass)
     exportItem(scriptClass);
 }
 
+static Text pathOf(IExternalRaraPakMediaDefinition& external)
+{
+    try {
+        return external.getResourcePath();
+    } catch (const std::exception&) {
+        // A font that is nowhere, which has been logged: only texts in it are missing, not the package.
+        return nullptr;
+    }
+}
+
 Ref<List<Text>> RaraPak::getExternalDefinitionPaks() const
 {
     auto paths = make<List<Text>>();
     for (auto external : _externalDefinitions)
-        if (Text path = external->getResourcePath(); !path.isNull() && path != "*" && !paths->contains(path))
+        if (Text path = pathOf(*external); !path.isNull() && path != "*" && !paths->contains(path))
             paths->push(path);
     return paths;
 }
@@ -366,7 +376,7 @@ void RaraPak::setMediaState(Ref<RaraPakMediaState> state)
         return;
     logger.debug("Setting MediaState to: " + state->name() + " pak:" + _name + " #MediaState");
     _mediaState = state;
-    _mediaStateChanged->dispatch(this);
+    _mediaStateChanged->dispatchInTurns(this);
 }
 
 Ref<Texture> RaraPak::getTexture(int bitmapId) const

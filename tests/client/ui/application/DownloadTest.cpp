@@ -1,6 +1,7 @@
 #include "tests/client/Assets.h"
 #include "tests/client/starpak/SamplePackage.h"
 
+#include "com/kelvark/GreenThreadManager.h"
 #include "common/CommonSignals.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/retry/RetryManager.h"
@@ -251,12 +252,14 @@ TEST_F(Downloads, APackageComesThoughScriptsFailOnItsWay)
 {
     for (auto name : {"RaraPakByteLoadTask_MobileCache.start", "DownloadCachedAssetTask.downloadTask",
              "DownloadAssetTask.execute", "DownloadAssetTask.processByteArray", "DownloadAssetTask.onWriteComplete",
-             "PakRAMLoadTask.onPakBytesLoaded", "PakRAMLoadTask.loadBinaryDataToMediaObjects",
-             "PakGPULoadTask.executeImpl", "RaraPakAvailabilityTask.onMediaLoadedToRAM",
-             "RaraPakAvailabilityTask.completeTask"})
+             "PakRAMLoadTask.onPakBytesLoaded", "RaraPak.init", "RaraPakLibrary.registerLibrary.before",
+             "RaraPakLibrary.registerLibrary.after", "RaraPakAsyncReader.completed",
+             "PakRAMLoadTask.loadBinaryDataToMediaObjects", "PakGPULoadTask.executeImpl",
+             "RaraPakAvailabilityTask.onMediaLoadedToRAM", "RaraPakAvailabilityTask.completeTask"})
         ScriptingUtils::subscribe(name, [] { throw Error("a script's error"); });
     publish("gpu/fish.starpak", smallPackage().write());
-    EXPECT_EQ(run(make<RaraPakAvailabilityTask>("gpu/fish.starpak", AvailabilityLevel::GPU))->completed, 1);
+    auto request = make<RaraPakAvailabilityTask>("gpu/fish.starpak", AvailabilityLevel::GPU);
+    EXPECT_EQ(run(request->applyAsyncRead(GreenThreadPriority::Normal))->completed, 1);
 }
 
 TEST_F(Downloads, ADamagedOrLostCachedFileComesAgain)

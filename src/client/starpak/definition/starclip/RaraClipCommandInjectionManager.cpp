@@ -15,6 +15,7 @@ Ref<RaraClipCommandInjectionManager> RaraClipCommandInjectionManager::instance()
 void RaraClipCommandInjectionManager::injectCommandByFrameLabel(
     Ref<RaraClipDefinition> definition, Ref<RaraClipFrame> frame, Text label)
 {
+    // A label that can't be used, or a script that fails at it, must not keep the whole package away.
     for (auto injector : _injectors)
-        injector->injectIfApplicable(label, frame, definition);
+        turn([&] { injector->injectIfApplicable(label, frame, definition); });
 }

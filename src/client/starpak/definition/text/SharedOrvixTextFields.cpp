@@ -1,6 +1,6 @@
 #include "starpak/definition/text/SharedOrvixTextFields.h"
 
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "platform/log/Log.h"
 
 static constinit Log logger(SharedOrvixTextFields::record);
@@ -27,7 +27,7 @@ void SharedOrvixTextFields::init(Ref<MapBase> configuration)
         else
             _instance->registerFont(key, path);
     }
-    notifyAspect<"ExternalOrvixTextField_KnownDefinitions.init">(_instance);
+    notifyAspectSafely<"ExternalOrvixTextField_KnownDefinitions.init">(_instance);
 }
 
 void SharedOrvixTextFields::registerFont(Text fontKey, Text resourcePath)
