@@ -24,6 +24,7 @@
 #include "services/shop/PaymentType.h"
 #include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/common/ConfirmDialog.h"
 #include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/lobby/popups/EmailCapturePopup.h"
 #include "ui/lobby/popups/FacebookConnectPopup.h"
@@ -233,6 +234,25 @@ TEST(EmailCapturePopup, KnowsAnAddress)
     for (auto* bad : {"", "a", "@b.cd", "a@", "a@b", "a@b.c", "a..b@c.de", ".a@b.cd", "a b@c.de", "a@b@c.de", "a@b..cd",
              "a@b.c1", "a@[1.2.3]", "a@[1.2.3.4444]", "\"\"@b.cd", "a@ä.de"})
         EXPECT_FALSE(EmailCapturePopup::isEmailAddress(bad)) << bad;
+}
+
+TEST_F(LobbyPopups, WhatIsWrittenDoesNotShowThroughAnotherPopup)
+{
+    start("no-email");
+    waitFor("submitButton");
+    wait(600);
+    type("robin");
+    turn([] { ConfirmDialog::showOkDialog("The game is back in a minute."); });
+    waitFor("'The game is back");
+    wait(600);
+    picture("a dialog over a field");
+    auto input = as<InputTextField>(find("emailInputText"));
+    EXPECT_EQ(input->nativeTextField()->alpha(), 0);
+    type("x");
+    EXPECT_EQ(input->text(), "robin");
+    tap("'OK");
+    wait(600);
+    EXPECT_EQ(input->nativeTextField()->alpha(), 1);
 }
 
 TEST_F(LobbyPopups, AnAddressIsPaidForOnceTheServerHasIt)

@@ -121,6 +121,7 @@ void InputTextField::onAddedToStage(Ref<Event> event)
     syncNativeTextField();
     if (auto resized = StageHelper::postResize())
         resized->add({this, &InputTextField::syncNativeTextField});
+    addEventListener("enterFrame", {this, &InputTextField::hideWhenCovered});
 }
 
 void InputTextField::onRemovedFromStage(Ref<Event> event)
@@ -149,6 +150,7 @@ void InputTextField::removeFromStage()
     _nativeTextField->removeFromParent();
     if (auto resized = StageHelper::postResize())
         resized->remove({this, &InputTextField::syncNativeTextField});
+    removeEventListener("enterFrame", {this, &InputTextField::hideWhenCovered});
 }
 
 void InputTextField::syncNativeTextField()
@@ -167,6 +169,31 @@ void InputTextField::syncNativeTextField()
     for (auto object = Ref<DisplayObject>(this); object; object = object->parent())
         rotation += object->rotation();
     _nativeTextField->setRotation(rotation);
+}
+
+// Whether a popup that came later lies over the middle of the field, or what dims the screen for it.
+bool InputTextField::isCovered()
+{
+    auto screens = StageHelper::virtualStage();
+    auto placeOfScreen = [&](Ref<DisplayObject> object) {
+        while (object && object->parent() != screens)
+            object = object->parent();
+        return screens->getChildIndex(object);
+    };
+    Point middle{_definition->bounds.width / 2, _definition->bounds.height / 2};
+    return placeOfScreen(stage()->hitTest(localToGlobal(middle))) > placeOfScreen(this);
+}
+
+// The native layer lies above all popups.
+void InputTextField::hideWhenCovered()
+{
+    bool isShown = !isCovered();
+    if (isShown == _nativeTextField->touchable())
+        return;
+    _nativeTextField->setTouchable(isShown);
+    _nativeTextField->setAlpha(isShown);
+    if (!isShown && Window::the().focus() == _nativeTextField)
+        Window::the().setFocus(nullptr);
 }
 
 Ref<InputField> InputTextField::nativeTextField() const

@@ -54,6 +54,8 @@ private:
     void onRemovedFromStage(Ref<Event> event);
     void onChangeEvent();
     void disposeNativeTextField();
+    bool isCovered();
+    void hideWhenCovered();
     void hackKeyboardForGalaxy();
 
     Ref<InputField> _nativeTextField;
