@@ -8,6 +8,7 @@
 #include "common/utils/NavigateToUrlHelper.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
+#include "platform/clock/Timers.h"
 #include "platform/data/DateFields.h"
 #include "platform/extensions/Device.h"
 #include "platform/extensions/PushNotifications.h"
@@ -147,6 +148,31 @@ TEST_F(DeviceJourney, AnOpenedNotificationBringsItsPromotionAndAMalformedOneOnly
     closePopups();
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), before + 30'000);
+}
+
+TEST_F(DeviceJourney, ANotificationThatWakesTheGameIsHeardThoughThatStartsAnew)
+{
+    auto push = install<HandPush>();
+    start();
+    game.player["systemParams"]["client.restart.minimum_deactivation_minutes"] = "20";
+    waitForLobby();
+    auto open = [&](Text code) {
+        push->opened->dispatch(R"({"customData": {"messages": [{"type": "Promotion", "code": ")" + code + "\"}]}}");
+    };
+    auto codes = [&] {
+        std::string codes;
+        for (auto& login : sent("mobileLobbyFacade.loginToApplication"))
+            codes += login["promotionCode"].is_string() ? login["promotionCode"].get<std::string>() + " " : "- ";
+        return codes;
+    };
+    // Some phones tell of it before they wake the game, others after that.
+    Timers::the().setTimeout({clock, [&] { open("FIRST"); }}, sample::kHour - 100);
+    lookAway(sample::kHour);
+    waitForLobby();
+    lookAway(sample::kHour);
+    turn([&] { open("SECOND"); });
+    waitForLobby();
+    EXPECT_EQ(codes(), "- FIRST SECOND ");
 }
 
 TEST_F(DeviceJourney, AnApplePhoneAsksForPermissionByTheServersIntervals)

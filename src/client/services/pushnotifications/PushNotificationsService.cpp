@@ -1,5 +1,6 @@
 #include "services/pushnotifications/PushNotificationsService.h"
 
+#include "ApplicationRestartHelper.h"
 #include "GameProperties.h"
 #include "GameSignals.h"
 #include "Platform.h"
@@ -8,6 +9,7 @@
 #include "common/utils/HostVarsManager.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/redshift/RedshiftEvent.h"
+#include "platform/application/Application.h"
 #include "platform/extensions/PushNotifications.h"
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
@@ -49,8 +51,13 @@ void MobilePushNotificationsService::init()
         "Subscriber_MobilePushNotificationsService", {this, &Self::onApplicationLoginResponseMessage});
     _areModelsInitialised = false;
     GameSignals::instance->applicationModelsInitialized->addOnce({this, &Self::onModelsInitialized});
-    if (_isInitialised)
-        return logger.info("MobilePushNotificationsService was already initialized");
+    GameSignals::instance->appActivationStateChanged->add({this, &Self::dispatchOpened});
+    ApplicationRestartHelper::onNextRestart({this, [this] { _isRestarting = true; }});
+    _isRestarting = false;
+    if (_isInitialised) {
+        logger.info("MobilePushNotificationsService was already initialized");
+        return dispatchOpened();
+    }
 
     logger.info("Init was called");
     instance = this;
@@ -95,7 +102,7 @@ void MobilePushNotificationsService::listen()
     push.authorisationChanged->add({this, &Self::onAuthorisationChanged});
     push.registered->add({this, &Self::onRegistered});
     push.unregistered->add({this, [this] { _isRegistered = false; }});
-    push.opened->add({this, &Self::parseAndDispatchNotification});
+    push.opened->add({this, &Self::onOpened});
     push.groupOpened->add({this, &Self::onGroupOpened});
     push.registrationFailed->add([](Text reason) { logger.warn("The registration has failed: " + reason); });
     push.noted->add([](Text event) { logger.info(event); });
@@ -253,12 +260,27 @@ void MobilePushNotificationsService::parseAndDispatchNotification(Text payload)
     }
 }
 
+void MobilePushNotificationsService::onOpened(Text payload)
+{
+    _openedPayloads.push_back(payload);
+    dispatchOpened();
+}
+
+// As the game wakes it may start anew, and would forget what it was told before.
+void MobilePushNotificationsService::dispatchOpened()
+{
+    if (_isRestarting || !Application::the().isActive())
+        return;
+    for (auto& payload : std::exchange(_openedPayloads, {}))
+        parseAndDispatchNotification(payload);
+}
+
 void MobilePushNotificationsService::onGroupOpened(Ref<List<Text>> payloads)
 {
     for (Text payload : payloads)
         logger.info("In the opened group: " + payload);
     if (!payloads->isEmpty())
-        parseAndDispatchNotification(payloads->first());
+        onOpened(payloads->first());
 }
 
 void MobilePushNotificationsService::onModelsInitialized()

@@ -66,7 +66,9 @@ private:
     void listen();
     void onAuthorisationChanged(Text status);
     void onRegistered();
+    void onOpened(Text payload);
     void onGroupOpened(Ref<List<Text>> payloads);
+    void dispatchOpened();
     void compareTokens();
     void reportClick(Ref<PushNotificationMessage> message, bool atStart);
     void onModelsInitialized();
@@ -75,6 +77,9 @@ private:
     Text _deviceToken, _serverToken;
     bool _hasDeviceToken = false, _hasServerToken = false;
     bool _isRegistered = false, _isInitialised = false, _areModelsInitialised = false;
+    // What was opened while the game slept or started anew.
+    std::vector<Text> _openedPayloads;
+    bool _isRestarting = false;
     // Opened before anybody could be told.
     Ref<PushNotificationMessage> _deferredClick;
 };
