@@ -109,6 +109,7 @@ void ModuleAdvertsPm::init()
 
 void ModuleAdvertsPm::onApplicationLoginResponseArrived()
 {
+    // A game without adverts is no reason to refuse the login.
     if (Platform::current->isMobileOrWindows() && ExternalAdsService::instance)
-        ExternalAdsService::instance->initAdMob();
+        turn([] { ExternalAdsService::instance->initAdMob(); });
 }

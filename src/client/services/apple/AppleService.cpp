@@ -3,8 +3,8 @@
 #include "Platform.h"
 #include "common/ApplicationExecution.h"
 #include "common/persistent/HostCookieManager.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
+#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/user/User.h"
 #include "platform/extensions/Accounts.h"
@@ -59,7 +59,7 @@ void MobileAppleService::login(bool email, bool fullname)
 
 void MobileAppleService::errorHandler(int errorId, Text text)
 {
-    if (notifyAspect<"MobileAppleService.errorHandler">(this, named("errorID", errorId, "text", text)()))
+    if (notifyAspectSafely<"MobileAppleService.errorHandler">(this, named("errorID", errorId, "text", text)()))
         return;
     logger.error(failureBegin(errorId) + text);
     _failed->dispatch(failureBegin(errorId) + text);
@@ -67,7 +67,7 @@ void MobileAppleService::errorHandler(int errorId, Text text)
 
 void MobileAppleService::successHandler(Ref<PlatformAccountHolder> holder)
 {
-    if (notifyAspect<"MobileAppleService.successHandler">(this, holder))
+    if (notifyAspectSafely<"MobileAppleService.successHandler">(this, holder))
         return;
     // The id alone opens the account, and the rest is nobody's business.
     logger.info("successHandler()");

@@ -172,6 +172,12 @@ void TandivoGameControllerMobile::logFacts()
     logger.info("Brand: " + Brand::current->lowerCasedProgramName());
 }
 
+// One that can't start costs the player neither the others nor the game.
+template <class T> static void startService(const Ref<T>& service)
+{
+    turn([&] { service->init(); });
+}
+
 // A restart keeps the service that is there.
 template <class Service, class T> static void installOnce(Ref<T>& holder)
 {
@@ -179,7 +185,7 @@ template <class Service, class T> static void installOnce(Ref<T>& holder)
         return;
     auto service = make<Service>();
     if constexpr (requires { service->init(); })
-        service->init();
+        startService(service);
     holder = service;
 }
 
@@ -190,16 +196,16 @@ void TandivoGameControllerMobile::initServices()
         PushNotificationsService::instance = make<DummyPushNotificationsService>();
     else if (!PushNotificationsService::instance)
         PushNotificationsService::instance = make<MobilePushNotificationsService>();
-    PushNotificationsService::instance->init();
+    startService(PushNotificationsService::instance);
     installOnce<MobileDeviceService>(MobileWebServices::deviceService);
     installOnce<MobileNewAppVersionService>(MobileWebServices::newAppVersionService);
     if (!ApplicationConfigurationService::configurationService)
         ApplicationConfigurationService::configurationService = MobileApplicationConfiguration::instance();
     installOnce<MobileAppleService>(AppleService::appleService);
-    appsFlyerService->init();
+    startService(appsFlyerService);
     AppsFlyerService::instance = appsFlyerService;
     auto facebook = make<MobileFacebookService>();
-    facebook->init();
+    startService(facebook);
     FacebookService::instance = facebook;
     initPaymentService();
     notifyAspectSafely<"TandivoGameControllerMobile.initPaymentService.after">(this);
@@ -211,10 +217,10 @@ void TandivoGameControllerMobile::initServices()
               : installOnce<MobileShareService>(ShareService::instance);
     if (Platform::current->isAndroidOrIos() && !NexesManager::instance()->isIgnoreNex(NexName::ZipUtils))
         ZipService::init();
-    idfaService->init();
+    startService(idfaService);
     isWindows ? installOnce<DummyExternalAdsService>(ExternalAdsService::instance)
               : installOnce<MobileExternalAdsService>(ExternalAdsService::instance);
-    mobileVibrationService->init();
+    startService(mobileVibrationService);
 }
 
 void TandivoGameControllerMobile::initPaymentService()

@@ -222,6 +222,7 @@ void SlotRoomManagerBase::runRoomEnteredTasks()
 Ref<ITask> SlotRoomManagerBase::createRoomEnteredTasks()
 {
     auto tasks = make<TaskSequence>("SlotRoomManagerBase.createRoomEnteredTasks.tasks");
+    tasks->setSkipsFailures(true);
     if (SharedSlotRoomVars::instance()->loadInTutorialMode && roomTutorialManager && canShowSpinTutorial()) {
         if (auto tutorial = roomTutorialManager->getFirstDisplayTask())
             tasks->appendTask(tutorial);
