@@ -6,12 +6,16 @@
 #include "GameSignals.h"
 #include "common/sound/GameSoundMixer.h"
 #include "common/tasks/ITask.h"
+#include "common/utils/ScriptingUtils.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "platform/extensions/Adverts.h"
+#include "pm/adverts/RewardedVideoAppearancePm.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "services/adverts/AdvertsService.h"
 #include "services/appsFlyer/AppsFlyerService.h"
 #include "services/externalads/ExternalAdsService.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 
 class HandAdvert : public Advert {
     CLASS()
@@ -22,7 +26,8 @@ public:
         isShown = true;
         opened->dispatch();
     }
-    bool isShown = false;
+    void dispose() override { isGivenBack = true; }
+    bool isShown = false, isGivenBack = false;
 };
 
 class HandAdverts : public SingleAdverts {
@@ -58,6 +63,11 @@ constexpr auto kClaim = "adRewardFacade.claimAdReward", kReport = "adRewardFacad
 
 struct AdvertsJourney : PhoneJourney {
     static bool isGameHeard() { return GameSoundMixer::instance()->currentState() == GameSoundsState::Play; }
+    static void failAt(std::initializer_list<const char*> hooks)
+    {
+        for (auto* hook : hooks)
+            ScriptingUtils::registerAspect(hook, [] { throw Error("no luck"); });
+    }
     int videosPaid() { return game.player["videos"].value("paid", 0); }
 
     void askForVideo()
@@ -170,6 +180,59 @@ TEST_F(AdvertsJourney, ANetworkWithoutAdvertsIsLeftAloneForAWhileAndARestartLoad
     waitForLobby();
     EXPECT_EQ(adverts->starts, 1);
     EXPECT_EQ(adverts->videos.size(), 3u);
+    EXPECT_TRUE(adverts->videos[1]->isGivenBack);
+    EXPECT_FALSE(adverts->videos[2]->isGivenBack);
+}
+
+TEST_F(AdvertsJourney, AVideoIsPaidThoughAllAroundItFails)
+{
+    allowError("no luck");
+    start("videos");
+    waitForLobby();
+    failAt({"GameSoundMixer.change"});
+    turn([] {
+        RewardedVideoAppearancePm::instance->availabilityChanged->add([] { throw Error("no luck"); });
+        GameSignals::instance->paymentProcessing->add([] { throw Error("no luck"); });
+    });
+    auto watch = [&] {
+        auto video = adverts->videos.back();
+        turn([&] { video->loaded->dispatch(); });
+        askForVideo();
+        turn([&] { video->rewarded->dispatch(), video->closed->dispatch(); });
+    };
+    watch();
+    collect();
+
+    // The server has paid, and then fails.
+    allowError("RPC"), allowError("not granted"), allowError("Payment Error");
+    server.behave({{"what", kClaim}, {"how", "error"}});
+    game.pay(20'000);
+    watch();
+    wait(1500);
+    closePopups();
+    waitUntilAtRest();
+}
+
+TEST_F(AdvertsJourney, ServicesThatCantStartKeepNobodyFromTheGame)
+{
+    allowError("no luck"), allowError("client_error");
+    start();
+    game.player["login"]["isClientLoggingEnabled"] = true;
+    scheduleInterstitial("LoginToRoom");
+    failAt({"MobilePushNotificationsService.init.start", "MobileDeviceService.init", "MobileAppleService.init",
+        "MobileAppsFlyerService.init", "MobileAdvertsService.setup", "MobileAdvertsService.getLoadedInterstitial",
+        "RealTimeLogger.start"});
+    waitForLobby();
+    EXPECT_EQ(server.timesAsked("mobileLobbyFacade.loginToApplication"), 1);
+
+    bool isGreeted = false;
+    askForRoom("VezirUV");
+    waitUntil("the room", [] { return SlotRoomManager::isActive(); });
+    turn([&] {
+        SlotRoomManager::instance->signals()->roomEnterTasksCompleted()->add({clock, [&] { isGreeted = true; }});
+    });
+    waitForRoom();
+    EXPECT_TRUE(isGreeted);
 }
 
 TEST_F(AdvertsJourney, EachChanceForAnInterstitialIsReportedWhereTheServerWantsOne)
@@ -234,7 +297,8 @@ TEST_F(AdvertsJourney, TheSecondNetworkServesWithoutTheFirst)
     });
     wait(400);
     EXPECT_EQ(network->placement, "CollectPeriodicBonusInterstitial");
-    expectError("onInterstitialShowFailed");
+    expectError("onInterstitialShowFailed"), expectError("no luck");
+    failAt({"MobileSupersonicService.onInterstitialShowFailed"});
     turn([&] { network->interstitialFailed->dispatch(nullptr); });
     wait(200);
     EXPECT_EQ(

@@ -1,5 +1,6 @@
 #include "services/adverts/AdvertsService.h"
 
+#include "ApplicationRestartHelper.h"
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
 #include "common/utils/AspectHooks.h"
@@ -186,9 +187,18 @@ void MobileAdvertsService::init()
         _isNetworkUp = startNetwork();
     if (!_isNetworkUp)
         return;
+    ApplicationRestartHelper::onNextRestart({this, &MobileAdvertsService::onRestart});
     logger.info("About to load video Ads and interstitials");
     TimeoutHelper::clearTimeoutById(_nextPass);
     loadVideoAdsAndInterstitials();
+}
+
+// The next run loads its own.
+void MobileAdvertsService::onRestart()
+{
+    for (auto& stock : {_videos, _interstitials})
+        for (auto task : std::exchange(stock.tasks->items(), {}))
+            task->destroy();
 }
 
 bool MobileAdvertsService::startNetwork()

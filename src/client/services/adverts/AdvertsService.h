@@ -47,6 +47,7 @@ private:
     void loadVideoAds();
     void loadInterstitials();
     template <class Task> void topUp(Stock& stock, int count);
+    void onRestart();
     void takeOut(Stock& stock, const Ref<AdvertTask>& task);
 
     static inline bool _wasStarted = false, _isNetworkUp = false;

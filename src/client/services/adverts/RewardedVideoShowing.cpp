@@ -20,6 +20,7 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/user/BalanceCheck.h"
 
 constexpr int kClaimTries = 3;
 // In milliseconds.
@@ -37,25 +38,32 @@ bool RewardedVideoShowing::isEmulated() const
         || (_purchaseSession && _purchaseSession->emulatorRequested && ApplicationPm::isDevModeOrTestPlayer());
 }
 
+// The video goes on, and what it earns is claimed, whatever fails in these two.
 void RewardedVideoShowing::pauseSounds()
 {
-    LobbySoundPlayer::instance()->setFactor(0);
-    GameSoundMixer::instance()->requestPause(GameSoundMixerSource::VideoAd);
+    turn([] {
+        LobbySoundPlayer::instance()->setFactor(0);
+        GameSoundMixer::instance()->requestPause(GameSoundMixerSource::VideoAd);
+    });
 }
 
 void RewardedVideoShowing::resumeSounds()
 {
-    LobbySoundPlayer::instance()->setFactor(1);
-    GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::VideoAd);
+    turn([] {
+        LobbySoundPlayer::instance()->setFactor(1);
+        GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::VideoAd);
+    });
 }
 
 bool RewardedVideoShowing::claimIfRewarded()
 {
     if (!std::exchange(rewardOnClose, false) || std::exchange(_isClaimed, true))
         return false;
-    if (auto pacing = RewardedVideoAppearancePm::instance)
-        pacing->onShowVideo(
-            RewardedVideoPlacement::fromDynamicAssetType(_purchaseSession ? _purchaseSession->assetType : Text()));
+    turn([&] {
+        if (auto pacing = RewardedVideoAppearancePm::instance)
+            pacing->onShowVideo(
+                RewardedVideoPlacement::fromDynamicAssetType(_purchaseSession ? _purchaseSession->assetType : Text()));
+    });
     make<ClaimAdRewardTask>(productOfferId, _purchaseSession, _startTime)->execute();
     return true;
 }
@@ -69,14 +77,14 @@ ClaimAdRewardTask::ClaimAdRewardTask(double productOfferId, Ref<PurchaseSession>
 
 void ClaimAdRewardTask::executeImpl(Ref<ExecutionContext>)
 {
-    GameSignals::instance->paymentProcessing->dispatch(PaymentType::VideoAd);
+    GameSignals::instance->paymentProcessing->dispatchInTurns(PaymentType::VideoAd);
     claim();
 }
 
 void ClaimAdRewardTask::claim()
 {
     auto request = make<ClaimAdRewardRequest>(_productOfferId, ++_tries == kClaimTries);
-    make<OrvixRPC>("adRewardFacade", "claimAdReward", request)
+    BalanceCheck::afterFailureOf(make<OrvixRPC>("adRewardFacade", "claimAdReward", request))
         ->withRetries(RetryType::Prompt)
         ->addCallback({this, &ClaimAdRewardTask::onResponse})
         ->onError({this, &ClaimAdRewardTask::onError})

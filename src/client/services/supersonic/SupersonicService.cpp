@@ -2,8 +2,8 @@
 
 #include "OrvixEnvironment.h"
 #include "Platform.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/user/User.h"
 #include "platform/extensions/Adverts.h"
@@ -156,7 +156,7 @@ void MobileSupersonicService::onVideoOpened(Text data)
 
 void MobileSupersonicService::onVideoAdRewarded(Text data)
 {
-    if (notifyAspect<"MobileSupersonicService.onVideoAdRewarded">(this, data))
+    if (notifyAspectSafely<"MobileSupersonicService.onVideoAdRewarded">(this, data))
         return;
     logger.info("RV Ad Rewarded. placement {0} {1}, reward {2} {3}", valueIn(data, "placement_id"),
         valueIn(data, "placement_name"), valueIn(data, "placement_reward_name"),
@@ -167,7 +167,7 @@ void MobileSupersonicService::onVideoAdRewarded(Text data)
 
 void MobileSupersonicService::onMobileVideoClosed(Text data)
 {
-    if (notifyAspect<"MobileSupersonicService.onMobileVideoClosed">(this, data))
+    if (notifyAspectSafely<"MobileSupersonicService.onMobileVideoClosed">(this, data))
         return;
     logger.info("RV Ad Closed");
     RewardedVideoShowing::resumeSounds();
@@ -177,7 +177,7 @@ void MobileSupersonicService::onMobileVideoClosed(Text data)
 
 void MobileSupersonicService::onVideoFailed(Text data)
 {
-    if (notifyAspect<"MobileSupersonicService.onVideoFailed">(this, data))
+    if (notifyAspectSafely<"MobileSupersonicService.onVideoFailed">(this, data))
         return;
     logger.error("onVideoFailed. " + failureIn(data));
     // It may have opened, and need not close.
@@ -246,7 +246,7 @@ void MobileSupersonicService::onInterstitialLoadFailed(Text data)
 
 void MobileSupersonicService::onInterstitialClose(Text data)
 {
-    if (notifyAspect<"MobileSupersonicService.onInterstitialClose">(this, data))
+    if (notifyAspectSafely<"MobileSupersonicService.onInterstitialClose">(this, data))
         return;
     logger.info("onInterstitialClose");
     endInterstitial(true);
@@ -254,7 +254,7 @@ void MobileSupersonicService::onInterstitialClose(Text data)
 
 void MobileSupersonicService::onInterstitialShowFailed(Text data)
 {
-    if (notifyAspect<"MobileSupersonicService.onInterstitialShowFailed">(this, data))
+    if (notifyAspectSafely<"MobileSupersonicService.onInterstitialShowFailed">(this, data))
         return;
     logger.error("onInterstitialShowFailed. " + failureIn(data));
     endInterstitial(false);
