@@ -435,6 +435,8 @@ void RaraPakAvailabilityTask::completeTask()
     if (notifyAspectSafely<"RaraPakAvailabilityTask.completeTask">(this))
         return;
     _disabled = true;
+    if (_askedFor->isEmpty() && _targetLevel != AvailabilityLevel::Disk)
+        RaraPakLibrary::markWanted(_pakName);
     int duration = CoreUtils::getTimer2() - _startTime;
     log("Task completed! duration=", duration, "(pakName=", _pakName, ")");
     logger.debug("Task full log: " + _taskLog);

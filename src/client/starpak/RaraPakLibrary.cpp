@@ -8,6 +8,8 @@
 #include "starpak/ui/AnimatedBitmap2.h"
 #include "starpak/ui/RaraClip.h"
 
+#include <unordered_set>
+
 static constinit Log logger(RaraPakLibrary::record);
 
 struct Library {
@@ -17,6 +19,8 @@ struct Library {
     std::unordered_map<Text, std::vector<Ref<RaraPak>>> exporters;
     // The registered packages that use an external one.
     std::unordered_map<Text, std::vector<Text>> users;
+    // Those that somebody has asked for by name.
+    std::unordered_set<Text> wanted;
     Ref<Signal<Ref<RaraPak>>> formatsMismatch = make<Signal<Ref<RaraPak>>>();
 
     void exportNames(const Ref<RaraPak>& pak)
@@ -85,13 +89,15 @@ void RaraPakLibrary::disposeLibraryMedia(Text libraryName)
         return;
     if (auto pak = getLibrary(libraryName)) {
         pak->disposeAllMediaFromGpuAndRam();
+        library().wanted.erase(libraryName);
         std::vector<Text> unused;
         for (auto& [external, users] : library().users)
             if (std::erase(users, pak->name()) && users.empty())
                 unused.push_back(external);
         for (auto& external : unused) {
             library().users.erase(external);
-            disposeLibraryMedia(external);
+            if (!library().wanted.contains(external))
+                disposeLibraryMedia(external);
         }
     }
     notifyAspectSafely<"RaraPakLibrary.disposeLibraryMedia.after">(libraryName);
@@ -158,6 +164,8 @@ void RaraPakLibrary::markExternalPakUsage(Text externalPak, Text usingPak)
     logger.debug("Marking that external pak " + externalPak + " is used by " + usingPak
         + " (usage count: " + double(users.size()) + ")");
 }
+
+void RaraPakLibrary::markWanted(Text pakName) { library().wanted.insert(pakName); }
 
 // ---- By linkage name ----
 

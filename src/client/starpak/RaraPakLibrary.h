@@ -25,8 +25,10 @@ public:
     PROPERTY static Ref<List<Ref<RaraPak>>> allPaks();
     PROPERTY static Ref<List<Text>> allPaksNames();
     static Ref<RaraPakMediaState> getLibraryMediaState(Text name);
-    // A package's media go with those of the last package that uses them.
+    // A package's media go with those of the last package that uses them,
     static void markExternalPakUsage(Text externalPak, Text usingPak);
+    // unless somebody has asked for them by name: the lobby's symbols stay when a popup with some of them has closed.
+    static void markWanted(Text pakName);
     // With packages whose pictures are not stored the way they were asked for.
     PROPERTY static Ref<Signal<Ref<RaraPak>>> pakImageFormatsMismatchSignal();
 

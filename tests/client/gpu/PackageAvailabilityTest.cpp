@@ -299,6 +299,24 @@ TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
     EXPECT_TRUE(shell->failure.contains("friend.starpak can't be read")) << shell->failure.orEmpty();
 }
 
+TEST_F(PackageRequests, WhatTheLobbyShowsStaysWhenAPopupWithSomeOfItCloses)
+{
+    PackageWriter popup;
+    refersTo(popup, "symbols.starpak");
+    install("popup.starpak", popup);
+    install("symbols.starpak", PackageWriter());
+    RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
+    for (bool inLobby : {true, false}) {
+        if (inLobby)
+            EXPECT_TRUE(comes([heard = request("symbols.starpak")] { return heard->completed == 1; }));
+        EXPECT_TRUE(comes([heard = request("popup.starpak")] { return heard->completed == 1; }));
+        RaraPakLibrary::disposeLibraryMedia("popup.starpak");
+        EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("symbols.starpak") == RaraPakMediaState::InRAM, inLobby);
+        RaraPakLibrary::disposeLibraryMedia("symbols.starpak");
+        EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("symbols.starpak"), RaraPakMediaState::AvailableToRAM);
+    }
+}
+
 TEST_F(PackageRequests, AFontThatIsNowhereKeepsNoPackageAway)
 {
     PackageWriter writer;
