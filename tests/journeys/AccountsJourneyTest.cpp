@@ -4,14 +4,20 @@
 
 #include "ApplicationRestartHelper.h"
 #include "common/tasks/ITask.h"
+#include "common/utils/ScriptingUtils.h"
 #include "data/lobby/InboxMessage.h"
+#include "data/minigame/MiniGameData.h"
 #include "data/user/User.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/extensions/Accounts.h"
 #include "pm/InboxPm.h"
 #include "pm/UserPm.h"
+#include "rpc/serialization/OrvixRPCObjectRepository.h"
+#include "sample/server/handlers/MiniGames.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ApplicationConfigurationService.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/rooms/SharedRoomManager.h"
 
 class HandSocialLogin : public SocialLogin {
@@ -187,6 +193,62 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     waitFor("facebookConnectButton");
     EXPECT_FALSE(isConnected() || isRemembered());
     EXPECT_EQ(playerId(), 2002);
+}
+
+TEST_F(AccountsJourney, AQuietChangeOfTheGameEndsWhatTheFormerPlayerHasBegun)
+{
+    auto change = [&](const std::function<void()>& begin) {
+        start("another-game");
+        waitForLobby();
+        turn([] {
+            ApplicationConfigurationService::configurationService->setConnectedToFacebook(true);
+            FacebookService::instance->getConnectToFacebookQuietlyTask()->execute();
+        });
+        begin();
+        turn([&] { network->letIn(); });
+        waitUntil("the other game", [] { return playerId() == 2002; });
+        network->token = nullptr;
+    };
+    change([&] { askForRoom("VezirUV"); });
+    wait(10'000);
+    EXPECT_FALSE(SharedRoomManager::isActive()) << "its state was the former player's";
+    waitForLobby();
+
+    change([&] {
+        auto record = sample::awardMiniGame(game, "PrizeWheel");
+        turn([&] {
+            auto data = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(record.dump()));
+            MiniGameTaskFactory::createMiniGamePopupOrTask("Journey", as<MiniGameData>(data))->execute();
+        });
+        waitUntil("the wheel", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    });
+    waitUntil("the wheel's end", [&] {
+        for (auto* button : {"collectButton", "spinButton"})
+            if (auto place = placeToTap(button))
+                tapAt(*place);
+        return !BaseMessagePopup::hasOpenModalWindow();
+    });
+    wait(3000);
+    EXPECT_EQ(shownBalance(), 7'500'000) << "without the former player's prize";
+}
+
+TEST_F(AccountsJourney, AGameThatIsTakenOverOnlyInPartBeginsAnew)
+{
+    allowError("");
+    expectError("no luck");
+    start("another-game");
+    waitForLobby();
+    ScriptingUtils::registerAspect("LobbyPm.onApplicationLoginResponseMessage", {clock, [isFirst = true]() mutable {
+                                                                                     if (std::exchange(isFirst, false))
+                                                                                         throw Error("no luck");
+                                                                                 }});
+    tap("connectToFacebookButton");
+    chooseNetwork();
+    turn([&] { network->letIn(); });
+    waitUntil("the next login", [&] { return server.timesAsked("mobileLobbyFacade.loginToApplication") > 1; });
+    waitForLobby();
+    EXPECT_EQ(playerId(), 2002);
+    EXPECT_EQ(shownBalance(), 7'500'000);
 }
 
 TEST_F(AccountsJourney, AQuietReconnectionForgetsOnlyWhenItIsRefused)

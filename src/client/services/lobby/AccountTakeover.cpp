@@ -1,11 +1,13 @@
 #include "services/lobby/AccountTakeover.h"
 
+#include "ApplicationRestartHelper.h"
 #include "GameSignals.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/user/User.h"
 #include "platform/clock/Clock.h"
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
+#include "ui/application/ApplicationGameView.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/user/BalanceCheck.h"
@@ -33,12 +35,19 @@ bool AccountTakeover::isOfAnotherPlayer(Ref<ApplicationLoginResponse> response, 
 void AccountTakeover::takeOver(Ref<ApplicationLoginResponse> response, bool userChanged)
 {
     auto message = make<ApplicationLoginResponseMessage>(response, false, userChanged);
-    ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(message);
-    GameSignals::instance->iocMessage->dispatch(message);
+    try {
+        ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(message);
+        GameSignals::instance->iocMessage->dispatch(message);
+    } catch (const std::exception&) {
+        // Some models have the other player by now, and some don't. The server has made the change.
+        if (userChanged)
+            ApplicationRestartHelper::requestRestartOnNativeThread("The other account was taken over in part");
+        throw;
+    }
 }
 
 void AccountTakeover::leaveRoom()
 {
-    if (SharedRoomManager::isActive())
+    if (SharedRoomManager::isActive() || ApplicationGameView::currentView() == ApplicationGameView::RoomLoader)
         BackToLobbyHelper::goBackWithDefaultTask();
 }

@@ -17,8 +17,8 @@ public:
 
     // Whether it is not that of the player who asked. An answer without a player is an error.
     static bool isOfAnotherPlayer(Ref<ApplicationLoginResponse> response, double userId);
-    // Hands it to all models, as a further login.
+    // Hands it to all models, as a further login. If one fails at that of another player, the application starts anew.
     static void takeOver(Ref<ApplicationLoginResponse> response, bool userChanged);
-    // The open room was the other player's.
+    // The open room, or the one that still loads, was the other player's.
     static void leaveRoom();
 };

@@ -2,6 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
+class ApplicationLoginResponseMessage;
 class HashMap;
 class HashSet;
 class MiniGameData;
@@ -29,6 +30,9 @@ public:
     int balancesTold() const { return _balancesTold; }
     // The same, when the server sent the games that begin now. In a slot room, these wait for the show of the spin.
     int balancesToldAtWin() const;
+
+    // The player may change to another account while a game is open.
+    HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage>) { ++_balancesTold; }
 
 private:
     ON_INIT void init();
