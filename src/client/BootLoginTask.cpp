@@ -65,10 +65,12 @@ bool BootLoginTask::onCallFailed(Ref<OrvixRPCError> error)
 void BootLoginTask::onBootLoginError(Text errorMessage)
 {
     ++_failures;
-    ErrorPopup::showOnAppLoginError(errorMessage, _failures >= 2, {this, [this] {
-                                                                       if (!_completed)
-                                                                           send();
-                                                                   }});
+    auto retry = [this] {
+        if (!_completed)
+            send();
+    };
+    ErrorPopup::whenFree(
+        {this, [=, this] { ErrorPopup::showOnAppLoginError(errorMessage, _failures >= 2, {this, retry}); }});
 }
 
 // ---- The answer ----

@@ -229,13 +229,12 @@ void ModulesInitTask::onLoadError(Text failure)
 void ModulesInitTask::report(Text failure, bool isApplicative)
 {
     logger.error("Error initializing modules (applicative={0}) - {1}", isApplicative, failure);
-    if (!isApplicative && ++_loadsFailed < kLoads)
-        return ErrorPopup::showOnAppLoginError(failure, true, {this, &ModulesInitTask::start});
-
+    Function<void()> retry{this, &ModulesInitTask::start};
     // The entry has registered a part of its things: run again, it would register those twice. And if the packages
     // can't be had, the next start may be told others.
-    ErrorPopup::showOnAppLoginError(
-        failure, true, [] { ApplicationRestartHelper::requestRestartOnNativeThread("modules_failed"); });
+    if (isApplicative || ++_loadsFailed >= kLoads)
+        retry = [] { ApplicationRestartHelper::requestRestartOnNativeThread("modules_failed"); };
+    ErrorPopup::whenFree({this, [=] { ErrorPopup::showOnAppLoginError(failure, true, retry); }});
     if (!isApplicative || OrvixEnvironment::isProduction())
         return;
     bool isDesigners = OrvixEnvironment::current == OrvixEnvironment::Designers;

@@ -43,6 +43,16 @@ void ErrorPopup::showOnGeneralError(Text message, Function<void()> closeCallback
     showUnlessOpen(make<ErrorPopup>("#GeneralError", "#CloseButton", message, closeCallback));
 }
 
+void ErrorPopup::whenFree(Function<void()> show)
+{
+    constexpr int kPause = 500;
+    if (!_current)
+        return show();
+    Function<void()> again{_current, [show] { whenFree(show); }};
+    again.endWith(show.callbackOwner());
+    TimeoutHelper::invokeLater(again, kPause);
+}
+
 void ErrorPopup::showUnlessOpen(Ref<ErrorPopup> popup)
 {
     logger.error(popup->_errorTextFrame + " " + popup->_message);

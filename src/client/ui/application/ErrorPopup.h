@@ -16,6 +16,8 @@ public:
     static void showOnSpinError(Text message, Function<void()> closeCallback = nullptr);
     static void showOnGeneralError(Text message, Function<void()> closeCallback = nullptr);
 
+    // Calls the function when none is open: for one that must not be passed over, as only its callback leads on.
+    static void whenFree(Function<void()> show);
     PROPERTY static bool isOpen() { return bool(_current); }
 
     // The labels choose the text and the button. The message is for developers, test players and the analysts.

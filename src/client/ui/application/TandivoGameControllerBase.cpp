@@ -13,7 +13,6 @@
 #include "common/utils/Beeper.h"
 #include "common/utils/MemoryHistoryTracker.h"
 #include "common/utils/SafeHooks.h"
-#include "common/utils/TimeoutHelper.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/baccarat/BaccaratRoomLoginRequest.h"
 #include "data/blackjack/BlackjackRoomLoginRequest.h"
@@ -71,7 +70,6 @@ static constinit Log logger(TandivoGameControllerBase::record);
 using View = ApplicationGameView;
 
 constexpr double kMusicFadeOut = 2;
-constexpr int kLookForFreePopup = 500;
 
 static Text textOf(const std::exception& exception) { return Error::from(exception).stackText(); }
 
@@ -116,10 +114,11 @@ void TandivoGameControllerBase::initApplicationView()
         logger.error(text);
         // Half a screen leads nowhere.
         if (!isShown)
-            showError({this, [message = Error::from(exception).message()] {
-                           ErrorPopup::showOnAppLoginError(message, true,
-                               [] { ApplicationRestartHelper::requestRestartOnNativeThread("first_screen_failed"); });
-                       }});
+            ErrorPopup::whenFree({this, [message = Error::from(exception).message()] {
+                                      ErrorPopup::showOnAppLoginError(message, true, [] {
+                                          ApplicationRestartHelper::requestRestartOnNativeThread("first_screen_failed");
+                                      });
+                                  }});
     }
     logger.info(
         "============ Init Lobby - Completed (Since Game Startup {0} ms) ============", Clock::the().milliseconds());
@@ -181,14 +180,6 @@ void TandivoGameControllerBase::logApplicationVisible()
         Text("Application login completed, duration: ") + seconds + " seconds", "application");
     RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("app_login_completed")->logNumber(seconds));
     ServerLogger::instance->log(make<LobbyLoginLogRequest>(_loginCorrelationId, Text::of(_loginStartTime), seconds));
-}
-
-void TandivoGameControllerBase::showError(Function<void()> show)
-{
-    if (ErrorPopup::isOpen())
-        TimeoutHelper::invokeLater({this, [this, show] { showError(show); }}, kLookForFreePopup);
-    else
-        show();
 }
 
 // ---- Packages that are needed later ----
@@ -334,9 +325,10 @@ bool TandivoGameControllerBase::onLoginToRoomError(Ref<OrvixRPCError> error)
 void TandivoGameControllerBase::onRoomLoginFailed(Text message)
 {
     _roomLoginRequest = nullptr;
-    showError({this, [this, message] {
-                   ErrorPopup::showOnRoomLoginError(message, {this, &TandivoGameControllerBase::onRoomErrorClosed});
-               }});
+    ErrorPopup::whenFree({this, [this, message] {
+                              ErrorPopup::showOnRoomLoginError(
+                                  message, {this, &TandivoGameControllerBase::onRoomErrorClosed});
+                          }});
 }
 
 void TandivoGameControllerBase::onRoomErrorClosed()
@@ -480,10 +472,10 @@ void TandivoGameControllerBase::onExitError(Text failureText)
     // Of a lobby that stands, only what greets the player is missing.
     if (View::currentView() == View::Lobby && numChildren() > 0)
         return;
-    showError({this, [this, failureText] {
-                   ErrorPopup::showOnAppLoginError(
-                       failureText, false, {this, &TandivoGameControllerBase::retryExitToLobby});
-               }});
+    ErrorPopup::whenFree({this, [this, failureText] {
+                              ErrorPopup::showOnAppLoginError(
+                                  failureText, false, {this, &TandivoGameControllerBase::retryExitToLobby});
+                          }});
 }
 
 void TandivoGameControllerBase::retryExitToLobby()

@@ -68,10 +68,6 @@ protected:
     // Tells how long the player had to wait; once.
     virtual void logApplicationVisible();
 
-    // Calls the function when no other error is shown: the popup passes over those that come meanwhile, and the player
-    // would stay where he is.
-    void showError(Function<void()> show);
-
     virtual Ref<RoomContextBag> createRoomContextBag(Ref<Room> room);
     virtual void onRoomReadyForView();
     virtual void onLoaderRoomHidden();

@@ -409,10 +409,11 @@ void TandivoGameControllerMobile::onApplicationLoginSequenceError(Text errorMess
 {
     appLoginInProcess = false;
     ++appLoginErrorCount;
-    showError({this, [this, errorMessage] {
-                   ErrorPopup::showOnAppLoginError(errorMessage, appLoginErrorCount >= kFailuresBeforeSupport,
-                       {this, &TandivoGameControllerMobile::retryApplicationLogin});
-               }});
+    ErrorPopup::whenFree({this, [this, errorMessage] {
+                              ErrorPopup::showOnAppLoginError(errorMessage,
+                                  appLoginErrorCount >= kFailuresBeforeSupport,
+                                  {this, &TandivoGameControllerMobile::retryApplicationLogin});
+                          }});
     GameSignals::instance->loadPhase->dispatch("App Startup Failed - " + errorMessage);
     Text text = "#MOBILE_LOGIN_FLOW_FAILED#_error=" + errorMessage;
     ClientActivityPm::staticLogClientError(text);

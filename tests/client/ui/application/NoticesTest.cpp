@@ -88,6 +88,10 @@ TEST_F(NoticesTest, ComeOneAtATime)
     };
     ErrorPopup::showOnAppLoginError("1", false, {mails, failAgain});
     ErrorPopup::showOnSpinError("2", call("second "));
+    auto room = make<Array>();
+    ErrorPopup::whenFree({mails, [this] { ErrorPopup::showOnSpinError("4", call("fourth ")); }});
+    ErrorPopup::whenFree({room, [this] { called += "of a room that was left "; }});
+    endCallbacks(room.get());
     close(shownPopup());
     EXPECT_EQ(called, "first ");
     tap(shownPopup()->fishRaraClip("contactSupportButton"));
@@ -95,6 +99,10 @@ TEST_F(NoticesTest, ComeOneAtATime)
     goBack();
     wait(0.6);
     EXPECT_EQ(called, "first third ");
+    wait(0.5);
+    close(shownPopup());
+    EXPECT_EQ(called, "first third fourth ");
+    wait(0.6);
     EXPECT_FALSE(isOpen());
 }
 

@@ -16,7 +16,6 @@
 
 // Requests of an earlier visit may still be on their way.
 static constexpr int kRevisionLead = 100;
-static constexpr int kLookForFreePopup = 500;
 static constexpr double kLongAgo = -CardTablePm::RPC_INTERVAL;
 
 void CardTablePm::note(Text line) { log().debug(line); }
@@ -314,16 +313,8 @@ bool CardTablePm::onError(Ref<OrvixRPCError> error)
 void CardTablePm::fail(Text message)
 {
     if (!std::exchange(_hasFailed, true))
-        showFailure(message);
-}
-
-void CardTablePm::showFailure(Text message)
-{
-    // There is one error popup at a time, and only this one leads away from a table that has stopped.
-    if (ErrorPopup::isOpen())
-        invokeLaterInRoom({this, &CardTablePm::showFailure}, kLookForFreePopup, {message});
-    else
-        ErrorPopup::showOnSpinError(message, &BackToLobbyHelper::goBackWithDefaultTask);
+        ErrorPopup::whenFree(
+            {this, [message] { ErrorPopup::showOnSpinError(message, &BackToLobbyHelper::goBackWithDefaultTask); }});
 }
 
 // ---- Coins ----

@@ -114,7 +114,6 @@ private:
     bool onError(Ref<OrvixRPCError> error);
     void loseSeat();
     void fail(Text message);
-    void showFailure(Text message);
 
     Text _facade, _removalCode;
     // Null before the login and after the room.

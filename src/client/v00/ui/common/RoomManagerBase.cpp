@@ -44,7 +44,6 @@ static constinit Log logger(RoomManagerBase::record);
 
 // In milliseconds.
 static constexpr int kLazyLoadingDelay = 5000;
-static constexpr int kLookForFreePopup = 500;
 
 static void addMemoryEvent(const Text& roomName, const char* event)
 {
@@ -191,18 +190,11 @@ void RoomManagerBase::onRoomLoadingError(Text failureText)
     Text message = "#ROOM_LOGIN_FAILED#_room=" + roomUniqueName() + ", error=" + failureText;
     ClientActivityPm::staticLogClientError(message);
     logger.error(message);
-    tellOfFailure(message);
-}
-
-void RoomManagerBase::tellOfFailure(Text message)
-{
-    if (_isDestroyed)
-        return;
-    // There is one error popup at a time, and only this one leads out of the room.
-    if (ErrorPopup::isOpen())
-        invokeLaterInRoom({this, &RoomManagerBase::tellOfFailure}, kLookForFreePopup, {message});
-    else
-        ErrorPopup::showOnRoomLoginError(message, {this, &RoomManagerBase::onErrorPopupClosed});
+    ErrorPopup::whenFree({this, [this, message] {
+                              if (!_isDestroyed)
+                                  ErrorPopup::showOnRoomLoginError(
+                                      message, {this, &RoomManagerBase::onErrorPopupClosed});
+                          }});
 }
 
 void RoomManagerBase::onErrorPopupClosed()

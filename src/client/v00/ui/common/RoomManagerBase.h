@@ -80,7 +80,6 @@ private:
     void startLoading();
     void onRoomLoadingCompleted();
     void onRoomLoadingError(Text failureText);
-    void tellOfFailure(Text message);
     void onErrorPopupClosed();
     void buildRoom();
     UNLISTED void onBuildError(const std::exception& error);

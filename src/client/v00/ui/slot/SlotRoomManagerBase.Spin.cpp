@@ -269,16 +269,6 @@ static Text findUnknownSymbol(const Ref<SpinResult>& result)
     return nullptr;
 }
 
-static void leaveWithError(Text message)
-{
-    constexpr int kLookForFreePopup = 500;
-    // There is one error popup at a time, and only this one leads out of the room.
-    if (ErrorPopup::isOpen())
-        invokeLaterInRoom(Function<void(Text)>(&leaveWithError), kLookForFreePopup, {message});
-    else
-        ErrorPopup::showOnSpinError(message, &BackToLobbyHelper::leaveFailedRoom);
-}
-
 void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
 {
     if (notifyAspectSafely<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
@@ -286,8 +276,11 @@ void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
     evenOut(roomState->getCurrentSpinResult(), slotReelsManager());
     if (Text unknown = findUnknownSymbol(roomState->getCurrentSpinResult()); !unknown.isNull()) {
         // The reels could never stop on it. The player has the win, and the lobby will show it.
-        leaveWithError("The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown);
-        return;
+        Text message = "The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown;
+        return ErrorPopup::whenFree({this, [this, message] {
+                                         if (!isDestroyed())
+                                             ErrorPopup::showOnSpinError(message, &BackToLobbyHelper::leaveFailedRoom);
+                                     }});
     }
     incSpinsPlayed(roomState);
     setGameState(SlotGameState::SpinningResultArrived);
