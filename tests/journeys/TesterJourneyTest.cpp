@@ -302,6 +302,10 @@ TEST_F(TesterJourney, ATesterJumpsIntoRoomsAndForcesTheirReels)
     EXPECT_EQ(lastHook()["name"], "Last Result");
     EXPECT_EQ(TesterActions::visibleResult(), lost);
     EXPECT_EQ(textOf("countLabel"), "2");
+    turnDevice();
+    wait(500);
+    EXPECT_TRUE(canTap("counterPanelButton"));
+    turnDevice();
 
     turn([] { DemoHookManagerNew::instance->promptForHook(); });
     tap("currentResultButton");

@@ -252,13 +252,16 @@ void SlotSpinCounterPanel::init()
     room->signals()->roomDestroying()->addOnce({this, &SlotSpinCounterPanel::remove});
     _clip = GuiUtils::createClip("com.orvanta.SpinCounterPanel");
     StageHelper::addChild(_clip, StageLayer::TopBar);
-    _clip->setX(StageHelper::virtualStageWidth() - _clip->width());
+    place();
+    StageHelper::resize()->add({this, &SlotSpinCounterPanel::place});
     _button = _clip->fishSmartButton("counterPanelButton");
     _button->clicked()->add({this, &SlotSpinCounterPanel::setCount, 0});
     _button->longTouchHelper()->longTouched()->add({this, &SlotSpinCounterPanel::remove});
     room->slotReelsManager()->spinStarted()->add({this, [this] { setCount(_count + 1); }});
     setCount(0);
 }
+
+void SlotSpinCounterPanel::place() { _clip->setX(StageHelper::virtualStageWidth() - _clip->width()); }
 
 void SlotSpinCounterPanel::setCount(int count)
 {

@@ -15,6 +15,7 @@ public:
     void init();
 
 private:
+    void place();
     void setCount(int count);
     void remove();
 
