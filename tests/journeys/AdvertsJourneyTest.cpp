@@ -146,6 +146,15 @@ TEST_F(AdvertsJourney, OnlyAVideoThatIsWatchedPaysAndTheSoundComesBackEitherWay)
     ASSERT_EQ(sent(kClaim).size(), 3u);
     EXPECT_EQ(sent(kClaim)[1]["lastTry"], false);
     EXPECT_EQ(sent(kClaim)[2]["lastTry"], true);
+
+    // One that comes when nobody waits for it any longer.
+    askForVideo();
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    video = adverts->videos.at(3);
+    turn([&] { video->loaded->dispatch(); });
+    EXPECT_FALSE(video->isShown);
+    waitForLobby();
+    EXPECT_TRUE(isGameHeard());
 }
 
 TEST_F(AdvertsJourney, TheEmulatorPretendsVideosAsOftenAsTheServerAllows)

@@ -58,6 +58,7 @@ private:
     void onRewarded();
     void onClosed();
     void onTiredOfWaiting();
+    void onRestart();
 
     Ref<RewardedVideoShowing> _showing;
     Ref<WaitingPopup> _waiting;

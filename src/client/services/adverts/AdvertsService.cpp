@@ -80,6 +80,7 @@ void RewardedVideoAdTask::showOnProcessPurchase(Ref<ProductOffer> productOffer, 
     // It also keeps a second touch from asking for a second video.
     _waiting = make<WaitingPopup>(kPlayersPatience);
     _waiting->cancelSignal()->addOnce({this, &RewardedVideoAdTask::onTiredOfWaiting});
+    ApplicationRestartHelper::onNextRestart({this, &RewardedVideoAdTask::onRestart});
     _waiting->show();
 
     if (_showing->isEmulated()) {
@@ -102,6 +103,7 @@ void RewardedVideoAdTask::onLoaded()
 
 void RewardedVideoAdTask::play()
 {
+    _isShowing = true;
     _advert->opened->addOnce({this, [] { RewardedVideoShowing::pauseSounds(); }});
     _advert->rewarded->addOnce({this, &RewardedVideoAdTask::onRewarded});
     _advert->closed->addOnce({this, &RewardedVideoAdTask::onClosed});
@@ -133,6 +135,13 @@ void RewardedVideoAdTask::onTiredOfWaiting()
 {
     _waiting = nullptr;
     onClosed();
+}
+
+// Nobody waits any longer for one that still loads.
+void RewardedVideoAdTask::onRestart()
+{
+    if (!_isShowing)
+        destroy();
 }
 
 void RewardedVideoAdTask::destroy()
