@@ -85,6 +85,7 @@ struct AdvertsJourney : PhoneJourney {
         waitUntil("the claim", [&] { return logged("Purchase Success") == videosPaid() && videosPaid() > _collected; });
         ++_collected;
         wait(1500);
+        EXPECT_FALSE(sees("vipPointsLabel"));
         closePopups();
         waitUntilAtRest();
     }

@@ -108,7 +108,8 @@ SHARE("login", "1 user")
 {
     answer["user"] = userOf(game, "392");
     Json prices = Json::array();
-    for (double price : {0.99, 1.99, 4.99, 9.99, 19.99, 49.99, 99.99})
+    // The first two are for what is free, and for all that isn't.
+    for (double price : {0., 0.5, 0.99, 1.99, 4.99, 9.99, 19.99, 49.99, 99.99})
         prices.push_back(wire("335", {{"price", price}, {"vipScoreAddition", std::ceil(price) * 20}}));
     answer["economy"] = wire("52",
         {{"levelValues", levels(1, int(game.player["user"]["level"]) + kLevelsAtLogin)}, {"firstLoginTotalBet", 1000},
