@@ -2,6 +2,7 @@
 
 #include "tests/journeys/PhoneJourney.h"
 
+#include "ApplicationRestartHelper.h"
 #include "common/logging/OrvantaLoggingUtils.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/BuildTimeUtils.h"
@@ -230,6 +231,16 @@ TEST_F(DeviceJourney, APlayerWhoHasRatedIsAskedByAnotherSchedule)
     waitForLobby();
     EXPECT_TRUE(system->opened->last().endsWith("/store/apps/details?id=com.orvanta.sample"));
     EXPECT_FALSE(run(prompt));
+}
+
+TEST_F(DeviceJourney, AnApplePhoneShowsTheGameAgainThoughItHasBegunAnewMeanwhile)
+{
+    device = kRealApplePhone;
+    start();
+    waitForLobby();
+    turn([] { ApplicationRestartHelper::requestRestartOnNativeThread("test"); });
+    lookAway(300);
+    waitForLobby();
 }
 
 TEST_F(DeviceJourney, ThePhoneSharesVibratesAndWritesMailsUntilAnExtensionIsSwitchedOff)

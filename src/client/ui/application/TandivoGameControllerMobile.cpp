@@ -14,6 +14,7 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/BuildTimeUtils.h"
 #include "common/utils/DateFormatUtils.h"
+#include "common/utils/EventListenerHelper.h"
 #include "common/utils/HostApplicationState.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/SafeHooks.h"
@@ -120,6 +121,10 @@ void TandivoGameControllerMobile::destroyByContext()
     if (OrvixFileCache::instance())
         OrvixFileCache::destroySingleton();
     ShopPm::instance = nullptr;
+    // The next controller comes after the boot. If the player returned before that, the screen would stay black.
+    if (!Application::the().isActive())
+        EventListenerHelper::addOnce_(
+            Application::the().events(), "activate", &TandivoGameControllerMobile::undoDeactivation);
 }
 
 void TandivoGameControllerMobile::sendMessage(Ref<Object> message) { dispatchMessage(message); }

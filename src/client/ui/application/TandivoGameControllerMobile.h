@@ -98,6 +98,6 @@ private:
     Ref<TaskSequence> createLaunchTasks();
     void onLaunchCompleted();
 
-    void undoDeactivation();
+    static void undoDeactivation();
     void toggleExitPopup();
 };
