@@ -4,6 +4,7 @@
 
 #include "ApplicationRestartHelper.h"
 #include "common/tasks/ITask.h"
+#include "common/utils/ListSearch.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/lobby/InboxMessage.h"
 #include "data/minigame/MiniGameData.h"
@@ -11,6 +12,7 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/extensions/Accounts.h"
 #include "pm/InboxPm.h"
+#include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "sample/server/handlers/MiniGames.h"
@@ -171,6 +173,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     tap("connectButton");
 
     turn([] { InboxPm::instance->addInboxMessage(make<CoinsInboxMessage>(501)); });
+    game.player["piggyBank"] = {{"value", 70'000}};
     connect();
     EXPECT_EQ(InboxPm::instance->messageCount(), 0) << "messages of the game that was left";
     EXPECT_EQ(textOf("welcomeLabel"), "WELCOME, KIM!");
@@ -180,6 +183,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     EXPECT_FALSE(SharedRoomManager::isActive());
     EXPECT_EQ(playerId(), 2002);
     EXPECT_FALSE(InboxPm::instance->isMessageExists(31)) << "it is the other player's";
+    EXPECT_EQ(presentIn(PiggyBankPm::instance->piggyBanks).size(), 1u);
     waitUntilAtRest();
     enter("VezirUV");
     spin("loss");

@@ -20,7 +20,7 @@ static void tellServer(Text method, double definitionId)
 
 void CashBackPm::init()
 {
-    GameSignals::instance->applicationLoginResponseArrived->addOnce(
+    GameSignals::instance->playerArrived->add(
         {this, [this](Ref<Object> login) { onApplicationLoginResponseArrived(as<ApplicationLoginResponse>(login)); }});
     instance = this;
 }
@@ -28,10 +28,9 @@ void CashBackPm::init()
 void CashBackPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)
 {
     auto sent = response->appLoginCashBack;
-    if (sent && sent->cashBackDefinitions)
-        _definitions = sent->cashBackDefinitions;
-    if (sent && sent->activeCashBacks)
-        _activeCashBacks = sent->activeCashBacks;
+    _definitions =
+        sent && sent->cashBackDefinitions ? sent->cashBackDefinitions : make<List<Ref<CashBackDefinition>>>();
+    _activeCashBacks = sent && sent->activeCashBacks ? sent->activeCashBacks : make<List<Ref<CashBackData>>>();
 }
 
 void CashBackPm::onSpinResponse(Ref<SpinResponse> response)

@@ -76,6 +76,8 @@ struct Models : Assets {
         context->build();
         ApplicationLoginResponseMessage::responseSignal()->register_(
             "Subscriber_ApplicationPm", [](Ref<ApplicationLoginResponseMessage> message) {
+                if (message->userIdChanged())
+                    GameSignals::instance->playerArrived->dispatch(message->response());
                 GameSignals::instance->applicationLoginResponseArrived->dispatch(message->response());
             });
     }

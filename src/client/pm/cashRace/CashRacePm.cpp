@@ -28,7 +28,7 @@ void CashRacePm::init()
         {this, [this](Ref<Array> arguments) {
              return CashRaceDefinition::toSharedMap(getGameDefinitionByProgramName(arguments->valueAt(0).to<Text>()));
          }});
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &CashRacePm::onApplicationLoginResponse});
+    GameSignals::instance->playerArrived->add({this, &CashRacePm::onApplicationLoginResponse});
     // Two players can have taken part in the same game.
     UserPm::instance->userIdChangedSignal->add({this, [this] { _acknowledgedIds->clear(); }});
 }

@@ -16,8 +16,7 @@
 
 void CurrencyPm::init()
 {
-    GameSignals::instance->applicationLoginResponseArrived->addOnce(
-        {this, &CurrencyPm::onApplicationLoginResponseArrived});
+    GameSignals::instance->playerArrived->add({this, &CurrencyPm::onApplicationLoginResponseArrived});
     ViewInitRequestCommand::register_("CurrencyView", &CurrencyView::initByRaraClip);
     instance = this;
 }

@@ -23,7 +23,7 @@ public:
     PROPERTY bool isNewPlayer() override { return _isNewPlayer; }
 
 protected:
-    void handleResponseBase(Ref<ApplicationLoginResponse> response);
+    void handleResponseBase(Ref<ApplicationLoginResponse> response, bool isOfAnotherPlayer);
     virtual void initSystemParams();
     // The server decides whose log it wants.
     virtual void updateLogLevel();
