@@ -122,6 +122,13 @@ TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
 
     // The server knows the account now, and is not asked again.
     int asked = server.timesAsked(kConnect);
+    tap("settingsButton");
+    tap("facebookDisconnectButton");
+    tap("facebookConnectButton");
+    waitUntilGone("volumeToggleButton");
+    connect();
+    EXPECT_TRUE(sees("withoutBonus")) << "it has been paid once";
+    tap("closeButton");
     startAgain();
     waitForLobby();
     EXPECT_TRUE(isConnected());

@@ -147,7 +147,9 @@ void ConnectToFacebookPopupsFlowTask::signInToApple()
 void ConnectToFacebookPopupsFlowTask::openSucceedPopup(bool isApple)
 {
     auto login = as<MobileApplicationLoginResponse>(ApplicationPm::instance->applicationLoginResponse());
-    auto popup = make<FacebookConnectSucceedPopup>(login ? login->fbConnectReceivedBonuses : nullptr);
+    // Told of once: who connects again in this run gets none.
+    auto popup =
+        make<FacebookConnectSucceedPopup>(login ? std::exchange(login->fbConnectReceivedBonuses, nullptr) : nullptr);
     popup->connectToAppleMode = isApple;
     popup->getCompleteSignal()->addOnce({this, &Flow::dispatchComplete});
     popup->show();
