@@ -50,8 +50,11 @@ void EventDispatcher::dispatchEvent(Ref<Event> event)
 
 void EventDispatcher::dispatchEventWith(Text type)
 {
-    if (hasEventListener(type))
-        dispatchEvent(make<Event>(std::move(type)));
+    if (!hasEventListener(type))
+        return;
+    auto event = make<Event>(std::move(type));
+    event->_target = this;
+    tellEach(event);
 }
 
 template <class Call> void EventDispatcher::each(const Ref<Event>& event, bool capture, Call call)

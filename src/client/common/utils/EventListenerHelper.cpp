@@ -1,6 +1,6 @@
 #include "common/utils/EventListenerHelper.h"
 
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 
 EventListenerHelper::EventListenerHelper(
     Ref<EventDispatcher> component, Text eventType, EventDispatcher::Listener listener)
@@ -18,10 +18,10 @@ Ref<EventListenerHelper> EventListenerHelper::addOnce_(
 
 void EventListenerHelper::addOnce()
 {
-    if (notifyAspect<"EventListenerHelper.addOnce">(this))
+    if (notifyAspectSafely<"EventListenerHelper.addOnce">(this))
         return;
     _component->addEventListener(_eventType, {this, &EventListenerHelper::onEvent});
-    notifyAspect<"EventListenerHelper.addOnce.after">(this);
+    notifyAspectSafely<"EventListenerHelper.addOnce.after">(this);
 }
 
 void EventListenerHelper::remove()
@@ -31,9 +31,9 @@ void EventListenerHelper::remove()
 
 void EventListenerHelper::onEvent(Ref<Event> event)
 {
-    if (notifyAspect<"EventListenerHelper.onEvent">(this, event))
+    if (notifyAspectSafely<"EventListenerHelper.onEvent">(this, event))
         return;
     remove();
     _listener(event);
-    notifyAspect<"EventListenerHelper.onEvent.after">(this, event);
+    notifyAspectSafely<"EventListenerHelper.onEvent.after">(this, event);
 }

@@ -30,5 +30,6 @@ void DynamicRaraClipCommandInjector::injectIfApplicable(
     // A callback may add others, which are not for this label.
     for (size_t i = 0, count = _handlers.size(); i < count; ++i)
         if (_handlers[i].fits(label.view()))
-            Callback(_handlers[i].callback)(label, frame, definition);
+            // Each is a turn: a module that fails must not cost the player the package.
+            turn([&] { Callback(_handlers[i].callback)(label, frame, definition); });
 }

@@ -18,7 +18,7 @@ Ref<Signal<Value>> RaraClipSharedSignal::getSignal(Text eventName)
 void RaraClipSharedSignal::dispatch(Text eventName, Ref<RaraClip> clip)
 {
     if (auto signal = _signals ? _signals->get(eventName) : nullptr)
-        signal->dispatch(clip);
+        signal->dispatchInTurns(clip);
 }
 
 void RaraClipSharedSignal::dispatchControlsEnabled(Text eventName, bool enabled, Ref<RaraClip> clip)

@@ -2,6 +2,7 @@
 
 #include "OrvantaCommons.h"
 #include "common/gui/SmartButton.h"
+#include "common/tasks/ClipPlayTask.h"
 #include "runtime/Turn.h"
 #include "services/TimedFeatureStats.h"
 #include "starpak/definition/text/GpuFonts.h"
@@ -388,6 +389,32 @@ clip Screen as=Screen
     EXPECT_NE(written().find("RaraClip not found : nobody"), std::string::npos);
     EXPECT_NE(lines->lines.find("@wait_for cannot run on same clip"), std::string::npos);
     LogSetup::replace(LogLevel::Off, {});
+    uncaughtErrors()->removeAll();
+}
+
+// Whoever waits for an animation would wait for good.
+TEST_F(LabelTest, AnAnimationTellsOfItsEndThoughScriptsFail)
+{
+    uncaughtErrors()->add({self, [](Error) {}});
+    auto fail = [this] {
+        log += "failed ";
+        throw Error("no luck");
+    };
+    for (auto* hook : {"ByOstrevo.inject", "ExternalOrvixCommand.invoke", "ExternalOrvixCommand.invoke.after"})
+        ScriptingUtils::registerAspect(hook, {self, fail});
+    DynamicRaraClipCommandInjector::instance()->addStartsWith("@done", {self, fail});
+    describe("clip Screen as=Screen\n    frame @stop\n    frame #Show\n    frame \"@signal shown\" @done\n");
+    EXPECT_EQ(written(), "failed failed failed failed ");
+
+    auto screen = show("Screen");
+    RaraClipSharedSignal::getSignal("shown")->add({self, fail});
+    RaraClipSharedSignal::getSignal("shown")->add({self, [this] { log += "shown "; }});
+    screen->addEventListener("complete", {self, fail});
+    auto task = make<ClipPlayTask>(screen, "#Show");
+    task->getCompleteSignal()->addOnce({self, [this] { log += "complete "; }});
+    task->execute();
+    pass(1);
+    EXPECT_EQ(written(), "failed shown failed failed failed complete ");
     uncaughtErrors()->removeAll();
 }
 

@@ -25,7 +25,7 @@ void RaraClipSharedSignalDispatchCommand::invoke(Ref<RaraClip> clip)
 {
     if (logger.isDebugEnabled())
         logger.debug("Dispatching shared signal: '" + eventName + "'");
-    RaraClipSharedSignal::getSignal(eventName)->dispatch(clip);
+    RaraClipSharedSignal::getSignal(eventName)->dispatchInTurns(clip);
 }
 
 // The one listener of a clip that calls a function of that name.
