@@ -2,7 +2,13 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
+
+// Of a script.
+template <aspects::Name hook, class... T> static auto otherMover(const T&... data)
+{
+    return safelyReplaced<hook, Ref<DisplayObjectMover>>(data...);
+}
 
 DisplayObjectMover::DisplayObjectMover(Ref<DisplayObject> displayObject)
 {
@@ -17,28 +23,28 @@ Ref<DisplayObjectMover> DisplayObjectMover::createWith(Ref<DisplayObject> compon
 
 Ref<DisplayObjectMover> DisplayObjectMover::moveToStage(Ref<DisplayObject> displayObject, Ref<StageLayer> layer)
 {
-    if (notifyAspect<"DisplayObjectMover.moveToStage">(displayObject, layer))
-        return replacedResult<Ref<DisplayObjectMover>>();
+    if (auto other = otherMover<"DisplayObjectMover.moveToStage">(displayObject, layer))
+        return *other;
     auto mover = createWith(displayObject)->moveTo(StageHelper::virtualStage());
     if (layer)
         StageHelper::addChild(displayObject, layer);
-    if (notifyAspect<"DisplayObjectMover.moveToStage.after">(displayObject, layer, mover))
-        return replacedResult<Ref<DisplayObjectMover>>();
+    if (auto other = otherMover<"DisplayObjectMover.moveToStage.after">(displayObject, layer, mover))
+        return *other;
     return mover;
 }
 
 Ref<DisplayObjectMover> DisplayObjectMover::addObject(Ref<DisplayObject> component)
 {
-    if (notifyAspect<"DisplayObjectMover.addObject">(this, component))
-        return replacedResult<Ref<DisplayObjectMover>>();
+    if (auto other = otherMover<"DisplayObjectMover.addObject">(this, component))
+        return *other;
     auto record = make<MovableObject>(component);
     record->origParent = component->parent();
     record->origChildIndex = GuiUtils::getIndexInParent(component);
     record->origLocation = GuiUtils::location(component);
     record->origSize = GuiUtils::size(component);
     _movableObjects->push(record);
-    if (notifyAspect<"DisplayObjectMover.addObject.after">(this, component))
-        return replacedResult<Ref<DisplayObjectMover>>();
+    if (auto other = otherMover<"DisplayObjectMover.addObject.after">(this, component))
+        return *other;
     return this;
 }
 
@@ -60,8 +66,8 @@ static void resize(const Ref<MovableObject>& record, double widthFactor, double 
 
 Ref<DisplayObjectMover> DisplayObjectMover::moveTo(Ref<Container> toParent, int index)
 {
-    if (notifyAspect<"DisplayObjectMover.moveTo">(this, toParent, index))
-        return replacedResult<Ref<DisplayObjectMover>>();
+    if (auto other = otherMover<"DisplayObjectMover.moveTo">(this, toParent, index))
+        return *other;
     _toParent = toParent;
     for (auto record : _movableObjects) {
         auto object = record->comp();
@@ -77,14 +83,14 @@ Ref<DisplayObjectMover> DisplayObjectMover::moveTo(Ref<Container> toParent, int 
             factorOf(from ? GuiUtils::getRealScaleY(from) : 1, GuiUtils::getRealScaleY(toParent)));
         record->moved = true;
     }
-    if (notifyAspect<"DisplayObjectMover.moveTo.after">(this, toParent, index))
-        return replacedResult<Ref<DisplayObjectMover>>();
+    if (auto other = otherMover<"DisplayObjectMover.moveTo.after">(this, toParent, index))
+        return *other;
     return this;
 }
 
 void DisplayObjectMover::restore()
 {
-    if (notifyAspect<"DisplayObjectMover.restore">(this))
+    if (notifyAspectSafely<"DisplayObjectMover.restore">(this))
         return;
     // From the lowest up, so that each finds those below it in their places.
     auto records = _movableObjects->copy();
@@ -101,5 +107,5 @@ void DisplayObjectMover::restore()
         resize(record, 1, 1);
         record->moved = false;
     }
-    notifyAspect<"DisplayObjectMover.restore.after">(this);
+    notifyAspectSafely<"DisplayObjectMover.restore.after">(this);
 }

@@ -3,12 +3,12 @@
 #include "GameProperties.h"
 #include "Platform.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "platform/application/Application.h"
 
 VirtualStage::VirtualStage()
 {
-    if (!notifyAspect<"VirtualStage.initNotchSize">(this))
+    if (!notifyAspectSafely<"VirtualStage.initNotchSize">(this))
         initNotchSize();
 }
 

@@ -225,6 +225,19 @@ TEST_F(StageHelperTest, TellsOfComingAndGoing)
     EXPECT_EQ(told, "added once removed added at once removed ");
 }
 
+TEST_F(StageHelperTest, LaysOutTheRestThoughAScreenFails)
+{
+    uncaughtErrors()->add({stage, [](Error) {}});
+    std::string told;
+    for (auto signal : {StageHelper::resize(), StageHelper::postResize()}) {
+        signal->add({stage, [] { throw Error("no luck"); }});
+        signal->add({stage, [&] { told += "laid out "; }});
+    }
+    resize(1000, 900);
+    EXPECT_EQ(told, "laid out laid out ");
+    uncaughtErrors()->removeAll();
+}
+
 TEST_F(StageHelperTest, KeepsAClipAtItsDesignedSizeWhileItIsShown)
 {
     hold(Platform::IOS, Brand::Orvanta, 2436, 1125, "iPhone10,3");
