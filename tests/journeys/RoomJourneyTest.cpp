@@ -57,6 +57,7 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ErrorPopup.h"
+#include "ui/application/layout2/LayoutComponent.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/RoomLoadingStatus.h"
@@ -644,6 +645,22 @@ TEST_F(RoomJourney, AStepOfTheTearDownThatFailsStopsNoOther)
     EXPECT_FALSE(manager->slotMainStage());
     EXPECT_FALSE(manager->gameState());
     EXPECT_FALSE(SlotRoomSignals::instance->spinRequest());
+}
+
+// As a script may add one.
+struct UnrulyComponent : LayoutComponent {
+    Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { throw Error("it stands nowhere"); }
+};
+
+TEST_F(RoomJourney, AComponentThatCannotBeLaidOutKeepsNobodyOut)
+{
+    expectError("it stands nowhere");
+    startInLobby();
+    hook("SlotRoomManagerBase.installSignals",
+        [](auto) { RoomLayoutManager::instance->addLayoutComponent(make<UnrulyComponent>()); });
+    enter("VezirUV");
+    spin("win");
+    waitUntilAtRest();
 }
 
 // ---- Rooms that can't be had ----

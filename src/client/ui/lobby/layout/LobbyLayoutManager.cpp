@@ -75,13 +75,16 @@ void LobbyLayoutManager::initLayout(Ref<Container> container)
     _components->append(*_testHelper->readTestComponents());
     _engine = make<ContainerEdgeLayoutManager>(container, true);
     auto centerComponents = make<LayoutComponents>();
-    for (auto component : _components) {
+    auto add = [&](Ref<ILayoutComponent> component) {
         auto configuration = component->layoutConfiguration();
         if (configuration && configuration->layoutLocation() == LayoutLocation::CenterComponentEdge)
             centerComponents->push(component);
         else
             _engine->addLayoutComponent(component);
-    }
+    };
+    // Each is a turn: a script's component that fails costs nobody the lobby.
+    for (auto component : _components)
+        turn([&] { add(component); });
     _mainStageHelper = make<LobbyMainStageLayoutHelper>(_lobbyMainStage, centerComponents);
     _engine->addLayoutComponent(_mainStageHelper);
 }

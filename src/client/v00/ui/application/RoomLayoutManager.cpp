@@ -113,10 +113,14 @@ void RoomLayoutManager::doLayout()
 static Ref<Components> locatedAt(Ref<LayoutLocation> location, Ref<Components> components)
 {
     auto found = make<Components>();
-    for (auto component : components)
-        if (auto configuration = component->layoutConfiguration();
-            configuration && configuration->layoutLocation() == location)
+    auto choose = [&](Ref<ILayoutComponent> component) {
+        auto configuration = component->layoutConfiguration();
+        if (configuration && configuration->layoutLocation() == location)
             found->push(component);
+    };
+    // Each is a turn, here as in the engine: a script's component that fails keeps nobody out of the room.
+    for (auto component : components)
+        turn([&] { choose(component); });
     return found;
 }
 
@@ -154,15 +158,17 @@ bool RoomLayoutManager::measureSigns()
         auto own = as<ComponentLayoutConfiguration>(place->layoutConfiguration());
         int before = own->priority();
         bool isBesidePanel = false;
-        for (auto component : _components) {
+        auto yieldTo = [&](Ref<ILayoutComponent> component) {
             auto docking = component->layoutConfiguration();
             auto view = component->view();
             if (!docking || !view || !view->visible() || docking->anchorEdge() != own->anchorEdge()
                 || !(docking->affectsWidth() || component.object() == _sideComponent.object()))
-                continue;
+                return;
             isBesidePanel = true;
             own->setPriority(std::max(own->priority(), docking->priority() + 1));
-        }
+        };
+        for (auto component : _components)
+            turn([&] { yieldTo(component); });
         double taken = own->anchorEdge()->isLeft() ? free->left : room->width - free->right;
         Rectangle bounds{0, 0, isWide && isBesidePanel ? taken : 0, 1};
         changed |= bounds.width != place->viewBounds().width || own->priority() != before;
