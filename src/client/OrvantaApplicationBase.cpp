@@ -254,8 +254,8 @@ static void drawBoundsMask(Container& mask)
 
 void OrvantaApplicationBase::addVirtualStageBoundsMask()
 {
-    if (StageHelper::virtualStage()->x() > 0
-        && GameProperties::getNativeDeviceOrientation() == StageOrientation::Portrait)
+    // Also where there is nothing to cover yet: a window can grow.
+    if (GameProperties::getNativeDeviceOrientation() == StageOrientation::Portrait)
         addMask(drawBoundsMask, StageLayer::AboveAll);
 }
 

@@ -75,6 +75,21 @@ INSTANTIATE_TEST_SUITE_P(, EditionsJourney,
 INSTANTIATE_TEST_SUITE_P(
     Turned, EditionsJourney, testing::Values(std::tuple{Edition{"corvalle", true}, kRealTablet}), nameOf);
 
+TEST_F(Journey, WhatStandsBesideAnUprightGameStaysCoveredWhenItsWindowGrows)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "corvalle";
+    start();
+    waitForLobby();
+    resize(1300, 900);
+    wait(500);
+    auto shown = picture("an upright game in a wide window");
+    for (int x : {100, 380, 920, 1200}) {
+        auto* pixel = &shown->pixels[size_t(400 * shown->width() + x) * 4];
+        EXPECT_EQ(pixel[0] + pixel[1] + pixel[2], 0) << x;
+    }
+}
+
 TEST_F(Journey, TheBarsBesideANotchStayAtTheEndsOfTheScreen)
 {
     // The game is started before the phone has turned to it.
