@@ -348,6 +348,11 @@ TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
     tap("playButton");
     waitForText("board/movesLabel", "Moves left: 2");
     look("the quest");
+    turnDevice();
+    wait(300);
+    look("the quest upright");
+    std::string square = "square" + std::to_string(int(game.player["quest"]["square"]));
+    EXPECT_FALSE(boundsOf(find("token")).intersected(boundsOf(find(square))).isEmpty());
     // Closed in the middle of a move.
     tap("playButton");
     wait(300);

@@ -92,6 +92,11 @@ TEST_F(LobbyPopups, FillAnUprightPhone)
     waitForLobby();
     tap("lotteryLobbyButton");
     look("the lottery", "lottery");
+    start("clubs");
+    waitForLobby();
+    tap("controlPanelButton_CLUB");
+    waitFor("club4");
+    look("the clubs", "windowGround");
     start("tournaments");
     waitForLobby();
     tap("tournamentsButton");

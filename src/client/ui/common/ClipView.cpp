@@ -43,6 +43,9 @@ void ClipView::onShown()
 {
     if (_changed)
         _changed->add(_listener);
+    // Art may be arranged anew on an upright screen.
+    if (auto resized = StageHelper::postResize())
+        resized->add(_listener);
     refresh();
 }
 
@@ -50,6 +53,8 @@ void ClipView::onGone()
 {
     if (_changed)
         _changed->remove(_listener);
+    if (auto resized = StageHelper::postResize())
+        resized->remove(_listener);
     _countdown = DestroyUtils::destroy(_countdown);
     _endTime = NaN;
 }

@@ -21,7 +21,8 @@ public:
     static void load(Text pakUrl, Function<void()> onLoaded);
 
 protected:
-    // Becomes the clip's manager, and fills it: now, and whenever the signal tells of a change.
+    // Becomes the clip's manager, and fills it: now, whenever the signal tells of a change, and when
+    // the screen has another size.
     void bind(Ref<RaraClip> clip, Ref<SignalBase> changed = nullptr);
     virtual void refresh() {}
 
