@@ -241,6 +241,8 @@ SHARE("login", "~buddies")
         team["isPlayed"] = request["brandName"] == "mirtaz";
     if (!playsWithBuddies(game))
         return;
+    // No lobby has that room.
+    answer.erase("unlockRoomHint");
     if (team["lastRefill"] == 0) {
         team["lastRefill"] = game.now();
         energyOf(game) = team.value("firstEnergy", team["capacity"]);
