@@ -163,7 +163,10 @@ TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
     sitDownAt("Buffalo");
     expectError("out of order");
     for (Text step : {"FreeSpinsHandler.playTransitionSound", "FreeSpinsHandler.showStartFreeSpinsPopup",
-             "FreeSpinsHandler.updateContestVisualData", "FreeSpinsHandler.beforePlayingEndTransition"})
+             "FreeSpinsHandler.updateContestVisualData", "FreeSpinsHandler.beforePlayingEndTransition",
+             "FreeSpinsStartPopup.popupCloseRequest", "SmartButton.clicked", "SlotSpinButton.visible",
+             "SlotReelView.areAllReelsStopped", "ReelSymbolDefinition.createClip", "SoundDefinition.play.perform",
+             "SoundDefinition.stop", "AbstractTask.dispatchComplete.before"})
         onHook(step, [](auto) { throw Error("out of order"); });
     room()->signals()->regularSpinModeRestored()->add({clock, [] { throw Error("out of order"); }});
     spin("freeSpins");

@@ -1,8 +1,8 @@
 #include "common/sound/SoundDefinition.h"
 
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/FunctionCaller.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
@@ -40,7 +40,7 @@ void SoundDefinition::setData(Ref<Sound> sound, Ref<SoundChannel> soundChannel, 
     _linkageName = linkageName;
     if (soundChannel)
         _volume = soundChannel->volume();
-    notifyAspect<"SoundDefinition.setData">(this);
+    notifyAspectSafely<"SoundDefinition.setData">(this);
 }
 
 Ref<SoundDefinition> SoundDefinition::play_(Text linkageName, Text scriptContext)
@@ -61,7 +61,7 @@ Function<void()> SoundDefinition::playFunction(Text linkageName, Text scriptCont
 
 Ref<Sound> SoundDefinition::sound()
 {
-    if (_sound || notifyAspect<"SoundDefinition.getSound">(this))
+    if (_sound || notifyAspectSafely<"SoundDefinition.getSound">(this))
         return _sound;
     _nativeOffset = 0;
     try {
@@ -137,7 +137,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
             record->set("halt", false);
         return record;
     };
-    if (notifyAspect<"SoundDefinition.play.perform">([&] { return details(true); })) {
+    if (notifyAspectSafely<"SoundDefinition.play.perform">([&] { return details(true); })) {
         auto replacement = replacedResult();
         bool halt = false;
         take(replacement, "halt", halt);
@@ -151,7 +151,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         take(replacement, "soundTransform", transform);
         take(transform, "volume", volume);
     }
-    if (notifyAspect<"SoundDefinition.play">([&] { return details(false); }))
+    if (notifyAspectSafely<"SoundDefinition.play">([&] { return details(false); }))
         return _soundChannel;
 
     // From within the sound, only the first pass begins there.
@@ -159,7 +159,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     if (logsSteps())
         logger.debug("role: " + role + ", loopMode=" + loopMode);
     _soundChannel = sound->play(start, loopMode ? 0 : loops, volume);
-    if (notifyAspect<"SoundDefinition.soundChannelCreated">(this))
+    if (notifyAspectSafely<"SoundDefinition.soundChannelCreated">(this))
         return replacedResult<Ref<SoundChannel>>();
     if (!_soundChannel) {
         // Its package may have closed it, and have another one next time.
@@ -194,14 +194,14 @@ void SoundDefinition::tweenOrPlay(
         return named("soundDefinition", this, "fadeInDuration", fadeInDuration, "infinite", infinite,
             "playFromLastStoppedPosition", playFromLastStoppedPosition, "startTime", startTime)();
     };
-    if (notifyAspect<"SoundDefinition.tweenOrPlay.args">(record)) {
+    if (notifyAspectSafely<"SoundDefinition.tweenOrPlay.args">(record)) {
         auto replacement = replacedResult();
         take(replacement, "fadeInDuration", fadeInDuration);
         take(replacement, "infinite", infinite);
         take(replacement, "playFromLastStoppedPosition", playFromLastStoppedPosition);
         take(replacement, "startTime", startTime);
     }
-    if (notifyAspect<"SoundDefinition.tweenOrPlay.before">(record))
+    if (notifyAspectSafely<"SoundDefinition.tweenOrPlay.before">(record))
         return;
     if (_playing) {
         if (logsSteps())
@@ -214,7 +214,7 @@ void SoundDefinition::tweenOrPlay(
                 + (playFromLastStoppedPosition ? "Last Stopped Position " : "Start Time") + start);
         play(start, infinite ? kInfinitely : 0, fadeInDuration);
     }
-    notifyAspect<"SoundDefinition.tweenOrPlay.after">(this);
+    notifyAspectSafely<"SoundDefinition.tweenOrPlay.after">(this);
 }
 
 // ---- The end of a channel ----
@@ -240,11 +240,11 @@ void SoundDefinition::onSoundChannelCompleteLoopMode()
     if (logsSteps())
         logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode     playing=" + _playing + "   loops=" + _loops
             + "  isVolumeTweenRunning=" + bool(_volumeTweenHelper));
-    if (!_sound || notifyAspect<"SoundDefinition.onSoundChannelCompleteLoopMode.before">(this))
+    if (!_sound || notifyAspectSafely<"SoundDefinition.onSoundChannelCompleteLoopMode.before">(this))
         return;
     if (_playing && _loops != 0) {
         repeatSound();
-        if (notifyAspect<"SoundDefinition.repeatingSound">(this))
+        if (notifyAspectSafely<"SoundDefinition.repeatingSound">(this))
             return;
         if (_soundChannel)
             listenTo(_soundChannel, false);
@@ -254,7 +254,7 @@ void SoundDefinition::onSoundChannelCompleteLoopMode()
         killVolumeTween();
         stopCompleted();
     }
-    notifyAspect<"SoundDefinition.onSoundChannelCompleteLoopMode.after">(this);
+    notifyAspectSafely<"SoundDefinition.onSoundChannelCompleteLoopMode.after">(this);
 }
 
 void SoundDefinition::repeatSound()
@@ -271,7 +271,7 @@ void SoundDefinition::onSoundChannelComplete()
 {
     if (logsSteps())
         logger.debug("Role: " + role + ", onSoundChannelComplete");
-    if (notifyAspect<"SoundDefinition.onSoundChannelComplete.before">(this))
+    if (notifyAspectSafely<"SoundDefinition.onSoundChannelComplete.before">(this))
         return;
     leaveChannel();
     if (!_sound)
@@ -285,7 +285,7 @@ void SoundDefinition::onSoundChannelComplete()
         _lastStoppedPosition = 0;
         setIdle();
     }
-    notifyAspect<"SoundDefinition.onSoundChannelComplete.after">(this);
+    notifyAspectSafely<"SoundDefinition.onSoundChannelComplete.after">(this);
 }
 
 Ref<Signal<>> SoundDefinition::playingCompleted()
@@ -313,21 +313,21 @@ void SoundDefinition::stop(double fadeOutDuration)
         return;
     if (logsSteps())
         logger.debug("role: " + role + ", stop. fadeOutDuration: " + fadeOutDuration);
-    if (notifyAspect<"SoundDefinition.stop">(this))
+    if (notifyAspectSafely<"SoundDefinition.stop">(this))
         return;
     killVolumeTween();
     if (fadeOutDuration == 0)
         stopCompleted();
     else
         fadeOut(fadeOutDuration);
-    notifyAspect<"SoundDefinition.after">(this);
+    notifyAspectSafely<"SoundDefinition.after">(this);
 }
 
 void SoundDefinition::stopCompleted()
 {
     if (logsSteps())
         logger.debug("role: " + role + ", stopCompleted");
-    if (notifyAspect<"SoundDefinition.stopCompleted.before">(this))
+    if (notifyAspectSafely<"SoundDefinition.stopCompleted.before">(this))
         return;
     if (_soundChannel) {
         _lastStoppedPosition = _soundChannel->position();
@@ -337,27 +337,27 @@ void SoundDefinition::stopCompleted()
         _soundChannel->stop();
     }
     setIdle();
-    notifyAspect<"SoundDefinition.stopCompleted.after">(this);
+    notifyAspectSafely<"SoundDefinition.stopCompleted.after">(this);
 }
 
 void SoundDefinition::fadeOut(double fadeOutDuration)
 {
-    if (notifyAspect<"SoundDefinition.doFadeOut.before">(this))
+    if (notifyAspectSafely<"SoundDefinition.doFadeOut.before">(this))
         return;
     tweenVolume(fadeOutDuration, 0.01, {this, &SoundDefinition::stopCompleted});
-    notifyAspect<"SoundDefinition.doFadeOut.after">(this);
+    notifyAspectSafely<"SoundDefinition.doFadeOut.after">(this);
 }
 
 void SoundDefinition::disposeSound()
 {
-    if (notifyAspect<"SoundDefinition.disposeSound.before">(this))
+    if (notifyAspectSafely<"SoundDefinition.disposeSound.before">(this))
         return;
     stop();
     leaveChannel();
     _sound = nullptr;
     _soundChannel = nullptr;
     _playingCompleted = DestroyUtils::destroy(_playingCompleted);
-    notifyAspect<"SoundDefinition.disposeSound.after">(this);
+    notifyAspectSafely<"SoundDefinition.disposeSound.after">(this);
 }
 
 // ---- Volume ----
@@ -367,12 +367,12 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
     auto record = [&] {
         return named("soundDefinition", this, "targetVolume", targetVolume, "onCompleteCallback", onCompleteCallback)();
     };
-    if (notifyAspect<"SoundDefinition.tweenVolume.args">(record)) {
+    if (notifyAspectSafely<"SoundDefinition.tweenVolume.args">(record)) {
         auto replacement = replacedResult();
         take(replacement, "targetVolume", targetVolume);
         take(replacement, "onCompleteCallback", onCompleteCallback);
     }
-    if (notifyAspect<"SoundDefinition.tweenVolume.before">(record))
+    if (notifyAspectSafely<"SoundDefinition.tweenVolume.before">(record))
         return;
     if (logsSteps())
         logger.debug("role: " + role + ", tweenVolume. To Volume: " + targetVolume
@@ -389,7 +389,7 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
         helper->tween->completed->add(
             {this, [this, helper, onCompleteCallback] { onVolumeTweened(helper, onCompleteCallback); }});
     }
-    notifyAspect<"SoundDefinition.tweenVolume.after">(record);
+    notifyAspectSafely<"SoundDefinition.tweenVolume.after">(record);
 }
 
 void SoundDefinition::onVolumeTweened(VolumeTweenHelper* helper, const Function<void()>& callback)
@@ -401,7 +401,7 @@ void SoundDefinition::onVolumeTweened(VolumeTweenHelper* helper, const Function<
     // The callback may have begun another one.
     if (_volumeTweenHelper == helper)
         _volumeTweenHelper = nullptr;
-    notifyAspect<"SoundDefinition.onTweenComplete">(this);
+    notifyAspectSafely<"SoundDefinition.onTweenComplete">(this);
 }
 
 void SoundDefinition::killVolumeTween(bool complete)
@@ -410,17 +410,17 @@ void SoundDefinition::killVolumeTween(bool complete)
         return;
     if (logsSteps())
         logger.debug("role: " + role + ", killVolumeTween " + Value(_volumeTweenHelper));
-    if (notifyAspect<"SoundDefinition.killVolumeTween.before">(this))
+    if (notifyAspectSafely<"SoundDefinition.killVolumeTween.before">(this))
         return;
     auto helper = std::exchange(_volumeTweenHelper, nullptr);
     if (auto tween = std::exchange(helper->tween, nullptr))
         complete ? tween->complete() : tween->kill();
-    notifyAspect<"SoundDefinition.killVolumeTween.after">(this);
+    notifyAspectSafely<"SoundDefinition.killVolumeTween.after">(this);
 }
 
 void SoundDefinition::setFactor(double factor)
 {
-    if (notifyAspect<"SoundDefinition.setFactor.before">(named("soundDefinition", this, "factor", factor)))
+    if (notifyAspectSafely<"SoundDefinition.setFactor.before">(named("soundDefinition", this, "factor", factor)))
         return;
     _factor = factor;
     if (logsSteps() && (_volumeTweenHelper || _soundChannel))
@@ -429,7 +429,7 @@ void SoundDefinition::setFactor(double factor)
     // A tween applies it in its next step.
     if (!_volumeTweenHelper && _soundChannel)
         _soundChannel->setVolume(_volume * factor);
-    notifyAspect<"SoundDefinition.setFactor.after">(named("soundDefinition", this, "factor", factor));
+    notifyAspectSafely<"SoundDefinition.setFactor.after">(named("soundDefinition", this, "factor", factor));
 }
 
 bool SoundDefinition::logsSteps() const { return verbose && logger.isDebugEnabled(); }

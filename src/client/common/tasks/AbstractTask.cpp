@@ -5,8 +5,8 @@
 #include "common/tasks/ExecutionContext.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskExecutionInfo.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "platform/events/Event.h"
 
 AbstractTask::AbstractTask(Ref<Signal<>> completeSignal)
@@ -16,30 +16,30 @@ AbstractTask::AbstractTask(Ref<Signal<>> completeSignal)
 
 bool AbstractTask::wantsToStart(Ref<ExecutionContext>)
 {
-    return notifyAspect<"AbstractTask.wantsToStart">(this) ? replacedResult<bool>() : true;
+    return notifyAspectSafely<"AbstractTask.wantsToStart">(this) ? replacedResult<bool>() : true;
 }
 
 void AbstractTask::dispatchComplete()
 {
-    if (notifyAspect<"AbstractTask.dispatchComplete.before">(this))
+    if (notifyAspectSafely<"AbstractTask.dispatchComplete.before">(this))
         return;
     _progress = 1;
     // A destroyed task owes nobody its end.
     if (_completeSignal)
         _completeSignal->dispatch();
-    notifyAspect<"AbstractTask.dispatchComplete.after">(this);
+    notifyAspectSafely<"AbstractTask.dispatchComplete.after">(this);
 }
 
 void AbstractTask::execute(Ref<ExecutionContext> context)
 {
     ++executionCount;
-    if (notifyAspect<"Task.execute.before">(this))
+    if (notifyAspectSafely<"Task.execute.before">(this))
         return;
     if (!context)
         context = make<ExecutionContext>();
     _applicationExecutionId = ApplicationExecution::id;
     executeImpl(context);
-    notifyAspect<"Task.execute.after">(this);
+    notifyAspectSafely<"Task.execute.after">(this);
 }
 
 void AbstractTask::executeWithScript(Text aspectName, Rest arguments)
@@ -64,18 +64,18 @@ int AbstractTask::registerRetry(Ref<RetryType> type, Text name, Function<void(Re
 
 void AbstractTask::dispatchError(Text failureText)
 {
-    if (notifyAspect<"AbstractTask.dispatchError.before">(named("task", this, "failureText", failureText)))
+    if (notifyAspectSafely<"AbstractTask.dispatchError.before">(named("task", this, "failureText", failureText)))
         return;
     getErrorSignal()->dispatch(failureText);
-    notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
+    notifyAspectSafely<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
 }
 
 void AbstractTask::dispatchProgressInternal(double progress)
 {
-    if (notifyAspect<"AbstractTask.dispatchProgressInternal.before">(named("task", this, "progress", progress)))
+    if (notifyAspectSafely<"AbstractTask.dispatchProgressInternal.before">(named("task", this, "progress", progress)))
         return;
     dispatchProgress(progress);
-    notifyAspect<"AbstractTask.dispatchProgressInternal.after">(named("task", this, "progress", progress));
+    notifyAspectSafely<"AbstractTask.dispatchProgressInternal.after">(named("task", this, "progress", progress));
 }
 
 void AbstractTask::dispatchProgress(double progress)

@@ -10,7 +10,7 @@
 #include "common/tasks/PlayablePlayTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TweenTask.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "starpak/ui/RaraClip.h"
 
 AbstractTaskAggregator::AbstractTaskAggregator(Text name, Ref<Signal<>> completeSignal)
@@ -27,7 +27,7 @@ void AbstractTaskAggregator::checkNotRunning() const
 Ref<ITaskAggregator> AbstractTaskAggregator::appendTask(Ref<ITask> task, int relativeWeight)
 {
     checkNotRunning();
-    if (notifyAspect<"Tasks.appendTask">(this, task))
+    if (notifyAspectSafely<"Tasks.appendTask">(this, task))
         return replacedResult<Ref<ITaskAggregator>>();
     if (relativeWeight > 0)
         task->setRelativeWeight(relativeWeight);

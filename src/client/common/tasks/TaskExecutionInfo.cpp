@@ -1,7 +1,7 @@
 #include "common/tasks/TaskExecutionInfo.h"
 
 #include "common/tasks/ExecutionContext.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 
 void TaskExecutionInfo::runTask(
     Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller)
@@ -20,7 +20,7 @@ void TaskExecutionInfo::runTask(
 
 bool TaskExecutionInfo::wantsToStart(const Ref<ExecutionContext>& context)
 {
-    if (notifyAspect<"TaskExecutionInfo.wantsToStart">(_task))
+    if (notifyAspectSafely<"TaskExecutionInfo.wantsToStart">(_task))
         return replacedResult<bool>();
     return _task->wantsToStart(context);
 }

@@ -8,7 +8,7 @@
 //     if (notifyAspectSafely<"ReelView.performBounceStop">(this)) return;
 template <aspects::Name name, class... T> bool notifyAspectSafely(const T&... data)
 {
-    if (!aspects::site<name>.signal) [[likely]]
+    if (!aspects::site<name>.signal || !aspects::site<name>.heard()) [[likely]]
         return notifyAspect<name>(data...);
     bool isHalted = false;
     turn([&] { isHalted = notifyAspect<name>(data...); });

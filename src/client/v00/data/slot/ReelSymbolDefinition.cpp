@@ -2,8 +2,8 @@
 
 #include "common/gui/ClipPlayable.h"
 #include "common/gui/GuiUtils.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/slot/SymbolId.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/SymbolFrameLabel.h"
@@ -25,7 +25,7 @@ void ReelSymbolDefinition::construct(Ref<SymbolId> symbolId, Text fqdn)
 
 void ReelSymbolDefinition::initSpinBitmap()
 {
-    if (notifyAspect<"ReelSymbolDefinition.initSpinBitmap">(this))
+    if (notifyAspectSafely<"ReelSymbolDefinition.initSpinBitmap">(this))
         return;
     auto clip = createClip(SymbolFrameLabel::Bitmap, true);
     frameLabels = ClipUtils::findFrameLabels(clip);
@@ -35,28 +35,28 @@ void ReelSymbolDefinition::initSpinBitmap()
 
 void ReelSymbolDefinition::initVisuallyPlain()
 {
-    if (notifyAspect<"ReelSymbolDefinition.initVisuallyPlain">(this))
+    if (notifyAspectSafely<"ReelSymbolDefinition.initVisuallyPlain">(this))
         return;
     _visuallyPlainSymbol = !symbolId->isMatrixSymbol() && !aboveAll;
 }
 
 Ref<DisplayObject> ReelSymbolDefinition::asBitmap(bool smooth)
 {
-    if (notifyAspect<"ReelSymbolDefinition.asBitmap">(this, smooth))
+    if (notifyAspectSafely<"ReelSymbolDefinition.asBitmap">(this, smooth))
         return replacedResult<Ref<DisplayObject>>();
     return createClip(SymbolFrameLabel::Bitmap, true);
 }
 
 Ref<DisplayObject> ReelSymbolDefinition::asBitmapWithOffset(bool smooth)
 {
-    if (notifyAspect<"ReelSymbolDefinition.asBitmapWithOffset">(this, smooth))
+    if (notifyAspectSafely<"ReelSymbolDefinition.asBitmapWithOffset">(this, smooth))
         return replacedResult<Ref<DisplayObject>>();
     return asBitmap();
 }
 
 Ref<DisplayObject> ReelSymbolDefinition::getWinToggleBitmap()
 {
-    if (notifyAspect<"ReelSymbolDefinition.getWinToggleBitmap">(this))
+    if (notifyAspectSafely<"ReelSymbolDefinition.getWinToggleBitmap">(this))
         return replacedResult<Ref<DisplayObject>>();
     if (!hasFrame(SymbolFrameLabel::WinToggleBitmap))
         return asBitmap();
@@ -70,14 +70,14 @@ Ref<DisplayObject> ReelSymbolDefinition::getWinToggleBitmap()
 
 Ref<IPlayable> ReelSymbolDefinition::createPlayable(Text frameLabel, bool stopped)
 {
-    if (notifyAspect<"ReelSymbolDefinition.createPlayable">(this, frameLabel, stopped))
+    if (notifyAspectSafely<"ReelSymbolDefinition.createPlayable">(this, frameLabel, stopped))
         return replacedResult<Ref<IPlayable>>();
     return make<ClipPlayable>(createClip(frameLabel, stopped));
 }
 
 Ref<RaraClip> ReelSymbolDefinition::createClip(Text frameLabel, bool stopped)
 {
-    if (notifyAspect<"ReelSymbolDefinition.createClip">(this, frameLabel, stopped))
+    if (notifyAspectSafely<"ReelSymbolDefinition.createClip">(this, frameLabel, stopped))
         return replacedResult<Ref<RaraClip>>();
     auto clip = createClipImpl();
     ClipUtils::configure(clip, frameLabel, stopped);
@@ -86,28 +86,28 @@ Ref<RaraClip> ReelSymbolDefinition::createClip(Text frameLabel, bool stopped)
 
 Ref<RaraClip> ReelSymbolDefinition::createClipImpl()
 {
-    if (notifyAspect<"ReelSymbolDefinition.createClipImpl">(this))
+    if (notifyAspectSafely<"ReelSymbolDefinition.createClipImpl">(this))
         return replacedResult<Ref<RaraClip>>();
     return GuiUtils::createClip(fqdn);
 }
 
 bool ReelSymbolDefinition::hasFrame(Text frameLabel)
 {
-    if (notifyAspect<"ReelSymbolDefinition.hasFrame">(this, frameLabel))
+    if (notifyAspectSafely<"ReelSymbolDefinition.hasFrame">(this, frameLabel))
         return replacedResult<bool>();
     return frameLabels && frameLabels->contains(frameLabel);
 }
 
 bool ReelSymbolDefinition::isVisuallyPlainSymbol()
 {
-    if (notifyAspect<"ReelSymbolDefinition.isVisuallyPlainSymbol">(this))
+    if (notifyAspectSafely<"ReelSymbolDefinition.isVisuallyPlainSymbol">(this))
         return replacedResult<bool>();
     return _visuallyPlainSymbol;
 }
 
 Ref<ReelSymbolDefinition> ReelSymbolDefinition::clone(Ref<SymbolId> symbolId)
 {
-    if (notifyAspect<"ReelSymbolDefinition.clone">(this, symbolId))
+    if (notifyAspectSafely<"ReelSymbolDefinition.clone">(this, symbolId))
         return replacedResult<Ref<ReelSymbolDefinition>>();
     auto copy = make<ReelSymbolDefinition>();
     copyData(copy);
@@ -117,7 +117,7 @@ Ref<ReelSymbolDefinition> ReelSymbolDefinition::clone(Ref<SymbolId> symbolId)
 
 void ReelSymbolDefinition::copyData(Ref<ReelSymbolDefinition> target)
 {
-    if (notifyAspect<"ReelSymbolDefinition.copyData">(this, target))
+    if (notifyAspectSafely<"ReelSymbolDefinition.copyData">(this, target))
         return;
     target->symbolId = symbolId;
     target->fqdn = fqdn;
@@ -129,21 +129,21 @@ void ReelSymbolDefinition::copyData(Ref<ReelSymbolDefinition> target)
 
 Ref<SymbolId> ReelSymbolDefinition::representedSwappableSymbolId()
 {
-    if (notifyAspect<"ReelSymbolDefinition.representedSwappableSymbolId">(this))
+    if (notifyAspectSafely<"ReelSymbolDefinition.representedSwappableSymbolId">(this))
         return replacedResult<Ref<SymbolId>>();
     return _representedSwappableSymbolId;
 }
 
 void ReelSymbolDefinition::setRepresentedSwappableSymbolId(Ref<SymbolId> symbolId)
 {
-    if (notifyAspect<"ReelSymbolDefinition.representedSwappableSymbolId">(this, symbolId))
+    if (notifyAspectSafely<"ReelSymbolDefinition.representedSwappableSymbolId">(this, symbolId))
         return;
     _representedSwappableSymbolId = symbolId;
 }
 
 Text ReelSymbolDefinition::toString() const
 {
-    if (notifyAspect<"ReelSymbolDefinition.toString">(this))
+    if (notifyAspectSafely<"ReelSymbolDefinition.toString">(this))
         return replacedResult<Text>();
     return symbolId ? symbolId->symbolName : "null";
 }

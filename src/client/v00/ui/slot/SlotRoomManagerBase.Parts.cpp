@@ -1,9 +1,9 @@
 #include "v00/ui/slot/SlotRoomManagerBase.h"
 
 #include "common/gui/GuiUtils.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomLoginResponse.h"
@@ -41,7 +41,7 @@ Ref<SlotRoomLoginResponse> SlotRoomManagerBase::roomLoginResponse()
 
 Ref<RoomState> SlotRoomManagerBase::currentRoomState()
 {
-    if (notifyAspect<"SlotRoomManagerBase.currentRoomState">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.currentRoomState">(this))
         return replacedResult<Ref<RoomState>>();
     return slotPm ? slotPm->roomState() : nullptr;
 }
@@ -62,7 +62,7 @@ Ref<SlotRoomSignals> SlotRoomManagerBase::signals()
 
 Ref<ISlotMainStage> SlotRoomManagerBase::slotMainStage()
 {
-    if (notifyAspect<"SlotRoomManagerBase.slotMainStage">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.slotMainStage">(this))
         return replacedResult<Ref<ISlotMainStage>>();
     return _slotMainStage;
 }
@@ -76,7 +76,7 @@ Ref<RaraClip> SlotRoomManagerBase::getMainStageClip()
 
 Ref<ISlotReelsManager> SlotRoomManagerBase::slotReelsManager()
 {
-    if (notifyAspect<"SlotRoomManagerBase.slotReelsManager">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.slotReelsManager">(this))
         return replacedResult<Ref<ISlotReelsManager>>();
     return _slotReelsManager;
 }

@@ -46,7 +46,7 @@ static constinit Log logger(SlotRoomManagerBase::record);
 
 Ref<SlotGameState> SlotRoomManagerBase::gameState()
 {
-    if (notifyAspect<"SlotRoomManagerBase.gameState">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.gameState">(this))
         return replacedResult<Ref<SlotGameState>>();
     return _gameState;
 }

@@ -212,7 +212,7 @@ void MaxBetButton::setEnabled(bool enabled)
 
 void MaxBetButton::setVisible(bool visible)
 {
-    if (notifyAspect<"MaxBetButton.visible">(this, visible) || !_button)
+    if (notifyAspectSafely<"MaxBetButton.visible">(this, visible) || !_button)
         return;
     if (!_neverHide)
         return _button->setVisible(visible);

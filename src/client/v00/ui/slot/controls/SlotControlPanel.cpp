@@ -6,9 +6,9 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DebugUtils.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
@@ -128,7 +128,7 @@ void SlotControlPanel::destroy()
 
 void SlotControlPanel::changeControlPanelMode(bool mainGameMode)
 {
-    if (notifyAspect<"SlotControlPanel.changeControlPanelMode">(this, mainGameMode))
+    if (notifyAspectSafely<"SlotControlPanel.changeControlPanelMode">(this, mainGameMode))
         return;
     if (mainGameControlPanel)
         mainGameControlPanel->setVisible(mainGameMode);

@@ -132,19 +132,19 @@ Ref<RaraClip> SlotSpinButton::component() { return _button ? _button->raraClip()
 
 void SlotSpinButton::setVisible(bool visible)
 {
-    if (!notifyAspect<"SlotSpinButton.visible">([this] { return arrayOf(Ref(this)); }) && _button)
+    if (!notifyAspectSafely<"SlotSpinButton.visible">([this] { return arrayOf(Ref(this)); }) && _button)
         _button->setVisible(visible);
 }
 
 void SlotSpinButton::changeGameMode(bool mainGameMode)
 {
-    if (notifyAspect<"SlotSpinButton.changeGameMode">(this, mainGameMode))
+    if (notifyAspectSafely<"SlotSpinButton.changeGameMode">(this, mainGameMode))
         return;
     _mainGameMode = mainGameMode;
     for (auto& part : {_buttonBg, _buttonBg2, _buttonStateCaption, _idle})
         if (part)
             part->gotoAndStop(mainGameMode ? "#MainGame" : "#FreeSpins");
-    notifyAspect<"SlotSpinButton.changeGameMode.after">(this, mainGameMode);
+    notifyAspectSafely<"SlotSpinButton.changeGameMode.after">(this, mainGameMode);
 }
 
 bool SlotSpinButton::changeButtonCaption(Text frameLabel)

@@ -5,8 +5,8 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/slot/FreeSpinsData.h"
 #include "platform/display/Touch.h"
 #include "platform/tween/Tween.h"
@@ -67,7 +67,7 @@ FreeSpinsStartPopup::FreeSpinsStartPopup()
 
 void FreeSpinsStartPopup::popupShown()
 {
-    if (notifyAspect<"FreeSpinsStartPopup.popupShown">(this))
+    if (notifyAspectSafely<"FreeSpinsStartPopup.popupShown">(this))
         return;
     auto sounds = SlotSoundPlayer::instance();
     sounds->playSoundInfinitely(SlotSoundRole::FreeSpinsStartPopupShown);
@@ -103,12 +103,12 @@ void FreeSpinsStartPopup::onKeyUp(Ref<KeyEvent> event)
 
 bool FreeSpinsStartPopup::isSpaceKeyAsStartButton()
 {
-    return !notifyAspect<"FreeSpinsStartPopup.isSpaceKeyAsStartButton">(this) || replacedResult<bool>();
+    return !notifyAspectSafely<"FreeSpinsStartPopup.isSpaceKeyAsStartButton">(this) || replacedResult<bool>();
 }
 
 void FreeSpinsStartPopup::popupCloseRequest(Function<void()> closeComplete, Function<void()> beforeClosing)
 {
-    if (!notifyAspect<"FreeSpinsStartPopup.popupCloseRequest">(this))
+    if (!notifyAspectSafely<"FreeSpinsStartPopup.popupCloseRequest">(this))
         FreeSpinsPopup::popupCloseRequest(closeComplete, beforeClosing);
 }
 

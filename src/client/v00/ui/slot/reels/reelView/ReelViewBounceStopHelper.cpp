@@ -22,7 +22,7 @@ static bool exists(const Text& fqdn) { return fqdn && RaraPakLibrary::containsLi
 
 void ReelViewBounceStopHelper::init()
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.init">(this))
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.init">(this))
         return;
     _fqdn = getFQDN();
     if (!exists(_fqdn))
@@ -34,14 +34,14 @@ void ReelViewBounceStopHelper::init()
 
 Text ReelViewBounceStopHelper::getFQDN()
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.getFQDN">(this))
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.getFQDN">(this))
         return replacedResult<Text>();
     return "com.orvanta." + machineKey().toLower() + ".BounceStop";
 }
 
 Text ReelViewBounceStopHelper::getAlternateFQDN()
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.getAlternateFQDN">(this))
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.getAlternateFQDN">(this))
         return replacedResult<Text>();
     return machineKey() + "Slot_BounceStop";
 }
@@ -62,7 +62,7 @@ bool ReelViewBounceStopHelper::isInitiated()
 
 Ref<Signal<>> ReelViewBounceStopHelper::bounceCompleted()
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.bounceCompleted">(this))
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.bounceCompleted">(this))
         return replacedResult<Ref<Signal<>>>();
     return _bounceCompleted;
 }
@@ -102,7 +102,7 @@ void ReelViewBounceStopHelper::readPoints(const Text& fqdn)
 
 void ReelViewBounceStopHelper::onEnterFrame(Ref<Event> event)
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.onEnterFrame">(this, event) || !_visibleSymbols)
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.onEnterFrame">(this, event) || !_visibleSymbols)
         return;
     Point first = _frameLabelPoints.front(), now = _frameLabelPoints[size_t(_index)];
     for (size_t i = 0; i < _originalPoints.size(); ++i)
@@ -123,7 +123,7 @@ void ReelViewBounceStopHelper::cancel()
 
 void ReelViewBounceStopHelper::destroy()
 {
-    if (notifyAspect<"ReelViewBounceStopHelper.destroy">(this))
+    if (notifyAspectSafely<"ReelViewBounceStopHelper.destroy">(this))
         return;
     cancel();
     _bounceCompleted = DestroyUtils::destroy(_bounceCompleted);

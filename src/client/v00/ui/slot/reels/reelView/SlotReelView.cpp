@@ -370,7 +370,7 @@ void SlotReelView::onBounceStopStarted(Ref<IReelView> reelView)
 
 bool SlotReelView::areAllReelsStopped()
 {
-    if (notifyAspect<"SlotReelView.areAllReelsStopped">(this))
+    if (notifyAspectSafely<"SlotReelView.areAllReelsStopped">(this))
         return replacedResult<bool>();
     return SlotReelViewBase::areAllReelsStopped();
 }
