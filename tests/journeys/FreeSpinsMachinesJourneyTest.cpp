@@ -4,6 +4,7 @@
 
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/SoundDefinition.h"
+#include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
@@ -16,6 +17,7 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/rooms/buffalo/BuffaloMachine.h"
+#include "v00/ui/slot/rooms/crazy/CrazyMachine.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 #include <gmock/gmock.h>
@@ -326,6 +328,26 @@ TEST_F(FreeSpinsMachineJourney, TheMusicMakesWayAndComesBackButNotDuringAPause)
     }
 }
 
+TEST_F(FreeSpinsMachineJourney, APauseLastsThoughTheMachineSpinsOnByItself)
+{
+    enterRich("VezirUV");
+    for (auto* key : {"Buffalo", "Fire", "Kites"}) {
+        enter(key);
+        closePopups();
+        game.player["prepared"] = std::vector<std::string>(15, "loss");
+        tap("_autoSpinButton");
+        tap("'15");
+        wait(3000);
+        GameSoundMixer::instance()->requestPause(nullptr);
+        int spins = server.timesAsked("roomFacade.performSpin");
+        waitUntil("two spins", [&] { return server.timesAsked("roomFacade.performSpin") == spins + 2; });
+        EXPECT_FALSE(sounds("GameBackground")) << key;
+        GameSoundMixer::instance()->requestIdle(nullptr);
+        EXPECT_TRUE(sounds("GameBackground")) << key;
+        waitUntilAtRest();
+    }
+}
+
 TEST_F(FreeSpinsMachineJourney, CrazysRespinIsHeardNoLongerWhenThePlayerSpinsOnAtOnce)
 {
     enterRich("Crazy");
@@ -336,6 +358,27 @@ TEST_F(FreeSpinsMachineJourney, CrazysRespinIsHeardNoLongerWhenThePlayerSpinsOnA
     beginSpin("loss");
     wait(500);
     EXPECT_FALSE(sounds("Sound_GuaranteedWinRespin"));
+}
+
+TEST_F(FreeSpinsMachineJourney, CrazysRespinIsHeardNoLongerWhenItIsRefused)
+{
+    enterRich("Crazy");
+    allowError("");
+    beginSpin("feature");
+    framesUntil([] { return room()->gameState() == SlotGameState::SpinningResultArrived; });
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "error"}});
+    framesUntil([] { return sounds("Sound_GuaranteedWinRespin"); });
+    waitFor("closeButton");
+    wait(500);
+    EXPECT_FALSE(sounds("Sound_GuaranteedWinRespin"));
+}
+
+TEST_F(FreeSpinsMachineJourney, CrazysReelsStopThoughAListenerOfItsSideReelsFails)
+{
+    enterRich("Crazy");
+    expectError("out of order");
+    CrazyRoom::instance()->sideReelsManager->allSideReelsStopped->add([] { throw Error("out of order"); });
+    spin("loss");
 }
 
 TEST_F(FreeSpinsMachineJourney, CrazyTellsOfASecondChanceOnlyWhenThereIsOne)
@@ -410,6 +453,33 @@ TEST_F(FreeSpinsMachineJourney, FishsLoopDoesNotOutlastAnEarlyStart)
     playFreeSpins("Fish");
     EXPECT_EQ(heard({"FreeSpinsTransition", "StartPopupClick", "FreeSpinsBackground", "FreeSpinsEnd", "Introduction"}),
         "FreeSpinsTransition FreeSpinsStartPopupClick FreeSpinsBackground FreeSpinsEndPopup");
+}
+
+TEST_F(FreeSpinsMachineJourney, FishsIntroductionMakesWayThoughItsTransitionFails)
+{
+    enterRich("Fish");
+    expectError("out of order");
+    auto transition = make<TaskSequence>();
+    transition->appendMethod([] { throw Error("out of order"); });
+    answer("FreeSpinsHandler.getPlayFreeSpinsTransitionTask", transition);
+    beginSpin("freeSpins");
+    tap("startButton");
+    waitUntil("a free spin", [&] { return freeSpinsPlayed("Fish") > 0; });
+    EXPECT_FALSE(sees("startButton"));
+}
+
+TEST_F(FreeSpinsMachineJourney, AClickDuringABigWinBringsTheMusicOfTheFreeSpinsBack)
+{
+    enterRich("Fire");
+    beginSpin("freeSpins");
+    game.player["prepared"] = {"Big", "loss"};
+    waitUntil("the big win", [&] { return tapWhatAsksForIt(), sees("bigWin"); });
+    wait(1000);
+    auto music = SlotSoundPlayer::instance()->getSound("FreeSpinsBackground");
+    EXPECT_EQ(music->soundChannel()->volume(), 0);
+    tap("_spinButton");
+    wait(500);
+    EXPECT_EQ(music->soundChannel()->volume(), music->volume());
 }
 
 TEST_F(FreeSpinsMachineJourney, ScriptsFindEachMachinesHooksUnderTheirOwnNames)

@@ -55,9 +55,9 @@ void CrazySideReelsManager::onBeforeSpinRequest(bool isFreeSpins)
         return;
     _turning = 2;
     for (int side : {0, 1}) {
+        invokeLaterInRoom({this, &CrazySideReelsManager::stop, side}, 450 + 200 * side);
         _values[side] = sideValue(side, isFreeSpins);
         _reels[side]->gotoAndPlay("#Spin");
-        invokeLaterInRoom({this, &CrazySideReelsManager::stop, side}, 450 + 200 * side);
     }
     bothSideReelsSpinStarted->dispatch();
 }
@@ -81,11 +81,11 @@ void CrazySideReelsManager::show(int side)
 
 void CrazySideReelsManager::stop(int side)
 {
-    show(side);
+    turn([&] { show(side); });
     if (_values[side] == kCat)
         SlotSoundPlayer::instance()->playSound(side == 1 && _values[0] == kCat ? "Sound_TwoCats" : "Sound_OneCat");
     if (--_turning == 0)
-        allSideReelsStopped->dispatch();
+        allSideReelsStopped->dispatchInTurns();
 }
 
 Ref<ITask> CrazySideReelsManager::getWinTask()
@@ -388,7 +388,7 @@ void FreeSpinsHandlerCrazy::prepareGameForFreeSpins(bool onIntroduction)
 
 void FreeSpinsHandlerCrazy::playFreeSpinsIntroMusicIfPossible()
 {
-    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
+    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
         SlotRoomManagerUtils::forceStopGameBackgroundSounds();
 }
 
@@ -559,6 +559,12 @@ void SoundManagerCrazy::stopRespinSound()
 {
     if (auto respin = std::exchange(guaranteedWinRespin, nullptr))
         respin->stop(0.1);
+}
+
+void SoundManagerCrazy::silenceReels()
+{
+    stopReelSpinSound();
+    stopRespinSound();
 }
 
 void SoundManagerCrazy::winSoundCompleted()

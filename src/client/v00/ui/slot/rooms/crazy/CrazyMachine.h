@@ -219,7 +219,7 @@ protected:
     void onBackFromFeature() override;
     void onStopMainGameBackgroundSoundRequest() override;
     void makeWay() override { stopAllSounds(); }
-    void silenceReels() override { stopReelSpinSound(); }
+    void silenceReels() override;
 
 private:
     // Its hook, and the drop. Answers whether it shall go on.

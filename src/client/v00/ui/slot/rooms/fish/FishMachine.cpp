@@ -207,6 +207,7 @@ Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
     if (hook("getPlayFreeSpinsTransitionTask", this))
         return replacedResult<Ref<ITask>>();
     auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.getPlayFreeSpinsTransitionTask.tasks");
+    tasks->setSkipsFailures(true);
     tasks->appendMethod({this, &FreeSpinsHandlerFish::makeTransVisible});
     tasks->appendTask(MachineFreeSpinsHandler::getPlayFreeSpinsTransitionTask());
     tasks->appendAsyncMethod({this, &FreeSpinsHandlerFish::waitForButtonClick});

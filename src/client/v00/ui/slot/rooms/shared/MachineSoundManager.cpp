@@ -31,6 +31,10 @@ void MachineSoundManager::init()
     slotReelsManager->reelStopping()->add({this, &Self::onReelStopping});
     slotReelsManager->anticipationStarted()->add({this, &Self::onAnticipationStarted});
     slotReelsManager->allSlotReelsStopped()->add({this, &Self::onAllSlotReelsStopped});
+    // What they have begun, when the machine spins on by itself behind a game or an advert.
+    slotReelsManager->spinStarted()->add({this, &Self::keepPause});
+    slotRoomSignals->spinResultCheckEnded()->add({this, &Self::keepPause});
+    slotRoomSignals->regularSpinModeRestored()->add({this, &Self::keepPause});
     GameSoundMixer::instance()->addListener(this);
 }
 
@@ -38,6 +42,12 @@ void MachineSoundManager::destroy()
 {
     if (!hook("destroy", this))
         GameSoundMixer::instance()->removeListener(this);
+}
+
+void MachineSoundManager::keepPause()
+{
+    if (GameSoundMixer::instance()->currentState() == GameSoundsState::Pause)
+        SlotSoundPlayer::instance()->stopAllSounds();
 }
 
 void MachineSoundManager::onAnticipationStarted()

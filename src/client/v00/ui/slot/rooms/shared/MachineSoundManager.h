@@ -56,6 +56,8 @@ protected:
     const MachineHooks hook;
 
 private:
+    void keepPause();
+
     Ref<TimeoutInfo> _waitingCall;
 };
 

@@ -296,11 +296,10 @@ void Free::changeToMixedStrips(bool forFreeSpins)
 
 void Free::onSpinStarted()
 {
-    if (!machine->isMechanic) {
-        if (hook("onSpinStarted", this))
-            return;
-        restoreBackgroundSound();
-    }
+    if (!machine->isMechanic && hook("onSpinStarted", this))
+        return;
+    // A click may have cut the last win short.
+    restoreBackgroundSound();
     FreeSpinsHandlerDefault::onSpinStarted();
 }
 
