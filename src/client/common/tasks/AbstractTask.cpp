@@ -46,7 +46,9 @@ void AbstractTask::executeWithScript(Text aspectName, Rest arguments)
 {
     auto data = arguments->copy();
     data->insert(0, Ref(this));
-    if (!aspects::notifyNamed(aspectName, data))
+    bool isHalted = false;
+    turn([&] { isHalted = aspects::notifyNamed(aspectName, data); });
+    if (!isHalted)
         execute();
 }
 

@@ -4,8 +4,8 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageUtils.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
+#include "common/utils/SafeHooks.h"
 #include "platform/display/Window.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
@@ -21,12 +21,12 @@ InputTextField::InputTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPa
     OutlineTextField::checkFont(definition->fontDefinition, pak, definition->definitionId());
     addChild(_backgroundCanvas);
     setBackgroundColor(ColorKeys::white);
-    notifyAspect<"InputTextField.InputTextField">(this, definition, pak);
+    notifyAspectSafely<"InputTextField.InputTextField">(this, definition, pak);
 }
 
 void InputTextField::setBackgroundColor(int color)
 {
-    if (notifyAspect<"InputTextField.backgroundColor">(this, color))
+    if (notifyAspectSafely<"InputTextField.backgroundColor">(this, color))
         return;
     _background = color;
     _backgroundCanvas->clear();
@@ -37,8 +37,8 @@ void InputTextField::setBackgroundColor(int color)
 
 Text InputTextField::text() const
 {
-    if (notifyAspect<"InputTextField.text">(this))
-        return replacedResult<Text>();
+    if (auto replaced = safelyReplaced<"InputTextField.text", Text>(this))
+        return *replaced;
     if (_nativeTextField)
         _text = _nativeTextField->text();
     return _text;
@@ -46,7 +46,7 @@ Text InputTextField::text() const
 
 void InputTextField::setText(Text text)
 {
-    if (notifyAspect<"InputTextField.text">(this, text))
+    if (notifyAspectSafely<"InputTextField.text">(this, text))
         return;
     if (text.isNull())
         text = "";
@@ -61,7 +61,7 @@ void InputTextField::setText(Text text)
 
 void InputTextField::clearText()
 {
-    if (notifyAspect<"InputTextField.clearText">(this))
+    if (notifyAspectSafely<"InputTextField.clearText">(this))
         return;
     // Though it may be empty here, the native field need not be.
     setText("clear-me");
@@ -70,15 +70,15 @@ void InputTextField::clearText()
 
 void InputTextField::onChangeEvent()
 {
-    if (notifyAspect<"InputTextField.onChangeEvent">(this))
+    if (notifyAspectSafely<"InputTextField.onChangeEvent">(this))
         return;
     _text = _nativeTextField->text();
 }
 
 Ref<Signal<>> InputTextField::changed()
 {
-    if (notifyAspect<"InputTextField.changed">(this))
-        return replacedResult<Ref<Signal<>>>();
+    if (auto replaced = safelyReplaced<"InputTextField.changed", Ref<Signal<>>>(this))
+        return *replaced;
     if (!_changed)
         _changed = make<Signal<>>();
     return _changed;
@@ -88,7 +88,7 @@ Ref<Signal<>> InputTextField::changed()
 
 void InputTextField::install()
 {
-    if (notifyAspect<"InputTextField.install">(this))
+    if (notifyAspectSafely<"InputTextField.install">(this))
         return;
     if (stage())
         onAddedToStage(nullptr);
@@ -98,7 +98,7 @@ void InputTextField::install()
 
 void InputTextField::onAddedToStage(Ref<Event> event)
 {
-    if (notifyAspect<"InputTextField.onAddedToStage">(this, event))
+    if (notifyAspectSafely<"InputTextField.onAddedToStage">(this, event))
         return;
     removeEventListener("addedToStage", {this, &InputTextField::onAddedToStage});
     addEventListener("removedFromStage", {this, &InputTextField::onRemovedFromStage});
@@ -126,7 +126,7 @@ void InputTextField::onAddedToStage(Ref<Event> event)
 
 void InputTextField::onRemovedFromStage(Ref<Event> event)
 {
-    if (notifyAspect<"InputTextField.onRemovedFromStage">(this, event))
+    if (notifyAspectSafely<"InputTextField.onRemovedFromStage">(this, event))
         return;
     removeEventListener("removedFromStage", {this, &InputTextField::onRemovedFromStage});
     addEventListener("addedToStage", {this, &InputTextField::onAddedToStage});
@@ -135,13 +135,13 @@ void InputTextField::onRemovedFromStage(Ref<Event> event)
 
 void InputTextField::disposeNativeTextField()
 {
-    if (!notifyAspect<"InputTextField.disposeNativeTextField">(this))
+    if (!notifyAspectSafely<"InputTextField.disposeNativeTextField">(this))
         removeFromStage();
 }
 
 void InputTextField::removeFromStage()
 {
-    if (notifyAspect<"InputTextField.removeFromStage">(this))
+    if (notifyAspectSafely<"InputTextField.removeFromStage">(this))
         return;
     if (!_nativeTextField)
         return;
@@ -155,7 +155,7 @@ void InputTextField::removeFromStage()
 
 void InputTextField::syncNativeTextField()
 {
-    if (notifyAspect<"InputTextField.syncNativeTextField">(this))
+    if (notifyAspectSafely<"InputTextField.syncNativeTextField">(this))
         return;
     if (!_nativeTextField)
         return;
@@ -198,14 +198,14 @@ void InputTextField::hideWhenCovered()
 
 Ref<InputField> InputTextField::nativeTextField() const
 {
-    if (notifyAspect<"InputTextField.nativeTextField">(this))
-        return replacedResult<Ref<InputField>>();
+    if (auto replaced = safelyReplaced<"InputTextField.nativeTextField", Ref<InputField>>(this))
+        return *replaced;
     return _nativeTextField;
 }
 
 void InputTextField::requestFocus()
 {
-    if (notifyAspect<"InputTextField.requestFocus">(this))
+    if (notifyAspectSafely<"InputTextField.requestFocus">(this))
         return;
     if (!_nativeTextField || !_nativeTextField->stage())
         return;
@@ -216,7 +216,7 @@ void InputTextField::requestFocus()
 
 void InputTextField::hackKeyboardForGalaxy()
 {
-    if (notifyAspect<"InputTextField.hackKeyboardForGalaxy">(this))
+    if (notifyAspectSafely<"InputTextField.hackKeyboardForGalaxy">(this))
         return;
     bool isAndroid = Platform::current && Platform::current->isAndroid();
     if (!isAndroid || AndroidKeyboardBugWorkaroundApplied)
@@ -234,23 +234,23 @@ void InputTextField::hackKeyboardForGalaxy()
 
 bool InputTextField::multiline() const
 {
-    return notifyAspect<"InputTextField.multiline">(this) ? replacedResult<bool>() : _multiline;
+    return safelyReplaced<"InputTextField.multiline", bool>(this).value_or(_multiline);
 }
 
 void InputTextField::setMultiline(bool multiline)
 {
-    if (!notifyAspect<"InputTextField.multiline">(this, multiline))
+    if (!notifyAspectSafely<"InputTextField.multiline">(this, multiline))
         _multiline = multiline;
 }
 
 bool InputTextField::wordWrap() const
 {
-    return notifyAspect<"InputTextField.wordWrap">(this) ? replacedResult<bool>() : _wordWrap;
+    return safelyReplaced<"InputTextField.wordWrap", bool>(this).value_or(_wordWrap);
 }
 
 void InputTextField::setWordWrap(bool wordWrap)
 {
-    if (!notifyAspect<"InputTextField.wordWrap">(this, wordWrap))
+    if (!notifyAspectSafely<"InputTextField.wordWrap">(this, wordWrap))
         _wordWrap = wordWrap;
 }
 
@@ -263,6 +263,6 @@ void InputTextField::setSoftKeyboardType(Text type)
 
 void InputTextField::destroy()
 {
-    if (!notifyAspect<"InputTextField.destroy">(this))
+    if (!notifyAspectSafely<"InputTextField.destroy">(this))
         disposeNativeTextField();
 }

@@ -2,11 +2,11 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/ErrorUtils.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/NumberUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/starscript/vm/IAssociative.h"
 #include "starpak/utils/RaraMap.h"
@@ -48,8 +48,8 @@ Ref<ObjectPaths> ObjectPaths::fetchObjectByPathArray(Ref<RaraClip> clip, Ref<Lis
     if (!members)
         members = make<List<Text>>();
     try {
-        if (notifyAspect<"ObjectPaths.fetchObjectByPathArray">(clip, members))
-            return replacedResult<Ref<ObjectPaths>>();
+        if (auto replaced = safelyReplaced<"ObjectPaths.fetchObjectByPathArray", Ref<ObjectPaths>>(clip, members))
+            return *replaced;
         Value object = clip;
         for (int i = 0; i < members->size() - 1; ++i) {
             try {
@@ -197,11 +197,10 @@ static Value plainMember(const Value& object, const Text& name)
 
 Value ObjectPaths::getMember(Value object, Text memberName, Value source)
 {
-    if (notifyAspect<"ObjectPaths.getMember">(object, memberName, source)) {
-        if (auto replaced = replacedResult<Ref<Array>>()) {
-            object = replaced[0];
-            memberName = replaced[1].toText();
-        }
+    auto replaced = safelyReplaced<"ObjectPaths.getMember", Ref<Array>>(object, memberName, source);
+    if (replaced && *replaced) {
+        object = (*replaced)[0];
+        memberName = (*replaced)[1].toText();
     }
     if (memberName == "this")
         return object;

@@ -2,6 +2,9 @@
 
 #include "common/ApplicationExecution.h"
 #include "common/tasks/ExecutionContext.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/TaskExecutionQueue.h"
+#include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "platform/events/Event.h"
 #include "tests/Test.h"
@@ -87,6 +90,24 @@ TEST_F(Tasks, CanBeStoppedAtTheirHooks)
     aspects::signalOf("AbstractTask.wantsToStart", true)->add({task, &Step::halt});
     EXPECT_FALSE(task->wantsToStart());
     ApplicationExecution::id = 0;
+}
+
+TEST_F(Tasks, EndThoughScriptsFailAtTheirHooks)
+{
+    for (const char* hook : {"Task.execute.before", "Task.execute.after", "AbstractTask.wantsToStart",
+             "AbstractTask.dispatchComplete.before", "AbstractTask.dispatchComplete.after",
+             "TaskExecutionInfo.wantsToStart", "Tasks.appendTask", "TaskExecutionQueue.runNextIfPossible", "ours"})
+        aspects::signalOf(hook, true)->add([] { throw Error("a script's"); });
+    int completed = 0;
+    auto sequence = make<TaskSequence>();
+    sequence->getCompleteSignal()->add({sequence, [&] { ++completed; }});
+    sequence->appendTask(task);
+    sequence->appendTask(make<NoOpTask>());
+    sequence->execute();
+    make<TaskExecutionQueue>("queue", 1)->enqueueTask(sequence);
+    sequence->executeWithScript("ours");
+    EXPECT_EQ(completed, 3);
+    aspects::restart();
 }
 
 TEST_F(Tasks, KeepTheirWeightAndIgnoreAnUnknownLength)

@@ -4,6 +4,7 @@
 #include "common/CommonSignals.h"
 #include "common/gui/StageUtils.h"
 #include "common/gui/VirtualStage.h"
+#include "common/utils/AspectHooks.h"
 #include "gpu/GpuAccessState.h"
 #include "platform/display/Touch.h"
 #include "platform/display/Window.h"
@@ -256,6 +257,7 @@ TEST_F(TextFields, AreWrittenInOnTheNativeLayer)
     written->dispatchEventWith("change");
     EXPECT_EQ(field->text(), "fishes");
     EXPECT_EQ(this->written(), "") << "writing is told by the native field";
+    aspects::signalOf("InputTextField.onRemovedFromStage", true)->add([] { throw Error("a script's"); });
     stage->removeChild(holder);
     EXPECT_EQ(native->numChildren(), 0);
     stage->addChild(holder);
@@ -267,5 +269,6 @@ TEST_F(TextFields, AreWrittenInOnTheNativeLayer)
     EXPECT_EQ(this->written(), "changed changed ");
     field->destroy();
     EXPECT_EQ(native->numChildren(), 0);
+    aspects::restart();
     StageUtils::init(nullptr, nullptr);
 }
