@@ -94,7 +94,8 @@ Text SmartButton::lookOf(const Ref<ButtonState>& state) const
 void SmartButton::show(Ref<ButtonState> state, bool animated)
 {
     _state = state;
-    redraw(animated);
+    // A command of the art that fails costs nobody a click.
+    turn([&] { redraw(animated); });
 }
 
 void SmartButton::redraw(bool animated)
@@ -248,12 +249,13 @@ void SmartButton::click()
 {
     if (!_clickSound.isNull())
         _clip->pak()->playSound(_clickSound);
-    _clip->gotoAndStop("#Clicked");
+    turn([&] { _clip->gotoAndStop("#Clicked"); });
     if (notifyAspectSafely<"SmartButton.clicked">(this))
         return;
     if (_clickedWithButton)
-        _clickedWithButton->dispatch(Ref(this));
-    tell(_clicked);
+        _clickedWithButton->dispatchInTurns(Ref(this));
+    if (_clicked)
+        _clicked->dispatchInTurns();
 }
 
 Ref<LongTouchHelper> SmartButton::longTouchHelper()

@@ -216,6 +216,22 @@ TEST_F(ButtonTest, PlaysItsSoundUnlessAScriptTakesTheClick)
     ScriptingUtils::restart();
 }
 
+TEST_F(ButtonTest, IsClickedThoughItsArtAScriptAndAListenerFail)
+{
+    addLooks("Faulty", {"#Up", "#Down", "#Clicked"});
+    for (int frame : {0, 1, 2})
+        at("Faulty", frame, [this](Ref<RaraClip>) {
+            if (button)
+                throw Error("a command's");
+        });
+    use(make<SmartButton>(show("Faulty")));
+    button->clickedWithButton()->add({self, [] { throw Error("a listener's"); }});
+    ScriptingUtils::subscribe("SmartButton.clicked", {self, [] { throw Error("a script's"); }});
+    touch(TouchPhase::Began);
+    EXPECT_EQ(touch(TouchPhase::Ended), "clicked #Clicked");
+    ScriptingUtils::restart();
+}
+
 TEST_F(ButtonTest, IsFoundByItsNameAndWaitedFor)
 {
     int inner = addLooks("Inner", {"#Up", "#Down"});
