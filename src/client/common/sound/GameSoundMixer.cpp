@@ -2,7 +2,7 @@
 
 #include "common/ApplicationRestartSignal.h"
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 
 Text GameSoundMixerSource::name() const
 {
@@ -27,14 +27,14 @@ GameSoundMixer::GameSoundMixer()
 
 void GameSoundMixer::addListener(Ref<IGameSoundMixerListener> listener)
 {
-    if (!notifyAspect<"GameSoundMixer.addListener">(listener))
+    if (!notifyAspectSafely<"GameSoundMixer.addListener">(listener))
         _listeners->push(listener);
 }
 
 void GameSoundMixer::removeListener(Ref<IGameSoundMixerListener> listener)
 {
     // The same name as above: scripts listen to it.
-    if (!notifyAspect<"GameSoundMixer.addListener">(listener))
+    if (!notifyAspectSafely<"GameSoundMixer.addListener">(listener))
         _listeners->remove(listener);
 }
 
@@ -43,11 +43,11 @@ void GameSoundMixer::requestIdle(Ref<GameSoundMixerSource> source) { change(Game
 
 void GameSoundMixer::change(Ref<GameSoundsState> state, Ref<GameSoundMixerSource> source)
 {
-    if (notifyAspect<"GameSoundMixer.change">(state, source) || state == _currentState)
+    if (notifyAspectSafely<"GameSoundMixer.change">(state, source) || state == _currentState)
         return;
     _currentState = state;
     auto request = make<GameSoundChangeRequest>(state, source);
-    if (notifyAspect<"GameSoundMixer.requestChange">(request))
+    if (notifyAspectSafely<"GameSoundMixer.requestChange">(request))
         return;
     try {
         for (auto listener : _listeners->copy())

@@ -87,12 +87,14 @@ Ref<IRaraPakSound> SoundDefinition::findInPackages() const
 
 // ---- Playing ----
 
-// A listener's record gives what it has.
+// A listener's record gives what it has. What is of the wrong kind is reported, and not taken.
 template <class T> static void take(const Value& record, const char* name, T& into)
 {
-    auto object = record.toObject();
-    if (object && object->hasReflectedProperty(name))
-        into = object->getReflectedProperty(name).to<T>();
+    turn([&] {
+        auto object = record.toObject();
+        if (object && object->hasReflectedProperty(name))
+            into = object->getReflectedProperty(name).to<T>();
+    });
 }
 
 Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fadeInDuration, double length)
@@ -159,12 +161,15 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     if (logsSteps())
         logger.debug("role: " + role + ", loopMode=" + loopMode);
     _soundChannel = sound->play(start, loopMode ? 0 : loops, volume);
-    if (notifyAspectSafely<"SoundDefinition.soundChannelCreated">(this))
-        return replacedResult<Ref<SoundChannel>>();
+    if (!_soundChannel && !_linkageName.isNull()) {
+        // Its package has closed it, and may have been loaded again.
+        _sound = nullptr;
+        if (auto another = this->sound(); another && another != sound)
+            _soundChannel = another->play(start, loopMode ? 0 : loops, volume);
+    }
+    if (auto replaced = safelyReplaced<"SoundDefinition.soundChannelCreated", Ref<SoundChannel>>(this))
+        return *replaced;
     if (!_soundChannel) {
-        // Its package may have closed it, and have another one next time.
-        if (!_linkageName.isNull())
-            _sound = nullptr;
         setIdle();
         return nullptr;
     }
@@ -278,7 +283,7 @@ void SoundDefinition::onSoundChannelComplete()
         return;
     auto ended = _soundChannel;
     if (_playingCompleted)
-        _playingCompleted->dispatch();
+        _playingCompleted->dispatchInTurns();
     // A listener may have played it again.
     if (!_soundChannel || _soundChannel == ended) {
         killVolumeTween();
@@ -302,7 +307,7 @@ void SoundDefinition::setIdle()
     _soundChannel = nullptr;
     TimeoutHelper::clearTimeoutById(std::exchange(_lengthTimeout, 0));
     if (_ended)
-        _ended->dispatch();
+        _ended->dispatchInTurns();
 }
 
 // ---- Stopping ----

@@ -167,6 +167,45 @@ TEST_F(GameSounds, ScriptsChangeHowTheyArePlayed)
     EXPECT_EQ(written(), "coin ");
 }
 
+TEST_F(GameSounds, PlayAndEndThoughAScriptOrAListenerFails)
+{
+    int errors = 0;
+    uncaughtErrors()->add({self, [&](Error) { ++errors; }});
+    for (const char* hook : {"play.perform", "play", "onSoundChannelComplete.before", "stop"})
+        ScriptingUtils::subscribe("SoundDefinition." + Text(hook), {self, [] { throw Error("a script's"); }});
+    definition->playingCompleted()->add({self, [] { throw Error("a listener's"); }});
+    auto task = definition->getTask(true);
+    task->getCompleteSignal()->add({self, [this] { log += "task "; }});
+    task->execute();
+    EXPECT_EQ(played(), "0 x0 @1");
+    channel().end();
+    EXPECT_EQ(written(), "completed task ");
+    EXPECT_FALSE(definition->isPlaying());
+    definition->play();
+    definition->stop();
+    EXPECT_TRUE(channel().over);
+    EXPECT_EQ(errors, 7);
+    uncaughtErrors()->removeAll();
+}
+
+TEST_F(GameSounds, AreHeardAtOnceWhenTheirPackageWasLoadedAgain)
+{
+    PackageWriter writer;
+    auto record = exported<RaraPakSoundDefinition>("Tick");
+    record->binaryDefinitionId = writer.addBytes(make<Bytes>("mp3"));
+    writer.add(record);
+    auto pak = readWhole(writer);
+    auto exportedSound = pak->getSoundByLinkage("Tick");
+    auto tick = make<SoundDefinition>("tick", "Tick", 1, pak);
+    for (int visit = 0; visit < 2; ++visit) {
+        exportedSound->loadFromBytes(false);
+        EXPECT_TRUE(tick->play()) << visit;
+        exportedSound->disposeSound();
+    }
+    EXPECT_FALSE(tick->play());
+    EXPECT_FALSE(tick->isPlaying());
+}
+
 // From the bytes in a package to what is heard.
 TEST_F(GameSounds, AreHeardFromTheirPackageAndTakeTheirTimeWithoutADevice)
 {
