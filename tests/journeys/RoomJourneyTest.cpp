@@ -553,6 +553,21 @@ TEST_F(RoomJourney, ARoomCanBeLeftAtAnyMomentOfItsLoading)
     spin();
 }
 
+TEST_F(RoomJourney, WhoTurnsBackAtTheDoorHearsTheLobbysMusicAgain)
+{
+    startInLobby();
+    wait(6000);
+    int music = soundsPlaying();
+    server.behave({{"what", "roomFacade.loginToRoom"}, {"how", "late"}, {"ms", 4000}});
+    askForRoom("VezirUV");
+    wait(500);
+    turn(&BackToLobbyHelper::goBackWithDefaultTask);
+    waitForLobby();
+    wait(6000);
+    EXPECT_GT(music, 0);
+    EXPECT_EQ(soundsPlaying(), music);
+}
+
 TEST_F(RoomJourney, ARoomCanBeLeftAtAnyMomentOfASpinAndNoWinIsLost)
 {
     startInLobby();

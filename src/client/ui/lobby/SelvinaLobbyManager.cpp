@@ -297,8 +297,8 @@ void SelvinaLobbyManager::onLobbySoundsLoaded()
     LobbySoundPlayer::instance()->updateFromSoundDictionary("com.orvanta.lobby.SoundDictionary2");
     if (!isLobbyShown() || GameSoundMixer::instance()->currentState() != GameSoundsState::Play)
         return;
-    if (auto sound = getAmbientSound(); !sound->isPlaying())
-        sound->playInfinitely(0, 5);
+    // After a quick turn at a room's door it still fades out.
+    getAmbientSound()->tweenOrPlay(5, true);
 }
 
 void SelvinaLobbyManager::stopBackgroundMusic(double fadeOutDuration)
