@@ -381,6 +381,26 @@ TEST_F(FreeSpinsMachineJourney, CrazysReelsStopThoughAListenerOfItsSideReelsFail
     spin("loss");
 }
 
+TEST_F(FreeSpinsMachineJourney, CrazysRespinInFreeSpinsIsHeardNoLongerInTheNextOne)
+{
+    enterRich("Crazy");
+    beginSpin("freeSpins");
+    game.player["prepared"] = {"feature", "loss", "loss", "loss"};
+    // A small win has no sound of its own.
+    on("SoundManagerCrazy.onWinSoundPlaybackStarting",
+        [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
+    waitUntil("the respin", [&] {
+        tapWhatAsksForIt();
+        return sounds("Sound_GuaranteedWinRespin");
+    });
+    int played = freeSpinsPlayed("Crazy");
+    wait(3000);
+    EXPECT_TRUE(sounds("Sound_GuaranteedWinRespin"));
+    waitUntil("the next free spin", [&] { return freeSpinsPlayed("Crazy") > played; });
+    wait(500);
+    EXPECT_FALSE(sounds("Sound_GuaranteedWinRespin"));
+}
+
 TEST_F(FreeSpinsMachineJourney, CrazyTellsOfASecondChanceOnlyWhenThereIsOne)
 {
     enterRich("Crazy");

@@ -472,8 +472,10 @@ void SoundManagerCrazy::onRoomBecameVisible()
 
 void SoundManagerCrazy::onBackFromFeature()
 {
-    if (!hook("onRegularSpinModeRestored", this))
-        playAllSounds();
+    if (hook("onRegularSpinModeRestored", this))
+        return;
+    stopRespinSound();
+    playAllSounds();
 }
 
 void SoundManagerCrazy::playAllSounds()
@@ -491,12 +493,13 @@ void SoundManagerCrazy::onSpinStarted()
 {
     if (!begins("onSpinStarted"))
         return;
+    // Whoever spins on at once has not come to the win's sound, and a small win in free spins has none.
+    if (!std::exchange(_respinBegins, false))
+        stopRespinSound();
     if (duringFreeSpins())
         return freeSpinsAmbient()->fadeIn(0.1);
     if (std::exchange(_duringRespin, false))
         return;
-    // Whoever spins on at once has not come to the win's sound.
-    stopRespinSound();
     ambient()->fadeIn(0.1);
     reelSpin()->fadeIn(0.3);
 }
@@ -507,7 +510,7 @@ void SoundManagerCrazy::onGuaranteedRespinStarts()
         return;
     stopAllSounds();
     guaranteedWinRespin = SlotSoundPlayer::instance()->playSoundInfinitely("Sound_GuaranteedWinRespin");
-    _duringRespin = true;
+    _duringRespin = _respinBegins = true;
 }
 
 void SoundManagerCrazy::onCatSecondChanceStarts()
@@ -516,7 +519,7 @@ void SoundManagerCrazy::onCatSecondChanceStarts()
         return;
     stopAllSounds();
     guaranteedWinRespin = SlotSoundPlayer::instance()->playSound("Sound_SecondChance");
-    _duringRespin = true;
+    _duringRespin = _respinBegins = true;
 }
 
 void SoundManagerCrazy::onBothSideReelsSpinStarted()

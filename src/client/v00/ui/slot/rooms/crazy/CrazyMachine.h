@@ -246,4 +246,6 @@ private:
     // Or that of the second chance; null when neither plays.
     Ref<SoundDefinition> guaranteedWinRespin;
     bool _duringRespin = false;
+    // Until the reels turn for it.
+    bool _respinBegins = false;
 };
