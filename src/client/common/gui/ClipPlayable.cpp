@@ -8,7 +8,12 @@ ClipPlayable::ClipPlayable(Ref<RaraClip> clip) : _clip(std::move(clip))
     _clip->addEventListener("complete", {this, &ClipPlayable::onComplete});
 }
 
-void ClipPlayable::onComplete() { _animationComplete->dispatch(); }
+void ClipPlayable::onComplete()
+{
+    // Another listener of the clip may have destroyed it just now.
+    if (_animationComplete)
+        _animationComplete->dispatch();
+}
 
 void ClipPlayable::play() { _clip->play(); }
 void ClipPlayable::stop() { _clip->stop(); }

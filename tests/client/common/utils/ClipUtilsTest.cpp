@@ -201,5 +201,9 @@ TEST_F(ClipHelpers, APlayableTellsOfEveryEnd)
     popup->dispatchEventWith("complete");
     EXPECT_EQ(written(), "second ");
     EXPECT_EQ(popup->parent(), screen) << "it goes the first time only";
+    auto third = PlayableUtils::determinePlayable(popup);
+    second->animationComplete()->add({self, [&] { third->destroy(); }});
+    popup->dispatchEventWith("complete");
+    EXPECT_EQ(written(), "second ") << "the third was destroyed just now";
     EXPECT_EQ(PlayableUtils::determinePlayable(screen), nullptr);
 }
