@@ -9,6 +9,7 @@
 #include "platform/clock/Clock.h"
 #include "platform/clock/Timers.h"
 #include "platform/log/Log.h"
+#include "platform/sound/Sound.h"
 #include "platform/tween/Playing.h"
 #include "runtime/Context.h"
 #include "runtime/Turn.h"
@@ -61,6 +62,9 @@ void ApplicationRestartHelper::destroyApplication()
         if (auto context = OrvantaCommons::mainApplicationContext)
             context->destroy();
     });
+    // Music of a popup or a mini-game would play on through the next run.
+    if (SoundOutput::isThere())
+        SoundOutput::the().stopAll();
     turn(&RaraPakLibrary::clearLibrary);
     turn(&RaraClipSharedSignal::reset);
     turn(&ScriptingUtils::restart);

@@ -8,6 +8,7 @@
 #include "OrvantaCommons.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/app/ApplicationLoginResponse.h"
+#include "platform/sound/manual/ManualSound.h"
 #include "runtime/Context.h"
 #include "runtime/Turn.h"
 #include "starpak/ui/RaraClip.h"
@@ -68,11 +69,16 @@ TEST_F(RestartTest, TellsThoseWhoHoldSomethingOfTheRunBefore)
     signal->add(tell("signal "));
     ApplicationRestartHelper::onNextRestart(tell("next "));
     TimeoutHelper::invokeLater(tell("timer "), 50);
+    auto output = make<ManualSoundOutput>();
+    SoundOutput::install(output);
+    output->load(nullptr)->play(0, 1000);
     ApplicationRestartHelper::isFirstLaunch = true;
     restart();
     EXPECT_EQ(told, "next start ");
     EXPECT_FALSE(ApplicationRestartHelper::isFirstLaunch);
     EXPECT_EQ(stage->numChildren(), 0);
+    EXPECT_TRUE(output->channels->last()->over);
+    SoundOutput::install(nullptr);
 
     signal->dispatch();
     clock->advance(1000);

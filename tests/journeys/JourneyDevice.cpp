@@ -172,6 +172,12 @@ void JourneySounds::endWhatIsOver()
     playing();
 }
 
+void JourneySounds::stopAll()
+{
+    for (auto& channel : _channels)
+        channel->stop();
+}
+
 int JourneySounds::playing()
 {
     std::erase_if(_channels, [](auto& channel) { return static_cast<Channel*>(channel.get())->isOver; });

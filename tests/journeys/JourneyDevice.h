@@ -33,6 +33,7 @@ public:
     Ref<Sound> load(Ref<Bytes> mp3) override;
     double volume() const override { return _volume; }
     void setVolume(double volume) override { _volume = volume; }
+    void stopAll() override;
     void endWhatIsOver();
     int playing();
 

@@ -36,4 +36,6 @@ public:
     // Over all channels.
     PROPERTY virtual double volume() const = 0;
     PROPERTY virtual void setVolume(double volume) = 0;
+    // Every channel.
+    virtual void stopAll() = 0;
 };

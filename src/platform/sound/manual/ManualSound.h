@@ -58,6 +58,11 @@ public:
     Ref<Sound> load(Ref<Bytes>) override { return make<Piece>(this); }
     double volume() const override { return master; }
     void setVolume(double volume) override { master = volume; }
+    void stopAll() override
+    {
+        for (auto channel : channels)
+            channel->stop();
+    }
 
     // In the order in which they were played.
     const Ref<List<Ref<Channel>>> channels = make<List<Ref<Channel>>>();

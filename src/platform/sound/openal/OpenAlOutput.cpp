@@ -97,5 +97,11 @@ void OpenAlOutput::setVolume(double volume)
     _mixer->volume = float(audible(volume));
 }
 
+void OpenAlOutput::stopAll()
+{
+    for (auto& [voice, channel] : playing())
+        channel->stop();
+}
+
 std::vector<int16_t> OpenAlOutput::render(double milliseconds) { return _mixer->render(milliseconds); }
 void OpenAlOutput::changeDevice() { _mixer->changeDevice(); }

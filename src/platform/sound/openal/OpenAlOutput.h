@@ -15,6 +15,7 @@ public:
     Ref<Sound> load(Ref<Bytes> mp3) override;
     PROPERTY double volume() const override { return _volume; }
     PROPERTY void setVolume(double volume) override;
+    void stopAll() override;
 
     // By hand: what is heard in so many milliseconds, as 44100 samples a second for each of two ears.
     UNLISTED std::vector<int16_t> render(double milliseconds);
