@@ -3,6 +3,7 @@
 #include "com/kelvark/CoreUtils.h"
 #include "com/kelvark/GreenThreadManager.h"
 #include "com/kelvark/JsonLogger.h"
+#include "common/ApplicationExecution.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/retry/RetryManager.h"
 #include "common/tasks/TaskRace.h"
@@ -112,23 +113,27 @@ const Task::Step& RaraPakAvailabilityTask::currentStep() const
     return _currentTaskIndex == AvailabilityLevel::RAM->ordinal() ? kRam : kGpu;
 }
 
-// Who waits for this request may fail. That must not reach the step: others wait for it too, or behind it.
-void RaraPakAvailabilityTask::onStepCompleted()
+template <class Step> void RaraPakAvailabilityTask::afterStep(Step next)
 {
+    // What waited for it has gone with the run before.
+    if (ApplicationExecution::isTaskOutdated(this))
+        return;
+    // Who waits for this request may fail. That must not reach the step: others wait for it too, or behind it.
     try {
-        (this->*currentStep().completed)();
+        next();
     } catch (const std::exception& error) {
         reportUncaught(error);
     }
 }
 
+void RaraPakAvailabilityTask::onStepCompleted()
+{
+    afterStep([this] { (this->*currentStep().completed)(); });
+}
+
 void RaraPakAvailabilityTask::onStepFailed(Text text)
 {
-    try {
-        (this->*currentStep().failed)(text);
-    } catch (const std::exception& error) {
-        reportUncaught(error);
-    }
+    afterStep([&] { (this->*currentStep().failed)(text); });
 }
 
 void RaraPakAvailabilityTask::leave(const Step& step)

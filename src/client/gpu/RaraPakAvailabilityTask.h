@@ -87,6 +87,7 @@ private:
     const Step& currentStep() const;
     void onStepCompleted();
     void onStepFailed(Text text);
+    template <class Step> void afterStep(Step next);
     void fail(Text text);
     void onStepProgress(Ref<ITask> step);
     void leave(const Step& step);

@@ -347,10 +347,10 @@ TEST_F(PackageRequests, WhoWatchesAPackageAndFailsDoesNotKeepItAway)
 
 TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
 {
-    request("fish.starpak");
-    request("fish.starpak", AvailabilityLevel::Disk);
-    auto old = deliveries->all->first();
+    auto former = request("fish.starpak"), another = request("fish.starpak", AvailabilityLevel::Disk);
+    auto old = deliveries->all->first(), oldDownload = deliveries->all->last();
     startIn("dev");
+    oldDownload->dispatchError("no network");
     EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
     auto heard = request("fish.starpak", AvailabilityLevel::RAM);
     old->deliver(PackageWriter().write());
@@ -358,6 +358,7 @@ TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
     deliveries->all->last()->deliver(PackageWriter().write());
     EXPECT_TRUE(comes([&] { return heard->ended(); }));
     EXPECT_EQ(heard->completed, 1);
+    EXPECT_FALSE(former->ended() || another->ended()) << "nobody is left who waits for them";
 }
 
 TEST_F(PackageRequests, OneWhoFailsWhenItsPackageComesHoldsNobodyUp)
