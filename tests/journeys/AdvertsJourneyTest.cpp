@@ -223,7 +223,7 @@ TEST_F(AdvertsJourney, AVideoIsPaidThoughAllAroundItFails)
     waitUntilAtRest();
 }
 
-TEST_F(AdvertsJourney, ServicesThatCantStartKeepNobodyFromTheGame)
+TEST_F(AdvertsJourney, WhatFailsAtTheStartKeepsNobodyFromTheGame)
 {
     allowError("no luck"), allowError("client_error");
     start();
@@ -231,7 +231,8 @@ TEST_F(AdvertsJourney, ServicesThatCantStartKeepNobodyFromTheGame)
     scheduleInterstitial("LoginToRoom");
     failAt({"MobilePushNotificationsService.init.start", "MobileDeviceService.init", "MobileAppleService.init",
         "MobileAppsFlyerService.init", "MobileAdvertsService.setup", "MobileAdvertsService.getLoadedInterstitial",
-        "RealTimeLogger.start"});
+        "RealTimeLogger.start", "ModulesInitTask.checkDisableReason", "ModulesInitTask.onLoadComplete.after",
+        "FileVersionManager.hasFileVersion", "RaraPakAvailabilityTask.ctor"});
     waitForLobby();
     EXPECT_EQ(server.timesAsked("mobileLobbyFacade.loginToApplication"), 1);
 

@@ -158,7 +158,7 @@ RaraPakAvailabilityTask::RaraPakAvailabilityTask(
     if (pakName.isNull())
         throw Error("pakName cannot be null");
     _taskLog = "RaraPak:" + RaraPak::computeShortName(pakName);
-    notifyAspect<"RaraPakAvailabilityTask.ctor">(this);
+    notifyAspectSafely<"RaraPakAvailabilityTask.ctor">(this);
 }
 
 Ref<List<Ref<RaraPakAvailabilityTask>>> RaraPakAvailabilityTask::getMultiple(

@@ -2,8 +2,8 @@
 
 #include "OrvixEnvironment.h"
 #include "common/ApplicationRestartSignal.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/UrlUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
 
@@ -31,9 +31,8 @@ static double versionOf(const Text& path)
 
 bool FileVersionManager::hasFileVersion(Text path)
 {
-    if (notifyAspect<"FileVersionManager.hasFileVersion">(path))
-        return replacedResult<bool>();
-    return versionOf(path) != -1;
+    auto replaced = safelyReplaced<"FileVersionManager.hasFileVersion", bool>(path);
+    return replaced ? *replaced : versionOf(path) != -1;
 }
 
 Text FileVersionManager::getFileVersion(Text path)

@@ -55,9 +55,8 @@ Ref<RoomSignalsBase> SlotRoomManagerBase::signalsBase()
 
 Ref<SlotRoomSignals> SlotRoomManagerBase::signals()
 {
-    if (notifyAspect<"SlotRoomManagerBase.signals">(this))
-        return replacedResult<Ref<SlotRoomSignals>>();
-    return _slotRoomSignals;
+    auto replaced = safelyReplaced<"SlotRoomManagerBase.signals", Ref<SlotRoomSignals>>(this);
+    return replaced ? *replaced : _slotRoomSignals;
 }
 
 Ref<ISlotMainStage> SlotRoomManagerBase::slotMainStage()
