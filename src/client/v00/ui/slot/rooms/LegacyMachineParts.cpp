@@ -1,4 +1,4 @@
-#include "v00/ui/slot/rooms/legacy/LegacyMachineParts.h"
+#include "v00/ui/slot/rooms/LegacyMachineParts.h"
 
 #include "common/gui/GuiUtils.h"
 #include "common/utils/CollectionUtils.h"
@@ -13,6 +13,7 @@
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 
 void SpinFollower::init()

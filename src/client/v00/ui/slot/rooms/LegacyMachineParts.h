@@ -1,19 +1,14 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
+#include "runtime/Runtime.h"
 
-class RaraClip;
+class Container;
+class ISlotReelsManager;
+class SlotMachinePm;
 class SlotRoomSignals;
 class TimeoutInfo;
 
 // What a few older machines have beyond the usual objects.
-
-// The reels of a video machine that has no class of its own for them.
-class MainSlotGame : public MachineReelsManager {
-    CLASS()
-public:
-    MainSlotGame();
-};
 
 // Hears each spin of the room begin and end.
 class SpinFollower : public Object {
@@ -41,16 +36,16 @@ private:
 };
 
 class CandyRespinsTasksMediator : public HeldWildsBoard {
-    CLASS()
+    CLASS(in candy)
 };
 
 class FunkyRespinsBoard : public HeldWildsBoard {
-    CLASS()
+    CLASS(in funky)
 };
 
 // Dims all else during a respin.
 class FunkyBlockerBoard : public SpinFollower {
-    CLASS()
+    CLASS(in funky)
 protected:
     void onSpinStarted(bool isRespin) override;
     void onReelsStopped() override;
@@ -61,7 +56,7 @@ private:
 
 // While nobody spins, now and then a symbol dances.
 class FunkyIdleSymbolManager : public SpinFollower {
-    CLASS()
+    CLASS(in funky)
 protected:
     void onSpinStarted(bool isRespin) override;
     void onReelsStopped() override;
@@ -73,7 +68,7 @@ private:
 };
 
 class JungleRoomSignals : public SpinFollower {
-    CLASS()
+    CLASS(in jungle)
 public:
     // With the part of the free spins that is played, from 0 to 1.
     const Ref<Signal<double>> freeSpinPlayed = make<Signal<double>>();
@@ -85,7 +80,7 @@ protected:
 
 // The stage's "freeSpinsVine" grows through its frames as the free spins are played. A stage may lack it.
 class FreeSpinsVineView : public Object {
-    CLASS()
+    CLASS(in jungle)
 public:
     ON_INIT void init();
 
