@@ -201,6 +201,25 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     EXPECT_GT(boundsOf(find("_reelsFrameView")).width, width + 20) << "the match's panel has given its place back";
 }
 
+TEST_F(MatchJourney, OneThatIsPaidBeginsAndEndsThoughScriptsFail)
+{
+    start("match");
+    enter("Fish");
+    expectError("out of order");
+    for (Text hook : {"SlotRoomManagerBase.createContestSlotRoomHelper", "ResizableSlotAssetsManager.onRoomLayoutEnded",
+             "SlotMessageArea.setText", "SlotRoomManagerBase.onMatchCompleted"})
+        ScriptingUtils::subscribe(hook, {clock, [] { throw Error("out of order"); }});
+    search();
+    waitForMatch();
+    lastMatch()["deadline"] = game.now();
+    spin("win");
+    waitUntil("the result", [&] { return lastMatch()["isPaid"] == true; });
+    wait(3500);
+    closePopups();
+    spin("loss");
+    waitUntilAtRest();
+}
+
 TEST_F(MatchJourney, OpponentsAreSuggestedInTurnAndEachWaitBeginsWhenTheLastHasGone)
 {
     start("match");

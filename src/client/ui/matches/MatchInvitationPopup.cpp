@@ -395,7 +395,7 @@ void MatchInvitationPopup::enterMatch(Ref<MatchData> match, bool hasAssets)
     if (hasAssets && room && room->roomId() == match->roomId && room->isMainGameStateIdle()
         && !ContestHelper::isContestActive()) {
         MatchTrackingPm::instance->setRunningMatchId(match->matchId);
-        MatchInvitationPm::instance->matchStarting()->dispatch(match);
+        MatchInvitationPm::instance->matchStarting()->dispatchInTurns(match);
         return;
     }
     MatchTrackingPm::instance->clearRunningMatchId();

@@ -77,7 +77,7 @@ void RoomLayoutManager::onRoomAddedToStage()
     doLayout();
     _isInitialized = true;
     if (_roomSignals)
-        _roomSignals->roomLayoutEnded()->dispatch();
+        _roomSignals->roomLayoutEnded()->dispatchInTurns();
 }
 
 void RoomLayoutManager::onResize()
@@ -85,7 +85,7 @@ void RoomLayoutManager::onResize()
     logger.debug("on Resize");
     doLayout();
     if (_roomSignals)
-        _roomSignals->roomLayoutEnded()->dispatch();
+        _roomSignals->roomLayoutEnded()->dispatchInTurns();
 }
 
 void RoomLayoutManager::doLayout()

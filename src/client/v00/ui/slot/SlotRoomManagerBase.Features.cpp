@@ -3,8 +3,8 @@
 #include "MatchSignals.h"
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/GameSoundMixerSource.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/SafeHooks.h"
 #include "data/acetournament/AceTournamentLogin.h"
 #include "data/leaderboards/SlotLeaderboardData.h"
 #include "data/lingojackpot/LingoJackpotData.h"
@@ -207,12 +207,17 @@ void SlotRoomManagerBase::initEarlyFireJackpotViews()
 void SlotRoomManagerBase::startContestReels(bool shouldDraw)
 {
     // Else the new one would take a contest's strips for the machine's own.
-    if (_matchSlotRoomHelper) {
-        _matchSlotRoomHelper->restoreUiReels();
-        _matchSlotRoomHelper->destroy();
-    }
+    endContestReels();
     _matchSlotRoomHelper = createContestSlotRoomHelper();
     _matchSlotRoomHelper->init(shouldDraw);
+}
+
+void SlotRoomManagerBase::endContestReels()
+{
+    if (auto helper = std::exchange(_matchSlotRoomHelper, nullptr)) {
+        helper->restoreUiReels();
+        helper->destroy();
+    }
 }
 
 Ref<IContestSlotRoomHelper> SlotRoomManagerBase::createContestSlotRoomHelper()
@@ -269,12 +274,13 @@ void SlotRoomManagerBase::onMatchesMainPopupHiding()
 
 void SlotRoomManagerBase::onMatchStarting(Ref<MatchData> matchData)
 {
-    if (notifyAspect<"SlotRoomManagerBase.onMatchStarting">(this, matchData))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onMatchStarting">(this, matchData))
         return;
-    prepareForMatch(matchData, false);
+    // The fee is paid: the match begins, whatever it has to do without.
+    turn([&] { prepareForMatch(matchData, false); });
     regularSpinHandler()->stopSpinResultSequence();
     slotMainStage()->slotMessageArea()->setEmptyText();
-    slotRoomMatchPm->startMatch(matchData);
+    turn([&] { slotRoomMatchPm->startMatch(matchData); });
     slotMainStage()->gotoMatchIntroduction();
     performOnMatchStarting();
 }
@@ -292,13 +298,11 @@ void SlotRoomManagerBase::prepareForMatch(Ref<MatchData> matchData, bool shouldD
 
 void SlotRoomManagerBase::onMatchCompleted(Ref<MatchData> matchData)
 {
-    if (notifyAspect<"SlotRoomManagerBase.onMatchCompleted">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onMatchCompleted">(this))
         return;
-    if (auto helper = std::exchange(_matchSlotRoomHelper, nullptr)) {
-        helper->restoreUiReels();
-        helper->destroy();
-    }
-    slotMainStage()->gotoMatchOutroduction();
+    // The popup gives the player the prize, and the controls.
+    turn([this] { endContestReels(); });
+    turn([this] { slotMainStage()->gotoMatchOutroduction(); });
     make<MatchCompletedPopup>(matchData)->show();
     performOnMatchCompleted();
 }

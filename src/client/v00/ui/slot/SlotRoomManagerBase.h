@@ -231,6 +231,7 @@ private:
     void onFireJackpotPakFailed(double jackpotId);
     void initEarlyFireJackpotViews();
     void startContestReels(bool shouldDraw);
+    void endContestReels();
     void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);
     void onMatchStarting(Ref<MatchData> matchData);
     void onMatchCompleted(Ref<MatchData> matchData);
