@@ -446,7 +446,12 @@ TEST_F(RoomJourney, AMachinesIntroKeepsTheControlsOffUntilItEndsUnlessTheGameGoe
     Ref<RaraClip> intro;
     hook("SlotRoomManagerBase.addGameIntro",
         [&](auto) { room()->getRoomContainer()->addChild(intro = pak->createRaraClipInstance("Intro")); });
-    hook("SlotRoomManagerBase.addChallenges", [&](auto) { intro = nullptr; });
+    // What comes after it may fail.
+    expectError("no challenges today");
+    hook("SlotRoomManagerBase.addChallenges", [&](auto) {
+        intro = nullptr;
+        throw Error("no challenges today");
+    });
     hook("SlotRoomManagerBase.getMainStageClip", [&](auto point) {
         if (intro)
             point->setReplacedData(intro);
@@ -650,6 +655,8 @@ TEST_F(RoomJourney, AStepOfTheTearDownThatFailsStopsNoOther)
     auto manager = room();
     manager->signals()->roomDestroying()->add({clock, [] { throw Error("a listener is stuck"); }});
     hook("RegularSpinHandlerBase.stopSpinResultSequence", [](auto) { throw Error("the flow is stuck"); });
+    hook("SlotRoomManagerBase.getRoomLogoutStatsString", [](auto) { throw Error("the count is stuck"); });
+    expectError("the count is stuck");
     expectError("a listener is stuck");
     expectError("the flow is stuck");
     expectError("errors occurred during SRM destroy process");

@@ -3,9 +3,9 @@
 #include "common/gui/StageHelper.h"
 #include "common/tasks/ITask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/lobby/RoomState.h"
@@ -123,7 +123,7 @@ void SlotRoomManagerBase::onEnterRoomWithMatchState()
     enterContest();
     MatchTrackingPm::instance->setRunningMatchId(match->matchId);
     regularSpinHandler()->restoreState();
-    prepareForMatch(match, true);
+    turn([&] { prepareForMatch(match, true); });
     slotMainStage()->setSlotControlsEnabled(true);
     slotMainStage()->gotoMatchContinue();
     if (isRespinDue())
@@ -228,13 +228,12 @@ Ref<ITask> SlotRoomManagerBase::createRoomEnteredTasks()
             tasks->appendTask(tutorial);
     } else {
         tasks->appendTask(ExternalAdsService::instance->getShowInterstitialTask(InterstitialEvent::LoginToRoom));
-        addGameIntro(tasks);
-        addChallenges(tasks);
-        addFireJackpots(tasks);
-        addRoomLoginPopups(tasks);
+        for (auto add : {&SlotRoomManagerBase::addGameIntro, &SlotRoomManagerBase::addChallenges,
+                 &SlotRoomManagerBase::addFireJackpots, &SlotRoomManagerBase::addRoomLoginPopups})
+            turn([&] { (this->*add)(tasks); });
     }
-    if (notifyAspect<"SlotRoomManagerBase.createRoomEnteredTasks">(tasks))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.createRoomEnteredTasks", Ref<ITask>>(tasks))
+        return *replaced;
     tasks->appendMethod({this, &SlotRoomManagerBase::onRoomEnterTasksCompleted});
     return tasks;
 }

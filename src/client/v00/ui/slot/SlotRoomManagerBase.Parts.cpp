@@ -203,7 +203,7 @@ Ref<List<Ref<DemoHook>>> SlotRoomManagerBase::getDemoHooks() { return make<List<
 
 Text SlotRoomManagerBase::getRoomLogoutStatsString()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getRoomLogoutStatsString">(this))
-        return replacedResult<Text>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.getRoomLogoutStatsString", Text>(this))
+        return *replaced;
     return "Spins Played: " + NumberFormatUtils::formatNumber(_spindPlayed);
 }
