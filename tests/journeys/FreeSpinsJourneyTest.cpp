@@ -1,6 +1,7 @@
 #include "tests/journeys/SpinJourney.h"
 
 #include "common/sound/SoundDefinition.h"
+#include "common/tasks/TaskSequence.h"
 #include "platform/sound/Sound.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
@@ -164,10 +165,14 @@ TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
     expectError("out of order");
     for (Text step : {"FreeSpinsHandler.playTransitionSound", "FreeSpinsHandler.showStartFreeSpinsPopup",
              "FreeSpinsHandler.updateContestVisualData", "FreeSpinsHandler.beforePlayingEndTransition",
-             "FreeSpinsStartPopup.popupCloseRequest", "SmartButton.clicked", "SlotSpinButton.visible",
+             "FreeSpinsStartPopup.popupCloseRequest", "SmartButton.clicked", "SlotSpinButton.changeGameMode",
              "SlotReelView.areAllReelsStopped", "ReelSymbolDefinition.createClip", "SoundDefinition.play.perform",
              "SoundDefinition.stop", "AbstractTask.dispatchComplete.before"})
         onHook(step, [](auto) { throw Error("out of order"); });
+    for (Text transition : {"fs-intro", "fs-end"})
+        onHook("TaskSequence.Starting_" + transition, [](Ref<AspectJoinPoint> point) {
+            point->data().as<TaskSequence>()->appendMethod([] { throw Error("out of order"); });
+        });
     room()->signals()->regularSpinModeRestored()->add({clock, [] { throw Error("out of order"); }});
     spin("freeSpins");
     prepare({"win"});

@@ -300,6 +300,8 @@ void SlotMainStage::runTransition(Ref<TaskSequence> transition)
 {
     std::erase_if(_transitions, [](auto& earlier) { return !earlier->isRunning(); });
     _transitions.push_back(transition);
+    // The game waits for its end.
+    transition->setSkipsFailures(true);
     transition->execute();
 }
 

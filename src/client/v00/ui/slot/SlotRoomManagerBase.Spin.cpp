@@ -387,7 +387,7 @@ void SlotRoomManagerBase::onWinDisplayManagerStopped(Ref<WinDisplayStopReason> r
 
 void SlotRoomManagerBase::stopWinAnimations()
 {
-    if (notifyAspect<"SlotRoomManagerBase.stopWinAnimations">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.stopWinAnimations">(this))
         return;
     WinDisplayHelper::stopPlayingSounds();
     regularSpinHandler()->stopSpinResultSequence();

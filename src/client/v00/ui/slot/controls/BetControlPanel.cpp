@@ -148,7 +148,7 @@ void BetControlPanel::setEnabled(bool enabled)
 
 void BetControlPanel::disableButtons()
 {
-    if (notifyAspect<"BetControlPanel.disableButtons">(this) || !_betControlPanelMc)
+    if (notifyAspectSafely<"BetControlPanel.disableButtons">(this) || !_betControlPanelMc)
         return;
     _betDownButton->setEnabled(false);
     _betUpButton->setEnabled(false);
@@ -172,7 +172,7 @@ void BetControlPanel::setVisible(bool visible)
 
 void MaxBetButton::processClip(Ref<RaraClip> clip)
 {
-    if (notifyAspect<"MaxBetButton.processClip">(this, clip))
+    if (notifyAspectSafely<"MaxBetButton.processClip">(this, clip))
         return;
     slotPm = SlotMachinePm::instance;
     _enabled = true;
@@ -187,7 +187,7 @@ void MaxBetButton::processClip(Ref<RaraClip> clip)
 
 void MaxBetButton::betChanged(double totalBet)
 {
-    if (notifyAspect<"MaxBetButton.betChanged">(this, totalBet) || !_button)
+    if (notifyAspectSafely<"MaxBetButton.betChanged">(this, totalBet) || !_button)
         return;
     _button->setPressed(isAtMaxBet(slotPm));
     _button->setEnabled(!_button->pressed() && !ContestHelper::isContestActive());
@@ -195,7 +195,7 @@ void MaxBetButton::betChanged(double totalBet)
 
 void MaxBetButton::onClicked()
 {
-    if (notifyAspect<"MaxBetButton.onClicked">([this] { return arrayOf(Ref(this)); }))
+    if (notifyAspectSafely<"MaxBetButton.onClicked">([this] { return arrayOf(Ref(this)); }))
         return;
     if (_enabled && _button && !_button->pressed())
         slotPm->changeToMaxBet();

@@ -3,9 +3,9 @@
 #include "common/gui/StageHelper.h"
 #include "common/gui/TickupHelper.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/slot/FreeSpinsData.h"
 #include "platform/display/Touch.h"
 #include "starpak/ui/ITextField.h"
@@ -82,7 +82,8 @@ void FreeSpinsMessageAreaAbstract::addOneSpin()
 void FreeSpinsMessageAreaAbstract::tickupWinAmount(
     Ref<FreeSpinsData> freeSpinsData, double tickUpDuration, double targetAmount)
 {
-    if (notifyAspect<"FreeSpinsMessageAreaAbstract.tickupWinAmount">(this, freeSpinsData, tickUpDuration, targetAmount)
+    if (notifyAspectSafely<"FreeSpinsMessageAreaAbstract.tickupWinAmount">(
+            this, freeSpinsData, tickUpDuration, targetAmount)
         || !_tickupHelper)
         return;
     double target = computeFreeSpinsWinSoFar(freeSpinsData, targetAmount);
@@ -94,7 +95,7 @@ void FreeSpinsMessageAreaAbstract::tickupWinAmount(
 
 void FreeSpinsMessageAreaAbstract::endTickupQuickly(Ref<FreeSpinsData> freeSpinsData, double targetAmount)
 {
-    if (notifyAspect<"FreeSpinsMessageAreaAbstract.endTickupQuickly">(this, freeSpinsData, targetAmount)
+    if (notifyAspectSafely<"FreeSpinsMessageAreaAbstract.endTickupQuickly">(this, freeSpinsData, targetAmount)
         || !_tickupHelper)
         return;
     double target = computeFreeSpinsWinSoFar(freeSpinsData, targetAmount);
@@ -103,8 +104,9 @@ void FreeSpinsMessageAreaAbstract::endTickupQuickly(Ref<FreeSpinsData> freeSpins
 
 double FreeSpinsMessageAreaAbstract::computeFreeSpinsWinSoFar(Ref<FreeSpinsData> freeSpinsData, double targetAmount)
 {
-    if (notifyAspect<"FreeSpinsMessageAreaAbstract.computeFreeSpinsWinSoFar">(this, freeSpinsData, targetAmount))
-        return replacedResult<double>();
+    if (auto replaced = safelyReplaced<"FreeSpinsMessageAreaAbstract.computeFreeSpinsWinSoFar", double>(
+            this, freeSpinsData, targetAmount))
+        return *replaced;
     double amount = std::isnan(targetAmount) ? freeSpinsData->winSoFar : targetAmount;
     auto spin = freeSpinsData->spinData;
     return spin && spin->respinRequired ? amount + spin->winSoFar : amount;

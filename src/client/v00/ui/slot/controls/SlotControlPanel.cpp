@@ -149,7 +149,7 @@ void SlotControlPanel::disablePaytableButton() { _payTableButton->setEnabled(fal
 
 void SlotControlPanel::onSpinButtonLongTouch()
 {
-    if (notifyAspect<"SlotControlPanel.onSpinButtonLongTouch">([this] { return arrayOf(Ref(this)); }))
+    if (notifyAspectSafely<"SlotControlPanel.onSpinButtonLongTouch">([this] { return arrayOf(Ref(this)); }))
         return;
     if (!_spinButton->isLongTouchEnabled() || !SharedMap::getValue("AutoSpin.AutoSpinAllowed").toBoolean()
         || !SlotRoomManager::instance->gameState()->isReadyToSpin())
@@ -163,11 +163,11 @@ void SlotControlPanel::onSpinButtonLongTouch()
     }
 }
 
-void SlotControlPanel::onBuyButtonOver() { notifyAspect<"SlotControlPanel.onBuyButtonOver">(); }
+void SlotControlPanel::onBuyButtonOver() { notifyAspectSafely<"SlotControlPanel.onBuyButtonOver">(); }
 
 void SlotControlPanel::onBuyButtonClicked()
 {
-    if (notifyAspect<"SlotControlPanel.onBuyButtonClicked">([this] { return arrayOf(Ref(this)); }))
+    if (notifyAspectSafely<"SlotControlPanel.onBuyButtonClicked">([this] { return arrayOf(Ref(this)); }))
         return;
     ShopOpenerHelper::create()->openShop(true);
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::BetUp);

@@ -41,7 +41,7 @@ void SlotSpinButton::init()
 
 void SlotSpinButton::destroyFromContext()
 {
-    if (notifyAspect<"SlotSpinButton.destroyFromContext">(this))
+    if (notifyAspectSafely<"SlotSpinButton.destroyFromContext">(this))
         return;
     logger.info("### SlotSpinButton destroying");
     releaseClip();
@@ -58,17 +58,17 @@ void SlotSpinButton::destroyFromContext()
 
 void SlotSpinButton::processClip(Ref<RaraClip> mainContainer)
 {
-    if (notifyAspect<"SlotSpinButton.processClip">(this, mainContainer) || _button)
+    if (notifyAspectSafely<"SlotSpinButton.processClip">(this, mainContainer) || _button)
         return;
     auto clip = ContainerUtils::fishClip(mainContainer, "_spinButton");
     if (clip)
         initByRaraClip(clip);
-    notifyAspect<"SlotSpinButton.processClip.after">(this, mainContainer, clip);
+    notifyAspectSafely<"SlotSpinButton.processClip.after">(this, mainContainer, clip);
 }
 
 void SlotSpinButton::initByRaraClip(Ref<RaraClip> raraClip)
 {
-    if (notifyAspect<"SlotSpinButton.initByRaraClip">(this, raraClip))
+    if (notifyAspectSafely<"SlotSpinButton.initByRaraClip">(this, raraClip))
         return;
     releaseClip();
     _button = SmartButton::fromClip(raraClip);
@@ -86,22 +86,22 @@ void SlotSpinButton::initByRaraClip(Ref<RaraClip> raraClip)
     _hasAutoSpinsDuringFreeSpins = raraClip->getClientProperty("has_autospin_during_free_spins", true).toBoolean();
     if (_isRoomShown)
         findDisabledAnimationClicker();
-    notifyAspect<"SlotSpinButton.initByRaraClip.after">(this, raraClip);
+    notifyAspectSafely<"SlotSpinButton.initByRaraClip.after">(this, raraClip);
 }
 
 void SlotSpinButton::initButtonCaption(Ref<RaraClip> raraClip)
 {
-    if (notifyAspect<"SlotSpinButton.initButtonCaption">(this, raraClip))
+    if (notifyAspectSafely<"SlotSpinButton.initButtonCaption">(this, raraClip))
         return;
     _buttonCaption = raraClip->fishRaraClip("buttonCaption");
     if (_buttonCaption)
         _buttonCaption->gotoAndStop("#Regular");
-    notifyAspect<"SlotSpinButton.initButtonCaption.after">(this, raraClip);
+    notifyAspectSafely<"SlotSpinButton.initButtonCaption.after">(this, raraClip);
 }
 
 void SlotSpinButton::initButtonState(Ref<RaraClip> raraClip)
 {
-    if (notifyAspect<"SlotSpinButton.initButtonState">(this))
+    if (notifyAspectSafely<"SlotSpinButton.initButtonState">(this))
         return;
     auto looks = raraClip->fishRaraClip("buttonImpl");
     if (looks) {
@@ -110,7 +110,7 @@ void SlotSpinButton::initButtonState(Ref<RaraClip> raraClip)
         _buttonStateCaption = looks->fishRaraClip("buttonStateCaption");
     }
     _idle = raraClip->fishRaraClip("idle");
-    notifyAspect<"SlotSpinButton.initButtonState.after">(this, raraClip, looks);
+    notifyAspectSafely<"SlotSpinButton.initButtonState.after">(this, raraClip, looks);
 }
 
 void SlotSpinButton::releaseClip()
@@ -149,21 +149,21 @@ void SlotSpinButton::changeGameMode(bool mainGameMode)
 
 bool SlotSpinButton::changeButtonCaption(Text frameLabel)
 {
-    if (notifyAspect<"SlotSpinButton.changeButtonCaption">(this, frameLabel))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotSpinButton.changeButtonCaption", bool>(this, frameLabel))
+        return *replaced;
     return _buttonCaption && SlotRoomManager::instance->isSupportingQuickStop() && !slotPm->isAutoSpinActive()
         && _buttonCaption->gotoAndStopIfExists(frameLabel);
 }
 
 void SlotSpinButton::onSlotAddedToStage()
 {
-    if (notifyAspect<"SlotSpinButton.onSlotAddedToStage">(this))
+    if (notifyAspectSafely<"SlotSpinButton.onSlotAddedToStage">(this))
         return;
     _isRoomShown = true;
     SlotRoomManager::instance->slotReelsManager()->allSlotReelsStopped()->add(
         {this, &SlotSpinButton::onAllReelsStopped});
     findDisabledAnimationClicker();
-    notifyAspect<"SlotSpinButton.onSlotAddedToStage.after">(this);
+    notifyAspectSafely<"SlotSpinButton.onSlotAddedToStage.after">(this);
 }
 
 void SlotSpinButton::findDisabledAnimationClicker()
@@ -181,13 +181,13 @@ void SlotSpinButton::findDisabledAnimationClicker()
 
 void SlotSpinButton::onDisabledAnimationClickerClicked()
 {
-    if (notifyAspect<"SlotSpinButton.onDisabledAnimationClickerClicked">(this) || _isDisabledAnimationPlaying)
+    if (notifyAspectSafely<"SlotSpinButton.onDisabledAnimationClickerClicked">(this) || _isDisabledAnimationPlaying)
         return;
     if (slotPm->isAutoSpinActive())
         slotPm->stopAutoSpin();
     _isDisabledAnimationPlaying = true;
     ClipUtils::gotoAndPlay(component(), "#Disabled_Animation", {this, [this] { _isDisabledAnimationPlaying = false; }});
-    notifyAspect<"SlotSpinButton.onDisabledAnimationClickerClicked.after">(this);
+    notifyAspectSafely<"SlotSpinButton.onDisabledAnimationClickerClicked.after">(this);
 }
 
 // ---- Whether it spins ----
@@ -209,7 +209,7 @@ void SlotSpinButton::setEnabled(bool newEnabled)
 
 void SlotSpinButton::setForceDisabled(bool newForcedDisable)
 {
-    if (notifyAspect<"SlotSpinButton.setForceDisabled">(this, newForcedDisable))
+    if (notifyAspectSafely<"SlotSpinButton.setForceDisabled">(this, newForcedDisable))
         return;
     bool before = enabled();
     _forceDisabled = newForcedDisable;
@@ -217,7 +217,7 @@ void SlotSpinButton::setForceDisabled(bool newForcedDisable)
     // Left in place, the clicker would take every touch from the button.
     if (_disabledAnimationClicker && enabled())
         _disabledAnimationClicker->setVisible(false);
-    notifyAspect<"SlotSpinButton.setForceDisabled.after">(this, newForcedDisable);
+    notifyAspectSafely<"SlotSpinButton.setForceDisabled.after">(this, newForcedDisable);
 }
 
 void SlotSpinButton::changeByEnabledState(bool stateEnabledBefore)
@@ -233,26 +233,26 @@ void SlotSpinButton::changeByEnabledState(bool stateEnabledBefore)
 
 void SlotSpinButton::disableSpinButtonWithTimeout(int timeoutInMs)
 {
-    if (notifyAspect<"SlotSpinButton.disableSpinButtonWithTimeout">(this, timeoutInMs))
+    if (notifyAspectSafely<"SlotSpinButton.disableSpinButtonWithTimeout">(this, timeoutInMs))
         return;
     clearDisableTimeout();
     setEnabled(false);
     _disableSpinButtonTimeout = invokeLaterInRoom({this, &SlotSpinButton::setEnabledAfterTimeout}, timeoutInMs);
-    notifyAspect<"SlotSpinButton.disableSpinButtonWithTimeout.after">(this, timeoutInMs);
+    notifyAspectSafely<"SlotSpinButton.disableSpinButtonWithTimeout.after">(this, timeoutInMs);
 }
 
 void SlotSpinButton::setEnabledAfterTimeout()
 {
-    if (notifyAspect<"SlotSpinButton.setEnabledAfterTimeout">(this))
+    if (notifyAspectSafely<"SlotSpinButton.setEnabledAfterTimeout">(this))
         return;
     _disableSpinButtonTimeout = nullptr;
     setEnabled(true);
-    notifyAspect<"SlotSpinButton.setEnabledAfterTimeout.after">(this);
+    notifyAspectSafely<"SlotSpinButton.setEnabledAfterTimeout.after">(this);
 }
 
 void SlotSpinButton::clearDisableTimeout()
 {
-    if (!notifyAspect<"SlotSpinButton.clearDisableTimeout">(this))
+    if (!notifyAspectSafely<"SlotSpinButton.clearDisableTimeout">(this))
         _disableSpinButtonTimeout = clearTimeoutInRoom(_disableSpinButtonTimeout);
 }
 
@@ -260,7 +260,7 @@ void SlotSpinButton::clearDisableTimeout()
 
 void SlotSpinButton::onClicked()
 {
-    if (notifyAspect<"SlotSpinButton.onClicked">(this))
+    if (notifyAspectSafely<"SlotSpinButton.onClicked">(this))
         return;
     clearLongTouch();
     if (std::exchange(_wasLongTouched, false))
@@ -274,12 +274,12 @@ void SlotSpinButton::onClicked()
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::QuickStopClick);
         _requestQuickStopWhenResultArrive = true;
     }
-    notifyAspect<"SlotSpinButton.onClicked.after">(this);
+    notifyAspectSafely<"SlotSpinButton.onClicked.after">(this);
 }
 
 void SlotSpinButton::onKeyUp(Ref<KeyEvent> event)
 {
-    if (notifyAspect<"SlotSpinButton.onKeyUp">(this, event) || BaseMessagePopup::hasOpenModalWindow())
+    if (notifyAspectSafely<"SlotSpinButton.onKeyUp">(this, event) || BaseMessagePopup::hasOpenModalWindow())
         return;
     if (event->keyCode == KeyEvent::Space)
         doClickIfPossible();
@@ -287,7 +287,7 @@ void SlotSpinButton::onKeyUp(Ref<KeyEvent> event)
 
 void SlotSpinButton::doClickIfPossible()
 {
-    if (notifyAspect<"SlotSpinButton.doClickIfPossible">(this))
+    if (notifyAspectSafely<"SlotSpinButton.doClickIfPossible">(this))
         return;
     if (_button && _button->visible() && enabled() && !autoSpinSelected)
         handleUISpinRequest(make<SpinButtonClickedEvent>(true));
@@ -296,33 +296,33 @@ void SlotSpinButton::doClickIfPossible()
 void SlotSpinButton::handleUISpinRequest(Ref<SpinButtonClickedEvent> event)
 {
     // An interceptor may keep the click until after the room was left.
-    if (notifyAspect<"SlotSpinButton.handleUISpinRequest">(this, event) || !slotPm)
+    if (notifyAspectSafely<"SlotSpinButton.handleUISpinRequest">(this, event) || !slotPm)
         return;
     if (!_hijackSpinClick)
         return onSpinButtonClicked(event);
     auto interceptor = std::exchange(_hijackSpinClick, nullptr);
     interceptor({this, &SlotSpinButton::handleUISpinRequest, event});
-    notifyAspect<"SlotSpinButton.handleUISpinRequest.after">(this, event, interceptor);
+    notifyAspectSafely<"SlotSpinButton.handleUISpinRequest.after">(this, event, interceptor);
 }
 
 void SlotSpinButton::onSpinButtonClicked(Ref<SpinButtonClickedEvent> event)
 {
-    if (notifyAspect<"SlotSpinButton.onSpinButtonClicked">(this, event))
+    if (notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked">(this, event))
         return;
     if (gameState()->isReadyToSpin()) {
-        if (notifyAspect<"SlotSpinButton.onSpinButtonClicked.isReadyToSpin">(this, event))
+        if (notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked.isReadyToSpin">(this, event))
             return;
         requestSpin(event->playSpinClickSound);
     } else if (gameState() == SlotGameState::SpinningResultArrived) {
-        if (notifyAspect<"SlotSpinButton.onSpinButtonClicked.SpinningResultArrived">(this, event))
+        if (notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked.SpinningResultArrived">(this, event))
             return;
         requestQuickStop(event->playSpinClickSound);
     } else if (gameState() == SlotGameState::Spinning) {
-        if (notifyAspect<"SlotSpinButton.onSpinButtonClicked.Spinning">(this, event))
+        if (notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked.Spinning">(this, event))
             return;
         logger.debug("Spin Clicked Before Result Arrived!");
     }
-    notifyAspect<"SlotSpinButton.onSpinButtonClicked.after">(this, event);
+    notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked.after">(this, event);
 }
 
 void SlotSpinButton::requestSpin(bool withSound)
@@ -338,8 +338,8 @@ void SlotSpinButton::requestSpin(bool withSound)
 
 Ref<SlotGameState> SlotSpinButton::gameState()
 {
-    if (notifyAspect<"SlotSpinButton.gameState">(this))
-        return replacedResult<Ref<SlotGameState>>();
+    if (auto replaced = safelyReplaced<"SlotSpinButton.gameState", Ref<SlotGameState>>(this))
+        return *replaced;
     return SlotRoomManager::instance->gameState();
 }
 
@@ -359,7 +359,7 @@ void SlotSpinButton::requestQuickStop(bool withSound)
 
 void SlotSpinButton::onSpinResultArrived(Ref<RoomState> roomState)
 {
-    if (notifyAspect<"SlotSpinButton.onSpinResultArrived">(this, roomState))
+    if (notifyAspectSafely<"SlotSpinButton.onSpinResultArrived">(this, roomState))
         return;
     if (SlotRoomManager::instance->isSupportingQuickStop()) {
         auto status = SlotRoomManager::instance->getQuickStopStatus();
@@ -375,12 +375,12 @@ void SlotSpinButton::onSpinResultArrived(Ref<RoomState> roomState)
             logger.error(text);
         }
     }
-    notifyAspect<"SlotSpinButton.onSpinResultArrived.after">(this, roomState);
+    notifyAspectSafely<"SlotSpinButton.onSpinResultArrived.after">(this, roomState);
 }
 
 void SlotSpinButton::enableQuickStop()
 {
-    if (notifyAspect<"SlotSpinButton.enableQuickStop">(this))
+    if (notifyAspectSafely<"SlotSpinButton.enableQuickStop">(this))
         return;
     setEnabled(true);
     if (changeButtonCaption("#Stop_Enabled"))
@@ -391,73 +391,74 @@ void SlotSpinButton::enableQuickStop()
     } else {
         logger.debug("Quick Stop was NOT requested earlier");
     }
-    notifyAspect<"SlotSpinButton.enableQuickStop.after">(this);
+    notifyAspectSafely<"SlotSpinButton.enableQuickStop.after">(this);
 }
 
 void SlotSpinButton::onQuickStopRequest()
 {
-    if (notifyAspect<"SlotSpinButton.onQuickStopRequest">(this))
+    if (notifyAspectSafely<"SlotSpinButton.onQuickStopRequest">(this))
         return;
     setEnabled(false);
-    notifyAspect<"SlotSpinButton.onQuickStopRequest.after">(this);
+    notifyAspectSafely<"SlotSpinButton.onQuickStopRequest.after">(this);
 }
 
 void SlotSpinButton::onAllReelsStopped()
 {
-    if (notifyAspect<"SlotSpinButton.onAllReelsStopped">(this))
+    if (notifyAspectSafely<"SlotSpinButton.onAllReelsStopped">(this))
         return;
     _requestQuickStopWhenResultArrive = false;
     _enableQuickStopTimeout = clearTimeoutInRoom(_enableQuickStopTimeout);
     if (_buttonCaption && !slotPm->isAutoSpinActive())
         _buttonCaption->gotoAndStop("#Regular");
-    notifyAspect<"SlotSpinButton.onAllReelsStopped.after">(this);
+    notifyAspectSafely<"SlotSpinButton.onAllReelsStopped.after">(this);
 }
 
 // ---- Automatic spins ----
 
 void SlotSpinButton::onAutoSpinRequest(bool selected)
 {
-    if (notifyAspect<"SlotSpinButton.onAutoSpinRequest">(this, selected))
+    if (notifyAspectSafely<"SlotSpinButton.onAutoSpinRequest">(this, selected))
         return;
     autoSpinSelected = selected;
     if (selected && enabled())
         handleUISpinRequest(make<SpinButtonClickedEvent>(false));
-    notifyAspect<"SlotSpinButton.onAutoSpinRequest.after">(this, selected);
+    notifyAspectSafely<"SlotSpinButton.onAutoSpinRequest.after">(this, selected);
 }
 
 void SlotSpinButton::onAutoSpinUpdated()
 {
-    if (notifyAspect<"SlotSpinButton.onAutoSpinUpdated">(this))
+    if (notifyAspectSafely<"SlotSpinButton.onAutoSpinUpdated">(this))
         return;
     if (_buttonCaption)
         _buttonCaption->gotoAndStop(slotPm->isAutoSpinActive() ? "#Auto" : "#Regular");
-    notifyAspect<"SlotSpinButton.onAutoSpinUpdated.after">(this);
+    notifyAspectSafely<"SlotSpinButton.onAutoSpinUpdated.after">(this);
 }
 
 bool SlotSpinButton::isAutoSpinEnabled()
 {
-    if (notifyAspect<"SlotSpinButton.isAutoSpinEnabled">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotSpinButton.isAutoSpinEnabled", bool>(this))
+        return *replaced;
     return _mainGameMode || _hasAutoSpinsDuringFreeSpins;
 }
 
 bool SlotSpinButton::isLongTouchEnabled()
 {
-    if (notifyAspect<"SlotSpinButton.isLongTouchEnabled">([this] { return arrayOf(Ref(this)); }))
-        return replacedResult<bool>();
+    if (auto replaced =
+            safelyReplaced<"SlotSpinButton.isLongTouchEnabled", bool>([this] { return arrayOf(Ref(this)); }))
+        return *replaced;
     return (Platform::current->isMobile() || forceLongTouch) && !_longTouchDisabled;
 }
 
 void SlotSpinButton::onTouchDown()
 {
-    if (notifyAspect<"SlotSpinButton.onTouchDown">([this] { return arrayOf(Ref(this)); }) || !enabled())
+    if (notifyAspectSafely<"SlotSpinButton.onTouchDown">([this] { return arrayOf(Ref(this)); }) || !enabled())
         return;
     _wasLongTouched = false;
     // A finger that slides off and back comes down twice.
     _longTouchTimeoutInfo = clearTimeoutInRoom(_longTouchTimeoutInfo);
     if (isLongTouchEnabled())
         _longTouchTimeoutInfo = invokeLaterInRoom({this, &SlotSpinButton::onLongTouch}, kLongTouch);
-    notifyAspect<"SlotSpinButton.onTouchDown.after">(this);
+    notifyAspectSafely<"SlotSpinButton.onTouchDown.after">(this);
 }
 
 // A touch that ends without a click must neither start spins later, nor swallow the next click.
@@ -471,19 +472,19 @@ void SlotSpinButton::onTouch(Ref<TouchEvent> event)
 
 void SlotSpinButton::onLongTouch()
 {
-    if (notifyAspect<"SlotSpinButton.onLongTouch">(this) || !enabled())
+    if (notifyAspectSafely<"SlotSpinButton.onLongTouch">(this) || !enabled())
         return;
     _longTouchTimeoutInfo = nullptr;
     if (_longTouched->listenerCount() > 0) {
         _wasLongTouched = true;
         _longTouched->dispatch();
     }
-    notifyAspect<"SlotSpinButton.onLongTouch.after">(this);
+    notifyAspectSafely<"SlotSpinButton.onLongTouch.after">(this);
 }
 
 void SlotSpinButton::clearLongTouch()
 {
-    if (!notifyAspect<"SlotSpinButton.clearLongTouch">(this))
+    if (!notifyAspectSafely<"SlotSpinButton.clearLongTouch">(this))
         _longTouchTimeoutInfo = clearTimeoutInRoom(_longTouchTimeoutInfo);
 }
 
