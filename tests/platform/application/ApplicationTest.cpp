@@ -59,7 +59,7 @@ TEST_F(Applications, ComeAndGoInTurns)
         application->events()->addEventListener(type, {program, &ApplicationListener::fail});
     listen(program);
     for (auto type : {"activate", "deactivate", "deactivate", "activate", "activate", "closing"})
-        application->events()->dispatchEventWith(type);
+        application->events()->dispatchEvent(make<Event>(type));
     EXPECT_EQ(program->heard(), "deactivate activate closing ");
     EXPECT_EQ(program->errors, 3) << "the fault of one keeps it from nobody else";
     uncaughtErrors()->removeAll();
