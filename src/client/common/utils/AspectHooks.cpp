@@ -83,7 +83,17 @@ bool aspects::Site::heard()
 bool aspects::notify(Ref<AspectSignal> listeners, const Value& data)
 {
     auto point = make<AspectJoinPoint>(data);
-    listeners->dispatch(point);
+    try {
+        listeners->dispatch(point);
+    } catch (const std::exception& exception) {
+        Error error = Error::from(exception);
+        bool isOfScript = error.hasToldStack();
+        if (!isOfScript)
+            throw;
+        // Hardly an operation could end halfway and not leave the player stuck.
+        reportUncaught(error);
+        return false;
+    }
     if (auto holder = point->replacedData()) {
         replaced() = holder->replacedValue();
         aspects::replacedWaits = true;

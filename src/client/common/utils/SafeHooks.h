@@ -2,8 +2,8 @@
 
 #include "common/utils/AspectHooks.h"
 
-// For hooks where a script's error would strand the player, with reels that turn for good, a popup that stands or no
-// lobby: it is reported as uncaught, and halts nothing. Any other hook passes it to whoever called the operation.
+// For hooks where any error would strand the player, with reels that turn for good, a popup that stands or no lobby: it
+// is reported as uncaught, and halts nothing. Other hooks do so with the errors of scripts only.
 //
 //     if (notifyAspectSafely<"ReelView.performBounceStop">(this)) return;
 template <aspects::Name name, class... T> bool notifyAspectSafely(const T&... data)

@@ -97,6 +97,22 @@ class Patch {
     EXPECT_EQ(completed, 0);
 }
 
+TEST_F(ScriptBridge, AnErrorAtAHookIsReportedAndTheOperationGoesOn)
+{
+    load(R"(
+import com.orvanta.client.common.utils.ScriptingUtils;
+class Patch {
+    function main() { ScriptingUtils.registerAspect("Task.execute.before", function (point) { throw "no luck"; }); }
+})");
+    auto task = make<NoOpTask>();
+    std::string told;
+    task->getCompleteSignal()->add({task, [&] { told += "completed"; }});
+    uncaughtErrors()->add({task, [&](Error error) { told += error.message().str() + ", "; }});
+    task->execute();
+    uncaughtErrors()->removeAll();
+    EXPECT_EQ(told, "no luck, completed");
+}
+
 TEST_F(ScriptBridge, ErrorsNameTheFunctionsOfTheScript)
 {
     load(R"(
