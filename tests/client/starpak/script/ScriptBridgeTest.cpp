@@ -78,6 +78,32 @@ class Ears {
     EXPECT_EQ(ears->getReflectedProperty("heard"), 5);
 }
 
+TEST_F(ScriptBridge, AListenerThatFailsLetsTheOthersHear)
+{
+    load(R"(
+class Ears {
+    function listen(signal, button) {
+        signal.add(fail);
+        signal.addOnce(function (a) { fail(a); });
+        button.addEventListener("click", fail);
+    }
+    function leave(signal, button) { signal.remove(fail); button.removeEventListener("click", fail); }
+    function fail(a) { a.b.c(); }
+})");
+    auto signal = make<Signal<int>>();
+    auto button = make<EventDispatcher>();
+    auto ears = create("Ears");
+    call(ears, "listen", {signal, button});
+    int heard = 0;
+    signal->add({signal, [&](int a) { heard += a; }});
+    button->addEventListener("click", {signal, [&] { ++heard; }});
+    signal->dispatch(5);
+    button->dispatchEvent(make<Event>("click"));
+    EXPECT_EQ(heard, 6);
+    call(ears, "leave", {signal, button});
+    EXPECT_EQ(signal->listenerCount(), 1);
+}
+
 TEST_F(ScriptBridge, HooksAreHaltedAndReplaced)
 {
     load(R"(

@@ -1,5 +1,6 @@
 #include "starpak/definition/starscript/vm/ValueMembers.h"
 
+#include "platform/events/EventDispatcher.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
@@ -211,6 +212,50 @@ static Value callClosure(const Value& closure, const Text& name, Values argument
     return ValueMembers::callFunction(closure, list ? Values(list->items()) : Values(), name);
 }
 
+// A script's function that listens to a signal or to events. Its error is reported: there are others to tell, and the
+// spin or the start that they wait for would not go on.
+class ScriptListener final : public Callable {
+public:
+    explicit ScriptListener(Ref<SvmFunctionClosure> function) : _function(std::move(function)) {}
+    int parameterCount() const override { return _function->parameterCount(); }
+    Value call(Values arguments) override
+    {
+        try {
+            _function->call(arguments);
+        } catch (const std::exception& error) {
+            reportUncaught(error);
+        }
+        return {};
+    }
+    Identity identity() const override { return _function->identity(); }
+    const Object* callbackOwner() const override { return _function->callbackOwner(); }
+
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_function); }
+
+private:
+    const Ref<SvmFunctionClosure> _function;
+};
+
+// Answers whether that was what the call is for.
+static bool addListener(const Ref<Object>& teller, const Text& name, Values arguments)
+{
+    size_t place;
+    if ((name == "add" || name == "addOnce") && is<SignalBase>(teller))
+        place = 0;
+    else if (name == "addEventListener" && is<EventDispatcher>(teller))
+        place = 1;
+    else
+        return false;
+    auto function = place < arguments.size() ? arguments[place].as<SvmFunctionClosure>() : nullptr;
+    if (!function)
+        return false;
+    std::vector<Value> all(arguments.begin(), arguments.end());
+    all[place] = make<ScriptListener>(function);
+    YoungObjects::Stay stay;
+    teller->callReflected(name, all);
+    return true;
+}
+
 Value ValueMembers::call(
     FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Values arguments)
 {
@@ -231,6 +276,8 @@ Value ValueMembers::call(
     Object& called = *any;
     if (typeid(called) == typeid(SvmFunctionClosure) && (name == "call" || name == "apply"))
         return callClosure(object, name, arguments);
+    if (addListener(any, name, arguments))
+        return {};
     auto* member = any->classOf().find(name);
     // What a map holds may be a script's function, which is called as one.
     if (!member && is<MapBase>(any))
