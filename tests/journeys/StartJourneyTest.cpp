@@ -1,5 +1,8 @@
 #include "tests/journeys/Journey.h"
 
+#include "ApplicationRestartHelper.h"
+#include "common/tasks/TaskGroupLifecycle.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Window.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
@@ -27,6 +30,19 @@ TEST_F(Journey, InTheLobbyTheGpuHoldsNothingOfTheStart)
             ofPackages += atlas->computeAtlasSize();
     constexpr double textsAndFaces = 1e6;
     EXPECT_LT(Window::the().gpuMemory(), ofPackages + textsAndFaces);
+}
+
+TEST_F(Journey, ARestartLeavesNothingOnTheStageThoughItsFirstStepFails)
+{
+    start();
+    server.behave({{"what", "mobileLobbyFacade.loginToApplication"}, {"how", "never"}});
+    waitUntil("the login", [&] { return server.timesAsked("mobileLobbyFacade.loginToApplication") > 0; });
+    expectError("a task is stuck");
+    allowError("Could not send message client_error");
+    TaskGroupLifecycle::taskGroupCanceling()->addOnce({clock, [] { throw Error("a task is stuck"); }});
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    waitForLobby();
+    EXPECT_EQ(Window::the().stage()->numChildren(), 1) << "the virtual stage";
 }
 
 TEST_F(Journey, TheStartLeadsToTheLobbyOnceTheServerIsBack)

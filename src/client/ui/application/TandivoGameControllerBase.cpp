@@ -573,11 +573,15 @@ void TandivoGameControllerBase::setBarsVisible(bool visible)
 
 void TandivoGameControllerBase::beforeApplicationRestart()
 {
-    if (auto tasks = std::exchange(_underWay, nullptr))
-        tasks->cancel();
-    _roomLoaderHandler->dispose();
-    destroyRoom();
-    removeBackToLobbySplash();
+    auto tasks = std::exchange(_underWay, nullptr);
+    // Each is a turn: whatever fails, the next run begins on an empty stage.
+    turn([&] {
+        if (tasks)
+            tasks->cancel();
+    });
+    turn([this] { _roomLoaderHandler->dispose(); });
+    turn([this] { destroyRoom(); });
+    turn([this] { removeBackToLobbySplash(); });
     Window::the().hideStatistics();
     // First: what ends with a tween may need the stage.
     Playing::completeAll();
