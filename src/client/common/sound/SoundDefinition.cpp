@@ -188,8 +188,17 @@ Ref<SoundChannel> SoundDefinition::playInfinitely(double startTime, double fadeI
 
 void SoundDefinition::playOrContinueInfinitelyFromLastStoppedPosition(double fadeInDuration)
 {
+    ensurePlaying(_lastStoppedPosition, fadeInDuration);
+}
+
+void SoundDefinition::ensurePlayingInfinitely(double fadeInDuration) { ensurePlaying(0, fadeInDuration); }
+
+void SoundDefinition::ensurePlaying(double startTime, double fadeInDuration)
+{
     if (!_playing)
-        playInfinitely(_lastStoppedPosition, fadeInDuration);
+        playInfinitely(startTime, fadeInDuration);
+    else if (_volumeTweenHelper && _isFadingOut)
+        fadeIn(fadeInDuration);
 }
 
 void SoundDefinition::tweenOrPlay(
@@ -350,6 +359,7 @@ void SoundDefinition::fadeOut(double fadeOutDuration)
     if (notifyAspectSafely<"SoundDefinition.doFadeOut.before">(this))
         return;
     tweenVolume(fadeOutDuration, 0.01, {this, &SoundDefinition::stopCompleted});
+    _isFadingOut = true;
     notifyAspectSafely<"SoundDefinition.doFadeOut.after">(this);
 }
 
@@ -385,6 +395,7 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
     if (_soundChannel) {
         killVolumeTween();
         _volumeTweenHelper = make<VolumeTweenHelper>(_soundChannel->volume());
+        _isFadingOut = false;
         auto* helper = _volumeTweenHelper.get();
         helper->tween = Tween::to(helper, duration, {{"volume", targetVolume}});
         helper->tween->updated->add({this, [this, helper] {

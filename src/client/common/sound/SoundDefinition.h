@@ -42,7 +42,10 @@ public:
     // Both give the channel, or null when nothing plays. A length stops it after that time.
     Ref<SoundChannel> play(double startTime = 0, int loops = 0, double fadeInDuration = 0, double length = 0);
     Ref<SoundChannel> playInfinitely(double startTime = 0, double fadeInDuration = 0);
+    // Nothing while it plays, but one that fades out comes back.
     void playOrContinueInfinitelyFromLastStoppedPosition(double fadeInDuration = 0);
+    // The same from the beginning.
+    void ensurePlayingInfinitely(double fadeInDuration = 0);
     // Fades one that plays to its volume, and starts another.
     void tweenOrPlay(
         double fadeInDuration, bool infinite, bool playFromLastStoppedPosition = false, double startTime = 0);
@@ -91,6 +94,7 @@ private:
     void onSoundChannelCompleteLoopMode();
     void repeatSound();
     void stopCompleted();
+    void ensurePlaying(double startTime, double fadeInDuration);
     // Nothing plays any more.
     void setIdle();
     void killVolumeTween(bool complete = false);
@@ -109,6 +113,8 @@ private:
     double _lastStoppedPosition = -1;
     double _factor = 1;
     Ref<VolumeTweenHelper> _volumeTweenHelper;
+    // Whether that tween ends it.
+    bool _isFadingOut = false;
     // Where the package's sound begins.
     double _nativeOffset = 0;
     int _loops = 0;

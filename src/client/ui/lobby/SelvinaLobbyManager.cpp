@@ -297,8 +297,7 @@ void SelvinaLobbyManager::onLobbySoundsLoaded()
     LobbySoundPlayer::instance()->updateFromSoundDictionary("com.orvanta.lobby.SoundDictionary2");
     if (!isLobbyShown() || GameSoundMixer::instance()->currentState() != GameSoundsState::Play)
         return;
-    // After a quick turn at a room's door it still fades out.
-    getAmbientSound()->tweenOrPlay(5, true);
+    getAmbientSound()->ensurePlayingInfinitely(5);
 }
 
 void SelvinaLobbyManager::stopBackgroundMusic(double fadeOutDuration)

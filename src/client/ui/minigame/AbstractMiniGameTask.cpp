@@ -330,8 +330,8 @@ void MiniGameSounds::play(Text role)
 
 void MiniGameSounds::loop(Text role, double fadeIn)
 {
-    if (auto sound = get(role); _pak->containsLinkageItem(sound->linkageName()) && !sound->isPlaying())
-        sound->playInfinitely(0, fadeIn);
+    if (auto sound = get(role); _pak->containsLinkageItem(sound->linkageName()))
+        sound->ensurePlayingInfinitely(fadeIn);
 }
 
 void MiniGameSounds::stop(Text role, double fadeOut)

@@ -70,6 +70,13 @@ TEST_F(GameSounds, GoOnWhereTheyWereStopped)
     clock->advance(500);
     EXPECT_EQ(channel().loudness, 1);
 
+    definition->stop(0.5);
+    clock->advance(300);
+    definition->playOrContinueInfinitelyFromLastStoppedPosition(0.2);
+    clock->advance(1000);
+    EXPECT_FALSE(channel().over) << "it was still fading out";
+    EXPECT_EQ(channel().loudness, 1);
+
     definition->play();
     channel().end();
     definition->playOrContinueInfinitelyFromLastStoppedPosition();

@@ -281,8 +281,8 @@ void CyclicSoundManager::playSounds(double duration)
 {
     if (hook("playSounds", this, duration) || !duringMainGame())
         return;
-    if (auto music = background(); music && !music->isPlaying())
-        music->playInfinitely(0, duration);
+    if (auto music = background())
+        music->ensurePlayingInfinitely(duration);
 }
 
 void CyclicSoundManager::stopSounds()
