@@ -442,6 +442,31 @@ TEST_F(FreeSpinsMachineJourney, GreatSymbolsTakePartInWins)
     EXPECT_THAT(dealt(), testing::ContainsRegex("ZED_[0-9]+_Wild"));
 }
 
+TEST_F(FreeSpinsMachineJourney, KitesGiantsFlyByWhole)
+{
+    enterRich("Kites");
+    auto shown = [](int reel) { return as<ReelView>(reels()->getReel(reel))->getVisibleSymbols(); };
+    int giants = 0;
+    for (int spins = 0; spins < 3; ++spins) {
+        spin("loss");
+        waitUntilAtRest();
+        server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 2500}});
+        beginSpin("loss");
+        for (int frames = 0; frames < 100; ++frames, clock->advanceFrames())
+            for (int reel = 2; reel <= 3; ++reel)
+                for (auto part : shown(reel))
+                    if (!part->symbolId->isFirstReel() && part->y() < reelsManager()->getSymbolLocation(0, 2).y) {
+                        ++giants;
+                        ASSERT_TRUE(std::ranges::any_of(shown(reel - 1)->items(), [&](auto& left) {
+                            return left->symbolId->matrixRootSymbol() == part->symbolId->matrixRootSymbol()
+                                && std::abs(left->y() - part->y()) < 0.01;
+                        }));
+                    }
+        waitUntilAtRest();
+    }
+    EXPECT_GT(giants, 0);
+}
+
 TEST_F(FreeSpinsMachineJourney, BuffalosZoneStaysUnlessItTakesPartInAWin)
 {
     enterRich("Buffalo");

@@ -115,6 +115,9 @@ Ref<List<Ref<ReelsGroup>>> ReelsManagerKites::getOverriddenReelGroups(Ref<SlotRe
     return groupsOf(srv, {{0}, {1, 2, 3}, {4}});
 }
 
+// The last result may have parted the reels in the middle, and would cut the giants that fly by on their strips.
+void ReelsManagerKites::beforeSpin() { applyOnSRVAfterInit(slotReelView()); }
+
 Ref<ReelStoppingActions> ReelsManagerKites::specialStop(int reelNumber)
 {
     const char* sound = reelNumber == 0       ? "StoppingSpecialReelDo"

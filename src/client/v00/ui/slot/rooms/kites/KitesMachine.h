@@ -47,6 +47,7 @@ public:
 
 protected:
     Ref<List<Ref<ReelsGroup>>> getOverriddenReelGroups(Ref<SlotReelView> srv) override;
+    void beforeSpin() override;
     Ref<ReelStoppingActions> specialStop(int reelNumber) override;
     bool hasAnticipation() override;
 };
