@@ -656,6 +656,8 @@ TEST_F(RoomJourney, AStepOfTheTearDownThatFailsStopsNoOther)
     manager->signals()->roomDestroying()->add({clock, [] { throw Error("a listener is stuck"); }});
     hook("RegularSpinHandlerBase.stopSpinResultSequence", [](auto) { throw Error("the flow is stuck"); });
     hook("SlotRoomManagerBase.getRoomLogoutStatsString", [](auto) { throw Error("the count is stuck"); });
+    hook("SlotRoomManagerBase.onRoomDestroyed", [](auto) { throw Error("the end is stuck"); });
+    expectError("the end is stuck");
     expectError("the count is stuck");
     expectError("a listener is stuck");
     expectError("the flow is stuck");

@@ -54,7 +54,7 @@ void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
 
 Ref<PakGPULoadTask::Uploads> PakGPULoadTask::createTaskList(RaraPak& pak)
 {
-    if (notifyAspect<"PakGPULoadTask.createTaskList">(this, pak.texturesAtlasDefinitions()))
+    if (notifyAspectSafely<"PakGPULoadTask.createTaskList">(this, pak.texturesAtlasDefinitions()))
         return replacedResult<Ref<Uploads>>();
     auto tasks = make<Uploads>();
     for (auto atlas : pak.texturesAtlasDefinitions()) {

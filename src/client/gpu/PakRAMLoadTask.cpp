@@ -23,13 +23,13 @@ static constinit Log logger(PakRAMLoadTask::record);
 PakRAMLoadTask::PakRAMLoadTask(Text pakName, Ref<IRaraPakBytesLoadTask> loadBytesTaskFactory, Text id,
     Ref<GreenThreadPriority> greenThreadPriority)
 {
-    if (notifyAspect<"PakRAMLoadTask.PakRAMLoadTask">(this))
+    if (notifyAspectSafely<"PakRAMLoadTask.PakRAMLoadTask">(this))
         return;
     _pakName = pakName;
     _loadBytesTask = loadBytesTaskFactory;
     _id = id;
     _greenThreadPriority = greenThreadPriority;
-    notifyAspect<"PakRAMLoadTask.PakRAMLoadTask.after">(this);
+    notifyAspectSafely<"PakRAMLoadTask.PakRAMLoadTask.after">(this);
 }
 
 void PakRAMLoadTask::fail(Text text)

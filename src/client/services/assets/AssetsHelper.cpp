@@ -2,7 +2,7 @@
 
 #include "OrvixEnvironment.h"
 #include "common/tasks/NoOpTask.h"
-#include "common/utils/AspectHooks.h"
+#include "common/utils/SafeHooks.h"
 #include "common/utils/UrlUtils.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/files/File.h"
@@ -17,7 +17,7 @@ Ref<NoOpTask> AssetsHelper::NO_OP()
 
 Ref<ITask> MobileAssetsHelper::createDownloadToDiskIfNeeded(Text url)
 {
-    if (notifyAspect<"MobileAssetsHelper.createDownloadToDiskIfNeeded">(url))
+    if (notifyAspectSafely<"MobileAssetsHelper.createDownloadToDiskIfNeeded">(url))
         return replacedResult<Ref<ITask>>();
     if (!createAssetDownloadData(url)->isDownloadNeeded)
         return AssetsHelper::NO_OP();
@@ -38,7 +38,7 @@ static Text versionInUrl(const Text& url)
 
 Ref<AssetDownloadData> MobileAssetsHelper::createAssetDownloadData(Text url)
 {
-    if (notifyAspect<"MobileAssetsHelper.createAssetDownloadData">(this, url))
+    if (notifyAspectSafely<"MobileAssetsHelper.createAssetDownloadData">(this, url))
         return replacedResult<Ref<AssetDownloadData>>();
     auto cache = OrvixFileCache::instance();
     auto versions = FileVersionManager::instance();
@@ -59,6 +59,6 @@ Ref<AssetDownloadData> MobileAssetsHelper::createAssetDownloadData(Text url)
     data->isDownloadNeeded = data->clientVersion != data->targetAssetVersion
         || (data->isServerManagedFile && std::isnan(data->clientFileLength));
     data->file = cache->buildCacheFile(data->pathInCache, data->targetAssetVersion);
-    notifyAspect<"MobileAssetsHelper.createAssetDownloadData.after">(this, data);
+    notifyAspectSafely<"MobileAssetsHelper.createAssetDownloadData.after">(this, data);
     return data;
 }

@@ -10,7 +10,7 @@
 void FileVersionManager::init()
 {
     _instance = make<FileVersionManager>();
-    notifyAspect<"FileVersionManager.init">();
+    notifyAspectSafely<"FileVersionManager.init">();
 }
 
 FileVersionManager::FileVersionManager()
@@ -45,7 +45,7 @@ Text FileVersionManager::getFileVersion(Text path)
 
 Text FileVersionManager::getDownloadLink(Text relativePath, Text version)
 {
-    if (notifyAspect<"FileVersionManager.getDownloadLink">(this, relativePath, version))
+    if (notifyAspectSafely<"FileVersionManager.getDownloadLink">(this, relativePath, version))
         return replacedResult<Text>();
     if (localFileMode)
         return localFileBase + "/local-file/" + relativePath;

@@ -50,7 +50,7 @@ void DownloadCachedAssetTask::executeImpl(Ref<ExecutionContext>)
 
 Ref<DownloadAssetTaskMobile> DownloadCachedAssetTask::createDownloadTaskIfNeeded()
 {
-    if (notifyAspect<"DownloadCachedAssetTask.createDownloadTaskIfNeeded.before">(this))
+    if (notifyAspectSafely<"DownloadCachedAssetTask.createDownloadTaskIfNeeded.before">(this))
         return replacedResult<Ref<DownloadAssetTaskMobile>>();
     _data = AssetsHelper::instance->createAssetDownloadData(_url);
     bool isNeeded = _data->isDownloadNeeded;
@@ -68,8 +68,8 @@ Ref<DownloadAssetTaskMobile> DownloadCachedAssetTask::createDownloadTaskIfNeeded
     logger.info(JsonLogger::format("Cached Asset",
         {"downloadNeeded", isNeeded, "url", _url, "assetUrl", _data->assetUrl, "clientVersion", _data->clientVersion,
             "targetAssetVersion", _data->targetAssetVersion, "file", file ? file->nativePath() : Text(""), "id", _id}));
-    if (notifyAspect<"DownloadCachedAssetTask.createDownloadTaskIfNeeded">(this, download, _data, _url, _data->assetUrl,
-            _data->clientVersion, _data->targetAssetVersion, _data->pathInCache, file))
+    if (notifyAspectSafely<"DownloadCachedAssetTask.createDownloadTaskIfNeeded">(this, download, _data, _url,
+            _data->assetUrl, _data->clientVersion, _data->targetAssetVersion, _data->pathInCache, file))
         return replacedResult<Ref<DownloadAssetTaskMobile>>();
     return download;
 }

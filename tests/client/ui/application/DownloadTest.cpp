@@ -255,7 +255,11 @@ TEST_F(Downloads, APackageComesThoughScriptsFailOnItsWay)
              "PakRAMLoadTask.onPakBytesLoaded", "RaraPak.init", "RaraPakLibrary.registerLibrary.before",
              "RaraPakLibrary.registerLibrary.after", "RaraPakAsyncReader.completed",
              "PakRAMLoadTask.loadBinaryDataToMediaObjects", "PakGPULoadTask.executeImpl",
-             "RaraPakAvailabilityTask.onMediaLoadedToRAM", "RaraPakAvailabilityTask.completeTask"})
+             "RaraPakAvailabilityTask.onMediaLoadedToRAM", "RaraPakAvailabilityTask.completeTask",
+             "DownloadCachedAssetTask.createDownloadTaskIfNeeded.before",
+             "DownloadCachedAssetTask.createDownloadTaskIfNeeded", "PakGPULoadTask.createTaskList",
+             "RaraPakByteLoadTask_MobileCache.getDownloadUrl", "MobileAssetsHelper.createAssetDownloadData",
+             "FileVersionManager.getDownloadLink"})
         ScriptingUtils::subscribe(name, [] { throw Error("a script's error"); });
     publish("gpu/fish.starpak", smallPackage().write());
     auto request = make<RaraPakAvailabilityTask>("gpu/fish.starpak", AvailabilityLevel::GPU);

@@ -151,7 +151,7 @@ void MobileCacheLoadTask::reportMismatch(const Text& crc, const Text& expected) 
 
 Text RaraPakByteLoadTask_MobileCache::getDownloadUrl(Text name)
 {
-    if (notifyAspect<"RaraPakByteLoadTask_MobileCache.getDownloadUrl">(name))
+    if (notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.getDownloadUrl">(name))
         return replacedResult<Text>();
     // "|id|url" is a package of its own from a file that others may use too.
     if (name.startsWith("|"))

@@ -5,8 +5,8 @@
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/GameSoundMixerSource.h"
 #include "common/tasks/ITask.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
 #include "data/slot/SymbolId.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
@@ -23,7 +23,7 @@
 
 void SlotRoomManagerBase::destroyRoom()
 {
-    if (notifyAspect<"SlotRoomManagerBase.destroyRoom">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.destroyRoom">(this))
         return;
     _duringDestroy = true;
     destroyStep([this] { DestroyUtils::destroy(std::exchange(_onRoomEnterTask, nullptr)); });
@@ -82,7 +82,7 @@ void SlotRoomManagerBase::dropParts()
 // Undoes init(), also for a room that was never built.
 void SlotRoomManagerBase::onRoomDestroyed()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onRoomDestroyed">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onRoomDestroyed">(this))
         return;
     SlotRoomManager::instance = nullptr;
     OrvantaCommons::computeCenterReelsLocation = nullptr;
