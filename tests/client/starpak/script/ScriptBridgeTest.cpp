@@ -294,6 +294,7 @@ class Team {
         SharedMap.registerSet("Mirtaz.energy", function (value) { energy = value; });
         SharedMap.registerInvoke("Mirtaz.addToEnergy", add);
         SharedMap.registerInvoke("Mirtaz.reset", reset);
+        SharedMap.registerInvoke("Mirtaz.broken", function () { missing(); });
     }
     function add(parameters) { energy += parameters[0]; return parameters.length; }
     function reset() { energy = 0; return "reset"; }
@@ -303,6 +304,7 @@ class Team {
     EXPECT_EQ(SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(5, 6)), 2);
     EXPECT_EQ(SharedMap::getValue("Mirtaz.energy"), 25);
     EXPECT_EQ(SharedMap::invoke("Mirtaz.reset", arrayOf(5)), "reset");
+    EXPECT_TRUE(SharedMap::invoke("Mirtaz.broken").isNull());
     SharedMap::unRegisterInvoke("Mirtaz.reset", nullptr);
     EXPECT_TRUE(SharedMap::invoke("Mirtaz.reset").isNull());
     ApplicationRestartSignal::signal()->dispatch();

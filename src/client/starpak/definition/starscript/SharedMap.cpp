@@ -42,5 +42,15 @@ Value SharedMap::invoke(Text key, Ref<Array> parameters)
     if (!invoker)
         return nullptr;
     const Value list = parameters ? parameters : make<Array>();
-    return invoker({&list, 1});
+    try {
+        return invoker({&list, 1});
+    } catch (const std::exception& exception) {
+        Error error = Error::from(exception);
+        bool isOfScript = error.hasToldStack();
+        if (!isOfScript)
+            throw;
+        // Who calls can do without: a room opens without its challenges.
+        reportUncaught(error);
+        return nullptr;
+    }
 }

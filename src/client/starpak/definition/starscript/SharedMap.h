@@ -18,7 +18,7 @@ public:
     // An error when nobody has registered the key.
     static Value getValue(Text key);
     static void setValue(Text key, Value value);
-    // Null when nobody has registered the key.
+    // Null when nobody has registered the key, or a script fails in it.
     static Value invoke(Text key, Ref<Array> parameters = nullptr);
 
 private:
