@@ -34,12 +34,18 @@ void Lives::collectSoon() { collectionAsked = true; }
 
 void reportUncaught(const std::exception& exception)
 {
+    static bool isReporting = false;
     Error error = Error::from(exception);
-    if (uncaughtErrors()->listenerCount() == 0)
+    // What fails whenever an error is reported would go round for ever.
+    if (isReporting || uncaughtErrors()->listenerCount() == 0) {
         std::fprintf(stderr, "uncaught error: %s\n", error.stackText().chars());
+        return;
+    }
+    isReporting = true;
     try {
         uncaughtErrors()->dispatch(error);
     } catch (const std::exception& another) {
         std::fprintf(stderr, "error while reporting an error: %s\n", another.what());
     }
+    isReporting = false;
 }

@@ -84,7 +84,11 @@ bool aspects::notify(Ref<AspectSignal> listeners, const Value& data)
 {
     auto point = make<AspectJoinPoint>(data);
     try {
-        listeners->dispatch(point);
+        // The modules hang parts of the game on hooks, which must not miss them for a script's error.
+        if (listeners->listenerCount() > 1)
+            listeners->dispatchInTurns(point);
+        else
+            listeners->dispatch(point);
     } catch (const std::exception& exception) {
         Error error = Error::from(exception);
         bool isOfScript = error.hasToldStack();

@@ -133,10 +133,20 @@ class Patch {
     auto task = make<NoOpTask>();
     std::string told;
     task->getCompleteSignal()->add({task, [&] { told += "completed"; }});
-    uncaughtErrors()->add({task, [&](Error error) { told += error.message().str() + ", "; }});
+    auto report = [&](Error error) {
+        told += error.message().str() + ", ";
+        // Whoever reports has hooks too, at which the script may fail again.
+        notifyAspect<"Task.execute.before">();
+    };
+    uncaughtErrors()->add({task, report});
     task->execute();
-    uncaughtErrors()->removeAll();
     EXPECT_EQ(told, "no luck, completed");
+
+    told = "";
+    ScriptingUtils::registerAspect("Task.execute.before", {task, [&] { told += "a module, "; }});
+    make<NoOpTask>()->execute();
+    uncaughtErrors()->removeAll();
+    EXPECT_EQ(told, "no luck, a module, a module, ") << "also of the report";
 }
 
 TEST_F(ScriptBridge, ErrorsNameTheFunctionsOfTheScript)
