@@ -15,6 +15,7 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "tests/client/starpak/SampleArt.h"
+#include "ui/topbar/ITopBarView.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotMainStage.h"
@@ -485,11 +486,16 @@ TEST_F(SlotStageJourney, AContestsIntroductionHoldsTheSpinButtonAndGoesWithTheFi
     stage()->gotoTournamentIntroduction();
     EXPECT_TRUE(stage()->spinButton()->enabled());
 
+    auto balanceLight = [] {
+        auto balance = TopBarViewHelper::getInstance()->getUserBalanceView();
+        return balance->getCoinsLauncherTargetHighlightClip()->currentHashFrameLabel();
+    };
     stage()->gotoMatchIntroduction();
-    wait(550);
+    waitUntil("the light on the balance", [&] { return balanceLight() == "#Highlight_Show"; });
     leave();
     wait(5000);
     EXPECT_FALSE(SlotMainStage::instance);
+    EXPECT_EQ(balanceLight(), "#Highlight_Hide");
 }
 
 TEST_F(SlotStageJourney, AWinIsDoubledUntilItIsCollectedOrLost)

@@ -67,6 +67,10 @@ void TopBarViewBase::onRoomDestroyed()
 {
     if (fullScreenToggleButton)
         fullScreenToggleButton->refreshView();
+    // An introduction that the player left midway has lit them.
+    for (auto& light : {userBalance->getCoinsLauncherTargetHighlightClip(), userXpView->getLevelUpHighlightClip()})
+        if (light && light->currentHashFrameLabel() == "#Highlight_Show")
+            light->gotoAndPlay("#Highlight_Hide");
 }
 
 // ---- Its clip ----

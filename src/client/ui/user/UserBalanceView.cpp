@@ -111,5 +111,5 @@ void UserBalanceView::userBalanceChanged(double newBalance, double tickupDuratio
 
 Ref<ITask> UserBalanceView::getHighlightVisibilityTask(bool visible)
 {
-    return make<ClipPlayTask>(_highlight, visible ? "#Highlight_Show" : "#Highlight_Hide");
+    return make<ClipPlayTask>(_highlight, visible ? "#Highlight_Show" : "#Highlight_Hide", false);
 }

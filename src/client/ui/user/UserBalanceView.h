@@ -21,6 +21,7 @@ public:
 
     // In seconds. A count that is under way jumps to its end.
     void userBalanceChanged(double newBalance, double tickupDuration = 0.5);
+    // Goes on though it is cancelled: the bar stays when a room goes.
     Ref<ITask> getHighlightVisibilityTask(bool visible);
     Ref<RaraClip> getCoinsLauncherTargetHighlightClip() override { return _highlight; }
 

@@ -65,7 +65,7 @@ void UserXpView::destroy()
 
 Ref<ITask> UserXpView::getHighlightVisibilityTask(bool visible)
 {
-    return make<ClipPlayTask>(_component, visible ? "#Highlight_Show" : "#Highlight_Hide");
+    return make<ClipPlayTask>(_component, visible ? "#Highlight_Show" : "#Highlight_Hide", false);
 }
 
 Ref<Container> UserXpView::getLevelUpMessageHolder()
