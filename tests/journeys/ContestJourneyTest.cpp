@@ -244,6 +244,23 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     EXPECT_FALSE(sees(kPanel));
 }
 
+TEST_F(TournamentJourney, OneThatIsPaidIsPlayedToItsPrizeThoughScriptsFail)
+{
+    start("tournaments");
+    game.player["tournaments"]["spins"] = 1;
+    game.player["boosters"]["tournament"] = 0;
+    expectError("out of order");
+    for (Text step : {"onEnterRoomWithTournament", "createContestSlotRoomHelper", "onTournamentCompletedByUser"})
+        ScriptingUtils::subscribe("SlotRoomManagerBase." + step, {clock, [] { throw Error("out of order"); }});
+    joinCup();
+    spin("Medium");
+    wait(5000);
+    // The wins are shown until the next touch.
+    tap("_spinButton");
+    tap("collectButton");
+    waitUntilAtRest();
+}
+
 TEST_F(TournamentJourney, ABoostersFlightFreesTheSpinAndThePanelHoweverItEnds)
 {
     start("tournaments");

@@ -68,7 +68,7 @@ void SlotRoomManagerBase::onSlotRoomAddedToStage()
 
 void SlotRoomManagerBase::onKeyUp(Ref<KeyEvent> event)
 {
-    if (notifyAspect<"SlotRoomManagerBase.onKeyUp">(this, event))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onKeyUp">(this, event))
         return;
     if (event->keyCode == KeyEvent::Backspace && event->altKey)
         BackToLobbyHelper::goBackWithDefaultTask();
@@ -92,7 +92,7 @@ void SlotRoomManagerBase::enterContest()
 
 void SlotRoomManagerBase::onEnterRoomWithTournament()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithTournament">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithTournament">(this))
         return;
     enterContest();
     regularSpinHandler()->restoreState();
@@ -107,7 +107,7 @@ void SlotRoomManagerBase::onEnterRoomWithTournament()
 
 void SlotRoomManagerBase::onEnterRoomWithAceTournament()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithAceTournament">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithAceTournament">(this))
         return;
     enterContest();
     regularSpinHandler()->restoreState();
@@ -117,7 +117,7 @@ void SlotRoomManagerBase::onEnterRoomWithAceTournament()
 
 void SlotRoomManagerBase::onEnterRoomWithMatchState()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithMatchState">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithMatchState">(this))
         return;
     auto match = slotRoomMatchPm->matchData();
     enterContest();
@@ -134,7 +134,7 @@ void SlotRoomManagerBase::onEnterRoomWithMatchState()
 
 void SlotRoomManagerBase::onEnterRoomWithFreeSpins()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithFreeSpins">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithFreeSpins">(this))
         return;
     auto state = slotPm->roomState();
     double totalBet = state->spinData->totalBet;
@@ -151,14 +151,14 @@ void SlotRoomManagerBase::onEnterRoomWithFreeSpins()
 
 bool SlotRoomManagerBase::isSimulatingFreeSpinsActivationOnRoomEntrance()
 {
-    if (notifyAspect<"SlotRoomManagerBase.isSimulatingFreeSpinsActivationOnRoomEntrance">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isSimulatingFreeSpinsActivationOnRoomEntrance", bool>(this))
+        return *replaced;
     return !slotPm->roomState()->spinData->spinResult->getGenericSpinResultFeature(FREE_SPINS_MINI_GAME_FEATURE_NAME);
 }
 
 void SlotRoomManagerBase::replayLastSpin()
 {
-    if (notifyAspect<"SlotRoomManagerBase.replayLastSpin">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.replayLastSpin">(this))
         return;
     SlotView::setCurrentView(SlotView::Main);
     setGameState(SlotGameState::Spinning);
@@ -168,7 +168,7 @@ void SlotRoomManagerBase::replayLastSpin()
 
 void SlotRoomManagerBase::onEnterRoomWithBonusGame()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithBonusGame">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithBonusGame">(this))
         return;
     bonusGameHandler->restoreState();
     runRoomEnteredTasks();
@@ -178,7 +178,7 @@ void SlotRoomManagerBase::onEnterRoomWithBonusGame()
 
 void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithRegularSpin">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithRegularSpin">(this))
         return;
     SlotView::setCurrentView(SlotView::Main);
     slotMainStage()->setSlotControlsEnabled(true);
@@ -198,14 +198,14 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
 
 void SlotRoomManagerBase::showLoginToRoomMessage()
 {
-    notifyAspect<"SlotRoomManagerBase.showLoginToRoomMessage">(this);
+    notifyAspectSafely<"SlotRoomManagerBase.showLoginToRoomMessage">(this);
     slotMainStage()->slotMessageArea()->messagesHelper()->showLoginToRoomMessage();
 }
 
 bool SlotRoomManagerBase::isWaitingForRandomMatchInvitation()
 {
-    if (notifyAspect<"SlotRoomManagerBase.isWaitingForRandomMatchInvitation">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isWaitingForRandomMatchInvitation", bool>(this))
+        return *replaced;
     auto match = slotPm->roomState()->roomStateMatch;
     return match && match->matchInvitationId != -1;
 }
@@ -242,14 +242,14 @@ void SlotRoomManagerBase::onRoomEnterTasksCompleted() { signals()->roomEnterTask
 
 bool SlotRoomManagerBase::canShowSpinTutorial()
 {
-    if (notifyAspect<"SlotRoomManagerBase.canShowSpinTutorial">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.canShowSpinTutorial", bool>(this))
+        return *replaced;
     return !slotPm->roomState()->isFreeSpinsEnabled();
 }
 
 void SlotRoomManagerBase::addGameIntro(Ref<TaskSequence> tasks)
 {
-    if (notifyAspect<"SlotRoomManagerBase.addGameIntro">(this, tasks))
+    if (notifyAspectSafely<"SlotRoomManagerBase.addGameIntro">(this, tasks))
         return;
     if (isResumingGame() || !checkGameIntroEnabled() || !getMainStageClip()->hasLabel("#GameIntro"))
         return;
@@ -260,19 +260,19 @@ void SlotRoomManagerBase::addGameIntro(Ref<TaskSequence> tasks)
 
 bool SlotRoomManagerBase::checkGameIntroEnabled()
 {
-    return !notifyAspect<"SlotRoomManagerBase.isGameIntroEnabled">(this) || replacedResult<bool>();
+    return !notifyAspectSafely<"SlotRoomManagerBase.isGameIntroEnabled">(this) || replacedResult<bool>();
 }
 
 void SlotRoomManagerBase::addChallenges(Ref<TaskSequence> tasks)
 {
-    if (notifyAspect<"SlotRoomManagerBase.addChallenges">(this, tasks))
+    if (notifyAspectSafely<"SlotRoomManagerBase.addChallenges">(this, tasks))
         return;
     SharedMap::invoke("SlotRoomManagerBase.addChallenges", arrayOf(tasks));
 }
 
 void SlotRoomManagerBase::addFireJackpots(Ref<TaskSequence> tasks)
 {
-    if (notifyAspect<"SlotRoomManagerBase.addFireJackpots">(this, tasks))
+    if (notifyAspectSafely<"SlotRoomManagerBase.addFireJackpots">(this, tasks))
         return;
     for (auto& jackpot : presentIn(SlotRoomFireJackpotPm::instance->fireJackpots()))
         if (jackpot->roomLoginPopupPakUrl)
@@ -281,7 +281,7 @@ void SlotRoomManagerBase::addFireJackpots(Ref<TaskSequence> tasks)
 
 void SlotRoomManagerBase::addRoomLoginPopups(Ref<TaskSequence> tasks)
 {
-    if (notifyAspect<"SlotRoomManagerBase.addRoomLoginPopups">(this, tasks) || isResumingGame())
+    if (notifyAspectSafely<"SlotRoomManagerBase.addRoomLoginPopups">(this, tasks) || isResumingGame())
         return;
     for (auto& popup : presentIn(_roomLoginPopups))
         tasks->appendTask(popup);

@@ -51,29 +51,29 @@
 
 bool SlotRoomManagerBase::isDuringTournament()
 {
-    if (notifyAspect<"SlotRoomManagerBase.isDuringTournament">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isDuringTournament", bool>(this))
+        return *replaced;
     return SharedSlotRoomVars::instance()->tournamentId != -1;
 }
 
 bool SlotRoomManagerBase::isDuringAceTournament()
 {
-    if (notifyAspect<"SlotRoomManagerBase.isDuringAceTournament">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isDuringAceTournament", bool>(this))
+        return *replaced;
     return bool(_roomLoginResponse->aceTournamentLoginData);
 }
 
 bool SlotRoomManagerBase::isDuringMatch()
 {
-    if (notifyAspect<"SlotRoomManagerBase.isDuringMatch">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isDuringMatch", bool>(this))
+        return *replaced;
     return slotRoomMatchPm->isMatchActiveAndYetCompleted();
 }
 
 bool SlotRoomManagerBase::hasRaraJackpot()
 {
-    if (notifyAspect<"SlotRoomManagerBase.hasRaraJackpot">(this))
-        return replacedResult<bool>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.hasRaraJackpot", bool>(this))
+        return *replaced;
     return bool(_roomLoginResponse->raraJackpotData);
 }
 
@@ -81,7 +81,7 @@ bool SlotRoomManagerBase::hasRaraJackpot()
 
 void SlotRoomManagerBase::initTournamentsRelated()
 {
-    if (notifyAspect<"SlotRoomManagerBase.initTournamentsRelated">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initTournamentsRelated">(this))
         return;
     if (isDuringTournament())
         slotMainStage()->tournamentDataView()->prepareForTournament();
@@ -89,7 +89,7 @@ void SlotRoomManagerBase::initTournamentsRelated()
 
 void SlotRoomManagerBase::onTournamentCompletedByUser()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onTournamentCompletedByUser">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onTournamentCompletedByUser">(this))
         return;
     // The standings can be closed without leaving the room.
     giveControlsBack();
@@ -102,7 +102,7 @@ void SlotRoomManagerBase::onTournamentCompletedByUser()
 
 void SlotRoomManagerBase::initAceTournamentRelated()
 {
-    if (notifyAspect<"SlotRoomManagerBase.initAceTournamentRelated">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initAceTournamentRelated">(this))
         return;
     if (isDuringAceTournament())
         slotMainStage()->aceTournamentViewManager()->prepareForTournaments();
@@ -110,7 +110,8 @@ void SlotRoomManagerBase::initAceTournamentRelated()
 
 void SlotRoomManagerBase::initLeaderboardRelated()
 {
-    if (notifyAspect<"SlotRoomManagerBase.initLeaderboardRelated">(this) || !_roomLoginResponse->slotLeaderboardData)
+    if (notifyAspectSafely<"SlotRoomManagerBase.initLeaderboardRelated">(this)
+        || !_roomLoginResponse->slotLeaderboardData)
         return;
     slotRoomLeaderboardPm->setActiveLeaderboard(_roomLoginResponse->slotLeaderboardData);
     slotMainStage()->slotLeaderboardDataView()->prepareForLeaderboard();
@@ -118,7 +119,7 @@ void SlotRoomManagerBase::initLeaderboardRelated()
 
 void SlotRoomManagerBase::initBetLeaderboardRelated()
 {
-    if (notifyAspect<"SlotRoomManagerBase.initBetLeaderboardRelated">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initBetLeaderboardRelated">(this))
         return;
     if (_roomLoginResponse->betLeaderboards && !slotRoomTournamentPm->isTournamentActive())
         slotMainStage()->betLeaderboardViewManager()->prepareLeaderboards();
@@ -128,7 +129,7 @@ void SlotRoomManagerBase::initBetLeaderboardRelated()
 
 void SlotRoomManagerBase::initLingoJackpotRelated()
 {
-    if (notifyAspect<"SlotRoomManagerBase.initLingoJackpotRelated">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initLingoJackpotRelated">(this))
         return;
     for (auto& lingo : presentIn(_roomLoginResponse->lingoJackpots)) {
         auto decorator = RaraUtils::createInstance("com.orvanta.client.ui.lingoJackpot.LingoJackpotReelSymbolDecorator",
@@ -139,7 +140,7 @@ void SlotRoomManagerBase::initLingoJackpotRelated()
 
 void SlotRoomManagerBase::initRaraJackpotRelated()
 {
-    if (notifyAspect<"SlotRoomManagerBase.initRaraJackpotRelated">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initRaraJackpotRelated">(this))
         return;
     if (!hasRaraJackpot() || ContestHelper::isContestActive() || !RaraJackpotDataView::checkArt())
         return;
@@ -150,7 +151,7 @@ void SlotRoomManagerBase::initRaraJackpotRelated()
 
 void SlotRoomManagerBase::initFireJackpotRelated()
 {
-    if (notifyAspect<"SlotRoomManagerBase.initFireJackpotRelated">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initFireJackpotRelated">(this))
         return;
     auto model = SlotRoomFireJackpotPm::instance;
     for (auto& jackpot : presentIn(model->fireJackpots()))
@@ -160,7 +161,7 @@ void SlotRoomManagerBase::initFireJackpotRelated()
 
 void SlotRoomManagerBase::initFireJackpot(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspect<"SlotRoomManagerBase.initFireJackpot">(this, jackpot) || !(jackpot->zedSymbolRatio > 0))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initFireJackpot">(this, jackpot) || !(jackpot->zedSymbolRatio > 0))
         return;
     auto helper = createFireSpinZedHelper(jackpot);
     helper->createSymbolsAndAddToRepository(slotReelsManager()->getReelCount());
@@ -171,14 +172,15 @@ void SlotRoomManagerBase::initFireJackpot(Ref<FireJackpot> jackpot)
 
 Ref<IFireJackpotZedHelper> SlotRoomManagerBase::createFireSpinZedHelper(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspect<"SlotRoomManagerBase.createFireSpinZedHelper">(this, jackpot))
-        return replacedResult<Ref<IFireJackpotZedHelper>>();
+    if (auto replaced =
+            safelyReplaced<"SlotRoomManagerBase.createFireSpinZedHelper", Ref<IFireJackpotZedHelper>>(this, jackpot))
+        return *replaced;
     return make<DefaultFireJackpotZedHelper>(jackpot);
 }
 
 void SlotRoomManagerBase::initOnFireJackpotPakLoaded(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspect<"SlotRoomManagerBase.initOnFireJackpotPakLoaded">(this, jackpot))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initOnFireJackpotPakLoaded">(this, jackpot))
         return;
     if (loadingStatus() == RoomLoadingStatus::LoadingAssets)
         return;
@@ -208,8 +210,11 @@ void SlotRoomManagerBase::startContestReels(bool shouldDraw)
 {
     // Else the new one would take a contest's strips for the machine's own.
     endContestReels();
-    _matchSlotRoomHelper = createContestSlotRoomHelper();
-    _matchSlotRoomHelper->init(shouldDraw);
+    // The fee is paid: without strips of its own, a contest is played on those of the machine.
+    turn([&] {
+        _matchSlotRoomHelper = createContestSlotRoomHelper();
+        _matchSlotRoomHelper->init(shouldDraw);
+    });
 }
 
 void SlotRoomManagerBase::endContestReels()
@@ -222,15 +227,17 @@ void SlotRoomManagerBase::endContestReels()
 
 Ref<IContestSlotRoomHelper> SlotRoomManagerBase::createContestSlotRoomHelper()
 {
-    if (notifyAspect<"SlotRoomManagerBase.createContestSlotRoomHelper">(this))
-        return replacedResult<Ref<IContestSlotRoomHelper>>();
+    if (auto replaced =
+            safelyReplaced<"SlotRoomManagerBase.createContestSlotRoomHelper", Ref<IContestSlotRoomHelper>>(this))
+        return *replaced;
     return make<DefaultContestSlotRoomHelper>(createMatchReelStripeReplaceConfiguration());
 }
 
 Ref<ContestReelStripeReplaceConfiguration> SlotRoomManagerBase::createMatchReelStripeReplaceConfiguration()
 {
-    if (notifyAspect<"SlotRoomManagerBase.createMatchReelStripeReplaceConfiguration">(this))
-        return replacedResult<Ref<ContestReelStripeReplaceConfiguration>>();
+    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.createMatchReelStripeReplaceConfiguration",
+            Ref<ContestReelStripeReplaceConfiguration>>(this))
+        return *replaced;
     auto configuration = make<ContestReelStripeReplaceConfiguration>();
     configuration->replacedSymbols =
         SymbolId::toVector({SymbolId::Scatter, SymbolId::ScatterOnBetLine, SymbolId::Bonus, SymbolId::BonusOnBetLine});
@@ -244,7 +251,7 @@ Ref<ContestReelStripeReplaceConfiguration> SlotRoomManagerBase::createMatchReelS
 
 void SlotRoomManagerBase::initMatchRelated()
 {
-    if (notifyAspect<"SlotRoomManagerBase.initMatchRelated">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.initMatchRelated">(this))
         return;
     MatchSignals::instance->popupShown->add({this, &SlotRoomManagerBase::onMatchesMainPopupShowing});
     MatchSignals::instance->popupHidden->add({this, &SlotRoomManagerBase::onMatchesMainPopupHiding});
@@ -252,7 +259,7 @@ void SlotRoomManagerBase::initMatchRelated()
 
 void SlotRoomManagerBase::onMatchesMainPopupShowing()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupShowing">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onMatchesMainPopupShowing">(this))
         return;
     slotPm->stopAutoSpin();
     // Whatever else is shown has to end by itself: it leads to a respin, or gives the controls back.
@@ -266,7 +273,7 @@ void SlotRoomManagerBase::onMatchesMainPopupShowing()
 
 void SlotRoomManagerBase::onMatchesMainPopupHiding()
 {
-    if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupHiding">(this))
+    if (notifyAspectSafely<"SlotRoomManagerBase.onMatchesMainPopupHiding">(this))
         return;
     _isPausedForMatchPopup = false;
     GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches);
@@ -287,7 +294,7 @@ void SlotRoomManagerBase::onMatchStarting(Ref<MatchData> matchData)
 
 void SlotRoomManagerBase::prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels)
 {
-    if (notifyAspect<"SlotRoomManagerBase.prepareForMatch">(this, matchData, shouldDrawMatchReels))
+    if (notifyAspectSafely<"SlotRoomManagerBase.prepareForMatch">(this, matchData, shouldDrawMatchReels))
         return;
     auto players = slotMainStage()->matchPlayersView();
     players->initialize(matchData, true);
@@ -307,9 +314,12 @@ void SlotRoomManagerBase::onMatchCompleted(Ref<MatchData> matchData)
     performOnMatchCompleted();
 }
 
-void SlotRoomManagerBase::performOnMatchStarting() { notifyAspect<"SlotRoomManagerBase.performOnMatchStarting">(this); }
+void SlotRoomManagerBase::performOnMatchStarting()
+{
+    notifyAspectSafely<"SlotRoomManagerBase.performOnMatchStarting">(this);
+}
 
 void SlotRoomManagerBase::performOnMatchCompleted()
 {
-    notifyAspect<"SlotRoomManagerBase.performOnMatchCompleted">(this);
+    notifyAspectSafely<"SlotRoomManagerBase.performOnMatchCompleted">(this);
 }
