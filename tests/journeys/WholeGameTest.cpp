@@ -144,24 +144,30 @@ TEST_F(ScriptedGame, ScriptsExtendAllClassesThatAreMeantForIt)
     }
 }
 
-// Whatever happens to the rest of what they do.
+struct ErrorOfAScript : Error {
+    ErrorOfAScript() : Error("no luck") { setStackText("no luck\n\tat Patch.main()"); }
+};
+
+// At every hook, each time that it is met.
 TEST_F(Journey, ScriptsThatFailStrandNobody)
 {
     allowError("no luck");
-    start();
-    enter("Fish");
-    closePopups();
+    // Before the login nobody can be told.
+    allowError("Could not send message client_error");
     int hooks = 0;
     // The listeners are there until the program has ended.
     static std::set<std::string> heard;
     for (auto& [file, text] : sourcesIn("src/client"))
-        for (auto& name : matches(text, R"re((?:notifyAspectSafely|safelyReplaced)<"([\w.]+)")re")) {
+        for (auto& name : matches(text, R"re((?:notifyAspect\w*|safelyReplaced)<"([\w.]+)")re")) {
             ++hooks;
             ScriptingUtils::registerAspect(name, {clock, [name] {
                                                       heard.insert(name);
-                                                      throw Error("no luck");
+                                                      throw ErrorOfAScript();
                                                   }});
         }
+    start();
+    enter("Fish");
+    closePopups();
     for (auto* wish : {"win", "loss", "win"})
         spin(wish);
     game.player["giftOfRespins"] = 1;
@@ -179,7 +185,7 @@ TEST_F(Journey, ScriptsThatFailStrandNobody)
     waitUntilGone("closeButton");
     leave();
     enter("Fish");
-    EXPECT_GT(heard.size(), 125u) << hooks;
+    EXPECT_GT(heard.size(), 500u) << hooks;
 }
 
 // Where the facade or the method of a call is handed on: how its callers name it.
