@@ -169,7 +169,7 @@ struct RandomPlayer : Journey {
 
     // What the program holds in the lobby, but for what it has read from packages and from the login: that is kept.
     struct Load {
-        int objects = 0, sounds = 0;
+        int objects = 0, sounds = 0, soundsPlaying = 0;
         // With pictures or sounds in memory; each page of the lobby has tiles of its own.
         std::set<std::string> packages;
     };
@@ -178,7 +178,7 @@ struct RandomPlayer : Journey {
         constexpr int kObjectsOfATile = 44;
         wait(3000);
         livingObjects();
-        Load all{.sounds = soundsLoaded()};
+        Load all{.sounds = soundsLoaded(), .soundsPlaying = soundsPlaying()};
         for (auto& [name, count] : Lives::census()) {
             // A page keeps its tiles once it was looked at.
             if (name.ends_with(".LobbyListGameEntryView"))
@@ -204,6 +204,7 @@ struct RandomPlayer : Journey {
         Load fresh = load();
         EXPECT_LE(after.objects, fresh.objects + kFewObjects);
         EXPECT_LE(after.sounds, fresh.sounds + kFewSounds);
+        EXPECT_LE(after.soundsPlaying, fresh.soundsPlaying) << "music that nobody ends";
         EXPECT_LE(after.packages.size(), fresh.packages.size() + kFewPackages)
             << testing::PrintToString(after.packages) << "\nafter a start: " << testing::PrintToString(fresh.packages);
     }
