@@ -157,7 +157,9 @@ TEST_F(MirtazJourney, ANewPlayerStartsInTheRoomFightsAndCompletesALevel)
     EXPECT_EQ(shownBalance(), before);
     EXPECT_EQ(textOf("levelNumberLabel"), "1");
     EXPECT_FALSE(sees("connectToFacebookButton"));
+    resize(450, 800);
     tap("collectButton");
+    resize(720, 1280);
     waitFor("strongerBuddy");
     wait(500);
     picture("a stronger buddy");

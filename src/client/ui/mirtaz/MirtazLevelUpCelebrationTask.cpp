@@ -24,6 +24,7 @@
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "modules/DeviceHelpers.h"
+#include "platform/display/OnStage.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Touch.h"
 #include "pm/BulkRedshiftEventSender.h"
@@ -119,15 +120,28 @@ void Celebration::fillRewards()
 
 void Celebration::placeView()
 {
-    if (auto room = SlotRoomBuddyView::instance) {
+    if (auto room = SlotRoomBuddyView::instance)
         room->levelUpCelebrationHolder()->addChild(_view);
-        DisplayObjectMover::moveToStage(_view, StageLayer::Popup);
-    } else {
-        GuiUtils::setLocationXY(_view, StageHelper::virtualStageWidth() / 2., StageHelper::virtualStageHeight() / 2.);
+    else
         StageHelper::addChild(_view, StageLayer::Popup);
-    }
+    fitToStage();
     if (introOnSlot)
         DisplayObjectMover::createWith(introOnSlot)->moveTo(_view);
+    // Else its button could be out of reach.
+    listenOnStage(_view, StageHelper::postResize(), {this, [this] {
+                                                         fitToStage();
+                                                         placeConnectPanel();
+                                                     }});
+}
+
+void Celebration::fitToStage()
+{
+    if (_lift)
+        _lift->restore();
+    if (_lift || SlotRoomBuddyView::instance)
+        _lift = DisplayObjectMover::moveToStage(_view, StageLayer::Popup);
+    else
+        GuiUtils::setLocationXY(_view, StageHelper::virtualStageWidth() / 2., StageHelper::virtualStageHeight() / 2.);
 }
 
 void Celebration::placeConnectPanel()

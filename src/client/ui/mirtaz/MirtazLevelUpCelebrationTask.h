@@ -4,6 +4,7 @@
 
 class BuddyChallenge;
 class BuddyChallengeLevelUp;
+class DisplayObjectMover;
 class ExecutionContext;
 class ITask;
 class RaraClip;
@@ -42,6 +43,7 @@ private:
     void buildView();
     void fillRewards();
     void placeView();
+    void fitToStage();
     void placeConnectPanel();
     void run();
     void moveCollectButton();
@@ -56,6 +58,8 @@ private:
     int _phase = 0;
     Ref<ITask> _loading;
     Ref<RaraClip> _view;
+    // From its place in the room.
+    Ref<DisplayObjectMover> _lift;
     Ref<SmartButton> _collectButton, _connectButton;
     Ref<TaskSequence> _tasks;
 };
