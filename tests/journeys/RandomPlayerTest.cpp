@@ -127,7 +127,7 @@ struct RandomPlayer : Journey {
         else if (roll < 197)
             tell("resizes"), resize(640 + below(900), 640 + below(500));
         else if (roll < 199)
-            tell("looks away"), lookAway(oneOf(std::array{500, 20'000, 400'000}));
+            tell("looks away"), lookAway(oneOf(std::array{500, 20'000, 400'000, 2'000'000}));
         else
             tell("is killed"), startAgain(), wait(100);
         wait(oneOf(std::array{0, 50, 300, 700, 700, 1500, 4000}));
