@@ -46,16 +46,19 @@ TEST_F(StartTest, LeavesNothingOfARunBehind)
     start();
     ASSERT_TRUE(hasStarted()) << logged();
     std::map<std::string, int> before, resourcesBefore;
+    auto isAtRest = [] { return Lives::census()["platform.http.HttpLoad"] == 0; };
     for (int restart = 1; restart <= 100; ++restart) {
         turn([] { ApplicationRestartHelper::requestRestart("test"); });
         ASSERT_TRUE(hasStarted()) << logged();
         if (restart == 3) {
+            ASSERT_TRUE(comes(isAtRest));
             before = Lives::census();
             resourcesBefore = resources();
             // Which the allocator keeps for later.
             resourcesBefore["kilobytes"] += 1000;
         }
     }
+    ASSERT_TRUE(comes(isAtRest));
     for (auto& [name, count] : Lives::census())
         EXPECT_LE(count, before[name]) << name;
     for (auto& [name, count] : resources())
