@@ -1,5 +1,7 @@
 #include "common/utils/AspectHooks.h"
 
+#include "common/utils/ScriptErrors.h"
+
 struct Hook {
     Ref<AspectSignal> signal;
     aspects::Site* site = nullptr;
@@ -89,13 +91,10 @@ bool aspects::notify(Ref<AspectSignal> listeners, const Value& data)
             listeners->dispatchInTurns(point);
         else
             listeners->dispatch(point);
-    } catch (const std::exception& exception) {
-        Error error = Error::from(exception);
-        bool isOfScript = error.hasToldStack();
-        if (!isOfScript)
-            throw;
+    } catch (const std::exception& error) {
         // Hardly an operation could end halfway and not leave the player stuck.
-        reportUncaught(error);
+        if (!reportErrorOfScript(error))
+            throw;
         return false;
     }
     if (auto holder = point->replacedData()) {

@@ -1,5 +1,7 @@
 #include "starpak/definition/starscript/SharedMap.h"
 
+#include "common/utils/ScriptErrors.h"
+
 Ref<HashMap> SharedMap::getters()
 {
     static const auto& table = *new Ref(make<HashMap>()->clearOnApplicationRestart());
@@ -44,13 +46,10 @@ Value SharedMap::invoke(Text key, Ref<Array> parameters)
     const Value list = parameters ? parameters : make<Array>();
     try {
         return invoker({&list, 1});
-    } catch (const std::exception& exception) {
-        Error error = Error::from(exception);
-        bool isOfScript = error.hasToldStack();
-        if (!isOfScript)
-            throw;
+    } catch (const std::exception& error) {
         // Who calls can do without: a room opens without its challenges.
-        reportUncaught(error);
+        if (!reportErrorOfScript(error))
+            throw;
         return nullptr;
     }
 }
