@@ -98,7 +98,10 @@ struct KilledJourney : Journey {
         };
         waitUntil(button + " to do its work", touch, kPatience / 10);
     }
-    int spinsAsked() { return server.timesAsked("roomFacade.performSpin"); }
+    int spinsAsked()
+    {
+        return server.timesAsked("roomFacade.performSpin") + server.timesAsked("roomFacade.performFullSpin");
+    }
     void playOn(size_t first)
     {
         for (size_t next = first;; ++next) {
@@ -109,6 +112,8 @@ struct KilledJourney : Journey {
             // A new VIP level is told of a moment later.
             closePopups();
             enter(game.machines()[next % game.machines().size()].key);
+            // Without bonus games, which this player doesn't know.
+            game.player["prepared"] = Json::array({"win", "loss", "win"});
             for (int spins = 0; spins < 3; ++spins)
                 tapUntil("_spinButton", [this, before = spinsAsked()] { return spinsAsked() > before; });
             tapUntil("backToLobbyButton", [] { return View::currentView() != View::Room; });

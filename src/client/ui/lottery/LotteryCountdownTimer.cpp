@@ -420,6 +420,9 @@ void Countdown::pollRunningGames()
 
 void Countdown::onRunningGames()
 {
+    // The clip for another top bar is on its way, and will show what is due.
+    if (!_view)
+        return;
     if (auto next = nextGame())
         showGame(next);
     else if (CoreUtils::getTimer2() - _searchStart < THIRTY_MINUTES)
