@@ -655,7 +655,7 @@ TEST_F(TopBarJourney, FeatureBarsOrderTheirEntriesAndShowThemWhereTheyBelong)
     Json sent = content(3, "FeatureBarEntry");
     sent.update({{"$", "oW81"}, {"applicationGameViewContext", "Lobby"}, {"mandatoryOrdering", 1}});
     game.player["login"]["featureBars"] =
-        Json::array({wire("wQ2z", {{"featureBarLocation", "TOP_RIGHT"}, {"entries", Json::array({sent})}})});
+        Json::array({nullptr, wire("wQ2z", {{"featureBarLocation", "TOP_RIGHT"}, {"entries", {nullptr, sent}}})});
     waitForLobby();
     auto add = [](const char* name, Ref<FeatureBarLocation> location, Ref<ApplicationGameViewContext> context,
                    double priority, const char* id) {

@@ -6,6 +6,7 @@
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/featurebar/FeatureBar.h"
@@ -26,9 +27,9 @@ static void addServersEntries(FeatureBarView& bar)
     auto login = ApplicationLoginResponse::response;
     if (!login || !login->featureBars)
         return;
-    for (auto sent : login->featureBars)
-        if (sent->featureBarLocation == bar.location() && sent->entries)
-            for (auto entry : sent->entries)
+    for (auto sent : presentIn(login->featureBars))
+        if (sent->featureBarLocation == bar.location())
+            for (auto entry : presentIn(sent->entries))
                 if (entry->isApplicable())
                     bar.addEntry(entry);
     bar.reloadEntries();
