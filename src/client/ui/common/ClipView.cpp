@@ -8,6 +8,7 @@
 #include "common/gui/StageHelper.h"
 #include "common/utils/DestroyUtils.h"
 #include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/display/OnStage.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -37,15 +38,15 @@ void ClipView::bind(Ref<RaraClip> clip, Ref<SignalBase> changed)
     if (!clip->stage())
         refresh();
     StageHelper::listenToStage(clip, {this, &ClipView::onShown}, {this, &ClipView::onGone});
+    // Art may be arranged anew on an upright screen.
+    if (auto resized = StageHelper::postResize())
+        listenOnStage(clip, resized, {this, &ClipView::refresh});
 }
 
 void ClipView::onShown()
 {
     if (_changed)
         _changed->add(_listener);
-    // Art may be arranged anew on an upright screen.
-    if (auto resized = StageHelper::postResize())
-        resized->add(_listener);
     refresh();
 }
 
@@ -53,8 +54,6 @@ void ClipView::onGone()
 {
     if (_changed)
         _changed->remove(_listener);
-    if (auto resized = StageHelper::postResize())
-        resized->remove(_listener);
     _countdown = DestroyUtils::destroy(_countdown);
     _endTime = NaN;
 }
