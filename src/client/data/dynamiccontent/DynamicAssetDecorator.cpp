@@ -30,7 +30,6 @@
 #include "ui/lobby/LobbyHelper.h"
 #include "ui/lobby/LobbyType.h"
 #include "ui/rooms/SharedRoomManager.h"
-#include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/shop/ProductOfferView.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/user/UserBalanceView.h"
@@ -387,10 +386,9 @@ void DynamicAssetDecorator::loginToAceTournament()
 {
     if (notifyAspect<"DynamicAssetDecorator.loginToAceTournament">(this) || !AceTournamentPm::instance)
         return;
-    if (auto definition = AceTournamentPm::instance->getDefinition(_dynamicAsset->aceTournamentDefinitionId)) {
-        SharedSlotRoomVars::instance()->aceTournamentDefinitionId = definition->id;
-        SharedRoomManager::loginToRoom(definition->roomId);
-    }
+    double id = _dynamicAsset->aceTournamentDefinitionId;
+    if (AceTournamentPm::instance->getDefinition(id))
+        AceTournamentPm::instance->loginToTournament(id);
 }
 
 void DynamicAssetDecorator::initMatchButton()

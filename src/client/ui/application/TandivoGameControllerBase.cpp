@@ -9,6 +9,7 @@
 #include "Platform.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
+#include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/Beeper.h"
 #include "common/utils/MemoryHistoryTracker.h"
@@ -235,6 +236,15 @@ void TandivoGameControllerBase::onRoomLoginRequest(Ref<Room> room)
         return;
     if (View::currentView() == View::RoomLoader)
         return;
+    if (BackToLobbyHelper::isExitNeeded())
+        BackToLobbyHelper::leaveLobby(
+            MethodTask::create({this, &TandivoGameControllerBase::openRoomLoader}, arrayOf(room)));
+    else
+        openRoomLoader(room);
+}
+
+void TandivoGameControllerBase::openRoomLoader(Ref<Room> room)
+{
     View::setCurrentView(View::RoomLoader);
     StageHelper::setDeviceOrientation(room->getDeviceOrientationByClientType());
     if (!Brand::Mirtaz->isActive())
@@ -448,22 +458,33 @@ Ref<TaskSequence> TandivoGameControllerBase::createExitTasks()
     tasks->appendMethod({this, &Self::showBackToLobbySplash});
     tasks->appendMethod({this, &Self::destroyCurrentView});
     tasks->appendMethod({this, &Self::flushCacheLruData});
-    auto next = BackToLobbyHelper::task();
-    if (!BackToLobbyHelper::mode()->isStayInLobby()) {
-        tasks->appendTask(lobbyView()->createRoomLoaderRaraPakAvailablityTask());
-        tasks->appendMethod({this, &Self::removeBackToLobbySplash});
-        tasks->appendTask(next);
-        return tasks;
-    }
-    tasks->appendTask(lobbyView()->createCoreLobbyAssetMediaLoadTask());
+    // The lobby's packages include the room loader's, so the destination can still change while they load.
+    tasks->appendTask(BackToLobbyHelper::mode()->isStayInLobby()
+            ? lobbyView()->createCoreLobbyAssetMediaLoadTask()
+            : lobbyView()->createRoomLoaderRaraPakAvailablityTask());
     tasks->appendMethod({this, &Self::removeBackToLobbySplash});
-    tasks->appendMethod({this, &Self::reShowLobby});
-    // The usual popups depend on the page that the lobby has come to.
-    if (next)
-        tasks->appendTask(next);
-    else
-        tasks->appendAsyncTask({lobbyView(), &SelvinaLobbyManager::getBackToLobbyNormalFlowTask});
+    tasks->appendAsyncTask({this, &Self::finishExit});
     return tasks;
+}
+
+Ref<ITask> TandivoGameControllerBase::finishExit()
+{
+    auto next = BackToLobbyHelper::task();
+    if (BackToLobbyHelper::mode()->isStayInLobby()) {
+        reShowLobby();
+        return next ? next : lobbyView()->getBackToLobbyNormalFlowTask();
+    }
+    auto tasks = make<TaskSequence>();
+    tasks->setSkipsFailures(true);
+    tasks->appendTask(next);
+    tasks->appendMethod({this, &TandivoGameControllerBase::returnToLobbyFromNowhere});
+    return tasks;
+}
+
+void TandivoGameControllerBase::returnToLobbyFromNowhere()
+{
+    if (View::currentView() == View::BackToLobby && !BackToLobbySplashScreen::current)
+        BackToLobbyHelper::leaveFailedRoom();
 }
 
 void TandivoGameControllerBase::onExitError(Text failureText)

@@ -4,6 +4,7 @@
 #include "ui/application/TandivoGameController.h"
 
 class Context;
+class ITask;
 class ITopBarView;
 class LobbyPm;
 class LocalizationPm;
@@ -31,7 +32,8 @@ public:
     virtual void afterAdded(bool firstTimeInit) = 0;
 
     // ---- Into a room ----
-    // Through the room loader; nothing while that is shown.
+    // From the lobby, from another room or during an exit. All requests for a room end here. Only one room is entered
+    // at a time: while the room loader is shown, others are ignored. If the room can't be entered, the lobby follows.
     virtual void onRoomLoginRequest(Ref<Room> room);
     virtual void loginToRoom(double roomId);
     // Without a request, the answer came with the application login.
@@ -112,7 +114,11 @@ private:
     void enterRoom(Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request);
     void logRoomVisible();
 
+    void openRoomLoader(Ref<Room> room);
+
     Ref<TaskSequence> createExitTasks();
+    Ref<ITask> finishExit();
+    void returnToLobbyFromNowhere();
     void retryExitToLobby();
     void showBackToLobbySplash();
     void removeBackToLobbySplash();

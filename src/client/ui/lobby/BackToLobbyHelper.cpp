@@ -15,6 +15,12 @@ static constinit Log logger(BackToLobbyHelper::record);
 
 static bool isExitUnderWay() { return bool(BackToLobbySplashScreen::current); }
 
+bool BackToLobbyHelper::isExitNeeded()
+{
+    return SharedRoomManager::isActive() || ApplicationGameView::currentView() == ApplicationGameView::RoomLoader
+        || isExitUnderWay();
+}
+
 void BackToLobbyHelper::goBackWithDefaultTask()
 {
     if (notifyAspectSafely<"BackToLobbyHelper.goBackWithDefaultTask">())
@@ -45,9 +51,9 @@ void BackToLobbyHelper::leaveLobby(Ref<ITask> taskOnLeaveLobby)
     if (notifyAspectSafely<"BackToLobbyHelper.leaveLobby">(taskOnLeaveLobby))
         return;
     logger.info("leaveLobby");
-    if (SharedRoomManager::isActive() || ApplicationGameView::currentView() == ApplicationGameView::RoomLoader)
+    if (isExitNeeded())
         goBack(BackToLobbyMode::WithTask_LeaveLobby, taskOnLeaveLobby);
-    else if (!isExitUnderWay())
+    else
         taskOnLeaveLobby->execute();
 }
 
@@ -62,7 +68,8 @@ void BackToLobbyHelper::enterRoom(double roomId)
 
 void BackToLobbyHelper::goBack(Ref<BackToLobbyMode> mode, Ref<ITask> task)
 {
-    if (isExitUnderWay())
+    // Popups that close on the way want to go to the lobby, too.
+    if (isExitUnderWay() && (mode->isStayInLobby() || !_mode->isStayInLobby()))
         return;
     _mode = mode;
     _task = task;

@@ -11,16 +11,20 @@ public:
     bool isStayInLobby() const { return name() != "WithTask_LeaveLobby"; }
 };
 
-// The way out of a room. There is one exit at a time: what is asked for while one is under way is passed over.
+// The way out of a room. There is one exit at a time, which the game controller performs. During an exit to the lobby a
+// room can still be requested, which is then entered instead; other requests are ignored.
 class BackToLobbyHelper : public Object {
     CLASS()
 public:
+    // Whether the player is in a room, on the way into one or on the way out.
+    static bool isExitNeeded();
+
     // To the lobby, where its usual popups follow, or the task. An edition without a lobby stays in its room.
     static void goBackWithDefaultTask();
     static void goBackWithTask_StayInLobby(Ref<ITask> taskOnShowLobby);
     // Out of a room that can't be played. An edition without a lobby starts again: its room comes with its login.
     static void leaveFailedRoom();
-    // Runs the task outside of any room, without building the lobby.
+    // Runs the task outside of any room, without building the lobby. If the task leads to no room, the lobby follows.
     static void leaveLobby(Ref<ITask> taskOnLeaveLobby);
     // From the lobby, or from another room.
     static void enterRoom(double roomId);

@@ -5,6 +5,7 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
+#include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
@@ -24,6 +25,7 @@
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/contests/ContestRows.h"
+#include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/topbar/ITopBarView.h"
 #include "ui/tournaments/JoinTournamentPopup.h"
@@ -37,8 +39,12 @@ static constinit Log logger(JoinTournamentPopup::record);
 
 static void enterTournamentRoom(double tournamentId, double roomId)
 {
-    SharedSlotRoomVars::instance()->tournamentId = tournamentId;
-    LobbyPm::instance->requestLoginToRoomById(roomId);
+    // Leaving a room resets the parameters of the next one.
+    auto enter = [tournamentId, roomId] {
+        SharedSlotRoomVars::instance()->tournamentId = tournamentId;
+        LobbyPm::instance->requestLoginToRoomById(roomId);
+    };
+    BackToLobbyHelper::leaveLobby(MethodTask::create({LobbyPm::instance, enter}));
 }
 
 // ---- The offer ----

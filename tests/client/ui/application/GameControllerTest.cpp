@@ -102,11 +102,16 @@ public:
     void reshowLobby() override { steps += "again "; }
     void stopBackgroundMusic(double) override { steps += "quiet "; }
     void destroy() override {}
-    Ref<ITask> createRoomLoaderRaraPakAvailablityTask() override { return make<NoOpTask>(); }
+    Ref<ITask> createRoomLoaderRaraPakAvailablityTask() override
+    {
+        if (isLoaderSlow)
+            return packages = make<HeldTask>();
+        return make<NoOpTask>();
+    }
     Ref<ITask> createCoreLobbyAssetMediaLoadTask() override { return packages = make<HeldTask>(); }
 
     Ref<HeldTask> packages;
-    bool fails = false;
+    bool fails = false, isLoaderSlow = false;
 };
 
 // The server's answer comes when the test says so.
@@ -415,6 +420,50 @@ TEST_F(GameControllerTest, ARoomThatCantBeEnteredLeadsBackToTheLobby)
         lobby->packages->end();
         EXPECT_EQ(View::currentView(), View::Lobby);
         EXPECT_FALSE(SharedRoomManager::isActive());
+    }
+}
+
+TEST_F(GameControllerTest, ARequestThatLeadsOutOfARoomButIntoNoOtherEndsInTheLobby)
+{
+    enterLobby();
+    aspects::signalOf("requestLoginToRoom", true)->add([](Value value) {
+        value.as<AspectJoinPoint>()->setHaltExecution(true);
+    });
+    for (int id : {7, 99}) {
+        SCOPED_TRACE(id);
+        enterRoom();
+        BackToLobbyHelper::enterRoom(id);
+        lobby->packages->end();
+        EXPECT_EQ(taken(), "gone lobby again ");
+        EXPECT_EQ(View::currentView(), View::Lobby);
+    }
+}
+
+TEST_F(GameControllerTest, OneOfSeveralRequestedRoomsIsEnteredHoweverTheyCross)
+{
+    enterLobby();
+    addRoom(8, RoomType::SlotMachine);
+    lobby->isLoaderSlow = true;
+    using Request = void (*)();
+    Request toLobby = &BackToLobbyHelper::goBackWithDefaultTask, toRoom = [] { SharedRoomManager::loginToRoom(8); },
+            toItDirectly = [] { LobbyPm::instance->requestLoginToRoomById(8); };
+    struct {
+        const char* what;
+        Request first, second;
+    } cases[] = {{"on the way to the lobby", toLobby, toRoom}, {"twice", toRoom, toItDirectly},
+        {"then back", toRoom, toLobby}, {"from the room", toItDirectly, toRoom}};
+    for (auto [what, first, second] : cases) {
+        SCOPED_TRACE(what);
+        enterRoom();
+        first();
+        second();
+        lobby->packages->end();
+        EXPECT_EQ(View::currentView(), View::RoomLoader);
+        EXPECT_EQ(taken(), "gone quiet ");
+        BackToLobbyHelper::goBackWithDefaultTask();
+        lobby->packages->end();
+        call("loginToRoom")->reply(kRoomAnswer);
+        taken();
     }
 }
 

@@ -36,7 +36,6 @@
 #include "ui/dailyBonus/DailyBonusPopup.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/fireJackpot/FireJackpotRewardTaskFactory.h"
-#include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/minigame/CustomizedView.h"
 #include "ui/mirtaz/MirtazHelpers.h"
 #include "ui/prizeQuest/PrizeQuestView.h"
@@ -231,12 +230,7 @@ void FreeSpinsMiniGameTask::startGameImpl()
 
 void FreeSpinsMiniGameTask::jumpToRoom()
 {
-    turn([roomId = _data->roomId()] {
-        if (SharedRoomManager::isActive())
-            BackToLobbyHelper::enterRoom(roomId);
-        else
-            LobbyPm::instance->requestLoginToRoomById(roomId);
-    });
+    turn([roomId = _data->roomId()] { SharedRoomManager::loginToRoom(roomId); });
     dispatchComplete();
 }
 
