@@ -75,7 +75,16 @@ public:
     int questions = 0;
 };
 
-using DeviceJourney = PhoneJourney;
+struct DeviceJourney : PhoneJourney {
+    // The promotion code of each login, "-" for none.
+    std::string codesSent()
+    {
+        std::string codes;
+        for (auto& login : sent("mobileLobbyFacade.loginToApplication"))
+            codes += login["promotionCode"].is_string() ? login["promotionCode"].get<std::string>() + " " : "- ";
+        return codes;
+    }
+};
 
 constexpr auto kRegister = "mobilePushRegistrationFacade.registerDeviceForPush";
 constexpr auto kChunk = "clientLoggingFacade.persistClientLog";
@@ -160,12 +169,6 @@ TEST_F(DeviceJourney, ANotificationThatWakesTheGameIsHeardThoughThatStartsAnew)
     auto open = [&](Text code) {
         push->opened->dispatch(R"({"customData": {"messages": [{"type": "Promotion", "code": ")" + code + "\"}]}}");
     };
-    auto codes = [&] {
-        std::string codes;
-        for (auto& login : sent("mobileLobbyFacade.loginToApplication"))
-            codes += login["promotionCode"].is_string() ? login["promotionCode"].get<std::string>() + " " : "- ";
-        return codes;
-    };
     // Some phones tell of it before they wake the game, others after that.
     Timers::the().setTimeout({clock, [&] { open("FIRST"); }}, sample::kHour - 100);
     lookAway(sample::kHour);
@@ -173,7 +176,38 @@ TEST_F(DeviceJourney, ANotificationThatWakesTheGameIsHeardThoughThatStartsAnew)
     lookAway(sample::kHour);
     turn([&] { open("SECOND"); });
     waitForLobby();
-    EXPECT_EQ(codes(), "- FIRST SECOND ");
+    EXPECT_EQ(codesSent(), "- FIRST SECOND ");
+}
+
+TEST_F(DeviceJourney, ALinksPromotionCodeIsSentUntilThePlayerHasTheGiftOrKnowsWhyNot)
+{
+    allowError("The sample server was told to fail");
+    auto open = [&](Text code) {
+        system->invoke(make<List<Text>>(std::vector{"https://game.example/open?promotionCode=" + code}));
+    };
+    auto comeBack = [&] {
+        lookAway(sample::kHour);
+        waitForLobby();
+        waitUntilAtRest();
+    };
+    start();
+    game.player["systemParams"]["client.restart.minimum_deactivation_minutes"] = "20";
+    open("WELCOME");
+    server.behave({{"what", "promotionFacade2.claimPromotion"}, {"how", "error"}});
+    waitForLobby();
+    double before = shownBalance();
+    comeBack();
+    EXPECT_EQ(shownBalance(), before + 30'000);
+    comeBack();
+    EXPECT_EQ(codesSent(), "WELCOME WELCOME - ");
+
+    // Who opens the link again is told.
+    open("WELCOME");
+    lookAway(sample::kHour);
+    waitFor("'have collected this gift already");
+    waitForLobby();
+    comeBack();
+    EXPECT_EQ(codesSent(), "WELCOME WELCOME - WELCOME - ");
 }
 
 TEST_F(DeviceJourney, AnApplePhoneAsksForPermissionByTheServersIntervals)

@@ -108,6 +108,11 @@ void PromotionPm::claimPromotion(Function<void(bool)> onEnded)
         return onEnded ? onEnded(false) : void();
     _promotion->markSeenByUser();
     auto request = make<ClaimPromotionRequest>(_promotion->promotionCode);
-    request->onEnded = std::move(onEnded);
+    request->onEnded = {this, [code = request->code, onEnded](bool granted) {
+                            if (granted)
+                                HostVarsManager::forgetPromotionCode(code);
+                            if (onEnded)
+                                onEnded(granted);
+                        }};
     dispatcher(request);
 }

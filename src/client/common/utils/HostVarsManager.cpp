@@ -157,6 +157,15 @@ Text HostVarsManager::getPromotionCode()
     return getString("ssrc") == "promo" ? getString("sref") : nullptr;
 }
 
+void HostVarsManager::forgetPromotionCode(Text code)
+{
+    if (getPromotionCode() != code)
+        return;
+    clearProperty("promotionCode");
+    if (getString("ssrc") == "promo")
+        clearProperty("sref");
+}
+
 double HostVarsManager::getInviterId()
 {
     if (notifyAspect<"HostVarsManager.getInviterId">())

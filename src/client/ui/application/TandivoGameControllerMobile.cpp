@@ -342,7 +342,11 @@ void TandivoGameControllerMobile::handleAppInvoke(Ref<Event> event)
     Application::the().events()->removeEventListener("invoke", {this, &TandivoGameControllerMobile::handleAppInvoke});
     if (Text url = logInvoke(event))
         enteredUrl = url;
-    parseEnteredUrl();
+    // After a restart the same event arrives again. HostVarsManager still has the link's values, except for a promotion
+    // code that has been used.
+    static constinit Ref<Event> lastEvent;
+    if (std::exchange(lastEvent, event) != event)
+        parseEnteredUrl();
     handleAppInvokeCompleted = true;
     checkReadinessForApplicationLoginRequest();
 }

@@ -3,6 +3,7 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/ClipUtils.h"
+#include "common/utils/HostVarsManager.h"
 #include "data/promotion/PromotionData.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
@@ -20,6 +21,7 @@ void PromotionErrorPopup::showImpl()
 void PromotionErrorPopup::init()
 {
     _promotion->markSeenByUser();
+    HostVarsManager::forgetPromotionCode(_promotion->promotionCode);
     popup = GuiUtils::createClip("com.orvanta.promotions.PromotionErrorPopup");
     if (_promotion->status)
         ClipUtils::fishAndStop(popup, "reason", "#" + _promotion->status->name());

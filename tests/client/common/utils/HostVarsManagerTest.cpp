@@ -119,5 +119,9 @@ TEST_F(HostVars, KnowWhereThePlayerCameFrom)
     EXPECT_EQ(HostVarsManager::getPromotionCode(), "SPRING");
     HostVarsManager::addParameter("promotionCode", "GIFT");
     EXPECT_EQ(HostVarsManager::getPromotionCode(), "GIFT");
+    HostVarsManager::forgetPromotionCode("OTHER");
+    EXPECT_EQ(HostVarsManager::getPromotionCode(), "GIFT");
+    HostVarsManager::forgetPromotionCode("GIFT");
+    EXPECT_EQ(HostVarsManager::getPromotionCode(), nullptr);
     EXPECT_EQ(HostVarsManager::getInviterId(), 77);
 }
