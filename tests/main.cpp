@@ -1,10 +1,12 @@
 // Each test runs in a process of its own, one on each core (or TEST_JOBS): none depends on what another left behind,
-// and a crash costs one test. What the program prints goes to test-logs/ beside this program.
+// and a crash costs one test. What the program prints goes to test-logs/ beside this program. Each test has a folder
+// for temporary files, which is removed when the test has ended.
 
 #include "runtime/Runtime.h"
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <fcntl.h>
 #include <filesystem>
 #include <fnmatch.h>
@@ -104,6 +106,14 @@ static void tellOfCrash(const std::string& test, int status)
         std::printf("    %s\n", lines[i].c_str());
 }
 
+static fs::path newTemporaryFolder()
+{
+    std::string path = (fs::temp_directory_path() / "test-XXXXXX").string();
+    return mkdtemp(path.data());
+}
+
+static volatile std::sig_atomic_t isInterrupted = false;
+
 int main(int count, char** arguments)
 {
     testing::InitGoogleTest(&count, arguments);
@@ -120,20 +130,31 @@ int main(int count, char** arguments)
 
     const int failure = 77;
     size_t jobs = std::getenv("TEST_JOBS") ? std::stoul(std::getenv("TEST_JOBS")) : std::thread::hardware_concurrency();
-    std::map<pid_t, std::string> running;
+    struct Running {
+        std::string test;
+        fs::path temporaryFolder;
+    };
+    std::map<pid_t, Running> running;
     std::vector<std::string> failed;
-    for (size_t next = 0; next < tests.size() || !running.empty();) {
-        if (next < tests.size() && running.size() < std::max<size_t>(jobs, 1)) {
+    // The terminal interrupts the running tests as well, whose folders are still to be removed.
+    std::signal(SIGINT, [](int) { isInterrupted = true; });
+    for (size_t next = 0; (next < tests.size() && !isInterrupted) || !running.empty();) {
+        if (next < tests.size() && !isInterrupted && running.size() < std::max<size_t>(jobs, 1)) {
+            auto folder = newTemporaryFolder();
             pid_t child = fork();
             if (child == 0) {
+                std::signal(SIGINT, SIG_DFL);
+                setenv("TMPDIR", folder.c_str(), 1);
                 alarm(std::getenv("LONG_RUN") ? 0 : kTimeLimit);
                 return run(tests[next]) == 0 ? 0 : failure;
             }
-            running[child] = tests[next++];
+            running[child] = {tests[next++], folder};
             continue;
         }
         int status = 0;
-        std::string test = running.extract(wait(&status)).mapped();
+        auto [test, folder] = running.extract(wait(&status)).mapped();
+        std::error_code ignored;
+        fs::remove_all(folder, ignored);
         if (status != 0)
             failed.push_back(test);
         if (status != 0 && (WIFSIGNALED(status) || WEXITSTATUS(status) != failure))
@@ -142,5 +163,5 @@ int main(int count, char** arguments)
     for (auto& test : failed)
         std::printf("failed: %s\n", logOf(test).c_str());
     std::printf("%zu passed, %zu failed\n", tests.size() - failed.size(), failed.size());
-    return failed.empty() && !tests.empty() ? 0 : 1;
+    return failed.empty() && !tests.empty() && !isInterrupted ? 0 : 1;
 }
