@@ -25,7 +25,6 @@ template <class Kind> static void create(Ref<Kind>& signal) { signal = make<Kind
 GameSignals::GameSignals()
 {
     create(applicationLoginResponseArrived);
-    create(playerArrived);
     create(loadingRoom);
     create(roomLoginRequest);
     create(roomLoginResponse);

@@ -27,8 +27,6 @@ public:
 
     Ref<Signal<>> applicationVersionNotSupported = make<Signal<>>();
     Ref<Signal<Ref<ApplicationLoginResponse>>> applicationLoginResponseArrived;
-    // Before it, when the login is another player's than the last: also after a change to another account.
-    Ref<Signal<Ref<ApplicationLoginResponse>>> playerArrived;
     Ref<Signal<>> allEagerAssetsLoaded = make<Signal<>>();
     Ref<Signal<>> applicationModelsInitialized = make<Signal<>>();
     Ref<Signal<Value>> pakLoaded = make<Signal<Value>>();

@@ -6,20 +6,13 @@
 #include "common/tasks/ITask.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/ScriptingUtils.h"
-#include "data/lobby/InboxMessage.h"
-#include "data/minigame/MiniGameData.h"
 #include "data/user/User.h"
-#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/extensions/Accounts.h"
-#include "pm/InboxPm.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
-#include "rpc/serialization/OrvixRPCObjectRepository.h"
-#include "sample/server/handlers/MiniGames.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ApplicationConfigurationService.h"
-#include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/rooms/SharedRoomManager.h"
 
 class HandSocialLogin : public SocialLogin {
@@ -57,10 +50,16 @@ public:
     int questions = 0;
 };
 
-constexpr auto kConnect = "mobileLobbyFacade.connectDeviceToFacebookUser";
+constexpr auto kConnect = "mobileLobbyFacade.connectDeviceToFacebookUser",
+               kLogin = "mobileLobbyFacade.loginToApplication";
 
 struct AccountsJourney : PhoneJourney {
-    static double playerId() { return UserPm::instance->user->id; }
+    // NaN during a restart.
+    static double playerId()
+    {
+        auto user = UserPm::instance ? UserPm::instance->user : nullptr;
+        return user ? user->id : NaN;
+    }
     static bool isConnected() { return FacebookService::instance->isUserConnected(); }
     static bool isRemembered() { return FacebookService::instance->isUserConfiguredAsConnected(); }
 
@@ -78,7 +77,34 @@ struct AccountsJourney : PhoneJourney {
         waitFor("welcomeLabel");
     }
 
+    // By the connection at the start, which shows nothing. The player has just asked for a room.
+    void changeQuietly(const std::function<void()>& beforeRestart)
+    {
+        start("another-game");
+        waitForLobby();
+        formerUser = game.player["user"];
+        turn([] {
+            ApplicationConfigurationService::configurationService->setConnectedToFacebook(true);
+            FacebookService::instance->getConnectToFacebookQuietlyTask()->execute();
+        });
+        askForRoom("VezirUV");
+        turn([&] { network->letIn(); });
+        waitUntil("the answer", [&] { return !game.player.contains("otherGame"); });
+        beforeRestart();
+        waitForRestart();
+        waitForLobby();
+        wait(10'000);
+        EXPECT_EQ(server.timesAsked(kLogin), 2);
+        EXPECT_EQ(shownBalance(), 7'500'000);
+    }
+    void waitForRestart()
+    {
+        waitUntil("the next login", [&] { return server.timesAsked(kLogin) > 1; });
+        waitUntil("the other player", [] { return playerId() == 2002; });
+    }
+
     Ref<HandSocialLogin> network = install<HandSocialLogin>();
+    sample::Json formerUser;
 };
 
 TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
@@ -162,9 +188,7 @@ TEST_F(AccountsJourney, TheBonusComesThoughTheAnswerIsLost)
 TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
 {
     start("another-game");
-    game.player["inbox"] = sample::Json::array({sample::wire("1600001", {{"id", 31}, {"coins", 5000}})});
     enter("VezirUV");
-    EXPECT_EQ(InboxPm::instance->messageCount(), 1);
     tap("settingsButton");
     tap("facebookConnectButton");
     waitUntilGone("volumeToggleButton");
@@ -179,19 +203,19 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     EXPECT_TRUE(SharedRoomManager::isActive());
     tap("connectButton");
 
-    turn([] { InboxPm::instance->addInboxMessage(make<CoinsInboxMessage>(501)); });
     game.player["piggyBank"] = {{"value", 70'000}};
     connect();
-    EXPECT_EQ(InboxPm::instance->messageCount(), 0) << "messages of the game that was left";
     EXPECT_EQ(textOf("welcomeLabel"), "WELCOME, KIM!");
     EXPECT_TRUE(sees("withoutBonus"));
+    waitUntil("the new balance", [&] { return shownBalance() == 7'500'000; });
+    EXPECT_EQ(server.timesAsked(kLogin), 1) << "the player may read it first";
     tap("closeButton");
+    waitForRestart();
     waitForLobby();
     EXPECT_FALSE(SharedRoomManager::isActive());
-    EXPECT_EQ(playerId(), 2002);
-    EXPECT_FALSE(InboxPm::instance->isMessageExists(31)) << "it is the other player's";
     EXPECT_EQ(presentIn(PiggyBankPm::instance->piggyBanks).size(), 1u);
     waitUntilAtRest();
+    EXPECT_EQ(server.timesAsked(kLogin), 2);
     enter("VezirUV");
     spin("loss");
     EXPECT_EQ(sent("loggingFacade.logFromClient").back()["userName"], "Kim Sample");
@@ -206,41 +230,17 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     EXPECT_EQ(playerId(), 2002);
 }
 
-TEST_F(AccountsJourney, AQuietChangeOfTheGameEndsWhatTheFormerPlayerHasBegun)
+TEST_F(AccountsJourney, AQuietChangeOfTheGameRestartsItAtOnce)
 {
-    auto change = [&](const std::function<void()>& begin) {
-        start("another-game");
-        waitForLobby();
-        turn([] {
-            ApplicationConfigurationService::configurationService->setConnectedToFacebook(true);
-            FacebookService::instance->getConnectToFacebookQuietlyTask()->execute();
-        });
-        begin();
-        turn([&] { network->letIn(); });
-        waitUntil("the other game", [] { return playerId() == 2002; });
-        network->token = nullptr;
-    };
-    change([&] { askForRoom("VezirUV"); });
-    wait(10'000);
-    EXPECT_FALSE(SharedRoomManager::isActive()) << "its state was the former player's";
-    waitForLobby();
+    changeQuietly([] {});
+    EXPECT_FALSE(SharedRoomManager::isActive()) << "the former player had asked for it";
+    EXPECT_EQ(server.timesAsked(kConnect), 1);
+}
 
-    change([&] {
-        auto record = sample::awardMiniGame(game, "PrizeWheel");
-        turn([&] {
-            auto data = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(record.dump()));
-            MiniGameTaskFactory::createMiniGamePopupOrTask("Journey", as<MiniGameData>(data))->execute();
-        });
-        waitUntil("the wheel", [] { return BaseMessagePopup::hasOpenModalWindow(); });
-    });
-    waitUntil("the wheel's end", [&] {
-        for (auto* button : {"collectButton", "spinButton"})
-            if (auto place = placeToTap(button))
-                tapAt(*place);
-        return !BaseMessagePopup::hasOpenModalWindow();
-    });
-    wait(3000);
-    EXPECT_EQ(shownBalance(), 7'500'000) << "without the former player's prize";
+TEST_F(AccountsJourney, AServerThatLogsTheFormerPlayerInAgainCausesNoEndlessRestarts)
+{
+    changeQuietly([&] { game.player["user"] = formerUser, game.enterScene("another-game"); });
+    EXPECT_EQ(server.timesAsked(kConnect), 2);
 }
 
 TEST_F(AccountsJourney, AGameThatIsTakenOverOnlyInPartBeginsAnew)
@@ -256,9 +256,8 @@ TEST_F(AccountsJourney, AGameThatIsTakenOverOnlyInPartBeginsAnew)
     tap("connectToFacebookButton");
     chooseNetwork();
     turn([&] { network->letIn(); });
-    waitUntil("the next login", [&] { return server.timesAsked("mobileLobbyFacade.loginToApplication") > 1; });
+    waitForRestart();
     waitForLobby();
-    EXPECT_EQ(playerId(), 2002);
     EXPECT_EQ(shownBalance(), 7'500'000);
 }
 
@@ -344,6 +343,25 @@ TEST_F(AccountsJourney, ThePhonesOwnAccountLinksTheGameToo)
     EXPECT_FALSE(sees("appleConnectButton"));
 }
 
+TEST_F(AccountsJourney, AnEditionWithoutALobbyComesBackInItsRoom)
+{
+    device = kRealApplePhone;
+    launchValues["brand"] = "mirtaz";
+    auto account = install<HandPlatformAccount>();
+    start("another-game");
+    waitForRoom();
+    turn([] { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); });
+    tap("appleConnectButton");
+    waitUntil("the phone's question", [&] { return account->questions > 0; });
+    auto holder = make<PlatformAccountHolder>();
+    holder->id = "000123.abcdef";
+    turn([&] { account->signedIn->dispatch(holder); });
+    waitFor("welcomeLabel");
+    tap("closeButton");
+    waitForRestart();
+    waitForRoom();
+}
+
 TEST_F(AccountsJourney, AComputerIsBoundByIdInTheHarvaleEditionOnly)
 {
     device = kDesktop;
@@ -372,7 +390,8 @@ TEST_F(AccountsJourney, AComputerIsBoundByIdInTheHarvaleEditionOnly)
     bind(" 4711");
     waitForText("welcomeLabel", "KIM");
     tap("closeButton");
-    EXPECT_EQ(playerId(), 2002);
+    waitForRestart();
+    waitForLobby();
 }
 
 #include "tests/journeys/AccountsJourneyTest.classes.h"

@@ -5,7 +5,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/acetournament/AceTournamentLogin.h"
-#include "data/app/ApplicationLoginResponse.h"
 #include "data/betleaderboard/BetLeaderboardMessages.h"
 #include "data/leaderboards/SlotLeaderboardMessages.h"
 #include "data/lobby/RoomState.h"
@@ -31,7 +30,6 @@
 #include "runtime/Context.h"
 #include "services/betleaderboard/BetLeaderboardPm.h"
 #include "services/betleaderboard/BetLeaderboardTrackingPm.h"
-#include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
@@ -1073,14 +1071,8 @@ TEST_F(ContestRules, EachEndedCompetitionIsTakenOnceAndTheEarliestFirst)
     while (auto next = tournaments->removeEarliestEndedTournament())
         taken.push_back(next->id);
     EXPECT_THAT(taken, testing::ElementsAre(2, 1, 3));
-    report({{2, 9}, {6, 1}});
-    EXPECT_TRUE(tournaments->hasNotificationsToShow());
-    // Another player, who was in the second one too.
-    auto login = make<ApplicationLoginResponse>();
-    tournaments->onApplicationLoginResponseMessage(make<ApplicationLoginResponseMessage>(login, false, true));
-    EXPECT_FALSE(tournaments->hasNotificationsToShow());
     report({{2, 9}});
-    EXPECT_EQ(tournaments->removeEarliestEndedTournament()->id, 2);
+    EXPECT_FALSE(tournaments->hasNotificationsToShow());
 
     auto jackpots = RaraJackpotTrackingPm::instance;
     auto ended = make<EndedRaraJackpotsDataResponse>();

@@ -20,7 +20,7 @@ static void tellServer(Text method, double definitionId)
 
 void CashBackPm::init()
 {
-    GameSignals::instance->playerArrived->add(
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(
         {this, [this](Ref<Object> login) { onApplicationLoginResponseArrived(as<ApplicationLoginResponse>(login)); }});
     instance = this;
 }
@@ -28,9 +28,10 @@ void CashBackPm::init()
 void CashBackPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)
 {
     auto sent = response->appLoginCashBack;
-    _definitions =
-        sent && sent->cashBackDefinitions ? sent->cashBackDefinitions : make<List<Ref<CashBackDefinition>>>();
-    _activeCashBacks = sent && sent->activeCashBacks ? sent->activeCashBacks : make<List<Ref<CashBackData>>>();
+    if (sent && sent->cashBackDefinitions)
+        _definitions = sent->cashBackDefinitions;
+    if (sent && sent->activeCashBacks)
+        _activeCashBacks = sent->activeCashBacks;
 }
 
 void CashBackPm::onSpinResponse(Ref<SpinResponse> response)

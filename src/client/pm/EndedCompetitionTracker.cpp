@@ -35,12 +35,6 @@ EndedCompetitionTracker::EndedCompetitionTracker(Text noun, Text checksFor)
 
 Ref<Signal<>> EndedCompetitionTracker::tick() const { return GameTimer::instance()->application(); }
 
-void EndedCompetitionTracker::forgetFormerPlayer(Ref<ApplicationLoginResponseMessage> message)
-{
-    if (message->userIdChanged())
-        forgetAll();
-}
-
 void EndedCompetitionTracker::takeFromLogin(Ref<ListBase> ended)
 {
     check(ended);
@@ -121,7 +115,6 @@ void TournamentTrackingPm::destroyByContext()
 
 void TournamentTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
-    forgetFormerPlayer(message);
     if (auto part = message->response()->appLoginTournamentData)
         takeFromLogin(part->endedTournaments);
 }
@@ -158,7 +151,6 @@ void SlotLeaderboardTrackingPm::destroyByContext()
 
 void SlotLeaderboardTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
-    forgetFormerPlayer(message);
     if (auto part = message->response()->appLoginSlotLeaderboardData)
         takeFromLogin(part->endedLeaderboards);
 }
@@ -202,7 +194,6 @@ void RaraJackpotTrackingPm::destroyByContext()
 
 void RaraJackpotTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
-    forgetFormerPlayer(message);
     if (auto part = message->response()->appLoginRaraJackpotData)
         takeFromLogin(part->endedJackpots);
 }

@@ -2,7 +2,6 @@
 
 #include "ui/polling/IPollingDataRequestProvider.h"
 
-class ApplicationLoginResponseMessage;
 class HashSet2;
 class ITask;
 
@@ -23,8 +22,6 @@ protected:
     // On which it looks whether it can show something.
     virtual Ref<Signal<>> tick() const;
 
-    // Two players can have taken part in the same one.
-    void forgetFormerPlayer(Ref<ApplicationLoginResponseMessage> message);
     // Tracking begins a minute later.
     void takeFromLogin(Ref<ListBase> ended);
     // Null counts as empty.

@@ -41,19 +41,8 @@ void InboxPm::destroyByContext()
     inboxChanged->removeAll();
 }
 
-// The present one could not claim the former one's messages. The client's own stay.
-void InboxPm::forgetFormerPlayer()
-{
-    _removedIds.clear();
-    _settledIds.clear();
-    if (std::erase_if(_messages->items(), [](auto& message) { return !message->isInternalMessage(); }) > 0)
-        inboxChanged->dispatch();
-}
-
 void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
-    if (message->userIdChanged())
-        forgetFormerPlayer();
     GiftSendDates::giftsGracePeriodMillis =
         wholeParameter("client.giftsConfig.playerGiftMinimumIntervalInMins") * 60000;
     _maxGiftsToClaimPerDay = toInt32(wholeParameter("client.giftsConfig.playerMaxGiftsToClaimPerDay"));

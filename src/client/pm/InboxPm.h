@@ -88,7 +88,6 @@ private:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroyByContext();
 
-    void forgetFormerPlayer();
     void pollOn(Ref<DataPollingSchedulerId> schedule, bool atOnce);
     void claimUnheard(double id);
 

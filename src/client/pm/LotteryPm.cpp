@@ -25,11 +25,6 @@ void LotteryPm::destroyByContext()
 
 void LotteryPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
-    // Two players can have tickets for the same game.
-    if (message->userIdChanged()) {
-        _claimedIds->clear();
-        _wins->clear();
-    }
     auto lottery = message->response()->lotteryData;
     _games = make<Games>(presentIn(lottery ? lottery->games : nullptr));
     noteWins();

@@ -11,7 +11,7 @@
 
 void PrizeQuestPm::init()
 {
-    GameSignals::instance->playerArrived->add({this, &PrizeQuestPm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &PrizeQuestPm::onApplicationLoginResponse});
     GameSignals::instance->prizeQuestButtonClicked->add({this, &PrizeQuestPm::showPopup});
     ViewInitRequestCommand::register_("PrizeQuestPopupButton", &PrizeQuestButton::onInitRequest);
     ViewInitRequestCommand::register_("PrizeQuestView", &PrizeQuestView::onInitRequest);

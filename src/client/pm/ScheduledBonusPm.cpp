@@ -12,7 +12,8 @@
 void ScheduledBonusPm::init()
 {
     instance = this;
-    GameSignals::instance->playerArrived->add({this, &ScheduledBonusPm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(
+        {this, &ScheduledBonusPm::onApplicationLoginResponse});
     ViewInitRequestCommand::register_("ScheduledBonusView", &ScheduledBonusView::onInitRequest);
     ViewInitRequestCommand::register_("Scheduled_Bonus_Indicator", &ScheduledBonusIndicatorView::initByRaraClip);
 }

@@ -289,12 +289,6 @@ TEST_F(EventModels, ALotteryWinIsAddedOnceHoweverItsClaimsCross)
     EXPECT_EQ(callsOf("claimLotteryGame").size(), 2u);
     EXPECT_EQ(user->userBalanceModel(), 5000 + 2600);
     EXPECT_FALSE(model->isActive());
-
-    // Another player has tickets for that game, too.
-    model->onApplicationLoginResponse(
-        make<ApplicationLoginResponseMessage>(read<ApplicationLoginResponse>(answer), false, true));
-    model->claimLotteryGame(id);
-    EXPECT_EQ(callsOf("claimLotteryGame").size(), 3u);
 }
 
 // ---- Cash races ----
@@ -356,11 +350,8 @@ TEST_F(CashRaces, ARoomKeepsTheNewestGameOfEachOfItsRaces)
     EXPECT_EQ(spin(one(game(1, 101, 30))), "[102][2,3]");
     room->iocDestroy();
 
-    // Each player's prize for it counts once.
     EXPECT_TRUE(CashRacePm::instance->noteAcknowledged(101));
     EXPECT_FALSE(CashRacePm::instance->noteAcknowledged(101));
-    user->userIdChangedSignal->dispatch();
-    EXPECT_TRUE(CashRacePm::instance->noteAcknowledged(101));
 }
 
 // ---- Clubs ----

@@ -76,8 +76,6 @@ struct Models : Assets {
         context->build();
         ApplicationLoginResponseMessage::responseSignal()->register_(
             "Subscriber_ApplicationPm", [](Ref<ApplicationLoginResponseMessage> message) {
-                if (message->userIdChanged())
-                    GameSignals::instance->playerArrived->dispatch(message->response());
                 GameSignals::instance->applicationLoginResponseArrived->dispatch(message->response());
             });
     }

@@ -6,7 +6,6 @@
 #include "data/cashRace/CashRaceData.h"
 #include "pm/KeyedCollection.h"
 #include "pm/LikesSentInterval.h"
-#include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/lobby/SelvinaLobbyManagerService.h"
@@ -28,9 +27,7 @@ void CashRacePm::init()
         {this, [this](Ref<Array> arguments) {
              return CashRaceDefinition::toSharedMap(getGameDefinitionByProgramName(arguments->valueAt(0).to<Text>()));
          }});
-    GameSignals::instance->playerArrived->add({this, &CashRacePm::onApplicationLoginResponse});
-    // Two players can have taken part in the same game.
-    UserPm::instance->userIdChangedSignal->add({this, [this] { _acknowledgedIds->clear(); }});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &CashRacePm::onApplicationLoginResponse});
 }
 
 void CashRacePm::iocDestroy()

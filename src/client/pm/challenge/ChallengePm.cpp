@@ -26,7 +26,7 @@ void ChallengePm::init()
     instance = this;
     ViewInitRequestCommand::register_("ChallengeView", &NewChallengeView::initByRaraClipProgramName);
     ApplicationRestartSignal::signal()->addOnce(&ChallengePm::reset);
-    GameSignals::instance->playerArrived->add({this, &ChallengePm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &ChallengePm::onApplicationLoginResponse});
 }
 
 void ChallengePm::reset()
@@ -36,8 +36,6 @@ void ChallengePm::reset()
 
 void ChallengePm::onApplicationLoginResponse(Ref<Object> response)
 {
-    _challenges->clear();
-    _group = nullptr;
     auto login = as<ApplicationLoginResponse>(response)->getAppendixValue("appLoginChallenge").as<AppLoginChallenge>();
     if (!login)
         return;

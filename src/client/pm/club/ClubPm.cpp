@@ -25,7 +25,7 @@ void ClubPm::init()
 {
     logger.info("ClubPm init {0}", Object::toString());
     ApplicationRestartSignal::signal()->addOnce(&ClubPm::reset);
-    GameSignals::instance->playerArrived->add({this, &ClubPm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &ClubPm::onApplicationLoginResponse});
     ViewInitRequestCommand::register_("ClubButton", &ClubPm::onInitButtonRequest);
     ViewInitRequestCommand::register_("ClubGroupView", &ClubGroupView::onInitRequest);
     SharedMap::registerInvoke("Clubs.createLevelUpUnlockTask",

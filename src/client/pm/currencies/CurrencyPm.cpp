@@ -16,7 +16,8 @@
 
 void CurrencyPm::init()
 {
-    GameSignals::instance->playerArrived->add({this, &CurrencyPm::onApplicationLoginResponseArrived});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(
+        {this, &CurrencyPm::onApplicationLoginResponseArrived});
     ViewInitRequestCommand::register_("CurrencyView", &CurrencyView::initByRaraClip);
     instance = this;
 }

@@ -140,15 +140,12 @@ void AppleSignInTask::onSignedIn()
 
 void AppleSignInTask::onRpcResponse(Ref<MobileApplicationLoginResponse> response, Ref<ConnectToAppleRequest> request)
 {
-    bool userChanged = false;
     try {
-        userChanged = AccountTakeover::isOfAnotherPlayer(response, request->transientUserId);
+        bool userChanged = AccountTakeover::isOfAnotherPlayer(response, request->transientUserId);
         AccountTakeover::takeOver(response, userChanged);
     } catch (const Error& error) {
         return dispatchError("Sign-in error from Server: " + error.message());
     }
     HostCookieManager::getAppCookie()->write(kSignedInPlayer, response->user->id);
     dispatchComplete();
-    if (userChanged)
-        AccountTakeover::leaveRoom();
 }

@@ -2,14 +2,13 @@
 
 #include "ApplicationRestartHelper.h"
 #include "GameSignals.h"
+#include "common/persistent/HostCookieManager.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/user/User.h"
 #include "platform/clock/Clock.h"
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
-#include "ui/application/ApplicationGameView.h"
 #include "ui/lobby/BackToLobbyHelper.h"
-#include "ui/rooms/SharedRoomManager.h"
 #include "ui/user/BalanceCheck.h"
 
 void AccountTakeover::prepare(OrvixRPC& call)
@@ -39,15 +38,30 @@ void AccountTakeover::takeOver(Ref<ApplicationLoginResponse> response, bool user
         ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(message);
         GameSignals::instance->iocMessage->dispatch(message);
     } catch (const std::exception&) {
-        // Some models have the other player by now, and some don't. The server has made the change.
+        // Some models have the new player by now, and some don't. The server has made the change.
         if (userChanged)
-            ApplicationRestartHelper::requestRestartOnNativeThread("The other account was taken over in part");
+            restartFor(response->user->id, "The other account was taken over in part");
         throw;
     }
+    if (userChanged && BackToLobbyHelper::isExitNeeded())
+        BackToLobbyHelper::goBackWithDefaultTask();
 }
 
-void AccountTakeover::leaveRoom()
+bool AccountTakeover::restartFor(double userId, Text reason)
 {
-    if (SharedRoomManager::isActive() || ApplicationGameView::currentView() == ApplicationGameView::RoomLoader)
-        BackToLobbyHelper::goBackWithDefaultTask();
+    static constinit double lastUserId = NaN;
+    if (userId == lastUserId)
+        return false;
+    lastUserId = userId;
+    // The boot login names the player by it.
+    HostCookieManager::getAppCookie()->write("USER_ID", userId);
+    ApplicationRestartHelper::requestRestartOnNativeThread(reason);
+    return true;
+}
+
+bool AccountTakeover::restartIfPlayerChanged()
+{
+    auto login = ApplicationLoginResponseMessage::Current;
+    return login && !login->firstLogin() && login->userIdChanged()
+        && restartFor(login->response()->user->id, "The player has changed to another account");
 }

@@ -5,8 +5,9 @@
 class ApplicationLoginResponse;
 class OrvixRPC;
 
-// What all ways of linking the device to an account have in common: the server answers with a whole login, which may
-// be that of another player.
+// What all ways of linking the device to an account have in common: the server answers with a complete login, which may
+// belong to another player. The application then restarts, so that nothing of the previous player remains: at once, or
+// when the player has closed the popup that reports the success.
 class AccountTakeover : public Object {
     CLASS()
 public:
@@ -17,8 +18,14 @@ public:
 
     // Whether it is not that of the player who asked. An answer without a player is an error.
     static bool isOfAnotherPlayer(Ref<ApplicationLoginResponse> response, double userId);
-    // Hands it to all models, as a further login. If one fails at that of another player, the application starts anew.
+    // Passes the login on to all models, so that the success popup and the top bar show the new player. Leaves the
+    // previous player's room. If a model fails at the login of another player, the application restarts at once.
     static void takeOver(Ref<ApplicationLoginResponse> response, bool userChanged);
-    // The open room, or the one that still loads, was the other player's.
-    static void leaveRoom();
+
+    // Restarts the application for the player with this id. Returns false if the last such restart was for the same
+    // player: the server didn't log that player in then, and wouldn't do so now.
+    static bool restartFor(double userId, Text reason);
+    // The flows call this when their success popup has closed. Returns false if the player is still the one that the
+    // application was started for; then the flow can go on.
+    static bool restartIfPlayerChanged();
 };

@@ -43,14 +43,12 @@ void ApplicationPmBase::setAppUserProfileImage(Ref<RaraClip> holder)
 
 // ---- A login ----
 
-void ApplicationPmBase::handleResponseBase(Ref<ApplicationLoginResponse> response, bool isOfAnotherPlayer)
+void ApplicationPmBase::handleResponseBase(Ref<ApplicationLoginResponse> response)
 {
     _applicationLoginResponse = response;
     _isNewPlayer = response->user->lifetimeSpins == 0;
     initSystemParams();
     updateLogLevel();
-    if (isOfAnotherPlayer)
-        GameSignals::instance->playerArrived->dispatch(response);
     GameSignals::instance->applicationLoginResponseArrived->dispatch(response);
     _playerProfileImage = make<RaraClipsImageCache>("Player Profile Image", 1, 1);
     if (Text picture = response->user->imageUrl)

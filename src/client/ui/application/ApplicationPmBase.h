@@ -23,7 +23,7 @@ public:
     PROPERTY bool isNewPlayer() override { return _isNewPlayer; }
 
 protected:
-    void handleResponseBase(Ref<ApplicationLoginResponse> response, bool isOfAnotherPlayer);
+    void handleResponseBase(Ref<ApplicationLoginResponse> response);
     virtual void initSystemParams();
     // The server decides whose log it wants.
     virtual void updateLogLevel();

@@ -25,7 +25,7 @@ void ApplicationPmMobile::destroyByContext()
 
 void ApplicationPmMobile::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
-    handleResponseBase(message->response(), message->userIdChanged());
+    handleResponseBase(message->response());
 }
 
 Ref<MobileApplicationLoginResponse> ApplicationPmMobile::applicationLoginResponseMobile()

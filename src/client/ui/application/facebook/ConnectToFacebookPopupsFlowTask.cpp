@@ -11,6 +11,7 @@
 #include "services/IntervalConfigHelper.h"
 #include "services/apple/AppleSignInTask.h"
 #include "services/facebook/FacebookService.h"
+#include "services/lobby/AccountTakeover.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/facebook/FacebookConnectionTasks.h"
 #include "ui/lobby/popups/FacebookConnectPopup.h"
@@ -90,8 +91,8 @@ void ConnectToFacebookPopupsFlowTask::stopWaiting(Function<void()> next)
 void ConnectToFacebookPopupsFlowTask::connectToFacebook()
 {
     startWaiting();
-    auto connection = make<FacebookMobileConnectionTask>();
-    // On a turn of its own: the connection still has the room to leave, and its listeners to tell.
+    auto connection = make<FacebookMobileConnectionTask>(true);
+    // On a turn of its own: the connection still has other listeners to notify.
     connection->getCompleteSignal()->addOnce({this, [this] {
                                                   logger.info("onConnectToFacebookSucceed");
                                                   TimeoutHelper::invokeLater(
@@ -151,7 +152,10 @@ void ConnectToFacebookPopupsFlowTask::openSucceedPopup(bool isApple)
     auto popup =
         make<FacebookConnectSucceedPopup>(login ? std::exchange(login->fbConnectReceivedBonuses, nullptr) : nullptr);
     popup->connectToAppleMode = isApple;
-    popup->getCompleteSignal()->addOnce({this, &Flow::dispatchComplete});
+    popup->getCompleteSignal()->addOnce({this, [this] {
+                                             if (!AccountTakeover::restartIfPlayerChanged())
+                                                 dispatchComplete();
+                                         }});
     popup->show();
 }
 

@@ -112,19 +112,16 @@ void ConnectToUserByTokenTask::onAnswer(Ref<HashMap> answer, double userId)
 {
     if (!answer->getValue("found").toBoolean())
         return onFailed();
-    bool userChanged = false;
     try {
         auto login = answer->getValue("response").as<ApplicationLoginResponse>();
-        userChanged = AccountTakeover::isOfAnotherPlayer(login, userId);
-        AccountTakeover::takeOver(login, userChanged);
+        AccountTakeover::takeOver(login, AccountTakeover::isOfAnotherPlayer(login, userId));
     } catch (const Error& error) {
         Log(record).error("The account is not taken over: " + error.message());
         return onFailed();
     }
-    Function<void()> end = {this, [this, userChanged] {
-                                dispatchComplete();
-                                if (userChanged)
-                                    AccountTakeover::leaveRoom();
+    Function<void()> end = {this, [this] {
+                                if (!AccountTakeover::restartIfPlayerChanged())
+                                    dispatchComplete();
                             }};
     _waitingPopup->close({this, &Binding::openSucceedPopup, end});
 }

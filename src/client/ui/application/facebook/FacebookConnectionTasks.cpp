@@ -145,6 +145,7 @@ void FacebookMobileConnectionTask::executeImpl(Ref<ExecutionContext>)
     if (_running && !ApplicationExecution::isTaskOutdated(_running)) {
         _running->getCompleteSignal()->addOnce({this, &Connection::dispatchComplete});
         _running->getErrorSignal()->addOnce({this, &Connection::dispatchError});
+        _running->_isSuccessReported |= _isSuccessReported;
         return;
     }
     logger.info("ConnectToFacebookInnerTask - Start");
@@ -195,7 +196,7 @@ void FacebookMobileConnectionTask::onReceivedAllClientLoginDataFromFacebook()
     Text linked = UserPm::instance->user->fbUserId;
     if (linked == service()->facebookUserId) {
         logger.info("Same user, connected to facebook without server access");
-        return succeed(false);
+        return succeed();
     }
     logger.info("New FacebookUserId connecting to facebook through server. Prev facebookId={0}, New FacebookId={1}",
         linked, service()->facebookUserId);
@@ -229,12 +230,14 @@ void FacebookMobileConnectionTask::onRpcResponse(
     bool userChanged = false;
     try {
         userChanged = AccountTakeover::isOfAnotherPlayer(response, request->transientUserId);
-        if (userChanged && OrvantaCommons::ShouldRestartApplicationOnFacebookUserChange) {
+        bool restartsAtOnce =
+            userChanged && (!_isSuccessReported || OrvantaCommons::ShouldRestartApplicationOnFacebookUserChange);
+        if (restartsAtOnce && AccountTakeover::restartFor(response->user->id, "facebook_connect_user_id_changed")) {
             _running = nullptr;
             MobileApplicationConfiguration::instance()->setConnectedToFacebook(true);
-            return ApplicationRestartHelper::requestRestartOnNativeThread("facebook_connect_user_id_changed");
+            return;
         }
-        if (userChanged)
+        if (restartsAtOnce)
             NativeStageMessage::showNotification("Not restarting by hook");
         AccountTakeover::takeOver(response, userChanged);
     } catch (const Error& error) {
@@ -242,18 +245,16 @@ void FacebookMobileConnectionTask::onRpcResponse(
     }
     ClientActivityPm::staticLogClientActivity(
         make<ClientActivity>("ConnectedToFacebook")->log(response->user->fbUserId)->logBoolean(userChanged));
-    succeed(userChanged);
+    succeed();
 }
 
-void FacebookMobileConnectionTask::succeed(bool userChanged)
+void FacebookMobileConnectionTask::succeed()
 {
     logger.info("Dispatching connectedToFacebookCompleted successfully");
     service()->setUserConnected(true);
     MobileApplicationConfiguration::instance()->setConnectedToFacebook(true);
     _running = nullptr;
     dispatchComplete();
-    if (userChanged)
-        AccountTakeover::leaveRoom();
     service()->connectionStateChangedSignal()->dispatch();
 }
 

@@ -49,10 +49,13 @@ protected:
 };
 
 // Links the game to the player's account in the social network. If that has a game already, the player goes on with
-// that one. A task that starts while another one runs ends as that does.
+// that one, for which the application restarts. A task that starts while another one runs ends as that does.
 class FacebookMobileConnectionTask : public AbstractTask {
     CLASS()
 public:
+    // If a popup will report the success, the application restarts only when that has closed.
+    explicit FacebookMobileConnectionTask(bool isSuccessReported = false) : _isSuccessReported(isSuccessReported) {}
+
     void onRpcResponse(Ref<MobileApplicationLoginResponse> response, Ref<ConnectToFacebookRequest> request);
 
 protected:
@@ -64,11 +67,12 @@ private:
     void onReceivedAllClientLoginDataFromFacebook();
     void connectThroughServer(Text token);
     bool onRpcError(Ref<OrvixRPCError> error);
-    void succeed(bool userChanged);
+    void succeed();
     void fail(Text text) { endFailed(text, true); }
     void endFailed(Text text, bool disconnects);
 
     static inline Ref<FacebookMobileConnectionTask> _running;
+    bool _isSuccessReported;
 };
 
 // Connects who was connected before, without a question.
