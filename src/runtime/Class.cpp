@@ -25,16 +25,16 @@ static Records& knownSimply()
 
 Value Member::get(Object& object) const
 {
-    if (!read)
+    if (!reader)
         throw Error(Text(name) + " of " + object.toString() + " can't be read", 1077);
-    return read(*this, &object);
+    return reader(*this, &object);
 }
 
 void Member::set(Object& object, const Value& value) const
 {
-    if (!write)
+    if (!writer)
         throw Error(Text(name) + " of " + object.toString() + " can't be written", 1074);
-    write(&object, value);
+    writer(*this, &object, value);
 }
 
 Class::Class(const Parts& parts)
@@ -129,15 +129,15 @@ static const Member& staticMember(const Class& of, const Text& name)
 Value Class::getStatic(const Text& name) const
 {
     auto& member = staticMember(*this, name);
-    return member.read ? member.read(member, nullptr) : Value();
+    return member.reader ? member.reader(member, nullptr) : Value();
 }
 
 void Class::setStatic(const Text& name, const Value& value) const
 {
     auto& member = staticMember(*this, name);
-    if (!member.write)
+    if (!member.writer)
         throw Error(name + " of " + _name + " can't be written", 1074);
-    member.write(nullptr, value);
+    member.writer(member, nullptr, value);
 }
 
 Value Class::getReflectedProperty(Text name) { return getStatic(name); }
@@ -151,7 +151,7 @@ bool Class::hasReflectedProperty(Text name)
 Value Class::callReflected(const Text& name, Values arguments)
 {
     auto& member = staticMember(*this, name);
-    return member.call ? member.call(nullptr, arguments) : Object::callReflected(name, arguments);
+    return member.caller ? member.call(nullptr, arguments) : Object::callReflected(name, arguments);
 }
 
 bool Class::isAbstract() const
@@ -234,7 +234,7 @@ public:
     Identity identity() const override
     {
         Identity identity{_owner.get(), {}};
-        std::memcpy(identity.method.data(), _member.method, _member.methodSize);
+        std::memcpy(identity.method.data(), _member.pointer, _member.pointerSize);
         return identity;
     }
     const Object* callbackOwner() const override { return _owner.get(); }

@@ -78,21 +78,25 @@ struct Member {
     bool isStatic = false;
     // Of an operation with one parameter: the type of that.
     const Type* type = nullptr;
-    // Of an operation: the callable bound to the object. Null for what can't be read or written.
-    Value (*read)(const Member&, Object*) = nullptr;
-    void (*write)(Object*, const Value&) = nullptr;
-    // Of an operation.
-    Value (*call)(Object*, Values) = nullptr;
+    // Where the pointers to the field, the getter or the operation, and to the setter are kept, as those of a member
+    // of Object: so all members of one type share the functions below.
+    const void* pointer = nullptr;
+    const void* setter = nullptr;
+    // Of an operation, this reads the callable bound to the object. Null if the member can't be read or written.
+    Value (*reader)(const Member&, Object*) = nullptr;
+    void (*writer)(const Member&, Object*, const Value&) = nullptr;
+    // Of an operation; null if values can't be passed to it.
+    Value (*caller)(const Member&, Object*, Values) = nullptr;
     int parameterCount = 0;
-    // The pointer to the method, which tells it from others.
-    const void* method = nullptr;
-    size_t methodSize = 0;
+    // The size of the pointer to an operation.
+    size_t pointerSize = 0;
     // The mark before it and the mark's argument, "" without one.
     std::string_view mark{};
     std::string_view argument{};
 
     Value get(Object& object) const;
     void set(Object& object, const Value& value) const;
+    Value call(Object* object, Values arguments) const { return caller(*this, object, arguments); }
 };
 
 // What is known of a class at run time. Made when it is first asked for.
@@ -234,22 +238,23 @@ template <class K, class V> struct TypeOf<Ref<Map<K, V>>> : TypeOfMany<Map<K, V>
 
 namespace records {
 
+// The type of a pointer to a member that doesn't name the member's class, and the pointer as one of that type.
+template <class Pointer> struct Unowned {
+    using Type = Pointer;
+};
+template <class T, class C> struct Unowned<T C::*> {
+    using Type = T Object::*;
+};
+template <auto Pointer>
+inline constexpr auto unowned = static_cast<typename Unowned<decltype(Pointer)>::Type>(Pointer);
+
 template <class Pointer> struct Pointee;
 template <class T, class C> struct Pointee<T C::*> {
-    using Type = std::remove_const_t<T>;
-    using Owner = C;
+    using Type = T;
 };
 template <class T> struct Pointee<T*> {
-    using Type = std::remove_const_t<T>;
+    using Type = T;
 };
-
-template <auto Pointer> decltype(auto) at(Object* object)
-{
-    if constexpr (std::is_member_object_pointer_v<decltype(Pointer)>)
-        return (static_cast<typename Pointee<decltype(Pointer)>::Owner*>(object)->*Pointer);
-    else
-        return *Pointer;
-}
 
 template <class P>
 constexpr bool passable =
@@ -280,22 +285,22 @@ template <class S> constexpr int parameterCount()
     return int(S::count);
 }
 
-template <auto Method, size_t... I> Value callMethod(Object* object, Values arguments, std::index_sequence<I...>)
+template <class M, size_t... I>
+Value callMethod(const void* pointer, Object* object, Values arguments, std::index_sequence<I...>)
 {
-    using S = SignatureOf<decltype(Method)>;
+    using S = SignatureOf<M>;
     (void)object, (void)arguments;
-    if constexpr (std::is_member_function_pointer_v<decltype(Method)>) {
-        auto* self = static_cast<typename S::Owner*>(object);
-        if constexpr (std::is_void_v<typename S::Result>)
-            return (self->*Method)(argument<S, I>(arguments)...), Value();
+    M method = *static_cast<const M*>(pointer);
+    auto call = [&](auto&&... given) -> decltype(auto) {
+        if constexpr (std::is_member_function_pointer_v<M>)
+            return (object->*method)(std::forward<decltype(given)>(given)...);
         else
-            return (self->*Method)(argument<S, I>(arguments)...);
-    } else {
-        if constexpr (std::is_void_v<typename S::Result>)
-            return Method(argument<S, I>(arguments)...), Value();
-        else
-            return Method(argument<S, I>(arguments)...);
-    }
+            return method(std::forward<decltype(given)>(given)...);
+    };
+    if constexpr (std::is_void_v<typename S::Result>)
+        return call(argument<S, I>(arguments)...), Value();
+    else
+        return call(argument<S, I>(arguments)...);
 }
 
 // The same through a call that lets the compiler add the parameters that are left out.
@@ -318,60 +323,98 @@ template <class S, class Call, size_t Count> Value callWithDefaults(Object* obje
 
 Value readOperation(const Member& member, Object* object);
 
-// What is known of a member is worked out by the compiler: a class with many of them costs little code.
-template <auto Pointer> constexpr Member fieldMember()
+template <class Pointer> decltype(auto) fieldOf(const Member& member, Object* object)
 {
-    using T = typename Pointee<decltype(Pointer)>::Type;
-    Member member{.isStatic = !std::is_member_object_pointer_v<decltype(Pointer)>, .type = &TypeOf<T>::type};
+    auto pointer = *static_cast<const Pointer*>(member.pointer);
+    if constexpr (std::is_member_object_pointer_v<Pointer>)
+        return (object->*pointer);
+    else
+        return (*pointer);
+}
+
+// What is known of a member is worked out by the compiler: a class with many of them costs little code. What depends
+// on the type only is compiled once for all members of that type.
+template <class Pointer> constexpr Member fieldOfType()
+{
+    using Declared = typename Pointee<Pointer>::Type;
+    using T = std::remove_const_t<Declared>;
+    Member member{.isStatic = !std::is_member_object_pointer_v<Pointer>, .type = &TypeOf<T>::type};
     if constexpr (Dynamic<T> || std::is_same_v<T, const char*>) {
-        member.read = [](const Member&, Object* object) { return Value(at<Pointer>(object)); };
-        constexpr bool constant = std::is_const_v<std::remove_reference_t<decltype(at<Pointer>(nullptr))>>;
-        if constexpr (!constant && requires(Value value) { value.to<T>(); })
-            member.write = [](Object* object, const Value& value) { at<Pointer>(object) = value.to<T>(); };
+        member.reader = [](const Member& self, Object* object) { return Value(fieldOf<Pointer>(self, object)); };
+        if constexpr (!std::is_const_v<Declared> && requires(Value value) { value.to<T>(); })
+            member.writer = [](const Member& self, Object* object, const Value& value) {
+                fieldOf<Pointer>(self, object) = value.to<T>();
+            };
     }
     return member;
 }
 
 template <class T> constexpr const Type* typePointer = &TypeOf<std::remove_cvref_t<T>>::type;
 
-template <auto Getter, auto Setter> constexpr Member propertyMember()
+template <class Getter> constexpr Member readableProperty()
 {
-    Member member{.kind = Member::Kind::Property};
-    if constexpr (!std::is_null_pointer_v<decltype(Getter)>) {
-        member.type = typePointer<typename SignatureOf<decltype(Getter)>::Result>;
-        member.isStatic = !std::is_member_function_pointer_v<decltype(Getter)>;
-        member.read = [](const Member&, Object* object) {
-            return callMethod<Getter>(object, {}, std::index_sequence<>());
-        };
-    }
-    if constexpr (!std::is_null_pointer_v<decltype(Setter)>) {
-        member.type = typePointer<typename SignatureOf<decltype(Setter)>::template Parameter<0>>;
-        member.isStatic = !std::is_member_function_pointer_v<decltype(Setter)>;
-        member.write = [](Object* object, const Value& value) {
-            callMethod<Setter>(object, {&value, 1}, std::index_sequence<0>());
-        };
-    }
-    return member;
+    return {.isStatic = !std::is_member_function_pointer_v<Getter>,
+        .type = typePointer<typename SignatureOf<Getter>::Result>,
+        .reader = [](const Member& self, Object* object) {
+            return callMethod<Getter>(self.pointer, object, {}, std::index_sequence<>());
+        }};
 }
 
-template <auto Method> inline constexpr auto methodPointer = Method;
-
-template <auto Method> constexpr Member operationMember()
+template <class Setter> void writeProperty(const Member& self, Object* object, const Value& value)
 {
-    using M = decltype(Method);
+    callMethod<Setter>(self.setter, object, {&value, 1}, std::index_sequence<0>());
+}
+
+template <class M> constexpr Member operationOfType()
+{
     using S = SignatureOf<M>;
     Member member{.kind = Member::Kind::Operation, .isStatic = !std::is_member_function_pointer_v<M>};
     if constexpr (reachable<M>) {
-        member.read = readOperation;
-        member.call = [](Object* object, Values arguments) {
-            return callMethod<Method>(object, arguments, std::make_index_sequence<S::count>());
+        member.reader = readOperation;
+        member.caller = [](const Member& self, Object* object, Values arguments) {
+            return callMethod<M>(self.pointer, object, arguments, std::make_index_sequence<S::count>());
         };
     }
     member.parameterCount = parameterCount<S>();
     if constexpr (S::count == 1)
         member.type = typePointer<typename S::template Parameter<0>>;
-    member.method = &methodPointer<Method>;
-    member.methodSize = sizeof(M);
+    member.pointerSize = sizeof(M);
+    return member;
+}
+
+template <class Pointer> inline constexpr Member fieldType = fieldOfType<Pointer>();
+template <class Getter> inline constexpr Member readable = readableProperty<Getter>();
+template <class M> inline constexpr Member operationType = operationOfType<M>();
+
+template <auto Pointer> constexpr Member fieldMember()
+{
+    Member member = fieldType<std::remove_const_t<decltype(unowned<Pointer>)>>;
+    member.pointer = &unowned<Pointer>;
+    return member;
+}
+
+template <auto Getter, auto Setter> constexpr Member propertyMember()
+{
+    Member member;
+    if constexpr (!std::is_null_pointer_v<decltype(Getter)>) {
+        member = readable<std::remove_const_t<decltype(unowned<Getter>)>>;
+        member.pointer = &unowned<Getter>;
+    }
+    if constexpr (!std::is_null_pointer_v<decltype(Setter)>) {
+        using S = std::remove_const_t<decltype(unowned<Setter>)>;
+        member.type = typePointer<typename SignatureOf<S>::template Parameter<0>>;
+        member.isStatic = !std::is_member_function_pointer_v<S>;
+        member.setter = &unowned<Setter>;
+        member.writer = writeProperty<S>;
+    }
+    member.kind = Member::Kind::Property;
+    return member;
+}
+
+template <auto Method> constexpr Member operationMember()
+{
+    Member member = operationType<std::remove_const_t<decltype(unowned<Method>)>>;
+    member.pointer = &unowned<Method>;
     return member;
 }
 
@@ -379,7 +422,9 @@ template <auto Method, size_t Needed, class Call> constexpr Member operationWith
 {
     Member member = operationMember<Method>();
     if constexpr (reachable<decltype(Method)>)
-        member.call = callWithDefaults<SignatureOf<decltype(Method)>, Call, Needed>;
+        member.caller = [](const Member&, Object* object, Values arguments) {
+            return callWithDefaults<SignatureOf<decltype(Method)>, Call, Needed>(object, arguments);
+        };
     return member;
 }
 

@@ -31,7 +31,7 @@ class ISvmNativeSuperClass : public Interface {
     Value ___$_getMember(const Text& name) const
     {
         auto* member = nativeClass().find(name);
-        return member && member->read ? member->read(*member, object()) : Value::unknownMember();
+        return member && member->reader ? member->reader(*member, object()) : Value::unknownMember();
     }
     bool ___$_setMember(const Text& name, const Value& value) const
     {
@@ -44,7 +44,7 @@ class ISvmNativeSuperClass : public Interface {
     const Member* operation(const Text& name) const
     {
         auto* member = nativeClass().find(name);
-        return member && member->call ? member : nullptr;
+        return member && member->caller ? member : nullptr;
     }
     // What the program itself does under that name.
     Value ___$_getSuperMember(const Text& name) const { return superMember(name).get(*object()); }

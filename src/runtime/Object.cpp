@@ -260,7 +260,7 @@ bool Object::hasReflectedProperty(Text name) { return classOf().find(name); }
 Value Object::callReflected(const Text& name, Values arguments)
 {
     auto* member = classOf().find(name);
-    if (member && member->call)
+    if (member && member->caller)
         return member->call(this, arguments);
     auto callable = getReflectedProperty(name).as<Callable>();
     if (!callable)

@@ -18,7 +18,7 @@ Tween::Tween(Ref<Object> target, double seconds, Easing easing, bool inFrames)
 Tween::Track Tween::trackOf(Text property, double goal, std::vector<double> way) const
 {
     auto* member = _target->classOf().find(property);
-    if (member && (!member->read || !member->write))
+    if (member && (!member->reader || !member->writer))
         member = nullptr;
     return {std::move(property), member, NaN, goal, std::move(way)};
 }
@@ -83,7 +83,7 @@ double Tween::read(const Track& track) const
 void Tween::write(const Track& track, const Value& value) const
 {
     if (track.member)
-        track.member->write(_target.get(), value);
+        track.member->set(*_target, value);
     else
         _target->setReflectedProperty(track.property, value);
 }

@@ -65,7 +65,7 @@ void SymbolId::putDefaults()
 {
     for (auto& member : record().members())
         if (member.isStatic && member.kind == Member::Kind::Field)
-            put(member.read(member, nullptr).to<Ref<SymbolId>>());
+            put(member.reader(member, nullptr).to<Ref<SymbolId>>());
 }
 
 Ref<SymbolId> SymbolId::getByName(Text name)

@@ -10,7 +10,7 @@ void RoomSignalsBase::init()
     // Only its property knows what a signal carries, so each is made before somebody can ask for it by name.
     for (auto* type = &classOf(); type; type = type->base())
         for (auto& member : type->members())
-            if (member.kind == Member::Kind::Property && member.read && !member.isStatic)
+            if (member.kind == Member::Kind::Property && member.reader && !member.isStatic)
                 member.get(*this);
     RevizozirSignalService::instance()->registerService(this);
 }

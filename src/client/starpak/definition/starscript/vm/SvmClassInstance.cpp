@@ -198,7 +198,7 @@ Value SvmClassInstance::callSuper(FunctionInvocationContext& context, const Text
         return named.function->invoke(this, nullptr, arguments);
     if (_nativeBridge && !named.getter && valueAt(this->named(name).place).isUnknownMember()) {
         auto& twin = _nativeBridge->superMember(name);
-        if (twin.call) {
+        if (twin.caller) {
             YoungObjects::Stay stay;
             return twin.call(_nativeBridge.object(), arguments);
         }
