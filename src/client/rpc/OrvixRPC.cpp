@@ -147,9 +147,10 @@ void OrvixRPC::initRetries()
 {
     if (notifyAspect<"OrvixRPC.initRetries">(this))
         return;
-    if (_retryId != 0 && !_isInSession)
-        RetryManager::registerToSession(_retryId, retryName(), {this, &OrvixRPC::onRetryResponse});
-    else if (_retryId == 0 && RetryManager::registerDefaultRetry && !_ignoreErrors)
+    if (_retryId != 0 && !_isInSession
+        && !RetryManager::registerToSession(_retryId, retryName(), {this, &OrvixRPC::onRetryResponse}))
+        _retryId = 0;
+    if (_retryId == 0 && RetryManager::registerDefaultRetry && !_ignoreErrors)
         withRetries(RetryType::Automatic);
 }
 

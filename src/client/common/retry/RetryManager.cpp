@@ -13,10 +13,9 @@ int RetryManager::createRetrySession(Ref<RetryType> type, Text name, RetryCallba
     return instance ? instance->createRetrySession(type, name, callback) : 0;
 }
 
-void RetryManager::registerToSession(int retryId, Text name, RetryCallback callback)
+bool RetryManager::registerToSession(int retryId, Text name, RetryCallback callback)
 {
-    if (instance)
-        instance->registerToSession(retryId, name, callback);
+    return instance && instance->registerToSession(retryId, name, callback);
 }
 
 void RetryManager::unregisterFromSession(int retryId, RetryCallback callback)

@@ -35,7 +35,8 @@ class IRetryManager : public Interface {
     INTERFACE()
     // The id of the new session; 0 when there is none.
     virtual int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) = 0;
-    virtual void registerToSession(int retryId, Text name, RetryCallback callback) = 0;
+    // Returns false if the session has ended: then nobody would answer the member's errors.
+    virtual bool registerToSession(int retryId, Text name, RetryCallback callback) = 0;
     virtual void unregisterFromSession(int retryId, RetryCallback callback) = 0;
     virtual void destroyRetrySession(int retryId) = 0;
     virtual void onNetworkError(int retryId, Text name) = 0;
@@ -56,7 +57,7 @@ public:
     static inline bool registerDefaultRetry = false;
 
     static int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr);
-    static void registerToSession(int retryId, Text name, RetryCallback callback);
+    static bool registerToSession(int retryId, Text name, RetryCallback callback);
     static void unregisterFromSession(int retryId, RetryCallback callback);
     static void destroyRetrySession(int retryId);
     static void onNetworkError(int retryId, Text name);

@@ -44,13 +44,15 @@ int ModulesRetryManagerImpl::createRetrySession(Ref<RetryType> type, Text name, 
     return session->retryId;
 }
 
-void ModulesRetryManagerImpl::registerToSession(int retryId, Text name, RetryCallback callback)
+bool ModulesRetryManagerImpl::registerToSession(int retryId, Text name, RetryCallback callback)
 {
     if (!RetryManager::featureActive)
-        return;
+        return false;
     logger.info("registerToSession: retryId={0}, registrarName={1}", retryId, name);
-    if (auto session = find(retryId))
+    auto session = find(retryId);
+    if (session)
         session->addResponseCallback(name, callback);
+    return bool(session);
 }
 
 void ModulesRetryManagerImpl::unregisterFromSession(int retryId, RetryCallback callback)

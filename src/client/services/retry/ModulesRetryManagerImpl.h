@@ -13,7 +13,7 @@ public:
     void init();
 
     int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) override;
-    void registerToSession(int retryId, Text name, RetryCallback callback) override;
+    bool registerToSession(int retryId, Text name, RetryCallback callback) override;
     // The session ends with its last member.
     void unregisterFromSession(int retryId, RetryCallback callback) override;
     void destroyRetrySession(int retryId) override;

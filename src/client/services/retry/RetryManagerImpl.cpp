@@ -12,9 +12,9 @@ int RetryManagerImpl::createRetrySession(Ref<RetryType> type, Text name, RetryCa
     return invoke("createRetrySession", type, name, callback).toInt();
 }
 
-void RetryManagerImpl::registerToSession(int retryId, Text name, RetryCallback callback)
+bool RetryManagerImpl::registerToSession(int retryId, Text name, RetryCallback callback)
 {
-    invoke("registerToSession", retryId, name, callback);
+    return invoke("registerToSession", retryId, name, callback).toBoolean();
 }
 
 void RetryManagerImpl::unregisterFromSession(int retryId, RetryCallback callback)

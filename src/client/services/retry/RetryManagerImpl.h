@@ -8,7 +8,7 @@ class RetryManagerImpl : public Object, public virtual IRetryManager {
     CLASS()
 public:
     int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) override;
-    void registerToSession(int retryId, Text name, RetryCallback callback) override;
+    bool registerToSession(int retryId, Text name, RetryCallback callback) override;
     void unregisterFromSession(int retryId, RetryCallback callback) override;
     void destroyRetrySession(int retryId) override;
     void onNetworkError(int retryId, Text name) override;

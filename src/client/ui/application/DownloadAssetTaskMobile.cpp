@@ -75,8 +75,10 @@ void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
     if (notifyAspectSafely<"DownloadAssetTask.execute">(this))
         return;
     _retryName = "DownloadAssetTaskMobile-" + _url;
-    if (!notifyAspectSafely<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0)
-        RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse});
+    // The popup that asked for the package may have been closed, and its session has ended with it.
+    if (!notifyAspectSafely<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0
+        && !RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse}))
+        setRetryId(0);
     startDownload();
 }
 

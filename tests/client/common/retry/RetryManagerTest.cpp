@@ -11,7 +11,11 @@ public:
         callbacks = callback;
         return ++count;
     }
-    void registerToSession(int, Text, RetryCallback) override { log += "register "; }
+    bool registerToSession(int, Text, RetryCallback) override
+    {
+        log += "register ";
+        return true;
+    }
     void unregisterFromSession(int, RetryCallback) override { log += "unregister "; }
     void destroyRetrySession(int) override { log += "destroy "; }
     void onNetworkError(int id, Text name) override { log += Text::of(id).str() + name.str() + " "; }

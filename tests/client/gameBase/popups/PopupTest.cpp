@@ -116,7 +116,7 @@ public:
         member = callback;
         return 7;
     }
-    void registerToSession(int, Text, RetryCallback) override {}
+    bool registerToSession(int, Text, RetryCallback) override { return true; }
     void unregisterFromSession(int id, RetryCallback callback) override
     {
         if (id == 7 && callback == member)

@@ -130,10 +130,13 @@ class RetryKeeper : public Object, public virtual IRetryManager {
     CLASS()
 public:
     int createRetrySession(Ref<RetryType>, Text, RetryCallback) override { return 0; }
-    void registerToSession(int, Text name, RetryCallback callback) override
+    bool registerToSession(int, Text name, RetryCallback callback) override
     {
+        if (hasEnded)
+            return false;
         member = name;
         answer = callback;
+        return true;
     }
     void unregisterFromSession(int, RetryCallback callback) override
     {
@@ -145,6 +148,7 @@ public:
 
     Text member, failed;
     RetryCallback answer;
+    bool hasEnded = false;
 };
 
 TEST_F(Downloads, ARetrySessionDecidesWhenTheNetworkFails)
@@ -174,6 +178,20 @@ TEST_F(Downloads, ARetrySessionDecidesWhenTheNetworkFails)
         EXPECT_EQ(heard->failure, retry ? Text() : Text("Retry Cancel"));
         EXPECT_FALSE(keeper->answer) << "it has left the session";
     }
+    RetryManager::instance = nullptr;
+}
+
+TEST_F(Downloads, FailWhenTheNetworkDoesAndTheRetrySessionHasEnded)
+{
+    auto keeper = make<RetryKeeper>();
+    keeper->hasEnded = true;
+    RetryManager::instance = keeper;
+    RetryManager::networkDisabled = true;
+    auto task = download();
+    task->setRetryId(7);
+    auto heard = run(task);
+    EXPECT_TRUE(heard->failure.contains("Network is Disabled")) << heard->failure.chars();
+    RetryManager::networkDisabled = false;
     RetryManager::instance = nullptr;
 }
 
