@@ -50,6 +50,11 @@ void Stage::enterFrame()
     _listening = std::move(listening);
 }
 
+static bool holds(const std::vector<Ref<DisplayObject>>& chain, const Ref<DisplayObject>& object)
+{
+    return std::find(chain.begin(), chain.end(), object) != chain.end();
+}
+
 void Stage::reportTouch(int id, Ref<TouchPhase> phase, Point position)
 {
     if (phase == TouchPhase::Moved || phase == TouchPhase::Hover)
@@ -63,10 +68,10 @@ void Stage::reportTouch(int id, Ref<TouchPhase> phase, Point position)
     _reports.push_back({id, phase, position});
 }
 
-void Stage::cancelTouches()
+void Stage::cancelTouches(Ref<DisplayObject> within)
 {
     for (auto& touch : _touches)
-        if (!(touch->_phase == TouchPhase::Hover)) {
+        if (!(touch->_phase == TouchPhase::Hover) && (!within || holds(touch->_chain, within))) {
             reportTouch(touch->_id, TouchPhase::Moved, Touch::kFarOff);
             reportTouch(touch->_id, TouchPhase::Ended, Touch::kFarOff);
         }
@@ -107,11 +112,6 @@ Stage::Chain Stage::chainAt(Point position)
     for (auto object = hitTest(position); object; object = object->parent())
         chain.push_back(object);
     return chain;
-}
-
-static bool holds(const std::vector<Ref<DisplayObject>>& chain, const Ref<DisplayObject>& object)
-{
-    return std::find(chain.begin(), chain.end(), object) != chain.end();
 }
 
 void Stage::deliverTouches(std::span<const Report> reports)

@@ -21,8 +21,9 @@ public:
     // What the device reports; delivered in the next frame. Moves of one finger within a frame are one.
     static constexpr int MOUSE = 0; // Fingers from 1.
     UNLISTED void reportTouch(int id, Ref<TouchPhase> phase, Point position);
-    // The system took the touch away: it moves far off, then ends, so that nothing is clicked.
-    UNLISTED void cancelTouches();
+    // The system took the touch away: it moves far off, then ends, so that nothing is clicked. Given an object, only
+    // touches that began on it or inside it are cancelled.
+    UNLISTED void cancelTouches(Ref<DisplayObject> within = nullptr);
     UNLISTED void reportKey(bool down, int keyCode, bool ctrl = false, bool alt = false, bool shift = false);
 
     // The loop calls these in every frame.

@@ -10,7 +10,6 @@
 #include "common/geom/Dimension.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/tasks/AbstractTaskAggregator.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/utils/ClipUtils.h"
@@ -18,6 +17,7 @@
 #include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "gameBase/popups/PopupDimmer.h"
+#include "gameBase/popups/PopupLoader.h"
 #include "gameBase/popups/RaraClipWaitingMessage.h"
 #include "gameBase/popups/WaitingPopup.h"
 #include "gpu/RaraPakAvailabilityTask.h"
@@ -46,7 +46,7 @@ static Text qualifiedNameOf(BaseMessagePopup* popup)
     return name.contains("::") || end < 0 ? name : name.substring(0, end) + "::" + name.substring(end + 1);
 }
 
-BaseMessagePopup::BaseMessagePopup()
+BaseMessagePopup::BaseMessagePopup() : _loader(make<PopupLoader>(this))
 {
     if (_openModalWindows)
         return;
@@ -59,7 +59,7 @@ BaseMessagePopup::BaseMessagePopup()
 void BaseMessagePopup::beginRun()
 {
     _openModalWindows = make<List<Ref<BaseMessagePopup>>>();
-    _packageUsers = make<List<Ref<BaseMessagePopup>>>();
+    PopupLoader::forgetPackageUsers();
     // A restart replaces these signals.
     RaraClipSharedSignal::getSignal("System.PopupHolder.Register")
         ->add(&BaseMessagePopup::onPopupHolderRegisterRequest);
@@ -132,7 +132,7 @@ void BaseMessagePopup::show()
 {
     if (notifyAspect<"BaseMessagePopup.show">(this))
         return;
-    _isClosing = _hasCompleted = disposed = false;
+    _state = State::Created;
     _popupEvents->dispatch("show");
     showImpl();
     notifyAspect<"BaseMessagePopup.show.after">(this);
@@ -146,7 +146,7 @@ void BaseMessagePopup::showPopupOnStage()
         return;
     _popupEvents->dispatch("showPopupOnStage");
     // Closed while it loaded, or by its own init function.
-    if (_isClosing)
+    if (isClosing())
         return;
     if (!popup)
         throw Error(toString() + " cannot accept null 'popup' cannot be null " + getPopupSource());
@@ -179,11 +179,12 @@ void BaseMessagePopup::describeScreen()
 
 void BaseMessagePopup::place()
 {
+    _state = State::Placed;
     StageHelper::onAddedToStage(popup, {this, &BaseMessagePopup::onAddedToStage});
     StageHelper::onRemovedFromStage(popup, {this, &BaseMessagePopup::onRemovedFromStage});
     if (modal)
         _openModalWindows->push(this);
-    usePackages();
+    _loader->usePackages();
     handleDimmer();
     if (!_popupContainer)
         _popupContainer = findPopupContainer();
@@ -193,13 +194,13 @@ void BaseMessagePopup::place()
         onResize();
         StageHelper::addChild(popup, getStageLayer());
     }
-    if (notifyAspectSafely<"BaseMessagePopup.beforeShowPopup">(this) || _isClosing)
+    if (notifyAspectSafely<"BaseMessagePopup.beforeShowPopup">(this) || isClosing())
         return;
     beforeShowPopup();
-    if (_isClosing)
+    if (isClosing())
         return;
     // Before the animation, which can end at once, and the popup with it.
-    _popupVisible = true;
+    _state = State::Appearing;
     GameSignals::instance->hidePopupsRequest->add({this, &BaseMessagePopup::onHideAllPopupsRequest});
     if (!showLabel().isNull()) {
         showPopupWithCustomizedAnimation({this, &BaseMessagePopup::onShowPopupAnimationCompleted});
@@ -383,12 +384,13 @@ void BaseMessagePopup::fadeInPopup(Function<void()> onComplete)
 void BaseMessagePopup::onShowPopupAnimationCompleted()
 {
     // Closed before it was all there.
-    if (_isClosing)
+    if (_state != State::Appearing)
         return;
+    _state = State::Shown;
     StageHelper::stage()->addEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     // Many popups begin in popupShown(): without it they would only stand there.
     _popupShownSignal->dispatchInTurns();
-    if (!_isClosing && !notifyAspectSafely<"BaseMessagePopup.popupShown">(this))
+    if (!isClosing() && !notifyAspectSafely<"BaseMessagePopup.popupShown">(this))
         popupShown();
 }
 
@@ -409,7 +411,7 @@ Ref<ITask> BaseMessagePopup::createCloseTask()
 
 void BaseMessagePopup::closeAndTell(Ref<Signal<>> closed, Ref<Signal<>> completeSignal)
 {
-    if (_hasCompleted)
+    if (_state == State::Gone)
         return closed->dispatch();
     completeSignal->addOnce({closed, &Signal<>::dispatch});
     closePopup();
@@ -448,16 +450,13 @@ bool BaseMessagePopup::ignoreHideAllPopupsRequest()
 
 // ---- Going ----
 
-// One that fails must not leave the popup on the screen, or tasks waiting for it.
 template <class Step> void BaseMessagePopup::takeStep(const char* name, Step step)
 {
-    bool wasInStep = std::exchange(_isInStep, true);
     try {
         step();
     } catch (const std::exception& error) {
         logger.error("Error caught on '{0}' {1}", name, Error::from(error).stackText());
     }
-    _isInStep = wasInStep;
 }
 
 void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void()> beforeClosing)
@@ -466,13 +465,16 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
         logger.debug("closePopup requested (" + toString() + ") " + (popup ? "(" + popup->name() + ")" : Text("")));
     if (notifyAspectSafely<"BaseMessagePopup.closePopup.before">(this))
         return;
-    if (_isInStep) {
-        // It is going already.
+    if (isClosing()) {
+        if (beforeClosing)
+            takeStep("beforeClosing", beforeClosing);
         if (closeComplete)
-            getCompleteSignal()->addOnce(closeComplete);
+            _closeCallbacks.push_back(closeComplete);
+        if (_state == State::Gone)
+            tellThatItIsGone(nullptr);
         return;
     }
-    leave();
+    beginClosing();
     takeStep("beforeClosePopup", [this] { beforeClosePopup(); });
     if (!popup)
         return endUnseen(closeComplete);
@@ -483,13 +485,28 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
     try {
         hide(closeComplete);
     } catch (const std::exception& error) {
-        // It has gone: this is the error of somebody who heard of that.
-        if (!popup)
+        // This is the error of somebody who heard that it has gone.
+        if (_state == State::Gone)
             throw;
         logger.error("The popup goes at once, as it could not be hidden: " + Error::from(error).stackText());
         onHidePopupAnimationCompleted(closeComplete);
     }
     notifyAspectSafely<"BaseMessagePopup.closePopup.after">(this);
+}
+
+void BaseMessagePopup::beginClosing()
+{
+    _state = State::Closing;
+    GameSignals::instance->hidePopupsRequest->remove({this, &BaseMessagePopup::onHideAllPopupsRequest});
+    StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
+    _openModalWindows->remove(this);
+    _loader->stopWaiting();
+    if (!popup)
+        return;
+    // It still keeps touches from what lies behind it.
+    popup->setTouchGroup(true);
+    if (auto stage = popup->stage())
+        stage->cancelTouches(popup);
 }
 
 void BaseMessagePopup::hide(const Function<void()>& closeComplete)
@@ -506,45 +523,32 @@ void BaseMessagePopup::hide(const Function<void()>& closeComplete)
     }
 }
 
-void BaseMessagePopup::leave()
-{
-    _isClosing = true;
-    _popupVisible = false;
-    GameSignals::instance->hidePopupsRequest->remove({this, &BaseMessagePopup::onHideAllPopupsRequest});
-    StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
-    _openModalWindows->remove(this);
-    hideWaitingMessage();
-    if (int retry = std::exchange(_popupRetryId, 0))
-        RetryManager::unregisterFromSession(retry, {this, &BaseMessagePopup::onRetryResponse});
-}
-
 void BaseMessagePopup::endUnseen(const Function<void()>& closeComplete)
 {
-    // One that was seen has let go of its packages, and others may show them by now.
-    if (!disposed) {
-        _packageUsers->remove(this);
-        disposeFeatureMedia();
-    }
-    if (_popupLoadingTask)
-        _popupLoadingTask->destroy();
+    _state = State::Gone;
+    takeStep("disposeFeatureMedia", [this] { _loader->cancel(); });
+    tellThatItIsGone(closeComplete);
+    if (_dispatchCompleteOnClose)
+        dispatchComplete();
+}
+
+void BaseMessagePopup::tellThatItIsGone(const Function<void()>& closeComplete)
+{
     if (closeComplete)
         takeStep("closeComplete", closeComplete);
-    completeOnce();
+    for (auto& callback : std::exchange(_closeCallbacks, {}))
+        takeStep("closeComplete", callback);
 }
 
 void BaseMessagePopup::giveUp()
 {
-    leave();
+    if (_state == State::Gone)
+        return;
+    beginClosing();
     if (popup)
         onHidePopupAnimationCompleted();
     else
         endUnseen(nullptr);
-}
-
-void BaseMessagePopup::completeOnce()
-{
-    if (_dispatchCompleteOnClose && !std::exchange(_hasCompleted, true))
-        dispatchComplete();
 }
 
 void BaseMessagePopup::hidePopupWithCustomizedAnimation(
@@ -553,10 +557,7 @@ void BaseMessagePopup::hidePopupWithCustomizedAnimation(
     if (dimmer)
         Tween::to(dimmer, secondsOf("fadeOutDuration", DEFAULT_HIDE_DURATION), {{"alpha", 0}})
             ->delay(secondsOf("hideDimmerDelay", DEFAULT_DELAY_BEFORE_HIDING));
-    Function<void()> end{this, [this, onComplete, closeComplete] {
-                             if (!_isInStep)
-                                 onComplete(closeComplete);
-                         }};
+    Function<void()> end{this, [onComplete, closeComplete] { onComplete(closeComplete); }};
     // Taken off the stage meanwhile, or left without its pictures, the clip would not play to its end.
     StageHelper::onRemovedFromStage(popup, end);
     auto mediaChanged = popup->pak()->mediaStateChanged();
@@ -580,26 +581,29 @@ void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
 
 void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeComplete)
 {
-    if (notifyAspectSafely<"BaseMessagePopup.onHidePopupAnimationCompleted">(this))
+    // A clip that is taken off the stage ends its animation, too.
+    if (_state == State::Gone)
         return;
-    if (!popup) {
-        // It was closed once more while it went.
-        if (closeComplete)
-            takeStep("closeComplete", closeComplete);
+    if (notifyAspectSafely<"BaseMessagePopup.onHidePopupAnimationCompleted">(this)) {
+        // The script keeps the popup, and can close it again.
+        _state = State::Placed;
+        popup->setTouchGroup(false);
         return;
     }
+    _state = State::Gone;
     takeStep("removeFromParent", [this] { popup->removeFromParent(); });
     if (dimmer)
         takeStep("uninstall", [this] { dimmer->uninstall(); });
-    if (closeComplete)
-        takeStep("closeComplete", closeComplete);
-    if (notifyAspectSafely<"BaseMessagePopup.popupHidden">(this))
+    tellThatItIsGone(closeComplete);
+    if (notifyAspectSafely<"BaseMessagePopup.popupHidden">(this)) {
+        _state = State::Placed;
         return;
+    }
     takeStep("popupHidden", [this] { popupHidden(); });
     takeStep("doPrivateDispose", [this] { doPrivateDispose(); });
-    _packageUsers->remove(this);
-    takeStep("disposeFeatureMedia", [this] { disposeFeatureMedia(); });
-    completeOnce();
+    takeStep("disposeFeatureMedia", [this] { _loader->end(); });
+    if (_dispatchCompleteOnClose)
+        dispatchComplete();
 }
 
 void BaseMessagePopup::doPrivateDispose()
@@ -619,7 +623,7 @@ void BaseMessagePopup::doPrivateDispose()
     showAnimationFrameLabel = hideAnimationFrameLabel = nullptr;
     for (auto& closer : std::exchange(listenerClosers, {}))
         closer.dispatcher->removeEventListener("click", closer.listener);
-    disposed = true;
+    _state = State::Gone;
     notifyAspect<"BaseMessagePopup.doPrivateDispose.after">(this);
 }
 
@@ -650,57 +654,7 @@ void BaseMessagePopup::initOnRaraPakInGpu(Text pakName, Function<void()> initFun
 void BaseMessagePopup::initOnTaskCompleted(
     Ref<ITask> task, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs)
 {
-    auto asked = arrayOf(Ref(this), task, initFunction, showWaitingPopup, showCloseButtonAfterInMs);
-    if (notifyAspect<"BaseMessagePopup.initOnTaskCompleted">(asked))
-        return;
-    if (notifyAspect<"BaseMessagePopup.replaceLoadingTask">(asked))
-        task = replacedResult<Ref<ITask>>();
-    if (notifyAspect<"BaseMessagePopup.replaceInitFunction">(asked))
-        initFunction = replacedResult<Function<void()>>();
-    if (notifyAspect<"BaseMessagePopup.ShowWaitingPopup">(asked))
-        showWaitingPopup = replacedResult<bool>();
-    if (_popupContainer && _popupContainer->containsClientProperty("showWaitingPopup"))
-        showWaitingPopup = _popupContainer->getClientProperty("showWaitingPopup").toBoolean();
-
-    if (showWaitingPopup && !_waitingMessage)
-        _waitingMessage = createWaitingMessage(showCloseButtonAfterInMs);
-    if (showWaitingPopup && _waitingMessage) {
-        if (auto canceled = _waitingMessage->cancelSignal())
-            canceled->addOnce({this, &BaseMessagePopup::onCancelWaitingPopup});
-        _waitingMessage->showMessage();
-        if (_isClosing)
-            return;
-    }
-    _popupLoadingTask = task;
-    usePackages();
-    task->getCompleteSignal()->addOnce({this, [this, initFunction] { initLazyPopup(initFunction); }});
-    task->getErrorSignal()->addOnce({this, &BaseMessagePopup::errorLoadingPopup});
-    try {
-        initRetries();
-        task->execute();
-    } catch (const std::exception& error) {
-        // It was loaded at once: this is the error of somebody who heard of that.
-        if (popup && popup->stage())
-            throw;
-        // A group tells of its failure before it passes the error on.
-        if (!_isClosing && !disposed)
-            errorLoadingPopup(Error::from(error).message());
-        return;
-    }
-    notifyAspect<"BaseMessagePopup.initOnTaskCompleted">(
-        this, task, initFunction, showWaitingPopup, showCloseButtonAfterInMs);
-}
-
-void BaseMessagePopup::initRetries()
-{
-    if (notifyAspect<"BaseMessagePopup.initRetries">(this))
-        return;
-    _popupLoadingTask->setRetryId(retryId());
-    // A popup can be given up: its package may never come, and the game behind it goes on.
-    auto type = _retryType == RetryType::Prompt ? RetryType::PromptWithCancel.ref() : _retryType;
-    if (type || retryId() > 0)
-        _popupRetryId = _popupLoadingTask->registerRetry(type,
-            "BaseMessagePopup: " + RaraUtils::getFqdnOfInstance(this), {this, &BaseMessagePopup::onRetryResponse});
+    _loader->load(task, initFunction, showWaitingPopup, showCloseButtonAfterInMs);
 }
 
 void BaseMessagePopup::onRetryResponse(Ref<RetryResponse> response)
@@ -737,14 +691,6 @@ Ref<IWaitingMessage> BaseMessagePopup::createWaitingMessage(int showCloseButtonA
     return make<EmptyWaitingMessage>();
 }
 
-void BaseMessagePopup::hideWaitingMessage()
-{
-    if (auto message = std::exchange(_waitingMessage, nullptr))
-        message->hideMessage();
-}
-
-void BaseMessagePopup::onCancelWaitingPopup() { errorLoadingPopup("Canceled Waiting Popup"); }
-
 void BaseMessagePopup::cancelLazyPopup(Function<void()> cancelFunction)
 {
     if (cancelFunction)
@@ -755,7 +701,7 @@ void BaseMessagePopup::cancelLazyPopup(Function<void()> cancelFunction)
 
 void BaseMessagePopup::errorLoadingPopup(Text message)
 {
-    hideWaitingMessage();
+    _loader->hideWaitingMessage();
     logger.error("Error loading popup: " + message);
     closePopup();
     // Only the player can mend that.
@@ -767,7 +713,7 @@ void BaseMessagePopup::initLazyPopup(Function<void()> initFunction)
 {
     if (notifyAspectSafely<"BaseMessagePopup.initLazyPopup.before">(named("popup", this, "initFunction", initFunction)))
         return;
-    hideWaitingMessage();
+    _loader->hideWaitingMessage();
     try {
         _popupEvents->dispatch("before-init");
         initFunction();
@@ -776,91 +722,18 @@ void BaseMessagePopup::initLazyPopup(Function<void()> initFunction)
         showPopupOnStage();
     } catch (const std::exception& error) {
         DebugMessagePopup::showBigPopup("Error showing popup:\n" + Error::from(error).stackText());
-        if (!disposed)
-            giveUp();
+        giveUp();
     }
 }
 
 // ---- Its packages ----
 
-void BaseMessagePopup::collectPakNames(Ref<ITask> task, Ref<List<Text>> names)
-{
-    if (auto group = as<AbstractTaskAggregator>(task)) {
-        for (auto part : group->getTasks())
-            collectPakNames(part, names);
-    } else if (auto loading = as<IRaraPaksLoadingTask>(task)) {
-        names->append(*loading->raraPakUrls());
-    }
-}
-
 Ref<List<Text>> BaseMessagePopup::getPopupPakNames()
 {
     auto names = _additionalPakUrls->copy();
-    collectPakNames(_popupLoadingTask, names);
+    names->append(*_loader->pakNames());
     return names;
 }
 
-Text BaseMessagePopup::getPopupSource()
-{
-    if (!_popupLoadingTask)
-        return "<no data>";
-    try {
-        auto names = make<List<Text>>();
-        collectPakNames(_popupLoadingTask, names);
-        return CollectionUtils::join(names);
-    } catch (const std::exception& error) {
-        logger.error("Could not extract popup data " + Error::from(error).stackText());
-        return "<Error extracting popup data>";
-    }
-}
-
-void BaseMessagePopup::usePackages()
-{
-    if (!_packageUsers->contains(this))
-        _packageUsers->push(this);
-}
-
-void BaseMessagePopup::removePaksUsedByOtherPopups(Ref<List<Text>> names)
-{
-    if (notifyAspect<"BaseMessagePopup.removePaksUsedByOtherPopups">(names))
-        return;
-    for (int i = names->size() - 1; i >= 0; --i)
-        for (auto other : _packageUsers) {
-            if (!other->modal || !other->getPopupPakNames()->contains(names[i]))
-                continue;
-            logger.info(
-                "Popup Dispose > Excluding pak {0} which is used by popup: {1}", names[i], other->getPopupSource());
-            names->takeAt(i);
-            break;
-        }
-}
-
-void BaseMessagePopup::disposeFeatureMedia()
-{
-    if (notifyAspect<"BaseMessagePopup.disposeFeatureMedia.before">(this) || !_isDisposingRaraPakMedia)
-        return;
-    if (_disposePaksDelay > 0) {
-        int seconds = toInt32(std::exchange(_disposePaksDelay, 0));
-        TimeoutHelper::invokeLater({this, &BaseMessagePopup::disposeFeatureMedia}, seconds * 1000.);
-        return;
-    }
-    try {
-        auto names = getPopupPakNames();
-        removePaksUsedByOtherPopups(names);
-        for (auto name : names) {
-            if (_disposeExcludedPakUrls->contains(name)) {
-                logger.info("Popup Dispose > excluding pak from dispose: " + name);
-                continue;
-            }
-            logger.info("Popup Dispose > disposing pak: " + name);
-            RaraPakLibrary::disposeLibraryMedia(name);
-            if (_isUnRegisteringRaraPaks)
-                RaraPakLibrary::unregisterLibrary(name);
-            if (_isDeletingFromCache)
-                GameSignals::instance->deletePakFromCacheRequest->dispatch(name);
-        }
-    } catch (const std::exception& error) {
-        logger.error("Could not dispose feature media " + Error::from(error).stackText());
-    }
-    notifyAspect<"BaseMessagePopup.disposeFeatureMedia.after">(this);
-}
+Text BaseMessagePopup::getPopupSource() { return _loader->source(); }
+void BaseMessagePopup::disposeFeatureMedia() { _loader->releasePackages(); }

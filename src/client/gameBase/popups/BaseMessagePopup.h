@@ -13,6 +13,7 @@ class IWaitingMessage;
 class KeyEvent;
 class LazyFeature;
 class PopupDimmer;
+class PopupLoader;
 class RaraClip;
 class StageLayer;
 class StageOrientation;
@@ -50,7 +51,8 @@ public:
     void show();
     // The given signal tells when it is gone.
     void showAsync(Ref<Signal<>> completeSignal);
-    // The first function is called when it is gone, the second when its clip begins to go.
+    // Calls the first function when the popup has gone, and the second one before its hide animation starts. Further
+    // requests don't restart that animation.
     virtual void popupCloseRequest(Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
     // What the device's Back key does with the topmost popup that has this set.
     virtual void doRequiredActionAndClosePopup();
@@ -60,8 +62,8 @@ public:
     // Closes the popup, and ends with it.
     virtual Ref<ITask> createCloseTask();
 
-    // From when it stands on the screen until it begins to close.
-    PROPERTY virtual bool popupVisible() const { return _popupVisible; }
+    // Returns true from the start of the show animation until the popup begins to close.
+    PROPERTY virtual bool popupVisible() const { return _state == State::Appearing || _state == State::Shown; }
     virtual Ref<RaraClip> getPopupRaraClip() { return popup; }
     virtual void setPopupRaraClip(Ref<RaraClip> clip) { popup = std::move(clip); }
     // When its show animation has ended.
@@ -122,8 +124,9 @@ protected:
     // Each time that it was placed.
     virtual void afterResize() {}
 
-    // Until its clip is gone, the buttons on it can still be pressed.
-    bool isClosing() const { return _isClosing; }
+    // Returns true once the popup has begun to close, and after it has gone. The buttons on its clip no longer react
+    // then, but timers and late answers of the server still call the popup.
+    bool isClosing() const { return _state >= State::Closing; }
     virtual void closePopup(Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
     // A click on the object closes the popup.
     virtual void addPopupClosingListener(
@@ -213,14 +216,25 @@ protected:
     bool _isUnRegisteringRaraPaks = false;
     bool _isDeletingFromCache = false;
 
-    // ---- What it is at ----
     Ref<PopupDimmer> dimmer;
-    // Its clip has been let go of.
-    bool disposed = false;
-    bool _popupVisible = false;
-    Ref<ITask> _popupLoadingTask;
 
 private:
+    friend class PopupLoader;
+
+    // The states follow each other in this order. A popup that is closed early skips some of them.
+    enum class State {
+        // Nothing is on the stage yet. The popup may be loading its packages.
+        Created,
+        // The clip is on the stage, but beforeShowPopup() has not returned yet.
+        Placed,
+        // The show animation runs.
+        Appearing,
+        Shown,
+        // The hide animation runs.
+        Closing,
+        Gone,
+    };
+
     struct ListenerCloser {
         Ref<EventDispatcher> dispatcher;
         EventDispatcher::Listener listener;
@@ -236,12 +250,12 @@ private:
     void describeScreen();
     void place();
     // Every way to end begins with it.
-    void leave();
-    // What is called on the way out, and can't close the popup once more.
+    void beginClosing();
+    // What is called on the way out. An error must not leave the popup on the screen, or tasks waiting for it.
     template <class Step> void takeStep(const char* name, Step step);
     void hide(const Function<void()>& closeComplete);
     void endUnseen(const Function<void()>& closeComplete);
-    void completeOnce();
+    void tellThatItIsGone(const Function<void()>& closeComplete);
     // What could not be set up must keep neither the player from the game nor tasks waiting: it goes at once.
     void giveUp();
     // The one that is set, or else that of the art.
@@ -250,12 +264,6 @@ private:
     Text hideLabel() const;
     double secondsOf(const char* property, double otherwise) const;
     void closeAndTell(Ref<Signal<>> closed, Ref<Signal<>> completeSignal);
-    void initRetries();
-    void onCancelWaitingPopup();
-    void hideWaitingMessage();
-    static void collectPakNames(Ref<ITask> task, Ref<List<Text>> names);
-    void usePackages();
-    static void removePaksUsedByOtherPopups(Ref<List<Text>> names);
 
     Ref<Signal<>> _popupShownSignal = make<Signal<>>();
     Ref<Signal<>> _popupInitSignal = make<Signal<>>();
@@ -266,14 +274,12 @@ private:
     std::optional<Text> _waitingPopupLinkage;
     Ref<List<Text>> _disposeExcludedPakUrls = make<List<Text>>();
     Ref<RetryType> _retryType = RetryType::Prompt;
-    int _popupRetryId = 0;
-    bool _isClosing = false;
-    bool _isInStep = false;
-    bool _hasCompleted = false;
+    State _state = State::Created;
+    // From requests to close a popup that was closing already; called when it has gone.
+    std::vector<Function<void()>> _closeCallbacks;
+    Ref<PopupLoader> _loader;
 
     static inline Ref<List<Ref<BaseMessagePopup>>> _openModalWindows;
-    // From the beginning of their loading until they are gone.
-    static inline Ref<List<Ref<BaseMessagePopup>>> _packageUsers;
     // Clips that offer themselves as a place for popups, and as waiting messages, by their ids.
     static inline Ref<HashMap> popupHolders, waitingMessageClips;
 };

@@ -310,7 +310,7 @@ RequestPushAuthorisationPopup::RequestPushAuthorisationPopup()
     closeButton()->closeButton("declineButton");
     postInit({this, [this] {
                   ContainerUtils::fishSmartButton(popup, "approveButton", {this, [this] {
-                                                                               approved |= !isClosing();
+                                                                               approved = true;
                                                                                popupCloseRequest();
                                                                            }});
               }});

@@ -98,8 +98,6 @@ void RateUsPopup::init()
 
 void RateUsPopup::answer(bool rates)
 {
-    if (isClosing())
-        return;
     _rateClicked = rates;
     closePopup();
 }

@@ -30,6 +30,7 @@ void RetryQuestion::showImpl()
 void RetryQuestion::init()
 {
     popup = GuiUtils::createClip("com.orvanta.application.RetryPopup");
+    _wasAsked = true;
     ContainerUtils::fishSmartButton(popup, "retryButton", {this, &RetryQuestion::onRetryClicked});
     ContainerUtils::fishSmartButton(popup, "cancelButton", {this, [this] { closePopup(); }})->setVisible(_withCancel);
 }
@@ -43,7 +44,7 @@ void RetryQuestion::onRetryClicked()
 void RetryQuestion::onGone()
 {
     // Without its art nobody was asked. Then it takes its time, or a dead network would be tried without end.
-    int delay = disposed ? 0 : 1000;
+    int delay = _wasAsked ? 0 : 1000;
     auto response = _retries ? RetryResponse::createRetry() : RetryResponse::createCancel();
     TimeoutHelper::invokeLater([](Ref<RetryResponse> answer) { RetryPopup::answer(answer); }, delay, {response});
 }

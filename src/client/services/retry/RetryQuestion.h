@@ -24,4 +24,5 @@ private:
     const bool _withCancel;
     // However it is closed, there is an answer: to give up, if that is possible.
     bool _retries;
+    bool _wasAsked = false;
 };

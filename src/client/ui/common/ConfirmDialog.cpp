@@ -76,8 +76,6 @@ void ConfirmDialog::addButtons(const List<Ref<DialogButton>>& dialogButtons)
 
 void ConfirmDialog::closeWith(const Function<void()>& answer)
 {
-    if (isClosing())
-        return;
     closePopup();
     if (answer)
         answer();

@@ -176,8 +176,6 @@ void LogFilesPopup::send()
         return ConfirmDialog::showOkDialog("Please select at least 1 log");
     if (!_toServer->pressed() && !_toMail->pressed())
         return ConfirmDialog::showOkDialog("Please select at least 1 send target");
-    if (isClosing())
-        return;
     auto sender = make<LogFilesSender>(chosen, _comment->text(), _toServer->pressed(), _toMail->pressed());
     _comment->removeFromStage();
     closePopup({sender, &LogFilesSender::start});

@@ -60,7 +60,7 @@ void LanguagePopup::listLanguages()
 
 void LanguagePopup::choose(Ref<ApplicationLanguage> language)
 {
-    if (_chosen || isClosing())
+    if (_chosen)
         return;
     _chosen = language;
     _closeButton->setEnabled(false);

@@ -172,8 +172,8 @@ void SettingsPopup::onClick(Text name, Function<void()> action, Function<void()>
         : nullptr;
     auto simple = as<SimpleButton>(part);
     auto clicked = simple ? simple->clicked() : SmartButton::fromClip(as<RaraClip>(part))->clicked();
-    clicked->add({this, [this, action, longTouch] {
-                      if (!isClosing() && !LongTouchHelper::wasLongTouched_(longTouch))
+    clicked->add({this, [action, longTouch] {
+                      if (!LongTouchHelper::wasLongTouched_(longTouch))
                           action();
                   }});
 }

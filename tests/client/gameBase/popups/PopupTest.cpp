@@ -192,7 +192,7 @@ TEST_F(PopupsTest, ComesAndGoes)
         EXPECT_EQ(shown()->size(), 0);
         press(KeyEvent::Escape);
         popup->destroy();
-        EXPECT_EQ(popup->take(), "closing ") << "it completes once";
+        EXPECT_EQ(popup->take(), "") << "it is gone already";
     }
     turn([] {});
     EXPECT_EQ(Lives::census()["GiftPopup"], 0);
@@ -241,7 +241,7 @@ TEST_F(PopupsTest, IsClosedByItsOwnCallbacks)
         };
         popup->popupCloseRequest(closeAgain("gone "), closeAgain("going "));
         pass(0.5);
-        EXPECT_EQ(popup->take(), "closing hiding going gone hidden complete again again ") << seconds;
+        EXPECT_EQ(popup->take(), "closing hiding going gone again again hidden complete ") << seconds;
         EXPECT_EQ(shown()->size(), 0);
 
         bool hasEnded = false;
@@ -335,8 +335,47 @@ TEST_F(PopupsTest, TellEveryoneWhoClosesThemThatTheyAreGone)
             pass(0.1);
         }
         pass(1);
-        EXPECT_EQ(popup->take(), "closing hiding closing hiding one hidden complete other ") << linkage;
+        EXPECT_EQ(popup->take(), "closing hiding one other hidden complete ") << linkage;
     }
+}
+
+TEST_F(PopupsTest, CloseInTheSameTimeHoweverOftenThePlayerTaps)
+{
+    for (const char* linkage : {"Plain", "Animated"}) {
+        auto popup = show(linkage);
+        pass(1);
+        for (int tenth = 0; tenth < 6; ++tenth) {
+            popup->popupCloseRequest();
+            pass(0.1);
+        }
+        EXPECT_EQ(shown()->size(), 0) << linkage;
+    }
+}
+
+TEST_F(PopupsTest, ButtonsOfAClosingPopupDoNothing)
+{
+    auto behind = GuiUtils::createClip("Holder");
+    StageHelper::addChild(behind, StageLayer::Default);
+    auto popup = make<GiftPopup>("Plain");
+    popup->getPopupRaraClip()->putClientProperty("dimmer_enabled", false);
+    popup->show();
+    pass(1);
+    int clicks = 0, touchesBehind = 0;
+    behind->addEventListener("touch", {behind, [&] { ++touchesBehind; }});
+    auto button = popup->getPopupRaraClip()->getRaraClip("closeButton");
+    SmartButton::fromClip(button)->clicked()->add({button, [&] { ++clicks; }});
+    Rectangle bounds = button->getBounds(stage);
+    Point middle{bounds.x + bounds.width / 2, bounds.y + bounds.height / 2};
+
+    // One finger is still on it when the popup is closed.
+    stage->reportTouch(1, TouchPhase::Began, middle);
+    stage->deliverInput();
+    popup->cancel();
+    stage->reportTouch(1, TouchPhase::Ended, middle);
+    stage->deliverInput();
+    tap(middle);
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(touchesBehind, 0);
 }
 
 // With the lobby, for one, go packages that others show.

@@ -154,8 +154,7 @@ Ref<RaraClip> RoomJumper::getEntryRaraClip(int index)
     auto row = _rows[index] = _pane->getEntryRaraClipDefinition("entry")->createRaraClip();
     ContainerUtils::hideObject(row, "bounds");
     ContainerUtils::updateSmartTextField(row, "lblName", displayName(room));
-    ContainerUtils::fishSmartButton(
-        row, "goButton", {this, [this, room] { isClosing() ? void() : onRoomClicked(room); }});
+    ContainerUtils::fishSmartButton(row, "goButton", {this, [room] { onRoomClicked(room); }});
     row->putClientProperty("room", room);
     showSelection(index);
     return row;

@@ -12,11 +12,5 @@ void ExitPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.application.ExitPopup");
     addPopupClosingListener(ContainerUtils::fish(popup, "noButton"));
-    ContainerUtils::fish(popup, "yesButton")->addEventListener("click", {this, &ExitPopup::exitApplication});
-}
-
-void ExitPopup::exitApplication()
-{
-    if (!isClosing())
-        Application::the().exit();
+    ContainerUtils::fish(popup, "yesButton")->addEventListener("click", {this, [] { Application::the().exit(); }});
 }

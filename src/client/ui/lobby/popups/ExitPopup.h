@@ -13,5 +13,4 @@ protected:
 
 private:
     void init();
-    void exitApplication();
 };

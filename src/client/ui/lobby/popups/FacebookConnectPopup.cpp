@@ -87,8 +87,6 @@ void FacebookConnectPopup::popupShown()
 
 void FacebookConnectPopup::choose(bool isApple)
 {
-    if (isClosing())
-        return;
     (isApple ? _isAppleChosen : _isFacebookChosen) = true;
     closePopup();
 }
@@ -141,8 +139,6 @@ void FacebookConnectFailedPopup::init()
 
 void FacebookConnectFailedPopup::retry()
 {
-    if (isClosing())
-        return;
     _connectPressed = true;
     closePopup();
 }

@@ -345,8 +345,6 @@ void TableBetLevelPopup::fill(Ref<RaraClip> card, Ref<RoomBetLevel> level)
 
 void TableBetLevelPopup::choose(double levelId)
 {
-    if (isClosing())
-        return;
     closePopup();
     levelChosen->dispatch(levelId);
 }

@@ -83,8 +83,8 @@ void FreeSpinsStartPopup::onStartButtonOver()
 
 void FreeSpinsStartPopup::onStartButtonClick()
 {
-    // Each further click would begin its way out anew.
-    if (_isClosing)
+    // The Space key doesn't wait for the button.
+    if (isClosing())
         return;
     popupCloseRequest();
     SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsTransition);
@@ -114,7 +114,6 @@ void FreeSpinsStartPopup::popupCloseRequest(Function<void()> closeComplete, Func
 
 void FreeSpinsStartPopup::beforeClosePopup()
 {
-    _isClosing = true;
     SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsStartPopupShown, 0.3);
 }
 

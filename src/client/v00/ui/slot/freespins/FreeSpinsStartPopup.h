@@ -26,6 +26,4 @@ protected:
 
 private:
     void onStartButtonOver();
-
-    bool _isClosing = false;
 };
