@@ -2,6 +2,8 @@
 
 #include "common/CommonSignals.h"
 #include "common/utils/HashMap.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/definition/starclip/PlacedDefinitions.h"
 #include "starpak/definition/starclip/commands/EmitterCommands.h"
 #include "starpak/definition/starclip/commands/FunctionCommands.h"
 #include "starpak/definition/starclip/commands/GotoFrameCommand.h"
@@ -113,6 +115,31 @@ TEST_F(ClipCommands, FramesThatSendToEachOtherEndInAnError)
     add("Restless", {showFrame(), to(2), showFrame(), to(1), showFrame()});
     auto clip = show("Restless");
     EXPECT_THROW(clip->gotoAndStopFrame(1), Error);
+}
+
+TEST_F(ClipCommands, ArtworkThatShowsItselfEndsInAnError)
+{
+    add("Mirror", {placeObject(1, 1), showFrame(), showFrame()});
+    auto definition = this->definition("Mirror");
+    RaraPakLibrary::registerLibrary(pak);
+    auto placeOf = [](Ref<IRaraPakMediaDefinition> shown) {
+        auto place = make<RaraClipPlaceObject>();
+        place->objectDefinition = shown;
+        return place;
+    };
+    auto button = make<SimpleButtonDefinition>();
+    button->up->push(placeOf(definition));
+    auto ownButton = make<SimpleButtonDefinition>();
+    ownButton->up->push(placeOf(ownButton));
+    auto external = make<ExternalRaraClipDefinition>();
+    external->resourcePath = "*";
+    external->externalLinkageName = "Mirror";
+    for (Ref<IRaraPakMediaDefinition> shown :
+        std::initializer_list<Ref<IRaraPakMediaDefinition>>{button, ownButton, external}) {
+        definition->frames[0]->layers->first()->objectDefinition = shown;
+        EXPECT_THROW(pak->createRaraClipInstance("Mirror"), Error);
+    }
+    RaraPakLibrary::clearLibrary();
 }
 
 TEST_F(ClipCommands, TimeAndPartsPassInTurn)

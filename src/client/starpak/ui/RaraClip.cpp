@@ -14,6 +14,7 @@
 #include "starpak/definition/starclip/commands/FunctionCommands.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/ui/AnimatedBitmap2.h"
+#include "starpak/ui/ClipNesting.h"
 #include "starpak/ui/DynamicTextField.h"
 #include "starpak/ui/Images.h"
 #include "starpak/ui/InputTextField.h"
@@ -244,6 +245,7 @@ void RaraClip::changeFrame(int frame)
         stop();
         return;
     }
+    ClipNesting nesting(_pak);
     auto atlas = _definition->managedAtlas;
     if (atlas)
         atlas->uploadTexturesIfNeeded(frame);
@@ -384,6 +386,7 @@ Ref<DisplayObject> RaraClip::createChild(Ref<RaraPak> pak, Ref<IRaraPakMediaDefi
 {
     if (!definition)
         throw Error("A clip shows something that is not in RaraPak " + pak->name());
+    ClipNesting nesting(pak);
     auto kind = definition->mediaType();
     if (kind == RaraPakMediaType::RaraClip) {
         auto clip = make<RaraClip>();

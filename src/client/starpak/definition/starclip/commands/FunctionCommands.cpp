@@ -2,6 +2,7 @@
 
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/ui/ClipNesting.h"
 #include "starpak/ui/RaraClipCommandInvoker.h"
 #include "starpak/utils/ObjectPaths.h"
 
@@ -17,7 +18,7 @@ Ref<Record> OrvixGetterFunction::toDictionary(Ref<List<Ref<OrvixGetterFunction>>
 
 void CallFunctionCommand::invokeFunction(Ref<RaraClip> clip, Text path)
 {
-    CommandNesting nesting(clip);
+    ClipNesting nesting(clip->pak());
     auto place = ObjectPaths::fetchObjectByPath(clip, path);
     auto target = place->raraClip();
     Text name = place->lastPathMember();

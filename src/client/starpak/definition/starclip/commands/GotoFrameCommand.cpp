@@ -41,7 +41,6 @@ void GotoFrameCommand::readFromStream(Ref<RaraPakInputStream> stream)
 
 void GotoFrameCommand::invoke(Ref<RaraClip> clip)
 {
-    CommandNesting nesting(clip);
     auto target = clipAt(clip, callersPath);
     if (!target)
         raiseNoTarget(clip);

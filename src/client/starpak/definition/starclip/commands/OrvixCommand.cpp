@@ -12,13 +12,6 @@ Ref<OrvixCommandName> OrvixCommandName::ofRecord(Ref<RaraPakTagId> tag)
     return constantAt<OrvixCommandName>(int(at - std::begin(kRecords)));
 }
 
-CommandNesting::CommandNesting(const Ref<RaraClip>& clip)
-{
-    if (_depth >= MOST)
-        throw Error("The commands of the clip " + clip->getFullyQualifiedName() + " run each other without end");
-    ++_depth;
-}
-
 Text OrvixCommandName::name() const
 {
     return this == RunNativeFunctionCommand.ref() ? "RunNativeCommand" : Enum::name();

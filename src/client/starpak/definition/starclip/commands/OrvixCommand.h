@@ -27,17 +27,6 @@ class OrvixCommand : public virtual IRaraPakSerializationObject {
     virtual void invoke(Ref<RaraClip> clip) = 0;
 };
 
-// Held by commands that run others. Those that call each other without end get an error, not the end of the stack.
-class CommandNesting {
-public:
-    explicit CommandNesting(const Ref<RaraClip>& clip);
-    ~CommandNesting() { --_depth; }
-
-private:
-    static constexpr int MOST = 100;
-    static inline int _depth = 0;
-};
-
 class OrvixFunctionType : public Enum {
     CLASS()
 public:
