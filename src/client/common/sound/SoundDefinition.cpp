@@ -15,6 +15,26 @@ static constinit Log logger(SoundDefinition::record);
 // Until it is stopped.
 static constexpr int kInfinitely = 9999999;
 
+// ---- A playback ----
+
+void SoundPlayback::killFade()
+{
+    auto helper = std::exchange(fade, nullptr);
+    if (auto tween = helper ? std::exchange(helper->tween, nullptr) : nullptr)
+        tween->kill();
+}
+
+void SoundPlayback::end()
+{
+    killFade();
+    TimeoutHelper::clearTimeoutById(std::exchange(lengthTimeout, 0));
+    if (auto playing = std::exchange(channel, nullptr))
+        playing->stop();
+    ended->dispatchInTurns();
+}
+
+// ---- The sound ----
+
 SoundDefinition::SoundDefinition(Text role, Text linkageName, double volume, Ref<RaraPak> pak)
     : role(role), _pak(pak), _linkageName(linkageName), _volume(volume)
 {
@@ -35,11 +55,14 @@ Ref<SoundDefinition> SoundDefinition::fromData(
 void SoundDefinition::setData(Ref<Sound> sound, Ref<SoundChannel> soundChannel, Ref<RaraPak> pak, Text linkageName)
 {
     _sound = sound;
-    _soundChannel = soundChannel;
+    _playback = nullptr;
     _pak = pak;
     _linkageName = linkageName;
-    if (soundChannel)
+    if (soundChannel) {
+        _playback = make<SoundPlayback>();
+        _playback->channel = soundChannel;
         _volume = soundChannel->volume();
+    }
     notifyAspectSafely<"SoundDefinition.setData">(this);
 }
 
@@ -102,25 +125,16 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     if (logsSteps())
         logger.debug("role: " + role + ", play. startTime: " + startTime);
     _lastStoppedPosition = -1;
-    auto before = _soundChannel;
     stop();
-    // A listener may have kept the stop from it.
-    leaveChannel();
     auto sound = this->sound();
     if (!sound) {
-        setIdle();
+        endPlayback();
         return nullptr;
     }
-    killVolumeTween(true);
-    // Whoever waited for its end may have played it again just now.
-    if (_soundChannel && _soundChannel != before) {
-        leaveChannel();
-        killVolumeTween();
-        _soundChannel->stop();
-        TimeoutHelper::clearTimeoutById(std::exchange(_lengthTimeout, 0));
-    }
-    _playing = true;
-    _loops = loops;
+    auto playback = make<SoundPlayback>();
+    playback->loops = loops;
+    if (!beginPlayback(playback))
+        return soundChannel();
     double start = std::max(startTime, 0.);
     start = _nativeOffset + (sound->length() > 0 ? std::fmod(start, sound->length()) : 0);
     double volume = fadeInDuration == 0 ? _volume : 0;
@@ -144,7 +158,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         bool halt = false;
         take(replacement, "halt", halt);
         if (halt)
-            return _soundChannel;
+            return soundChannel();
         Value transform;
         take(replacement, "startTime", start);
         take(replacement, "loops", toldLoops);
@@ -153,32 +167,46 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         take(replacement, "soundTransform", transform);
         take(transform, "volume", volume);
     }
-    if (notifyAspectSafely<"SoundDefinition.play">([&] { return details(false); }))
-        return _soundChannel;
+    if (notifyAspectSafely<"SoundDefinition.play">([&] { return details(false); }) || _playback != playback)
+        return soundChannel();
 
     // From within the sound, only the first pass begins there.
     bool loopMode = start > 0 && loops >= 2;
     if (logsSteps())
         logger.debug("role: " + role + ", loopMode=" + loopMode);
-    _soundChannel = sound->play(start, loopMode ? 0 : loops, volume);
-    if (!_soundChannel && !_linkageName.isNull()) {
+    playback->channel = sound->play(start, loopMode ? 0 : loops, volume);
+    if (!playback->channel && !_linkageName.isNull()) {
         // Its package has closed it, and may have been loaded again.
         _sound = nullptr;
         if (auto another = this->sound(); another && another != sound)
-            _soundChannel = another->play(start, loopMode ? 0 : loops, volume);
+            playback->channel = another->play(start, loopMode ? 0 : loops, volume);
     }
     if (auto replaced = safelyReplaced<"SoundDefinition.soundChannelCreated", Ref<SoundChannel>>(this))
         return *replaced;
-    if (!_soundChannel) {
-        setIdle();
+    if (!playback->channel) {
+        endPlayback();
         return nullptr;
     }
-    listenTo(_soundChannel, loopMode);
+    listenTo(playback, loopMode);
     if (length > 0)
-        _lengthTimeout = TimeoutHelper::invokeLater({this, [this] { stop(); }}, length);
+        playback->lengthTimeout = TimeoutHelper::invokeLater({this, [this] { stop(); }}, length);
     if (fadeInDuration > 0)
         fadeIn(fadeInDuration);
-    return _soundChannel;
+    return playback->channel;
+}
+
+bool SoundDefinition::beginPlayback(const Ref<SoundPlayback>& playback)
+{
+    // There still is one if a script has prevented the stop, or if whoever waited for its end has played it again.
+    if (auto previous = std::exchange(_playback, playback))
+        previous->end();
+    return _playback == playback;
+}
+
+void SoundDefinition::endPlayback()
+{
+    if (auto playback = std::exchange(_playback, nullptr))
+        playback->end();
 }
 
 Ref<SoundChannel> SoundDefinition::playInfinitely(double startTime, double fadeInDuration)
@@ -195,9 +223,9 @@ void SoundDefinition::ensurePlayingInfinitely(double fadeInDuration) { ensurePla
 
 void SoundDefinition::ensurePlaying(double startTime, double fadeInDuration)
 {
-    if (!_playing)
+    if (!_playback)
         playInfinitely(startTime, fadeInDuration);
-    else if (_volumeTweenHelper && _isFadingOut)
+    else if (_playback->fade && _playback->isFadingOut)
         fadeIn(fadeInDuration);
 }
 
@@ -217,7 +245,7 @@ void SoundDefinition::tweenOrPlay(
     }
     if (notifyAspectSafely<"SoundDefinition.tweenOrPlay.before">(record))
         return;
-    if (_playing) {
+    if (_playback) {
         if (logsSteps())
             logger.debug("role: " + role + ", tweenOrPlay, Tween.");
         fadeIn(fadeInDuration);
@@ -233,71 +261,50 @@ void SoundDefinition::tweenOrPlay(
 
 // ---- The end of a channel ----
 
-void SoundDefinition::listenTo(const Ref<SoundChannel>& channel, bool loopMode)
+void SoundDefinition::listenTo(const Ref<SoundPlayback>& playback, bool loopMode)
 {
-    if (loopMode)
-        channel->completed->add({this, &SoundDefinition::onSoundChannelCompleteLoopMode});
-    else
-        channel->completed->add({this, &SoundDefinition::onSoundChannelComplete});
+    auto handler =
+        loopMode ? &SoundDefinition::onSoundChannelCompleteLoopMode : &SoundDefinition::onSoundChannelComplete;
+    playback->channel->completed->addOnce({this, [this, handler, playback] {
+                                               if (_playback == playback)
+                                                   (this->*handler)(playback);
+                                           }});
 }
 
-void SoundDefinition::leaveChannel()
-{
-    if (!_soundChannel)
-        return;
-    _soundChannel->completed->remove({this, &SoundDefinition::onSoundChannelCompleteLoopMode});
-    _soundChannel->completed->remove({this, &SoundDefinition::onSoundChannelComplete});
-}
-
-void SoundDefinition::onSoundChannelCompleteLoopMode()
+void SoundDefinition::onSoundChannelCompleteLoopMode(const Ref<SoundPlayback>& playback)
 {
     if (logsSteps())
-        logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode     playing=" + _playing + "   loops=" + _loops
-            + "  isVolumeTweenRunning=" + bool(_volumeTweenHelper));
-    if (!_sound || notifyAspectSafely<"SoundDefinition.onSoundChannelCompleteLoopMode.before">(this))
+        logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode     loops=" + playback->loops
+            + "  isVolumeTweenRunning=" + bool(playback->fade));
+    if (notifyAspectSafely<"SoundDefinition.onSoundChannelCompleteLoopMode.before">(this))
         return;
-    if (_playing && _loops != 0) {
-        repeatSound();
-        if (notifyAspectSafely<"SoundDefinition.repeatingSound">(this))
-            return;
-        if (_soundChannel)
-            listenTo(_soundChannel, false);
-        else
-            setIdle();
-    } else {
-        killVolumeTween();
-        stopCompleted();
-    }
+    double volume = playback->channel->volume();
+    playback->channel = _sound ? _sound->play(_nativeOffset, playback->loops - 1, volume) : nullptr;
+    if (logsSteps())
+        logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode => playing again - _soundChannel="
+            + Value(playback->channel) + "  volume=" + volume);
+    if (notifyAspectSafely<"SoundDefinition.repeatingSound">(this))
+        return;
+    if (playback->channel)
+        listenTo(playback, false);
+    else
+        endPlayback();
     notifyAspectSafely<"SoundDefinition.onSoundChannelCompleteLoopMode.after">(this);
 }
 
-void SoundDefinition::repeatSound()
-{
-    leaveChannel();
-    double volume = _soundChannel ? _soundChannel->volume() : _volume;
-    _soundChannel = _sound->play(_nativeOffset, _loops - 1, volume);
-    if (logsSteps())
-        logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode => playing again - _soundChannel="
-            + Value(_soundChannel) + "  volume=" + volume);
-}
-
-void SoundDefinition::onSoundChannelComplete()
+void SoundDefinition::onSoundChannelComplete(const Ref<SoundPlayback>& playback)
 {
     if (logsSteps())
         logger.debug("Role: " + role + ", onSoundChannelComplete");
     if (notifyAspectSafely<"SoundDefinition.onSoundChannelComplete.before">(this))
         return;
-    leaveChannel();
-    if (!_sound)
-        return;
-    auto ended = _soundChannel;
     if (_playingCompleted)
         _playingCompleted->dispatchInTurns();
     // A listener may have played it again.
-    if (!_soundChannel || _soundChannel == ended) {
+    if (_playback == playback) {
         killVolumeTween();
         _lastStoppedPosition = 0;
-        setIdle();
+        endPlayback();
     }
     notifyAspectSafely<"SoundDefinition.onSoundChannelComplete.after">(this);
 }
@@ -309,21 +316,11 @@ Ref<Signal<>> SoundDefinition::playingCompleted()
     return _playingCompleted;
 }
 
-void SoundDefinition::setIdle()
-{
-    _playing = false;
-    _loops = 0;
-    _soundChannel = nullptr;
-    TimeoutHelper::clearTimeoutById(std::exchange(_lengthTimeout, 0));
-    if (_ended)
-        _ended->dispatchInTurns();
-}
-
 // ---- Stopping ----
 
 void SoundDefinition::stop(double fadeOutDuration)
 {
-    if (!_soundChannel)
+    if (!soundChannel())
         return;
     if (logsSteps())
         logger.debug("role: " + role + ", stop. fadeOutDuration: " + fadeOutDuration);
@@ -343,14 +340,12 @@ void SoundDefinition::stopCompleted()
         logger.debug("role: " + role + ", stopCompleted");
     if (notifyAspectSafely<"SoundDefinition.stopCompleted.before">(this))
         return;
-    if (_soundChannel) {
-        _lastStoppedPosition = _soundChannel->position();
+    if (auto channel = soundChannel()) {
+        _lastStoppedPosition = channel->position();
         if (logsSteps())
             logger.debug("role: " + role + ", stopCompleted, saving last position at " + _lastStoppedPosition);
-        leaveChannel();
-        _soundChannel->stop();
     }
-    setIdle();
+    endPlayback();
     notifyAspectSafely<"SoundDefinition.stopCompleted.after">(this);
 }
 
@@ -359,7 +354,8 @@ void SoundDefinition::fadeOut(double fadeOutDuration)
     if (notifyAspectSafely<"SoundDefinition.doFadeOut.before">(this))
         return;
     tweenVolume(fadeOutDuration, 0.01, {this, &SoundDefinition::stopCompleted});
-    _isFadingOut = true;
+    if (_playback)
+        _playback->isFadingOut = true;
     notifyAspectSafely<"SoundDefinition.doFadeOut.after">(this);
 }
 
@@ -368,9 +364,8 @@ void SoundDefinition::disposeSound()
     if (notifyAspectSafely<"SoundDefinition.disposeSound.before">(this))
         return;
     stop();
-    leaveChannel();
+    endPlayback();
     _sound = nullptr;
-    _soundChannel = nullptr;
     _playingCompleted = DestroyUtils::destroy(_playingCompleted);
     notifyAspectSafely<"SoundDefinition.disposeSound.after">(this);
 }
@@ -391,46 +386,43 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
         return;
     if (logsSteps())
         logger.debug("role: " + role + ", tweenVolume. To Volume: " + targetVolume
-            + "     _soundChannel=" + Value(_soundChannel));
-    if (_soundChannel) {
+            + "     _soundChannel=" + Value(soundChannel()));
+    if (auto playback = _playback; playback && playback->channel) {
         killVolumeTween();
-        _volumeTweenHelper = make<VolumeTweenHelper>(_soundChannel->volume());
-        _isFadingOut = false;
-        auto* helper = _volumeTweenHelper.get();
-        helper->tween = Tween::to(helper, duration, {{"volume", targetVolume}});
-        helper->tween->updated->add({this, [this, helper] {
-                                         if (_soundChannel)
-                                             _soundChannel->setVolume(helper->volume * _factor);
-                                     }});
-        helper->tween->completed->add(
-            {this, [this, helper, onCompleteCallback] { onVolumeTweened(helper, onCompleteCallback); }});
+        // A script may have kept it running.
+        playback->killFade();
+        auto fade = playback->fade = make<VolumeTweenHelper>(playback->channel->volume());
+        playback->isFadingOut = false;
+        fade->tween = Tween::to(fade, duration, {{"volume", targetVolume}});
+        fade->tween->updated->add({this, [this, playback] {
+                                       if (playback->channel && playback->fade)
+                                           playback->channel->setVolume(playback->fade->volume * _factor);
+                                   }});
+        fade->tween->completed->add(
+            {this, [this, playback, onCompleteCallback] { onVolumeTweened(playback, onCompleteCallback); }});
     }
     notifyAspectSafely<"SoundDefinition.tweenVolume.after">(record);
 }
 
-void SoundDefinition::onVolumeTweened(VolumeTweenHelper* helper, const Function<void()>& callback)
+void SoundDefinition::onVolumeTweened(const Ref<SoundPlayback>& playback, const Function<void()>& callback)
 {
-    // They hold each other.
-    helper->tween = nullptr;
+    // Before the callback, which may begin another one. The fade and its tween hold each other.
+    std::exchange(playback->fade, nullptr)->tween = nullptr;
     if (callback)
         callback();
-    // The callback may have begun another one.
-    if (_volumeTweenHelper == helper)
-        _volumeTweenHelper = nullptr;
     notifyAspectSafely<"SoundDefinition.onTweenComplete">(this);
 }
 
-void SoundDefinition::killVolumeTween(bool complete)
+void SoundDefinition::killVolumeTween()
 {
-    if (!_volumeTweenHelper)
+    auto playback = _playback;
+    if (!playback || !playback->fade)
         return;
     if (logsSteps())
-        logger.debug("role: " + role + ", killVolumeTween " + Value(_volumeTweenHelper));
+        logger.debug("role: " + role + ", killVolumeTween " + Value(playback->fade));
     if (notifyAspectSafely<"SoundDefinition.killVolumeTween.before">(this))
         return;
-    auto helper = std::exchange(_volumeTweenHelper, nullptr);
-    if (auto tween = std::exchange(helper->tween, nullptr))
-        complete ? tween->complete() : tween->kill();
+    playback->killFade();
     notifyAspectSafely<"SoundDefinition.killVolumeTween.after">(this);
 }
 
@@ -439,12 +431,13 @@ void SoundDefinition::setFactor(double factor)
     if (notifyAspectSafely<"SoundDefinition.setFactor.before">(named("soundDefinition", this, "factor", factor)))
         return;
     _factor = factor;
-    if (logsSteps() && (_volumeTweenHelper || _soundChannel))
-        logger.debug(Text("Changing Factor of Currently ") + (_volumeTweenHelper ? "#Tweening#" : "Playing")
-            + " Sound '" + role + "' to " + factor);
+    bool isTweening = _playback && _playback->fade;
+    if (logsSteps() && soundChannel())
+        logger.debug(Text("Changing Factor of Currently ") + (isTweening ? "#Tweening#" : "Playing") + " Sound '" + role
+            + "' to " + factor);
     // A tween applies it in its next step.
-    if (!_volumeTweenHelper && _soundChannel)
-        _soundChannel->setVolume(_volume * factor);
+    if (!isTweening && soundChannel())
+        soundChannel()->setVolume(_volume * factor);
     notifyAspectSafely<"SoundDefinition.setFactor.after">(named("soundDefinition", this, "factor", factor));
 }
 
@@ -461,11 +454,9 @@ void PlaySoundTask::executeImpl(Ref<ExecutionContext>)
 {
     auto& definition = *_soundDefinition;
     definition.play();
-    if (!waitForPlaybackComplete || !definition._soundChannel) {
+    if (!waitForPlaybackComplete || !definition.soundChannel()) {
         dispatchComplete();
         return;
     }
-    if (!definition._ended)
-        definition._ended = make<Signal<>>();
-    definition._ended->addOnce({this, &PlaySoundTask::dispatchComplete});
+    definition._playback->ended->addOnce({this, &PlaySoundTask::dispatchComplete});
 }

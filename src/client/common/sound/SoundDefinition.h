@@ -17,6 +17,24 @@ public:
     Ref<Tween> tween;
 };
 
+// One playing of a SoundDefinition. The next one replaces it as a whole.
+class SoundPlayback : public Object {
+    CLASS()
+public:
+    // Stops the channel, the fade and the timer, and tells that it has ended.
+    void end();
+    void killFade();
+
+    Ref<SoundChannel> channel;
+    int loops = 0;
+    Ref<VolumeTweenHelper> fade;
+    // Whether the fade ends it.
+    bool isFadingOut = false;
+    unsigned lengthTimeout = 0;
+    // Dispatched however it ends.
+    Ref<Signal<>> ended = make<Signal<>>();
+};
+
 class PlaySoundTask;
 
 // A sound of the game: it finds itself in the packages by its linkage name, plays, loops, fades, and remembers where
@@ -50,7 +68,7 @@ public:
     void tweenOrPlay(
         double fadeInDuration, bool infinite, bool playFromLastStoppedPosition = false, double startTime = 0);
     void stop(double fadeOutDuration = 0);
-    bool isPlaying() const { return _playing; }
+    bool isPlaying() const { return bool(_playback); }
 
     // Silent after it, it plays on.
     void mute(double duration) { tweenVolume(duration, 0); }
@@ -64,8 +82,8 @@ public:
     // Looked up when it is first needed; null while no package has it.
     PROPERTY Ref<Sound> sound();
     PROPERTY void setSound(Ref<Sound> sound) { _sound = std::move(sound); }
-    PROPERTY Ref<SoundChannel> soundChannel() const { return _soundChannel; }
-    PROPERTY double position() const { return _soundChannel ? _soundChannel->position() : 0; }
+    PROPERTY Ref<SoundChannel> soundChannel() const { return _playback ? _playback->channel : nullptr; }
+    PROPERTY double position() const { return soundChannel() ? soundChannel()->position() : 0; }
     // Told when it has played to its end, and not when it is stopped.
     PROPERTY Ref<Signal<>> playingCompleted();
     PROPERTY const Text& linkageName() const { return _linkageName; }
@@ -82,43 +100,35 @@ public:
     Text role;
     // Whether each step is written to the log.
     bool verbose = false;
-    bool _playing = false;
 
 private:
     friend class PlaySoundTask;
 
     Ref<IRaraPakSound> findInPackages() const;
-    void listenTo(const Ref<SoundChannel>& channel, bool loopMode);
-    void leaveChannel();
-    void onSoundChannelComplete();
-    void onSoundChannelCompleteLoopMode();
-    void repeatSound();
+    // Replaces what plays. Returns false if a listener that heard of the end has played the sound again.
+    bool beginPlayback(const Ref<SoundPlayback>& playback);
+    void endPlayback();
+    void listenTo(const Ref<SoundPlayback>& playback, bool loopMode);
+    void onSoundChannelComplete(const Ref<SoundPlayback>& playback);
+    void onSoundChannelCompleteLoopMode(const Ref<SoundPlayback>& playback);
     void stopCompleted();
     void ensurePlaying(double startTime, double fadeInDuration);
-    // Nothing plays any more.
-    void setIdle();
-    void killVolumeTween(bool complete = false);
-    void onVolumeTweened(VolumeTweenHelper* helper, const Function<void()>& callback);
+    void killVolumeTween();
+    void onVolumeTweened(const Ref<SoundPlayback>& playback, const Function<void()>& callback);
     bool logsSteps() const;
 
     Ref<RaraPak> _pak;
     Text _linkageName;
     double _volume;
     Ref<Sound> _sound;
-    Ref<SoundChannel> _soundChannel;
+    // Null when it does not play.
+    Ref<SoundPlayback> _playback;
     Ref<Signal<>> _playingCompleted;
-    // Told whatever way a play ends. Made when somebody waits for it.
-    Ref<Signal<>> _ended;
     // -1 when it was never stopped.
     double _lastStoppedPosition = -1;
     double _factor = 1;
-    Ref<VolumeTweenHelper> _volumeTweenHelper;
-    // Whether that tween ends it.
-    bool _isFadingOut = false;
     // Where the package's sound begins.
     double _nativeOffset = 0;
-    int _loops = 0;
-    unsigned _lengthTimeout = 0;
 };
 
 // Plays a sound, and completes at once or when it has ended.

@@ -195,6 +195,18 @@ TEST_F(GameSounds, PlayAndEndThoughAScriptOrAListenerFails)
     uncaughtErrors()->removeAll();
 }
 
+TEST_F(GameSounds, CanBeStoppedThoughAScriptPreventedItOnce)
+{
+    definition->playInfinitely();
+    ScriptingUtils::subscribeOnce(
+        "SoundDefinition.stop", {self, [](Value point) { point.as<AspectJoinPoint>()->setHaltExecution(true); }});
+    definition->play();
+    EXPECT_TRUE(channel(1).over) << "the next playback replaces it";
+    definition->stop();
+    EXPECT_TRUE(channel().over);
+    EXPECT_FALSE(definition->isPlaying());
+}
+
 TEST_F(GameSounds, AreHeardAtOnceWhenTheirPackageWasLoadedAgain)
 {
     PackageWriter writer;
