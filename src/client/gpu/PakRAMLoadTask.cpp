@@ -15,7 +15,6 @@
 #include "starpak/definition/images/CtexType.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
 #include "starpak/definition/sound/IRaraPakSound.h"
-#include "starpak/definition/sound/RaraPakSoundDefinition.h"
 #include "starpak/utils/RaraPakUtils.h"
 
 static constinit Log logger(PakRAMLoadTask::record);
@@ -125,14 +124,7 @@ void PakRAMLoadTask::loadBinaryDataToMediaObjects()
 
 void PakRAMLoadTask::loadSounds(RaraPak& pak) const
 {
-    // Several sounds may have one recording, whose bytes are gone after the first.
-    std::map<int, Ref<Sound>> byRecording;
     for (auto sound : pak.sounds()) {
-        auto plain = as<RaraPakSoundDefinition>(sound);
-        if (plain && byRecording.contains(plain->binaryDefinitionId)) {
-            plain->sound = byRecording[plain->binaryDefinitionId];
-            continue;
-        }
         int start = CoreUtils::getTimer2();
         try {
             sound->loadFromBytes(true);
@@ -141,8 +133,6 @@ void PakRAMLoadTask::loadSounds(RaraPak& pak) const
             logger.error("Sound '" + sound->linkageName() + "' of " + _pakName + ": " + Error::from(error).stackText());
             continue;
         }
-        if (plain)
-            byRecording[plain->binaryDefinitionId] = plain->sound;
         int duration = CoreUtils::getTimer2() - start;
         _totalSoundTime += duration;
         ++_soundCount;

@@ -195,6 +195,29 @@ TEST_F(Packages, AVariedSoundChoosesARecordingEachTime)
     EXPECT_TRUE(static_cast<ManualSoundOutput::Piece*>(first.get())->closed);
 }
 
+TEST_F(Packages, SoundsOfAllKindsShareARecording)
+{
+    SoundOutput::install(make<ManualSoundOutput>());
+    PackageWriter writer;
+    int recording = writer.addBytes(make<Bytes>("mp3"));
+    auto plain = exported<RaraPakSoundDefinition>("Plain");
+    plain->binaryDefinitionId = recording;
+    writer.add(plain);
+    auto varied = exported<RaraPakSoundDefinition2>("Varied");
+    varied->setDefinitionId(100);
+    auto playback = make<SoundPlaybackData>();
+    playback->binaryDefinitionId = recording;
+    varied->playbacks->push(playback);
+    auto package = make<SoundPackageDefinition>();
+    package->soundDefinitions->push(varied);
+    writer.add(package);
+    auto pak = readWhole(writer);
+    for (auto sound : pak->sounds())
+        sound->loadFromBytes(true);
+    EXPECT_TRUE(pak->getSoundByLinkage("Plain")->getSound());
+    EXPECT_EQ(pak->getSoundByLinkage("Plain")->getSound(), pak->getSoundByLinkage("Varied")->getSound());
+}
+
 TEST_F(Packages, ARecordingThatCantBePlayedSilencesNoOther)
 {
     SoundOutput::install(make<ManualSoundOutput>());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/sound/Sound.h"
 #include "starpak/definition/MediaDefinition.h"
 
 // The bytes of a picture, a sound or an embedded package, to which other definitions refer by id. Whoever has
@@ -18,6 +19,9 @@ public:
     Ref<RaraPakTagId> getPakTagId() override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
     void destroy() override { _bytes = nullptr; }
+
+    // The sound that was made of the bytes. All sounds with this recording share it, as the bytes may be gone.
+    Weak<Sound> sound;
 
 private:
     Ref<Bytes> _bytes;

@@ -7,9 +7,12 @@
 Ref<Sound> RaraPakSoundDefinition::loadSoundFromBinaryDataDefinition(
     Ref<BinaryDataDefinition> data, bool clearSourceByteArrayOnSuccess)
 {
+    if (auto shared = data && !data->bytes() ? data->sound.get() : nullptr)
+        return shared;
     if (!data || !data->bytes())
         throw Error("The recording of the sound is not in memory");
     auto sound = SoundOutput::the().load(data->bytes());
+    data->sound = sound;
     if (clearSourceByteArrayOnSuccess)
         data->clearBytes();
     return sound;
