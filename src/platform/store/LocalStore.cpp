@@ -50,19 +50,28 @@ void LocalStore::load()
     if (_values)
         return;
     auto values = make<Record>();
+    std::optional<Error> failure;
     _version = 0;
     for (int version : {0, 1}) {
         auto file = fileOf(_file, version);
         if (!file->exists())
             continue;
-        Tree tree = treeOf(*file->read());
-        if (!tree.is_array()) {
-            logger.error("{0} is damaged; the values before its last write are used", file->nativePath());
-        } else if (int saved = tree[0].get<int>(); saved > _version) {
-            _version = saved;
-            values = fromJsonTree(tree[1]).as<Record>();
+        try {
+            Tree tree = treeOf(*file->read());
+            if (!tree.is_array()) {
+                logger.error("{0} is damaged; the values before its last write are used", file->nativePath());
+            } else if (int saved = tree[0].get<int>(); saved > _version) {
+                values = fromJsonTree(tree[1]).as<Record>();
+                _version = saved;
+            }
+        } catch (const std::exception& error) {
+            failure = Error::from(error);
+            logger.error("{0} can't be read: {1}", file->nativePath(), failure->message());
         }
     }
+    // An empty store would be written over the values, which may be readable later.
+    if (failure && _version == 0)
+        throw *failure;
     _values = values;
 }
 

@@ -108,6 +108,26 @@ TEST_F(LocalStores, ATornFileNeverCostsTheEarlierValues)
     }
 }
 
+TEST_F(LocalStores, UsesTheOtherFileWhenOneCantBeRead)
+{
+    store->set("volume", 1);
+    store->set("volume", 2);
+    // A folder can't be read as a file.
+    auto replaceByFolder = [](const std::filesystem::path& file) {
+        std::filesystem::remove(file);
+        std::filesystem::create_directory(file);
+    };
+    auto both = files();
+    ASSERT_EQ(both.size(), 2u);
+    replaceByFolder(both[0]);
+    store->close();
+    EXPECT_GE(store->get("volume").toInt(), 1);
+
+    replaceByFolder(both[1]);
+    store->close();
+    EXPECT_THROW(store->get("volume"), Error) << "an empty store would be written over the values";
+}
+
 TEST_F(LocalStores, AKilledProcessHasKeptEveryWriteThatReturned)
 {
     store->set("earlier", "kept");
