@@ -2,22 +2,31 @@
 
 #include "common/utils/NumberFormatUtils.h"
 
-// What is put in is not looked at again, so that a value may hold its own name.
-static Text replacePlaceholder(const Text& text, const Text& name, const Text& value)
+// Characters that may be inserted into one text. Values can contain each other's placeholders, and would double the
+// text with each of them.
+constexpr int kMostInserted = 100000;
+
+// Does not search the inserted values, so that a value may contain its own name. Stops when `room` is used up.
+static Text replacePlaceholder(const Text& text, const Text& name, const Text& value, int& room)
 {
     // By units: lower case can differ in length as bytes.
     Text lower = text.toLower(), placeholder = ("{" + name + "}").toLower();
-    Text result = "";
+    std::string result;
     int from = 0;
-    for (int at; (at = lower.indexOf(placeholder, from)) >= 0; from = at + placeholder.length())
-        result += text.substring(from, at) + value;
-    return from == 0 ? text : result + text.substring(from);
+    for (int at; (at = lower.indexOf(placeholder, from)) >= 0 && room >= value.length();
+        from = at + placeholder.length()) {
+        result += text.substring(from, at).view();
+        result += value.view();
+        room -= value.length();
+    }
+    return from == 0 ? text : Text(result + text.substring(from).str());
 }
 
 Text VelocityStringUtils::replace(Text text, Ref<MapBase> dictionary, int iterations)
 {
     if (!dictionary)
         return text;
+    int room = kMostInserted;
     for (int i = 0; i < iterations; ++i) {
         for (Value key : dictionary->keyValues()) {
             if (!text.contains("{"))
@@ -25,11 +34,12 @@ Text VelocityStringUtils::replace(Text text, Ref<MapBase> dictionary, int iterat
             Text name = key.toText();
             Value value = dictionary->valueOf(key);
             if (!value.isNumber()) {
-                text = replacePlaceholder(text, name, value.isNull() ? "" : value.toText());
+                text = replacePlaceholder(text, name, value.isNull() ? "" : value.toText(), room);
                 continue;
             }
-            text = replacePlaceholder(text, name, NumberFormatUtils::formatNumber(value.toNumber()));
-            text = replacePlaceholder(text, name + ":kmb", NumberFormatUtils::shortenAndFormatNumber(value.toNumber()));
+            text = replacePlaceholder(text, name, NumberFormatUtils::formatNumber(value.toNumber()), room);
+            text = replacePlaceholder(
+                text, name + ":kmb", NumberFormatUtils::shortenAndFormatNumber(value.toNumber()), room);
         }
     }
     return text;

@@ -124,6 +124,14 @@ TEST_F(Numbers, AndTextsFillATemplate)
     EXPECT_EQ(VelocityStringUtils::replaceCurlyBrackets("{}", {1, 2}), "1");
 }
 
+TEST(Templates, WhoseValuesContainEachOtherDoNotGrowWithoutEnd)
+{
+    auto values = make<Record>();
+    for (int line = 0; line < 40; ++line)
+        values->set(Text("line") + line, Text("{line") + (line + 1) + "}{line" + (line + 1) + "}");
+    EXPECT_LT(VelocityStringUtils::replace("{line0}", values).length(), 1'000'000);
+}
+
 TEST(Templates, TakeTheLinesOfAMessage)
 {
     auto values = make<Record>();
