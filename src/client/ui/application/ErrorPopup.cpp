@@ -61,7 +61,12 @@ void ErrorPopup::showUnlessOpen(Ref<ErrorPopup> popup)
     _current = popup;
     ApplicationRestartHelper::onNextRestart([] { _current = nullptr; });
     popup->getCompleteSignal()->addOnce({popup, &ErrorPopup::onCompleted});
-    popup->show();
+    try {
+        popup->show();
+    } catch (const std::exception& error) {
+        reportUncaught(error);
+        popup->onCompleted();
+    }
 }
 
 ErrorPopup::ErrorPopup(Text errorTextFrame, Text closeButtonFrame, Text message, Function<void()> closeCallback)

@@ -2,6 +2,7 @@
 
 #include "tests/client/ui/application/InstalledArt.h"
 
+#include "common/utils/ScriptingUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/application/PlayingOnDifferentDevicePopup.h"
@@ -118,6 +119,17 @@ TEST_F(NoticesTest, GoOnWithoutTheirArt)
     EXPECT_EQ(called, "again ");
     PlayingOnDifferentDevicePopup::showSharedInstance();
     EXPECT_TRUE(comes([this] { return leftRooms->count == 1; }));
+}
+
+TEST_F(NoticesTest, ThatCantBeShownHoldNothingUp)
+{
+    ScriptingUtils::subscribeOnce("BaseMessagePopup.show", [] { throw Error("no luck"); });
+    ErrorPopup::showOnGeneralError("1", call("first "));
+    wait(0.1);
+    EXPECT_EQ(called, "first ");
+    ErrorPopup::showOnGeneralError("2", call("second "));
+    close(shownPopup());
+    EXPECT_EQ(called, "first second ");
 }
 
 TEST_F(NoticesTest, OfTheRunBeforeHoldNothingUp)
