@@ -3,6 +3,7 @@
 #include "OrvixEnvironment.h"
 #include "common/CommonSignals.h"
 #include "common/utils/ErrorUtils.h"
+#include "common/utils/ScriptErrors.h"
 #include "platform/display/Container.h"
 #include "platform/display/Texture.h"
 #include "platform/log/Log.h"
@@ -10,6 +11,16 @@
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
 static constinit Log logger(DestroyUtils::record);
+
+static void destroyScriptObject(const Ref<SvmClassInstance>& script)
+{
+    try {
+        script->invokeFunctionFromNative("destroy");
+    } catch (const std::exception& error) {
+        if (!reportErrorOfScript(error))
+            throw;
+    }
+}
 
 std::nullptr_t DestroyUtils::destroy(Value object)
 {
@@ -28,7 +39,7 @@ std::nullptr_t DestroyUtils::destroy(Value object)
     else if (auto container = object.as<Container>())
         removeAllAndFromParent(container);
     else if (auto script = SvmClassInstance::getSvmInstanceIfInstanceOf(object, Destroyable::record().ref()))
-        script->invokeFunctionFromNative("destroy");
+        destroyScriptObject(script);
     else if (OrvixEnvironment::isNotInProduction()) {
         Text text = "DestroyUtils doesn't know how to destroy object - " + object.toText()
             + " (this is a non-production error)";
@@ -61,7 +72,7 @@ void DestroyUtils::destroyDestroyable(Ref<Destroyable> object)
     try {
         object->destroy();
     } catch (const std::exception& error) {
-        if (OrvixEnvironment::isNotInProduction())
+        if (!reportErrorOfScript(error) && OrvixEnvironment::isNotInProduction())
             throw ErrorUtils::createNestedError(
                 "Could not destroy object - " + object.object()->toString(), Error::from(error));
     }

@@ -99,7 +99,7 @@ bool SlotRoomCommand::onSpinError(Ref<OrvixRPCError> error)
         dispatchMessage(make<TournamentClosedRPCError>(TournamentClosedRPCError::SOURCE_SPIN));
     else if (Brand::Mirtaz->isActive())
         ErrorPopup::showOnSpinError(
-            error->errorMessage, SharedMap::getValue("Mirtaz.spinError").to<Ref<SignalBase>>()->dispatcher());
+            error->errorMessage, [] { SharedMap::getValue("Mirtaz.spinError").to<Ref<Signal<>>>()->dispatch(); });
     else
         ErrorPopup::showOnSpinError(error->errorMessage, [] { BackToLobbyHelper::goBackWithDefaultTask(); });
     return true;

@@ -2,6 +2,7 @@
 #include "common/tasks/AbstractTask.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/DestroyUtils.h"
 #include "common/utils/ScriptingUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/definition/starscript/vm/SvmError.h"
@@ -78,12 +79,25 @@ class Ears {
     EXPECT_EQ(ears->getReflectedProperty("heard"), 5);
 }
 
+TEST_F(ScriptBridge, AnObjectIsGoneThoughItsScriptFailsToDestroyIt)
+{
+    load(R"(
+import com.orvanta.client.common.tasks.AbstractTask;
+class Stubborn extends AbstractTask {
+    override function destroy() { throw "no luck"; }
+})");
+    auto task = newTask("Stubborn");
+    task = DestroyUtils::destroy(task);
+    EXPECT_FALSE(task);
+}
+
 TEST_F(ScriptBridge, AListenerThatFailsLetsTheOthersHear)
 {
     load(R"(
 class Ears {
     function listen(signal, button) {
-        signal.add(fail);
+        var add = signal.add;
+        add(fail);
         signal.addOnce(function (a) { fail(a); });
         button.addEventListener("click", fail);
     }
@@ -305,6 +319,7 @@ class Team {
         SharedMap.registerInvoke("Mirtaz.addToEnergy", add);
         SharedMap.registerInvoke("Mirtaz.reset", reset);
         SharedMap.registerInvoke("Mirtaz.broken", function () { missing(); });
+        SharedMap.registerGet("Mirtaz.broken", function () { return missing(); });
     }
     function add(parameters) { energy += parameters[0]; return parameters.length; }
     function reset() { energy = 0; return "reset"; }
@@ -315,6 +330,8 @@ class Team {
     EXPECT_EQ(SharedMap::getValue("Mirtaz.energy"), 25);
     EXPECT_EQ(SharedMap::invoke("Mirtaz.reset", arrayOf(5)), "reset");
     EXPECT_TRUE(SharedMap::invoke("Mirtaz.broken").isNull());
+    EXPECT_THROW(SharedMap::getValue("Mirtaz.broken"), Error);
+    EXPECT_EQ(SharedMap::getValueOr("Mirtaz.broken", 7), 7);
     SharedMap::unRegisterInvoke("Mirtaz.reset", nullptr);
     EXPECT_TRUE(SharedMap::invoke("Mirtaz.reset").isNull());
     ApplicationRestartSignal::signal()->dispatch();

@@ -30,6 +30,17 @@ Value SharedMap::getValue(Text key)
     return getter();
 }
 
+Value SharedMap::getValueOr(Text key, Value defaultValue)
+{
+    try {
+        return getValue(key);
+    } catch (const std::exception& error) {
+        if (!reportErrorOfScript(error))
+            throw;
+        return defaultValue;
+    }
+}
+
 void SharedMap::setValue(Text key, Value value)
 {
     auto setter = setters()->getValue(key).to<AnyFunction>();

@@ -17,6 +17,8 @@ public:
 
     // An error when nobody has registered the key.
     static Value getValue(Text key);
+    // For callers that have to go on: reports the error of a script's getter, and returns the default value.
+    static Value getValueOr(Text key, Value defaultValue);
     static void setValue(Text key, Value value);
     // Null when nobody has registered the key, or a script fails in it.
     static Value invoke(Text key, Ref<Array> parameters = nullptr);

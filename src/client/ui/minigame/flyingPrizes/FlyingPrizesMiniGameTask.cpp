@@ -46,8 +46,9 @@ static constexpr struct {
 // Only one edition has it.
 static void addEnergy(double energy)
 {
+    // The game has to end though a script fails to take it.
     if (energy != 0 && Brand::Mirtaz->isActive())
-        SharedMap::setValue("Mirtaz.energy", SharedMap::getValue("Mirtaz.energy").toNumber() + energy);
+        turn([&] { SharedMap::setValue("Mirtaz.energy", SharedMap::getValue("Mirtaz.energy").toNumber() + energy); });
 }
 
 Ref<Map<double, int>> Task::RunningHiddenObjectGames()

@@ -48,7 +48,7 @@ static constexpr double kCoinsPerExperiencePoint = 10;
 static Ref<NewTotalBetManager> ladder() { return NewTotalBetManager::instance; }
 
 // What the Mirtaz edition bets in place of coins.
-static double energy() { return SharedMap::getValue("Mirtaz.energy").toNumber(); }
+static double energy() { return SharedMap::getValueOr("Mirtaz.energy", 0).toNumber(); }
 
 template <class T> static Ref<T> firstNamed(const Ref<List<Ref<T>>>& list, const Text& name)
 {
@@ -187,7 +187,7 @@ bool SlotMachinePm::isBetPossible()
     if (ContestHelper::isContestActive())
         return true;
     if (Brand::Mirtaz->isActive())
-        return SharedMap::getValue("Mirtaz.isBetPossibleByEnergy").to<bool>();
+        return SharedMap::getValueOr("Mirtaz.isBetPossibleByEnergy", true).to<bool>();
     return ladder()->isBetPossible();
 }
 

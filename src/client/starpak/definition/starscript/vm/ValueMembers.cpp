@@ -151,6 +151,69 @@ static SvmClassInstance* scriptOf(const Ref<Object>& object)
     throw Error("Property " + name + " not found on " + script.svmClass()->className, 1069);
 }
 
+// A script's function that listens to a signal or to events. Its error is reported: there are others to tell, and the
+// spin or the start that they wait for would not go on.
+class ScriptListener final : public Callable {
+public:
+    explicit ScriptListener(Ref<SvmFunctionClosure> function) : _function(std::move(function)) {}
+    int parameterCount() const override { return _function->parameterCount(); }
+    Value call(Values arguments) override
+    {
+        try {
+            _function->call(arguments);
+        } catch (const std::exception& error) {
+            reportUncaught(error);
+        }
+        return {};
+    }
+    Identity identity() const override { return _function->identity(); }
+    const Object* callbackOwner() const override { return _function->callbackOwner(); }
+
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_function); }
+
+private:
+    const Ref<SvmFunctionClosure> _function;
+};
+
+static bool addsListeners(const Ref<Object>& teller, const Text& name)
+{
+    return ((name == "add" || name == "addOnce") && is<SignalBase>(teller))
+        || (name == "addEventListener" && is<EventDispatcher>(teller));
+}
+
+// Returns false if the call does not add a script's function as a listener.
+static bool addListener(const Ref<Object>& teller, const Text& name, Values arguments)
+{
+    if (!addsListeners(teller, name))
+        return false;
+    size_t place = name == "addEventListener" ? 1 : 0;
+    auto function = place < arguments.size() ? arguments[place].as<SvmFunctionClosure>() : nullptr;
+    if (!function)
+        return false;
+    std::vector<Value> all(arguments.begin(), arguments.end());
+    all[place] = make<ScriptListener>(function);
+    YoungObjects::Stay stay;
+    teller->callReflected(name, all);
+    return true;
+}
+
+// `signal.add` of a script that doesn't call it at once.
+class ListenerAdding final : public Callable {
+public:
+    ListenerAdding(Ref<Object> teller, Text name) : _teller(std::move(teller)), _name(std::move(name)) {}
+    int parameterCount() const override { return 2; }
+    Value call(Values arguments) override
+    {
+        return addListener(_teller, _name, arguments) ? Value() : _teller->callReflected(_name, arguments);
+    }
+
+    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_teller); }
+
+private:
+    const Ref<Object> _teller;
+    const Text _name;
+};
+
 Value ValueMembers::get(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache)
 {
     if (object.isNull())
@@ -174,6 +237,8 @@ Value ValueMembers::get(FunctionInvocationContext& context, const Value& object,
         if (!is<SvmClass>(any))
             raiseMissing(*script, name);
     }
+    if (addsListeners(any, name))
+        return make<ListenerAdding>(any, name);
     YoungObjects::Stay stay;
     return any->getReflectedProperty(name);
 }
@@ -210,50 +275,6 @@ static Value callClosure(const Value& closure, const Text& name, Values argument
         return ValueMembers::callFunction(closure, arguments.subspan(std::min<size_t>(1, arguments.size())), name);
     auto list = arguments.size() > 1 ? arguments[1].to<Ref<Array>>() : nullptr;
     return ValueMembers::callFunction(closure, list ? Values(list->items()) : Values(), name);
-}
-
-// A script's function that listens to a signal or to events. Its error is reported: there are others to tell, and the
-// spin or the start that they wait for would not go on.
-class ScriptListener final : public Callable {
-public:
-    explicit ScriptListener(Ref<SvmFunctionClosure> function) : _function(std::move(function)) {}
-    int parameterCount() const override { return _function->parameterCount(); }
-    Value call(Values arguments) override
-    {
-        try {
-            _function->call(arguments);
-        } catch (const std::exception& error) {
-            reportUncaught(error);
-        }
-        return {};
-    }
-    Identity identity() const override { return _function->identity(); }
-    const Object* callbackOwner() const override { return _function->callbackOwner(); }
-
-    void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_function); }
-
-private:
-    const Ref<SvmFunctionClosure> _function;
-};
-
-// Answers whether that was what the call is for.
-static bool addListener(const Ref<Object>& teller, const Text& name, Values arguments)
-{
-    size_t place;
-    if ((name == "add" || name == "addOnce") && is<SignalBase>(teller))
-        place = 0;
-    else if (name == "addEventListener" && is<EventDispatcher>(teller))
-        place = 1;
-    else
-        return false;
-    auto function = place < arguments.size() ? arguments[place].as<SvmFunctionClosure>() : nullptr;
-    if (!function)
-        return false;
-    std::vector<Value> all(arguments.begin(), arguments.end());
-    all[place] = make<ScriptListener>(function);
-    YoungObjects::Stay stay;
-    teller->callReflected(name, all);
-    return true;
 }
 
 Value ValueMembers::call(
