@@ -168,7 +168,8 @@ void ModuleMain::registerTesterHooks()
     if (OrvixEnvironment::isNotInProduction()) {
         ScriptingUtils::registerAspect(
             "ShopButton.onLongTouch", [] { ModuleClasses::create("RateUsPopup")->callReflected("show", {}); });
-        keys->register_(kBackQuote, {make<BackQuoteHelper>(), &BackQuoteHelper::run});
+        auto backQuote = ModuleClasses::create("BackQuoteHelper");
+        keys->register_(kBackQuote, {backQuote, [backQuote] { backQuote->callReflected("run", {}); }});
         RaraClipSharedSignal::getSignal("Test_Coins_Launcher")->add(&ModuleMain::testCoinsLauncher);
         RaraClipSharedSignal::getSignal("Test_Energy_Launcher")->add(&ModuleMain::testEnergyLauncher);
     }

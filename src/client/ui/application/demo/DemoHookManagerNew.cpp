@@ -167,6 +167,7 @@ void DemoHookManagerNew::showRoomJumperDialog()
     TesterActions::jumpToRoom();
 }
 
+Text DemoHookManagerNew::getPossibleSymbols() { return TesterActions::possibleSymbols(); }
 void DemoHookManagerNew::runGC() { TesterActions::runGC(); }
 
 void DemoHookManagerNew::toggleTextureViewerPopup()

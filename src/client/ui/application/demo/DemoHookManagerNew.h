@@ -63,6 +63,8 @@ public:
     void showRoomJumperDialog();
     void markLogFile();
     void runGC();
+    // The names of all symbols of the machine. It needs a slot room.
+    Text getPossibleSymbols();
     void playMiniGameTest();
     void toggleTextureViewerPopup();
     void resetMobileDevices();
