@@ -83,6 +83,7 @@ TEST_F(DeviceLayoutTest, TheArtDescribesTheLayouts)
     writer.add(clipOf({showFrame()}, "com.orvanta.common.GameConfiguration"));
     auto pak = readWhole(writer, "gpu/core/configuration.starpak");
     RaraPakLibrary::registerLibrary(pak);
+    EXPECT_EQ(helper->getDeviceGameLayout(), nullptr) << "the art describes none";
     as<RaraClipDefinition>(RaraPakLibrary::getDefinition("com.orvanta.common.GameConfiguration"))
         ->setClientProperty("json_deviceLayoutConfiguration", StandardJson::parse(R"({"landscape": {
             "phone": {"maxScreenRatio": 2.5, "lobby": {"controlPanel": {}}},

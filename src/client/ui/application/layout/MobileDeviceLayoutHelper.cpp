@@ -110,16 +110,20 @@ Ref<GameLayout> MobileDeviceLayoutHelper::findBestLayout(double mmHeight, double
     return _gameLayouts->first();
 }
 
-// Answers whether the art that describes them is there.
+// Returns false if no loaded package describes layouts.
 bool MobileDeviceLayoutHelper::buildLayouts(double screenRatio)
 {
     if (!RaraPakLibrary::containsLinkage(kConfiguration))
         return false;
     auto configuration = GuiUtils::createClip(kConfiguration)->getClientProperty("json_deviceLayoutConfiguration");
-    auto section = configuration.as<MapBase>()->valueOf(screenRatio > 1 ? "landscape" : "portrait").as<MapBase>();
+    auto all = configuration.as<MapBase>();
+    auto section = all ? all->valueOf(screenRatio > 1 ? "landscape" : "portrait").as<MapBase>() : nullptr;
     auto layouts = make<List<Ref<GameLayout>>>();
     auto add = [&](const char* name, Ref<GameLayoutType> type) {
-        auto layout = GameLayout::fromJson(section->valueOf(name).as<MapBase>());
+        auto json = section ? section->valueOf(name).as<MapBase>() : nullptr;
+        if (!json)
+            return;
+        auto layout = GameLayout::fromJson(json);
         layout->type = type;
         layouts->push(layout);
     };
@@ -129,6 +133,8 @@ bool MobileDeviceLayoutHelper::buildLayouts(double screenRatio)
         add("phone", GameLayoutType::Phone);
         add("tablet", GameLayoutType::Tablet);
     }
+    if (layouts->isEmpty())
+        return false;
     _gameLayouts = layouts;
     return true;
 }
