@@ -114,11 +114,24 @@ TEST_F(FlyingCoins, FlyAsTheScreenWantsThem)
     task->execute();
     clock->advance(1500);
     EXPECT_EQ(arrived, "0/3 1/3 2/3 ");
+}
 
-    overrides->set("emitter.frames", 0);
-    bool completed = false;
-    CoinsLauncherHelper::moveCoinsToTopBar(button, {clock, [&] { completed = true; }});
-    EXPECT_TRUE(completed);
+TEST_F(FlyingCoins, AreCountedThoughNoneCanBeShown)
+{
+    StageHelper::addChild(balance, StageLayer::Default);
+    auto button = winnings->getRaraClip("coinsSource");
+    double coins = 1000;
+    for (auto& [setting, value] :
+        {std::pair<Text, Value>{"emitter.frames", 0}, {"emitter.coin", "com.orvanta.Nothing"}}) {
+        button->putClientProperty("json_coinsLauncher_OverrideMap",
+            Ref(make<Record>(std::initializer_list<Record::Entry>{{setting, value}})));
+        UserPm::instance->addToUserBalance(500, false);
+        bool completed = false;
+        CoinsLauncherHelper::moveCoinsToTopBar(button, {clock, [&] { completed = true; }});
+        EXPECT_TRUE(completed) << setting.view();
+        clock->advance(3000);
+        EXPECT_EQ(UserPm::instance->userBalanceVisual(), coins += 500) << setting.view();
+    }
 }
 
 TEST_F(FlyingCoins, DisappearWhenTheyAreCancelled)

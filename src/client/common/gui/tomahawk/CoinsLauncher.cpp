@@ -7,6 +7,7 @@
 #include "platform/clock/Clock.h"
 #include "platform/loop/Loop.h"
 #include "platform/tween/Tween.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/sound/IRaraPakSound.h"
 
 #include <numbers>
@@ -145,7 +146,7 @@ CoinsLauncher::CoinsLauncher(
 
 void CoinsLauncher::executeImpl(Ref<ExecutionContext>)
 {
-    if (_coins->isEmpty()) {
+    if (_coins->isEmpty() || !RaraPakLibrary::hasLinkage(_configuration->emitter->coin)) {
         dispatchComplete();
         return;
     }

@@ -38,8 +38,9 @@ static Ref<MapBase> overridesOf(const Ref<DisplayObject>& source)
 
 Ref<CoinsLauncherConfiguration> CoinsLauncherHelper::fromClass(Text configurationClassName, Ref<DisplayObject> source)
 {
-    auto settings = GuiUtils::createClip(configurationClassName)->getClientProperty("json_configuration");
-    auto map = HashMap::fromDynamicObject(settings.to<Ref<MapBase>>());
+    auto map = make<HashMap>();
+    if (auto symbol = GuiUtils::createClipIfExists(configurationClassName))
+        map = HashMap::fromDynamicObject(symbol->getClientProperty("json_configuration").to<Ref<MapBase>>());
     if (auto overrides = overridesOf(source))
         map->putAll(HashMap::fromDynamicObject(overrides));
     auto configuration = make<CoinsLauncherConfiguration>();

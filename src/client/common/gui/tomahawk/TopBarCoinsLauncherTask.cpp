@@ -19,8 +19,10 @@ TopBarCoinsLauncherTask::TopBarCoinsLauncherTask(
     configuration->emitSound = RaraPakLibrary::getRaraPakSound("com.orvanta.coins.EmitSound");
     configuration->flySound = RaraPakLibrary::getRaraPakSound("com.orvanta.coins.FlySound");
     initTickupSound();
-    // Without a place to come from or to go to, no coin flies.
-    if (auto target = findTarget(); source && target)
+    // Without its art, or without a place to come from or to go to, no coin flies.
+    auto target = findTarget();
+    bool hasCoins = configuration->totalCoins() > 0 && RaraPakLibrary::hasLinkage(configuration->emitter->coin);
+    if (source && target && hasCoins)
         _launcher = make<CoinsLauncher>(source, target, configuration);
 }
 
