@@ -63,6 +63,18 @@ TEST_F(PrizeWheel, ComesToRestWithTheSliceAtThePointer)
         }
 }
 
+TEST_F(PrizeWheel, StopsAlsoWithoutSpeed)
+{
+    auto still = configuration();
+    still->maxSpeed = 0;
+    auto spinner = this->spinner(still);
+    spinner->startSpin();
+    spinner->stopSpin(6);
+    clock->advance(3500);
+    EXPECT_EQ(written(), "starting max stopping stopped ");
+    EXPECT_NEAR(std::remainder(degrees(), 360), 90, 1e-6);
+}
+
 TEST_F(PrizeWheel, SlowsDownFromItsTopSpeed)
 {
     auto deceleration = SpinDecelerationHelper::computeDecelerationDegrees(configuration());

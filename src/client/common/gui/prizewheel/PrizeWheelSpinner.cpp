@@ -123,6 +123,14 @@ void PrizeWheelSpinner::stopSpin(int resultSlice)
 
 void PrizeWheelSpinner::performStop()
 {
+    if (!(_configuration->maxSpeed > 0)) {
+        // It would never get there.
+        setSlice(_resultSlice);
+        _decelerationSteps = make<List<double>>();
+        if (_step)
+            startDeceleration();
+        return;
+    }
     // What still speeds up has the old one.
     _speed = make<WheelSpinSpeed>(_configuration->maxSpeed);
     auto deceleration = SpinDecelerationHelper::computeDecelerationDegrees(_configuration);
