@@ -41,26 +41,36 @@ void TabbedPane2::moveToTab(int tabIndex)
     }
     if (!_tabsContainer)
         return;
+    int move = ++_moves;
     hideContent();
-    if (tabIndex < _contents->size())
+    // The content may have moved the player on.
+    if (move == _moves && tabIndex < _contents->size())
         showContent((*_contents)[tabIndex]);
+}
+
+Ref<ITabContent> TabbedPane2::shownContent() const
+{
+    return _tabsContainer->getClientProperty(kShown).to<Ref<ITabContent>>();
 }
 
 void TabbedPane2::hideContent()
 {
-    auto content = _tabsContainer->getClientProperty(kShown).to<Ref<ITabContent>>();
+    auto content = shownContent();
     if (!content)
         return;
-    GuiUtils::removeFromParent(content->component());
-    content->afterHidden();
     _tabsContainer->removeClientProperty(kShown);
+    GuiUtils::removeFromParent(content->component());
+    turn([&] { content->afterHidden(); });
 }
 
 void TabbedPane2::showContent(Ref<ITabContent> content)
 {
-    content->beforeShow();
-    _tabsContainer->addChild(content->component());
     _tabsContainer->putClientProperty(kShown, content);
+    content->beforeShow();
+    // It may have moved the player on.
+    if (shownContent() != content)
+        return;
+    _tabsContainer->addChild(content->component());
     content->tabShown();
 }
 

@@ -37,11 +37,14 @@ public:
     void destroy() override;
 
 private:
+    Ref<ITabContent> shownContent() const;
     void hideContent();
     void showContent(Ref<ITabContent> content);
 
     Ref<RaraClip> _component;
     Ref<RaraClip> _tabsContainer;
+    // Counts the calls of moveToTab().
+    int _moves = 0;
     Ref<List<Ref<SmartButton>>> _buttons = make<List<Ref<SmartButton>>>();
     // Null where a tab has none.
     Ref<List<Ref<RaraClip>>> _tabs = make<List<Ref<RaraClip>>>();

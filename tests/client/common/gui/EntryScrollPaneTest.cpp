@@ -24,7 +24,15 @@ public:
     {
         return ListTest::named(pane->getEntryRaraClipDefinition("entry")->createRaraClip(), (*names)[index]);
     }
-    void beforeEntryAddedToView(int index, Ref<RaraClip>) override { visible.insert(index); }
+    void beforeEntryAddedToView(int index, Ref<RaraClip>) override
+    {
+        visible.insert(index);
+        if (index == growsAt) {
+            growsAt = -1;
+            names->push("Newcomer");
+            pane->itemAddedToBottomOrRight(1);
+        }
+    }
     void onEntryRemovedFromView(int index, Ref<RaraClip>) override { visible.erase(index); }
 
     std::string range() const
@@ -40,6 +48,8 @@ public:
     std::map<int, double> heights;
     std::set<int> visible;
     int asked = 0;
+    // A further entry arrives when this one is about to be shown.
+    int growsAt = -1;
 };
 
 struct EntryScrollPaneTest : ListTest {
@@ -123,6 +133,14 @@ TEST_F(EntryScrollPaneTest, KeepsItsPlaceWhenEntriesComeAndGo)
     list->destroy();
     list->itemAddedToTopOrLeft(1);
     list->refreshContent();
+}
+
+TEST_F(EntryScrollPaneTest, MayGrowWhileItShowsAnEntry)
+{
+    players->growsAt = 2;
+    open(3);
+    EXPECT_EQ(players->range(), "0..3");
+    EXPECT_EQ(list->content()->numChildren(), 4);
 }
 
 TEST_F(EntryScrollPaneTest, TellsOfItsEnds)

@@ -15,7 +15,14 @@ class PicturePage : public SwipablePanel {
 public:
     explicit PicturePage(Ref<RaraClip> clip) : clip(std::move(clip)) {}
     Ref<Container> component() override { return clip; }
+    void onMovingStateChanged2(bool isMoving) override
+    {
+        SwipablePanel::onMovingStateChanged2(isMoving);
+        if (fails)
+            throw Error("no luck");
+    }
 
+    bool fails = false;
     Ref<RaraClip> clip;
 };
 
@@ -190,6 +197,17 @@ TEST_F(SwipableListTest, ADragNeverPressesAButton)
     written();
     tap(kButton);
     EXPECT_EQ(written(), "collect1 page1 ") << "a jump ends the slide, and its buttons hear again";
+}
+
+TEST_F(SwipableListTest, TheErrorOfOnePageLeavesTheButtonsOfOthersAlone)
+{
+    open(2);
+    as<PicturePage>(list->getPanelAtPosition(0))->fails = true;
+    list->swipeToPanelIndex(1);
+    rest();
+    written();
+    tap(kButton);
+    EXPECT_EQ(written(), "collect1 page1 ");
 }
 
 TEST_F(SwipableListTest, AContinuousListGlides)

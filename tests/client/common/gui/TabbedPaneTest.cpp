@@ -62,11 +62,16 @@ public:
     {
         tell("before");
         _view = ListTest::clip("GiftRow");
+        if (opens)
+            opens();
     }
     void afterHidden() override { tell(_view->parent() ? "attached" : "hidden"); }
     Ref<RaraClip> component() override { return _view; }
     void tabShown() override { tell(_view->parent() ? "shown" : "detached"); }
     void destroy() override { tell("destroyed"); }
+
+    // Sends the player elsewhere.
+    Function<void()> opens;
 
 private:
     void tell(const char* what) { *_log += _name + "-" + what + " "; }
@@ -93,7 +98,8 @@ TEST_F(TabbedPaneTest, ContentsComeAndGoWithTheirTabs)
     view->putClientProperty("initialTabIndex", 1);
 
     auto tabs = make<TabbedPane2>(view);
-    tabs->addTabContent(make<ToldContent>("inbox", &log));
+    auto inbox = make<ToldContent>("inbox", &log);
+    tabs->addTabContent(inbox);
     tabs->addTabContent(make<ToldContent>("gifts", &log));
     tabs->moveToInitialTab();
     EXPECT_EQ(written(), "gifts-before gifts-shown ");
@@ -108,6 +114,11 @@ TEST_F(TabbedPaneTest, ContentsComeAndGoWithTheirTabs)
         tabs->moveToTab(tab);
         EXPECT_EQ(written(), told) << tab;
     }
+    inbox->opens = {tabs, [tabs] { tabs->moveToTab(1); }};
+    tabs->moveToTab(0);
+    EXPECT_EQ(written(), "gifts-hidden inbox-before inbox-hidden gifts-before gifts-shown ");
+    EXPECT_EQ(view->getRaraClip("tabsContainer")->numChildren(), 1);
+    inbox->opens = nullptr;
     tabs->destroy();
     EXPECT_EQ(written(), "inbox-destroyed gifts-destroyed ");
 }

@@ -175,9 +175,12 @@ void SwipableList::addPanelByIndex(int index)
     Point place = _swipeAxis->pointAt(panelDistance() * index);
     if (_verbose)
         logger.info(Text("Adding swipePanel ") + index + " to position: " + GuiUtils::pointToText(place));
-    panel->beforePanelBecomeVisible();
-    GuiUtils::addChildAtLocation(_content, panel->component(), place);
     _visiblePanels.insert(index);
+    turn([&] { panel->beforePanelBecomeVisible(); });
+    // It may have sent the list elsewhere.
+    if (!isPanelVisible(index))
+        return;
+    GuiUtils::addChildAtLocation(_content, panel->component(), place);
     notifyAspect<"SwipableList.addPanelByIndex.after">(this, index);
 }
 
@@ -190,9 +193,9 @@ void SwipableList::removePanelByIndex(int index)
         return;
     if (_verbose)
         logger.info(Text("Removing swipePanel ") + index);
-    GuiUtils::removeFromParent(panel->component());
-    panel->afterPanelBecameHidden();
     _visiblePanels.erase(index);
+    GuiUtils::removeFromParent(panel->component());
+    turn([&] { panel->afterPanelBecameHidden(); });
     notifyAspect<"SwipableList.removePanelByIndex.after">(this, index);
 }
 
@@ -331,10 +334,11 @@ void SwipableList::setIsMoving(bool moving)
     if (_verbose)
         logger.info(Text("isMoving. from=") + Text::of(_isMoving) + ", to=" + Text::of(moving));
     _isMoving = moving;
-    _movingStateChangedSignal->dispatch(moving);
+    // Without it, buttons would stay disabled.
+    _movingStateChangedSignal->dispatchInTurns(moving);
     // Whoever was told may have stopped it.
     for (auto panel : _panels)
-        panel->onMovingStateChanged2(_isMoving);
+        turn([&] { panel->onMovingStateChanged2(_isMoving); });
 }
 
 void SwipableList::onEnterFrame()

@@ -37,6 +37,7 @@ EntryScrollPane::EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> m
 void EntryScrollPane::destroy()
 {
     ScrollPane::destroy();
+    ++_refreshes;
     _visibleEntries.clear();
     _model = nullptr;
     _topViewReached->removeAll();
@@ -125,7 +126,6 @@ Ref<List<double>> EntryScrollPane::offsets()
 
 void EntryScrollPane::updateEntries()
 {
-    // While the model is told of an entry, it may change the list.
     auto offsets = this->offsets();
     double first = -contentMaskedTopOrLeftLimit();
     double begin = -contentPos() - kReach - first, end = begin + viewPortSize() + 2 * kReach;
@@ -134,9 +134,13 @@ void EntryScrollPane::updateEntries()
     int from = int(std::lower_bound(places.begin() + 1, places.end(), begin) - places.begin()) - 1;
     int to = int(std::upper_bound(places.begin(), places.end() - 1, end) - places.begin());
 
+    // When it is told of an entry, the model may refresh the list. That has updated the entries already.
+    int refreshes = _refreshes;
     hideEntries(0, from);
-    for (int i = from; i < to; ++i)
+    for (int i = from; i < to && refreshes == _refreshes; ++i)
         showEntry(i, first + (*offsets)[i]);
+    if (refreshes != _refreshes)
+        return;
     hideEntries(to, std::numeric_limits<int>::max());
 
     if (contentPos() == 0)
@@ -149,11 +153,15 @@ void EntryScrollPane::showEntry(int index, double place)
 {
     if (_visibleEntries.contains(index))
         return;
+    int refreshes = _refreshes;
     auto clip = _model->getEntryRaraClip(index);
+    if (refreshes != _refreshes)
+        return;
     _visibleEntries[index] = clip;
     GuiUtils::setLocation(clip, scrollAxis()->pointAt(place));
     _model->beforeEntryAddedToView(index, clip);
-    content()->addChild(clip);
+    if (refreshes == _refreshes)
+        content()->addChild(clip);
 }
 
 void EntryScrollPane::hideEntries(int from, int to)
@@ -162,13 +170,14 @@ void EntryScrollPane::hideEntries(int from, int to)
         at = _visibleEntries.lower_bound(from)) {
         auto [index, clip] = *at;
         _visibleEntries.erase(at);
-        _model->onEntryRemovedFromView(index, clip);
         clip->removeFromParent();
+        _model->onEntryRemovedFromView(index, clip);
     }
 }
 
 void EntryScrollPane::removeAllIEntries()
 {
+    ++_refreshes;
     hideEntries(0, std::numeric_limits<int>::max());
     _offsets = nullptr;
 }

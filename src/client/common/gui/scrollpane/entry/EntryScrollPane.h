@@ -56,12 +56,15 @@ private:
     // Where each entry begins, and behind the last one the end of the list.
     Ref<List<double>> offsets();
     void updateEntries();
+    // Puts the entry into the content, unless the model refreshes the list when it is told of the entry.
     void showEntry(int index, double place);
     void hideEntries(int from, int to);
 
     Ref<EntryScrollPaneModel> _model;
     // Those that are in the content, by index.
     std::map<int, Ref<RaraClip>> _visibleEntries;
+    // Counts how often the list was refreshed.
+    int _refreshes = 0;
     // As measured last; null when the entries may have changed since.
     Ref<List<double>> _offsets;
     Ref<Map<Text, Ref<RaraClipDefinition>>> _entryRaraClipDefinitions = make<Map<Text, Ref<RaraClipDefinition>>>();
