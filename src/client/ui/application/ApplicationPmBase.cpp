@@ -50,7 +50,8 @@ void ApplicationPmBase::handleResponseBase(Ref<ApplicationLoginResponse> respons
     initSystemParams();
     updateLogLevel();
     GameSignals::instance->applicationLoginResponseArrived->dispatch(response);
-    _playerProfileImage = make<RaraClipsImageCache>("Player Profile Image", 1, 1);
+    if (!_playerProfileImage)
+        _playerProfileImage = make<RaraClipsImageCache>("Player Profile Image", 1, 1);
     if (Text picture = response->user->imageUrl)
         _playerProfileImage->downloadImage(picture);
 }

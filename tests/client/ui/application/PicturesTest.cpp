@@ -167,6 +167,19 @@ TEST_F(PicturesTest, GoFromTheGpuWithTheirClipsAndComeBack)
     EXPECT_EQ(http->requests->size(), before + 2);
 }
 
+TEST_F(PicturesTest, ThatArriveAfterTheirScreenHasClosedWaitOffTheGpu)
+{
+    auto ann = friendAt(10);
+    cache->setOrLoad(ann, "https://pictures.example/ann.png", done);
+    ann->removeFromParent();
+    answer(photo());
+    EXPECT_EQ(cache->countTexturesInGPU(), 0);
+    StageHelper::addChild(ann, StageLayer::Default);
+    EXPECT_EQ(cache->countTexturesInGPU(), 1);
+    EXPECT_EQ(ann->currentLabel(), "#Replace");
+    EXPECT_EQ(http->requests->size(), 1);
+}
+
 // The cache of a room or a screen: it keeps nothing that is not on the stage.
 struct ProfilePictures : PicturesTest {
     Ref<ProfilePicturesCache> pictures = make<ProfilePicturesCache>(2, "Table");

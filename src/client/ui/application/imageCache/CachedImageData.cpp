@@ -47,6 +47,9 @@ void CachedImageData::show()
     // Access may have come late.
     if (!_texture && !_bitmapData)
         return;
+    // Their screen may have closed while the picture was loading. It is shown when one comes back.
+    if (!hasHolderOnStage())
+        return tellWaiting();
     if (!_texture)
         _texture = TextureManager::fromBitmapData(_bitmapData, false);
     for (auto& holder : _holders)
@@ -151,8 +154,16 @@ void CachedImageData::onAddedToStage()
 void CachedImageData::onRemovedFromStage()
 {
     std::erase_if(_holders, [](auto& holder) { return !holder.clip.get(); });
-    if (std::ranges::none_of(_holders, [](auto& holder) { return bool(holder.clip.get()->stage()); }))
+    if (!hasHolderOnStage())
         disposeTexture();
+}
+
+bool CachedImageData::hasHolderOnStage() const
+{
+    return std::ranges::any_of(_holders, [](auto& holder) {
+        auto clip = holder.clip.get();
+        return clip && clip->stage();
+    });
 }
 
 // ---- Letting go ----

@@ -50,6 +50,7 @@ private:
     void show();
     void place(Holder& holder, const Ref<RaraClip>& clip);
     void tellWaiting();
+    bool hasHolderOnStage() const;
     void onAddedToStage();
     void onRemovedFromStage();
     void leave(const Holder& holder, bool removeImage);
