@@ -17,49 +17,11 @@
 
 static constinit Log logger(PaymentsPopupHandler::record);
 
-// Whatever goes wrong in the task, the next step comes: the player has paid for it.
-class PaidStep : public AbstractTask {
-    CLASS()
-public:
-    explicit PaidStep(Ref<ITask> task) : _task(task) {}
-
-    bool wantsToStart(Ref<ExecutionContext> context) override { return _task->wantsToStart(context); }
-    void cancel() override { _task->cancel(); }
-    Text description() override { return _task->description(); }
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override
-    {
-        _task->getCompleteSignal()->addOnce({this, &PaidStep::end});
-        _task->getErrorSignal()->addOnce({this, &PaidStep::endFailed});
-        try {
-            _task->execute(context);
-        } catch (const std::exception& error) {
-            endFailed(Error::from(error).stackText());
-        }
-    }
-
-private:
-    void endFailed(Text text)
-    {
-        logger.error("A step after a purchase failed: " + text);
-        end();
-    }
-    void end()
-    {
-        if (!std::exchange(_hasEnded, true))
-            dispatchComplete();
-    }
-
-    Ref<ITask> _task;
-    bool _hasEnded = false;
-};
-
 template <class Creator> static void appendStep(const Ref<TaskSequence>& steps, Creator create)
 {
     try {
         if (Ref<ITask> task = create())
-            steps->appendTask(make<PaidStep>(task));
+            steps->appendTask(task);
     } catch (const std::exception& error) {
         logger.error("A step after a purchase can't be made: " + Error::from(error).stackText());
     }
@@ -105,6 +67,8 @@ void PaymentsPopupHandler::onPaymentSuccess(Ref<Object> payment)
     closeProcessingPopup();
 
     auto steps = make<TaskSequence>("PaymentsPopupHandler.onPaymentSuccess");
+    // The player has paid for each of them.
+    steps->setSkipsFailures(true);
     appendStep(steps, [&] { return PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(message); });
     for (auto miniGame : message->miniGameDatas)
         appendStep(steps, [&] { return MiniGameTaskFactory::createMiniGamePopupOrTask("Payment", miniGame); });
@@ -125,5 +89,3 @@ void PaymentsPopupHandler::onPaymentError()
 }
 
 void PaymentsPopupHandler::onPaymentCanceled() { closeProcessingPopup(); }
-
-#include "ui/application/payments/PaymentsPopupHandler.classes.h"

@@ -13,6 +13,12 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/payments/PaymentsPopupHandler.h"
 
+class UndecidedTask : public AbstractTask {
+    CLASS()
+public:
+    bool wantsToStart(Ref<ExecutionContext>) override { throw Error("no luck"); }
+};
+
 struct PaymentsTest : Launched {
     std::string seen;
     Ref<PaymentSuccessMessage> message = make<PaymentSuccessMessage>(7., 1., 20., 500., nullptr, nullptr, 1500);
@@ -53,15 +59,17 @@ TEST_F(PaymentsTest, EndAfterAllThatFollowsAPurchase)
 TEST_F(PaymentsTest, EndWhateverFails)
 {
     ScriptingUtils::subscribe("PaymentsPopupHandler.executingMainTask", [] { throw Error("no such clip"); });
-    for (bool isMade : {false, true}) {
+    for (int way = 0; way < 3; ++way) {
         auto createTask = [&]() -> Ref<ITask> {
-            if (!isMade)
+            if (way == 0)
                 throw Error("no such challenge");
+            if (way == 1)
+                return make<UndecidedTask>();
             return MethodTask::create({message, [] { throw Error("the challenge has no art"); }});
         };
         SharedMap::registerInvoke("Challenge.createPaymentCompletedTasks", {message, createTask});
         GameSignals::instance->paymentSuccess->dispatch(message);
-        EXPECT_EQ(std::exchange(seen, ""), "purchase flow ");
+        EXPECT_EQ(std::exchange(seen, ""), "purchase flow ") << way;
     }
 }
 
@@ -88,3 +96,5 @@ TEST_F(PaymentsTest, LeaveTheirStepsToAListener)
     steps->execute();
     EXPECT_EQ(seen, "purchase flow ");
 }
+
+#include "tests/client/ui/application/payments/PaymentsPopupHandlerTest.classes.h"
