@@ -175,6 +175,8 @@ void RouletteResultTask::cancel()
     if (auto wheel = std::exchange(_wheel, nullptr)) {
         wheel->stop();
         wheel->removeFromParent();
+        if (_table)
+            _table->gotoAndPlayIfExists("#Back");
     }
 }
 
@@ -191,6 +193,9 @@ Ref<ITask> RouletteResultTask::spinWheel()
 
     _wheel = wheel;
     TableView::part(mainStage()->mainMC(), "wheelHolder")->addChild(wheel);
+    _table = mainStage()->mainMC()->fishRaraClip("table");
+    if (_table)
+        _table->gotoAndPlayIfExists("#Aside");
     TweenUtils::show(wheel, kFadeTime / 1000.);
     _rolling = RouletteSounds::instance->playRole("WheelSpin");
     return make<ClipPlayTask>(wheel);
@@ -203,7 +208,12 @@ void RouletteResultTask::showNumber()
             ->addChild(RouletteResultHistoryEntryFactory::instance->create(_gameData->winningNumber));
 }
 
-void RouletteResultTask::removeWheel() { TweenUtils::dispose(std::exchange(_wheel, nullptr), kFadeTime / 1000.); }
+void RouletteResultTask::removeWheel()
+{
+    TweenUtils::dispose(std::exchange(_wheel, nullptr), kFadeTime / 1000.);
+    if (_table)
+        _table->gotoAndPlayIfExists("#Back");
+}
 
 void RouletteResultTask::pay()
 {

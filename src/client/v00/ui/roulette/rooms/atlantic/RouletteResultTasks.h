@@ -37,7 +37,8 @@ private:
 //
 // A spin is a clip that tells when it is complete, and is put into the stage's "wheelHolder". Its ball always ends in
 // the topmost pocket of its "pockets", which are turned beforehand: their property "order" lists the numbers, clockwise
-// from the top. Its "numberHolder" is given the number.
+// from the top. Its "numberHolder" is given the number. The stage's "table", if there is one, plays "#Aside" when the
+// wheel comes and "#Back" when it goes.
 class RouletteResultTask : public TaskSequence {
     CLASS()
 public:
@@ -53,6 +54,6 @@ private:
     Ref<RouletteGameData> _gameData;
     // When it arrived.
     const int _balancesTold;
-    Ref<RaraClip> _wheel;
+    Ref<RaraClip> _wheel, _table;
     Ref<SoundDefinition> _rolling;
 };
