@@ -8,6 +8,7 @@
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
 #include "common/geom/Dimension.h"
+#include "common/gui/ContainerUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/MethodTask.h"
@@ -269,8 +270,8 @@ void BaseMessagePopup::onRemovedFromStage()
         dimmer->removeFromParent();
 }
 
-// Upright, what was drawn for a lying screen fits it by the width that the art gives as "upright_width"; else it is
-// made small enough for its sides, and the way to close it, to stay on the screen.
+// Upright, what was drawn for a lying screen fits it by the width that the art gives as "upright_width"; else by its
+// child "_window", or all that it shows, so that its sides and the way to close it stay on the screen.
 static double scaleUpright(const Ref<RaraClip>& popup, double scale)
 {
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
@@ -281,7 +282,8 @@ static double scaleUpright(const Ref<RaraClip>& popup, double scale)
         return std::min(width, height / kHeightByWidth) / own;
     // What reaches far beyond it are effects, which may be cut.
     constexpr double kWidest = 900;
-    Rectangle drawn = popup->getBounds(popup);
+    auto window = ContainerUtils::fish(popup, "_window");
+    Rectangle drawn = window ? window->getBounds(popup) : popup->getBounds(popup);
     double reach = std::min(std::max(-drawn.x, drawn.right()), kWidest);
     return reach > 0 ? std::min(scale, width / 2 / reach) : scale;
 }
