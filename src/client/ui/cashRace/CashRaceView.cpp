@@ -24,6 +24,7 @@
 #include "ui/featurebar/FeatureSign.h"
 #include "v00/ui/slot/SlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
@@ -151,6 +152,9 @@ void CashRaceView::initOnPakLoaded()
     bind(clip);
     if (!_onlyShows)
         onClick("button", {this, [this] { show("panel", _standings && !_standings->view()->visible()); }});
+    // The standings fold out over the reels.
+    if (auto room = SlotRoomSignals::instance; room && room->spinRequest())
+        room->spinRequest()->add({this, [this] { show("panel", false); }});
     if (_holder)
         return GuiUtils::removeAllAndSet(_holder, clip);
     auto corner = _definition->roomFeatureBarLocation;
