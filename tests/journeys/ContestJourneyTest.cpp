@@ -688,7 +688,7 @@ TEST_F(LeaderboardJourney, APanelIsCoveredByNoSignAndAMatchTakesItsPlace)
     picture("leaderboards beside signs");
 }
 
-TEST_F(LeaderboardJourney, BesideItsPanelsAnUprightWindowStillShowsTheGame)
+TEST_F(LeaderboardJourney, InAnUprightWindowThePanelsStandAboveTheGame)
 {
     start("leaderboards");
     enter("Kites");
@@ -699,9 +699,8 @@ TEST_F(LeaderboardJourney, BesideItsPanelsAnUprightWindowStillShowsTheGame)
     picture("leaderboards: upright");
     auto left = boundsOf(find(in(kSlots, "player_0"))), reels = boundsOf(find("_reelsFrameView")),
          right = boundsOf(find(in(kBets, "player_0")));
-    EXPECT_GT(reels.width, 360);
-    EXPECT_LT(left.right(), reels.x + 10);
-    EXPECT_GT(right.x, reels.right() - 10);
+    EXPECT_GT(reels.width, 0.9 * device.height);
+    EXPECT_LT(std::max(left.bottom(), right.bottom()), reels.y);
 }
 
 TEST_F(LeaderboardJourney, ResultsWaitForAPlayerWhoWasAwayAndArePaidOnce)

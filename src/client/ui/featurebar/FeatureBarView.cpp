@@ -135,7 +135,7 @@ void FeatureBarView::adjustSize()
             shown.push_back(place);
     }
     if (shown.empty() || !_clip->stage())
-        return setTakenWidth(0);
+        return setTakenArea({});
 
     Point upperLeft = StageHelper::virtualToLocal(_clip, {0, 0});
     Point lowerRight = StageHelper::virtualToLocal(
@@ -155,19 +155,22 @@ void FeatureBarView::adjustSize()
         place->setScaleY(size / fullSize);
         ++i;
     }
-    setTakenWidth(columns * size * StageHelper::virtualStageWidth() / (lowerRight.x - upperLeft.x));
+    double width = columns * size, height = rows * size;
+    Point corner = StageHelper::localToVirtual(_clip, {left ? x : x - width, top ? y : y - height});
+    Point opposite = StageHelper::localToVirtual(_clip, {left ? x + width : x, top ? y + height : y});
+    setTakenArea({corner.x, corner.y, opposite.x - corner.x, opposite.y - corner.y});
 }
 
-Ref<Signal<>> FeatureBarView::takenWidthChanged()
+Ref<Signal<>> FeatureBarView::takenAreaChanged()
 {
     static auto& signal = *new Ref(make<Signal<>>());
     return signal;
 }
 
-void FeatureBarView::setTakenWidth(double width)
+void FeatureBarView::setTakenArea(Rectangle area)
 {
-    if (std::exchange(_takenWidth, width) != width)
-        takenWidthChanged()->dispatch();
+    if (std::exchange(_takenArea, area) != area)
+        takenAreaChanged()->dispatch();
 }
 
 void FeatureBarView::destroy()

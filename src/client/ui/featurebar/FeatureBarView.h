@@ -51,16 +51,16 @@ public:
     void removeEntryByViewId(Text viewId);
     void reloadEntries();
     void adjustSize();
-    // How far its entries reach in from the side of the virtual stage; 0 without any.
-    PROPERTY double takenWidth() const { return _takenWidth; }
-    // Of any bar.
-    PROPERTY static Ref<Signal<>> takenWidthChanged();
+    // The part of the virtual stage that its entries cover; empty without any.
+    PROPERTY Rectangle takenArea() const { return _takenArea; }
+    // Dispatched when the taken area of any bar has changed.
+    PROPERTY static Ref<Signal<>> takenAreaChanged();
     void destroy() override;
 
 private:
-    void setTakenWidth(double width);
+    void setTakenArea(Rectangle area);
 
-    double _takenWidth = 0;
+    Rectangle _takenArea;
     Ref<FeatureBarLocation> _location;
     Ref<RaraClip> _clip;
     Ref<List<Ref<FeatureBarEntryView>>> _entryViews = make<List<Ref<FeatureBarEntryView>>>();

@@ -100,9 +100,9 @@ Ref<Insets> FeatureBarViewManager::besideBars(Ref<Insets> area) const
     double left = area->left, right = area->right;
     for (auto bar : _bars) {
         if (bar->location()->name().endsWith("LEFT"))
-            left = std::max(left, bar->takenWidth());
+            left = std::max(left, bar->takenArea().width);
         else
-            right = std::min(right, StageHelper::virtualStageWidth() - bar->takenWidth());
+            right = std::min(right, StageHelper::virtualStageWidth() - bar->takenArea().width);
     }
     return make<Insets>(area->top, left, area->bottom, right);
 }

@@ -109,8 +109,8 @@ Ref<ComponentLayoutConfiguration> ComponentLayoutConfiguration::fromJson(
 
 double ComponentLayoutConfiguration::componentMaxScaleFactor() const
 {
-    double own = _componentMaxScaleFactor;
-    return std::isinf(_scaleInNarrowWindow) || (own > 0 && own < _scaleInNarrowWindow) ? own : _scaleInNarrowWindow;
+    double own = _componentMaxScaleFactor, fitting = std::min(_scaleInNarrowWindow, _fittingScale);
+    return std::isinf(fitting) || (own > 0 && own < fitting) ? own : fitting;
 }
 
 void ComponentLayoutConfiguration::keepWithin(double shareOfStage, double width)

@@ -104,6 +104,8 @@ public:
     // What is laid out for a wide screen would crowd the others out of a narrow window. There a component of that width
     // takes at most that share.
     UNLISTED void keepWithin(double shareOfStage, double width);
+    // The largest scale at which it fits into its place; infinite if nothing limits it.
+    UNLISTED void setFittingScale(double value) { _fittingScale = value; }
     PROPERTY Text scaleByComponent() const override { return _scaleByComponent; }
     PROPERTY void setScaleByComponent(Text value) { _scaleByComponent = std::move(value); }
     PROPERTY bool affectsWidth() const override { return _affectsWidth; }
@@ -130,7 +132,7 @@ private:
     Ref<AnchorEdge> _anchorEdge;
     double _containerScaleFactor = NaN;
     Ref<ScaleOrientation> _scaleOrientation;
-    double _componentMaxScaleFactor = -1, _scaleInNarrowWindow = INFINITY;
+    double _componentMaxScaleFactor = -1, _scaleInNarrowWindow = INFINITY, _fittingScale = INFINITY;
     Text _scaleByComponent;
     bool _affectsWidth = false;
     bool _affectsHeight = false;

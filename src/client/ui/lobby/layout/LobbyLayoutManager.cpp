@@ -37,7 +37,7 @@ void LobbyLayoutManager::doLayoutFirst()
 {
     // After the top bar has found its new height.
     StageHelper::postResize()->add({this, &LobbyLayoutManager::onResize});
-    FeatureBarView::takenWidthChanged()->add({this, &LobbyLayoutManager::doLayout});
+    FeatureBarView::takenAreaChanged()->add({this, &LobbyLayoutManager::doLayout});
     doLayout();
 }
 
@@ -94,7 +94,7 @@ void LobbyLayoutManager::destroy()
     // A restart takes the stage down first.
     if (auto resize = StageHelper::postResize())
         resize->remove({this, &LobbyLayoutManager::onResize});
-    FeatureBarView::takenWidthChanged()->remove({this, &LobbyLayoutManager::doLayout});
+    FeatureBarView::takenAreaChanged()->remove({this, &LobbyLayoutManager::doLayout});
     logger.info("#$# Destroying");
     if (instance == this)
         instance = nullptr;

@@ -20,7 +20,7 @@ void MainStageLayoutComponent::init(Ref<RaraClip> mainStageClip, Ref<List<Ref<IL
 {
     _mainStageClip = mainStageClip;
     _centerComponents = centerComponents;
-    _centeredViewBounds = findBounds();
+    findBounds();
     initDockArea();
     for (auto component : centerComponents)
         _innerEngine->addLayoutComponent(component);
@@ -79,6 +79,8 @@ Ref<DisplayObject> MainStageLayoutComponent::view() { return _mainStageClip; }
 
 void MainStageLayoutComponent::prepareLayoutComponent()
 {
+    // The art may have another arrangement for an upright screen.
+    _centeredViewBounds = findBounds();
     auto& engine = *_innerEngine;
     engine.layoutContainer();
     Rectangle docked{_dockArea->x() + engine.left, _dockArea->y() + engine.top, engine.right - engine.left,
@@ -88,12 +90,15 @@ void MainStageLayoutComponent::prepareLayoutComponent()
 
 Rectangle MainStageLayoutComponent::unifyRectangles(Rectangle a, Rectangle b) { return a.united(b); }
 
-void MainStageLayoutComponent::layoutComponent(Ref<Dimension>, Ref<Insets> insets)
+void MainStageLayoutComponent::layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets)
 {
     auto& clip = *_mainStageClip;
     const Rectangle& bounds = _unifiedViewBounds;
     double scale = clip.scaleX();
-    clip.setX(clip.x() - scale * (bounds.x + bounds.width / 2));
+    // As near to the middle of the screen as the panels beside it allow.
+    double free = std::max(insets->right - insets->left - scale * bounds.width, 0.) / 2;
+    double offCentre = containerSize->width / 2 - (insets->left + insets->right) / 2;
+    clip.setX(clip.x() + std::clamp(offCentre, -free, free) - scale * (bounds.x + bounds.width / 2));
     clip.setY(clip.y() - scale * (bounds.y + bounds.height / 2));
     _distanceFromContainerBottomInsets = insets->bottom - (clip.y() + scale * bounds.bottom());
 }

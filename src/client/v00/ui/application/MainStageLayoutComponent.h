@@ -22,7 +22,7 @@ public:
     void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
     void postLayout() override;
 
-    // What the last layout left free below it.
+    // What the last layout left free below it, and as much above it.
     PROPERTY double distanceFromContainerBottomInsets() const { return _distanceFromContainerBottomInsets; }
 
     static Rectangle unifyRectangles(Rectangle a, Rectangle b);

@@ -4,11 +4,15 @@
 #include "Platform.h"
 #include "common/geom/Dimension.h"
 #include "common/geom/Insets.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
+#include "data/featurebar/FeatureBar.h"
 #include "data/lobby/Room.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "rpc/serialization/JSONDecoder.h"
+#include "starpak/externalCommands/SwitchByCommand.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/layout2/ContainerEdgeLayoutManager.h"
 #include "ui/application/layout2/TestLayoutComponent.h"
@@ -41,7 +45,7 @@ void RoomLayoutManager::destroy()
     logger.info("#$# Destroying LayoutManager");
     if (auto resize = StageHelper::resize())
         resize->remove({this, &RoomLayoutManager::onResize});
-    FeatureBarView::takenWidthChanged()->remove({this, &RoomLayoutManager::onSignsChanged});
+    FeatureBarView::takenAreaChanged()->remove({this, &RoomLayoutManager::onCornersChanged});
     if (instance == this)
         instance = nullptr;
     _mainStageClip = nullptr;
@@ -73,7 +77,7 @@ Ref<Dimension> RoomLayoutManager::roomContainerSize() { return stageSize()->add(
 void RoomLayoutManager::onRoomAddedToStage()
 {
     StageHelper::resize()->add({this, &RoomLayoutManager::onResize});
-    FeatureBarView::takenWidthChanged()->add({this, &RoomLayoutManager::onSignsChanged});
+    FeatureBarView::takenAreaChanged()->add({this, &RoomLayoutManager::onCornersChanged});
     doLayout();
     _isInitialized = true;
     if (_roomSignals)
@@ -99,15 +103,34 @@ void RoomLayoutManager::doLayout()
 
     double top = topBarView->getGlobalBottomY();
     SharedRoomManager::instance->roomContainer()->setY(top);
+    auto stage = stageSize();
+    if (bool isUpright = stage->height > stage->width; std::exchange(_isUpright, isUpright) != isUpright)
+        onTurned();
     if (!_engine)
         buildLayout();
-    auto stage = stageSize();
     double bottom = BottomBarViewHelper::instance ? BottomBarViewHelper::instance->getGlobalTopY() : stage->height;
-    _engine->setInsets(make<Insets>(0, 0, bottom - top, stage->width));
-    measureSigns();
-    _engine->layoutContainer();
+    Rectangle room{0, 0, stage->width, bottom - top};
+    auto layOut = [&] { _isUpright ? layOutUpright(room) : layOutWide(room); };
+    measureCorners();
+    layOut();
+    // The buttons above the controls have their place only now.
+    _raisedBy = 0;
+    if (measureCorners())
+        layOut();
     if (!Platform::current->isMobile())
         raiseBottomPanels();
+}
+
+// Art can be arranged in another way on an upright screen.
+void RoomLayoutManager::onTurned()
+{
+    _engine = nullptr;
+    turn([this] { SwitchByCommand::refresh(_mainStageClip); });
+    for (auto component : _components)
+        turn([&] {
+            if (auto clip = as<RaraClip>(component->view()))
+                SwitchByCommand::refresh(clip);
+        });
 }
 
 static Ref<Components> locatedAt(Ref<LayoutLocation> location, Ref<Components> components)
@@ -124,6 +147,20 @@ static Ref<Components> locatedAt(Ref<LayoutLocation> location, Ref<Components> c
     return found;
 }
 
+bool RoomLayoutManager::isMatchPanel(const ILayoutComponent& component) const
+{
+    return _sideComponent && &component == &*_sideComponent;
+}
+
+bool RoomLayoutManager::belongsBesideGame(ILayoutComponent& component) const
+{
+    auto docking = component.layoutConfiguration();
+    auto edge = docking ? docking->anchorEdge() : nullptr;
+    return (edge == AnchorEdge::MIDDLE_LEFT || edge == AnchorEdge::MIDDLE_RIGHT)
+        && docking->layoutLocation() == LayoutLocation::ContainerEdge
+        && (docking->affectsWidth() || isMatchPanel(component));
+}
+
 void RoomLayoutManager::buildLayout()
 {
     logger.debug("Init Layout");
@@ -136,62 +173,281 @@ void RoomLayoutManager::buildLayout()
     _mainStageLayoutComponent->init(_mainStageClip, locatedAt(LayoutLocation::CenterComponentEdge, _components));
     _engine = make<ContainerEdgeLayoutManager>(SharedRoomManager::instance->roomContainer());
     for (auto component : roomComponents)
-        _engine->addLayoutComponent(component);
+        if (!_isUpright || !belongsBesideGame(*component))
+            _engine->addLayoutComponent(component);
     _engine->addLayoutComponent(_mainStageLayoutComponent);
-    for (auto& place : std::exchange(_signs, {}))
-        place->view()->removeFromParent();
-    for (auto edge : {AnchorEdge::MIDDLE_LEFT.ref(), AnchorEdge::MIDDLE_RIGHT.ref()}) {
+    for (auto& margin : std::exchange(_margins, {}))
+        margin->view()->removeFromParent();
+    for (auto edge : {AnchorEdge::MIDDLE_LEFT.ref(), AnchorEdge::MIDDLE_RIGHT.ref(), AnchorEdge::TOP_CENTER.ref(),
+             AnchorEdge::BOTTOM_CENTER.ref()}) {
         auto configuration = make<ComponentLayoutConfiguration>();
         configuration->setAnchorEdge(edge);
-        configuration->setAffectsWidth(true);
-        _signs.push_back(make<LayoutComponent>(make<Container>(), Rectangle(), configuration));
-        _engine->addLayoutComponent(_signs.back());
+        configuration->setAffectsWidth(edge->isLeft() || edge->isRight());
+        configuration->setAffectsHeight(!configuration->affectsWidth());
+        _margins.push_back(make<LayoutComponent>(make<Container>(), Rectangle(), configuration));
+        _engine->addLayoutComponent(_margins.back());
     }
 }
 
-bool RoomLayoutManager::measureSigns()
+// ---- The corners ----
+
+// Those that are shown now, the most important first.
+std::vector<Ref<ILayoutComponent>> RoomLayoutManager::panelsBesideGame()
 {
-    auto room = roomContainerSize();
-    auto free = FeatureBarViewManager::instance()->besideBars(make<Insets>(0, 0, room->height, room->width));
-    bool isWide = free->right - free->left > 1.6 * room->height, changed = false;
-    for (auto& place : _signs) {
-        auto own = as<ComponentLayoutConfiguration>(place->layoutConfiguration());
-        int before = own->priority();
-        bool isBesidePanel = false;
-        auto yieldTo = [&](Ref<ILayoutComponent> component) {
+    std::vector<std::pair<int, Ref<ILayoutComponent>>> found;
+    auto choose = [&](Ref<ILayoutComponent> component) {
+        if (belongsBesideGame(*component) && component->view() && component->view()->visible())
+            found.emplace_back(component->layoutConfiguration()->priority(), component);
+    };
+    for (auto component : _components)
+        turn([&] { choose(component); });
+    std::ranges::stable_sort(found, [](auto& a, auto& b) { return a.first > b.first; });
+    std::vector<Ref<ILayoutComponent>> panels;
+    for (auto& [priority, panel] : found)
+        panels.push_back(panel);
+    return panels;
+}
+
+size_t RoomLayoutManager::sideOf(ILayoutComponent& panel)
+{
+    return panel.layoutConfiguration()->anchorEdge()->isRight();
+}
+
+// In the room, as the last layout has placed it.
+std::pair<double, double> RoomLayoutManager::topAndBottomOf(ILayoutComponent& panel) const
+{
+    auto view = panel.view();
+    // The panel of a match is built around the middle of its place.
+    Rectangle bounds = isMatchPanel(panel) ? view->getBounds(view) : panel.viewBounds();
+    double top = view->y() + bounds.y * view->scaleY();
+    return {top, top + bounds.height * view->scaleY()};
+}
+
+// Infinite before the first layout.
+double RoomLayoutManager::controlsTop() const
+{
+    return _engine && _engine->layoutComponents() ? _engine->bottom + _margins.back()->viewBounds().height : INFINITY;
+}
+
+bool RoomLayoutManager::measureCorners()
+{
+    auto before = std::exchange(_sides, {});
+    double top = topBarView->getGlobalBottomY(), controls = std::min(top + controlsTop(), stageSize()->height);
+    for (auto bar : FeatureBarViewManager::instance()->featureBarViews()) {
+        Rectangle area = bar->takenArea();
+        if (area.isEmpty())
+            continue;
+        auto& side = _sides[bar->location()->name().endsWith("RIGHT")];
+        side.width = side.signsWidth = std::max(side.signsWidth, area.width);
+        if (bar->location()->name().startsWith("TOP"))
+            side.top = std::max(side.top, area.bottom() - top);
+        else
+            side.bottom = std::max(side.bottom, controls - area.y);
+    }
+    if (_engine && _engine->layoutComponents())
+        measureButtons(controls - _raisedBy);
+    for (auto& panel : panelsBesideGame())
+        turn([&] { _sides[sideOf(*panel)].hasPanel = true; });
+    return _sides != before;
+}
+
+// The art of the controls marks the places of the buttons that stand above them.
+void RoomLayoutManager::measureButtons(double lowerEdge)
+{
+    auto measure = [lowerEdge, this](const Ref<Container>& controls, int right) {
+        auto mark = ContainerUtils::fish(controls, right ? "_rightCornerBounds" : "_leftCornerBounds");
+        if (!mark || !mark->parent()->visible())
+            return;
+        mark->setVisible(false);
+        Rectangle place = GuiUtils::bounds(mark);
+        Point corner = StageHelper::localToVirtual(mark->parent(), {place.x, place.y});
+        Point opposite = StageHelper::localToVirtual(mark->parent(), {place.right(), place.bottom()});
+        auto& side = _sides[size_t(right)];
+        side.width = std::max(side.width, right ? StageHelper::virtualStageWidth() - corner.x : opposite.x);
+        side.bottom = std::max(side.bottom, lowerEdge - corner.y);
+    };
+    for (auto component : _components)
+        turn([&] {
             auto docking = component->layoutConfiguration();
-            auto view = component->view();
-            if (!docking || !view || !view->visible() || docking->anchorEdge() != own->anchorEdge()
-                || !(docking->affectsWidth() || component.object() == _sideComponent.object()))
-                return;
-            isBesidePanel = true;
-            own->setPriority(std::max(own->priority(), docking->priority() + 1));
-        };
-        for (auto component : _components)
-            turn([&] { yieldTo(component); });
-        double taken = own->anchorEdge()->isLeft() ? free->left : room->width - free->right;
-        Rectangle bounds{0, 0, isWide && isBesidePanel ? taken : 0, 1};
-        changed |= bounds.width != place->viewBounds().width || own->priority() != before;
-        place->setViewBounds(bounds);
-    }
-    return yieldToSide(isWide) || changed;
+            auto controls = as<Container>(component->view());
+            if (controls && docking && docking->anchorEdge() == AnchorEdge::BOTTOM_CENTER)
+                for (int right : {0, 1})
+                    measure(controls, right);
+        });
 }
 
-// A wide screen has room for a match's panel beside the game. On others that makes way, or the panel would cover reels.
-bool RoomLayoutManager::yieldToSide(bool isWide)
+void RoomLayoutManager::onCornersChanged()
 {
-    auto side = _sideComponent ? as<ComponentLayoutConfiguration>(_sideComponent->layoutConfiguration()) : nullptr;
-    if (!side || !_isSideAlone || side->anchorEdge() != AnchorEdge::MIDDLE_LEFT)
-        return false;
-    bool before = side->affectsWidth();
-    side->setAffectsWidth(_sideTakesWidth || (!isWide && _sideComponent->view()->visible()));
-    return side->affectsWidth() != before;
-}
-
-void RoomLayoutManager::onSignsChanged()
-{
-    if (measureSigns())
+    if (measureCorners())
         onResize();
+}
+
+// ---- Laying out ----
+
+// With so much kept free at the edges: outside of the panels on a side that has some, else right beside the game.
+void RoomLayoutManager::layOutWithin(const Rectangle& room, std::array<double, 4> margins)
+{
+    constexpr int kOutermost = 99, kInnermost = 51;
+    for (size_t edge = 0; edge < margins.size(); ++edge) {
+        bool isOutside = edge < 2 ? _sides[edge].hasPanel : edge == 2;
+        as<ComponentLayoutConfiguration>(_margins[edge]->layoutConfiguration())
+            ->setPriority(isOutside ? kOutermost : kInnermost);
+        double size = std::max(margins[edge], 0.);
+        _margins[edge]->setViewBounds({0, 0, size, size});
+    }
+    _engine->setInsets(make<Insets>(room.y, room.x, room.bottom(), room.right()));
+    _engine->layoutContainer();
+}
+
+void RoomLayoutManager::layOutWide(const Rectangle& room)
+{
+    // Only while a match shows its panel does that take room.
+    auto side = _sideComponent ? as<ComponentLayoutConfiguration>(_sideComponent->layoutConfiguration()) : nullptr;
+    if (side && _isSideAlone && side->anchorEdge() == AnchorEdge::MIDDLE_LEFT)
+        side->setAffectsWidth(_sideTakesWidth || _sideComponent->view()->visible());
+
+    auto panels = panelsBesideGame();
+    stackPanels(panels, room);
+    keepBetweenSigns(room);
+    auto& [left, right] = _sides;
+    std::array<double, 4> margins{};
+    for (size_t i = 0; i < _sides.size(); ++i)
+        margins[i] = _sides[i].hasPanel && !_isStacked[i] ? _sides[i].signsWidth : 0;
+    layOutWithin(room, margins);
+    // Signs and buttons without a panel need what is not free there anyway, if the game reaches up or down to them.
+    double space = _mainStageLayoutComponent->distanceFromContainerBottomInsets();
+    auto isInTheWay = [&](const Side& side) { return !side.hasPanel && std::max(side.top, side.bottom) > space; };
+    double missingLeft = isInTheWay(left) ? left.width - _engine->left : 0;
+    double missingRight = isInTheWay(right) ? right.width - (room.right() - _engine->right) : 0;
+    if (missingLeft > 0 || missingRight > 0)
+        layOutWithin(room, {margins[0] + missingLeft, margins[1] + missingRight});
+
+    auto keepClear = [&](ILayoutComponent& panel) {
+        auto [top, bottom] = topAndBottomOf(panel);
+        size_t i = sideOf(panel);
+        double shift = std::min(0., _engine->bottom - _sides[i].bottom - bottom);
+        shift = std::max(shift, (_isStacked[i] ? _sides[i].top : 0) - top);
+        panel.view()->setY(panel.view()->y() + shift);
+    };
+    for (auto& panel : panels)
+        turn([&] { keepClear(*panel); });
+    // Beside a panel on one side only, what lies along the upper edge is not in the middle.
+    auto keepAside = [&](ILayoutComponent& component) {
+        auto view = component.view();
+        Rectangle bounds = component.viewBounds();
+        if (component.layoutConfiguration()->anchorEdge() != AnchorEdge::TOP_CENTER || bounds.isEmpty())
+            return;
+        double start = view->x() + view->scaleX() * bounds.x, end = start + view->scaleX() * bounds.width;
+        double shift = std::min(0., room.width - right.signsWidth - end);
+        view->setX(view->x() + std::max(shift, left.signsWidth - start));
+    };
+    for (auto component : _engine->layoutComponents())
+        turn([&] { keepAside(*component); });
+}
+
+// Panels stand between the signs above and the buttons below if they are small enough or the screen is narrow, and
+// shrink to fit there. Together they leave the game half of the width.
+void RoomLayoutManager::stackPanels(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& room)
+{
+    struct Wish {
+        Ref<ComponentLayoutConfiguration> docking;
+        size_t side;
+        Rectangle bounds;
+        double scale;
+    };
+    std::vector<Wish> wishes;
+    auto ask = [&](ILayoutComponent& panel) {
+        auto docking = as<ComponentLayoutConfiguration>(panel.layoutConfiguration());
+        Rectangle bounds = panel.viewBounds();
+        if (!docking || bounds.isEmpty())
+            return;
+        docking->setFittingScale(INFINITY);
+        double share = docking->containerScaleFactor(), most = docking->componentMaxScaleFactor();
+        double scale = docking->scaleOrientation() == ScaleOrientation::ScaleHeight
+            ? share * room.height / bounds.height
+            : share * room.width / bounds.width;
+        wishes.push_back({docking, sideOf(panel), bounds, most > 0 ? std::min(scale, most) : scale});
+    };
+    for (auto& panel : panels)
+        turn([&] { ask(*panel); });
+
+    bool isNarrow = room.width - _sides[0].signsWidth - _sides[1].signsWidth < 1.6 * room.height;
+    double bottom = std::min(controlsTop(), room.height), wanted = 0, free = room.width / 2;
+    auto freeHeight = [&](size_t i) { return bottom - _sides[i].bottom - (_isStacked[i] ? _sides[i].top : 0); };
+    _isStacked = {true, true};
+    for (auto& wish : wishes) {
+        _isStacked[wish.side] &= isNarrow || wish.scale * wish.bounds.height <= freeHeight(wish.side);
+        wanted += wish.scale * wish.bounds.width;
+    }
+    for (size_t i = 0; i < _sides.size(); ++i)
+        free -= _isStacked[i] ? 0 : _sides[i].signsWidth;
+    for (auto& wish : wishes)
+        wish.docking->setFittingScale(std::min(
+            std::max(freeHeight(wish.side), 1.) / wish.bounds.height, wish.scale * std::min(free / wanted, 1.)));
+}
+
+// What lies along the upper edge.
+void RoomLayoutManager::keepBetweenSigns(const Rectangle& room)
+{
+    double width = room.width - 2 * std::max(_sides[0].signsWidth, _sides[1].signsWidth);
+    auto limit = [&](ILayoutComponent& component) {
+        auto docking = as<ComponentLayoutConfiguration>(component.layoutConfiguration());
+        if (docking && docking->anchorEdge() == AnchorEdge::TOP_CENTER && !component.viewBounds().isEmpty())
+            docking->setFittingScale(width / component.viewBounds().width);
+    };
+    for (auto component : _components)
+        turn([&] { limit(*component); });
+}
+
+void RoomLayoutManager::layOutUpright(const Rectangle& room)
+{
+    auto& [left, right] = _sides;
+    keepBetweenSigns(room);
+    layOutWithin(room, {});
+    double space = _mainStageLayoutComponent->distanceFromContainerBottomInsets();
+    double above = std::max(left.top, right.top), below = std::max(left.bottom, right.bottom);
+    auto panels = panelsBesideGame();
+    constexpr double kLowestRow = 0.2, kHighestRow = 0.36;
+    double row =
+        panels.empty() ? 0 : std::clamp(2 * space - below, kLowestRow * room.height, kHighestRow * room.height);
+    double top = std::max(row, space < above ? above : 0), bottom = space < below ? below : 0;
+    if (top > 0 || bottom > 0)
+        layOutWithin(room, {0, 0, top, bottom});
+    placeInRow(panels, {left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, row});
+}
+
+// Side by side, all as high as the row or as its width allows.
+void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& row)
+{
+    auto boundsOf = [](ILayoutComponent& panel) {
+        Rectangle bounds = panel.viewBounds();
+        return bounds.isEmpty() ? panel.view()->getBounds(panel.view()) : bounds;
+    };
+    double width = 0;
+    for (auto& panel : panels)
+        turn([&] {
+            panel->prepareLayoutComponent();
+            Rectangle bounds = boundsOf(*panel);
+            width += row.height * bounds.width / bounds.height;
+        });
+    double shrink = std::min(row.width / width, 1.), x = row.x + (row.width - shrink * width) / 2;
+    auto place = [&](ILayoutComponent& panel) {
+        auto view = panel.view();
+        // Right above the game.
+        SharedRoomManager::instance->roomContainer()->addChildAt(view, 1);
+        Rectangle bounds = boundsOf(panel);
+        double scale = shrink * row.height / bounds.height, end = x + scale * bounds.width;
+        view->setScaleX(scale);
+        view->setScaleY(scale);
+        view->setX(x - scale * bounds.x);
+        // A match's panel is built around the height of its place.
+        view->setY(row.y + row.height / 2 - (isMatchPanel(panel) ? 0 : scale * (bounds.y + bounds.height / 2)));
+        panel.layoutComponent(make<Dimension>(row.width, row.height), make<Insets>(row.y, x, row.bottom(), end));
+        panel.postLayout();
+        x = end;
+    };
+    for (auto& panel : panels)
+        turn([&] { place(*panel); });
 }
 
 void RoomLayoutManager::addSideComponent()
@@ -202,6 +458,8 @@ void RoomLayoutManager::addSideComponent()
         return;
     _sideComponent = make<SlotSideDummyLayoutComponent>();
     _sideComponent->initLayoutConfiguration();
+    auto docking = _sideComponent->layoutConfiguration();
+    _sideTakesWidth = docking && docking->affectsWidth();
     addLayoutComponent(_sideComponent);
 }
 
@@ -215,7 +473,6 @@ void RoomLayoutManager::applySideRule(Ref<Components> roomComponents)
             && configuration->anchorEdge() == AnchorEdge::MIDDLE_LEFT && configuration->affectsWidth();
     };
     _isSideAlone = std::ranges::none_of(roomComponents->items(), takesLeftStrip);
-    _sideTakesWidth = side && side->affectsWidth();
     if (!side || _isSideAlone)
         return;
     side->setAffectsWidth(false);
@@ -223,13 +480,18 @@ void RoomLayoutManager::applySideRule(Ref<Components> roomComponents)
         extra->setAffectsWidth(false);
 }
 
-// On a large screen they stand right under the game.
+// On a large screen they stand right under the game, but not over the panels beside it.
 void RoomLayoutManager::raiseBottomPanels()
 {
-    double distance = _mainStageLayoutComponent->distanceFromContainerBottomInsets();
+    _raisedBy = _mainStageLayoutComponent->distanceFromContainerBottomInsets();
+    for (auto& panel : panelsBesideGame())
+        turn([&] {
+            double free = _engine->bottom - _sides[sideOf(*panel)].bottom - topAndBottomOf(*panel).second;
+            _raisedBy = std::clamp(free, 0., std::max(_raisedBy, 0.));
+        });
     for (auto component : _engine->layoutComponents())
         if (component->layoutConfiguration()->anchorEdge() == AnchorEdge::BOTTOM_CENTER)
-            component->view()->setY(component->view()->y() - distance);
+            component->view()->setY(component->view()->y() - _raisedBy);
 }
 
 // ---- The test helpers ----

@@ -20,7 +20,8 @@ class IGameRoomLayoutManager : public Interface {
 };
 
 // Lays out the parts of a room between the top bar and the bottom bar: panels dock at the edges, or around the reels,
-// and the main stage takes what is left. On a wide screen, panels at the sides make way for the signs of features.
+// and the main stage takes what is left. What stands in the corners, such as the signs of events, is covered by
+// nothing. On an upright screen the panels that belong beside the game stand in a row above it.
 class RoomLayoutManager : public Object, public virtual IGameRoomLayoutManager, public virtual Destroyable {
     CLASS()
 public:
@@ -38,7 +39,7 @@ public:
     // Tells nobody.
     void doLayout();
     // When the side component's panel has come or gone.
-    void onSidePanelChanged() { onSignsChanged(); }
+    void onSidePanelChanged() { onCornersChanged(); }
     PROPERTY bool isInitialized() override { return _isInitialized; }
 
     // Null at tables, in an ace tournament, and before the first layout.
@@ -53,17 +54,41 @@ protected:
     PROPERTY Ref<Dimension> stageSize();
 
 private:
+    // What signs and buttons take of the room in the two corners of one side.
+    struct Side {
+        // Their width, with and without the buttons above the controls.
+        double width = 0, signsWidth = 0;
+        // How far they reach down from the top of the room, and up from the controls.
+        double top = 0, bottom = 0;
+        // Whether a panel stands on this side.
+        bool hasPanel = false;
+        bool operator==(const Side&) const = default;
+    };
+
     void onRoomAddedToStage();
     void onResize();
+    void onCornersChanged();
+    void onTurned();
     void buildLayout();
     void addSideComponent();
     void applySideRule(Ref<List<Ref<ILayoutComponent>>> roomComponents);
+    bool isMatchPanel(const ILayoutComponent& component) const;
+    bool belongsBesideGame(ILayoutComponent& component) const;
+    std::vector<Ref<ILayoutComponent>> panelsBesideGame();
+    static size_t sideOf(ILayoutComponent& panel);
+    double controlsTop() const;
+    // Returns whether anything has changed since the last call.
+    bool measureCorners();
+    void measureButtons(double lowerEdge);
+    // The margins are those at the left, right, upper and lower edge.
+    void layOutWithin(const Rectangle& room, std::array<double, 4> margins);
+    void layOutWide(const Rectangle& room);
+    void stackPanels(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& room);
+    std::pair<double, double> topAndBottomOf(ILayoutComponent& panel) const;
+    void keepBetweenSigns(const Rectangle& room);
+    void layOutUpright(const Rectangle& room);
+    void placeInRow(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& row);
     void raiseBottomPanels();
-    // Answers whether the signs take another width than before.
-    bool measureSigns();
-    // Answers whether the strip for a match's panel has changed.
-    bool yieldToSide(bool isWide);
-    void onSignsChanged();
 
     INJECT_ID("mainStageLayoutComponent") Ref<MainStageLayoutComponent> _mainStageLayoutComponent;
     Ref<RaraClip> _mainStageClip;
@@ -73,7 +98,13 @@ private:
     Ref<SlotSideDummyLayoutComponent> _sideComponent;
     // Whether no other panel takes a strip on the left, and whether the art gives it one of its own at any time.
     bool _isSideAlone = false, _sideTakesWidth = false;
-    // The places of the signs, at the left and at the right.
-    std::vector<Ref<LayoutComponent>> _signs;
-    bool _isInitialized = false;
+    // Left and right.
+    std::array<Side, 2> _sides;
+    // Whether the panels of a side stand between its corners. Else they stand beside the signs there.
+    std::array<bool, 2> _isStacked{};
+    // Keep the game away from the left, right, upper and lower edge.
+    std::vector<Ref<LayoutComponent>> _margins;
+    // How far the controls of a large screen stand above the lower edge.
+    double _raisedBy = 0;
+    bool _isUpright = false, _isInitialized = false;
 };

@@ -124,6 +124,10 @@ Ref<PakRemoteAsset> SlotRoomManagerBase::getControlPanelPakRemoteAsset()
 {
     if (notifyAspect<"SlotRoomManagerBase.getControlPanelPakRemoteAsset">(this))
         return replacedResult<Ref<PakRemoteAsset>>();
+    // An upright screen has room for the large controls, whichever way the machine was drawn for.
+    if (StageHelper::virtualStageHeight() > StageHelper::virtualStageWidth())
+        return make<PakRemoteAsset>(BrandHelper::replaceVelocityStringsInUrl(
+            "gpu/${brand_or_core}/slot-skins/slot-control-panel-portrait.starpak"));
     if (Platform::current->isMobile())
         return make<PakRemoteAsset>(BrandHelper::replaceVelocityStringsInUrl(
             "gpu/${brand_or_core}/slot-skins/slot-control-panel-${landscape_or_portrait}.starpak"));
