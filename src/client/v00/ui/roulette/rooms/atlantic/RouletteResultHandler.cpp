@@ -1,6 +1,7 @@
 #include "v00/ui/roulette/rooms/atlantic/RouletteResultHandler.h"
 
 #include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/ClipPlayTask.h"
 #include "common/tweens/TweenUtils.h"
@@ -193,7 +194,9 @@ Ref<ITask> RouletteResultTask::spinWheel()
 
     _wheel = wheel;
     TableView::part(mainStage()->mainMC(), "wheelHolder")->addChild(wheel);
-    _table = mainStage()->mainMC()->fishRaraClip("table");
+    // An upright screen has room for both.
+    bool isWide = StageHelper::virtualStageWidth() > StageHelper::virtualStageHeight();
+    _table = isWide ? mainStage()->mainMC()->fishRaraClip("table") : nullptr;
     if (_table)
         _table->gotoAndPlayIfExists("#Aside");
     TweenUtils::show(wheel, kFadeTime / 1000.);
