@@ -31,6 +31,10 @@ static constinit Log logger(RoomLayoutManager::record);
 
 using Components = List<Ref<ILayoutComponent>>;
 
+// The two players of a match, in the units of the place that they fit into later: one above the other, around its
+// middle.
+static constexpr Rectangle kMatchPanel{0, -75, 100, 150};
+
 void RoomLayoutManager::privateInit() { instance = this; }
 
 void RoomLayoutManager::init(Ref<RaraClip> mainStageClip, Ref<RoomSignalsBase> roomSignals)
@@ -213,12 +217,19 @@ size_t RoomLayoutManager::sideOf(ILayoutComponent& panel)
     return panel.layoutConfiguration()->anchorEdge()->isRight();
 }
 
+Rectangle RoomLayoutManager::boundsOf(ILayoutComponent& panel) const
+{
+    if (isMatchPanel(panel))
+        return kMatchPanel;
+    Rectangle bounds = panel.viewBounds();
+    return bounds.isEmpty() ? panel.view()->getBounds(panel.view()) : bounds;
+}
+
 // In the room, as the last layout has placed it.
 std::pair<double, double> RoomLayoutManager::topAndBottomOf(ILayoutComponent& panel) const
 {
     auto view = panel.view();
-    // The panel of a match is built around the middle of its place.
-    Rectangle bounds = isMatchPanel(panel) ? view->getBounds(view) : panel.viewBounds();
+    Rectangle bounds = boundsOf(panel);
     double top = view->y() + bounds.y * view->scaleY();
     return {top, top + bounds.height * view->scaleY()};
 }
@@ -358,7 +369,7 @@ void RoomLayoutManager::stackPanels(const std::vector<Ref<ILayoutComponent>>& pa
     std::vector<Wish> wishes;
     auto ask = [&](ILayoutComponent& panel) {
         auto docking = as<ComponentLayoutConfiguration>(panel.layoutConfiguration());
-        Rectangle bounds = panel.viewBounds();
+        Rectangle bounds = boundsOf(panel);
         if (!docking || bounds.isEmpty())
             return;
         docking->setFittingScale(INFINITY);
@@ -410,7 +421,8 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
     constexpr double kLowestRow = 0.2, kHighestRow = 0.36;
     double row =
         panels.empty() ? 0 : std::clamp(2 * space - below, kLowestRow * room.height, kHighestRow * room.height);
-    double top = std::max(row, space < above ? above : 0), bottom = space < below ? below : 0;
+    bool isTight = space < std::max(above, below);
+    double top = std::max(row, isTight ? above : 0), bottom = isTight || space - top / 2 < below ? below : 0;
     if (top > 0 || bottom > 0)
         layOutWithin(room, {0, 0, top, bottom});
     placeInRow(panels, {left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, row});
@@ -419,10 +431,6 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
 // Side by side, all as high as the row or as its width allows.
 void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& row)
 {
-    auto boundsOf = [](ILayoutComponent& panel) {
-        Rectangle bounds = panel.viewBounds();
-        return bounds.isEmpty() ? panel.view()->getBounds(panel.view()) : bounds;
-    };
     double width = 0;
     for (auto& panel : panels)
         turn([&] {
@@ -440,8 +448,7 @@ void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& pan
         view->setScaleX(scale);
         view->setScaleY(scale);
         view->setX(x - scale * bounds.x);
-        // A match's panel is built around the height of its place.
-        view->setY(row.y + row.height / 2 - (isMatchPanel(panel) ? 0 : scale * (bounds.y + bounds.height / 2)));
+        view->setY(row.y + row.height / 2 - scale * (bounds.y + bounds.height / 2));
         panel.layoutComponent(make<Dimension>(row.width, row.height), make<Insets>(row.y, x, row.bottom(), end));
         panel.postLayout();
         x = end;

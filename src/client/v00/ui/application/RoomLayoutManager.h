@@ -84,6 +84,7 @@ private:
     void layOutWithin(const Rectangle& room, std::array<double, 4> margins);
     void layOutWide(const Rectangle& room);
     void stackPanels(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& room);
+    Rectangle boundsOf(ILayoutComponent& panel) const;
     std::pair<double, double> topAndBottomOf(ILayoutComponent& panel) const;
     void keepBetweenSigns(const Rectangle& room);
     void layOutUpright(const Rectangle& room);
