@@ -301,6 +301,9 @@ void BaseMessagePopup::onResize()
     // An upright screen shows what was drawn for a lying one as large as its own.
     auto design =
         StageHelper::getStageSizeByOrientation(_isUpright ? StageOrientation::Portrait.ref() : _designOrientation);
+    // A desktop only knows the size of a lying screen.
+    if (_isUpright && design->width > design->height)
+        design = make<Dimension>(design->height, design->width);
     double scale = std::min(width / design->width, height / design->height);
     if (GameProperties::getPlatform()->isCanvasOrWindows())
         scale = std::min(scale, 1.);

@@ -484,7 +484,9 @@ TEST_F(PopupsTest, FitsEveryScreen)
         {Platform::ANDROID, "Plain", 1080, 540, 0.5, 540, 270, "#Wide", "#Mobile_Wide"},
         {Platform::ANDROID, "Upright", 1080, 960, 0.25, 520, 480, "#Narrow", "#Mobile"},
         {Platform::WEB, "Plain", 3840, 2160, 1.2, 1920, 1080, "#Narrow", "#Web"},
+        {Platform::ANDROID, "Shining", 540, 960, 0.5, 270, 480, "#Narrow", "#Mobile"},
         {Platform::WEB, "Plain", 960, 540, 0.6, 480, 270, "#Narrow", "#Web"},
+        {Platform::WEB, "Plain", 540, 960, 0.6, 270, 480, "#Narrow", "#Web"},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.platform->name().str() + " " + c.linkage + " " + std::to_string(c.width));
