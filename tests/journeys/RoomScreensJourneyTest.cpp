@@ -135,7 +135,9 @@ struct RoomScreens : Journey {
     void expectAllInPlace(const std::string& room)
     {
         SCOPED_TRACE(room);
-        picture("screen of " + room + " on a " + device.name);
+        // So many are drawn only for who looks at them.
+        if (std::getenv("TEST_PICTURES"))
+            picture("screen of " + room + " on a " + device.name);
         auto things = whatIsReadOrTapped();
         std::string faults;
         auto describe = [](const Thing& thing) {
