@@ -2,6 +2,7 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/ITask.h"
@@ -163,6 +164,12 @@ TEST_P(SlotControlsJourney, TheMenuStartsAsManyAutomaticSpinsAsWereChosen)
     EXPECT_EQ(textOf("_menu"), "AUTO SPINS 15 50 100 500 1,000");
     tap("_messageArea");
     EXPECT_FALSE(sees("_menu"));
+    tap("_autoSpinButton/_button");
+    Rectangle reels = boundsOf(find("_reelsFrameView"));
+    tapAt({reels.x + reels.width / 2, reels.y + reels.height / 2});
+    wait(1000);
+    EXPECT_FALSE(sees("_menu"));
+    EXPECT_EQ(spins(), 0) << "the touch that closes the menu costs nothing";
 
     tap("_autoSpinButton/_button");
     tap("option0");
@@ -474,7 +481,9 @@ TEST_F(SlotStageJourney, AContestsIntroductionHoldsTheSpinButtonAndGoesWithTheFi
     stage()->gotoMatchIntroduction();
     EXPECT_TRUE(sees("matchIntroduction"));
     EXPECT_FALSE(stage()->spinButton()->enabled() || sees("maxBetButton"));
+    EXPECT_FALSE(stage()->spinButton()->button()->enabled()) << "it looks so, too";
     waitUntil("the spin button", [] { return stage()->spinButton()->enabled(); }, 4000);
+    EXPECT_TRUE(stage()->spinButton()->button()->enabled());
     spin("loss");
     EXPECT_FALSE(sees("matchIntroduction"));
     stage()->gotoMatchOutroduction();
@@ -516,6 +525,8 @@ TEST_F(SlotStageJourney, AWinIsDoubledUntilItIsCollectedOrLost)
     EXPECT_EQ(spins(), 1);
     tap("redButton");
     pictures("the card turns", 9, 110);
+    waitUntil("the next round", [&] { return canTap("redButton"); });
+    EXPECT_EQ(as<RaraClip>(find("card"))->currentFrame(), 0) << "the next card is covered";
     tap("collectButton");
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), without + 2 * win);

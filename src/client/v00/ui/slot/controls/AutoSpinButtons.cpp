@@ -16,6 +16,9 @@
 #include "v00/ui/slot/controls/AutoSpinButton2.h"
 #include "v00/ui/slot/controls/AutoSpinMenu.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/reels/IReelsFrameView.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/ReelsClickableLayer.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 // ---- The switch of older machines ----
@@ -248,6 +251,12 @@ void AutoSpinMenu::choose(int count)
 void AutoSpinMenu::onStageTouch(Ref<TouchEvent> event)
 {
     for (auto touch : event->touches)
-        if (touch->phase() == TouchPhase::Began && !touch->isTouching(_holder))
+        if (touch->phase() == TouchPhase::Began && !touch->isTouching(_holder)) {
+            // Whoever taps beside a menu wants to close it, not to pay for a spin.
+            auto frame = SlotRoomManager::instance->slotReelsManager()->reelsFrameView();
+            auto reels = frame ? frame->getReelsClickableLayer() : nullptr;
+            if (reels && touch->isTouching(reels->displayObject()))
+                reels->ignoreTouch();
             return hide();
+        }
 }

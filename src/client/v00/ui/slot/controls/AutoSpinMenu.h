@@ -8,7 +8,8 @@ class SmartButton;
 class TouchEvent;
 
 // The counts of automatic spins to choose from: the clip "_menu" with the buttons "option0" to "option4", each of
-// which has the text "amountLabel". It opens by playing "#Show". A touch anywhere else closes it.
+// which has the text "amountLabel". It opens by playing "#Show". A touch anywhere else closes it, and on the reels does
+// nothing more.
 class AutoSpinMenu : public Object, public virtual Destroyable {
     CLASS()
 public:

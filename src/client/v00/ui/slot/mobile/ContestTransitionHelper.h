@@ -24,6 +24,7 @@ protected:
     Ref<RaraClip> introductionClip;
 
 private:
+    void showSpinButtonEnabled(bool enabled);
     void removeIntroduction();
 
     bool _hasSpun = false;

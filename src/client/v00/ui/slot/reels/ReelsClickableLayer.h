@@ -16,10 +16,14 @@ public:
     PROPERTY Ref<DisplayObject> displayObject() const;
     void destroy() override;
 
+    // The touch that is on the reels now starts no spin when it ends.
+    void ignoreTouch() { _ignoresTouch = true; }
+
 private:
     void onClicked();
     void onSpinButtonEnableChanged(bool enabled);
 
     Ref<Canvas> _canvas;
     Ref<TouchHelper> touchHelper;
+    bool _ignoresTouch = false;
 };

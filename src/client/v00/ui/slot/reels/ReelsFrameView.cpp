@@ -230,6 +230,7 @@ ReelsClickableLayer::ReelsClickableLayer(Ref<IReelsFrameView> reelsFrameView) : 
     GuiUtils::addChildAtLocation(mainClip, _canvas, GuiUtils::convertPoint(reels, mainClip));
 
     touchHelper = make<TouchHelper>(_canvas);
+    touchHelper->mouseDown()->add({this, [this] { _ignoresTouch = false; }});
     touchHelper->clicked()->add({this, &ReelsClickableLayer::onClicked});
     mainStage->spinButton()->enableChanged()->add({this, &ReelsClickableLayer::onSpinButtonEnableChanged});
 }
@@ -238,7 +239,7 @@ Ref<DisplayObject> ReelsClickableLayer::displayObject() const { return _canvas; 
 
 void ReelsClickableLayer::onClicked()
 {
-    if (_canvas->visible())
+    if (_canvas->visible() && !_ignoresTouch)
         SlotRoomManager::instance->signals()->reelsClickableLayerClicked()->dispatch();
 }
 

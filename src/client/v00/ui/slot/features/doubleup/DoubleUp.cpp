@@ -116,6 +116,7 @@ void DoubleUpPopup::init()
 
 void DoubleUpPopup::offerRound()
 {
+    _card->gotoAndStopFrame(0);
     ContainerUtils::updateSmartTextFieldNumber(popup, "doubledLabel", 2 * _winSoFar);
     setButtonsEnabled(true);
 }
