@@ -228,6 +228,23 @@ TEST_F(TopBarJourney, ALevelUpIsCelebratedAndPaidInEveryManner)
     }
 }
 
+TEST_F(TopBarJourney, ABetThatALevelRaisesIsToldWhileTheGameGoesOn)
+{
+    start("tutorial");
+    tap("playButton");
+    closePopups();
+    while (!sees("'Your bet is now"))
+        spin("loss");
+    wait(1000);
+    picture("a raised bet");
+    EXPECT_EQ(textOf("bonus2"), "Your bet is now " + textOf("totalBetLabel"));
+    beginSpin("loss");
+    wait(1000);
+    EXPECT_TRUE(sees("'Your bet is now"));
+    tap("levelUpMessageHolder/levelLabel");
+    waitUntilGone("'Your bet is now", 1000);
+}
+
 TEST_F(TopBarJourney, ALevelIsCelebratedOnceThoughRespinsFollow)
 {
     start("level-up");

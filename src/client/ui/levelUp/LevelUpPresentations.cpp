@@ -2,10 +2,12 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/TouchHelper.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "common/utils/TimeoutHelper.h"
 #include "data/lobby/Room.h"
 #include "data/user/Economy.h"
 #include "data/vip/VipLevel.h"
@@ -14,10 +16,11 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/topbar/ITopBarView.h"
+#include "v00/ui/slot/SlotMachinePm.h"
 
 constexpr const char* kFanfare = "com.orvanta.levelUp.sounds.LevelUp";
 // In milliseconds.
-constexpr int kComingTime = 450, kReadingTime = 2400, kGoingTime = 400;
+constexpr int kComingTime = 450, kTimeUntilGameGoesOn = 2800, kReadingTime = 5000, kGoingTime = 400;
 
 LevelUpRewards::LevelUpRewards(Ref<UserPm> userPm, int levelNumberBefore, int levelNumberAfter)
     : _userPm(userPm), _levelNumber(levelNumberAfter),
@@ -32,8 +35,14 @@ LevelUpRewards::LevelUpRewards(Ref<UserPm> userPm, int levelNumberBefore, int le
     if (VipLevelPm::instance->isEnabled())
         add("#VipPoints", "+", economy->computeVipScoreBonus(levelNumberBefore, levelNumberAfter));
     auto before = economy->getLevelByNumber(levelNumberBefore), after = economy->getLevelByNumber(levelNumberAfter);
-    if (before && after && after->maxTotalBet > before->maxTotalBet)
-        add("#MaxBet", "", after->maxTotalBet);
+    if (before && after && after->maxTotalBet > before->maxTotalBet) {
+        // A bet that stood at the old maximum has been raised with it, which the player must hear of.
+        double bet = SlotMachinePm::instance ? SlotMachinePm::instance->totalBet() : 0;
+        if (bet > before->maxTotalBet)
+            add("#YourBet", "", bet);
+        else
+            add("#MaxBet", "", after->maxTotalBet);
+    }
     if (auto room = userPm->getRoomOpenOnCurrentLevel())
         _rewards.push_back({"#Room", room->uiDisplayName});
 }
@@ -89,10 +98,9 @@ void LevelUpXpBarTask::executeImpl(Ref<ExecutionContext>)
             steps->appendMethod({_rewards, &LevelUpRewards::pay}, {row->fishRaraClip("kind")});
         steps->appendDelay(timeBetweenRewards());
     }
-    steps->appendDelay(kReadingTime);
-    steps->appendMethod({this, &LevelUpXpBarTask::hideMessage});
-    steps->appendDelay(kGoingTime);
-    steps->appendMethod(GuiUtils::removeFromParentFunction(_message));
+    steps->appendMethod(
+        {this, [this] { TimeoutHelper::invokeLater({this, &LevelUpXpBarTask::hideMessage}, kReadingTime); }});
+    steps->appendDelay(kTimeUntilGameGoesOn);
     steps->getCompleteSignal()->addOnce({this, &LevelUpXpBarTask::dispatchComplete});
     steps->forwardErrorTo(this);
     steps->execute();
@@ -108,8 +116,8 @@ Ref<List<Ref<RaraClip>>> LevelUpXpBarTask::showMessage()
     _highlight = topBar->getXpLevelView()->getLevelUpHighlightClip();
     ClipUtils::gotoAndPlayIfExists(_highlight, "#Highlight_Show");
     RaraPakLibrary::playSoundSafely(kFanfare);
-    // The game goes on below it.
-    _message->setTouchable(false);
+    _touches = make<TouchHelper>(_message);
+    _touches->clicked()->addOnce({this, &LevelUpXpBarTask::hideMessage});
     GuiUtils::removeAllAndSet(holder, _message);
     _message->gotoAndPlayIfExists("#Show");
     return _rewards->fill(_message);
@@ -117,8 +125,14 @@ Ref<List<Ref<RaraClip>>> LevelUpXpBarTask::showMessage()
 
 void LevelUpXpBarTask::hideMessage()
 {
-    _message->gotoAndPlayIfExists("#Hide");
+    auto message = std::exchange(_message, nullptr);
+    // The next level's message may have taken its place.
+    if (!message || !message->stage())
+        return;
+    _touches->destroy();
+    message->gotoAndPlayIfExists("#Hide");
     ClipUtils::gotoAndPlayIfExists(_highlight, "#Highlight_Hide");
+    TimeoutHelper::invokeLater(GuiUtils::removeFromParentFunction(message), kGoingTime);
 }
 
 // ---- In a popup ----

@@ -2,6 +2,7 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
+class TouchHelper;
 class UserPm;
 
 // What the player gets for rising from one level to another: coins, VIP points, a higher bet, a room. Art shows it in
@@ -31,8 +32,9 @@ private:
     std::vector<Reward> _rewards;
 };
 
-// A message drops from the XP bar and tells the rewards one after the other. It goes by the clock, not by its clips: a
-// turn of the device, which takes those away, doesn't hold it up.
+// A message drops from the XP bar and tells the rewards one after the other. It stays until the player has had time to
+// read it or taps it, while the task ends earlier, so that the game can go on. The task goes by the clock, not by its
+// clips: a turn of the device, which takes those away, doesn't hold it up.
 class LevelUpXpBarTask : public AbstractTask {
     CLASS()
 public:
@@ -49,6 +51,7 @@ private:
 
     Ref<LevelUpRewards> _rewards;
     Ref<RaraClip> _message, _highlight;
+    Ref<TouchHelper> _touches;
 };
 
 // The same with all rewards at once.
