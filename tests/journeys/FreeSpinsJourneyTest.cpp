@@ -64,6 +64,7 @@ TEST_P(FreeSpinsOn, TheyBeginAreWonAgainAndEndWithTheirSum)
     waitFor("startButton");
     wait(5000);
     EXPECT_EQ(spinsAsked(), 1);
+    EXPECT_EQ(numberOf("freeSpinsLabel"), won);
     tap("startButton");
 
     pictures(machine + " the first free spins", 24, 400);

@@ -7,6 +7,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/SafeHooks.h"
+#include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
 #include "platform/display/Touch.h"
 #include "platform/tween/Tween.h"
@@ -53,6 +54,8 @@ FreeSpinsStartPopup::FreeSpinsStartPopup()
 {
     uploadTpGpu();
     popup = SlotRoomManager::instance->createRaraClipByRole("FreeSpinsStartPopup");
+    if (auto freeSpins = SlotRoomManager::instance->currentRoomState()->freeSpinsData)
+        ContainerUtils::updateSmartTextFieldNumber(popup, "freeSpinsLabel", freeSpins->spinsRemaining);
     auto button = ContainerUtils::fish(popup, "startButton");
     simpleStartButton = as<SimpleButton>(button);
     if (simpleStartButton) {

@@ -5,7 +5,7 @@
 class SimpleButton;
 class SmartButton;
 
-// Waits for the player to start the free spins that were won.
+// Waits for the player to start the free spins that were won; the text "freeSpinsLabel" of its clip tells how many.
 class FreeSpinsStartPopup : public FreeSpinsPopup {
     CLASS()
 public:

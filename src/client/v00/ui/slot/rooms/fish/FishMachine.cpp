@@ -1,5 +1,6 @@
 #include "v00/ui/slot/rooms/fish/FishMachine.h"
 
+#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/sound/SoundDefinition.h"
@@ -221,6 +222,7 @@ void FreeSpinsHandlerFish::makeTransVisible()
 {
     if (hook("makeTransVisible", this) || !intro)
         return;
+    ContainerUtils::updateSmartTextFieldNumber(intro, "freeSpinsLabel", freeSpinsData()->spinsRemaining);
     intro->setVisible(true);
     ClipUtils::gotoAndPlayIfExists(intro, "#Intro_In");
     // It can be pressed while the stage still plays its transition.
