@@ -141,6 +141,10 @@ void LobbyListGameEntryView::showTournament()
     double prize = definition ? definition->topPrize() : match ? match->prize() : 0;
     ContainerUtils::setVisible(_component, "tournamentPanel", definition || prize > 0);
     ContainerUtils::updateSmartTextFieldWithSingleParam(_component, "topPrizeLabel", prize);
+    double entryFee = definition ? definition->entryFee() : match ? match->entryFee() : 0;
+    ContainerUtils::setVisible(_component, "entryFee", entryFee > 0);
+    ContainerUtils::setVisible(_component, "freeEntry", !(entryFee > 0));
+    ContainerUtils::updateSmartTextFieldWithSingleParam(_component, "entryFeeLabel", entryFee);
 }
 
 void LobbyListGameEntryView::loadSymbol()

@@ -54,7 +54,8 @@ private:
 //
 // It has a "symbolHolder" for the logo, and may have: a "nameLabel" below that, for as long as there is no logo; a
 // "lock" with the labels "#Locked" and "#Refuse", and in it a "levelLabel" and a "vipLevelLabel"; a "badge" with a
-// "label", and a frame for each kind; a "tournamentPanel" with a "topPrizeLabel"; an "idleAnimation".
+// "label", and a frame for each kind; a "tournamentPanel" with a "topPrizeLabel" and either "entryFee",
+// with an "entryFeeLabel", or "freeEntry"; an "idleAnimation".
 class LobbyListGameEntryView : public LobbyListEntryView {
     CLASS()
 public:
