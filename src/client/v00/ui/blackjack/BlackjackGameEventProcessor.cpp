@@ -168,6 +168,8 @@ void BlackjackGameEventProcessor::updateControls()
         bar->showMessage("#None");
     else if (_game->gameStatus == BlackjackGameStatus::Pending)
         bar->showMessage("#Shuffling");
+    else if (_game->gameStatus == BlackjackGameStatus::Playing && !own->isPlayingInGame())
+        bar->showMessage("#NextHand");
     else if (_game->gameStatus == BlackjackGameStatus::Playing && other && other != own)
         bar->showMessage("#Turn", other->firstName);
     else
