@@ -1,8 +1,10 @@
+#include "Platform.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/tasks/ITask.h"
+#include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
@@ -13,6 +15,8 @@
 #include "common/utils/VersionNumberUtils.h"
 #include "data/promotion/PromotionData.h"
 #include "gameBase/popups/ContainerDimmer.h"
+#include "gpu/AvailabilityLevel.h"
+#include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/PromotionPm.h"
 #include "pm/UserPm.h"
 #include "services/facebook/FacebookService.h"
@@ -20,6 +24,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/BrandHelper.h"
+#include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/tutorial/GameTutorialSounds.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -74,6 +79,15 @@ void TutorialWelcomePopup::beforeShowPopup()
     if (auto promotion = PromotionPm::instance->promotion())
         promotion->markSeenByUser();
     GameTutorialSounds::instance()->WelcomePopupOpen->play();
+}
+
+// The offer to connect an account comes next.
+void TutorialWelcomePopup::popupShown()
+{
+    if (!Platform::current->isWindows())
+        RaraPakAvailabilityTask::getTaskRace(
+            LazyFeature::FacebookConnectPopup->urlsAsStrings(), AvailabilityLevel::RAM, 1)
+            ->execute();
 }
 
 void TutorialWelcomePopup::onPlayClicked()

@@ -14,6 +14,7 @@ public:
 protected:
     void showImpl() override;
     void beforeShowPopup() override;
+    void popupShown() override;
     void popupHidden() override;
 
 private:
