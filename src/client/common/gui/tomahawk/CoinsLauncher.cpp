@@ -78,8 +78,8 @@ void CoinsLauncherEmitterTask::emit(int index)
     coin->gotoAndPlayFrame(toInt32(Clock::the().random() * coin->totalFrames()));
     StageHelper::addChild(coin, StageLayer::AbovePopup);
 
-    double direction = Clock::the().random() * 2 * std::numbers::pi;
-    // Evenly over the circle.
+    // Upwards, away from the amount that the player reads meanwhile, and evenly over that part of the circle.
+    double direction = -(0.15 + 0.7 * Clock::the().random()) * std::numbers::pi;
     double distance = std::sqrt(Clock::the().random()) * emitter.radius;
     auto burst = Tween::to(coin, emitter.duration,
         {{"x", _from.x + std::cos(direction) * distance}, {"y", _from.y + std::sin(direction) * distance},
