@@ -14,6 +14,7 @@
 #include "sample/server/slots/Machine.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/facebook/MobileFacebookService.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
@@ -48,6 +49,7 @@ struct LobbyJourney : Journey {
     {
         game.player["lobby"]["lists"][page] = Json::array({Json(entries)});
     }
+    int loadedPercent() { return as<RaraClip>(find("progressBar"))->currentFrame(); }
     std::string page() { return SelvinaLobbyManager::instance->currentVisibleLobby->name().str(); }
     void goTo(Ref<LobbyType> type)
     {
@@ -434,12 +436,12 @@ TEST_F(LobbyJourney, TheLogoFliesIntoTheLoaderWhichCountsUp)
     EXPECT_TRUE(sees("'3 REELS"));
     picture("the loader");
 
-    double percent = numberOf("progressLabel");
+    int percent = loadedPercent();
     EXPECT_GT(percent, 0);
     for (; View::currentView() == View::RoomLoader; wait(16))
-        if (sees("progressLabel")) {
-            EXPECT_GE(numberOf("progressLabel"), percent);
-            percent = numberOf("progressLabel");
+        if (sees("progressBar")) {
+            EXPECT_GE(loadedPercent(), percent);
+            percent = loadedPercent();
         }
     EXPECT_EQ(percent, 100);
     EXPECT_EQ(packagesNamed("rooms/symbols"), 0);
@@ -472,10 +474,10 @@ TEST_F(LobbyJourney, TheLoaderMakesDoWithLongTextsAndWithoutASpeedOfFlight)
     // What is reported while the bar creeps to 75 waits for that; all of it does not wait.
     turn([&] { loader->advanceProgress(90); });
     wait(7000);
-    EXPECT_NEAR(numberOf("progressLabel"), 36, 4);
+    EXPECT_NEAR(loadedPercent(), 36, 4);
     turn([&] { loader->advanceProgress(100); });
     wait(250);
-    EXPECT_EQ(textOf("progressLabel"), "100%");
+    EXPECT_EQ(loadedPercent(), 100);
 }
 
 TEST_F(LobbyJourney, TheWayBackEndsOnTheRightPageAndLeavesNothingBehind)
@@ -603,18 +605,26 @@ TEST_F(LobbyJourney, ANewPlayerIsShownAroundOnce)
     waitForRoom();
     closePopups();
     turn([] { BackToLobbyHelper::goBackWithDefaultTask(); });
-    for (auto [words, target] : {std::pair{"Free coins!", "periodicBonusView"}, {"VIP lounge", "vipLobbyButton"},
-             {"Your VIP level", "vipLevelButton"}, {"Swipe", "pageDots"}, {"That is you", "playerProfileButton"},
-             {"Go on a quest", "controlPanelButton_PRIZE_QUEST"}}) {
+    for (auto [words, target] : {std::pair{"Free coins for", "periodicBonusView"}, {"High rollers", "vipLobbyButton"},
+             {"This is your VIP", "vipLevelButton"}, {"Swipe", "pageDots"}, {"Your profile", "playerProfileButton"},
+             {"Quest for", "controlPanelButton_PRIZE_QUEST"}}) {
         waitFor(std::string("'") + words);
         wait(500);
         EXPECT_NEAR(middleOf("pointer").x, middleOf(target).x, 10) << words;
         EXPECT_NEAR(middleOf("pointer").y, middleOf(target).y, 160) << words;
         picture(std::string("hint ") + words);
-        tap("okButton");
+        // The bonus can be collected at once; a tap on another target is as good as one on the button.
+        if (std::string(target) == "periodicBonusView")
+            tap("claimButton");
+        else if (std::string(target) == "vipLobbyButton")
+            tapAt(middleOf(target));
+        else
+            tap("okButton");
     }
     wait(1000);
     EXPECT_FALSE(sees("bubble"));
+    EXPECT_EQ(page(), "Slots");
+    EXPECT_EQ(server.timesAsked("bonusFacade.performClaim"), 1);
     EXPECT_FALSE(LobbyHelper::shouldShowLobbyTutorial());
     tap("controlPanelButton_PRIZE_QUEST");
     waitFor("board");
