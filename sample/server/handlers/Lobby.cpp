@@ -59,7 +59,7 @@ static Json usualLists(Game& game)
         slots.push_back(badge ? entryOf(machine, {{"featuredBadgeType", badge}}) : entryOf(machine));
         if (machine.row.value("template", "") == "classic")
             arcade.push_back(entryOf(machine));
-        else if (vip.size() < 5)
+        else if (machine.row.value("level", 1) > 12 && vip.size() < 5) // Before they open in the usual lobby.
             vip.push_back(entryOf(machine, {{"minimumVipLevelNumber", std::max(int(vip.size()), 1)}}));
     }
     // A room that the client does not know is coming soon.
