@@ -34,7 +34,7 @@ private:
     const bool _targetWorks;
     // Darkens all but the target.
     const Ref<Container> _shade = make<Container>();
-    // Lies over the target, unseen, to hear its touches.
+    // An invisible layer over the target that receives its touches.
     const Ref<Canvas> _cover = make<Canvas>();
     Ref<TouchHelper> _targetTouches;
 };
