@@ -160,6 +160,24 @@ TEST_F(FreeSpinsJourney, NoneIsPlayedUnseenWhenThePlayerLeavesBeforeTheirStart)
     playToTheEnd();
 }
 
+TEST_F(FreeSpinsJourney, WhoLeavesWhileTheirSumClosesLeavesNothingRunning)
+{
+    for (double after : {20, 80, 200}) {
+        SCOPED_TRACE(after);
+        sitDownAt("VezirUV");
+        game.player["giftOfFreeSpins"] = 1;
+        spin("loss");
+        prepare({"Medium"});
+        waitUntil("their sum", [&] { return tapIfThere("startButton"), sees("board/winAmountLabel"); });
+        wait(2500);
+        tap("board/closeButton");
+        wait(after);
+        press("Backspace", kAlt);
+        waitForLobby();
+        waitUntilAtRest();
+    }
+}
+
 TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
 {
     sitDownAt("Buffalo");

@@ -61,6 +61,7 @@ static void addToDisk(const Ref<RemoteAssets>& assets, const Ref<List<Text>>& ur
 void SlotRoomManagerBase::init(Ref<Room> room, Ref<Context> context)
 {
     RoomManagerBase::init(room, context);
+    roomDestroying()->addOnce({this, &SlotRoomManagerBase::stopFlows});
     SlotRoomManager::instance = this;
     raraClipsNames = make<HashMap>();
     initSymbols();

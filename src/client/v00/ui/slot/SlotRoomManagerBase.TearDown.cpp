@@ -21,22 +21,30 @@
 #include "v00/ui/slot/win/GenericWinConfiguration.h"
 #include "v00/ui/slot/win/SlotVibrationHelper.h"
 
-void SlotRoomManagerBase::destroyRoom()
+// Before the room's packages go: a popup that loses its pictures ends, and the task that has shown it would go on with
+// its next step in a room that is half gone.
+void SlotRoomManagerBase::stopFlows()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.destroyRoom">(this))
-        return;
     _duringDestroy = true;
     destroyStep([this] { DestroyUtils::destroy(std::exchange(_onRoomEnterTask, nullptr)); });
-    GameSignals::instance->showPayTableRequest->removeAll();
-    destroyStep([this] { DestroyUtils::destroy(std::exchange(_matchSlotRoomHelper, nullptr)); });
     destroyStep([this] {
         if (auto flow = regularSpinHandler())
             flow->stopSpinResultSequence();
     });
     destroyStep([this] {
-        if (auto flow = freeSpinsHandler())
+        if (auto flow = freeSpinsHandler()) {
             flow->clearCurrentResultFlow();
+            flow->stop();
+        }
     });
+}
+
+void SlotRoomManagerBase::destroyRoom()
+{
+    if (notifyAspectSafely<"SlotRoomManagerBase.destroyRoom">(this))
+        return;
+    GameSignals::instance->showPayTableRequest->removeAll();
+    destroyStep([this] { DestroyUtils::destroy(std::exchange(_matchSlotRoomHelper, nullptr)); });
     // A win whose show is cut short is the player's all the same.
     destroyStep([this] { userPm->updateVisualBalanceFromModel(); });
     // From here on it hears nothing: no key, no match, no signal of the room.

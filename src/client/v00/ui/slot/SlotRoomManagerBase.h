@@ -277,6 +277,7 @@ private:
     void returnToMainGame(Text featureId);
 
     // ---- TearDown ----
+    void stopFlows();
     void dropParts();
 
     Ref<SlotGameState> _gameState;

@@ -31,6 +31,11 @@ void FreeSpinsHandlerBase::destroy()
     if (instance == this)
         instance = nullptr;
     freeSpinsIntroductionSound = DestroyUtils::destroy(freeSpinsIntroductionSound);
+    stop();
+}
+
+void FreeSpinsHandlerBase::stop()
+{
     destroySafely(std::exchange(_spinResultSequence, nullptr), "_spinResultSequence");
     destroySafely(std::exchange(introTask, nullptr), "introTask");
     destroySafely(std::exchange(_startPopup, nullptr), "_startPopup");

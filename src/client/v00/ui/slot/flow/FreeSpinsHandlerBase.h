@@ -33,6 +33,7 @@ public:
     void onSpinStarted() override;
     void onSpinEnded() override;
     void completeFreeSpins() override;
+    void stop() override;
 
     // Without a result, for the current one.
     virtual Ref<WinDisplayHelper> createWinDisplayHelper(Ref<SpinResult> spinResult = nullptr);

@@ -16,4 +16,6 @@ class IFreeSpinsHandler : public Interface {
     virtual void restoreState() = 0;
     // A spin was asked for, and none is left.
     virtual void completeFreeSpins() = 0;
+    // Ends all that is under way, also the introduction and the end, because the player leaves the room.
+    virtual void stop() = 0;
 };
