@@ -137,21 +137,25 @@ TEST_F(ScheduledContentJourney, APieceThatIsBrokenCostsNothingElse)
 
 TEST_F(ScheduledContentJourney, TheStartTheLobbyAndRoomsComeWithoutContentWhosePackageIsMissing)
 {
-    start();
-    allowError("");
-    int id = 9000;
-    for (auto* type : {"ApplicationLoader", "ApplicationDynamicAsset", "AppLoginDynamicContent", "ShopButton",
-             "XpPromotion", "LobbyBackground", "LobbyDynamicContent", "LobbyDynamicAsset", "LobbyControlPanelButton",
-             "LobbyVipButton", "LobbyCasinoButton", "LobbySaleButton", "RoomDynamicAsset", "SlotDynamicContent"})
-        scheduled().push_back(sample::scheduled("406", ++id, type, std::string("gone/") + type, {{"priority", 9}}));
-    waitForLobby();
-    picture("the lobby without its content");
-    tap("shopButton");
-    waitFor("tab1_offer0");
-    closePopups();
-    enter("VezirUV");
-    spin("loss");
-    leave();
+    for (bool isNamed : {true, false}) {
+        start();
+        allowError("");
+        int id = 9000;
+        for (auto* type :
+            {"ApplicationLoader", "ApplicationDynamicAsset", "AppLoginDynamicContent", "ShopButton", "XpPromotion",
+                "LobbyBackground", "LobbyDynamicContent", "LobbyDynamicAsset", "LobbyControlPanelButton",
+                "LobbyVipButton", "LobbyCasinoButton", "LobbySaleButton", "RoomDynamicAsset", "SlotDynamicContent"})
+            scheduled().push_back(sample::scheduled("406", ++id, type, std::string("gone/") + type,
+                isNamed ? Json{{"priority", 9}} : Json{{"priority", 9}, {"url", nullptr}}));
+        waitForLobby();
+        picture("the lobby without its content");
+        tap("shopButton");
+        waitFor("tab1_offer0");
+        closePopups();
+        enter("VezirUV");
+        spin("loss");
+        leave();
+    }
 }
 
 TEST_F(ScheduledContentJourney, TheShopsTabsAreUnifiedOnceAndItsSessionReportsThem)

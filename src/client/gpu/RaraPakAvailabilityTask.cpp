@@ -165,8 +165,10 @@ Ref<List<Ref<RaraPakAvailabilityTask>>> RaraPakAvailabilityTask::getMultiple(
     Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level)
 {
     auto tasks = make<List<Ref<RaraPakAvailabilityTask>>>();
+    // Content that the server schedules may come without a package.
     for (Text name : pakNames)
-        tasks->push(make<RaraPakAvailabilityTask>(name, level));
+        if (name)
+            tasks->push(make<RaraPakAvailabilityTask>(name, level));
     return tasks;
 }
 

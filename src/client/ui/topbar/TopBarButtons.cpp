@@ -174,7 +174,7 @@ void ShopButton::processTopBar(Ref<RaraClip> container)
         return;
     joinIdleAnimations();
     _asset = DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::ShopButton);
-    if (!_asset)
+    if (!_asset || !_asset->url)
         return configure();
 
     auto steps = make<TaskSequence>();

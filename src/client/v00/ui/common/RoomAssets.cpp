@@ -5,6 +5,7 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/ListSearch.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
@@ -42,6 +43,12 @@ static Ref<ITask> createTaskFor(Ref<RemoteAsset> asset)
     return task;
 }
 
+// Content that the server schedules may come without a package.
+static Ref<RemoteAssets> withAddress(const Ref<RemoteAssets>& assets)
+{
+    return allIn(assets, [](auto& asset) { return bool(asset.url); });
+}
+
 static Ref<TaskRace> createRace(const Text& roomName)
 {
     auto race = make<TaskRace>("Loading Room '" + roomName + "'", kFilesAtOnce);
@@ -52,7 +59,7 @@ static Ref<TaskRace> createRace(const Text& roomName)
 Ref<TaskRace> RoomAssetLoadingHelper::createLoadingTask(Text roomName, Ref<RemoteAssets> assets)
 {
     auto race = createRace(roomName);
-    for (auto asset : assets)
+    for (auto asset : withAddress(assets))
         race->appendTask(createTaskFor(asset));
     return race;
 }
@@ -60,7 +67,7 @@ Ref<TaskRace> RoomAssetLoadingHelper::createLoadingTask(Text roomName, Ref<Remot
 Ref<TaskRace> RoomAssetLoadingHelper::createLazyLoadingTask(Text roomName, Ref<RemoteAssets> assets)
 {
     auto race = createRace(roomName);
-    for (auto asset : assets) {
+    for (auto asset : withAddress(assets)) {
         auto step = make<TaskSequence>();
         step->setSkipsFailures(true);
         step->appendTask(createTaskFor(asset));
