@@ -11,6 +11,7 @@
 #include "data/slot/SymbolId.h"
 #include "sample/server/handlers/Economy.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotView.h"
@@ -333,6 +334,17 @@ TEST_F(FreeSpinsMachineJourney, APauseLastsThoughTheMachineSpinsOnByItself)
     enterRich("VezirUV");
     for (auto* key : {"Buffalo", "Fire", "Kites"}) {
         enter(key);
+TEST_F(FreeSpinsMachineJourney, TheSoundOfTheFinalCountEndsThoughTheWayBackIsTooShortForIt)
+{
+    enterRich("Fire");
+    beginSpin("freeSpins");
+    game.player["prepared"] = {"Big"};
+    waitUntil("the count", [&] { return tapWhatAsksForIt(), sounds("FreeSpinsTickupLoop"); });
+    turn([] { SlotRoomManager::instance->slotMainStage()->resetAndHideFreeSpinsControls(); });
+    wait(500);
+    EXPECT_FALSE(sounds("FreeSpinsTickupLoop"));
+}
+
         closePopups();
         game.player["prepared"] = std::vector<std::string>(15, "loss");
         tap("_autoSpinButton");

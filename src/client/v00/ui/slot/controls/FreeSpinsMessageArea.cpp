@@ -23,8 +23,13 @@ void FreeSpinsMessageAreaAbstract::init()
 
 void FreeSpinsMessageAreaAbstract::reset()
 {
-    if (_tickupHelper)
-        _tickupHelper->clearAndSetValue(0);
+    if (!_tickupHelper)
+        return;
+    bool wasCounting = _tickupHelper->isTickupRunning();
+    _tickupHelper->clearAndSetValue(0);
+    // Its listeners stop the sound of the count.
+    if (wasCounting)
+        _tickupEnded->dispatch();
 }
 
 void FreeSpinsMessageAreaAbstract::syncWithModel(Ref<FreeSpinsData> freeSpinsData, bool isForcingShow)
@@ -121,8 +126,13 @@ void FreeSpinsMessageAreaAbstract::completeTickup(double duration)
 void FreeSpinsMessageAreaAbstract::tickupByAmount(double winAmount, double betFactorWinTickupDuration)
 {
     forceShowWinSoFar();
-    if (_tickupHelper)
-        _tickupHelper->tickupByAmount(winAmount, betFactorWinTickupDuration);
+    if (!_tickupHelper)
+        return;
+    // A count that this one replaces ends with it, for whoever waits for that.
+    Function<void()> onComplete;
+    if (_tickupHelper->isTickupRunning())
+        onComplete = {_tickupEnded, &Signal<>::dispatch};
+    _tickupHelper->tickupByAmount(winAmount, betFactorWinTickupDuration, onComplete);
 }
 
 bool FreeSpinsMessageAreaAbstract::isTickupRunning() const { return _tickupHelper && _tickupHelper->isTickupRunning(); }

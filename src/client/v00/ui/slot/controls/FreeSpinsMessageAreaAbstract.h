@@ -29,7 +29,7 @@ public:
     void endTickupQuickly(Ref<FreeSpinsData> freeSpinsData, double targetAmount = NaN);
     // The running count takes that long in all.
     void completeTickup(double duration);
-    // Tells neither signal.
+    // Dispatches neither signal, unless it replaces a running count: then tickupEnded follows when this one is done.
     void tickupByAmount(double winAmount, double betFactorWinTickupDuration);
     bool isTickupRunning() const;
     virtual void forceShowWinSoFar() {}
