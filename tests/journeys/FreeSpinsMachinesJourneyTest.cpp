@@ -128,6 +128,9 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
         expectTheServersGrid();
         waitUntilAtRest();
     }
+    // These three bring it back only with the next spin.
+    if (key != "Kites" && key != "Fire" && key != "Jungle3RM")
+        waitUntil("the music after a great win", [] { return sounds("GameBackground"); });
     // Crazy allows it only when its side reels have stopped before the result.
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 800}});
     heard({});
@@ -181,6 +184,10 @@ TEST_P(EachFreeSpinsMachineJourney, FreeSpinsGoOnAfterThePlayerHasBeenAway)
     picture(key + " after being away");
     EXPECT_TRUE(sounds("FreeSpinsBackground"));
     EXPECT_FALSE(sounds("GameBackground"));
+    GameSoundMixer::instance()->requestPause(nullptr);
+    EXPECT_FALSE(sounds("FreeSpinsBackground"));
+    GameSoundMixer::instance()->requestIdle(nullptr);
+    EXPECT_TRUE(sounds("FreeSpinsBackground"));
     waitUntil(
         "the main game", [&] { return tapWhatAsksForIt(), SlotView::currentView() == SlotView::Main; }, 10 * kPatience);
     waitUntilAtRest();
@@ -329,11 +336,6 @@ TEST_F(FreeSpinsMachineJourney, TheMusicMakesWayAndComesBackButNotDuringAPause)
     }
 }
 
-TEST_F(FreeSpinsMachineJourney, APauseLastsThoughTheMachineSpinsOnByItself)
-{
-    enterRich("VezirUV");
-    for (auto* key : {"Buffalo", "Fire", "Kites"}) {
-        enter(key);
 TEST_F(FreeSpinsMachineJourney, TheSoundOfTheFinalCountEndsThoughTheWayBackIsTooShortForIt)
 {
     enterRich("Fire");
@@ -345,6 +347,11 @@ TEST_F(FreeSpinsMachineJourney, TheSoundOfTheFinalCountEndsThoughTheWayBackIsToo
     EXPECT_FALSE(sounds("FreeSpinsTickupLoop"));
 }
 
+TEST_F(FreeSpinsMachineJourney, APauseLastsThoughTheMachineSpinsOnByItself)
+{
+    enterRich("VezirUV");
+    for (auto* key : {"Buffalo", "Fire", "Kites"}) {
+        enter(key);
         closePopups();
         game.player["prepared"] = std::vector<std::string>(15, "loss");
         tap("_autoSpinButton");

@@ -72,5 +72,5 @@ protected:
     void playBackground(double fade) override;
     void stopReelSpin(double duration) override;
     void makeWay() override;
-    void makeWayForWin() override { silenceReels(); }
+    void makeWayForWin(Ref<SoundDefinition>) override { silenceReels(); }
 };

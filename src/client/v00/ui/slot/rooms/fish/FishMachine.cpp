@@ -162,13 +162,12 @@ void RegularSpinHandlerFish::restoreState()
     FishFloatingWildHelper::restoreState();
 }
 
-void SoundManagerFish::makeWayForWin()
+void SoundManagerFish::makeWayForWin(Ref<SoundDefinition> winSound)
 {
-    int beyond = winOrder() - WinScale::MediumPlus->order();
-    if (beyond >= 0)
-        stopSounds();
-    if (beyond == 0)
-        callAfter(sound("WinMediumPlus"), 0.9, 0, {this, &SoundManagerFish::restoreMainGameBackground});
+    if (winOrder() != WinScale::MediumPlus->order())
+        return AlternatingSoundManager::makeWayForWin(winSound);
+    stopSounds();
+    callAfter(sound("WinMediumPlus"), 0.9, 0, {this, &SoundManagerFish::restoreMainGameBackground});
 }
 
 // ---- The introduction ----

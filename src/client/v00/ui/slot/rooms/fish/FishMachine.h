@@ -102,7 +102,7 @@ public:
     SoundManagerFish() : AlternatingSoundManager(FreeSpinsMachine::named("Fish")) {}
 
 protected:
-    void makeWayForWin() override;
+    void makeWayForWin(Ref<SoundDefinition> winSound) override;
 };
 
 // Its introduction is the stage's "resizableAsset_Intro", whose "startButton" the player presses. A stage without them

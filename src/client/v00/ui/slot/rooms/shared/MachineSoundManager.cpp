@@ -129,16 +129,19 @@ void AlternatingSoundManager::onAllSlotReelsStopped()
         silenceReels();
 }
 
-void AlternatingSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition>)
+void AlternatingSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
     if (!hook("onWinSoundPlaybackStarting", this) && duringMainGame())
-        makeWayForWin();
+        makeWayForWin(sound);
 }
 
-void AlternatingSoundManager::makeWayForWin()
+void AlternatingSoundManager::makeWayForWin(Ref<SoundDefinition> winSound)
 {
-    if (winOrder() >= WinScale::Big->order())
-        stopSounds();
+    if (winOrder() < WinScale::Big->order())
+        return;
+    stopSounds();
+    // The flow has ended before a long win sound does, so nothing else brings the music back before the next spin.
+    callAfter(winSound, 1, 0, {this, &AlternatingSoundManager::restoreMainGameBackground});
 }
 
 void AlternatingSoundManager::onSpinResultCheckEnded()
@@ -176,7 +179,9 @@ void AlternatingSoundManager::restoreMainGameBackground()
     if (hook("restoreMainGameBackground", this))
         return;
     dropWaitingCall();
-    playBackground(0.4);
+    // The win may have led into free spins meanwhile.
+    if (duringMainGame())
+        playBackground(0.4);
 }
 
 void AlternatingSoundManager::playReelSpin()
@@ -265,8 +270,11 @@ void CyclicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> re
 {
     if (hook("onGameSoundChangeRequest", this, request))
         return;
-    if (!isPause(request))
+    if (!isPause(request)) {
+        if (SlotView::currentView() == SlotView::FreeSpins)
+            SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
         return playSounds(10);
+    }
     stopSounds();
     SlotSoundPlayer::instance()->stopAllSounds();
     dropWaitingCall();

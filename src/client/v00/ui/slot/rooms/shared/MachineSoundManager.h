@@ -82,7 +82,7 @@ protected:
     void silenceReels() override { stopReelSpin(0.2); }
 
     virtual void playBackground(double fade);
-    virtual void makeWayForWin();
+    virtual void makeWayForWin(Ref<SoundDefinition> winSound);
     void playReelSpin();
     virtual void stopReelSpin(double duration);
     void restoreMainGameBackground();
