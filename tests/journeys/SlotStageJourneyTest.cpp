@@ -568,6 +568,23 @@ TEST_F(SlotStageJourney, AutomaticSpinsWaitForADoubleUpWhoseBetMayFail)
     waitUntilAtRest();
 }
 
+TEST_F(SlotStageJourney, ASpinRightAfterADoubleUpResumesTheAutomaticOnes)
+{
+    startIn();
+    game.player["prepared"] = {"Medium", "loss", "loss", "loss"};
+    tap("_autoSpinButton/_button");
+    tap("option0");
+    tap("doubleUpButton");
+    tap("collectButton");
+    waitUntilGone("collectButton");
+    turn([] { SlotRoomManager::instance->signals()->spinRequest()->dispatch(); });
+    wait(600);
+    EXPECT_EQ(spins(), 2);
+    waitUntil("the next spin", [&] { return spins() == 3; });
+    tap("_spinButton");
+    waitUntilAtRest();
+}
+
 TEST_F(SlotStageJourney, ADoubleUpInTheFirstMomentOfABigWinLeavesASpinButton)
 {
     startIn();

@@ -335,6 +335,7 @@ void SlotMachinePm::resumeAutoSpin()
 
 void SlotMachinePm::resumeAutoSpinIfNeeded()
 {
-    if (_autoSpinsLeft > 0)
+    // A spin that the player has started meanwhile has resumed them.
+    if (_autoSpinsLeft > 0 && !_autoSpinActive)
         resumeAutoSpin();
 }

@@ -73,6 +73,8 @@ void DoubleUpButton::setVisible(bool visible)
 void DoubleUpButton::onClick()
 {
     auto room = SlotRoomManager::instance;
+    // The spins must not go on behind this popup when it follows the last one closely.
+    _resumeTimeout = clearTimeoutInRoom(_resumeTimeout);
     SlotMachinePm::instance->pauseAutoSpin();
     room->stopWinAnimations();
     GameSoundMixer::instance()->requestPause(GameSoundMixerSource::DoubleUp);
@@ -86,5 +88,5 @@ void DoubleUpButton::onPopupClosed()
 {
     GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::DoubleUp);
     if (_holder)
-        invokeLaterInRoom({SlotMachinePm::instance, &SlotMachinePm::resumeAutoSpinIfNeeded}, 500);
+        _resumeTimeout = invokeLaterInRoom({SlotMachinePm::instance, &SlotMachinePm::resumeAutoSpinIfNeeded}, 500);
 }

@@ -5,6 +5,7 @@
 class RaraClip;
 class SlotRoomSignals;
 class SmartButton;
+class TimeoutInfo;
 
 // Offered after a win until the next spin: it lets the player gamble the win.
 class DoubleUpButton : public Object, public virtual Destroyable {
@@ -29,4 +30,6 @@ private:
     Ref<RaraClip> _holder;
     Ref<SmartButton> _button;
     Ref<SlotRoomSignals> signals;
+    // Resumes the automatic spins after the popup.
+    Ref<TimeoutInfo> _resumeTimeout;
 };
