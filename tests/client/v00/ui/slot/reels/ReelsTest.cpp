@@ -481,6 +481,20 @@ TEST_F(Reels, GroupsStartByTheirNumbersAndStopInTheirOrder)
     EXPECT_EQ(shownOn(reels), kGrid);
 }
 
+TEST_F(Reels, ThoseOfAGroupStayLevelThoughOneBeginsInsideATallSymbol)
+{
+    build(make<SlotReelView>());
+    reels->setReelGroups(listOf<Ref<ReelsGroup>>(
+        {make<ReelsGroup>(Rest{reels->getReel(0), reels->getReel(1)}), make<ReelsGroup>(Rest{reels->getReel(2)})}));
+    reels->setResult(resultOf("T2 H1 H2 | H1 H2 L1 | L1 L2 L3"));
+    reels->startSpinAnimation();
+    for (int frame = 0; frame < 60; ++frame, clock->advanceFrames()) {
+        auto left = reels->getReel(0)->topSymbol(), right = reels->getReel(1)->topSymbol();
+        ASSERT_EQ(std::pair(left->y(), left->stripIndex), std::pair(right->y(), right->stripIndex)) << frame;
+        ASSERT_EQ(flawOf(reels, layout), "") << frame;
+    }
+}
+
 TEST_F(Reels, ASecondRequestEndsTheWaitAndMinusOneStopsAllAtOnce)
 {
     build(make<SlotReelView>());

@@ -245,12 +245,13 @@ void ReelView::removeSymbolsBelow()
     }
 }
 
-void ReelView::removeBottomSymbol()
+static void discard(const Ref<ReelSymbol>& symbol)
 {
-    auto symbol = visibleSymbols->pop();
     symbol->removeFromParent();
     symbol->destroy();
 }
+
+void ReelView::removeBottomSymbol() { discard(visibleSymbols->pop()); }
 
 void ReelView::applyBlur()
 {
@@ -289,6 +290,10 @@ void ReelView::prepareToSpin()
     // What is left of the last spin would report a stop in the middle of this one.
     if (_status == ReelSpinningStatus::Stopping || _status == ReelSpinningStatus::StopRequested)
         halt();
+    // All reels start with one symbol above the window, or a symbol that spans several of them would be torn. The new
+    // spin brings in the cells that the top symbol then lacks.
+    for (; _symbolsAboveWindow > 1; --_symbolsAboveWindow)
+        discard(visibleSymbols->takeAt(0));
     setStatus(ReelSpinningStatus::ReadyToSpin);
 }
 
