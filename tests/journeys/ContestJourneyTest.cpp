@@ -297,6 +297,19 @@ TEST_F(TournamentJourney, ABoostersFlightFreesTheSpinAndThePanelHoweverItEnds)
     EXPECT_EQ(*completions, 1);
 }
 
+TEST_F(TournamentJourney, ItsIntroductionFadesOutAtTheFirstSpin)
+{
+    start("tournaments");
+    joinCup();
+    waitFor("'SPIN TO BEGIN");
+    wait(1500);
+    beginSpin("loss");
+    wait(200);
+    EXPECT_TRUE(sees("'SPIN TO BEGIN"));
+    waitUntilGone("'SPIN TO BEGIN", 500);
+    waitUntilAtRest();
+}
+
 TEST_F(TournamentJourney, RivalsOvertakeAPlayerWhoRests)
 {
     start("tournaments");

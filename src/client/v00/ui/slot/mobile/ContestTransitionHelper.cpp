@@ -46,10 +46,15 @@ void ContestTransitionHelper::createAndAddIntroductionOnStage(Text linkageBeginn
     introductionClip = GuiUtils::createClipIfExists(linkage);
     auto layer = stage->slotReelsManager->getWinPaintLayer();
     layer->clear();
-    if (introductionClip)
-        layer->addOnCenter(introductionClip);
-    else
+    if (!introductionClip) {
         logger.error("The contest begins without its introduction: no package has " + linkage);
+        return;
+    }
+    layer->addOnCenter(introductionClip);
+    // The next spin clears the layer at once, but the clip is to fade out. So it moves to just above the layer.
+    introductionClip->setTouchable(false);
+    GuiUtils::setLocation(introductionClip, GuiUtils::convertPoint(introductionClip, layer->parent()));
+    layer->parent()->addChildAt(introductionClip, GuiUtils::getIndexInParent(layer) + 1);
 }
 
 void ContestTransitionHelper::runIntroduction(Ref<TaskSequence> introduction)
