@@ -314,6 +314,19 @@ TEST_F(TopBarJourney, AtATableTheBarFillsFirstAndTheWinIsLeftToTheTable)
     EXPECT_EQ(UserPm::instance->userBalanceModel(), 250'000);
 }
 
+TEST_F(TopBarJourney, ALevelIsCompleteOnlyOnceAllOfItIs)
+{
+    start();
+    waitForLobby();
+    double from = sample::scoreToComplete(11), to = sample::scoreToComplete(12);
+    turn([&] {
+        UserPm::instance->updateUserData(from + 0.9999 * (to - from), -1, false, false);
+        UserPm::instance->updateVisualUserScore();
+    });
+    wait(1000);
+    EXPECT_EQ(textOf("lblXP"), "99.9%");
+}
+
 TEST_F(TopBarJourney, AnXpPromotionCountsDownAndEnds)
 {
     start("xp-promotion");

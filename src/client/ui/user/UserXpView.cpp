@@ -183,7 +183,7 @@ void UserXpView::showScore(double score, bool levelAdvanced, bool stayInLevel)
         showLevel(level->levelNumber);
         showGain(gain);
     }
-    write(_percentLabel, NumberFormatUtils::formatNumberWithPointPrecision(percent, 1) + "%");
+    write(_percentLabel, NumberFormatUtils::formatNumberWithPointPrecision(percent, 1, true) + "%");
 }
 
 void UserXpView::advanceBar(int frame)
