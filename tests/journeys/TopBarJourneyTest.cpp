@@ -646,6 +646,17 @@ TEST_F(TopBarJourney, CashBackGathersIsPaidOnceAndGoesWithItsPeriod)
     EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 1);
 }
 
+TEST_F(TopBarJourney, CashBackIsPaidThoughItEndsWhileTheDeviceIsTurned)
+{
+    start("cash-back");
+    waitFor("activatedButton");
+    wait(double(game.player["cashBack"]["expirationTime"]) - GameClock::instance->nowTime() - 300);
+    holdUpright(true);
+    waitFor("deactivatedButton");
+    EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 1);
+    EXPECT_EQ(game.player["cashBack"]["prize"], 0);
+}
+
 TEST_F(TopBarJourney, CashBackIsPaidThoughASpinTellsOfItsEndFirst)
 {
     start("cash-back");

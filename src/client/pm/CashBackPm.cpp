@@ -9,6 +9,7 @@
 #include "pm/InboxPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
+#include "ui/GameTimer.h"
 
 static void tellServer(Text method, double definitionId)
 {
@@ -22,6 +23,7 @@ void CashBackPm::init()
 {
     GameSignals::instance->applicationLoginResponseArrived->addOnce(
         {this, [this](Ref<Object> login) { onApplicationLoginResponseArrived(as<ApplicationLoginResponse>(login)); }});
+    GameTimer::instance()->application()->add({this, &CashBackPm::reportExpired});
     instance = this;
 }
 
@@ -36,6 +38,8 @@ void CashBackPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse>
 
 void CashBackPm::onSpinResponse(Ref<SpinResponse> response)
 {
+    // The answer may no longer list an activation that has expired since the last tick.
+    reportExpired();
     _activeCashBacks = response->cashBacks ? response->cashBacks : make<List<Ref<CashBackData>>>();
     updated->dispatch();
 }
@@ -76,10 +80,30 @@ void CashBackPm::onCashBackActivationEnded(double cashBackDefinitionId)
     tellServer("onCashBackActivationEnded", cashBackDefinitionId);
 }
 
+// The server pays only when it is told, whether or not a view shows the activation.
+void CashBackPm::reportExpired()
+{
+    bool anyEnded = false;
+    for (auto& data : presentIn(_activeCashBacks)) {
+        if (!data->cashBackDefinition || data->expirationTime > GameClock::instance->nowTime())
+            continue;
+        double id = data->cashBackDefinition->id;
+        if (_reportedEnds->get(id) == data->expirationTime)
+            continue;
+        _reportedEnds->set(id, data->expirationTime);
+        onCashBackActivationEnded(id);
+        anyEnded = true;
+    }
+    if (anyEnded)
+        updated->dispatch();
+}
+
 void CashBackPm::endActivationNow(double cashBackDefinitionId)
 {
     tellServer("endCashBackActivationNow", cashBackDefinitionId);
-    if (auto data = getActiveCashBackData(cashBackDefinitionId))
+    if (auto data = getActiveCashBackData(cashBackDefinitionId)) {
         data->expirationTime = GameClock::instance->nowTime();
+        _reportedEnds->set(cashBackDefinitionId, data->expirationTime);
+    }
     updated->dispatch();
 }

@@ -28,12 +28,17 @@ public:
     const Ref<Signal<>> updated = make<Signal<>>();
 
     void activateCashBack(Ref<CashBackData> activeCashBack);
-    // The server then puts the prize into the inbox.
+    // Tells the server, which then puts the prize into the inbox. The model calls this itself when an activation has
+    // expired.
     void onCashBackActivationEnded(double cashBackDefinitionId);
     // For testers.
     void endActivationNow(double cashBackDefinitionId);
 
 private:
+    void reportExpired();
+
     Ref<List<Ref<CashBackDefinition>>> _definitions = make<List<Ref<CashBackDefinition>>>();
     Ref<List<Ref<CashBackData>>> _activeCashBacks = make<List<Ref<CashBackData>>>();
+    // The expiration time of the last activation whose end the server was told, by the id of its definition.
+    Ref<Map<double, double>> _reportedEnds = make<Map<double, double>>();
 };

@@ -180,7 +180,7 @@ void CashBackView::refreshState()
         return;
     auto cashBack = getUserCashBack();
     if (!cashBack) {
-        // A spin can tell of the end before the countdown's next tick. The server pays only when it is told.
+        // The model can report the end before the countdown's next tick.
         bool hasRunOut = _state == State::Activated && _lastExpirationTime <= GameClock::instance->nowTime();
         return hasRunOut ? onActivationEnded() : changeToDeactivatedState();
     }
@@ -395,7 +395,6 @@ void CashBackView::onActivationEnded()
         return;
     if (_countdown)
         _countdown->stop();
-    CashBackPm::instance->onCashBackActivationEnded(_definition->id);
     hideActivatedPanel();
     hideDeactivatedPanel();
     _state = State::Ending;
