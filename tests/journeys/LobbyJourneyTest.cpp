@@ -211,15 +211,18 @@ TEST_F(LobbyJourney, AnotherEditionHasItsWayBackInThePanel)
 
 TEST_F(LobbyJourney, TheLotterysButtonWorksWhileALotteryRuns)
 {
-    launchValues["brand"] = "corvalle";
-    start();
-    waitForLobby();
-    EXPECT_TRUE(sees("lotteryLobbyButton"));
-    EXPECT_FALSE(canTap("lotteryLobbyButton"));
-    game.enterScene("lottery");
-    turn([] { LotteryPm::instance->pollRunningGames(nullptr); });
-    tap("lotteryLobbyButton");
-    waitFor("ticket4");
+    for (auto* brand : {"corvalle", "orvanta"}) {
+        launchValues["brand"] = brand;
+        start();
+        waitForLobby();
+        EXPECT_TRUE(sees("lotteryLobbyButton"));
+        EXPECT_FALSE(canTap("lotteryLobbyButton"));
+        game.enterScene("lottery");
+        turn([] { LotteryPm::instance->pollRunningGames(nullptr); });
+        tap("lotteryLobbyButton");
+        waitFor("ticket4");
+        picture(std::string("the lottery in ") + brand);
+    }
 }
 
 TEST_F(LobbyJourney, GiftsTakeThePlaceOfTheButtonThatConnects)

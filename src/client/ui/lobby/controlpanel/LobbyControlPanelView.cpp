@@ -38,7 +38,7 @@ constexpr int kDynamicButtonCount = 10;
 Ref<List<Text>> VersionHotButtons::buttons()
 {
     if (!_buttons)
-        _buttons = make<List<Text>>(std::initializer_list<Text>{"SALE"});
+        _buttons = make<List<Text>>(std::initializer_list<Text>{"SALE", "LOTTERY"});
     return _buttons;
 }
 
