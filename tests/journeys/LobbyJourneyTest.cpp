@@ -152,6 +152,19 @@ TEST_F(LobbyJourney, ADesktopsWindowChangesItsSizeAndTellsWhatOthersPlay)
     EXPECT_FALSE(canTap("inviteButton"));
 }
 
+TEST_F(LobbyJourney, WhatIsDockedAtTheSideOfADesktopPullsNoClosedDrawerIntoView)
+{
+    device = kDesktop;
+    for (auto* scene : {"", "fire-jackpots"}) {
+        start(scene);
+        waitForLobby();
+        wait(4500);
+        picture(std::string("the friends' drawer ") + scene);
+        EXPECT_FALSE(canTap("inviteButton"));
+        EXPECT_GE(boundsOf(find("friendsStripePanel")).right(), device.width);
+    }
+}
+
 TEST_F(LobbyJourney, EachPageHasItsRoomsAndTheLoungeItsMusic)
 {
     start();

@@ -30,10 +30,10 @@ void FriendsStripePanel::processClip(Ref<RaraClip> mainContainer)
         button->clicked()->add([] { TandivoGameController::instance->openInviteFriendsPopup(); });
 }
 
-void FriendsStripePanel::layOut(Rectangle area)
+void FriendsStripePanel::layOut(Rectangle area, Rectangle screen)
 {
     if (_component)
-        GuiUtils::setLocationXY(_component, area.right(), area.y);
+        GuiUtils::setLocationXY(_component, screen.right(), area.y);
 }
 
 void FriendsStripePanel::toggle()

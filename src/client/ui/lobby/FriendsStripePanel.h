@@ -17,8 +17,8 @@ class FriendsStripePanel : public Object, public virtual VisualAsset {
 public:
     void processClip(Ref<RaraClip> mainContainer) override;
     PROPERTY Ref<RaraClip> component() override { return _component; }
-    // Its origin goes to the upper right corner.
-    void layOut(Rectangle area);
+    // The drawer opens from the right edge of the screen, over whatever is docked there.
+    void layOut(Rectangle area, Rectangle screen);
     void toggle();
     PROPERTY bool isOpen() const { return _isOpen; }
     void destroy() override;

@@ -192,7 +192,7 @@ void LobbyMainStageWeb::processClip(Ref<RaraClip> clip)
 void LobbyMainStageWeb::layOut(Rectangle area, Rectangle screen)
 {
     LobbyMainStage::layOut(area, screen);
-    friendsStripePanel->layOut(area);
+    friendsStripePanel->layOut(area, screen);
 }
 
 void LobbyMainStageWeb::destroy()
