@@ -649,6 +649,17 @@ struct FailingEventsJourney : EventsJourney {
     std::function<void()> tapping(std::string name)
     {
         return [this, name] { tap(name); };
+TEST_F(EventsJourney, AnExpiredChallengeTakesItsSignAwayThoughTheArtCountsNothingDown)
+{
+    start("challenge");
+    game.player["challenge"]["endTime"] = game.now() + 30 * kSecond;
+    waitForLobby();
+    for (auto& label : findAll("endTimeLabel"))
+        label->removeFromParent();
+    EXPECT_TRUE(canTap("openButton"));
+    waitUntilGone("openButton", 31'000);
+}
+
     }
     // Each call fails once, which costs nothing, and is then made again.
     void failEach(const std::vector<Step>& steps)

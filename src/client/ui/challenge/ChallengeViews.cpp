@@ -15,6 +15,7 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/GameTimer.h"
 #include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
@@ -66,7 +67,7 @@ void NewChallengeView::init(
         button->clicked()->add({this, &NewChallengeView::openPopup});
     ContainerUtils::setVisible(clip, "timer", challenge->endTime > -1);
     if (auto label = clip->fishSmartTextField("endTimeLabel"); label && challenge->endTime > -1)
-        _countdown = CountdownTimer::install(label, challenge->endTime, &ChallengeIndicators::refreshCurrent);
+        _countdown = CountdownTimer::install(label, challenge->endTime);
     update(challenge, beforeCompletionFlow);
 }
 
@@ -95,7 +96,7 @@ void NewChallengeView::update(Ref<ChallengeData> challenge, bool beforeCompletio
 
 void NewChallengeView::openPopup()
 {
-    if (_clip && _challenge->popupsPakUrl && !BaseMessagePopup::hasOpenModalWindow())
+    if (_clip && _challenge->popupsPakUrl && !_challenge->isExpired() && !BaseMessagePopup::hasOpenModalWindow())
         make<NewChallengePopup>(_challenge)->show();
 }
 
@@ -255,7 +256,14 @@ void ChallengeIndicators::processClip(Ref<RaraClip>)
     _current = this;
     if (auto room = SlotRoomChallengePm::instance; room && !isOfLobby())
         room->challengeWasReplaced()->add({this, [] { refreshCurrent(); }});
+    GameTimer::instance()->application()->add({this, &ChallengeIndicators::removeExpired});
     refresh();
+}
+
+void ChallengeIndicators::removeExpired()
+{
+    if (challenges()->size() < _viewIds->size())
+        refresh();
 }
 
 void ChallengeIndicators::refreshCurrent()
@@ -308,6 +316,7 @@ void ChallengeIndicators::putUp(double challengeId)
 
 void ChallengeIndicators::takeDown()
 {
+    GameTimer::instance()->application()->remove({this, &ChallengeIndicators::removeExpired});
     for (auto viewId : std::exchange(_viewIds, make<List<Text>>()))
         FeatureBarViewManager::instance()->removeEntryByViewId(viewId);
     DestroyUtils::destroyAll(std::exchange(_views, make<Dictionary>())->values());

@@ -97,6 +97,7 @@ protected:
 
 private:
     void refresh();
+    void removeExpired();
     void putUp(double challengeId);
     void takeDown();
     Ref<List<Ref<ChallengeData>>> challenges() const;
