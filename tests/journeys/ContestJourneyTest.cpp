@@ -32,6 +32,8 @@
 #include "services/betleaderboard/BetLeaderboardTrackingPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ErrorPopup.h"
+#include "ui/leaderboards/LeaderboardPopups.h"
+#include "ui/polling/DataPollingRequest.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/tournaments/TournamentEndedPopup.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -621,6 +623,28 @@ TEST_F(LeaderboardJourney, AViewThatFailsHoldsUpNoSpin)
     expectError("out of order");
     SlotRoomLeaderboardPm::instance->visuallyUpdateAppUserDataSignal->add([] { throw Error("out of order"); });
     SlotRoomBetLeaderboardPm::instance->updateView()->add([] { throw Error("out of order"); });
+TEST_F(LeaderboardJourney, AutomaticSpinsStopWhenTheResultIsShown)
+{
+    start("leaderboards");
+    enter("Kites");
+    waitFor(in(kSlots, "expandedView"));
+    spinToRest("Medium");
+    auto ended = SlotRoomLeaderboardPm::instance->getLeaderboardData();
+    turn([&] {
+        SlotMachinePm::instance->setAutoSpinsLeft(100);
+        SlotRoomManager::instance->signals()->spinRequest()->dispatch();
+        make<SlotLeaderboardEndPopup>(ended)->show();
+    });
+    waitFor("placeLabel");
+    wait(1000);
+    EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
+    int spins = server.timesAsked("roomFacade.performSpin");
+    wait(15'000);
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), spins);
+    closePopups();
+    EXPECT_TRUE(SlotRoomManager::instance->slotMainStage()->spinButton()->enabled());
+}
+
     for (auto* outcome : {"win", "loss"})
         spinToRest(outcome);
 }

@@ -20,6 +20,7 @@
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/contests/ContestRows.h"
 #include "ui/rooms/RaraPaksGC.h"
+#include "v00/ui/slot/SlotMachinePm.h"
 
 void ContestPopup::closeThen(Function<void()> then)
 {
@@ -98,7 +99,15 @@ void ContestPopup::popupHidden()
     }
 }
 
+void ContestPopup::stopAutomaticSpins()
+{
+    if (auto machine = SlotMachinePm::instance)
+        machine->stopAutoSpin();
+}
+
 // ---- Results ----
+
+ContestResultPopup::ContestResultPopup() { getShownSignal()->addOnce(&ContestPopup::stopAutomaticSpins); }
 
 void ContestResultPopup::creditWin()
 {

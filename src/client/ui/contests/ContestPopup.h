@@ -14,6 +14,9 @@ class ContestPopup : public BaseMessagePopup {
 public:
     // Closes it, unless it is closed or closing already; the function is called once it is gone.
     void closeThen(Function<void()> then);
+    // Result popups do this when they are shown, or the spins would go on costing coins behind them. Does nothing
+    // outside a slot room.
+    static void stopAutomaticSpins();
 
 protected:
     // The sounds of tournaments stay when the popup goes: a room may be playing them.
@@ -45,6 +48,8 @@ private:
 class ContestResultPopup : public ContestPopup {
     CLASS()
 protected:
+    ContestResultPopup();
+
     // For so many milliseconds the popup stays when its coins fly.
     static constexpr int COINS_FLIGHT = 750;
 

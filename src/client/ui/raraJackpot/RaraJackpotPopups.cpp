@@ -10,6 +10,7 @@
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/common/ClipView.h"
+#include "ui/contests/ContestPopup.h"
 #include "ui/raraJackpot/RaraJackpotsEndedPopupsTask.h"
 
 RaraJackpotInfoPopup::RaraJackpotInfoPopup(Text pakUrl) : _pakUrl(pakUrl) { _closePopupOnBackButton = true; }
@@ -29,6 +30,7 @@ RaraJackpotEndedPopup::RaraJackpotEndedPopup(Ref<RaraJackpotData> jackpotData, R
     : _jackpotData(jackpotData)
 {
     _closePopupOnBackButton = true;
+    getShownSignal()->addOnce(&ContestPopup::stopAutomaticSpins);
     if (completeSignal)
         setCompleteSignal(completeSignal);
 }
