@@ -220,6 +220,21 @@ TEST_F(MatchJourney, OneThatIsPaidBeginsAndEndsThoughScriptsFail)
     waitUntilAtRest();
 }
 
+TEST_F(MatchJourney, OneThatIsPaidBeginsThoughAllPopupsAreClosedWhileItLoads)
+{
+    start("match");
+    enter("Fish");
+    allowError("");
+    server.behave({{"what", "orvix-matches-during-match.starpak"}, {"how", "late"}, {"ms", 15'000}});
+    double before = game.balance();
+    search();
+    waitUntil("the fee", [&] { return game.balance() < before; });
+    wait(3000);
+    EXPECT_FALSE(sees("'STARTING MATCH"));
+    turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
+    waitForMatch();
+}
+
 TEST_F(MatchJourney, OpponentsAreSuggestedInTurnAndEachWaitBeginsWhenTheLastHasGone)
 {
     start("match");

@@ -38,6 +38,11 @@ protected:
     void beforeClosePopup() override;
     void popupHidden() override;
     void onKeyUp(Ref<KeyEvent> event) override;
+    // A match that is approved is paid for, and has to be entered.
+    bool ignoreHideAllPopupsRequest() override
+    {
+        return _phase == Phase::Approved || BaseMessagePopup::ignoreHideAllPopupsRequest();
+    }
 
 private:
     enum class Phase { Choosing, Asking, Withdrawn, Settled, Approved };
