@@ -77,6 +77,14 @@ struct ContestJourney : Journey {
     int openPopups() { return BaseMessagePopup::getOpenedModalWindows()->size(); }
     // Like an answer that comes now.
     void arrive(Ref<Object> answer) { SlotRoomManager::instance->context()->send(answer); }
+    // The answer to a poll that was sent before the latest spin was answered.
+    void arriveLate(Ref<BaseOrvixRPCObject> answer)
+    {
+        auto response = make<DataPollingResponse>();
+        response->responses->push(answer);
+        --response->spinsAnswered;
+        turn([&] { DataPollingService::instance->onScheduledPollingResponse(response); });
+    }
     void spinToRest(const std::string& wish)
     {
         spin(wish);
@@ -349,13 +357,13 @@ TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
     arrive(answerWith(early));
     EXPECT_EQ(model->getTournamentData()->appUser()->score, score);
     EXPECT_FALSE(model->isUserCompletedMatch());
-    // One that tells the same of the player, and less of a rival.
+    // One that was overtaken by a respin tells the same of the player, and less of a rival.
     auto held = model->getTournamentData(), behind = make<TournamentData>();
     auto rival = make<TournamentPlayer>();
     rival->id = held->players[held->players[0]->isAppUser() ? 1 : 0]->id, rival->score = -1;
     behind->id = held->id;
     behind->players = make<List<Ref<TournamentPlayer>>>(std::initializer_list{held->appUser(), rival});
-    arrive(answerWith(behind));
+    arriveLate(answerWith(behind));
     EXPECT_EQ(model->getTournamentData(), held);
     server.behave({{"what", kPoll}, {"how", "never"}, {"chance", 1}});
     allowError("");
@@ -571,8 +579,8 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
     picture("leaderboards running");
 
     // Answers that were overtaken.
-    arrive(earlySlots);
-    arrive(earlyBets);
+    arriveLate(earlySlots);
+    arriveLate(earlyBets);
     wait(1100);
     for (auto* panel : {kSlots, kBets}) {
         EXPECT_EQ(own(panel, "scoreLabel"), win) << panel;
@@ -615,14 +623,6 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
         EXPECT_EQ(own(panel, "scoreLabel"), 0) << "the next round";
 }
 
-TEST_F(LeaderboardJourney, AViewThatFailsHoldsUpNoSpin)
-{
-    start("leaderboards");
-    enter("Kites");
-    waitFor(in(kSlots, "expandedView"));
-    expectError("out of order");
-    SlotRoomLeaderboardPm::instance->visuallyUpdateAppUserDataSignal->add([] { throw Error("out of order"); });
-    SlotRoomBetLeaderboardPm::instance->updateView()->add([] { throw Error("out of order"); });
 TEST_F(LeaderboardJourney, AutomaticSpinsStopWhenTheResultIsShown)
 {
     start("leaderboards");
@@ -645,6 +645,14 @@ TEST_F(LeaderboardJourney, AutomaticSpinsStopWhenTheResultIsShown)
     EXPECT_TRUE(SlotRoomManager::instance->slotMainStage()->spinButton()->enabled());
 }
 
+TEST_F(LeaderboardJourney, AViewThatFailsHoldsUpNoSpin)
+{
+    start("leaderboards");
+    enter("Kites");
+    waitFor(in(kSlots, "expandedView"));
+    expectError("out of order");
+    SlotRoomLeaderboardPm::instance->visuallyUpdateAppUserDataSignal->add([] { throw Error("out of order"); });
+    SlotRoomBetLeaderboardPm::instance->updateView()->add([] { throw Error("out of order"); });
     for (auto* outcome : {"win", "loss"})
         spinToRest(outcome);
 }
@@ -670,7 +678,7 @@ TEST_F(LeaderboardJourney, TheNextRoundStaysInSightOfWhoSpinsOn)
     EXPECT_TRUE(sees(in(kBets, "expandedView")));
 }
 
-TEST_F(LeaderboardJourney, NoPollLowersAScoreButALostDoubleUpMay)
+TEST_F(LeaderboardJourney, ALostDoubleUpLowersAScoreButAnOvertakenPollChangesNothing)
 {
     start("leaderboards");
     enter("Kites");
@@ -687,14 +695,18 @@ TEST_F(LeaderboardJourney, NoPollLowersAScoreButALostDoubleUpMay)
         }
         return data;
     };
-    const std::tuple<bool, double, double, double, double> answers[] = {// by play, what it tells, what is shown
-        {true, 500, 9000, 500, 9000}, {false, 500, 8000, 500, 9000}, {false, 400, 9500, 500, 9000},
-        {true, 200, 9600, 200, 9600}, {false, 200, 9700, 200, 9700}};
-    for (auto [byPlay, ownTold, leaderTold, ownShown, leaderShown] : answers) {
+    enum Source { DoubleUp, Poll, LatePoll };
+    const std::tuple<Source, double, double, double, double> answers[] = {// what it tells, what is shown
+        {DoubleUp, 500, 9000, 500, 9000}, {Poll, 500, 8000, 500, 8000}, {LatePoll, 400, 9500, 500, 8000},
+        {DoubleUp, 200, 9600, 200, 9600}, {Poll, 200, 9700, 200, 9700}};
+    for (auto [source, ownTold, leaderTold, ownShown, leaderShown] : answers) {
         auto poll = make<SlotLeaderboardDataResponse>();
         auto doubled = make<DoubleUpSpinResponse>();
         poll->leaderboardData = doubled->slotLeaderboardData = standings(ownTold, leaderTold);
-        byPlay ? SlotRoomLeaderboardPm::instance->onDoubleUpSpinResponse(doubled) : arrive(poll);
+        if (source == DoubleUp)
+            SlotRoomLeaderboardPm::instance->onDoubleUpSpinResponse(doubled);
+        else
+            source == Poll ? arrive(poll) : arriveLate(poll);
         wait(2200);
         std::vector<double> shown;
         for (auto& label : findAll(in(kSlots, "scoreLabel")))
@@ -839,7 +851,7 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     EXPECT_EQ(shownBalance(), before - 5000);
     run()["spinsScore"] = 9000;
     spinToRest("loss");
-    arrive(early);
+    arriveLate(early);
     wait(1500);
     EXPECT_EQ(numberOf("player_appUser/scoreLabel"), 9000 + caught);
     EXPECT_EQ(numberOf("player_0/scoreLabel"), 9000 + caught);
@@ -905,6 +917,7 @@ TEST_F(AceJourney, CrossingAnswersLoseNothingAndARefusedLastSpinLeavesTheNextRac
     ofSpin->newFlyingObjects = make<List<Text>>(std::initializer_list<Text>{"Gem"});
     EXPECT_FALSE(sees("flyingObject"));
     model->updateTournamentData(ofSpin, true);
+    arrive(model->tournamentData());
     for (int times = 0; times < 2; ++times) {
         model->visuallyUpdateAfterSpin();
         wait(1500);

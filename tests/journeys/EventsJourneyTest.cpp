@@ -279,6 +279,19 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     EXPECT_EQ(shownBalance(), before + 60'000);
 }
 
+TEST_F(EventsJourney, ACashRaceIsFollowedThoughAPollFails)
+{
+    start("cash-race");
+    enter("Egypt");
+    spin("loss");
+    waitFor("ownRankLabel");
+    fail("cashRaceFacade.pollData");
+    int asked = server.timesAsked("cashRaceFacade.pollData");
+    waitUntil("more polls", [&] { return server.timesAsked("cashRaceFacade.pollData") > asked + 2; }, 15'000);
+    game.player["cashRace"]["stars"] = 29;
+    waitForText("ownRankLabel", "1st", 10'000);
+}
+
 // ---- What is gathered ----
 
 TEST_F(EventsJourney, APiggyBankFillsOverARestartAndIsBroken)
@@ -636,6 +649,17 @@ TEST_F(EventsJourney, BonusesCashBackAndAChallengeGoOnAfterARestart)
     EXPECT_GT(shownBalance(), before + 7500);
 }
 
+TEST_F(EventsJourney, AnExpiredChallengeTakesItsSignAwayThoughTheArtCountsNothingDown)
+{
+    start("challenge");
+    game.player["challenge"]["endTime"] = game.now() + 30 * kSecond;
+    waitForLobby();
+    for (auto& label : findAll("endTimeLabel"))
+        label->removeFromParent();
+    EXPECT_TRUE(canTap("openButton"));
+    waitUntilGone("openButton", 31'000);
+}
+
 // ---- With a server that fails ----
 
 struct FailingEventsJourney : EventsJourney {
@@ -649,17 +673,6 @@ struct FailingEventsJourney : EventsJourney {
     std::function<void()> tapping(std::string name)
     {
         return [this, name] { tap(name); };
-TEST_F(EventsJourney, AnExpiredChallengeTakesItsSignAwayThoughTheArtCountsNothingDown)
-{
-    start("challenge");
-    game.player["challenge"]["endTime"] = game.now() + 30 * kSecond;
-    waitForLobby();
-    for (auto& label : findAll("endTimeLabel"))
-        label->removeFromParent();
-    EXPECT_TRUE(canTap("openButton"));
-    waitUntilGone("openButton", 31'000);
-}
-
     }
     // Each call fails once, which costs nothing, and is then made again.
     void failEach(const std::vector<Step>& steps)

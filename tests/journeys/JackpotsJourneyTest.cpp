@@ -34,6 +34,7 @@
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/polling/DataPollingRequest.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
@@ -507,14 +508,17 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     for (auto star : findAll("raraJackpotIndicator"))
         EXPECT_TRUE(bar.contains(star->localToGlobal({})));
 
-    // An answer that was long on its way sets nothing back.
+    // The answer to a poll that was sent before the spin was answered sets nothing back.
     wait(4500);
     double shown = numberOf("scoreBar/scoreLabel");
     auto late = make<RaraJackpotDataResponse>();
     late->raraJackpotData = early;
     const double leader = numberOf("player_0/scoreLabel");
+    auto poll = make<DataPollingResponse>();
+    poll->responses->push(late);
+    --poll->spinsAnswered;
     turn([&] {
-        SlotRoomRaraJackpotPm::instance->onRaraJackpotDataResponse(late);
+        DataPollingService::instance->onScheduledPollingResponse(poll);
         view()->onSendStarsToJackpotCompleted();
     });
     EXPECT_EQ(ownStars(), 49);

@@ -35,18 +35,6 @@ struct MatchRecords : testing::Test {
     Ref<ManualClock> clock = ManualClock::install();
 };
 
-TEST_F(MatchRecords, AnAnswerThatWasOvertakenSetsNeitherPlayerBackAndUndoesNoResult)
-{
-    auto late = read(match(3, 6));
-    late->keepNewerOf(read(match(4, 5)));
-    EXPECT_EQ(late->getAppUser()->score, 40);
-    EXPECT_EQ(late->getOpponent()->score, 60);
-
-    late->keepNewerOf(read(match(4, 10, "TechnicalLoss")));
-    EXPECT_TRUE(late->finished());
-    EXPECT_EQ(late->getOpponent()->score, 100);
-}
-
 TEST_F(MatchRecords, AResultCountsForTheWinnerAndATieForBoth)
 {
     for (auto [result, own, other] :

@@ -315,7 +315,7 @@ TEST_F(CashRaces, GroupsGetDistinctPlacesNamesAndPrizes)
     EXPECT_FALSE(read<CashRaceGameData>(wire("kyiC"))->shouldDisplayEndPopup(definition));
 }
 
-TEST_F(CashRaces, ARoomKeepsTheNewestGameOfEachOfItsRaces)
+TEST_F(CashRaces, ARoomKeepsTheLastGameOfEachOfItsRaces)
 {
     ModuleAppendices::install();
     make<CashRacePm>()->init();
@@ -341,8 +341,8 @@ TEST_F(CashRaces, ARoomKeepsTheNewestGameOfEachOfItsRaces)
         Json asked = Json::parse(request->asString().str())["cashRaceDataRequest"];
         return asked["gameIds"].dump() + asked["gameDefinitionIds"].dump();
     };
-    EXPECT_EQ(spin({game(1, 101, 20), game(2, 201), game(9, 901)}), "[101,201][3]");
-    EXPECT_EQ(spin({game(1, 101, 10), game(2, 201, 0, 99)}), "[101][2,3]");
+    EXPECT_EQ(spin({game(1, 101, 10), game(2, 201), game(9, 901)}), "[101,201][3]");
+    EXPECT_EQ(spin({game(1, 101, 20), game(2, 201, 0, 99)}), "[101][2,3]");
     EXPECT_EQ(room->getGameDataByDefinition(1)->timestamp, 20);
 
     room->onViewFullyAckedGame(read<CashRaceGameAckResponse>(

@@ -33,20 +33,6 @@ void MatchData::updateMatchesWonInternally()
             getPlayerByRole(role)->incrementMatchesWon();
 }
 
-void MatchData::keepNewerOf(Ref<MatchData> known)
-{
-    if (!known || known->matchId != matchId || finished() || !matchUserDataList)
-        return;
-    for (auto& player : matchUserDataList->items())
-        for (auto& before : presentIn(known->matchUserDataList))
-            // The respins of one spin only raise its score.
-            if (player && before->userId == player->userId
-                && (known->finished()
-                    || std::pair(before->spinsPlayed, before->score) > std::pair(player->spinsPlayed, player->score)))
-                player = before;
-    matchUserResult = known->matchUserResult;
-}
-
 Ref<OrvixRPCObject> MatchData::fromJSONObject(Ref<JSONObject> jsonObject)
 {
     BaseOrvixRPCObject::fromJSONObject(jsonObject);

@@ -59,8 +59,6 @@ public:
     // Whether the result counts as a won match for that player: a tie does for both.
     bool countsAsWinFor(Ref<MatchPlayerRole> role) const;
     void updateMatchesWonInternally();
-    // Answers overtake each other. What the other record of the same match knows better is taken from there.
-    void keepNewerOf(Ref<MatchData> known);
 
     // A result that this version does not know is an error: none would count as an end.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;

@@ -13,6 +13,7 @@
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "ui/cashRace/CashRaceView.h"
+#include "ui/polling/DataPollingService.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
@@ -120,9 +121,6 @@ void Model::updateGameDatas(Ref<List<Ref<CashRaceGameData>>> games)
         if (_completedGameIds->contains(game->gameId)
             || !firstWith(_definitions, &CashRaceDefinition::gameDefinitionId, race))
             continue;
-        // The answer to a poll can be overtaken by that to a spin.
-        if (auto held = _games->get(race); held && held->gameId == game->gameId && held->timestamp > game->timestamp)
-            continue;
         _games->set(race, game->isAppUserInGame() ? game : nullptr);
     }
 }
@@ -185,10 +183,23 @@ void Model::cancelDataPolling() { _dataPoll = clearTimeoutInRoom(_dataPoll); }
 void Model::pollData()
 {
     _dataPoll = nullptr;
-    if (auto ids = currentGameIds(); !ids->isEmpty())
-        make<OrvixRPC>(FACADE, "pollData", make<CashRacePollGamesRequest>(ids), AnyFunction(this, &Model::onPollData))
-            ->ignoreErrors()
-            ->call();
+    auto ids = currentGameIds();
+    if (ids->isEmpty())
+        return;
+    // After a spin, its flow asks for the next poll.
+    auto polling = DataPollingService::instance;
+    auto hasSpun = [polling, spins = polling->spinsAnswered()] { return polling->spinsAnswered() != spins; };
+    auto onAnswer = [this, hasSpun](Ref<CashRacePollGamesResponse> response) {
+        if (!hasSpun())
+            onPollData(response);
+    };
+    auto onFailure = [this, hasSpun] {
+        if (!hasSpun())
+            scheduleNextDataPolling();
+    };
+    make<OrvixRPC>(FACADE, "pollData", make<CashRacePollGamesRequest>(ids), AnyFunction(this, onAnswer))
+        ->onFailure({this, onFailure})
+        ->call();
 }
 
 void Model::hookFlipLocation()

@@ -23,6 +23,7 @@ void DataPollingCommand::onResponse(Value data, Ref<OrvixRPCObject> request)
     auto batch = as<DataPollingRequest>(request);
     response->requests = batch->requests;
     response->requestingSchedulers = batch->requestingSchedulers;
+    response->spinsAnswered = batch->spinsAnswered;
     dispatcher(response);
 }
 

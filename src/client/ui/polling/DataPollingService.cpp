@@ -1,6 +1,7 @@
 #include "ui/polling/DataPollingService.h"
 
 #include "ApplicationContextHelper.h"
+#include "GameSignals.h"
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/LocalDevUtils.h"
 #include "platform/log/Log.h"
@@ -19,6 +20,7 @@ void DataPollingService::init()
     _loggingEnabled = !LocalDevUtils::isLocalDev();
     for (Ref<DataPollingSchedulerId> id : constantsOf<DataPollingSchedulerId>())
         _schedulers->set(id, make<DataPollingScheduler>(id, kIntervals[id->ordinal()]));
+    GameSignals::instance->spinResponse->add({this, &DataPollingService::onSpinAnswered});
     ApplicationContextHelper::postInit(
         {this, [this] { GameTimer::instance()->application()->add({this, &DataPollingService::onTick}); }});
 }
@@ -110,9 +112,11 @@ void DataPollingService::onScheduledPollingResponse(Ref<DataPollingResponse> res
     if (_loggingEnabled)
         logger.debug("Data Polling arrived with " + Text::of(response->responses->size())
             + " messages: " + CollectionUtils::join(response->responses) + " Cleared 'pending state' for " + released);
+    _isAnswerOutdated = response->spinsAnswered != _spinsAnswered;
     for (int i = 0; i < response->responses->size(); ++i)
         if (auto answer = response->responses[i])
             turn([&] { deliver(answer, i < response->requests->size() ? response->requests[i] : nullptr); });
+    _isAnswerOutdated = false;
 }
 
 void DataPollingService::deliver(Ref<BaseOrvixRPCObject> answer, Ref<BaseOrvixRPCObject> request)

@@ -44,6 +44,14 @@ public:
     // With each answer, after its handlers.
     PROPERTY Ref<Signal<Ref<BaseOrvixRPCObject>>> responseArrivedSignal() const { return _responseArrivedSignal; }
 
+    // Spins bring standings too. Those of a poll are outdated if a spin was answered after the poll was sent, because
+    // the server may have written them before that spin. Returns whether that is so for the answer that is being
+    // delivered now; who polls without this service compares the number of spins instead.
+    static bool isAnswerOutdated() { return instance && instance->_isAnswerOutdated; }
+    PROPERTY int spinsAnswered() const { return _spinsAnswered; }
+    // Is called for each spin, and for each round of a double-up.
+    void onSpinAnswered() { ++_spinsAnswered; }
+
     // Their requests may go out again. Answers the names of those that waited for an answer.
     Text release(Ref<List<Ref<DataPollingSchedulerId>>> schedulerIds);
 
@@ -60,6 +68,8 @@ private:
     Ref<Map<Ref<DataPollingSchedulerId>, Ref<DataPollingScheduler>>> _schedulers =
         make<Map<Ref<DataPollingSchedulerId>, Ref<DataPollingScheduler>>>();
     int _ticks = 0;
+    int _spinsAnswered = 0;
+    bool _isAnswerOutdated = false;
     // Not on a developer's own machine, where it would fill the log.
     bool _loggingEnabled = true;
     Ref<Signal<Ref<BaseOrvixRPCObject>>> _responseArrivedSignal = make<Signal<Ref<BaseOrvixRPCObject>>>();

@@ -54,12 +54,15 @@ public:
     HANDLES void onTournamentResponse(Ref<AceTournamentData> data);
 
 private:
+    void takeAnswer(Ref<AceTournamentData> data, bool isOutdated);
     bool isOfEarlierTournament(Ref<AceTournamentData> data) const;
     void keepFlyingObjectsOf(Ref<AceTournamentData> passedOver);
 
     const Ref<List<double>> _heldTournamentIds = make<List<double>>();
     double tournamentDefinitionId = NaN;
-    Ref<AceTournamentData> _tournamentData, tournamentDataFromSpin;
+    Ref<AceTournamentData> _tournamentData;
+    // Until the reels have told its result, or a poll brings something newer.
+    Ref<AceTournamentData> tournamentDataFromSpin;
     int lastDataTime = 0;
     const Ref<Signal<>> _newDataArrived = make<Signal<>>();
     Ref<AceTournamentBetLevelDefinition> _lastBetLevelDefinition;

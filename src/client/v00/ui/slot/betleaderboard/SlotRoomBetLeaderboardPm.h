@@ -17,7 +17,8 @@ public:
     Text roomPakUrl, endPopupPakUrl, infoPopupPakUrl;
     // The present or next run; 0 while none is known.
     double leaderboardId = 0;
-    // The standings that are shown, and those of the last spin, which wait until the reels have told their result.
+    // The standings that are shown, and those of the last spin, which wait until the reels have told their result or a
+    // poll has brought newer ones.
     Ref<BetLeaderboard> leaderboard, leaderboardOnSpin;
 };
 

@@ -143,15 +143,6 @@ void SlotLeaderboardGameFace::onLeaderboardPollingDataArrived()
 
 void SlotLeaderboardGameFace::onVisuallyUpdateAppUserData() { update(true); }
 
-static bool setsAnyoneBack(const SlotLeaderboardData& data, const SlotLeaderboardData& shown)
-{
-    auto isBehind = [&](auto& player) {
-        auto before = shown.getPlayer(player.userId);
-        return before && player.score < before->score;
-    };
-    return firstIn(data.appUserList, isBehind) || firstIn(data.top3List, isBehind);
-}
-
 void SlotLeaderboardGameFace::update(bool mayChangeOwnScore)
 {
     auto model = SlotRoomLeaderboardPm::instance;
@@ -161,9 +152,6 @@ void SlotLeaderboardGameFace::update(bool mayChangeOwnScore)
     if (_shown && _shown->id == data->id) {
         auto scoreIn = [](auto& standings) { return standings->appUser() ? standings->appUser()->score : 0; };
         if (scoreIn(data) != scoreIn(_shown) && !mayChangeOwnScore)
-            return;
-        // Play itself may lower a score, by a double-up that is lost.
-        if (!model->isDataFromPlay() && (scoreIn(data) < scoreIn(_shown) || setsAnyoneBack(*data, *_shown)))
             return;
     }
     _shown = data;

@@ -21,8 +21,6 @@ public:
     void setActiveLeaderboard(Ref<SlotLeaderboardData> leaderboard);
     bool isLeaderboardActive() const { return bool(_leaderboardData); }
     Ref<SlotLeaderboardData> getLeaderboardData() const { return _leaderboardData; }
-    // They came with a spin or a double-up. Those of a poll may have been overtaken.
-    bool isDataFromPlay() const { return _isDataFromPlay; }
 
     // Standings were taken, be it from a spin or a double-up.
     const Ref<Signal<>> leaderboardDataPollingDataArrived = make<Signal<>>();
@@ -40,10 +38,9 @@ public:
 
 private:
     void takeFromPlay(Ref<SlotLeaderboardData> data);
-    void take(Ref<SlotLeaderboardData> data, bool fromPlay);
+    void take(Ref<SlotLeaderboardData> data);
 
     INJECT Ref<SlotLeaderboardsPm> slotLeaderboardsPm;
     Ref<SlotLeaderboardData> _leaderboardData;
-    bool _isDataFromPlay = false;
     int _lastSpinResponseTime = 0;
 };

@@ -86,7 +86,7 @@ void MatchCompletedPopup::poll()
 void MatchCompletedPopup::onPolled(Ref<MatchData> matchData)
 {
     if (matchData && matchData->matchId == _matchData->matchId)
-        matchData->keepNewerOf(std::exchange(_matchData, matchData));
+        _matchData = matchData;
     check(_matchData);
 }
 

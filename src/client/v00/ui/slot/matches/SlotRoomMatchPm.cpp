@@ -45,11 +45,9 @@ Ref<Signal<Ref<Object>>> SlotRoomMatchPm::matchCompleted() const { return MatchS
 
 void SlotRoomMatchPm::setMatchData(Ref<MatchData> matchData)
 {
-    auto known = std::exchange(_matchData, matchData);
-    if (!matchData)
-        return;
-    matchData->keepNewerOf(known);
-    matchUpdate()->dispatch(matchData);
+    _matchData = matchData;
+    if (matchData)
+        matchUpdate()->dispatch(matchData);
 }
 
 bool SlotRoomMatchPm::isUserCompletedMatch() const
@@ -123,7 +121,7 @@ Ref<BaseOrvixRPCObject> SlotRoomMatchPm::createDataPollingRequest()
 void SlotRoomMatchPm::onMatchDataResponse(Ref<MatchDataResponse> response)
 {
     // It may come after the match, or in the next room.
-    if (response->requester != kRequester || !_matchData)
+    if (response->requester != kRequester || !_matchData || DataPollingService::isAnswerOutdated())
         return;
     if ((response->matchData ? response->matchData->matchId : response->matchId) == _matchData->matchId)
         setMatchData(response->matchData);

@@ -20,7 +20,6 @@ public:
 
     // Null for none.
     PROPERTY Ref<MatchData> matchData() const { return _matchData; }
-    // No player's standing goes back by it.
     void setMatchData(Ref<MatchData> matchData);
     bool isMatchActive() const { return bool(_matchData); }
     // The player has no spin left; the opponent may have.

@@ -148,10 +148,7 @@ void View::onJackpotPollingDataArrived(bool firstTime)
 {
     if (!_mainClip)
         return;
-    // Within one jackpot the stars only grow: fewer come from an answer that was overtaken.
-    if (auto data = _model->getRaraJackpotData();
-        data->id != jackpotData->id || data->ended() || data->currentScore >= jackpotData->currentScore)
-        jackpotData = data;
+    jackpotData = _model->getRaraJackpotData();
     Text state = currentViewState();
     logger.debug("onJackpotPollingDataArrived:: jackpotId={0}, currentViewState={1}, updateAppUserFlow={2}",
         jackpotData->id, state, updateAppUserFlow);

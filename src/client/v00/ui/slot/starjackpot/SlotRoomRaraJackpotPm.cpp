@@ -75,7 +75,7 @@ Ref<BaseOrvixRPCObject> SlotRoomRaraJackpotPm::createDataPollingRequest()
 
 void SlotRoomRaraJackpotPm::onRaraJackpotDataResponse(Ref<RaraJackpotDataResponse> response)
 {
-    if (!isJackpotActive() || !response->raraJackpotData)
+    if (!isJackpotActive() || !response->raraJackpotData || DataPollingService::isAnswerOutdated())
         return;
     // Another room's jackpot would take the place of this one's for good.
     if (std::isnan(response->roomId) || response->roomId == SlotRoomManager::instance->roomId())

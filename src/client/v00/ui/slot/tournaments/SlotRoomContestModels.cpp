@@ -142,30 +142,15 @@ void SlotRoomTournamentPm::onTournamentDataResponse(Ref<TournamentDataResponse> 
     if (response == TournamentCommand::TournamentsSummaryRequest_RpcError())
         return logFailedRequest(tournamentLog, "Tournament");
     tournamentLog.debug("TournamentDataResponse Arrived (the user is not spinning too fast)");
-    offer(response->tournamentData);
-}
-
-bool SlotRoomTournamentPm::isNewer(Ref<TournamentData> data) const
-{
-    auto held = _tournamentData ? _tournamentData->appUser() : nullptr;
-    if (!held)
-        return true;
-    if (!_tournamentData->isOlderThan(data))
-        return false;
-    if (data->appUser()->totalSpinsPlayed > held->totalSpinsPlayed)
-        return true;
-    // A respin adds to the score, and not to the spins.
-    if (data->appUser()->score != held->score)
-        return data->appUser()->score > held->score;
-    return data->ended || !firstIn(data->players, [&](auto& player) {
-        auto before = _tournamentData->getPlayer(player.id);
-        return before && player.score < before->score;
-    });
+    if (!DataPollingService::isAnswerOutdated())
+        offer(response->tournamentData);
 }
 
 void SlotRoomTournamentPm::offer(Ref<TournamentData> data)
 {
-    if (!data || data->id != _tournamentId || !isNewer(data))
+    if (!data || data->id != _tournamentId)
+        return;
+    if (_tournamentData && _tournamentData->appUser() && !_tournamentData->isOlderThan(data))
         return;
     _tournamentData = data;
     tournamentLog.debug("Dispatching about update of tournamentId = {0}", data->id);
@@ -216,6 +201,7 @@ void SlotRoomLeaderboardPm::onSpinResponse(Ref<SpinResponse> response) { takeFro
 
 void SlotRoomLeaderboardPm::onDoubleUpSpinResponse(Ref<DoubleUpSpinResponse> response)
 {
+    DataPollingService::instance->onSpinAnswered();
     takeFromPlay(response->slotLeaderboardData);
 }
 
@@ -230,7 +216,8 @@ void SlotRoomLeaderboardPm::onLeaderboardDataResponse(Ref<SlotLeaderboardDataRes
     if (response == SlotLeaderboardCommand::LeaderboardsSummaryRequest_RpcError())
         return logFailedRequest(leaderboardLog, "Leaderboard");
     leaderboardLog.debug("LeaderboardDataResponse Arrived (the user is not spinning too fast)");
-    take(response->leaderboardData, false);
+    if (!DataPollingService::isAnswerOutdated())
+        take(response->leaderboardData);
 }
 
 void SlotRoomLeaderboardPm::takeFromPlay(Ref<SlotLeaderboardData> data)
@@ -238,14 +225,13 @@ void SlotRoomLeaderboardPm::takeFromPlay(Ref<SlotLeaderboardData> data)
     if (!isLeaderboardActive() || !data)
         return;
     _lastSpinResponseTime = CoreUtils::getTimer2();
-    take(data, true);
+    take(data);
 }
 
-void SlotRoomLeaderboardPm::take(Ref<SlotLeaderboardData> data, bool fromPlay)
+void SlotRoomLeaderboardPm::take(Ref<SlotLeaderboardData> data)
 {
     if (!data)
         return;
-    _isDataFromPlay = fromPlay;
     _leaderboardData = data;
     leaderboardLog.debug("Dispatching about update of leaderboardId = {0}", data->id);
     leaderboardDataPollingDataArrived->dispatch();
@@ -309,10 +295,13 @@ void SlotRoomBetLeaderboardPm::onSpinResponse(Ref<SpinResponse> response)
 
 void SlotRoomBetLeaderboardPm::onLeaderboardResponse(Ref<BetLeaderboardResponse> response)
 {
+    if (DataPollingService::isAnswerOutdated())
+        return;
     for (auto& leaderboard : presentIn(response->betLeaderboards))
         if (auto entry = entryOf(leaderboard->definitionId)) {
             entry->leaderboardId = leaderboard->leaderboardId;
             entry->leaderboard = leaderboard;
+            entry->leaderboardOnSpin = nullptr;
         }
 }
 
@@ -320,8 +309,7 @@ void SlotRoomBetLeaderboardPm::visuallyUpdateAfterSpin()
 {
     bool changed = false;
     for (auto& entry : presentIn(_leaderboardDatas)) {
-        auto ofSpin = entry->leaderboardOnSpin;
-        if (ofSpin && (!entry->leaderboard || entry->leaderboard->time < ofSpin->time)) {
+        if (auto ofSpin = std::exchange(entry->leaderboardOnSpin, nullptr)) {
             entry->leaderboard = ofSpin;
             // A panel that still looked for the last run has removed it meanwhile.
             entry->leaderboardId = ofSpin->leaderboardId;
@@ -410,11 +398,16 @@ void SlotRoomAceTournamentPm::onSpinResponse(Ref<SpinResponse> response)
 
 void SlotRoomAceTournamentPm::onTournamentResponse(Ref<AceTournamentData> data)
 {
-    // An answer that was overtaken would set scores back, or open a tournament again that is closed. One for a room
-    // that was left would make a contest of this one.
+    takeAnswer(data, DataPollingService::isAnswerOutdated());
+}
+
+void SlotRoomAceTournamentPm::takeAnswer(Ref<AceTournamentData> data, bool isOutdated)
+{
+    // An answer for a room that was left would make a contest of this one.
     if (!isActive())
         return;
-    if (data->time < _tournamentData->time || isOfEarlierTournament(data))
+    bool wouldReopen = _tournamentData->closed && !data->closed && data->tournamentId == _tournamentData->tournamentId;
+    if (isOutdated || wouldReopen || isOfEarlierTournament(data))
         return keepFlyingObjectsOf(data);
     updateTournamentData(data, false);
 }
@@ -446,16 +439,18 @@ void SlotRoomAceTournamentPm::updateTournamentData(Ref<AceTournamentData> data, 
     if (fromSpin)
         return keepFlyingObjectsOf(std::exchange(tournamentDataFromSpin, data));
     _tournamentData = data;
+    keepFlyingObjectsOf(std::exchange(tournamentDataFromSpin, nullptr));
     _newDataArrived->dispatch();
 }
 
 void SlotRoomAceTournamentPm::visuallyUpdateAfterSpin()
 {
-    if (!isActive() || !tournamentDataFromSpin)
+    auto ofSpin = std::exchange(tournamentDataFromSpin, nullptr);
+    if (!isActive() || !ofSpin)
         return;
-    if (_tournamentData->time >= tournamentDataFromSpin->time || isOfEarlierTournament(tournamentDataFromSpin))
-        return keepFlyingObjectsOf(tournamentDataFromSpin);
-    _tournamentData = tournamentDataFromSpin;
+    if (isOfEarlierTournament(ofSpin))
+        return keepFlyingObjectsOf(ofSpin);
+    _tournamentData = ofSpin;
     _newDataArrived->dispatchInTurns();
 }
 
@@ -476,8 +471,10 @@ void SlotRoomAceTournamentPm::collectFlyingObjectsAndGetTournamentData()
     if (!request)
         return;
     // It is repeated every few seconds: an error popup for each failure would bury the player.
-    make<OrvixRPC>(kAceFacade, "collectFlyingObjectsAndGetTournamentData", request,
-        AnyFunction(this, &SlotRoomAceTournamentPm::onTournamentResponse))
+    auto polling = DataPollingService::instance;
+    auto onAnswer = [this, polling, spins = polling->spinsAnswered()](
+                        Ref<AceTournamentData> data) { takeAnswer(data, polling->spinsAnswered() != spins); };
+    make<OrvixRPC>(kAceFacade, "collectFlyingObjectsAndGetTournamentData", request, AnyFunction(this, onAnswer))
         ->ignoreErrors()
         ->call();
 }

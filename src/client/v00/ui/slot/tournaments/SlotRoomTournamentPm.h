@@ -43,7 +43,6 @@ public:
 
 private:
     void offer(Ref<TournamentData> data);
-    bool isNewer(Ref<TournamentData> data) const;
 
     double _tournamentId = -1;
     Ref<TournamentData> _tournamentData;
