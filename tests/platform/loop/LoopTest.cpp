@@ -173,4 +173,21 @@ TEST(RunningLoop, SleepsUntilAnotherThreadWakesIt)
     EXPECT_EQ(loop.frameNumber(), 1) << "it waited for no frame";
 }
 
+TEST(SystemClock, GivesNumbersThatNobodyCanWorkOut)
+{
+    auto clock = make<SystemClock>();
+    clock->random();
+    // A copy of the process has all that the game knows, and could go on with its numbers.
+    int pipe[2];
+    ASSERT_EQ(::pipe(pipe), 0);
+    if (fork() == 0) {
+        double own = clock->random();
+        _exit(write(pipe[1], &own, sizeof own) == sizeof own ? 0 : 1);
+    }
+    double copied = 0;
+    ASSERT_EQ(read(pipe[0], &copied, sizeof copied), ssize_t(sizeof copied));
+    EXPECT_NE(copied, clock->random());
+    EXPECT_TRUE(copied >= 0 && copied < 1);
+}
+
 #include "tests/platform/loop/LoopTest.classes.h"

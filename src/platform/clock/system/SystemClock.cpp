@@ -1,6 +1,7 @@
 #include "platform/clock/system/SystemClock.h"
 
 #include <ctime>
+#include <sys/random.h>
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
@@ -19,7 +20,15 @@ double SystemClock::now()
     return std::floor(Milliseconds(std::chrono::system_clock::now().time_since_epoch()).count());
 }
 
-double SystemClock::random() { return double(_chance() >> 11) * 0x1p-53; }
+// From the system, as ids are made of these numbers: whoever knows some of them can't work out the others.
+double SystemClock::random()
+{
+    uint64_t bits = 0;
+    while (getrandom(&bits, sizeof bits, 0) != sizeof bits)
+        if (errno != EINTR)
+            throw Error(Text("the system gives no random numbers: ") + std::generic_category().message(errno));
+    return double(bits >> 11) * 0x1p-53;
+}
 
 int SystemClock::minutesAheadOfUtc(double epochMilliseconds)
 {

@@ -3,7 +3,6 @@
 #include "platform/clock/Clock.h"
 
 #include <chrono>
-#include <random>
 
 class SystemClock final : public Clock {
     CLASS()
@@ -17,5 +16,4 @@ private:
     static double sinceBoot();
 
     double _began = sinceBoot();
-    std::mt19937_64 _chance{std::random_device()()};
 };
