@@ -11,6 +11,7 @@
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/loop/Loop.h"
 #include "platform/sound/openal/OpenAlOutput.h"
+#include "platform/worker/Worker.h"
 
 #include <csignal>
 #include <cstdio>
@@ -192,6 +193,9 @@ int main(int count, char** arguments)
     }
     if (options.picture)
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    // The game goes on when the program that reads its output ends. This is a handler and not SIG_IGN because a browser
+    // that the game opens would inherit that.
+    std::signal(SIGPIPE, [](int) {});
     Class::know(knownClasses());
     try {
         run(options);
@@ -199,7 +203,8 @@ int main(int count, char** arguments)
         std::fprintf(stderr, "The game can't start: %s\n", error.what());
         return 1;
     }
-    // What is left needs no farewell: the system takes it back at once.
+    // Files that wait to be written still are. The system frees everything else faster than destructors would.
+    Worker::finish();
     std::fflush(nullptr);
     std::_Exit(Loop::the().exitCode());
 }
