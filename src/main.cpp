@@ -26,6 +26,9 @@
 
 Class::List knownClasses();
 
+// A lab copy with an instance number has it behind this.
+constexpr auto kApplicationId = "com.orvanta.lab";
+
 constexpr auto kUsage = R"(client [options]
   --size WIDTHxHEIGHT       of the window, which a phone turns to the shape of the edition
   --device DEVICE           phone, tablet or desktop
@@ -136,12 +139,25 @@ static void turnAsHeld(Options& options)
         std::swap(options.width, options.height);
 }
 
+// Two copies in one folder would write their values over each other's.
+static bool isRunningAlready()
+{
+    try {
+        return !File::storage()->resolve(Text(kApplicationId) + ".running")->reserve();
+    } catch (const Error&) {
+        // Without a disk to write to, the game can still be played.
+        return false;
+    }
+}
+
 static void run(Options options)
 {
     Clock::install(make<SystemClock>());
     Timers::install(make<Timers>());
     Loop::install(make<Loop>());
     Directories::install(Directories::ofDesktop("orvanta"));
+    if (isRunningAlready())
+        throw Error("it is already running.");
     Http::install(make<CurlHttp>());
     SoundOutput::install(make<OpenAlOutput>());
     turnAsHeld(options);
@@ -149,7 +165,7 @@ static void run(Options options)
     Window::install(window);
     if (!options.picture && !window->isSeen())
         throw Error("there is no screen. With --picture FILE it plays without one.");
-    auto application = make<SdlApplication>("com.orvanta.lab");
+    auto application = make<SdlApplication>(kApplicationId);
     // The window has the size of the device, however many pixels that takes.
     if (options.device != "desktop")
         application->pixelsPerInch =

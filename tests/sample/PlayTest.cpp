@@ -28,14 +28,15 @@ struct PlayTest : testing::Test {
         }
         std::filesystem::remove_all(folder);
     }
-    pid_t run(const std::string& program, std::vector<std::string> arguments)
+    // What it prints goes to a file named for the program, or to that pipe.
+    pid_t run(const std::string& program, std::vector<std::string> arguments, int pipe = -1)
     {
         pid_t child = fork();
         if (child)
             return child;
         for (auto* name : {"HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_DOCUMENTS_DIR"})
             setenv(name, folder.c_str(), 1);
-        int out = open((folder / program).c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
+        int out = pipe >= 0 ? pipe : open((folder / program).c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
         dup2(out, 1);
         dup2(out, 2);
         std::string path = build / program;
@@ -120,4 +121,29 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
             gold += pixel[0] > 220 && pixel[1] > 130 && pixel[2] < 130;
         }
     EXPECT_GT(gold, 1000);
+}
+
+TEST_F(PlayTest, RunsOnceInAFolderAndWithoutAnyoneToReadItsOutput)
+{
+    auto end = [](pid_t client) {
+        int ended = 0;
+        waitpid(client, &ended, 0);
+        return ended;
+    };
+    auto picture = [this](const char* seconds) {
+        return std::vector<std::string>{
+            "--server", "http://127.0.0.1:1", "--picture", folder / "picture.png", "--after", seconds};
+    };
+    int output[2];
+    ASSERT_EQ(pipe2(output, O_CLOEXEC), 0);
+    pid_t first = run("client", picture("5"), output[1]);
+    // Its first words.
+    char letter = 0;
+    EXPECT_EQ(read(output[0], &letter, 1), 1);
+    close(output[0]);
+
+    EXPECT_NE(end(run("client", picture("0"))), 0);
+    EXPECT_EQ(told("client"), "The game can't start: it is already running.\n");
+    EXPECT_EQ(end(first), 0);
+    EXPECT_EQ(end(run("client", picture("0"))), 0);
 }

@@ -1,6 +1,16 @@
 #include "platform/files/File.h"
 
 #include <filesystem>
+#include <pwd.h>
+#include <unistd.h>
+
+// As the user database says. Only a folder that nobody else can write to will do: it holds the id that the player's
+// account belongs to.
+static std::string homeOfUser()
+{
+    const passwd* user = ::getpwuid(::getuid());
+    return user && user->pw_dir && *user->pw_dir ? user->pw_dir : "/";
+}
 
 static std::string environment(const char* name, const std::string& otherwise)
 {
@@ -11,7 +21,7 @@ static std::string environment(const char* name, const std::string& otherwise)
 Ref<Directories> Directories::ofDesktop(Text program)
 {
     std::error_code none;
-    std::string home = environment("HOME", std::filesystem::temp_directory_path(none).string());
+    std::string home = environment("HOME", homeOfUser());
     auto found = make<Directories>();
     found->application = std::filesystem::read_symlink("/proc/self/exe", none).parent_path().string();
     found->storage = environment("XDG_DATA_HOME", home + "/.local/share") + "/" + program;

@@ -3,8 +3,11 @@
 #include "platform/worker/Worker.h"
 
 #include <atomic>
+#include <charconv>
+#include <csignal>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -12,14 +15,35 @@ namespace fs = std::filesystem;
 
 // ---- On either thread: these touch no object ------------------------------------------------------------
 
-// What is being written stands beside its place under this ending, and a number for each thread.
+// What is being written stands beside its place under this ending, which the id of the process follows.
 constexpr std::string_view kUnfinished = ".unfinished";
 
+static std::string unfinished(const std::string& path, const std::string& name)
+{
+    return path + std::string(kUnfinished) + std::to_string(::getpid()) + "-" + name;
+}
+
+// Each thread has a place of its own.
 static std::string unfinished(const std::string& path)
 {
     static std::atomic<int> threads;
     thread_local int number = threads++ % 10;
-    return path + std::string(kUnfinished) + std::to_string(number);
+    return unfinished(path, "thread" + std::to_string(number));
+}
+
+static bool isUnfinished(const fs::path& path) { return path.extension().string().starts_with(kUnfinished); }
+
+// Returns whether another process is still at work on an unfinished file.
+static bool isOfRunningProcess(const fs::path& path)
+{
+    std::string ending = path.extension().string();
+    const char *from = ending.data() + kUnfinished.size(), *end = ending.data() + ending.size();
+    pid_t process = 0;
+    auto [behind, error] = std::from_chars(from, end, process);
+    // Earlier versions had no process in the name.
+    if (error != std::errc() || behind == end || *behind != '-' || process <= 0 || process == ::getpid())
+        return false;
+    return ::kill(process, 0) == 0 || errno != ESRCH;
 }
 
 [[noreturn]] static void refuse(const std::string& path, const char* deed, int reason = errno)
@@ -265,8 +289,6 @@ double File::modificationTime() const
     return failure ? NaN : std::chrono::duration<double, std::milli>(time.time_since_epoch()).count();
 }
 
-static bool isUnfinished(const fs::path& path) { return path.extension().string().starts_with(kUnfinished); }
-
 Ref<List<Ref<File>>> File::list() const
 {
     std::vector<std::string> paths;
@@ -308,14 +330,27 @@ void File::copyTo(Ref<File> target, bool overwrite) const
     copyFile(withoutEndingSlashes(_path), withoutEndingSlashes(target->_path), overwrite);
 }
 
-Ref<File> File::aside(int number) const { return make<File>(_path + Text(kUnfinished) + "-" + number); }
+Ref<File> File::aside(int number) const { return make<File>(unfinished(_path.str(), std::to_string(number))); }
 
 void File::removeUnfinished() const
 {
     std::error_code none;
     for (auto& entry : fs::directory_iterator(_path.str(), none))
-        if (isUnfinished(entry.path()))
+        if (isUnfinished(entry.path()) && !isOfRunningProcess(entry.path()))
             fs::remove_all(entry.path(), none);
+}
+
+bool File::reserve() const
+{
+    makeFolderOf(_path.str());
+    int handle = ::open(_path.chars(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (handle < 0)
+        refuse(_path.str(), "written");
+    // The system lets go of it when the process ends, however it ends. Some disks know no locks.
+    if (::flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
+        return true;
+    ::close(handle);
+    return false;
 }
 
 Ref<Bytes> File::read() const { return make<Bytes>(readFile(_path.str())); }

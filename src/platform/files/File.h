@@ -88,6 +88,9 @@ public:
     Ref<File> aside(int number) const;
     // Takes out of this folder what a killed process has left in such places.
     void removeUnfinished() const;
+    // Keeps the file for this process until it ends. Returns false if another process has it. One that is not there is
+    // made.
+    bool reserve() const;
 
     // The same beside the program; the end is told on a later turn.
     Ref<FileWork> readLater() const;

@@ -6,6 +6,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <pwd.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -149,6 +150,51 @@ TEST_F(Files, WorkBesideTheProgram)
     EXPECT_EQ(at("copy/a.bin")->size(), 6);
 }
 
+TEST_F(Files, ProcessesWriteBesideEachOther)
+{
+    // Each writes files of one letter to the same place.
+    std::vector<pid_t> writers;
+    for (char letter : {'a', 'b', 'c'}) {
+        writers.push_back(fork());
+        if (writers.back() == 0) {
+            bool failed = false;
+            for (int i = 0; i < 100; ++i)
+                try {
+                    at("shared")->write(make<Bytes>(std::vector<uint8_t>(100'000, uint8_t(letter))));
+                    folder->removeUnfinished();
+                } catch (const Error&) {
+                    failed = true;
+                }
+            _exit(failed);
+        }
+    }
+    for (pid_t writer : writers) {
+        int failed = 0;
+        waitpid(writer, &failed, 0);
+        EXPECT_EQ(failed, 0);
+    }
+    Text content = at("shared")->readText();
+    EXPECT_EQ(content.view(), std::string(100'000, content.view()[0]));
+
+    // One that was killed left something behind.
+    Text unfinished = at("shared")->aside(1)->name().replace(Text::of(getpid()), Text::of(writers[0]));
+    with(unfinished.chars(), "half");
+    with("shared.unfinished0", "of an earlier version");
+    folder->removeUnfinished();
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(path), {}), 1);
+}
+
+TEST_F(Files, AreReservedByOneProcess)
+{
+    EXPECT_TRUE(at("a/running")->reserve());
+    pid_t other = fork();
+    if (other == 0)
+        _exit(at("a/running")->reserve());
+    int reserved = 0;
+    waitpid(other, &reserved, 0);
+    EXPECT_EQ(reserved, 0);
+}
+
 TEST_F(Files, AFolderGoesAlsoWhileSomethingIsWrittenThere)
 {
     for (int i = 0; i < 200; ++i) {
@@ -174,6 +220,8 @@ TEST_F(Files, AStreamReadsPieceByPiece)
 TEST_F(Files, TheApplicationsOwnAreKnownByTheirUrl)
 {
     Directories::install(Directories::ofDesktop("game"));
+    unsetenv("HOME");
+    EXPECT_EQ(Directories::ofDesktop("game")->user.view(), getpwuid(getuid())->pw_dir);
     EXPECT_TRUE(Directories::the().storage.endsWith("/game"));
     EXPECT_TRUE(File::application()->exists());
     Directories::the().application = path;
