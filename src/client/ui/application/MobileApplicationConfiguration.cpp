@@ -52,6 +52,36 @@ static void copyOldFile(const Ref<File>& file)
     }
 }
 
+// One wrong bit in the id would make another guest of the player, and the file itself has no room for a checksum. So a
+// copy stands beside it, below a line with its checksum.
+static Ref<File> copyOf(const Ref<File>& file) { return make<File>(file->nativePath() + ".copy"); }
+
+static Text checksumLine(const Text& content) { return Text::of(Text::hashOf(content.view())) + "\n"; }
+
+static void writeCopy(const Ref<File>& file)
+{
+    Text content = file->readText();
+    copyOf(file)->writeText(checksumLine(content) + content);
+}
+
+// Returns null if there is no copy, or if that is damaged itself.
+static Text readCopy(const Ref<File>& file)
+{
+    if (!copyOf(file)->exists())
+        return nullptr;
+    Text all = copyOf(file)->readText();
+    Text content = all.substring(all.indexOf("\n") + 1);
+    return all == checksumLine(content) + content ? content : nullptr;
+}
+
+// The copy is written last. So a file that differs from it and is newer has been changed on purpose.
+static void requireUndamaged(const Ref<File>& file)
+{
+    Text copy = file->exists() ? readCopy(file) : nullptr;
+    if (copy && copy != file->readText() && file->modificationTime() <= copyOf(file)->modificationTime())
+        throw Error(file->nativePath() + " is not as it was written");
+}
+
 MobileApplicationConfiguration::MobileApplicationConfiguration()
 {
     auto file =
@@ -59,6 +89,7 @@ MobileApplicationConfiguration::MobileApplicationConfiguration()
     logger.info("ApplicationConfiguration file location: " + file->nativePath());
     copyOldFile(file);
     try {
+        requireUndamaged(file);
         _values = make<PropertyBag>(file, !file->exists());
     } catch (const Error& error) {
         startAnew(file, error);
@@ -94,6 +125,15 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
     } catch (const Error& stuck) {
         logger.error(stuck.message());
     }
+    try {
+        if (Text copy = readCopy(file)) {
+            file->writeText(copy);
+            _values = make<PropertyBag>(file);
+            return;
+        }
+    } catch (const Error& useless) {
+        logger.error("The copy of the configuration can't be used: " + useless.message());
+    }
     // Empty, also when the damaged file could not be moved away.
     _values = make<PropertyBag>(file->aside(0));
     _values->file = file;
@@ -107,6 +147,7 @@ bool MobileApplicationConfiguration::put(const Text& key, const Value& value)
 {
     try {
         _values->put(key, value);
+        writeCopy(_values->file);
         return true;
     } catch (const Error& error) {
         logger.error("The device's configuration is not saved: " + error.message());

@@ -35,6 +35,7 @@ struct DeviceConfiguration : Assets {
         return MobileApplicationConfiguration::instance();
     }
     Ref<File> file = folder->resolve("storage/configuration/configuration.json");
+    Ref<File> copy = folder->resolve("storage/configuration/configuration.json.copy");
 };
 
 TEST_F(DeviceConfiguration, OutlivesTheRun)
@@ -110,6 +111,7 @@ TEST_F(DeviceConfiguration, ADamagedFileCostsNoMoreThanItMust)
     for (auto& [content, id] : cases) {
         SCOPED_TRACE(content);
         file->writeText(content);
+        copy->remove();
         auto device = next();
         EXPECT_TRUE(device->getLastLaunchedVersion().isNull());
         Text kept = device->getDeviceId();
@@ -117,6 +119,30 @@ TEST_F(DeviceConfiguration, ADamagedFileCostsNoMoreThanItMust)
         EXPECT_EQ(file->parent()->resolve("configuration_2024_3_7_9_5.json")->readText(), content);
         EXPECT_EQ(next()->getDeviceId(), kept);
     }
+}
+
+TEST_F(DeviceConfiguration, AWrongBitMakesNobodyAnotherGuest)
+{
+    Text id = next()->getDeviceId();
+    Text content = file->readText();
+    auto damage = [](const Ref<File>& damaged, const Text& text) {
+        // A disk that errs tells no time of it.
+        auto time = std::filesystem::last_write_time(damaged->nativePath().str());
+        damaged->writeText(text);
+        std::filesystem::last_write_time(damaged->nativePath().str(), time);
+    };
+    for (Text text : {content.replace("16", "17"), content.substring(1), Text("")}) {
+        damage(file, text);
+        EXPECT_EQ(next()->getDeviceId(), id) << text.view();
+        EXPECT_EQ(file->readText(), content);
+    }
+    damage(copy, copy->readText().replace("16", "17"));
+    EXPECT_EQ(next()->getDeviceId(), id);
+
+    // Somebody changed it with an editor.
+    file->writeText(R"({"device.id": "new"})");
+    std::filesystem::last_write_time(file->nativePath().str(), std::filesystem::file_time_type::clock::now());
+    EXPECT_EQ(next()->getDeviceId(), "new");
 }
 
 TEST_F(DeviceConfiguration, AFullDiskStopsNothing)
