@@ -126,6 +126,23 @@ TEST(JSONDecoder, SaysWhatIsWrong)
         EXPECT_EQ(errorOf(text, false), nullptr) << text;
 }
 
+TEST(JSONDecoder, TakesNoLongerThanTheTextIsWorth)
+{
+    std::string lists = "[[]", keys = "{\"a\":0";
+    for (int i = 0; i < 3'000'000; ++i)
+        lists += ",[]";
+    EXPECT_EQ(errorOf((lists + "]").c_str()), "Too many values");
+    // Searched one by one for each of them, they would take minutes.
+    for (int i = 0; i < 500'000; ++i)
+        keys += ",\"" + std::to_string(i) + "\":" + std::to_string(i);
+    auto json = JSONObject::fromString(keys + ",\"7\":-7}");
+    EXPECT_EQ(json->length(), 500'001);
+    EXPECT_EQ(json->getInt("7"), -7);
+    EXPECT_EQ(json->removeKey("7"), -7);
+    EXPECT_FALSE(json->containsKey("7"));
+    EXPECT_EQ(json->getInt("499999"), 499'999);
+}
+
 TEST(JSONDecoder, ReadsWhatTheEncoderWrites)
 {
     Text odd = "\" \\ / \b\f\n\r\t \x01\x1f \xC3\xA4 \xF0\x9F\x8E\xB0";

@@ -117,6 +117,11 @@ TEST_F(HttpExchanges, FailuresSayWhatWentWrong)
     server.Get("/round", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/round"); });
     server.Get("/out",
         [](const httplib::Request&, httplib::Response& response) { response.set_redirect("file:///etc/passwd"); });
+    auto sendMuch = [](const httplib::Request&, httplib::Response& response) {
+        response.set_content(std::string(33 << 20, ' '), "text/plain");
+    };
+    server.Get("/large", sendMuch);
+    server.Post("/large", sendMuch);
     local.start();
     std::string address = local.url("").str();
     auto busy = get("/gone?token=secret");
@@ -124,6 +129,10 @@ TEST_F(HttpExchanges, FailuresSayWhatWentWrong)
     EXPECT_FALSE(busy->load->answer);
     EXPECT_EQ(get("/round")->outcome(), "302 too many redirects (" + address + "/round)");
     EXPECT_TRUE(get("/out")->outcome().find("file") != std::string::npos);
+
+    EXPECT_EQ(get("/large")->outcome(), "200 completed");
+    auto large = make<HttpListener>(http->post(local.url("/large"), make<Map<Text, Text>>()));
+    EXPECT_EQ(large->outcome(), "200 the answer has more than 32 MB (" + address + "/large)");
 
     for (auto url : {"http://localhost:1/", "http://no-such-host.invalid/", "file:///etc/passwd", "rubbish:", ""}) {
         auto heard = make<HttpListener>(http->get(url));

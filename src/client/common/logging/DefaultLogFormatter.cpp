@@ -3,6 +3,16 @@
 #include "common/logging/Secrets.h"
 #include "platform/data/DateFields.h"
 
+// Of an answer that fills megabytes, the log has the beginning.
+constexpr int kLongest = 100'000;
+
+static Text shortened(const Text& message)
+{
+    if (message.orEmpty().size() <= kLongest)
+        return message;
+    return message.substring(0, kLongest) + " ... (" + message.length() + " characters)";
+}
+
 Text DefaultLogFormatter::format(LogLevel level, const Text& message, const Text& category)
 {
     Text line = "";
@@ -16,5 +26,5 @@ Text DefaultLogFormatter::format(LogLevel level, const Text& message, const Text
     add(includeLevel, " [" + nameOf(level) + "]");
     int package = category.indexOf("::");
     add(includeCategory, package < 0 ? category : category.substring(package + 2));
-    return line + "- " + withoutSecrets(message);
+    return line + "- " + withoutSecrets(shortened(message));
 }

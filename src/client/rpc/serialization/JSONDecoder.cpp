@@ -253,6 +253,9 @@ public:
 private:
     // Deeper than any answer, and still far from the end of the stack.
     static constexpr int kDeepest = 1000;
+    // More than any answer has. Each takes up to a hundred bytes, while a server can send millions of them in a few
+    // kilobytes.
+    static constexpr int kMostValues = 2'000'000;
 
     [[noreturn]] void fail(const Text& message)
     {
@@ -268,6 +271,8 @@ private:
 
     Value parseValue()
     {
+        if (++_count > kMostValues)
+            _tokens.parseError("Too many values");
         switch (_token) {
         case '{': return parseObject();
         case '[': return parseArray();
@@ -346,6 +351,7 @@ private:
     JSONDecoderObjectPool* _pool;
     char _token = JSONTokenizer::End;
     int _depth = 0;
+    int _count = 0;
 };
 
 void JSONDecoder::decode(const Text& jsonString, bool strict, Ref<JSONDecoderObjectPool> objectPool)

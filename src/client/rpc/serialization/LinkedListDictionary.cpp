@@ -9,10 +9,38 @@ void LinkedListDictionaryNode::fillPool()
     _pool = nodes;
 }
 
+// Most dictionaries have a few keys, and are searched from node to node. A server can send a million keys in one,
+// though: for those beyond this length, the place of each key is known. It is kept outside, so that the many short ones
+// stay small.
+constexpr int kLong = 100;
+
+using Places = std::map<std::string_view, LinkedListDictionaryNode*>;
+
+static auto& placesOfLong()
+{
+    static auto& places = *new std::unordered_map<const LinkedListDictionary*, Places>;
+    return places;
+}
+
+static LinkedListDictionaryNode* findInLong(const LinkedListDictionary& dictionary, const Text& key)
+{
+    auto [known, isNew] = placesOfLong().try_emplace(&dictionary);
+    Places& places = known->second;
+    if (isNew)
+        for (auto* node = dictionary.head(); node; node = node->next)
+            places.emplace(node->key.orEmpty(), const_cast<LinkedListDictionaryNode*>(node));
+    auto found = places.find(key.orEmpty());
+    return found == places.end() || found->second->key != key ? nullptr : found->second;
+}
+
 const Value* LinkedListDictionary::find(const Text& key) const
 {
     if (!(_marks & markOf(key)))
         return nullptr;
+    if (_length > kLong) {
+        auto* node = findInLong(*this, key);
+        return node ? &node->value : nullptr;
+    }
     // Most keys differ in their length or their first letter.
     std::string_view wanted = key.orEmpty();
     for (Node* node = _nodes.head; node; node = node->next)
@@ -31,7 +59,9 @@ Value LinkedListDictionary::putValue(const Text& key, Value value)
     node->value = std::move(value);
     node->next = std::exchange(_nodes.head, node);
     _marks |= markOf(key);
-    ++_length;
+    if (++_length > kLong)
+        if (auto known = placesOfLong().find(this); known != placesOfLong().end())
+            known->second.emplace(node->key.orEmpty(), node);
     return {};
 }
 
@@ -46,6 +76,7 @@ Value LinkedListDictionary::removeKey(const Text& key)
     for (Node** link = &_nodes.head; *link; link = &(*link)->next) {
         if ((*link)->key != key)
             continue;
+        placesOfLong().erase(this);
         Node* node = std::exchange(*link, (*link)->next);
         Value value = std::move(node->value);
         Node::toPool(node);
@@ -57,6 +88,8 @@ Value LinkedListDictionary::removeKey(const Text& key)
 
 void LinkedListDictionary::removeAll()
 {
+    if (_length > kLong)
+        placesOfLong().erase(this);
     // Off the list first: what a value lets go of may look here.
     for (Node* node = std::exchange(_nodes.head, nullptr); node;)
         Node::toPool(std::exchange(node, node->next));

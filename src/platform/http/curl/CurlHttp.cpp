@@ -8,6 +8,8 @@
 
 constexpr int kMostRedirects = 20;
 constexpr size_t kMostBytes = 256 << 20;
+// Forms go to the game server, whose longest answers are far below this. What is made of one takes many times its size.
+constexpr size_t kMostBytesOfForm = 32 << 20;
 // A progress event for every packet would only cost time.
 constexpr auto kBetweenProgress = std::chrono::milliseconds(50);
 
@@ -40,6 +42,7 @@ struct Exchange {
     std::string url, authorities;
     bool isPost;
     std::string form;
+    size_t mostBytes = kMostBytes;
 
     CURL* handle = nullptr;
     char trouble[CURL_ERROR_SIZE] = "";
@@ -126,8 +129,8 @@ static int statusOf(CURL* handle)
 
 bool Exchange::take(const char* bytes, size_t count)
 {
-    if (news.answer.size() + count > kMostBytes) {
-        news.failure = "the answer has more than " + std::to_string(kMostBytes >> 20) + " MB";
+    if (news.answer.size() + count > mostBytes) {
+        news.failure = "the answer has more than " + std::to_string(mostBytes >> 20) + " MB";
         return false;
     }
     news.answer.insert(news.answer.end(), bytes, bytes + count);
@@ -322,5 +325,9 @@ Ref<HttpLoad> CurlHttp::post(Text url, Ref<Map<Text, Text>> fields)
     std::string form;
     for (auto [name, value] : fields)
         form += (form.empty() ? "" : "&") + encodeUriComponent(name).str() + "=" + encodeUriComponent(value).str();
-    return load({.url = url.str(), .authorities = std::string(_authorities.orEmpty()), .isPost = true, .form = form});
+    return load({.url = url.str(),
+        .authorities = std::string(_authorities.orEmpty()),
+        .isPost = true,
+        .form = form,
+        .mostBytes = kMostBytesOfForm});
 }
