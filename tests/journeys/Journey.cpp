@@ -61,11 +61,13 @@ Journey::~Journey()
 }
 
 // The log is streamed and mailed.
-static void expectNoSecretIsLogged(const sample::Json& asked)
+static void expectNoSecretIsLogged(const sample::Json& asked, const std::set<std::string>& answered)
 {
     std::string log(OrvantaLoggingUtils::logContentHolder->getLogContent().orEmpty());
+    for (auto& secret : answered)
+        EXPECT_TRUE(secret.size() < 5 || log.find(secret) == log.npos) << "the log has " << secret;
     for (auto& request : asked)
-        for (auto* key : {"authToken", "pushToken", "transactionReceipt", "appleUserId"})
+        for (auto* key : {"authToken", "pushToken", "transactionReceipt", "appleUserId", "email"})
             if (auto secret = request.value("parameters", sample::Json()); secret.contains(key) && secret[key] != "")
                 EXPECT_FALSE(secret[key].is_string() && log.find(secret[key].get<std::string>()) != log.npos)
                     << "the log has the " << key;
@@ -76,7 +78,7 @@ void Journey::TearDown()
     if (spoiler->hasSpoiled())
         spoiler->goHome();
     if (_device && OrvantaLoggingUtils::logContentHolder)
-        expectNoSecretIsLogged(server.asked());
+        expectNoSecretIsLogged(server.asked(), _device->http->secrets);
     auto balance = _device && checksBalance && !HasFailure() ? find("userBalance") : nullptr;
     // Below a popup it may still wait for its coins.
     if (balance && placeToTap(balance))

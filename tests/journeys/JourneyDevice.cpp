@@ -65,6 +65,17 @@ public:
     bool isOver = false;
 };
 
+static void collectSecrets(const std::string& answer, std::set<std::string>& secrets)
+{
+    for (std::string key : {"email", "fbUserId", "accessToken"}) {
+        std::string before = "\"" + key + "\":\"";
+        for (size_t at = 0; (at = answer.find(before, at)) != answer.npos;) {
+            at += before.size();
+            secrets.insert(answer.substr(at, answer.find('"', at) - at));
+        }
+    }
+}
+
 Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
 {
     auto load = make<Load>();
@@ -84,6 +95,7 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
                 request.fields[name.str()] = value.orEmpty();
         load->requestId = request.fields["OrvixRPC_requestId"];
         load->reply = _server->answer(request);
+        collectSecrets(load->reply.body, secrets);
         if (fields)
             _spoiler->meet(
                 request.fields["OrvixRPC_facade"] + "." + request.fields["OrvixRPC_method"], load->reply.body);

@@ -18,6 +18,9 @@ public:
     void carry();
     bool isIdle() const;
 
+    // What the server has told that no log may have.
+    std::set<std::string> secrets;
+
 private:
     class Load;
 

@@ -4,14 +4,16 @@
 constexpr std::string_view kSecretNames[] = {"token", "signed_request", "signedrequest", "receipt", "signature",
     "secret", "password", "apikey", "apikey.android", "apikey.ios", "applicationkey", "developerkey", "scramblingkey",
     // By these alone the server knows a guest.
-    "deviceuuid", "device_uuid", "devicenativeid", "deviceid", "device.id", "device.native_id"};
+    "deviceuuid", "device_uuid", "devicenativeid", "deviceid", "device.id", "device.native_id",
+    // Who the player is elsewhere. Some editions open an account by that id alone.
+    "email", "fbuserid", "fbuserids", "facebookid", "appleuserid"};
 
 static bool isNameCharacter(char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '.'; }
 
 bool namesSecret(std::string_view name)
 {
     // A server's answer has thousands of names, and most of them end here.
-    if (name.size() < 5 || !std::strchr("ntedys", name.back() | 0x20))
+    if (name.size() < 5 || !std::strchr("ntedysl", name.back() | 0x20))
         return false;
     return std::ranges::any_of(kSecretNames, [&](std::string_view secret) {
         return name.size() >= secret.size()
@@ -23,6 +25,9 @@ bool namesSecret(std::string_view name)
 // Where the value ends whose first character, or opening quote, is at `from`.
 static size_t endOfValue(std::string_view line, size_t& from)
 {
+    // A list, as of friends, is one value.
+    if (from < line.size() && line[from] == '[')
+        return std::min(line.find(']', ++from), line.size());
     // JSON within a JSON text has its quotes escaped, and deeper ones more than once.
     size_t quote = std::min(line.find_first_not_of('\\', from), line.size());
     if (quote == line.size() || line[quote] != '"') {
@@ -44,11 +49,21 @@ static size_t endOfValue(std::string_view line, size_t& from)
 // Whether the "value" at that place is of a pair such as {"key": "client.accessToken", "value": ...}.
 static bool isOfSecretKey(std::string_view line, size_t colon)
 {
-    size_t open = line.rfind('{', colon), from = std::min(line.find_first_not_of(' ', colon + 1), line.size());
+    // Looking further would take minutes for a line that is made for it.
+    constexpr size_t kFarthest = 1000;
+    size_t begin = colon - std::min(colon, kFarthest), open = line.substr(begin, colon - begin).rfind('{');
     if (open == line.npos)
         return false;
+    open += begin;
+    size_t from = std::min(line.find_first_not_of(' ', colon + 1), line.size());
     size_t behind = endOfValue(line, from);
-    for (auto part : {line.substr(open, colon - open), line.substr(behind, line.find('}', behind) - behind)}) {
+    auto rest = line.substr(behind, kFarthest);
+    // The key of a line that was cut off could have been a secret's.
+    if (size_t close = rest.find('}'); close != rest.npos)
+        rest = rest.substr(0, close);
+    else if (behind + rest.size() == line.size())
+        return true;
+    for (auto part : {line.substr(open, colon - open), rest}) {
         size_t key = part.find("\"key"), itsColon = part.find(':', key);
         if (itsColon == part.npos)
             continue;

@@ -40,6 +40,10 @@ TEST(Secrets, AreMaskedWhereverTheyStand)
         {R"([{"key": "client.accessToken", "value": "abc"},{"key":"likes","value":"5"}])",
             R"([{"key": "client.accessToken", "value": "***"},{"key":"likes","value":"5"}])"},
         {R"({"value":"abc","key":"client.accessToken"})", R"({"value":"***","key":"client.accessToken"})"},
+        {R"({"email":"ann@example.com","fbUserId":"9000","id":5})", R"({"email":"***","fbUserId":"***","id":5})"},
+        {R"({"fbUserIds":["9000","9001"],"id":5})", R"({"fbUserIds":[***],"id":5})"},
+        {"Prev facebookId=null, New FacebookId=9000", "Prev facebookId=null, New FacebookId=***"},
+        {R"({"value":"abc","k)", R"({"value":"***","k)"},
         {"token", "token"},
         {"token=", "token="},
         {"", ""},
@@ -73,6 +77,17 @@ TEST_F(Logging, ALineTellsWhenAndWhere)
     formatter->includeDate = formatter->includeTime = formatter->includeLevel = false;
     EXPECT_EQ(
         formatter->format(LogLevel::Info, "accessToken=abc", "plain.category"), "plain.category - accessToken=***");
+}
+
+TEST_F(Logging, HasTheBeginningOfALongLine)
+{
+    std::string pairs;
+    while (pairs.size() < 30'000'000)
+        pairs += R"("value":1,)";
+    Text line = make<DefaultLogFormatter>()->format(LogLevel::Info, "JSON Response: {" + pairs, "Call");
+    EXPECT_TRUE(line.contains(R"(Call - JSON Response: {"value":1,"value":1,)"));
+    EXPECT_TRUE(line.endsWith(" ... (30000016 characters)"));
+    EXPECT_LT(line.length(), 200'000);
 }
 
 TEST_F(Logging, BeginsWithWhatRuns)

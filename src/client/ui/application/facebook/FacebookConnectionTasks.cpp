@@ -45,8 +45,8 @@ static void logTokenDetails()
     } else {
         logger.info("Access Token is null");
     }
-    Text id = SocialLogin::the().profileId();
-    logger.info(id.isNull() ? "Facebook Profile is null" : "UserId=" + id);
+    // In some editions the id alone opens the account.
+    logger.info(SocialLogin::the().profileId().isNull() ? "Facebook Profile is null" : "UserId=***");
 }
 
 void FacebookSDKLoginTask::executeImpl(Ref<ExecutionContext>)
