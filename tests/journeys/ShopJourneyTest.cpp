@@ -242,6 +242,7 @@ TEST_F(ShopJourney, EachPartOfScheduledContentDoesWhatItsNameSays)
     start("news");
     game.player["lobby"]["scheduled"].back()["linkUrls"][1] = "ssh://-oProxyCommand=evil";
     tap("nextButton");
+    expectError("evil\" can't be opened");
     tap("webLink_1");
     EXPECT_TRUE(system->opened->isEmpty());
     tap("page1/vipLobbyButton");

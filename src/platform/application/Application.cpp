@@ -44,10 +44,28 @@ static Text schemeOf(const Text& url)
     return hasScheme ? Text(chars.substr(0, end)).toLower() : "";
 }
 
+// Any program on the device may have registered a scheme, and links come from servers and packages: only the web, mail,
+// the stores and the social network's app are opened.
+constexpr std::string_view kSchemes[] = {"http", "https", "mailto", "market", "itms-apps", "ms-windows-store", "fb"};
+
+// Some mail programs attach the files that a link names in further fields.
+constexpr std::string_view kMailFields[] = {"to", "cc", "bcc", "subject", "body"};
+
+static bool isPlainMail(const Text& url)
+{
+    int query = url.indexOf("?");
+    if (query < 0)
+        return true;
+    return std::ranges::all_of(url.substring(query + 1).split("&"), [](const Text& field) {
+        Text name = field.substring(0, std::max(field.indexOf("="), 0)).toLower();
+        return std::ranges::find(kMailFields, name.view()) != std::end(kMailFields);
+    });
+}
+
 void Application::openUrl(Text url, Text window)
 {
     Text scheme = schemeOf(url);
-    if (scheme.isEmpty() || scheme == "file")
+    if (std::ranges::find(kSchemes, scheme.view()) == std::end(kSchemes) || (scheme == "mailto" && !isPlainMail(url)))
         throw Error("\"" + url + "\" can't be opened in the browser");
     browse(url, window);
 }

@@ -49,8 +49,8 @@ public:
     PROPERTY virtual Text language() = 0;
 
     virtual void keepAwake(bool awake) = 0;
-    // In the system's browser, also mail and shop addresses; through no shell. Raises an Error for what is no
-    // URL, or leads to a file of this device.
+    // Opens a web page in the browser, or a link to mail, a store or the social network's app; through no shell. Raises
+    // an Error for any other link, and for mail with attachments.
     void openUrl(Text url, Text window = "_blank");
     PROPERTY virtual Text clipboard() = 0;
     PROPERTY virtual void setClipboard(Text text) = 0;

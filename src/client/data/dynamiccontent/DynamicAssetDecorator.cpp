@@ -147,24 +147,14 @@ void DynamicAssetDecorator::initLinkUrls()
     }
 }
 
-// Any other scheme could start a program of the server's choice.
-static bool isWebOrStoreLink(const Text& url)
-{
-    auto schemes = {"https://", "http://", "share:", "market://", "itms-apps://", "ms-windows-store://"};
-    return url
-        && std::ranges::any_of(schemes, [lower = url.toLower()](auto* scheme) { return lower.startsWith(scheme); });
-}
-
 void DynamicAssetDecorator::navigateToUrl(Text url)
 {
     if (notifyAspect<"DynamicAssetDecorator.navigateToUrl">(this, url))
         return;
     if (Brand::Mirtaz->isActive() && url && url.contains("{inviteUrl}"))
         navigateToMirtazUrl();
-    else if (isWebOrStoreLink(url))
-        NavigateToUrlHelper::navigate(url);
     else
-        logger.warn("A link of " + _dynamicAsset->name + " leads neither to the web nor to a store: " + url);
+        NavigateToUrlHelper::navigate(url);
 }
 
 void DynamicAssetDecorator::navigateToMirtazUrl()
