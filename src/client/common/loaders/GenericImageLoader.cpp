@@ -1,6 +1,7 @@
 #include "common/loaders/GenericImageLoader.h"
 
 #include "common/utils/TimeoutHelper.h"
+#include "common/utils/UrlUtils.h"
 #include "platform/clock/Clock.h"
 #include "platform/display/Bitmap.h"
 #include "platform/http/Http.h"
@@ -29,7 +30,12 @@ void GenericImageLoader::startTry()
 {
     ++_tryCount;
     disposeImageLoader();
-    _loader = Http::the().get(url);
+    Text address = UrlUtils::convertHttpToHttps(url);
+    if (!UrlUtils::isTrusted(address)) {
+        _timeoutId = TimeoutHelper::invokeLater({this, &GenericImageLoader::onFailed}, 0, {"not over https"});
+        return;
+    }
+    _loader = Http::the().get(address);
     _loader->progressed->add({this, &GenericImageLoader::onProgress});
     _loader->completed->add({this, &GenericImageLoader::onLoaded});
     _loader->failed->add({this, &GenericImageLoader::onFailed});

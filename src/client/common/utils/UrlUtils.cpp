@@ -33,14 +33,21 @@ Ref<Record> UrlUtils::getUrlGetParams(Text url)
 
 Text UrlUtils::getUrlParam(Text url, Text paramName) { return getUrlGetParams(url)->get(paramName).to<Text>(); }
 
+static bool beginsWith(const Text& url, std::string_view protocol)
+{
+    return Text(url.orEmpty().substr(0, protocol.size())).toLower() == protocol;
+}
+
 Text UrlUtils::convertHttpToHttps(Text url, bool onlyProductionOrStaging)
 {
-    if (!url.startsWith("http://") || (onlyProductionOrStaging && !OrvixEnvironment::current->isProdOrStaging()))
+    if (!beginsWith(url, "http://") || (onlyProductionOrStaging && !OrvixEnvironment::current->isProdOrStaging()))
         return url;
     Text secure = "https://" + url.substring(7);
     logger.info("Return Url is: " + secure);
     return secure;
 }
+
+bool UrlUtils::isTrusted(Text url) { return beginsWith(url, "https://") || OrvixEnvironment::current->isLabMode(); }
 
 Text UrlUtils::joinUrlAndVersion(Text urlWithoutVersion, Text version, Text crcRetry)
 {

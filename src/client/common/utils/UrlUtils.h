@@ -23,6 +23,8 @@ public:
 
     // Players' connections are encrypted; a lab's server may have no certificate.
     static Text convertHttpToHttps(Text url, bool onlyProductionOrStaging = true);
+    // Whether something may be loaded from there: for players only over HTTPS, for a lab from anywhere.
+    static bool isTrusted(Text url);
 
     // The URL with "?v=", the version, and the tag that tells a repeated download apart.
     static Text joinUrlAndVersion(Text urlWithoutVersion, Text version, Text crcRetry = nullptr);

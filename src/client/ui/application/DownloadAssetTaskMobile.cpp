@@ -106,7 +106,7 @@ void DownloadAssetTaskMobile::requestUrl()
         return;
     }
     // Packages bring code.
-    if (!OrvixEnvironment::current->isLabMode() && !_url.startsWith("https://")) {
+    if (!UrlUtils::isTrusted(_url)) {
         onErrorWithReason("Outside the labs assets come over https only");
         return;
     }

@@ -1,5 +1,6 @@
 #include "tests/Test.h"
 
+#include "OrvixEnvironment.h"
 #include "common/infrastructure/resources/TextureManager.h"
 #include "common/loaders/GenericImageLoader.h"
 #include "gpu/GpuAccessState.h"
@@ -14,9 +15,9 @@ struct WebPictures : testing::Test {
     void SetUp() override { Http::install(http); }
     void TearDown() override { Http::install(nullptr); }
 
-    void load(double seconds = -1, int tries = 1)
+    void load(double seconds = -1, int tries = 1, Text url = "https://game.example/ann.png")
     {
-        loader = make<GenericImageLoader>("https://game.example/ann.png", "Ann", seconds, tries);
+        loader = make<GenericImageLoader>(url, "Ann", seconds, tries);
         ended = 0;
         loader->getCompleteSignal()->add({self, [this] { ++ended; }});
         loader->execute();
@@ -72,6 +73,18 @@ TEST_F(WebPictures, ThatAreNoneOrTooLargeFail)
     http->last()->fail();
     EXPECT_EQ(result(), "1") << "only a time-out is followed by another try";
     EXPECT_EQ(http->requests->size(), 5);
+}
+
+TEST_F(WebPictures, ComeToPlayersOnlyEncrypted)
+{
+    OrvixEnvironment::initByNameString("production");
+    load(10, 3, "http://game.example/ann.png");
+    EXPECT_EQ(http->last()->url, "https://game.example/ann.png");
+    load(10, 3, "ftp://game.example/ann.png");
+    EXPECT_EQ(result(), "0") << "nothing is told inside the call";
+    clock->advance(1);
+    EXPECT_EQ(result(), "1");
+    EXPECT_EQ(http->requests->size(), 1);
 }
 
 TEST_F(WebPictures, AreAskedForAgainWhenTheServerIsSilent)

@@ -108,8 +108,12 @@ using Links = Launched;
 TEST_F(Links, AreEncryptedForPlayers)
 {
     EXPECT_EQ(UrlUtils::convertHttpToHttps("http://a"), "https://a");
+    EXPECT_EQ(UrlUtils::convertHttpToHttps("HTTP://a"), "https://a");
     EXPECT_EQ(UrlUtils::convertHttpToHttps("ftp://a"), "ftp://a");
+    EXPECT_TRUE(UrlUtils::isTrusted("https://a"));
+    EXPECT_FALSE(UrlUtils::isTrusted("http://a") || UrlUtils::isTrusted("ftp://a") || UrlUtils::isTrusted(nullptr));
     launch("Dev");
+    EXPECT_TRUE(UrlUtils::isTrusted("http://a"));
     EXPECT_EQ(UrlUtils::convertHttpToHttps("http://a"), "http://a");
     EXPECT_EQ(UrlUtils::convertHttpToHttps("http://a", false), "https://a");
 }
