@@ -102,6 +102,16 @@ static Value concat(ListBase& list, Values arguments)
 
 static Value join(ListBase& list, Values arguments)
 {
+    // A list that contains itself shows nothing there, and so does what is nested too deeply for the stack.
+    static auto& joined = *new std::vector<const ListBase*>;
+    constexpr size_t kDeepest = 500;
+    if (joined.size() == kDeepest || std::ranges::find(joined, &list) != joined.end())
+        return "";
+    joined.push_back(&list);
+    struct Leaving {
+        ~Leaving() { joined.pop_back(); }
+    } leaving;
+
     std::string text;
     for (int i = 0; i < list.size(); ++i) {
         Value item = list.valueAt(i);
@@ -169,10 +179,15 @@ Value ListBase::getReflectedProperty(Text name)
 
 void ListBase::setReflectedProperty(Text name, Value value)
 {
-    if (name == "length")
+    if (name == "length") {
+        // One command of a script could take all memory.
+        constexpr int kMostNew = 1 << 20;
+        if (value.toInt() > size() + kMostNew)
+            raiseRange(value.toInt());
         resize(value.toInt());
-    else
+    } else {
         setValueAt(toInt32(wholeNumber(name.view())), value);
+    }
 }
 
 Value ListBase::callReflected(const Text& name, Values arguments)

@@ -2,25 +2,43 @@
 
 #include "runtime/Error.h"
 
-#include <regex>
+#define PCRE2_CODE_UNIT_WIDTH 16
+#include <pcre2.h>
 
-// The library calls itself for every character: a longer text could exhaust the stack.
-constexpr size_t kLongest = 10'000;
+// Some expressions would try more ways than there are atoms. These limits are far beyond what sensible ones take, and
+// are reached in a fraction of a second.
+constexpr uint32_t kMostSteps = 2'000'000;
+constexpr uint32_t kMostKilobytes = 50'000;
 
-static std::wstring wide(const Text& text)
+[[noreturn]] static void refuse(const Text& expression, int reason)
 {
-    std::u16string units = text.utf16();
-    return {units.begin(), units.end()};
+    char16_t text[256];
+    int length = pcre2_get_error_message(reason, reinterpret_cast<PCRE2_UCHAR*>(text), std::size(text));
+    throw Error(
+        "the expression " + expression + " can't be used: " + Text::ofUtf16({text, size_t(std::max(length, 0))}));
 }
+
+template <class T, void (*release)(T*)> using Held = std::unique_ptr<T, decltype([](T* held) { release(held); })>;
 
 bool isMatch(const Text& text, const Text& expression)
 {
-    std::wstring chars = wide(text);
-    if (chars.size() > kLongest)
-        throw Error(Text("a text of ") + double(chars.size()) + " characters is too long for " + expression);
-    try {
-        return std::regex_search(chars, std::wregex(wide(expression)));
-    } catch (const std::regex_error& error) {
-        throw Error("the expression " + expression + " can't be used: " + error.what());
-    }
+    const std::u16string chars = text.utf16(), pattern = expression.utf16();
+    // As browsers read expressions.
+    constexpr uint32_t kOptions = PCRE2_ALT_BSUX | PCRE2_ALLOW_EMPTY_CLASS | PCRE2_MATCH_UNSET_BACKREF
+        | PCRE2_DOLLAR_ENDONLY | PCRE2_NEVER_BACKSLASH_C;
+    int error = 0;
+    PCRE2_SIZE place = 0;
+    Held<pcre2_code, pcre2_code_free> code(
+        pcre2_compile(reinterpret_cast<PCRE2_SPTR>(pattern.data()), pattern.size(), kOptions, &error, &place, nullptr));
+    if (!code)
+        refuse(expression, error);
+    Held<pcre2_match_data, pcre2_match_data_free> found(pcre2_match_data_create(1, nullptr));
+    Held<pcre2_match_context, pcre2_match_context_free> limits(pcre2_match_context_create(nullptr));
+    pcre2_set_match_limit(limits.get(), kMostSteps);
+    pcre2_set_heap_limit(limits.get(), kMostKilobytes);
+    int result = pcre2_match(
+        code.get(), reinterpret_cast<PCRE2_SPTR>(chars.data()), chars.size(), 0, 0, found.get(), limits.get());
+    if (result < 0 && result != PCRE2_ERROR_NOMATCH)
+        refuse(expression, result);
+    return result >= 0;
 }

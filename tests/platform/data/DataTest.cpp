@@ -47,7 +47,9 @@ TEST(Pattern, FitsAnywhere)
     EXPECT_TRUE(isMatch("room 12 ä", "[0-9]+ .$"));
     EXPECT_FALSE(isMatch("room", "^oom"));
     EXPECT_THROW(isMatch("a", "("), Error);
-    EXPECT_THROW(isMatch(std::string(1'000'000, 'a'), "(a|b)*c"), Error);
+    std::string letters(10'000, 'a');
+    EXPECT_TRUE(isMatch(letters, "^((a|b)(a|c))*$"));
+    EXPECT_THROW(isMatch(letters + "!", "^(a+)+$"), Error) << "it would take longer than the game lasts";
 }
 
 TEST(NumberFormatter, WritesAsTheUserReads)

@@ -25,7 +25,13 @@ Value CoreUtils::newClassInstance(Value classObj, Ref<Array> params)
     return type->newInstance(params->items());
 }
 
-Ref<Array> CoreUtils::createArray(int length) { return make<Array>(std::vector<Value>(size_t(std::max(length, 0)))); }
+Ref<Array> CoreUtils::createArray(int length)
+{
+    auto array = make<Array>();
+    // Not by resize(): a script could take all memory with it.
+    array->setReflectedProperty("length", length);
+    return array;
+}
 
 Ref<ListBase> CoreUtils::pushElements(Ref<ListBase> vector, Value value, int size)
 {

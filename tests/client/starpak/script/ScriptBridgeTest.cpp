@@ -4,6 +4,7 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ScriptingUtils.h"
+#include "platform/files/File.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/definition/starscript/vm/SvmError.h"
 #include "tests/client/starpak/script/ScriptedGame.h"
@@ -237,6 +238,36 @@ class Deep {
     EXPECT_EQ(call(deep, "recover"), "SVM Stack Overflow");
     EXPECT_EQ(deep->getReflectedProperty("depth"), 499);
     EXPECT_THROW(call(deep, "fallThroughTheProgram", {make<Array>()}), Error);
+}
+
+TEST_F(ScriptBridge, AScriptCantStopOrFillTheGame)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"while (true) { }", "a loop of the script has no end"},
+        {"var n = 0; do { n++; } while (n > 0);", "a loop of the script has no end"},
+        {"var list = []; list.length = 300000000;", "position 300000000 of a list of 0"},
+        {"var list = []; list[300000000] = 1;", "position 300000000 of a list of 0"},
+    };
+    for (auto& [body, error] : cases)
+        EXPECT_EQ(run(std::string("try { ") + body + " } catch (e) { return e.message; }"), error) << body;
+    EXPECT_EQ(run("var list = [1]; list.push(list, [list]); return 'list: ' + list;"), "list: 1,,");
+}
+
+TEST_F(ScriptBridge, FilesAndTheNetworkAreNotForScriptsByName)
+{
+    const std::pair<std::string, std::string> cases[] = {
+        {"platform.files.File", "new platform.files.File('/etc/passwd')"},
+        {"platform.files.File", "platform.files.File.user()"},
+        {"platform.http.curl.CurlHttp", "new platform.http.curl.CurlHttp()"},
+        {"platform.store.LocalStore", "platform.store.LocalStore.open('Orvanta')"},
+    };
+    for (auto& [name, use] : cases) {
+        EXPECT_TRUE(Class::findNamed(name)) << name;
+        EXPECT_EQ(run("try { return " + use + "; } catch (e) { return e.errorID; }"), 1065) << use;
+    }
+    // What the program hands them serves as before.
+    load("class Reader { function nameOf(file) { return file.name; } }", "reader.starpak");
+    EXPECT_EQ(call(create("Reader"), "nameOf", {make<File>("/a/b.txt")}), "b.txt");
 }
 
 TEST_F(ScriptBridge, ObjectsOfLongLoopsDoNotPileUp)

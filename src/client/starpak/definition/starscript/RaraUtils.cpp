@@ -16,6 +16,17 @@ static SvmClassInstance* scriptOf(const Ref<Object>& object)
 
 // ---- By name ----
 
+// What scripts reach by its name. Files, the network and the stores they only get as objects that the program hands
+// them.
+static const Class& openClass(const Text& fqdn)
+{
+    auto& found = Class::named(fqdn);
+    for (auto* closed : {"platform.files.", "platform.http.", "platform.store."})
+        if (found.name().startsWith(closed))
+            throw Error(fqdn + " is not for scripts", 1065);
+    return found;
+}
+
 Ref<SvmClass> RaraUtils::getSvmClass(Text fqdn)
 {
     auto found = as<SvmClass>(RaraPakLibrary::getDefinition(fqdn));
@@ -27,7 +38,7 @@ Ref<SvmClass> RaraUtils::getSvmClass(Text fqdn)
 Ref<Class> RaraUtils::getDefinitionByFQDN(Text fqdn)
 {
     try {
-        return Class::named(fqdn).ref();
+        return openClass(fqdn).ref();
     } catch (const Error& error) {
         Text message = "Error #1065: Could not find or create '" + fqdn + "' (is it well linkaged?)";
         logger.error(".\n@@\n" + message + "\n@@\n" + error.stackText());
@@ -45,7 +56,7 @@ Ref<Object> RaraUtils::create(const Text& fqdn, Values arguments)
 {
     if (auto script = getSvmClass(fqdn))
         return script->create(arguments)->getNativeSuperClassOrInstance();
-    auto& found = Class::named(fqdn);
+    auto& found = openClass(fqdn);
     if (arguments.size() > MOST_ARGUMENTS)
         throw Error("Maxx 10 args.");
     YoungObjects::Stay stay;
@@ -81,7 +92,7 @@ Ref<Object> RaraUtils::getClassOfInstance(Ref<Object> object)
 {
     if (auto* script = scriptOf(object))
         return script->svmClass();
-    return getDefinitionByFQDN(object->classOf().qualifiedName());
+    return Class::named(object->classOf().qualifiedName()).ref();
 }
 
 Text RaraUtils::getFqdn(Ref<Object> clazz)

@@ -614,8 +614,14 @@ const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { th
 
 // ---- Where it goes on ----
 
-[[gnu::noinline]] static const Instruction* freeYoung(const Instruction* next)
+// In one call. Far more than any script needs, and over in seconds: a loop without an end would freeze the game for
+// good.
+constexpr uint32_t kMostRounds = 10'000'000;
+
+[[gnu::noinline]] static const Instruction* lookAround(const ScriptRun& run, const Instruction* next)
 {
+    if (run.rounds > kMostRounds)
+        throw Error("a loop of the script has no end");
     YoungObjects::free();
     return next;
 }
@@ -627,7 +633,7 @@ static const Instruction* jumpFrom(ScriptRun& run, const Instruction* at)
     if (next > at)
         return goTo(run, next);
     // A look now and then is enough.
-    return ++run.rounds % 4 == 0 ? freeYoung(next) : afterBeginning(run, next);
+    return ++run.rounds % 4 == 0 ? lookAround(run, next) : afterBeginning(run, next);
 }
 
 const Instruction* Interpreter::jump(ScriptRun& run, const Instruction* at) { return jumpFrom(run, at); }

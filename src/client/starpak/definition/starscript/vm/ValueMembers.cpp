@@ -328,8 +328,8 @@ void ValueMembers::setAt(FunctionInvocationContext& context, const Value& object
     if (auto* list = plain<Array>(any); list && key.isNumber()) {
         // A list without types grows up to what is set.
         int position = key.toInt();
-        if (position > list->size() && position < list->size() + (1 << 20))
-            list->resize(position);
+        if (position > list->size())
+            list->setReflectedProperty("length", position);
         list->setValueAt(position, value);
         return;
     }
