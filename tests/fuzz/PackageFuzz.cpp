@@ -1,23 +1,14 @@
+#include "tests/fuzz/Fuzz.h"
+
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
 
-#ifdef FUZZING
-#include <dlfcn.h>
-// The names of the calls behind an error take more time than all the reading.
-extern "C" int dladdr(const void*, Dl_info*) noexcept { return 0; }
-#endif
-
-extern "C" int LLVMFuzzerInitialize(int*, char***)
+// Whatever the bytes are, a package or an error comes of them.
+void fuzzPackage(std::span<const uint8_t> data)
 {
     LogSetup::replace(LogLevel::Off, {});
-    return 0;
-}
-
-// Whatever the bytes are, a package or an error comes of them.
-extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
-{
     turn([&] {
-        auto bytes = make<Bytes>(std::vector<uint8_t>(data, data + size));
+        auto bytes = make<Bytes>(std::vector<uint8_t>(data.begin(), data.end()));
         try {
             RaraPak::checkCompressedPak(bytes);
         } catch (const Error&) {
@@ -37,5 +28,6 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
         if (pak)
             pak->kill();
     });
-    return 0;
 }
+
+FUZZ(fuzzPackage)

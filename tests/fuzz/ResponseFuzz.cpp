@@ -1,0 +1,54 @@
+#include "tests/fuzz/Fuzz.h"
+
+#include "common/logging/DefaultLogFormatter.h"
+#include "data/app/ApplicationDeployment.h"
+#include "data/app/ApplicationLoginStaticData.h"
+#include "platform/application/manual/ManualApplication.h"
+#include "platform/clock/manual/ManualClock.h"
+#include "platform/log/LogWatcher.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/OrvixRPCResponse.h"
+#include "rpc/serialization/JSONDecoder.h"
+#include "services/rpc/OrvixDtoLibraries.h"
+
+static void launch()
+{
+    ManualClock::install();
+    Application::install(make<ManualApplication>());
+    OrvixDtoLibrary_Shared::init();
+    OrvixDtoLibrary_Slots::init();
+    OrvixDtoLibrary_Mobile::init();
+    OrvixDtoLibrary_Module::init();
+    // The lines are formatted as for the log file, and written nowhere.
+    LogSetup::replace(LogLevel::Debug, {});
+    logWatcher() = [](LogLevel level, const Text& line) { make<DefaultLogFormatter>()->format(level, line, "Fuzz"); };
+}
+
+// The files that the login's answer leads to hold JSON too.
+template <class Read> static void readFile(const Text& text, Read&& read)
+{
+    try {
+        read(JSONObject::fromString(text));
+    } catch (const Error&) {
+    }
+}
+
+// Whatever a server answers, the program has data or an error.
+void fuzzResponse(std::span<const uint8_t> data)
+{
+    static const bool isLaunched = (launch(), true);
+    (void)isLaunched;
+    Text text = std::string_view(reinterpret_cast<const char*>(data.data()), data.size());
+    turn([&] {
+        if (text.contains("\"success\"")) {
+            auto call = make<OrvixRPC>("facade", "method");
+            OrvixRPC::parseResponseJSON(call, text, true);
+            call->dispose();
+            return;
+        }
+        readFile(text, [](auto json) { make<ApplicationLoginStaticData>()->fromJSONObject(json); });
+        readFile(text, [](auto json) { make<ApplicationDeployment>()->parse(json); });
+    });
+}
+
+FUZZ(fuzzResponse)
