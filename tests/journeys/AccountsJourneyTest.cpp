@@ -130,7 +130,7 @@ TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
         SCOPED_TRACE(name);
         chooseNetwork();
         turn(fail);
-        waitFor("'did not work");
+        waitFor("'didn't work");
         EXPECT_FALSE(isConnected() || isRemembered() || network->token);
         EXPECT_EQ(playerId(), 1001);
         tap("connectButton");
@@ -178,7 +178,7 @@ TEST_F(AccountsJourney, TheBonusComesThoughTheAnswerIsLost)
     chooseNetwork();
     server.behave({{"what", kConnect}, {"how", "lost"}});
     turn([&] { network->letIn(); });
-    waitFor("'did not work");
+    waitFor("'didn't work");
     closePopups();
     waitForLobby();
     waitUntilAtRest();
@@ -198,7 +198,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     server.behave({{"what", kConnect}, {"how", "error"}});
     chooseNetwork();
     turn([&] { network->letIn(); });
-    waitFor("'did not work");
+    waitFor("'didn't work");
     EXPECT_EQ(playerId(), 1001);
     EXPECT_TRUE(SharedRoomManager::isActive());
     tap("connectButton");
@@ -384,7 +384,7 @@ TEST_F(AccountsJourney, AComputerIsBoundByIdInTheHarvaleEditionOnly)
         tap("connectButton");
     };
     bind("815");
-    waitFor("'could not find");
+    waitFor("'couldn't find");
     tap("closeButton");
     EXPECT_EQ(playerId(), 1001);
     bind(" 4711");

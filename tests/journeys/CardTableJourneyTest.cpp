@@ -243,8 +243,7 @@ TEST_F(CardTableJourney, EveryMoveOfBlackjackEndsAsTheRulesSay)
         tap("dealButton");
         for (auto& move : moves)
             tap(move);
-        waitUntil(
-            "the end of the game", [&] { return sees("'YOU WIN") || sees("'BACK TO YOU") || sees("'BETTER LUCK"); });
+        waitUntil("the end of the game", [&] { return sees("'YOU WIN") || sees("'YOU GET") || sees("'BETTER LUCK"); });
         wait(400);
         EXPECT_EQ(
             textOf("place2/hand1/outcome") + " " + textOf("place2/hand1/score"), std::string(outcome) + " " + score);
@@ -330,7 +329,7 @@ TEST_F(CardTableJourney, BaccaratIsPlayedFromTheLobbyToThePayoutAndBack)
     tap("chip4");
     for (int i = 0; i < 6; ++i)
         tap("group_Banker/area");
-    waitFor("'THAT IS THE TABLE'S LIMIT");
+    waitFor("'THAT'S THE TABLE LIMIT");
     EXPECT_EQ(textOf("totalBetLabel"), "10,000");
     tap("clearButton");
     tap("chip3");

@@ -463,7 +463,7 @@ TEST_F(TournamentJourney, AJoinThatFailsLeavesAWayOutAndNoTrace)
     game.player["tournaments"]["isFull"] = true;
     tap("tournamentsLobbyPanel/room_Fish");
     tap("playButton");
-    waitFor("'This tournament can't");
+    waitFor("'You can't join this tournament");
     wait(500);
     picture("tournament refused");
     closePopups();
@@ -956,7 +956,7 @@ TEST_F(AceJourney, AFailingServerLeavesAWayOut)
     allowError("");
     game.player["aceTournament"]["isFull"] = true;
     tap("joinButton2");
-    waitFor("'This race can't");
+    waitFor("'You can't join this race");
     tap("closeButton");
     game.player["aceTournament"]["isFull"] = false;
 

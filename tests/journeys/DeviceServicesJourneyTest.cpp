@@ -146,7 +146,7 @@ TEST_F(DeviceJourney, AnOpenedNotificationBringsItsPromotionAndAMalformedOneOnly
 
     open(R"({"data": {"customData": "{\"messages\": [{\"type\": \"Promotion\", \"code\": \"NOSUCH\"},)"
          R"( {\"type\": \"Log\", \"pushName\": \"late\"}]}"}})");
-    waitFor("'This code is not known");
+    waitFor("'We don't recognize this code");
     EXPECT_EQ(clicks(), "early:true late:false ");
     closePopups();
 
@@ -204,7 +204,7 @@ TEST_F(DeviceJourney, ALinksPromotionCodeIsSentUntilThePlayerHasTheGiftOrKnowsWh
     // Who opens the link again is told.
     open("WELCOME");
     lookAway(sample::kHour);
-    waitFor("'have collected this gift already");
+    waitFor("'already collected this gift");
     waitForLobby();
     comeBack();
     EXPECT_EQ(codesSent(), "WELCOME WELCOME - WELCOME - ");

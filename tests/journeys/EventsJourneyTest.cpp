@@ -109,13 +109,13 @@ TEST_F(EventsJourney, AHappyHourRunsOnOverARestartEndsAndComesAgain)
     double left = HappyHourPm::instance->getTimeLeftForHappyHourInMs();
 
     comeBackAfter(left - 25 * kSecond);
-    waitFor("'Three times the coins");
+    waitFor("'Triple coins");
     EXPECT_LT(HappyHourPm::instance->getTimeLeftForHappyHourInMs(), 25 * kSecond);
     waitForLobby();
     turnDevice();
     tap("happyHourPopupButton");
-    waitFor("'Three times the coins");
-    waitUntilGone("'Three times the coins", 25 * kSecond);
+    waitFor("'Triple coins");
+    waitUntilGone("'Triple coins", 25 * kSecond);
     EXPECT_FALSE(sees("happyHourPopupButton"));
     auto art = HappyHourPm::instance->happyHourAsset();
     EXPECT_TRUE(art->isPakMediaLoaded());

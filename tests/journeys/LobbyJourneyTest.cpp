@@ -426,7 +426,7 @@ TEST_F(LobbyJourney, TheServerDressesItUp)
     start("lobby-festival");
     waitForLobby();
     picture("the festival");
-    EXPECT_TRUE(sees("controlPanelAssetBanner/'HARBOUR DAYS"));
+    EXPECT_TRUE(sees("controlPanelAssetBanner/'HARBOR DAYS"));
     EXPECT_LE(boundsOf(find("hourlyGift")).right(), boundsOf(find("roomList")).x) << "the gift has its own place";
     enter("VezirUV");
     EXPECT_EQ(packagesNamed("lobby/festival"), 0);

@@ -116,17 +116,17 @@ TEST_F(LobbyPopups, ComeInTheirOrder)
     press("AC Back");
     dismiss("A new version", "closeButton");
     dismiss("DAY 3", "collectButton");
-    dismiss("Your coins have come in", "collectButton");
-    dismiss("no longer on offer", "okButton");
-    dismiss("Tell us your e-mail", "closeButton");
-    dismiss("New rooms have opened", "_smartCloseButton");
+    dismiss("Your coins are here", "collectButton");
+    dismiss("no longer available", "okButton");
+    dismiss("Share your email", "closeButton");
+    dismiss("New rooms just opened", "_smartCloseButton");
     expectNoPopup();
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), 250'000 + 20'000 + 30'000);
     EXPECT_EQ(server.timesAsked("promotionFacade2.claimPromotion"), 0);
 
     tap("vipLobbyButton");
-    dismiss("In the lounge", "_smartCloseButton");
+    dismiss("In the VIP lounge", "_smartCloseButton");
     enter("VezirUV");
     tap("backToLobbyButton");
     dismiss("There are free coins", "_smartCloseButton");
@@ -154,11 +154,11 @@ TEST_F(LobbyPopups, ThoseThatFailHoldUpNoOther)
     waitUntil("the next popup", [&] {
         if (auto place = placeToTap("cancelButton"))
             tapAt(*place);
-        return sees("'no longer on offer");
+        return sees("'no longer available");
     });
-    dismiss("no longer on offer", "closeButton");
-    dismiss("Tell us your e-mail", "closeButton");
-    dismiss("New rooms have opened", "_smartCloseButton");
+    dismiss("no longer available", "closeButton");
+    dismiss("Share your email", "closeButton");
+    dismiss("New rooms just opened", "_smartCloseButton");
     EXPECT_EQ(shownBalance(), 250'000);
 }
 
@@ -169,7 +169,7 @@ TEST_F(LobbyPopups, ARewardClubsCoinsCountOnceTheServerHasPaidThem)
         start("reward-club");
         allowError("");
         server.behave({{"what", "rewardClubFacade.claimCoins"}, {"how", how}, {"chance", 1}});
-        dismiss("Your coins have come in", "collectButton");
+        dismiss("Your coins are here", "collectButton");
         closePopups();
         waitUntilAtRest();
         EXPECT_EQ(shownBalance(), balance);
@@ -183,9 +183,9 @@ TEST_F(LobbyPopups, ALinkToARoomEndsThemEarly)
     start("lobby-news");
     game.enterScene("reward-club");
     game.enterScene("no-email");
-    dismiss("Your coins have come in", "closeButton");
+    dismiss("Your coins are here", "closeButton");
     waitForRoom();
-    EXPECT_FALSE(sees("'Tell us your e-mail") || sees("'New rooms have opened"));
+    EXPECT_FALSE(sees("'Share your email") || sees("'New rooms just opened"));
 }
 
 TEST_F(LobbyPopups, AVersionThatIsRefusedLeadsOnlyToTheStore)
@@ -328,7 +328,7 @@ TEST_F(LobbyPopups, TheInvitationToConnectNotesTheChoiceAndItsOutcomeIsTold)
         auto failure = make<FacebookConnectFailedPopup>();
         failure->connectToAppleMode = retries;
         turn([&] { failure->show(); });
-        dismiss("did not work", retries ? "connectButton" : "closeButton2");
+        dismiss("didn't work", retries ? "connectButton" : "closeButton2");
         EXPECT_EQ(failure->connectPressed(), retries);
     }
 
@@ -410,7 +410,7 @@ TEST_F(LobbyPopups, AClaimCanBeTriedAgainAndIsPaidThoughThePlayerHasGoneOn)
     allowError("");
     server.behave({{"what", "bonusFacade.performClaim"}, {"how", "error"}});
     tap("claimButton");
-    dismiss("Something went wrong", "closeButton");
+    dismiss("Something went wrong on our side", "closeButton");
     server.behave({{"what", "bonusFacade.performClaim"}, {"how", "late"}, {"ms", 15'000}});
     tap("claimButton");
     wait(5000);

@@ -299,7 +299,7 @@ TEST_F(MirtazJourney, TheRewardsAreCollected)
     wait(800);
     picture("a royal chest");
     tap("nextButton");
-    for (auto* benefit : {"COINS", "ENERGY", "GEMS", "ROOM FOR", "REFILL", "ATTACK CARDS", "NEW BUDDY"}) {
+    for (auto* benefit : {"COINS", "ENERGY", "GEMS", "MAX ENERGY", "REFILL", "ATTACK CARDS", "NEW BUDDY"}) {
         waitFor(std::string("benefitHolder/'") + benefit);
         wait(700);
         picture(std::string("benefit ") + benefit);
@@ -376,7 +376,7 @@ TEST_F(MirtazJourney, AStrikeChangesItsVictimHitsMeetsAShieldAndEndsWhateverFail
     strike({{"outcome", "hit"}});
     picture("a strike");
     chooseFirst("appFriendsButton");
-    waitFor("'struck right now");
+    waitFor("'You can't strike");
     tap("closeButton");
     EXPECT_EQ(textOf("victimNameLabel"), victim(30) + "'S TEAM");
     chooseFirst("revengeButton");

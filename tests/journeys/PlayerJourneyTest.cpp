@@ -41,7 +41,7 @@ TEST_F(PlayerJourney, AChallengeIsAnnouncedFollowedAndPaid)
     waitFor("'Reach all goals");
     wait(600);
     picture("a challenge");
-    EXPECT_EQ(textOf("goal1/descriptionLabel"), "Spin 3 times more");
+    EXPECT_EQ(textOf("goal1/descriptionLabel"), "Spin 3 more times");
     tap("okButton");
     waitForLobby();
     waitForText("openButton/progressLabel", "0 / 2");

@@ -180,7 +180,7 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     tap("chipButton4");
     for (int i = 0; i < 11; ++i)
         tap("bet_17");
-    EXPECT_EQ(textOf("informationBar"), "This table takes up to 100,000 in one game");
+    EXPECT_EQ(textOf("informationBar"), "The table limit is 100,000 per spin");
     EXPECT_EQ(numberOf("totalBetLabel"), 100'000);
 
     VipLevelPm::instance->getUserCurrentVipLevel()->vipScoreAdditionFactor = 2;

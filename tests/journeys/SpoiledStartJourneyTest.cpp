@@ -61,7 +61,7 @@ TEST_F(Journey, AFullDiskIsToldAsSuch)
     {
         FullDisk full(100'000);
         start();
-        waitFor("'free some space");
+        waitFor("'Free up some space");
     }
     wait(3000);
     picture("the disk is full");
@@ -74,7 +74,7 @@ TEST_F(Journey, AFullDiskIsToldAsSuch)
         tap("vipLevelButton");
         wait(10'000);
     }
-    waitFor("'free some space");
+    waitFor("'Free up some space");
 }
 
 TEST_F(Journey, AGuestIsToldWhenTheDeviceCantKeepTheGame)

@@ -5,7 +5,7 @@
 namespace sample {
 
 constexpr std::pair<const char*, int> kGoals[] = {
-    {"Spin twice", 2}, {"Spin 3 times more", 3}, {"Finish with 5 spins", 5}};
+    {"Spin twice", 2}, {"Spin 3 more times", 3}, {"Finish with 5 spins", 5}};
 constexpr int kSpinsInAll = 10;
 constexpr double kPrize = 50000;
 

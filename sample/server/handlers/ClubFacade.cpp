@@ -176,7 +176,7 @@ CALL("clubFacade.claimLevelPrize")
     int level = request.at("object").at("levelNumber");
     if (level < 1 || level > kClubLevels || clubs(game)["spins"] < level * kSpinsForClubLevel
         || std::ranges::count(clubs(game)["claimed"], Json(level)))
-        throw Refusal{"That prize is not to be had."};
+        throw Refusal{"That prize isn't available."};
     clubs(game)["claimed"].push_back(level);
     return changed(game, "sjTt", ownClub(game), clubPrize(level));
 }
@@ -187,7 +187,7 @@ CALL("clubFacade.postForumMessage")
 {
     bool asks = request.at("object").at("asksForGifts");
     if (asks && game.now() < double(clubs(game)["askedAt"]) + kAskingMinutes * kMinute)
-        throw Refusal{"You have only just asked for gifts."};
+        throw Refusal{"You just asked for gifts."};
     if (asks)
         clubs(game)["askedAt"] = game.now();
     std::string text = request.at("object").at("text");

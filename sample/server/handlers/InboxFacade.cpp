@@ -117,7 +117,7 @@ SCENE("many-gifts", "Friends have sent three gifts, and two can be collected tod
 
 SCENE("urgent-message", "The inbox opens by itself, once")
 {
-    deliver(game, kCoins, {{"messageText", "Sorry for yesterday's break"}, {"coins", 50000}, {"autoOpen", true}});
+    deliver(game, kCoins, {{"messageText", "Sorry about yesterday's downtime"}, {"coins", 50000}, {"autoOpen", true}});
 }
 
 } // namespace sample

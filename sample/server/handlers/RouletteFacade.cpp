@@ -20,7 +20,7 @@ struct Level {
     std::vector<double> chips;
     double limit;
 };
-const std::vector<Level> kLevels{{"Parlour", {100, 500, 1000, 5000, 10'000}, 100'000},
+const std::vector<Level> kLevels{{"Parlor", {100, 500, 1000, 5000, 10'000}, 100'000},
     {"Salon", {1000, 5000, 10'000, 50'000, 100'000}, 1'000'000},
     {"High Limit", {25'000, 100'000, 250'000, 500'000, 1'000'000}, 20'000'000}};
 

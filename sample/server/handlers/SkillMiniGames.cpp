@@ -47,20 +47,18 @@ static const struct {
     // The correct one first.
     std::array<const char*, 4> answers;
 } kQuestions[] = {
-    {"Nature", "How many arms has an octopus?", {"Eight", "Six", "Ten", "Twelve"}},
-    {"Space", "Which planet is called the red one?", {"Mars", "Venus", "Saturn", "Mercury"}},
+    {"Nature", "How many arms does an octopus have?", {"Eight", "Six", "Ten", "Twelve"}},
+    {"Space", "Which planet is known as the Red Planet?", {"Mars", "Venus", "Saturn", "Mercury"}},
     {"Games", "How many cards are in a deck?", {"52", "48", "54", "60"}},
-    {"History", "In which country do the great pyramids of Giza stand?", {"Egypt", "Peru", "Greece", "India"}},
+    {"History", "Which country is home to the pyramids of Giza?", {"Egypt", "Peru", "Greece", "India"}},
     {"Food", "What are raisins made of?", {"Grapes", "Plums", "Cherries", "Dates"}},
     {"Music", "How many strings does a violin have?", {"Four", "Three", "Five", "Six"}},
-    {"Games", "What do the numbers on two opposite sides of an ordinary die add up to?",
-        {"Seven", "Six", "Eight", "Nine"}},
-    {"Space", "Which is the largest planet of our sun?", {"Jupiter", "Saturn", "Neptune", "Uranus"}},
-    {"Nature", "Which bird can fly backwards?", {"Hummingbird", "Swallow", "Owl", "Kingfisher"}},
-    {"Food", "Which spice is picked from the flower of a crocus?", {"Saffron", "Vanilla", "Clove", "Nutmeg"}},
-    {"Music", "How many keys has a grand piano?", {"88", "76", "64", "96"}},
-    {"History", "Which people built the mountain city of Machu Picchu?",
-        {"The Incas", "The Aztecs", "The Maya", "The Olmecs"}},
+    {"Games", "What do the opposite sides of a die add up to?", {"Seven", "Six", "Eight", "Nine"}},
+    {"Space", "What is the largest planet in our solar system?", {"Jupiter", "Saturn", "Neptune", "Uranus"}},
+    {"Nature", "Which bird can fly backward?", {"Hummingbird", "Swallow", "Owl", "Kingfisher"}},
+    {"Food", "Which spice comes from the crocus flower?", {"Saffron", "Vanilla", "Clove", "Nutmeg"}},
+    {"Music", "How many keys does a grand piano have?", {"88", "76", "64", "96"}},
+    {"History", "Who built the mountain city of Machu Picchu?", {"The Incas", "The Aztecs", "The Maya", "The Olmecs"}},
 };
 constexpr double kLevelBets[] = {5, 10, 25, 60};
 constexpr size_t kQuestionsOfLevel = std::size(kQuestions) / std::size(kLevelBets);

@@ -77,7 +77,7 @@ void PlayerProfilePopup::init()
     onClick(popup, "editNameButton",
         {this, [this] { edit("Your name", _user->fullName().trim(), {this, &PlayerProfilePopup::changeName}); }});
     onClick(popup, "editStatusButton", {this, [this] {
-                                            edit("What do you want to tell?", _user->statusLine,
+                                            edit("What's on your mind?", _user->statusLine,
                                                 {this, &PlayerProfilePopup::changeStatusLine});
                                         }});
     onClick(popup, "likeButton", {this, &PlayerProfilePopup::like});

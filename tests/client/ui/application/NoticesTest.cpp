@@ -59,14 +59,16 @@ TEST_F(NoticesTest, SayWhatFailedAndWhatTheButtonDoes)
         const char *title, *button;
         bool offersHelp;
     } cases[] = {
-        {[](auto callback) { ErrorPopup::showOnAppLoginError("io", false, callback); }, "We can't reach the game",
-            "TRY AGAIN", false},
-        {[](auto callback) { ErrorPopup::showOnAppLoginError("io", true, callback); }, "We can't reach the game",
-            "TRY AGAIN", true},
-        {[](auto callback) { ErrorPopup::showOnRoomLoginError("io", callback); }, "This room didn't open", "OK", false},
+        {[](auto callback) { ErrorPopup::showOnAppLoginError("io", false, callback); }, "Connection lost", "TRY AGAIN",
+            false},
+        {[](auto callback) { ErrorPopup::showOnAppLoginError("io", true, callback); }, "Connection lost", "TRY AGAIN",
+            true},
+        {[](auto callback) { ErrorPopup::showOnRoomLoginError("io", callback); }, "We couldn't open this game", "OK",
+            false},
         {[](auto callback) { ErrorPopup::showOnSpinError("io", callback); }, "Your spin didn't go through", "OK",
             false},
-        {[](auto callback) { ErrorPopup::showOnGeneralError("io", callback); }, "Something went wrong", "OK", false},
+        {[](auto callback) { ErrorPopup::showOnGeneralError("io", callback); }, "Something went wrong on our side",
+            "OK", false},
     };
     for (auto& [show, title, button, offersHelp] : cases) {
         SCOPED_TRACE(title);
