@@ -1,5 +1,6 @@
 #include "SplashMc.h"
 
+#include "common/utils/HostVarsManager.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
 #include "platform/files/File.h"
@@ -26,14 +27,14 @@ void SplashProgressBar::gotoAndStop(int frame) { _fill->setScaleX(frame / 100.);
 SplashMc::SplashMc()
 {
     // No screen shall see its end.
-    addPicture("assets/boot-sky.png", 3600, 3600);
+    addPicture("boot-sky", 3600, 3600);
     auto bar = make<SplashProgressBar>();
     bar->setName("progressBar");
     bar->setX(-kBarWidth / 2);
     bar->setY(kBarY);
     addChild(bar);
     // It has the rim of the bar.
-    addPicture("assets/boot-splash.png", 1960, 1000);
+    addPicture("boot-splash", 1960, 1000);
 
     auto label = make<TextField>(200, 44, "", TextFormat{"Manrope Bold", 32, 0xffffff, "center", "center"});
     label->setName("progressLabel");
@@ -47,8 +48,19 @@ SplashMc::SplashMc()
     addChild(button);
 }
 
-// Around the middle. It is decoded beside the program, which has enough to do before its first frame.
-void SplashMc::addPicture(const char* path, double width, double height)
+static Text editionName()
+{
+    try {
+        return HostVarsManager::getBrand();
+    } catch (const std::exception&) {
+        // The launch configuration could not be read.
+        return "";
+    }
+}
+
+// The edition's own, or else that of all, around the middle. It is decoded beside the program, which has enough to do
+// before its first frame.
+void SplashMc::addPicture(const char* name, double width, double height)
 {
     auto picture = make<Image>();
     addChild(picture);
@@ -68,7 +80,9 @@ void SplashMc::addPicture(const char* path, double width, double height)
         picture->setY(-height / 2);
     };
     try {
-        auto file = File::application()->resolve(path);
+        auto file = File::application()->resolve(Text("assets/") + name + "-" + editionName() + ".png");
+        if (!file->exists())
+            file = File::application()->resolve(Text("assets/") + name + ".png");
         if (file->exists())
             Bitmap::decodeForGpuLater(file->read(), {this, onDecoded});
     } catch (const std::exception& error) {

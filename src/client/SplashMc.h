@@ -24,5 +24,5 @@ public:
     SplashMc();
 
 private:
-    void addPicture(const char* path, double width, double height);
+    void addPicture(const char* name, double width, double height);
 };

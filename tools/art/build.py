@@ -76,7 +76,9 @@ class Build:
         for path in sorted(self.art.glob("*/**/dictionary.json")):
             self.add(f"{path.parent.relative_to(self.art)}.pak", lambda path=path: self.fonts(path.parent))
         for path in sorted(self.art.glob("*.svg")):
-            self.add(path.stem + ".png", lambda path=path: self.picture(path))
+            self.add(path.stem + ".png", lambda path=path: self.picture(path, {}))
+            for edition in self.editions():
+                self.add(f"{path.stem}-{edition}.png", lambda path=path, edition=edition: self.picture(path, {"edition": edition}))
         if (path := self.art / "host-vars.json").exists():
             self.add(path.name, lambda path=path: (path.read_bytes(), {str(path): file_digest(str(path))}))
 
@@ -95,9 +97,14 @@ class Build:
         package.run(line.children, {**scope, "table": package.table, "exists": package.exists}, package.lines, line.origin[1:])
         return package.make(Path(name).name, self.maker, self.maker_digest).read_bytes(), package.read
 
-    def picture(self, path):
+    def editions(self):
+        """Those that have boot pictures of their own."""
+        looks = self.art / "editions/looks.json"
+        return [edition for edition in json.loads(looks.read_text()) if edition != "orvanta"] if looks.exists() else []
+
+    def picture(self, path, named):
         reader = Package(self.art)
-        return Picture(reader, path, {}, Line("", ((path, 1),))).file().read_bytes(), reader.read
+        return Picture(reader, path, named, Line("", ((path, 1),))).file().read_bytes(), reader.read
 
     @staticmethod
     def fonts(folder):
