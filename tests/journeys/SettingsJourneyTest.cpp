@@ -99,6 +99,21 @@ TEST_F(SettingsJourney, EveryLanguageCanBeRead)
     }
 }
 
+TEST_F(SettingsJourney, TheLobbyAndTheInboxSpeakThePlayersLanguage)
+{
+    start();
+    openSettings();
+    chooseLanguage(1);
+    waitUntilGone("languageButtons");
+    tap("closeButton");
+    waitUntilGone("player_id_label");
+    picture("the lobby in German");
+    tap("inboxPopupButton");
+    waitFor("'POSTFACH");
+    waitFor("'Dein Postfach ist leer.");
+    picture("the inbox in German");
+}
+
 TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
 {
     start("tester");
