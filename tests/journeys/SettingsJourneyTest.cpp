@@ -108,6 +108,7 @@ TEST_F(SettingsJourney, TheLobbyAndTheInboxSpeakThePlayersLanguage)
     tap("closeButton");
     waitUntilGone("player_id_label");
     picture("the lobby in German");
+    EXPECT_TRUE(sees("'LEVEL 15"));
     tap("inboxPopupButton");
     waitFor("'POSTFACH");
     waitFor("'Dein Postfach ist leer.");
