@@ -60,7 +60,8 @@ static Json usualLists(Game& game)
         if (machine.row.value("template", "") == "classic")
             arcade.push_back(entryOf(machine));
         else if (machine.row.value("level", 1) > 12 && vip.size() < 5) // Before they open in the usual lobby.
-            vip.push_back(entryOf(machine, {{"minimumVipLevelNumber", std::max(int(vip.size()), 1)}}));
+            vip.push_back(entryOf(
+                machine, {{"minimumXpLevelNumber", 1}, {"minimumVipLevelNumber", std::max(int(vip.size()), 1)}}));
     }
     // A room that the client does not know is coming soon.
     slots.push_back(wire("9v38", {{"roomId", 999'999}, {"minimumXpLevelNumber", 1}}));
