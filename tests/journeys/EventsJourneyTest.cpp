@@ -261,7 +261,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     game.player["cashRace"].update({{"stars", 23}, {"isLazy", true}});
     before = game.balance();
     comeBackAfter(5 * kMinute);
-    waitFor("'You came 2nd");
+    waitFor("'You finished 2nd");
     enter("Egypt");
     waitFor("ownRankLabel");
     waitUntilAtRest();

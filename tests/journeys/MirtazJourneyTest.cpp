@@ -191,7 +191,7 @@ TEST_F(MirtazJourney, ANewPlayerStartsInTheRoomFightsAndCompletesALevel)
 TEST_F(MirtazJourney, FrozenBuddiesAreRevivedOnceThoughTheFirstCallFails)
 {
     arrive("mirtaz-frozen");
-    waitFor("'has frozen Bruno");
+    waitFor("'froze Bruno");
     picture("the news");
     tap("okButton");
     tap("tab_Team");
@@ -232,7 +232,7 @@ TEST_F(MirtazJourney, FrozenBuddiesAreRevivedOnceThoughTheFirstCallFails)
     // Others go on while the player spins: a shield takes one strike, and no more.
     spinFor("shield");
     for (auto [event, words] :
-        {std::pair{"struck", "'your shield held"}, {"struck", "'has frozen Bruno"}, {"snagged", "'dug up"}}) {
+        {std::pair{"struck", "'your shield held"}, {"struck", "'froze Bruno"}, {"snagged", "'dug up"}}) {
         expectInStep();
         spinFor(event);
         waitFor(words);

@@ -220,9 +220,9 @@ TEST_F(ProfilePictures, ShareATextureUntilTheLastOneLeavesTheStage)
 {
     auto ann = friendAt(10), again = friendAt(170);
     EXPECT_FALSE(pictures->setOrLoad(ann, ""));
-    give(ann, "ann");
-    EXPECT_FALSE(pictures->setOrLoad(ann, "ann"));
-    EXPECT_FALSE(pictures->setOrLoad(again, "ann"));
+    give(ann, "https://ann");
+    EXPECT_FALSE(pictures->setOrLoad(ann, "https://ann"));
+    EXPECT_FALSE(pictures->setOrLoad(again, "https://ann"));
     EXPECT_EQ(textureIn(ann), textureIn(again));
     EXPECT_DOUBLE_EQ(textureIn(ann)->height(), 128);
     EXPECT_DOUBLE_EQ(textureIn(ann)->width(), 256);
@@ -230,19 +230,19 @@ TEST_F(ProfilePictures, ShareATextureUntilTheLastOneLeavesTheStage)
 
     again->removeFromParent();
     ProfilePicturesCache::clear(ann);
-    EXPECT_FALSE(pictures->setOrLoad(ann, "ann"));
+    EXPECT_FALSE(pictures->setOrLoad(ann, "https://ann"));
     EXPECT_TRUE(showsPhoto()) << "the texture outlasts the swap of its only image";
     EXPECT_EQ(http->requests->size(), 1);
 
     ann->removeFromParent();
-    EXPECT_TRUE(pictures->setOrLoad(friendAt(330), "ann")) << "it has gone with its last image";
+    EXPECT_TRUE(pictures->setOrLoad(friendAt(330), "https://ann")) << "it has gone with its last image";
 }
 
 TEST_F(ProfilePictures, ComeBackWithTheirHolders)
 {
     auto ann = friendAt(10), waiting = RaraPakLibrary::createRaraClip("com.orvanta.test.Friend");
-    give(ann, "ann");
-    pictures->setOrLoad(waiting, "ann");
+    give(ann, "https://ann");
+    pictures->setOrLoad(waiting, "https://ann");
     waiting->setX(10);
     waiting->setY(20);
 
@@ -268,27 +268,27 @@ TEST_F(ProfilePictures, ComeBackWithTheirHolders)
 TEST_F(ProfilePictures, ThatComeLateOrNeverDoNoHarm)
 {
     auto holder = friendAt(10);
-    auto older = pictures->setOrLoad(holder, "ann");
-    give(holder, "bo", make<Bitmap>(100, 300)->toPng());
+    auto older = pictures->setOrLoad(holder, "https://ann");
+    give(holder, "https://bo", make<Bitmap>(100, 300)->toPng());
     finish(older, 0);
     EXPECT_DOUBLE_EQ(textureIn(holder)->height(), 300) << "the one that it was given last, and at its own size";
 
-    give(holder, "cy", make<Bytes>("<html>"));
-    EXPECT_TRUE(hasLogged("ProfilePicturesCache Table: Image Downloaded without a bitmap. url=cy"));
+    give(holder, "https://cy", make<Bytes>("<html>"));
+    EXPECT_TRUE(hasLogged("ProfilePicturesCache Table: Image Downloaded without a bitmap. url=https://cy"));
     EXPECT_EQ(holder->currentLabel(), "#Loading");
-    pictures->setOrLoad(holder, "bo");
+    pictures->setOrLoad(holder, "https://bo");
     EXPECT_EQ(holder->currentLabel(), "#Replace");
 
     constexpr auto warning = "ProfilePicturesCache Table: Has 3 textures while the maximum is 2";
     clock->advance(5010);
-    give(friendAt(170), "dee");
+    give(friendAt(170), "https://dee");
     EXPECT_TRUE(hasLogged(warning));
     log->lines.clear();
-    pictures->setOrLoad(friendAt(330), "dee");
+    pictures->setOrLoad(friendAt(330), "https://dee");
     EXPECT_FALSE(hasLogged(warning));
 
     auto late = friendAt(10);
-    auto loader = pictures->setOrLoad(late, "eve");
+    auto loader = pictures->setOrLoad(late, "https://eve");
     pictures->destroy();
     finish(loader, http->requests->size() - 1);
     EXPECT_FALSE(textureIn(late));
