@@ -6,6 +6,7 @@
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/slot/SpinResponse.h"
 #include "platform/log/Log.h"
+#include "rpc/OrvixRPC.h"
 #include "services/push/PushNotificationMessage.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "services/shop/PaymentType.h"
@@ -34,6 +35,8 @@ GameSignals::GameSignals()
     create(paymentSuccess);
     create(pushNotificationMessageReceived);
     create(paymentFlowEnded);
+    create(callSent);
+    create(callEnded);
 }
 
 void GameSignals::init()

@@ -4,6 +4,7 @@
 
 class ApplicationLoginResponse;
 class PaymentSuccessMessage;
+class OrvixRPC;
 class PaymentType;
 class PushNotificationMessage;
 class Room;
@@ -53,6 +54,8 @@ public:
     Ref<Signal<Text>> loadPhase = make<Signal<Text>>();
     // With a failure that none of the callbacks of a server call handled.
     Ref<Signal<Ref<OrvixRPCError>>> rpcError = make<Signal<Ref<OrvixRPCError>>>();
+    // Each server call, at its first attempt and after its last callback.
+    Ref<Signal<Ref<OrvixRPC>>> callSent, callEnded;
     Ref<Signal<Value>> showErrorPopup = make<Signal<Value>>();
     Ref<Signal<>> demoHookPopupToggle = make<Signal<>>();
     // With the new level.

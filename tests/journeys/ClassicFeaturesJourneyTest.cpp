@@ -305,6 +305,15 @@ TEST_F(ClassicFeatures, AJackpotIsAnnouncedThenShownAsTheWinAndCreditedOnce)
     }
 }
 
+TEST_F(ClassicFeatures, AJackpotBesideALineWinReachesTheBalanceWithThatWin)
+{
+    settleAt("DaduRazado");
+    double before = game.balance();
+    spin("M1,M1,M1 M1,M1,M1 M1,M1,M1");
+    waitUntilAtRest();
+    EXPECT_GT(shownBalance(), before + 80 * bet());
+}
+
 TEST_F(ClassicFeatures, AJackpotIsKeptByWhoLeavesOrSpinsOnAndNothingWaitsForItAfterwards)
 {
     settleAt("DaduRazado");

@@ -1,5 +1,6 @@
 #include "tests/journeys/JourneyDevice.h"
 
+#include "pm/CoinLedger.h"
 #include "tests/journeys/AnswerSpoiler.h"
 
 #include "common/gui/SmartButton.h"
@@ -429,7 +430,9 @@ void Journey::waitUntilAtRest(double atMost)
         bool isSettled = std::isnan(shown) || shown == std::floor(game.balance());
         calm = isSettled && _device->http->isIdle() && !isPlaying() ? calm + 1 : 0;
         if (glances * kGlance > atMost)
-            giveUp(isSettled ? "rest" : "the server's balance, " + Text::of(game.balance()).str());
+            giveUp(isSettled ? "rest"
+                             : "the server's balance, " + Text::of(game.balance()).str() + ". The last changes were:\n"
+                        + CoinLedger::trace().str());
     }
 }
 

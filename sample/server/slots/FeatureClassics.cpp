@@ -141,8 +141,8 @@ MACHINE_FEATURE("wildMultiplier")
     deal.features.push_back(wire("145", {{"multiplier", deal.multiplier}, {"symbolLocations", cellsOf({{1, 1}})}}));
 }
 
-// Reels fill up, often as the one before. A grid of one symbol, or of full reels of H1 and H2, wins its jackpot and
-// nothing else.
+// Reels fill up, often as the one before. A grid of one symbol, or of full reels of H1 and H2, wins its jackpot. Only
+// one of M1 wins its lines too.
 MACHINE_FEATURE("fullReels")
 {
     arrange(deal, std::vector<std::string>(9, "L3"));
@@ -161,7 +161,8 @@ MACHINE_FEATURE("fullReels")
     bool isAskedFor = deal.wish.empty() || deal.wish == "feature" || deal.wish == "grid";
     if (!isFull || !isAskedFor || (fillings.size() > 1 && fillings != std::set<std::string>{"H1", "H2"}))
         return;
-    deal.multiplier = 0;
+    if (!fillings.contains("M1"))
+        deal.multiplier = 0;
     awardFireReward(deal, "VORI_DAVIVO_REWARD_" + (fillings.size() > 1 ? "H1_H2" : *fillings.begin()));
 }
 

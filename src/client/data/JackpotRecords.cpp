@@ -7,6 +7,7 @@
 #include "data/slot/SpinResult.h"
 #include "data/starjackpot/RaraJackpotData.h"
 #include "data/user/User.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
@@ -68,7 +69,7 @@ bool FireJackpot::isExistAndHaveLinkage(Text pakUrl, bool mustExportPopup)
 void FireJackpotRewardData::credit()
 {
     if (!std::exchange(_isCredited, true))
-        UserPm::instance->addToUserBalance(winAmount, false);
+        CoinLedger::credit(winAmount, Ref(this), CoinLedger::Show::Later);
 }
 
 Ref<List<Ref<ProgressiveJackpotData>>> FireJackpotSpinData::getBetProgressiveJackpots() const

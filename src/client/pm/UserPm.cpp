@@ -11,6 +11,7 @@
 #include "data/slot/SpinResponse.h"
 #include "data/user/Economy.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/LobbyPm.h"
 #include "pm/vip/VipLevelPm.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
@@ -27,6 +28,7 @@ static constinit Log logger(UserPm::record);
 void UserPm::init()
 {
     instance = this;
+    ledger()->start(dispatchMessage);
     GameSignals::instance->updateUserBalanceRequest->add({this, &UserPm::onUpdateUserBalanceRequest});
     ApplicationLoginResponseMessage::responseSignal()->register_(
         "Subscriber_UserPm", {this, &UserPm::onApplicationLoginResponseMessage});
@@ -37,6 +39,7 @@ void UserPm::init()
 void UserPm::destroyByContext()
 {
     instance = nullptr;
+    endCallbacks(ledger().get());
     user = nullptr;
     setEconomy(nullptr);
     userScoreUpdatedSignal->removeAll();
@@ -57,6 +60,7 @@ void UserPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessa
     UserXpLevel::levelUpBonusMultiplier = response->levelUpBonusMultiplier;
     user = response->user;
     logger.info("@! This Login Response User Id is: {0} <--- UserId", user->id);
+    ledger()->restart(response->callTimes());
     updateBasicUser(user);
     if (message->userIdChanged())
         userIdChangedSignal->dispatch();
@@ -84,7 +88,7 @@ void UserPm::onUpdateBasicUser(Ref<UpdateBasicUserMessage> message) { takeScoreA
 
 void UserPm::onUpdateUserBalanceRequest(Ref<UpdatedUserBalanceMessage> message)
 {
-    updateModelUserBalance(message->newUserBalance);
+    ledger()->setBalance(message->newUserBalance, "UpdatedUserBalanceMessage");
     if (message->immediate)
         updateVisualBalanceFromModel();
 }
@@ -92,13 +96,14 @@ void UserPm::onUpdateUserBalanceRequest(Ref<UpdatedUserBalanceMessage> message)
 void UserPm::takeScoreAndBalance(Ref<BasicUser> from, bool show)
 {
     if (from)
-        updateUserData(from->score, from->balance, show, show);
+        updateUserData(from->score, CoinLedger::balanceAfter(from->balance, from), show, show);
 }
 
 void UserPm::updateBasicUser(Ref<BasicUser> basicUser)
 {
+    double balance = CoinLedger::balanceAfter(basicUser->balance, basicUser);
     user->updateFromBasicUser(basicUser);
-    takeScoreAndBalance(basicUser, true);
+    updateUserData(basicUser->score, balance, true, true);
 }
 
 bool UserPm::updateUserData(
@@ -109,7 +114,7 @@ bool UserPm::updateUserData(
         return replacedResult<bool>();
 
     _userScore = user->score = score = score == -1 ? user->score : score;
-    user->balance = balance = balance == -1 ? user->balance : balance;
+    ledger()->setBalance(balance = balance == -1 ? user->balance : balance, "updateUserData");
     auto levelBefore = _userXpLevel;
     findLevels();
     bool levelChanged = _userXpLevel != levelBefore;
@@ -126,11 +131,16 @@ bool UserPm::updateUserData(
 
 // ---- Coins ----
 
+Ref<CoinLedger> UserPm::ledger()
+{
+    if (!_ledger)
+        _ledger = make<CoinLedger>();
+    return _ledger;
+}
+
 double UserPm::addToUserBalance(double delta, bool updateVisualBalance)
 {
-    logger.debug("Balance Before:{0}", user->balance);
-    user->addToBalance(delta);
-    logger.debug("Balance After:{0}", user->balance);
+    ledger()->setBalance(user->balance + delta, "addToUserBalance");
     if (updateVisualBalance)
         updateVisualBalanceFromModel();
     return userBalanceModel();
@@ -138,17 +148,19 @@ double UserPm::addToUserBalance(double delta, bool updateVisualBalance)
 
 void UserPm::updateUserBalance(double newBalance, bool updateVisualBalance)
 {
-    logger.debug("Update From Balance:{0}", user->balance);
-    logger.debug("To Balance:{0}", newBalance);
-    updateModelUserBalance(newBalance);
+    ledger()->setBalance(newBalance, "updateUserBalance");
     if (updateVisualBalance)
         updateVisualBalanceFromModel();
 }
 
+void UserPm::updateModelUserBalance(double newBalance) { ledger()->setBalance(newBalance, "updateModelUserBalance"); }
+
 void UserPm::updateVisualBalanceFromModel(double tickupDuration)
 {
-    if (_userBalanceVisual != userBalanceModel())
-        updateOnlyVisualBalance(userBalanceModel(), tickupDuration);
+    if (!user)
+        return;
+    if (auto balance = ledger()->visibleBalance(); balance && _userBalanceVisual != *balance)
+        updateOnlyVisualBalance(*balance, tickupDuration);
 }
 
 void UserPm::updateOnlyVisualBalance(double visualAmount, double tickupDuration)
@@ -157,9 +169,14 @@ void UserPm::updateOnlyVisualBalance(double visualAmount, double tickupDuration)
     userBalanceUpdatedSignal->dispatch(visualAmount, tickupDuration);
 }
 
-void UserPm::updateUserBalanceFromServer() { dispatchMessage(make<GetUserBalanceRequest>()); }
+void UserPm::updateUserBalanceFromServer() { CoinLedger::askServer(); }
 
-void UserPm::onBackToLobby() { userBalanceUpdatedSignal->dispatch(_userBalanceVisual, 0.5); }
+void UserPm::onBackToLobby()
+{
+    CoinLedger::showOutcome();
+    updateVisualBalanceFromModel();
+    userBalanceUpdatedSignal->dispatch(_userBalanceVisual, 0.5);
+}
 
 // ---- Score and level ----
 

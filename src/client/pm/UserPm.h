@@ -3,6 +3,7 @@
 #include "data/user/User.h"
 
 class ApplicationLoginResponseMessage;
+class CoinLedger;
 class Economy;
 class IApplicationPm;
 class LobbyPm;
@@ -34,13 +35,14 @@ public:
     const Ref<Signal<double, double>> userBalanceUpdatedSignal = make<Signal<double, double>>();
     const Ref<Signal<>> userIdChangedSignal = make<Signal<>>();
 
-    // ---- Coins ----
+    // ---- Coins. Inside the program they are changed through CoinLedger ----
+    PROPERTY Ref<CoinLedger> ledger();
     PROPERTY double userBalanceModel() const { return user ? user->balance : 0; }
     PROPERTY double userBalanceVisual() const { return _userBalanceVisual; }
     // Answers the new balance.
     double addToUserBalance(double delta, bool updateVisualBalance = true);
     void updateUserBalance(double newBalance, bool updateVisualBalance = true);
-    void updateModelUserBalance(double newBalance) { user->balance = newBalance; }
+    void updateModelUserBalance(double newBalance);
     // Tells nobody when the two are equal already.
     void updateVisualBalanceFromModel(double tickupDuration = 0.5);
     void updateOnlyVisualBalance(double visualAmount, double tickupDuration = 0);
@@ -97,6 +99,7 @@ private:
     INJECT_OPTIONAL Ref<LobbyPm> lobbyPm;
     INJECT_OPTIONAL Ref<IApplicationPm> appPm;
 
+    Ref<CoinLedger> _ledger;
     Ref<Economy> _economy;
     Ref<UserXpLevel> _userXpLevel, _userXpPreviousLevel;
     double _userScore = 0;

@@ -211,6 +211,15 @@ void OrvixRPC::createUrlRequest()
 
 // ---- Attempts ----
 
+void OrvixRPC::noteSent()
+{
+    _callTimes.sent = CallTimes::next();
+    if (auto* request = dynamic_cast<BaseOrvixRPCObject*>(_requestObject.get()))
+        request->setCallTimes(_callTimes);
+    if (auto signals = GameSignals::instance)
+        signals->callSent->dispatch(this);
+}
+
 int OrvixRPC::duration() const { return CoreUtils::getTimer2() - _callStartTime; }
 
 static Text sizeOf(const Text& text) { return NumberFormatUtils::formatNumber(text.isNull() ? 0 : text.length()); }
@@ -219,6 +228,9 @@ void OrvixRPC::sendRequestToServer()
 {
     if (_disposed)
         return;
+    // Once only: the server may answer a retry as it answered the first attempt.
+    if (!_callTimes.isSent())
+        noteSent();
     int attempt = ++_attemptIndex, attempts = _attemptTimeouts->size();
     if (!_urlRequest)
         createUrlRequest();
@@ -377,6 +389,8 @@ void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
         return;
     if (_logEnabled)
         logger.debug("Parsing Response from " + fullEndpoint());
+    CallTimes times{_callTimes.sent, CallTimes::next()};
+    AnswerInProgress inProgress(times);
     auto response = parseResponseJSON(this, connection->data(), _logEnabled);
     if (notifyAspect<"OrvixRPC.processResponse.responseObject">(named("orvixRPC", this, "responseObject", response)))
         return;
@@ -392,6 +406,7 @@ void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
         return;
     }
 
+    _callTimes = times;
     _responseConnection = connection;
     _orvixRPCResponse = response;
     if (isTakenOver([this] { return notifyAspect<"OrvixRPC.processResponse.before">(this); }))
@@ -484,6 +499,7 @@ void OrvixRPC::handleSuccessfulServerResponse()
     }
     if (_onSuccess)
         _onSuccess->dispatch(this);
+    _isAnswered = true;
     dispose();
 }
 
@@ -516,9 +532,28 @@ Ref<OrvixRPCObject> OrvixRPC::orvixRPCResponse_data() const { return _orvixRPCRe
 
 // ---- The end ----
 
+void OrvixRPC::destroy()
+{
+    _disposed = true;
+    tellEnd();
+}
+
+void OrvixRPC::tellEnd()
+{
+    if (!_callTimes.isSent() || std::exchange(_isEndTold, true))
+        return;
+    if (!_callTimes.isEnded())
+        _callTimes.ended = CallTimes::next();
+    if (auto* request = dynamic_cast<BaseOrvixRPCObject*>(_requestObject.get()))
+        request->setCallTimes(_callTimes);
+    if (auto signals = GameSignals::instance)
+        signals->callEnded->dispatch(this);
+}
+
 void OrvixRPC::dispose()
 {
     _disposed = true;
+    tellEnd();
     if (_connections)
         for (auto connection : _connections)
             connection->destroy();

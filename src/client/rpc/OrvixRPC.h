@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rpc/CallTimes.h"
 #include "rpc/OrvixRPCError.h"
 #include "rpc/OrvixRpcConnection.h"
 #include "rpc/serialization/OrvixRPCObject.h"
@@ -70,7 +71,7 @@ public:
     // Ends it and lets go of everything; no callback runs.
     void dispose();
     // Only marks it as ended: what is under way runs out unheard.
-    void destroy() override { _disposed = true; }
+    void destroy() override;
     bool isDisposed() const { return _disposed; }
 
     // The envelope in an answer's text. One that can't be read gives an envelope with INTERNAL_JSON_PARSE_ERROR.
@@ -91,6 +92,10 @@ public:
     // The one whose answer counts.
     PROPERTY Ref<OrvixRpcConnection> responseConnection() const { return _responseConnection; }
     PROPERTY int callStartTime() const { return _callStartTime; }
+    // The records of its answer and its request know them too.
+    UNLISTED CallTimes callTimes() const { return _callTimes; }
+    // Whether the server has carried it out and all callbacks could use the answer.
+    PROPERTY bool isAnswered() const { return _isAnswered; }
     PROPERTY Ref<List<Callback>> callbacks() const { return _callbacks; }
     PROPERTY Ref<List<ErrorCallback>> errorCallbacks() const { return _errorCallbacks; }
     PROPERTY int attemptIndex() const { return _attemptIndex; }
@@ -113,6 +118,7 @@ private:
     void createRequestJSON();
     void createUrlRequest();
 
+    void noteSent();
     void sendRequestToServer();
     void clearTimers();
     void onAttemptTimeout(int originalAttemptIndex);
@@ -127,6 +133,7 @@ private:
     void handleSuccessfulServerResponse();
     void handleServerFailureResponse();
     void fail(Ref<OrvixRPCError> error);
+    void tellEnd();
 
     static inline Text _sessionId;
     static inline int _requestId_RunningNumber = 0;
@@ -136,6 +143,8 @@ private:
     Ref<OrvixRPCObject> _requestObject;
     Text _method;
     int _callStartTime = -1;
+    CallTimes _callTimes;
+    bool _isAnswered = false, _isEndTold = false;
     CallbackMoment _made;
     Ref<List<Callback>> _callbacks = make<List<Callback>>();
     Ref<List<ErrorCallback>> _errorCallbacks = make<List<ErrorCallback>>();

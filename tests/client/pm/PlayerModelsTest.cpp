@@ -133,9 +133,6 @@ TEST_F(Player, ASlowAnswerDoesNotSetTheBalanceBack)
     spinEndsWith(450, 7000);
     reply("getUserBalance", wire("388", {{"balance", 5100}}));
     EXPECT_EQ(user->userBalanceModel(), 7000);
-    ASSERT_EQ(callsOf("getUserBalance").size(), 2u) << "it is asked again";
-    reply("getUserBalance", wire("388", {{"balance", 7100}}));
-    EXPECT_EQ(user->userBalanceModel(), 7100);
     EXPECT_EQ(user->userBalanceVisual(), 5000) << "the reels still turn";
 }
 

@@ -13,6 +13,7 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/OrvixTextField.h"
 #include "starpak/ui/RaraClip.h"
@@ -206,7 +207,9 @@ Ref<ITask> TickupHelper::createTask(double amount, Ref<RaraClip> clip, Text scri
     if (paysOut) {
         tasks->appendLabel("RaiseAndSend");
         auto payOut = [](double amount, Ref<RaraClip> clip) {
-            UserPm::instance->user->addToBalance(amount);
+            CoinLedger::credit(amount, {}, CoinLedger::Show::Later);
+            // A script has called for it, and may know no call that has paid.
+            CoinLedger::askServer();
             CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(clip, "coinsSource"));
         };
         tasks->appendMethod(payOut, {amount, clip});

@@ -3,9 +3,9 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "data/user/Economy.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "ui/user/BalanceCheck.h"
 
 std::optional<double> Currency::balanceKeptElsewhere(Text programName)
 {
@@ -30,7 +30,7 @@ void Currency::incrementBalance(double amount)
     if (notifyAspect<"Currency.incrementBalance">(this, amount))
         return;
     if (isCoins() || isCoinsFromDollars())
-        BalanceCheck::addPaidCoins(amount);
+        CoinLedger::credit(amount, {});
     else if (isEnergy())
         SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(amount, nullptr));
     else if (isGems())

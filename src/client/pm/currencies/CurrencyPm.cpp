@@ -5,6 +5,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
@@ -59,13 +60,13 @@ void CurrencyPm::update(Ref<Currency> currency)
     if (notifyAspect<"CurrencyPm.update">(currency))
         return;
     if (currency->isCoins())
-        UserPm::instance->updateUserBalance(currency->thisBalance);
+        CoinLedger::takeBalance(currency->thisBalance, currency);
     else if (currency->isEnergy())
         SharedMap::setValue("Mirtaz.energy", currency->thisBalance);
     else if (currency->isGems())
         SharedMap::setValue("Mirtaz.gems", currency->thisBalance);
     else if (currency->isCoinsFromDollars())
-        UserPm::instance->updateUserBalance(UserPm::instance->getCoinsForDollars(currency->thisBalance));
+        CoinLedger::takeBalance(UserPm::instance->getCoinsForDollars(currency->thisBalance), currency);
     else
         keep(currency);
     currencyUpdated->dispatch(currency);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rpc/CallTimes.h"
 #include "rpc/serialization/JSONObject.h"
 #include "rpc/serialization/OrvixRPCObject.h"
 
@@ -38,6 +39,10 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
     Text getOrvixId() override;
 
+    // Of the call whose answer brought the object, or, for a request that was sent, of its own call.
+    UNLISTED CallTimes callTimes() const { return _callTimes; }
+    UNLISTED void setCallTimes(CallTimes times) { _callTimes = times; }
+
     // The member of that name; only without one, what the appendix has.
     static Value propertyOrAppendix(Ref<BaseOrvixRPCObject> object, Text propertyId, Value defaultValue = nullptr);
 
@@ -50,4 +55,5 @@ protected:
 
 private:
     Ref<HashMap> _appendix;
+    CallTimes _callTimes = CallTimes::current();
 };

@@ -3,13 +3,12 @@
 #include "data/bonus/UserPeriodicBonus.h"
 #include "pm/PeriodicBonusPm.h"
 #include "rpc/CallFailure.h"
-#include "ui/user/BalanceCheck.h"
 
 void PeriodicBonusCommand::onClaimPeriodicBonusRequest(Ref<PeriodicBonusClaimRequest> request)
 {
     auto call = make<OrvixRPC>(
         "bonusFacade", "performClaim", request, AnyFunction(this, &PeriodicBonusCommand::onClaimPeriodicBonusResponse));
-    alsoOnFailure(BalanceCheck::afterFailureOf(call), {this, &PeriodicBonusCommand::onClaimFailed})->call();
+    alsoOnFailure(call, {this, &PeriodicBonusCommand::onClaimFailed})->call();
 }
 
 void PeriodicBonusCommand::onClaimFailed() { PeriodicBonusPm::instance->claimFailed->dispatch(); }

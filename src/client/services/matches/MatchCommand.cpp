@@ -1,15 +1,13 @@
 #include "services/matches/MatchCommand.h"
 
 #include "GameSignals.h"
-#include "com/kelvark/CoreUtils.h"
 #include "data/matches/MatchInvitation.h"
 #include "data/matches/MatchRequests.h"
+#include "pm/CoinLedger.h"
 #include "rpc/OrvixRPC.h"
 #include "services/user/UserMessages.h"
-#include "ui/user/BalanceCheck.h"
 
 static constexpr const char* kFacade = "orvixMatchFacade";
-static constexpr int kFreshBalanceTime = 1000;
 
 template <class Answer> void MatchCommand::ask(Text method, Ref<BaseOrvixRPCObject> request, bool inBackground)
 {
@@ -49,17 +47,12 @@ void MatchCommand::getMatchData(Ref<MatchDataRequest> request)
 
 void MatchCommand::acknowledgeMatchEnded(Ref<MatchAcknowledgementRequest> request)
 {
-    auto onAnswer = [this, sent = CoreUtils::getTimer2()](Ref<MatchAcknowledgementResponse> answer) {
-        auto balance = make<UpdatedUserBalanceMessage>(answer->userBalance, true);
+    auto onAnswer = [this](Ref<MatchAcknowledgementResponse> answer) {
+        auto balance = make<UpdatedUserBalanceMessage>(CoinLedger::balanceAfter(answer->userBalance, answer), true);
         dispatcher(answer);
         GameSignals::instance->updateUserBalanceRequest->dispatch(balance);
-        // Spins or another prize may have overtaken it.
-        if (CoreUtils::getTimer2() - sent > kFreshBalanceTime)
-            dispatcher(make<GetUserBalanceRequest>());
     };
-    BalanceCheck::afterFailureOf(
-        make<OrvixRPC>(kFacade, "acknowledgeMatchEnded", request, OrvixRPC::Callback{this, onAnswer}))
-        ->call();
+    make<OrvixRPC>(kFacade, "acknowledgeMatchEnded", request, OrvixRPC::Callback{this, onAnswer})->call();
 }
 
 void MatchCommand::getUserActiveMatches(Ref<GetActiveMatchesRequest> request)

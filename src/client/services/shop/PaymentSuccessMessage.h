@@ -13,6 +13,9 @@ public:
     // For one that was begun at that time of the run.
     static Ref<PaymentSuccessMessage> of(double productOfferId, Ref<MobilePurchaseResponse> response, int startTime);
 
+    // Of the call that has paid: the message is made when that is answered.
+    UNLISTED CallTimes callTimes() const { return _call; }
+
     const double productOfferId, paymentId, vipScore, newUserBalance;
     // Without the empty ones.
     const Ref<List<Ref<MiniGameData>>> miniGameDatas;
@@ -30,4 +33,7 @@ public:
     const int duration;
     // Of a purchase that an earlier run has left: the balance that the player logged in with may have its coins.
     bool mayBeCreditedAlready = false;
+
+private:
+    const CallTimes _call = CallTimes::current();
 };

@@ -8,17 +8,24 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinRequest.h"
 #include "data/slot/SpinResponse.h"
+#include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRPCError.h"
 #include "rpc/OrvixRpcConfiguration.h"
 #include "services/slot/messages/SlotMachineSpinRequestMessage.h"
 #include "services/slot/messages/SpinRefusedMessage.h"
 #include "services/slot/messages/TournamentClosedRPCError.h"
+#include "services/user/UserMessages.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/application/ReconnectingMessagePopup.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
+
+SlotRoomCommand::SlotRoomCommand(bool isFullSpin) : _isFullSpin(isFullSpin)
+{
+    spinEndpoint = isFullSpin ? "roomFacade.performFullSpin" : "roomFacade.performSpin";
+}
 
 void SlotRoomCommand::destroy()
 {
@@ -26,7 +33,20 @@ void SlotRoomCommand::destroy()
     if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
         call->dispose();
     ReconnectingMessagePopup::closeSharedInstance();
-    _queuedResponse = nullptr;
+    if (auto unseen = std::exchange(_queuedResponse, nullptr))
+        takeUnseenWins(*unseen);
+}
+
+// The player leaves before all results of the last answer were shown.
+void SlotRoomCommand::takeUnseenWins(SpinResponse& response)
+{
+    while (response.hasMultipleResults())
+        response.moveNextResult();
+    auto user = response.roomState ? response.roomState->user : nullptr;
+    if (!user || !UserPm::instance)
+        return;
+    UserPm::instance->onUpdateBasicUser(make<UpdateBasicUserMessage>(user));
+    UserPm::instance->updateVisualBalanceFromModel();
 }
 
 void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> message)

@@ -18,7 +18,10 @@ public:
     // The slot model's, as long as it lives: called last, whichever receiver failed.
     static inline Function<void(Ref<SpinResponse>)> onSpinResponseDispatchedToAllMessageHandlers;
 
-    explicit SlotRoomCommand(bool isFullSpin = false) : _isFullSpin(isFullSpin) {}
+    // The call that spins in the current room.
+    static inline const char* spinEndpoint = "roomFacade.performSpin";
+
+    explicit SlotRoomCommand(bool isFullSpin = false);
     ON_DESTROY void destroy();
 
     INJECT Function<void(Ref<Object>)> dispatchMessage;
@@ -30,6 +33,7 @@ private:
     void showReconnecting();
     void onSpinAnswer(Value answer);
     bool onSpinError(Ref<OrvixRPCError> error);
+    void takeUnseenWins(SpinResponse& response);
 
     const bool _isFullSpin;
     // Null unless its answer is awaited.

@@ -8,10 +8,6 @@ class BasicUser;
 class GetUserBalanceRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // That of the model when the server was asked.
-    double balanceBefore = NaN;
-    // Another answer was overtaken.
-    bool isRepeated = false;
     // Without it the player is told of a failure.
     Function<void()> onFailure;
 };

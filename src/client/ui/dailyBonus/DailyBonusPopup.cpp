@@ -10,12 +10,12 @@
 #include "data/dailyBonus/DailyBonusLogin.h"
 #include "data/vip/VipLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
+#include "pm/CoinLedger.h"
 #include "pm/DailyBonusPm.h"
 #include "pm/vip/VipLevelPm.h"
 #include "rpc/OrvixRPC.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
-#include "ui/user/BalanceCheck.h"
 
 DailyBonusPopup::DailyBonusPopup(Ref<DailyBonusClaimResponse> claimResponse) : _response(claimResponse)
 {
@@ -44,7 +44,7 @@ void DailyBonusPopup::claim(Ref<Signal<>> done)
             done->dispatch();
     });
     auto call = make<OrvixRPC>("dailyBonusFacade", "claim", make<DailyBonusClaimRequest>(), onAnswer);
-    BalanceCheck::afterFailureOf(call)->onFailure({this, [this] { closePopup(); }})->call();
+    call->onFailure({this, [this] { closePopup(); }})->call();
 }
 
 void DailyBonusPopup::init()
@@ -98,7 +98,8 @@ void DailyBonusPopup::collect()
 void DailyBonusPopup::payOut(bool isShown)
 {
     if (_response && !std::exchange(_isPaid, true))
-        BalanceCheck::addPaidCoins(_response->totalAmount, isShown);
+        CoinLedger::credit(
+            _response->totalAmount, _response, isShown ? CoinLedger::Show::AtOnce : CoinLedger::Show::Later);
 }
 
 void DailyBonusPopup::dispatchComplete()

@@ -15,7 +15,7 @@
 #include "data/slot/hiddenobjects/HiddenObjectsClaim.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
-#include "pm/UserPm.h"
+#include "pm/CoinLedger.h"
 #include "rpc/CallFailure.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
@@ -24,7 +24,6 @@
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
-#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(HiddenObjectsObjectOnScreenTask::record);
 
@@ -255,7 +254,7 @@ void HiddenObjectsObjectOnScreenTask::onClicked()
     auto claim = make<OrvixRPC>("hiddenObjectsFacade", "claimObjectMessage",
         make<HiddenObjectsObjectClaimRequest>(_data->sessionId),
         AnyFunction(this, &HiddenObjectsObjectOnScreenTask::onClaimed));
-    alsoOnFailure(claim, {this, &HiddenObjectsObjectOnScreenTask::onClaimLost})->call();
+    alsoOnFailure(claim, {this, &HiddenObjectsObjectOnScreenTask::end})->call();
     if (!_data)
         return;
     _object->winCompleteSignal->addOnce({this, &HiddenObjectsObjectOnScreenTask::onWinAnimationComplete});
@@ -280,16 +279,9 @@ void HiddenObjectsObjectOnScreenTask::onWinAnimationComplete()
     win();
 }
 
-// Only the server knows whether it has paid.
-void HiddenObjectsObjectOnScreenTask::onClaimLost()
-{
-    BalanceCheck::atOnce();
-    end();
-}
-
 void HiddenObjectsObjectOnScreenTask::win()
 {
-    UserPm::instance->addToUserBalance(_data->onClickWinAmount, false);
+    CoinLedger::credit(_data->onClickWinAmount, _claimResponse, CoinLedger::Show::Later);
     turn([this] { CoinsLauncherHelper::moveCoinsToTopBar(_object->component); });
     end();
 }

@@ -49,7 +49,6 @@ private:
     void onTimeout();
     void onClicked();
     void onClaimed(Ref<HiddenObjectsObjectClaimResponse> response);
-    void onClaimLost();
     void onWinAnimationComplete();
     void win();
     void giveUp(Text reason);

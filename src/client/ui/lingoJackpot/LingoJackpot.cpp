@@ -21,6 +21,7 @@
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResponse.h"
 #include "platform/tween/Tween.h"
+#include "pm/CoinLedger.h"
 #include "pm/SlotRoomLingoJackpotPm.h"
 #include "pm/UserPm.h"
 #include "starpak/RaraPakLibrary.h"
@@ -90,7 +91,7 @@ void Model::iocDestroy()
     SharedMap::unRegisterInvoke(kFindView);
     // A prize reaches the balance in its show, which who leaves may have cut short.
     if (firstIn(_lingoJackpots, isWon) && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
-        UserPm::instance->updateUserBalanceFromServer();
+        CoinLedger::askServer();
     instance = nullptr;
     _lingoJackpotViews->clear();
 }
@@ -444,7 +445,7 @@ void LingoJackpotWinPopup::showImpl()
 void LingoJackpotWinPopup::pay()
 {
     if (!std::exchange(_isPaid, true))
-        UserPm::instance->addToUserBalance(_jackpotData->winSoFar, false);
+        CoinLedger::credit(_jackpotData->winSoFar, _jackpotData, CoinLedger::Show::Later);
 }
 
 void LingoJackpotWinPopup::onCollectClicked()

@@ -15,6 +15,7 @@
 #include "data/matches/MatchData.h"
 #include "data/matches/MatchInvitation.h"
 #include "gpu/RaraPakAvailabilityTask.h"
+#include "pm/CoinLedger.h"
 #include "pm/FriendMatchInvitationPm.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/LobbyPm.h"
@@ -356,7 +357,7 @@ void MatchInvitationPopup::onApproved()
     TimeoutHelper::clearTimeoutById(nextPollSchedule);
     MatchInvitationPm::instance->markApprovalAsTaken(_matchInvitation->id);
     if (auto user = _matchInvitation->roomState->user)
-        UserPm::instance->updateUserData(user->score, user->balance, false, false);
+        UserPm::instance->updateUserData(user->score, CoinLedger::balanceAfter(user->balance, user), false, false);
     auto loading = loadingOfMatch(AvailabilityLevel::GPU);
     loading->getCompleteSignal()->addOnce({this, &MatchInvitationPopup::announceMatch, true});
     loading->getErrorSignal()->addOnce({this, [this] { announceMatch(false); }});

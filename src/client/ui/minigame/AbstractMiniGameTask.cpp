@@ -26,16 +26,8 @@
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGamePopup.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
-#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(AbstractMiniGameTask::record);
-
-static int balancesTold() { return MiniGamePm::instance ? MiniGamePm::instance->balancesTold() : 0; }
-
-AbstractMiniGameTask::AbstractMiniGameTask()
-    : _balancesTold(MiniGamePm::instance ? MiniGamePm::instance->balancesToldAtWin() : 0)
-{
-}
 
 // ---- The order of the steps ----
 
@@ -108,9 +100,6 @@ void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> kind, bool isCutShort)
     if (!own)
         return;
     turn([&] { own->release(view); });
-    // That balance held the prize already, which the game has added to it.
-    if (own->_balancesTold != balancesTold())
-        syncBalance();
 }
 
 void AbstractMiniGameTask::release(Ref<RaraClip> view)
@@ -190,7 +179,12 @@ void AbstractMiniGameTask::settle()
 void AbstractMiniGameTask::addCoins(double coins)
 {
     if (coins != 0)
-        BalanceCheck::addPaidCoins(coins, !_showsCoinsLater, _balancesTold);
+        addCoinsOf(gameData(), coins);
+}
+
+void AbstractMiniGameTask::addCoinsOf(const PaidBy& paidBy, double coins)
+{
+    CoinLedger::credit(coins, paidBy, _showsCoinsLater ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
 }
 
 void AbstractMiniGameTask::grantUnseen()
@@ -208,17 +202,8 @@ void AbstractMiniGameTask::payWithFlight(Text sourceName)
 
 void AbstractMiniGameTask::payUnseen(Ref<MiniGameData> wonGame)
 {
-    if (!wonGame)
-        return;
-    MiniGameTaskFactory::payUnplayed(wonGame);
-    // A balance that has come meanwhile may have held its coins.
-    syncBalance();
-}
-
-void AbstractMiniGameTask::syncBalance()
-{
-    if (UserPm::instance)
-        UserPm::instance->updateUserBalanceFromServer();
+    if (wonGame)
+        MiniGameTaskFactory::payUnplayed(wonGame);
 }
 
 void AbstractMiniGameTask::closeHost()

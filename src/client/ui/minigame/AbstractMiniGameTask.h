@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
+#include "pm/CoinLedger.h"
 
 class DisplayObject;
 class GameSoundMixerSource;
@@ -55,8 +56,6 @@ public:
     // Of the record's runtime hints. With false the popup completes, but stays until the kind closes it.
     static constexpr const char* CLOSE_POPUP_ON_COMPLETE = "close_popup_on_complete";
 
-    AbstractMiniGameTask();
-
     virtual void setMiniGameData(Ref<MiniGameData>) {}
     PROPERTY Ref<MiniGameData> gameData() override { return nullptr; }
 
@@ -100,6 +99,8 @@ protected:
     UNLISTED virtual std::vector<Ref<MiniGameSessionData>> wonSessions() { return {}; }
     // For grantImpl(). The shown balance follows at once, unless coins are about to fly.
     void addCoins(double coins);
+    // For coins that another call has paid than the one whose answer brought the game.
+    UNLISTED void addCoinsOf(const PaidBy& paidBy, double coins);
     // Grants, and leaves the shown balance to whoever lets the coins fly.
     void grantUnseen();
     // Grants; coins fly from the view's child of that name, or else from the view.
@@ -109,8 +110,6 @@ protected:
     bool hasEnded() const { return _hasEnded; }
     // For a game that was won in this one, and that the player will not see any more. Nothing for null.
     static void payUnseen(Ref<MiniGameData> wonGame);
-    // For a claim that has failed: only the server knows whether it has paid.
-    static void syncBalance();
     // Without the log line and the hooks of dispatchComplete().
     void completeQuietly() { _completeSignal->dispatch(); }
     // The end of a game that has gone on since it completed: closes its popup, or tells its other host.
@@ -141,7 +140,6 @@ private:
 
     const Ref<Signal<>> _completeSignal = make<Signal<>>();
     int _startTime = 0;
-    const int _balancesTold;
     bool _isGranted = false;
     bool _hasEnded = false;
     bool _showsCoinsLater = false;

@@ -9,7 +9,6 @@
 #include "rpc/CallFailure.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
-#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 
 void MiniGamePm::init()
@@ -36,8 +35,6 @@ void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
     call->addCallback({this, [this, sessionId](Ref<MiniGameSessionClaimResponse> response) {
                            _claimedMiniGames->put(sessionId, response ? response->miniGameData : nullptr);
                        }});
-    // It may have been paid all the same.
-    alsoOnFailure(call, &BalanceCheck::atOnce);
     alsoOnFailure(call, onFailed)->call();
 }
 

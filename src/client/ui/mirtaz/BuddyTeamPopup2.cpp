@@ -19,6 +19,7 @@
 #include "data/user/User.h"
 #include "gameBase/popups/RaraClipPopup.h"
 #include "platform/tween/Easing.h"
+#include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/UserPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
@@ -33,7 +34,6 @@
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 #include "ui/mirtaz/BuddyView.h"
 #include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
-#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 
@@ -215,8 +215,8 @@ void BuddyTeamPopup2::reviveAll()
     ResponsiveByCommand::disableResponsiveMain();
     ClipUtils::gotoAndPlay(_reviveAllButton->raraClip()->fishRaraClip("loadingMessage"), "#Show");
     OrvixRPC::Callback onAnswer{this, [this, frozen](double price) { onRevived(price, frozen); }};
-    auto call = make<OrvixRpcTask>(BalanceCheck::afterFailureOf(
-        make<OrvixRPC>("buddyStrikeFacade", "reviveAllMirtaz", make<GenericData>(make<Record>()), onAnswer)));
+    auto call = make<OrvixRpcTask>(
+        make<OrvixRPC>("buddyStrikeFacade", "reviveAllMirtaz", make<GenericData>(make<Record>()), onAnswer));
     call->getErrorSignal()->addOnce({this, &BuddyTeamPopup2::allowRevive});
     call->execute();
 }
@@ -232,7 +232,7 @@ void BuddyTeamPopup2::allowRevive()
 
 void BuddyTeamPopup2::onRevived(double price, Ref<List<Ref<Buddy>>> revived)
 {
-    UserPm::instance->addToUserBalance(-price);
+    CoinLedger::credit(-price, {});
     auto tasks = make<TaskSequence>();
     tasks->setSkipsFailures(true);
     tasks->appendMethod({_revivePopup, [popup = _revivePopup] { popup->popupCloseRequest(); }});

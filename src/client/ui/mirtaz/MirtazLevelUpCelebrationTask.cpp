@@ -28,6 +28,7 @@
 #include "platform/display/Stage.h"
 #include "platform/display/Touch.h"
 #include "pm/BulkRedshiftEventSender.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/ui/RaraClip.h"
@@ -193,7 +194,7 @@ void Celebration::moveCollectButton()
 
 void Celebration::credit()
 {
-    UserPm::instance->user->addToBalance(_levelUp->coins);
+    CoinLedger::credit(_levelUp->coins, _levelUp, CoinLedger::Show::Later);
     if (_collectButton)
         CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());
     else

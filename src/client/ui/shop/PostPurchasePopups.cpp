@@ -20,6 +20,7 @@
 #include "data/vip/VipLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/PlayerLoggingPm.h"
 #include "pm/UserPm.h"
 #include "pm/shop/ShopPm.h"
@@ -30,8 +31,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
-#include "ui/minigame/MiniGamePm.h"
-#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(PostPurchaseSuccessPopup::record);
 
@@ -66,8 +65,7 @@ Ref<ITask> PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(Ref<PaymentSucce
 }
 
 PostPurchaseSuccessPopup::PostPurchaseSuccessPopup(Ref<PaymentSuccessMessage> message)
-    : _message(message), _offer(offerOf(message)), _coins(_offer ? _offer->coinsToAward() : 0),
-      _balancesTold(MiniGamePm::instance ? MiniGamePm::instance->balancesTold() : 0)
+    : _message(message), _offer(offerOf(message)), _coins(_offer ? _offer->coinsToAward() : 0)
 {
     _closePopupOnBackButton = true;
 }
@@ -269,17 +267,17 @@ void PostPurchaseSuccessPopup::payOut(bool isShown)
     if (std::exchange(_isPaid, true))
         return;
     if (_offer && !_message->mayBeCreditedAlready)
-        BalanceCheck::addPaidCoins(_coins, isShown, _balancesTold);
+        CoinLedger::credit(_coins, _message, isShown ? CoinLedger::Show::AtOnce : CoinLedger::Show::Later);
     else
-        UserPm::instance->updateUserBalanceFromServer();
+        CoinLedger::askServer();
 }
 
 // Also when its art could not be loaded.
 void PostPurchaseSuccessPopup::dispatchComplete()
 {
     payOut(true);
-    // The server may reckon with another level, and may have told of the coins already.
-    BalanceCheck::request();
+    // The server may reckon with another level.
+    CoinLedger::askServer();
     BaseMessagePopup::dispatchComplete();
 }
 

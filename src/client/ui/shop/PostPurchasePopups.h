@@ -63,8 +63,6 @@ private:
     // Null when it has left the shop meanwhile.
     const Ref<ProductOffer> _offer;
     const double _coins;
-    // When the server had confirmed it.
-    const int _balancesTold;
     bool _isPaid = false;
     const Ref<List<Ref<RaraClip>>> _benefits = make<List<Ref<RaraClip>>>(), _holders = make<List<Ref<RaraClip>>>();
     // What shows the benefits, and then lets them move.

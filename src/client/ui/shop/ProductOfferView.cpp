@@ -26,7 +26,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "ui/shop/PostPurchasePopups.h"
-#include "ui/user/BalanceCheck.h"
 
 static bool isForVideo(const Ref<ProductOffer>& offer) { return offer->paymentType == PaymentType::VideoAd; }
 
@@ -174,8 +173,6 @@ void ProductOffersViewHelper::onCurrencyPurchase(Ref<ProductOffer> offer, Ref<Cu
 void ProductOffersViewHelper::onCurrencyPurchaseFailed()
 {
     setBuying(false);
-    // It may have been paid all the same.
-    BalanceCheck::atOnce();
     PaymentsService::fail(nullptr, nullptr);
 }
 

@@ -15,6 +15,7 @@
 #include "data/lobby/Room.h"
 #include "data/tournaments/TournamentMessages.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/LobbyPm.h"
 #include "pm/TournamentPm.h"
@@ -210,7 +211,7 @@ void JoinTournamentPopup::enterRoom()
     // The player has gone into another room meanwhile, which is not the tournament's. It is joined, and can be entered
     // from the lobby.
     if (ApplicationGameView::currentView() != ApplicationGameView::Lobby)
-        return UserPm::instance->updateUserBalanceFromServer();
+        return CoinLedger::takeBalance(_joinResponse->balance, _joinResponse);
     enterTournamentRoom(_joinResponse->tournamentId, _roomId);
 
     auto steps = make<TaskSequence>();
@@ -233,7 +234,8 @@ void JoinTournamentPopup::enterRoom()
 
 void JoinTournamentPopup::takeScoreAndBalance()
 {
-    _leveledUp = UserPm::instance->updateUserData(_joinResponse->score, _joinResponse->balance, true, true);
+    double balance = CoinLedger::balanceAfter(_joinResponse->balance, _joinResponse);
+    _leveledUp = UserPm::instance->updateUserData(_joinResponse->score, balance, true, true);
 }
 
 // ---- The result ----

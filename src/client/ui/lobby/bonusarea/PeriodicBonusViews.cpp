@@ -11,6 +11,7 @@
 #include "data/bonus/UserPeriodicBonus.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "gpu/RaraPakAvailabilityTask.h"
+#include "pm/CoinLedger.h"
 #include "pm/PeriodicBonusPm.h"
 #include "pm/UserPm.h"
 #include "services/externalads/ExternalAdsService.h"
@@ -84,7 +85,6 @@ void PeriodicBonusClaimView::init()
 void PeriodicBonusClaimView::claim()
 {
     _button->setEnabled(false);
-    _balanceBefore = UserPm::instance->userBalanceModel();
     PeriodicBonusPm::instance->periodicBonusResponse()->addOnce(&PeriodicBonusClaimView::onClaimed);
     PeriodicBonusPm::instance->claimPeriodicBonus();
 }
@@ -98,10 +98,9 @@ void PeriodicBonusClaimView::onClaimed(Ref<PeriodicBonusClaimResponse> response)
     // A mini-game pays its prize itself.
     if (auto gift = as<MiniGamePeriodicBonusGift>(response->gift); gift && gift->miniGameData)
         MiniGameTaskFactory::createMiniGamePopupOrTask("PeriodicBonus", gift->miniGameData)->execute();
-    else if (UserPm::instance->userBalanceModel() == _balanceBefore)
-        UserPm::instance->updateUserBalance(response->newUserBalance, !isSeen);
-    else // Spins or another prize have overtaken the answer.
-        UserPm::instance->updateUserBalanceFromServer();
+    else
+        CoinLedger::takeBalance(
+            response->newUserBalance, response, isSeen ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
     if (isSeen)
         view->celebrate(response);
 }

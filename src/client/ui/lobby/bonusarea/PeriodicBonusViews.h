@@ -53,8 +53,6 @@ private:
 
     // The one that is shown.
     static inline Ref<PeriodicBonusClaimView> _current;
-    // When the bonus was claimed.
-    static inline double _balanceBefore = 0;
 
     const Ref<LobbyBonusArea> _area;
     Ref<RaraClip> _component;

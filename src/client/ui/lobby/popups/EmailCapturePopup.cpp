@@ -20,6 +20,7 @@
 #include "platform/display/InputField.h"
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
@@ -29,7 +30,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/lazy/LazyFeature.h"
-#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(EmailCapturePopup::record);
 
@@ -222,9 +222,9 @@ void EmailCapturePopup::sendDataToServer(Text email)
     setInputShown(false);
     _tryAgainNotification->setVisible(false);
     setWaiting(true);
-    auto call = make<OrvixRPC>(
-        "userFacade", "updateEmail", make<UpdateEmailRequest>(email), AnyFunction(this, &Self::onUpdateEmailResponse));
-    BalanceCheck::afterFailureOf(call)->onFailure({this, &Self::onUpdateEmailFailed})->call();
+    _request = make<UpdateEmailRequest>(email);
+    auto call = make<OrvixRPC>("userFacade", "updateEmail", _request, AnyFunction(this, &Self::onUpdateEmailResponse));
+    call->onFailure({this, &Self::onUpdateEmailFailed})->call();
 }
 
 void EmailCapturePopup::setWaiting(bool isWaiting)
@@ -309,7 +309,7 @@ void EmailCapturePopup::sendCoinsToUserBalance()
 void EmailCapturePopup::payOut(bool isShown)
 {
     if (double coins = std::exchange(_bonusCoins, 0); coins > 0)
-        UserPm::instance->addToUserBalance(coins, isShown);
+        CoinLedger::credit(coins, _request, isShown ? CoinLedger::Show::AtOnce : CoinLedger::Show::Later);
 }
 
 // ---- The end ----

@@ -6,6 +6,7 @@ class GenericData;
 class InputTextField;
 class SmartButton;
 class TaskSequence;
+class UpdateEmailRequest;
 class WaitingPopup;
 
 // Asks a player whose e-mail address is not known for it, now and then, and pays him coins for it.
@@ -58,4 +59,6 @@ private:
     Ref<ITask> _animation;
     // Which the server has paid, and the player's balance here lacks.
     double _bonusCoins = 0;
+    // It has earned them.
+    Ref<UpdateEmailRequest> _request;
 };

@@ -261,10 +261,10 @@ void Strike::onAttackedBuddySelected(Ref<SmartButton> button)
         moves->appendClipPlay(view, view == _chosenView ? "#Selected" : "#NotSelected");
     moves->appendClipPlay(_attackedMirtaz, Text("#Center_") + _buddyViews->indexOf(_chosenView));
 
-    auto request = make<GenericData>()
-                       ->add("sessionId", _data->sessionId)
-                       ->add("buddy", button->raraClip()->getClientProperty("buddy"));
-    auto attack = make<OrvixRPC>("buddyStrikeFacade", "attemptBuddyStrike", request,
+    _request = make<GenericData>()
+                   ->add("sessionId", _data->sessionId)
+                   ->add("buddy", button->raraClip()->getClientProperty("buddy"));
+    auto attack = make<OrvixRPC>("buddyStrikeFacade", "attemptBuddyStrike", _request,
         OrvixRPC::Callback{this, [this](Ref<HashMap> answer) { _answer = answer; }});
     attack->addCallback({lasting(this), &Strike::onLateAnswer});
     auto steps = createSteps();
@@ -280,15 +280,13 @@ void Strike::onLateAnswer(Ref<HashMap> answer)
     if (!isGranted())
         return;
     payUnseen(answer->getValue("prizedMiniGame").as<MiniGameData>());
-    syncBalance();
+    CoinLedger::askServer();
 }
 
 void Strike::onResponse()
 {
-    if (!_answer) {
-        syncBalance();
+    if (!_answer)
         return gotoError();
-    }
     if (auto challenges = _answer->getValue("challengeDataList").as<ChallengeDataList>())
         ChallengePm::instance->challengesWaitingToProcessInSpin = challenges;
     auto reason = _answer->getValue("rejectReason").to<Text>();
@@ -388,10 +386,10 @@ void Strike::onBragClicked()
 
 void Strike::grantImpl()
 {
-    if (!_prize)
-        addCoins(_winAmount);
-    else if (!_isPrizePlayed)
+    if (_prize && !_isPrizePlayed)
         _unplayedPrize = _prize;
+    else if (!_prize && _request)
+        addCoinsOf(_request, _winAmount);
 }
 
 void Strike::finish()

@@ -5,6 +5,7 @@
 class BuddyStrikeFriend;
 class BuddyStrikeMiniGameData;
 class Container;
+class GenericData;
 class HashMap;
 class ITask;
 class MiniGameData;
@@ -63,6 +64,7 @@ private:
     const Ref<List<Ref<RaraClip>>> _buddyViews = make<List<Ref<RaraClip>>>();
     Ref<RaraClip> _chosenView, _attackedMirtaz;
     // Of the last call; null when it has failed.
+    Ref<GenericData> _request;
     Ref<HashMap> _answer;
     bool _isChoosing = false, _isHit = false, _isBragging = false;
     double _winAmount = 0;

@@ -23,7 +23,6 @@
 #include "modules/DeviceHelpers.h"
 #include "platform/display/Container.h"
 #include "pm/StickerAlbumPm.h"
-#include "pm/UserPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
 #include "pm/shop/ShopPm.h"
 #include "starpak/RaraPakLibrary.h"
@@ -203,7 +202,7 @@ void Sequence::creditNext(Ref<RaraClip> source)
     auto team = BuddyTeam::team;
     int amount = toInt32(benefit.amount);
     if (benefit.label == "#Coins") {
-        UserPm::instance->addToUserBalance(benefit.amount, false);
+        CoinLedger::credit(benefit.amount, _chest->gameData(), CoinLedger::Show::Later);
         Chest::fly(source, benefit.amount);
     } else if (benefit.packs) {
         if (benefit.packs->stickerAlbum)

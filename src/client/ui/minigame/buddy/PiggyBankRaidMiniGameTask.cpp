@@ -223,7 +223,6 @@ void Raid::onSliderStopped()
     steps->appendMethod({this, [this] {
                              if (_isClaimed)
                                  return onWinSequenceReady();
-                             syncBalance();
                              onPlayChallengeOrComplete();
                          }});
     steps->execute();
@@ -239,10 +238,11 @@ void Raid::onClaimed(Ref<GenericData> answer)
     _energy = amount("energy");
     _challenges = answer->getAppendixValue("challengeDataList").as<ChallengeDataList>();
     _isClaimed = true;
+    _claim = answer;
     if (!isGranted())
         return;
     // It was closed meanwhile.
-    syncBalance();
+    addCoinsOf(answer, std::max(_coins, 0.));
     if (Brand::Mirtaz->isActive())
         addEnergy(toInt32(_energy));
 }
@@ -291,7 +291,8 @@ void Raid::grantImpl()
 {
     if (!launchesCoins())
         return;
-    addCoins(std::max(_coins, 0.));
+    if (_claim)
+        addCoinsOf(_claim, std::max(_coins, 0.));
     if (Brand::Mirtaz->isActive())
         addEnergy(toInt32(_energy));
 }

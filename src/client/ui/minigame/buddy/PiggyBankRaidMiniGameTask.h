@@ -56,6 +56,8 @@ private:
     Ref<Slider> _slider;
     Ref<PiggyFriend> _selected;
     double _coins = 0, _energy = 0;
+    // It has paid them.
+    Ref<GenericData> _claim;
     Ref<ChallengeDataList> _challenges;
     Ref<CustomizedPopup> _playersPopup;
     Ref<TaskSequence> _switching;

@@ -62,7 +62,7 @@ void Task::grantImpl()
 {
     if (!std::exchange(_isReported, true) && _totalWinningCoins > 0)
         completeClickerMiniGame(_data->sessionId, _currentScore, nullptr);
-    addCoins(_totalWinningCoins);
+    addCoinsOf(_report ? PaidBy(_report) : PaidBy(_data), _totalWinningCoins);
 }
 
 void Task::destroy()
@@ -420,13 +420,13 @@ void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callb
     _isReported = true;
     if (notifyAspectSafely<"MiniGamePm.instance.notifyClickerMiniGameCompleted">(sessionId, score, onAnswer))
         return;
-    auto report = make<GenericData>()
-                      ->add("sessionId", sessionId)
-                      ->add("enemyBeatCount", _enemyBeatCount)
-                      ->add("score", score)
-                      ->add("totalWinningCoins", _totalWinningCoins)
-                      ->add("clickCount", _clickCount);
-    auto call = make<OrvixRPC>("miniGameFacade", "completeClickerMiniGame", report)
+    _report = make<GenericData>()
+                  ->add("sessionId", sessionId)
+                  ->add("enemyBeatCount", _enemyBeatCount)
+                  ->add("score", score)
+                  ->add("totalWinningCoins", _totalWinningCoins)
+                  ->add("clickCount", _clickCount);
+    auto call = make<OrvixRPC>("miniGameFacade", "completeClickerMiniGame", _report)
                     ->addCallback({lasting(this), &Task::onReportTaken});
     if (onAnswer)
         call->addCallback(onAnswer);
@@ -446,7 +446,6 @@ void Task::onReportLost()
 {
     logger.warn("The result of the clicker was not taken by the server");
     _totalWinningCoins = 0;
-    syncBalance();
     if (!hasEnded())
         dispatchComplete();
 }

@@ -10,6 +10,7 @@ class ClickerMiniGameData;
 class ClickerMiniGameEnemiesManager;
 class CountdownTimer;
 class Event;
+class GenericData;
 class PercentageProgressBar;
 class TickupHelper;
 class WeightList;
@@ -77,6 +78,8 @@ private:
     int _enemyBeatCount = 0;
     int _clickCount = 0;
     double _totalWinningCoins = 0;
+    // The request that makes the server pay them.
+    Ref<GenericData> _report;
     double _lastClickCoins = 0;
     int _lastClickTime = 0;
     int _disableClickDuration = 0;

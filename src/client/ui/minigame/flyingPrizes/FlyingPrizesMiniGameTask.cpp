@@ -299,16 +299,16 @@ void Task::onPrizeClicked(Ref<FlyingPrizesPrize> prize)
 
 void Task::claimSinglePrize(const FlyingPrizesPrize& prize, double amount)
 {
-    if (prize.isEnergy())
-        addEnergy(amount);
-    else
-        addCoins(amount);
     auto claim = make<GenericData>()
                      ->add("prizeType", prize.prizeType)
                      ->add("prizeAmount", amount)
                      ->add("sessionId", _data->sessionId)
                      ->add("winningPrizeProgramName", prize.programName);
-    alsoOnFailure(make<OrvixRPC>("flyingPrizesFacade", "claimSinglePrize", claim), &Task::syncBalance)->call();
+    make<OrvixRPC>("flyingPrizesFacade", "claimSinglePrize", claim)->call();
+    if (prize.isEnergy())
+        addEnergy(amount);
+    else
+        addCoinsOf(claim, amount);
 }
 
 void Task::tickupTotalWin()
@@ -389,10 +389,11 @@ void Task::grantImpl()
     for (auto view : _prizeViews)
         if (view->wasClicked())
             names->push(view->programName());
-    auto call = make<OrvixRPC>("flyingPrizesFacade", "claimPrizesMessage",
-        make<FlyingPrizesClaimRequest>(_data->sessionId, names), OrvixRPC::Callback{lasting(this), &Task::onClaimed});
+    auto claim = make<FlyingPrizesClaimRequest>(_data->sessionId, names);
+    auto call = make<OrvixRPC>(
+        "flyingPrizesFacade", "claimPrizesMessage", claim, OrvixRPC::Callback{lasting(this), &Task::onClaimed});
     alsoOnFailure(call, {lasting(this), &Task::onClaimLost})->call();
-    addCoins(_totalWin);
+    addCoinsOf(claim, _totalWin);
     addEnergy(_totalEnergy);
 }
 
@@ -409,7 +410,6 @@ void Task::onClaimLost()
 {
     logger.warn("The claim of the flying prizes was not taken by the server");
     _prizedSessions = make<List<Ref<MiniGameSessionData>>>();
-    syncBalance();
 }
 
 void Task::showEndPanel()

@@ -88,6 +88,8 @@ void CurrencyAwardMiniGameTask::launchCurrency()
 
 void CurrencyAwardMiniGameTask::grantImpl()
 {
+    // The currency belongs to another answer than the award.
+    AnswerInProgress paidBy(_data->callTimes());
     if (_data->currency)
         CurrencyPm::instance->incrementBalanceByProgramName(_data->currency->programName, _data->actualAwardedAmount);
 }

@@ -47,11 +47,9 @@ void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<TriviaMiniGameDa
 void Task::grantImpl()
 {
     _isPaid = true;
-    AbstractMiniGameTask::addCoins(_totalCoinWin);
+    for (auto& [coins, paidBy] : _wins)
+        addCoinsOf(paidBy, coins);
     payUnseen(std::exchange(_dueGame, nullptr));
-    // The server may have paid for the answer that it has not confirmed.
-    if (_isBrokenOff)
-        syncBalance();
 }
 
 Ref<MiniGameData> Task::gameData()
@@ -580,17 +578,22 @@ void Task::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
 // Also when the game has been closed meanwhile.
 void Task::onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response)
 {
-    if (_isPaid)
+    double coins = _totalCoinWin - _winBeforeAnswer;
+    if (_isPaid) {
+        addCoinsOf(response, coins);
         payUnseen(response->miniGameData);
-    else
-        _dueGame = response->miniGameData;
+        return;
+    }
+    if (coins != 0)
+        _wins.push_back({coins, response});
+    _dueGame = response->miniGameData;
 }
 
 // The game ends with what the server has confirmed.
 void Task::onAnswerLost(int levelIndex)
 {
     if (_isPaid)
-        return syncBalance();
+        return;
     logger.warn("An answer was not taken by the server: the trivia game ends");
     _isBrokenOff = true;
     _levelIndex = levelIndex;
@@ -623,7 +626,6 @@ void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnswe
 // What the game has credited by itself is taken back, and paid with the total.
 void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
 {
-    double balanceBefore = UserPm::instance->userBalanceModel();
     steps->appendTask(
         MiniGameTaskFactory::createMiniGamePopupOrTask("TriviaMiniGameTask.createMiniGameOnQuestionAnswered", game));
     _dueGame = nullptr;
@@ -632,9 +634,9 @@ void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
                              if (_isPaid)
                                  return;
                              double win = MiniGameTaskUtils::winAmountOf(game);
+                             _wins.push_back({win, game});
                              addCoins(win);
-                             subtractFromBalance(
-                                 std::min(win, std::max(UserPm::instance->userBalanceModel() - balanceBefore, 0.)));
+                             subtractFromBalance(win);
                          }});
 }
 
@@ -642,7 +644,7 @@ void Task::subtractFromBalance(double amount)
 {
     if (notifyAspectSafely<"TriviaMiniGameTask.subtractFromBalance">(this, amount))
         return;
-    UserPm::instance->addToUserBalance(-amount, false);
+    CoinLedger::credit(-amount, _wins.back().second, CoinLedger::Show::Later);
 }
 
 void Task::onReplaceCompleted()

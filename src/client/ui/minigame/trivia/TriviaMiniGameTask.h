@@ -118,6 +118,8 @@ private:
     int _lifeCount = 0;
     double _totalCoinWin = 0;
     double _winBeforeAnswer = 0;
+    // The parts of the total, and what has paid each.
+    UNSEEN std::vector<std::pair<double, PaidBy>> _wins;
     Text _currentQuestion;
     // Boxes and power-ups count only meanwhile.
     bool _isQuestionOpen = false;

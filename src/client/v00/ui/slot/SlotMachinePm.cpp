@@ -18,6 +18,7 @@
 #include "data/slot/spinproperties/SpinProperties.h"
 #include "data/user/User.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/NewTotalBetManager.h"
 #include "pm/UserPm.h"
 #include "pm/XpPromotionPm.h"
@@ -88,15 +89,7 @@ void SlotMachinePm::destroy()
     _room = nullptr;
     instance = nullptr;
     if (ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
-        settleBalance();
-}
-
-// The player who leaves in the middle of a spin has its win all the same.
-void SlotMachinePm::settleBalance()
-{
-    userPm->updateVisualBalanceFromModel();
-    if (_awaitsAnswer)
-        userPm->updateUserBalanceFromServer();
+        userPm->updateVisualBalanceFromModel();
 }
 
 void SlotMachinePm::onSpinButtonInitRequest(Value clip)
@@ -227,7 +220,7 @@ void SlotMachinePm::placeBet()
         return;
     _levelNumberBeforeSpin = userPm->levelNumber();
     _unconfirmedBet = totalBet();
-    userPm->addToUserBalance(-_unconfirmedBet);
+    CoinLedger::stake(_unconfirmedBet, SlotRoomCommand::spinEndpoint);
 }
 
 void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
@@ -245,7 +238,8 @@ void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
     slotRoomSignals->beforeDispatchingSpinRequest()->dispatchInTurns(message, freeSpins, newSpinSession);
     if (newSpinSession && !freeSpins && !ContestHelper::isContestActive())
         turn([this] { predictScore(); });
-    _awaitsAnswer = true;
+    // Also a free spin has an outcome that the player must not see yet.
+    CoinLedger::stake(0, SlotRoomCommand::spinEndpoint);
     dispatchMessage(message);
 }
 
@@ -275,10 +269,9 @@ void SlotMachinePm::predictScore()
 void SlotMachinePm::takeBackSpin()
 {
     double bet = std::exchange(_unconfirmedBet, 0);
+    CoinLedger::takeBackStake(SlotRoomCommand::spinEndpoint);
     if (bet > 0 && Brand::Mirtaz->isActive())
         SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(bet, nullptr));
-    else if (bet > 0)
-        userPm->addToUserBalance(bet);
     if (double score = std::exchange(_unconfirmedScore, 0)) {
         userPm->updateUserData(userPm->userScore() - score, -1, false, false);
         userPm->updateVisualUserScore();
@@ -288,7 +281,6 @@ void SlotMachinePm::takeBackSpin()
 
 void SlotMachinePm::onSpinResponse(Ref<SpinResponse> response)
 {
-    _awaitsAnswer = false;
     _unconfirmedBet = _unconfirmedScore = 0;
     _roomState = response->roomState;
     _levelNumberAfterSpin = userPm->levelNumber();

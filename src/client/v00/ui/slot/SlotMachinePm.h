@@ -109,7 +109,6 @@ private:
     void resetControls();
     Ref<SlotMachineSpinRequestMessage> createSpinRequestMessage();
     void predictScore();
-    void settleBalance();
     void onBetChanged(double totalBet);
     void onLeveledUp();
     void updateMaxBetMode();
@@ -130,8 +129,6 @@ private:
     int _levelNumberBeforeSpin = 0, _levelNumberAfterSpin = 0;
     // What was booked ahead for the spin that the server has not answered yet.
     double _unconfirmedBet = 0, _unconfirmedScore = 0;
-    // Also after a refusal: an answer that could not be used may have been a win.
-    bool _awaitsAnswer = false;
     double _autoSpinsLeft = 0;
     bool _autoSpinActive = false, _fastPlay = false;
     // The player bets the most that the level allows, and goes on doing so on the next.

@@ -11,6 +11,7 @@
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/UserPm.h"
 #include "services/slot/messages/SpinRefusedMessage.h"
@@ -323,6 +324,7 @@ void SlotRoomManagerBase::onQuickStopRequest()
 
 void SlotRoomManagerBase::onAllReelsStopped()
 {
+    CoinLedger::showOutcome();
     if (notifyAspectSafely<"SlotRoomManagerBase.onAllReelsStopped">(this))
         return;
     // In the next frame, when all others have heard of it.

@@ -8,6 +8,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/SafeHooks.h"
 #include "data/slot/SymbolId.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -46,7 +47,10 @@ void SlotRoomManagerBase::destroyRoom()
     GameSignals::instance->showPayTableRequest->removeAll();
     destroyStep([this] { DestroyUtils::destroy(std::exchange(_matchSlotRoomHelper, nullptr)); });
     // A win whose show is cut short is the player's all the same.
-    destroyStep([this] { userPm->updateVisualBalanceFromModel(); });
+    destroyStep([this] {
+        CoinLedger::showOutcome();
+        userPm->updateVisualBalanceFromModel();
+    });
     // From here on it hears nothing: no key, no match, no signal of the room.
     endCallbacks(this);
     destroyStep([] { SlotSoundPlayer::instance()->destroy(); });

@@ -2,6 +2,7 @@
 
 #include "common/retry/RetryManager.h"
 #include "data/user/User.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "v00/data/slot/bonusGames/DoubleOrNothingGame.h"
@@ -50,7 +51,7 @@ void DoubleOrNothingGameCommand::endGame(double roomId, double gameId)
 void BonusGamePm::takeAnswer(Ref<BasicUser> player)
 {
     if (player)
-        slotPm->userPm->updateUserData(-1, player->balance, false, false);
+        CoinLedger::takeBalance(player->balance, player, CoinLedger::Show::Later);
     if (std::exchange(_isWaiting, false))
         answered->dispatch();
 }

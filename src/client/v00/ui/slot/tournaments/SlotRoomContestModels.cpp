@@ -9,6 +9,7 @@
 #include "data/tournaments/TournamentMessages.h"
 #include "platform/log/Log.h"
 #include "pm/AceTournamentPm.h"
+#include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/SlotLeaderboardsPm.h"
 #include "pm/TournamentPm.h"
@@ -19,7 +20,6 @@
 #include "services/slot/messages/TournamentClosedRPCError.h"
 #include "services/tournaments/TournamentCommand.h"
 #include "ui/polling/DataPollingService.h"
-#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 #include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
@@ -508,9 +508,9 @@ bool SlotRoomAceTournamentPm::joinTournament(
     // The player has paid also after leaving the room.
     auto takeBalance = [](Ref<AceTournamentJoinResponse> answer) {
         if (answer->tournamentData)
-            UserPm::instance->updateUserBalance(answer->newBalance);
+            CoinLedger::takeBalance(answer->newBalance, answer);
     };
-    BalanceCheck::afterFailureOf(make<OrvixRPC>(kAceFacade, "joinTournament", request))
+    make<OrvixRPC>(kAceFacade, "joinTournament", request)
         ->addCallback({lasting(this), takeBalance})
         ->addCallback({this, onAnswer})
         ->call();

@@ -8,14 +8,14 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
 #include "data/user/Economy.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
-#include "rpc/CallFailure.h"
+#include "rpc/OrvixRPC.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
-#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
@@ -60,12 +60,11 @@ void DoubleUpCommand::onDoubleUpSpinRequest(Ref<DoubleUpSpinRequest> request)
 {
     // The player may have left the room by then.
     auto takeBalance = [](Ref<DoubleUpSpinResponse> answer) {
-        UserPm::instance->updateUserBalance(answer->userBalance, !DoubleUpPm::instance);
+        CoinLedger::takeBalance(
+            answer->userBalance, answer, DoubleUpPm::instance ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
     };
     auto call = make<OrvixRPC>("doubleUpFacade", "playRound", request);
-    // Only the server knows whether the bet was played.
-    alsoOnFailure(call, &BalanceCheck::atOnce)
-        ->addCallback({lasting(this), takeBalance})
+    call->addCallback({lasting(this), takeBalance})
         ->addCallback({this, &DoubleUpCommand::onAnswer})
         ->onError({this, &DoubleUpCommand::onError})
         ->call();

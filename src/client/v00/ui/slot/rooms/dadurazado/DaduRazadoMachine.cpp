@@ -10,6 +10,7 @@
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/SymbolId.h"
 #include "data/slot/WinScale.h"
+#include "pm/CoinLedger.h"
 #include "pm/NewTotalBetManager.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
@@ -278,10 +279,14 @@ Ref<SymbolLocations> RegularSpinHandlerDaduRazado::rewardCells()
 void RegularSpinHandlerDaduRazado::creditReward()
 {
     auto result = currentSpinResult();
-    double amount = rewardAmount();
-    if (!(amount > 0) || std::exchange(_creditedResult, result) == result)
+    auto reward = JackpotHelper::winningReward();
+    if (!reward || std::exchange(_creditedResult, result) == result)
         return;
-    JackpotHelper::winningReward()->credit();
+    double amount = rewardAmount();
+    // A line win is shown in place of the reward. The server has paid both.
+    if (!(amount > 0))
+        return CoinLedger::askServer();
+    reward->credit();
     auto payout = make<PayoutSpinResultFeature>();
     payout->betLineNumber = -1;
     payout->winAmount = amount;

@@ -1,0 +1,99 @@
+#include "pm/BalanceSheet.h"
+
+#include <algorithm>
+
+bool BalanceSheet::pay(double coins, CallTimes call, std::string endpoint)
+{
+    if (call.isBefore(_report))
+        return false;
+    bool isUncertain = call.crosses(_report);
+    _changes.push_back({isUncertain ? 0 : coins, call, std::move(endpoint)});
+    if (isUncertain)
+        doubt();
+    return !isUncertain;
+}
+
+void BalanceSheet::stake(double coins, std::string endpoint) { _changes.push_back({-coins, {}, std::move(endpoint)}); }
+
+double BalanceSheet::takeBack(const std::string& endpoint)
+{
+    auto isStake = [&](const Change& change) { return change.coins < 0 && change.endpoint == endpoint; };
+    auto last = std::find_if(_changes.rbegin(), _changes.rend(), isStake);
+    if (last == _changes.rend())
+        return 0;
+    double coins = -last->coins;
+    last->coins = 0;
+    return coins;
+}
+
+double BalanceSheet::withChanges(double balance) const
+{
+    for (auto& change : _changes)
+        balance += change.coins;
+    return balance;
+}
+
+std::optional<double> BalanceSheet::report(double balance, CallTimes call)
+{
+    // One answer may bring the results of several spins.
+    if (call.isSameCall(_report))
+        return withChanges(balance);
+    if (call.isBefore(_report))
+        return std::nullopt;
+    if (call.sent > _doubtful)
+        _doubtful = 0;
+    bool isLater = call.sent > _report.sent;
+    if (call.crosses(_report) && !(_wasAskedFor && isLater)) {
+        doubt();
+        if (!_wasAskedFor && !isLater)
+            return std::nullopt;
+    }
+
+    std::erase_if(_changes, [&](auto& change) { return change.call.isSameCall(call) || change.call.isBefore(call); });
+    if (std::ranges::any_of(_changes, [&](auto& change) { return change.call.crosses(call); }))
+        doubt();
+    _report = call;
+    _wasAskedFor = false;
+    return withChanges(balance);
+}
+
+std::optional<double> BalanceSheet::answer(double balance, CallTimes call)
+{
+    bool isCrossed = (!_wasAskedFor && call.crosses(_report))
+        || std::ranges::any_of(_changes, [&](auto& change) { return change.call.crosses(call); });
+    if (isCrossed || call.sent <= _report.sent)
+        return std::nullopt;
+    auto now = report(balance, call);
+    _wasAskedFor = true;
+    return now;
+}
+
+void BalanceSheet::restart(CallTimes login)
+{
+    _changes.clear();
+    _report = login;
+    _wasAskedFor = true;
+    _doubtful = 0;
+}
+
+void BalanceSheet::onSent(CallTimes call, const std::string& endpoint)
+{
+    for (auto& change : _changes)
+        if (!change.call.isSent() && change.endpoint == endpoint)
+            change.call = call;
+}
+
+void BalanceSheet::onEnded(CallTimes call, bool isAnswered)
+{
+    for (auto& change : _changes)
+        if (change.call.isSent() && change.call.isSameCall(call))
+            change.call = call;
+    if (!isAnswered)
+        doubt();
+}
+
+bool BalanceSheet::mustAsk() const
+{
+    return _doubtful
+        && std::ranges::none_of(_changes, [](auto& change) { return change.call.isSent() && !change.call.isEnded(); });
+}

@@ -1,0 +1,239 @@
+#include "pm/CoinLedger.h"
+
+#include "GameSignals.h"
+#include "common/utils/TimeoutHelper.h"
+#include "data/user/User.h"
+#include "platform/log/Log.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "services/user/UserMessages.h"
+
+static constinit Log logger(CoinLedger::record);
+
+static constexpr const char* kQuestion = "userFacade.getUserBalance";
+static constexpr int kRetryMs = 20'000;
+static constexpr size_t kChangesKept = 50;
+
+PaidBy::PaidBy(const Ref<OrvixRPC>& call) : call(call->callTimes()), name(call->fullEndpoint().str()) {}
+
+// "onClaimed (GiftPopup.cpp:71)"
+static std::string nameOf(const std::source_location& place)
+{
+    std::string_view function = place.function_name(), file = place.file_name();
+    function = function.substr(0, function.find('('));
+    function.remove_prefix(function.find_last_of(" :") + 1);
+    file.remove_prefix(file.find_last_of('/') + 1);
+    return std::string(function) + " (" + std::string(file) + ":" + std::to_string(place.line()) + ")";
+}
+
+void CoinLedger::start(Function<void(Ref<Object>)> dispatchMessage)
+{
+    _dispatchMessage = std::move(dispatchMessage);
+    GameSignals::instance->callSent->add({this, &CoinLedger::onCallSent});
+    GameSignals::instance->callEnded->add({this, &CoinLedger::onCallEnded});
+}
+
+Ref<CoinLedger> CoinLedger::ofPlayer()
+{
+    return UserPm::instance && UserPm::instance->user ? UserPm::instance->ledger() : nullptr;
+}
+
+void CoinLedger::restart(CallTimes login)
+{
+    _sheet.restart(login);
+    _isShowPostponed = false;
+    hideOutcome(false);
+}
+
+// ---- Changes ----
+
+void CoinLedger::setBalance(double balance, const std::string& reason)
+{
+    auto player = UserPm::instance;
+    double before = player->user->balance;
+    if (balance == before)
+        return;
+    player->user->balance = balance;
+    Text line = Text("Coins ") + (balance > before ? "+" : "") + (balance - before) + ": " + before + " -> " + balance
+        + ", shown " + player->userBalanceVisual() + ", " + reason;
+    logger.info(line);
+    _trace.push_back(line.str());
+    if (_trace.size() > kChangesKept)
+        _trace.pop_front();
+}
+
+Text CoinLedger::trace()
+{
+    std::string lines;
+    if (auto ledger = ofPlayer())
+        for (auto& line : ledger->_trace)
+            lines += line + "\n";
+    return lines;
+}
+
+static void show(CoinLedger::Show when)
+{
+    if (when == CoinLedger::Show::AtOnce)
+        UserPm::instance->updateVisualBalanceFromModel();
+}
+
+void CoinLedger::credit(double coins, PaidBy paidBy, Show when, const Place& place)
+{
+    auto ledger = ofPlayer();
+    if (!ledger || coins == 0)
+        return;
+    if (ledger->_sheet.pay(coins, paidBy.call, paidBy.name))
+        ledger->setBalance(UserPm::instance->userBalanceModel() + coins, nameOf(place) + ", " + paidBy.name);
+    else
+        logger.info("The balance has or will have the {0} coins of {1}, {2}", coins, nameOf(place), paidBy.name);
+    ledger->askIfNeeded();
+    show(when);
+}
+
+double CoinLedger::balanceAfter(double balance, PaidBy reportedBy)
+{
+    auto ledger = ofPlayer();
+    if (!ledger)
+        return balance;
+    double before = UserPm::instance->userBalanceModel();
+    double now = ledger->_sheet.report(balance, reportedBy.call).value_or(before);
+    ledger->hide(now - before);
+    return now;
+}
+
+void CoinLedger::takeBalance(double balance, PaidBy reportedBy, Show when, const Place& place)
+{
+    auto ledger = ofPlayer();
+    if (!ledger)
+        return;
+    ledger->setBalance(balanceAfter(balance, reportedBy), nameOf(place) + ", " + reportedBy.name);
+    ledger->askIfNeeded();
+    show(when);
+}
+
+void CoinLedger::stake(double coins, const char* endpoint, const Place& place)
+{
+    auto ledger = ofPlayer();
+    if (!ledger)
+        return;
+    auto player = UserPm::instance;
+    ledger->_sheet.stake(coins, endpoint);
+    ledger->hideOutcome(false);
+    if (coins != 0) {
+        ledger->setBalance(player->userBalanceModel() - coins, nameOf(place));
+        // The player sees the stake leave, also where the balance is still uncertain.
+        if (ledger->isWaitingForAnswer())
+            player->updateOnlyVisualBalance(player->userBalanceVisual() - coins, 0.5);
+        else
+            player->updateVisualBalanceFromModel();
+    }
+    ledger->hideOutcome(true);
+}
+
+void CoinLedger::takeBackStake(const char* endpoint, const Place& place)
+{
+    auto ledger = ofPlayer();
+    if (!ledger)
+        return;
+    ledger->hideOutcome(false);
+    ledger->setBalance(UserPm::instance->userBalanceModel() + ledger->_sheet.takeBack(endpoint), nameOf(place));
+    UserPm::instance->updateVisualBalanceFromModel();
+}
+
+// ---- The displayed balance ----
+
+void CoinLedger::showOutcome()
+{
+    if (auto ledger = ofPlayer())
+        ledger->hideOutcome(false);
+}
+
+void CoinLedger::hideOutcome(bool isHidden)
+{
+    _isOutcomeHidden = isHidden;
+    _hiddenCoins = 0;
+}
+
+void CoinLedger::hide(double coins)
+{
+    if (_isOutcomeHidden)
+        _hiddenCoins += coins;
+}
+
+std::optional<double> CoinLedger::visibleBalance()
+{
+    _isShowPostponed = isWaitingForAnswer();
+    if (_isShowPostponed)
+        return std::nullopt;
+    return UserPm::instance->userBalanceModel() - _hiddenCoins;
+}
+
+void CoinLedger::showIfPostponed()
+{
+    if (_isShowPostponed && UserPm::instance)
+        UserPm::instance->updateVisualBalanceFromModel();
+}
+
+// ---- Questions ----
+
+void CoinLedger::askServer()
+{
+    if (auto ledger = ofPlayer()) {
+        ledger->_sheet.doubt();
+        ledger->askIfNeeded();
+    }
+}
+
+void CoinLedger::askIfNeeded()
+{
+    if (_question != 0 || _retryTimer || !_sheet.mustAsk() || !_dispatchMessage || !ofPlayer())
+        return;
+    auto question = make<GetUserBalanceRequest>();
+    // It is asked again later.
+    question->onFailure = [] {};
+    _dispatchMessage(question);
+}
+
+void CoinLedger::askAgain()
+{
+    _retryTimer = 0;
+    askIfNeeded();
+}
+
+void CoinLedger::onAnswer(double balance, CallTimes call)
+{
+    auto ledger = ofPlayer();
+    auto now = ledger ? ledger->_sheet.answer(balance, call) : std::nullopt;
+    // An answer that was overtaken says nothing. If that leaves a doubt, the server is asked again.
+    if (!now)
+        return;
+    // What lags behind belongs to a presentation, which will show it.
+    auto player = UserPm::instance;
+    bool isShown = !ledger->_isOutcomeHidden
+        && (ledger->_isShowPostponed || player->userBalanceVisual() == player->userBalanceModel());
+    ledger->hide(*now - player->userBalanceModel());
+    GameSignals::instance->updateUserBalanceRequest->dispatch(make<UpdatedUserBalanceMessage>(*now, isShown));
+}
+
+void CoinLedger::onCallSent(Ref<OrvixRPC> call)
+{
+    auto endpoint = call->fullEndpoint().str();
+    if (endpoint == kQuestion)
+        _question = call->callTimes().sent;
+    _sheet.onSent(call->callTimes(), endpoint);
+}
+
+void CoinLedger::onCallEnded(Ref<OrvixRPC> call)
+{
+    bool isAnswered = call->isAnswered();
+    if (call->fullEndpoint() == kQuestion) {
+        if (_question == call->callTimes().sent)
+            _question = 0;
+        if (!isAnswered && !_retryTimer)
+            _retryTimer = TimeoutHelper::invokeLater({this, &CoinLedger::askAgain}, kRetryMs);
+    } else {
+        _sheet.onEnded(call->callTimes(), isAnswered);
+    }
+    askIfNeeded();
+    showIfPostponed();
+}

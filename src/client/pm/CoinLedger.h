@@ -1,0 +1,98 @@
+#pragma once
+
+#include "pm/BalanceSheet.h"
+#include "runtime/Runtime.h"
+
+#include <deque>
+#include <source_location>
+
+class OrvixRPC;
+
+// What tells which call has paid: the call itself, its request once it was sent, or any record of its answer.
+struct PaidBy {
+    template <class T>
+    PaidBy(const Ref<T>& witness) : call(witness->callTimes()), name(witness->classOf().simpleName().str())
+    {
+    }
+    PaidBy(const Ref<OrvixRPC>& call);
+    // The answer that is being processed.
+    PaidBy() : call(CallTimes::current()) {}
+
+    CallTimes call;
+    std::string name;
+};
+
+// Every change of the player's coins goes through here. Whoever credits a prize says what the server has paid, which
+// call has paid it, and when the player should see it. Whether the balance has these coins already, the ledger knows.
+//
+//     void onClaimed(Ref<GiftResponse> response) { CoinLedger::credit(response->coins, response); }
+//
+// When only the server knows the balance, because calls have crossed or an answer was lost, the ledger asks for it.
+class CoinLedger : public Object {
+    CLASS()
+public:
+    enum class Show {
+        AtOnce,
+        // A presentation does it, through UserPm::updateVisualBalanceFromModel().
+        Later
+    };
+    using Place = std::source_location;
+
+    // The server has paid these coins, beside the balance that the same answer may report.
+    UNLISTED static void credit(
+        double coins, PaidBy paidBy, Show show = Show::AtOnce, const Place& place = Place::current());
+    // The server has reported this balance. An older one than the ledger knows changes nothing.
+    UNLISTED static void takeBalance(
+        double balance, PaidBy reportedBy, Show show = Show::AtOnce, const Place& place = Place::current());
+    // Only returns the player's balance after such a report.
+    UNLISTED static double balanceAfter(double balance, PaidBy reportedBy);
+
+    // The player stakes coins that the server hears of with the next call to this endpoint, "roomFacade.performSpin".
+    // It may be 0. From now on, the displayed balance hides what the server reports, until showOutcome().
+    UNLISTED static void stake(double coins, const char* endpoint, const Place& place = Place::current());
+    // Returns the last stake to the player, because the server has refused it or will never hear of it.
+    UNLISTED static void takeBackStake(const char* endpoint, const Place& place = Place::current());
+    // The player sees what became of the stake: the reels have stopped, or the cards lie open. Whoever shows the win
+    // updates the displayed balance afterwards.
+    static void showOutcome();
+
+    // The server has changed the balance by an amount that the client doesn't know. Its balance is taken as soon as
+    // nothing is under way.
+    static void askServer();
+
+    // The last changes of the balance, each with its reason.
+    static Text trace();
+
+    // ---- For the player's model ----
+    // From now on it follows the calls. The dispatcher reaches the command that asks the server.
+    void start(Function<void(Ref<Object>)> dispatchMessage);
+    UNLISTED void restart(CallTimes login);
+    UNLISTED void setBalance(double balance, const std::string& reason);
+    // What the player may see of the balance now; nothing while the server is asked for it. It is shown then.
+    UNLISTED std::optional<double> visibleBalance();
+    // The server's answer to the ledger's question, with what is to be done about it.
+    UNLISTED static void onAnswer(double balance, CallTimes call);
+
+private:
+    static Ref<CoinLedger> ofPlayer();
+    void onCallSent(Ref<OrvixRPC> call);
+    void onCallEnded(Ref<OrvixRPC> call);
+    bool isWaitingForAnswer() const { return _question != 0 && _sheet.mustAsk(); }
+    void askIfNeeded();
+    void askAgain();
+    void showIfPostponed();
+    void hideOutcome(bool isHidden);
+    void hide(double coins);
+
+    Function<void(Ref<Object>)> _dispatchMessage;
+    UNSEEN BalanceSheet _sheet;
+    std::deque<std::string> _trace;
+    // The number of the call that asks for the balance, or 0.
+    int _question = 0;
+    unsigned _retryTimer = 0;
+    // The reels turn, or the cards are face down. What the server has reported since.
+    bool _isOutcomeHidden = false;
+    double _hiddenCoins = 0;
+    // A presentation wanted to show the balance while the server was asked for it.
+    bool _isShowPostponed = false;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+// When a call to the game server was first sent, and when it ended. Both are numbers that only grow, so that they
+// order calls where a clock could not. 0 stands for "not yet".
+struct CallTimes {
+    int sent = 0, ended = 0;
+
+    static int next() { return ++_latest; }
+    // The times of the call whose answer is being processed. Outside of an answer, a call that begins and ends now.
+    static CallTimes current();
+
+    bool isSent() const { return sent != 0; }
+    bool isEnded() const { return ended != 0; }
+    bool isSameCall(CallTimes other) const { return sent == other.sent; }
+    // Whether this call had ended when the other was sent, so that the server had finished one before it saw the other.
+    bool isBefore(CallTimes other) const { return isEnded() && other.isSent() && ended < other.sent; }
+    // Whether both were under way at the same time: nobody knows which of them the server processed first.
+    bool crosses(CallTimes other) const
+    {
+        return isSent() && other.isSent() && !isSameCall(other) && !isBefore(other) && !other.isBefore(*this);
+    }
+
+private:
+    friend class AnswerInProgress;
+
+    static inline int _latest = 0;
+    static inline const CallTimes* _answering = nullptr;
+};
+
+// While it lives, the answer to a call is being processed: wire objects that are made meanwhile belong to that call.
+class AnswerInProgress {
+public:
+    explicit AnswerInProgress(CallTimes call) : _call(call), _previous(CallTimes::_answering)
+    {
+        CallTimes::_answering = &_call;
+    }
+    ~AnswerInProgress() { CallTimes::_answering = _previous; }
+    AnswerInProgress(const AnswerInProgress&) = delete;
+
+private:
+    const CallTimes _call;
+    const CallTimes* const _previous;
+};
+
+inline CallTimes CallTimes::current()
+{
+    if (_answering)
+        return *_answering;
+    int now = next();
+    return {now, now};
+}
