@@ -26,6 +26,18 @@ double BalanceSheet::takeBack(const std::string& endpoint)
     return coins;
 }
 
+double BalanceSheet::takeBackUnsent(const std::string& endpoint)
+{
+    double coins = 0;
+    std::erase_if(_changes, [&](auto& change) {
+        if (change.call.isSent() || change.endpoint != endpoint)
+            return false;
+        coins -= change.coins;
+        return true;
+    });
+    return coins;
+}
+
 double BalanceSheet::withChanges(double balance) const
 {
     for (auto& change : _changes)

@@ -22,6 +22,8 @@ public:
     void stake(double coins, std::string endpoint);
     // Takes back the last stake for the endpoint. Returns by how much the balance grows.
     double takeBack(const std::string& endpoint);
+    // The same for all stakes that the server has not heard of yet.
+    double takeBackUnsent(const std::string& endpoint);
 
     // A call has reported the balance after what it paid and charged itself. Returns the player's balance now; nothing
     // when a newer balance is known.

@@ -140,6 +140,16 @@ void CoinLedger::takeBackStake(const char* endpoint, const Place& place)
     UserPm::instance->updateVisualBalanceFromModel();
 }
 
+void CoinLedger::takeBackUnsentStakes(const char* endpoint, const Place& place)
+{
+    auto ledger = ofPlayer();
+    double coins = ledger ? ledger->_sheet.takeBackUnsent(endpoint) : 0;
+    if (coins == 0)
+        return;
+    ledger->setBalance(UserPm::instance->userBalanceModel() + coins, nameOf(place));
+    UserPm::instance->updateVisualBalanceFromModel();
+}
+
 // ---- The displayed balance ----
 
 void CoinLedger::showOutcome()

@@ -52,6 +52,8 @@ public:
     UNLISTED static void stake(double coins, const char* endpoint, const Place& place = Place::current());
     // Returns the last stake to the player, because the server has refused it or will never hear of it.
     UNLISTED static void takeBackStake(const char* endpoint, const Place& place = Place::current());
+    // Returns all stakes that the server has not heard of yet, as their game is over.
+    UNLISTED static void takeBackUnsentStakes(const char* endpoint, const Place& place = Place::current());
     // The player sees what became of the stake: the reels have stopped, or the cards lie open. Whoever shows the win
     // updates the displayed balance afterwards.
     static void showOutcome();

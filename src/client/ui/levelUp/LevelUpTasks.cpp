@@ -120,11 +120,10 @@ VideoPokerLevelUpTask::VideoPokerLevelUpTask()
 
 void TableLevelUpTask::processTasks(Ref<TaskSequence> sequence)
 {
-    _room = SharedRoomManager::instance;
     auto steps = make<TaskSequence>();
     steps->appendMethod({this, &TableLevelUpTask::fillXpBar});
     steps->appendFrameDelay(FULL_BAR_MILLIS);
-    steps->appendMethod({this, &TableLevelUpTask::takePlayersData});
+    steps->appendMethod({this, &TableLevelUpTask::takeScore});
     sequence->prependTask(steps);
 }
 
@@ -134,19 +133,13 @@ void TableLevelUpTask::fillXpBar()
     userPm->updateVisualUserScore(true, true);
 }
 
-void TableLevelUpTask::takePlayersData()
-{
-    // One who has left the table meanwhile has the balance with the win already.
-    bool hasLeft = std::exchange(_room, nullptr) != SharedRoomManager::instance;
-    userPm->updateUserData(score, hasLeft ? -1 : balance, false, false);
-}
+void TableLevelUpTask::takeScore() { userPm->updateUserData(score, -1, false, false); }
 
 BaccaratLevelUpTask::BaccaratLevelUpTask(Ref<BaccaratGameData> gameData)
     : TableLevelUpTask(BaccaratRoomPm::instance->levelNumberBeforeGame, BaccaratRoomPm::instance->levelNumberAfterGame)
 {
     auto seat = gameData->getAppUser();
     score = seat->user->score;
-    balance = seat->balance - seat->winAmount;
 }
 
 BlackjackLevelUpTask::BlackjackLevelUpTask(Ref<BlackjackGameData> gameData)
@@ -154,7 +147,6 @@ BlackjackLevelUpTask::BlackjackLevelUpTask(Ref<BlackjackGameData> gameData)
 {
     auto seat = gameData->getAppUser();
     score = seat->user->score;
-    balance = seat->balance - seat->winAmount;
 }
 
 RouletteLevelUpTask::RouletteLevelUpTask(Ref<RouletteGameData> gameData)
@@ -163,5 +155,4 @@ RouletteLevelUpTask::RouletteLevelUpTask(Ref<RouletteGameData> gameData)
 {
     auto seat = gameData->getAppUser();
     score = seat->user->score;
-    balance = seat->user->balance - seat->winAmount();
 }

@@ -28,21 +28,19 @@ public:
 class TableLevelUpTask : public LevelUpTaskBase {
     CLASS()
 public:
-    // So long after its start it sets the model's balance to that before the win: the table pays afterwards.
+    // So long after its start it takes the score. The table pays afterwards.
     static constexpr int FULL_BAR_MILLIS = 2000;
 
 protected:
     using LevelUpTaskBase::LevelUpTaskBase;
     void processTasks(Ref<TaskSequence> sequence) override;
 
-    // The player's, after the game and before its win is paid.
-    double score = 0, balance = 0;
+    // The player's after the game.
+    double score = 0;
 
 private:
     void fillXpBar();
-    void takePlayersData();
-
-    Ref<IRoomManager> _room;
+    void takeScore();
 };
 
 class BaccaratLevelUpTask : public TableLevelUpTask {

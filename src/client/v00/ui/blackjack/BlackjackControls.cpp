@@ -207,8 +207,6 @@ void BlackjackInsuranceView::answer(bool wantsInsurance)
 {
     _answeredGameId = table().currentGameData()->gameId;
     hide();
-    if (wantsInsurance)
-        table().deductPlayerBalance(_price);
     table().replyInsurance(wantsInsurance);
     answered->dispatch();
 }

@@ -8,6 +8,7 @@
 #include "data/lobby/Room.h"
 #include "data/table/TableRecords.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
 #include "runtime/Turn.h"
@@ -16,7 +17,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/levelUp/LevelUpTasks.h"
 #include "ui/lobby/BackToLobbyHelper.h"
-#include "ui/minigame/MiniGamePm.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/ui/application/RoomLayoutManager.h"
@@ -273,14 +273,13 @@ void CardTablePresenter::thenCelebrateLevel(Text taskName, Ref<CardTableGameData
 void CardTablePresenter::takePlayersData(Ref<CardTableGameData> game)
 {
     auto seat = game->appUserSeat();
-    bool isLatest = _balancesTold == MiniGamePm::instance->balancesTold();
-    UserPm::instance->updateUserData(seat->user ? seat->user->score : -1, isLatest ? seat->balance : -1, true,
-        !_driver->isLevelAdvancedOnCompletedGame());
+    CoinLedger::showOutcome();
+    UserPm::instance->updateUserData(seat->user ? seat->user->score : -1, CoinLedger::balanceAfter(seat->balance, game),
+        true, !_driver->isLevelAdvancedOnCompletedGame());
 }
 
 void CardTablePresenter::finish(Ref<CardTableGameData> game, Ref<List<Ref<PiggyBankSpinData>>> piggyBanks)
 {
-    _balancesTold = MiniGamePm::instance->balancesTold();
     thenAtOnce({PiggyBankPm::instance, &PiggyBankPm::updateOnResponse, piggyBanks});
     if (game->isCompleted())
         thenAtOnce({_driver, &CardTablePm::ackGame});

@@ -7,6 +7,7 @@
 #include "data/user/Economy.h"
 #include "platform/clock/Clock.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/LikesSentInterval.h"
 #include "pm/LobbyPm.h"
 #include "pm/UserPm.h"
@@ -64,6 +65,7 @@ bool CardTablePm::restartWith(Ref<Object> response)
         return false;
     }
     log().debug(Text("Changing the room's bet level and playing on new game ") + game->gameId);
+    takeBackUnsentBets();
     _currentProcessedObject = _queuedProcessedObject = nullptr;
     _isCurrentlyProcessingGameData = _awaitsAck = false;
     return true;
@@ -74,6 +76,7 @@ void CardTablePm::leaveCurrentGame()
     if (!currentGame())
         return;
     note(Text("Leaving current game ") + currentGame()->gameId);
+    takeBackUnsentBets();
     // In the lobby nobody needs to hear that this failed: a seat that was lost can't be left.
     auto askForBalance = [] {
         if (UserPm::instance)
@@ -200,6 +203,7 @@ void CardTablePm::beginGame(Ref<CardTableGameData> game)
     noteLevelBeforeGame();
     _serverNeedsGameBetUpdate = false;
     onNextGame(game);
+    takeBackUnsentBets();
     if (!game->isCompleted())
         takeServerBalance(game);
 }
@@ -321,9 +325,18 @@ void CardTablePm::fail(Text message)
 
 bool CardTablePm::isBetPossible(double betAmount) const { return UserPm::instance->userBalanceModel() >= betAmount; }
 
-void CardTablePm::deductPlayerBalance(double bet)
+void CardTablePm::stake(double coins, const char* method)
 {
-    tableSignals()->appUserBalanceDeducted()->dispatch(UserPm::instance->addToUserBalance(-bet, true));
+    CoinLedger::stake(coins, (_facade + "." + method).str().c_str());
+    tableSignals()->appUserBalanceDeducted()->dispatch(UserPm::instance->userBalanceModel());
+}
+
+void CardTablePm::takeBackUnsentBets()
+{
+    double before = UserPm::instance->userBalanceModel();
+    CoinLedger::takeBackUnsentStakes((_facade + "." + betMethod()).str().c_str());
+    if (double balance = UserPm::instance->userBalanceModel(); balance != before)
+        tableSignals()->appUserBalanceDeducted()->dispatch(balance);
 }
 
 double CardTablePm::getMaxBet()
@@ -344,6 +357,11 @@ bool CardTablePm::isPresentState(Ref<CardTableGameData> game)
 void CardTablePm::takeServerBalance(Ref<CardTableGameData> game)
 {
     auto seat = game->appUserSeat();
-    if (double surplus = seat ? UserPm::instance->userBalanceModel() - seat->balance : 0; surplus != 0)
-        deductPlayerBalance(surplus);
+    if (!seat)
+        return;
+    double before = UserPm::instance->userBalanceModel();
+    CoinLedger::showOutcome();
+    CoinLedger::takeBalance(seat->balance, game);
+    if (double balance = UserPm::instance->userBalanceModel(); balance != before)
+        tableSignals()->appUserBalanceDeducted()->dispatch(balance);
 }

@@ -30,7 +30,8 @@ public:
 
     // ---- Coins ----
     bool isBetPossible(double betAmount) const;
-    void deductPlayerBalance(double bet);
+    // For a stake that goes to the server with the next bets.
+    void deductPlayerBalance(double bet) { stake(bet, betMethod()); }
 
     // ---- The table ----
     virtual Ref<CardTableSignals> tableSignals() = 0;
@@ -57,6 +58,8 @@ protected:
     // ---- What a game supplies ----
     // Null for what is no snapshot of this game.
     virtual Ref<CardTableGameData> gameOf(Ref<Object> snapshot) = 0;
+    // The call that sends the bets.
+    UNLISTED virtual const char* betMethod() const = 0;
     // The value is the poll's revision, the liked player or the level.
     UNLISTED virtual Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) = 0;
     virtual void sendBets() = 0;
@@ -90,6 +93,9 @@ protected:
     // Whether a refusal's game says how things stand now, and has no win in its balance that is still to be shown.
     bool isPresentState(Ref<CardTableGameData> game);
     void takeServerBalance(Ref<CardTableGameData> game);
+    // Takes coins that the next call of this method stakes.
+    UNLISTED void stake(double coins, const char* method);
+    void takeBackUnsentBets();
 
     Ref<Object> _currentProcessedObject, _queuedProcessedObject;
     Ref<Room> _room;

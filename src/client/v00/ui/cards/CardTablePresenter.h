@@ -53,6 +53,4 @@ private:
     std::vector<Entry> _steps;
     Ref<TimeoutInfo> _pause;
     bool _isRunning = false, _hurries = false;
-    // When the snapshot arrived.
-    int _balancesTold = 0;
 };

@@ -5,6 +5,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "data/lobby/DemoHook.h"
 #include "data/videopoker/VideoPokerResponses.h"
+#include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/UserPm.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -78,7 +79,6 @@ void VideoPokerRoomManagerBase::onDealRequest(Ref<List<int>> heldCardIndices)
             _signals->dealFailedNotEnoughMoney()->dispatch();
             return;
         }
-        _userPm->addToUserBalance(-_roomPm->currentTotalBet());
         _roomPm->placeBet();
     }
     _roomPm->sendDealRequest(roomId(), heldCardIndices);
@@ -94,10 +94,15 @@ void VideoPokerRoomManagerBase::onDealResponseArrived(Ref<VideoPokerDealResponse
 {
     if (response->dealData && response->dealData->drawRoundsLeft == 0)
         _gamesPlayed++;
-    _userPm->updateUserData(response->user->score, response->user->balance, false, false);
+    _userPm->updateUserData(
+        response->user->score, CoinLedger::balanceAfter(response->user->balance, response->user), false, false);
 }
 
-void VideoPokerRoomManagerBase::onAllCardsRevealed() { _userPm->updateVisualBalanceFromModel(); }
+void VideoPokerRoomManagerBase::onAllCardsRevealed()
+{
+    CoinLedger::showOutcome();
+    _userPm->updateVisualBalanceFromModel();
+}
 
 // ---- VideoPokerMainStage ----
 

@@ -9,15 +9,16 @@
 #include "data/videopoker/VideoPokerDealRequest.h"
 #include "data/videopoker/VideoPokerResponses.h"
 #include "data/videopoker/VideoPokerRoomLoginRequest.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "pm/XpPromotionPm.h"
 #include "rpc/OrvixRPC.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationPm.h"
-#include "ui/user/BalanceCheck.h"
 #include "v00/ui/videopoker/VideoPokerSounds.h"
 
 static constexpr double kCoinsForExperiencePoint = 10;
+static constexpr const char* kDeal = "videoPokerFacade.deal";
 
 void VideoPokerRoomPm::destroy()
 {
@@ -25,6 +26,7 @@ void VideoPokerRoomPm::destroy()
     if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
         call->dispose();
     if (_userPm && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby) {
+        CoinLedger::showOutcome();
         _userPm->updateVisualBalanceFromModel();
         // Nobody may have heard what the last cards have won, or that they were dealt at all.
         _userPm->updateUserBalanceFromServer();
@@ -50,7 +52,8 @@ void VideoPokerRoomPm::onRoomLoginResponse(Ref<VideoPokerRoomLoginResponse> resp
     _payTableEntries = response->payTableEntries;
     _userPm = UserPm::instance;
     _levelNumberBeforeSpin = _levelNumberAfterSpin = _userPm->levelNumber();
-    _userPm->updateUserData(response->userScore(), response->userBalance(), true, true);
+    _userPm->updateUserData(
+        response->userScore(), CoinLedger::balanceAfter(response->userBalance(), response), true, true);
     _initialBetIndex = findInitialBetIndex();
 }
 
@@ -82,7 +85,12 @@ int VideoPokerRoomPm::findIndexToFitUserBalance() const
 }
 
 bool VideoPokerRoomPm::isBetPossible() const { return _userPm->userBalanceModel() >= _currentTotalBet; }
-void VideoPokerRoomPm::placeBet() { _levelNumberBeforeSpin = _userPm->levelNumber(); }
+
+void VideoPokerRoomPm::placeBet()
+{
+    CoinLedger::stake(_currentTotalBet, kDeal);
+    _levelNumberBeforeSpin = _userPm->levelNumber();
+}
 
 // ---- Deals and draws ----
 
@@ -92,6 +100,8 @@ void VideoPokerRoomPm::sendDealRequest(double roomId, Ref<List<int>> heldCardInd
         roomId, heldCardIndices, _currentTotalBet, std::exchange(VideoPokerHookHolder::hand, nullptr));
     _roomId = roomId;
     _isDealing = true;
+    // A draw costs nothing, but the player must not see its win yet.
+    CoinLedger::stake(0, kDeal);
     _localExperience = 0;
     dealRequestSendingTime = CoreUtils::getTimer2();
     // The server knows a repeated request, and so no deal is taken for a draw, nor paid for twice.
@@ -119,7 +129,7 @@ void VideoPokerRoomPm::addExperience()
     auto promotion = _xpPromotionPm ? _xpPromotionPm->xpPromotion() : nullptr;
     _localExperience =
         toInt32(std::ceil(_currentTotalBet / kCoinsForExperiencePoint) * (promotion ? promotion->factor() : 1));
-    _userPm->updateUserData(_userPm->userScore() + _localExperience, _userPm->userBalanceModel(), false, false);
+    _userPm->updateUserData(_userPm->userScore() + _localExperience, -1, false, false);
     _levelNumberAfterSpin = _userPm->levelNumber();
     _userPm->updateVisualUserScore(isLevelAdvancedOnLastSpin(), true);
 }
@@ -165,12 +175,11 @@ void VideoPokerRoomPm::takeBackDeal()
 {
     if (!std::exchange(_isDealing, false))
         return;
+    CoinLedger::takeBackStake(kDeal);
     if (_shouldDeal) {
-        _userPm->updateUserData(
-            _userPm->userScore() - _localExperience, _userPm->userBalanceModel() + _currentTotalBet, true, true);
+        _userPm->updateUserData(_userPm->userScore() - _localExperience, -1, true, true);
         _levelNumberAfterSpin = _userPm->levelNumber();
     }
-    BalanceCheck::atOnce();
     signals->dealFailed()->dispatch();
 }
 

@@ -122,11 +122,9 @@ void BaccaratRoomPm::onGameCompleted()
         _previousGameBets = played;
 
     // What did not reach the server in time is not in the game.
-    double surplus = getAppUserTotalBet() - BaccaratBet::getTotalBet(played);
     _appUserBets = BaccaratBet::cloneList(played);
     _serverNeedsGameBetUpdate = false;
-    if (surplus > 0)
-        deductPlayerBalance(-surplus);
+    takeBackUnsentBets();
 }
 
 void BaccaratRoomPm::onNextGame(Ref<CardTableGameData> game)

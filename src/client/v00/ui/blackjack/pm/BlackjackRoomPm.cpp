@@ -96,6 +96,8 @@ void BlackjackRoomPm::onGameBetResponse(
 
 void BlackjackRoomPm::replyInsurance(bool wantsInsurance)
 {
+    if (wantsInsurance)
+        stake(appUser()->betAmount / 2, "replyInsurance");
     note("Player Action >> Replying Dealer with Insurance wantsInsurance=" + Value(wantsInsurance).toText());
     auto game = currentGame();
     send("replyInsurance", make<BlackjackInsuranceRequest>(game->roomId, game->gameId, takeRevision(), wantsInsurance),
@@ -158,7 +160,7 @@ void BlackjackRoomPm::requestSplitBet()
     if (!isSplitBetPossible())
         throw Error("Split Bet not allowed");
     note("Player Action >> Requesting Split Bet");
-    deductPlayerBalance(appUser()->betAmount);
+    stake(appUser()->betAmount, "requestSplit");
     sendMove<BlackjackSplitRequest>("requestSplit");
 }
 
@@ -167,7 +169,7 @@ void BlackjackRoomPm::requestDoubleHit()
     if (!isDoubleHitPossible())
         throw Error("Double Hit not allowed");
     note("Player Action >> Requesting Double Hit");
-    deductPlayerBalance(appUser()->betAmount);
+    stake(appUser()->betAmount, "requestDoubleHit");
     sendMove<BlackjackDoubleHitRequest>("requestDoubleHit");
 }
 

@@ -60,6 +60,7 @@ public:
 
 protected:
     Ref<CardTableSignals> tableSignals() override;
+    UNLISTED const char* betMethod() const override { return "setGameBetAmount"; }
     Ref<CardTableGameData> gameOf(Ref<Object> snapshot) override;
     UNLISTED Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) override;
     void sendBets() override { sendGameBet(false); }

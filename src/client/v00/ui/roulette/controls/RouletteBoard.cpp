@@ -6,6 +6,7 @@
 #include "common/utils/ListSearch.h"
 #include "data/roulette/RouletteGameData.h"
 #include "platform/display/Touch.h"
+#include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/ITextField.h"
@@ -294,7 +295,7 @@ void RoulettePlayersView::updateSeats(Ref<RouletteGameData> gameData)
     auto own = gameData->getAppUser();
     // Bets that the server has refused, or never heard of, come back this way.
     if (own && gameData->appUserReset && gameData->gameStatus == RouletteGameStatus::Playing)
-        UserPm::instance->updateUserBalance(own->balance);
+        CoinLedger::takeBalance(own->balance, own);
 
     // Whoever finds the seat taken, at a table larger than the art's, takes the next free one.
     int count = int(_seats.size()), first = own ? own->seatNumber : 0;

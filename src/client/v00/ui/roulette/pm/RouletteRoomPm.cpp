@@ -9,6 +9,7 @@
 #include "data/user/Economy.h"
 #include "platform/clock/Clock.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/LikesSentInterval.h"
 #include "pm/UserPm.h"
 #include "rpc/CallFailure.h"
@@ -18,6 +19,7 @@
 static constinit Log logger(RouletteRoomPm::record);
 
 static constexpr const char* kFacade = "rouletteFacade";
+static constexpr const char* kBets = "rouletteFacade.updatePlayerBets";
 static constexpr const char* kNotInGame = "###ROULETTE-PLAYER-NOT-IN-GAME###";
 // In milliseconds.
 static constexpr int kPulseInterval = 3000, kShortDelay = 50;
@@ -75,6 +77,7 @@ void RouletteRoomPm::onRoomFullyInitialized()
 void RouletteRoomPm::leaveCurrentGame()
 {
     auto game = currentGameData();
+    CoinLedger::takeBackUnsentStakes(kBets);
     auto call = createCall("leaveGame", make<RouletteLeaveGameRequest>(game->roomId, game->gameId));
     // What became of the chips that are left on the table, only the server knows.
     if (totalBet() > 0 && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby) {
@@ -147,7 +150,7 @@ double RouletteRoomPm::addBet(Text betGroup, double amount)
     return bet->betAmount;
 }
 
-void RouletteRoomPm::deductPlayerBalance(double amount) { _userPm->addToUserBalance(-amount); }
+void RouletteRoomPm::deductPlayerBalance(double amount) { CoinLedger::stake(amount, kBets); }
 bool RouletteRoomPm::hasBets(Text betGroup) const { return appUser() && appUser()->getBet(betGroup); }
 double RouletteRoomPm::totalBet() const { return appUser() ? sumOf(appUser()->bets) : 0; }
 double RouletteRoomPm::getLastGameTotalBet() const { return sumOf(_lastGameBets); }
@@ -290,6 +293,9 @@ void RouletteRoomPm::processGameData(Ref<RouletteProcessedObject> answer)
     else if (game->gameStatus == Status::Playing && !game->appUserReset && appUser())
         game->getAppUser()->updateBets(appUser()->bets);
     _snapshot = answer;
+    // The table shows the server's bets from now on.
+    if (game->appUserReset)
+        CoinLedger::takeBackUnsentStakes(kBets);
 
     if (game->gameStatus != _status)
         setStatus(game->gameStatus);
@@ -336,7 +342,8 @@ void RouletteRoomPm::onBetLevelChanged(Ref<RouletteRoomLoginResponse> response)
     _lastGameBets = nullptr;
     // A result that was being shown is cut short, and with it its payout.
     if (response->user)
-        _userPm->updateUserData(response->user->score, response->user->balance, true, true);
+        _userPm->updateUserData(
+            response->user->score, CoinLedger::balanceAfter(response->user->balance, response->user), true, true);
     _levelNumberBeforeGame = _userPm->levelNumber();
     takeLogin(response);
     signals->betLevelChanged()->dispatch();

@@ -7,13 +7,13 @@
 #include "common/tweens/TweenUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "data/roulette/RouletteResponses.h"
+#include "pm/CoinLedger.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
 #include "runtime/Turn.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/levelUp/LevelUpTasks.h"
-#include "ui/minigame/MiniGamePm.h"
 #include "v00/ui/roulette/RouletteMainStage.h"
 #include "v00/ui/roulette/RouletteRoomManager.h"
 #include "v00/ui/roulette/RouletteSpinAnimationLinkages.h"
@@ -143,8 +143,7 @@ void RouletteProcessMetaFeaturesTask::executeImpl(Ref<ExecutionContext>)
     dispatchComplete();
 }
 
-RouletteResultTask::RouletteResultTask()
-    : _gameData(RouletteRoomPm::instance->currentGameData()), _balancesTold(MiniGamePm::instance->balancesTold())
+RouletteResultTask::RouletteResultTask() : _gameData(RouletteRoomPm::instance->currentGameData())
 {
     using Chips = RouletteChipPlacingLayer;
     auto chips = mainStage()->rouletteBoard()->chipPlacingLayer();
@@ -220,8 +219,7 @@ void RouletteResultTask::removeWheel()
 
 void RouletteResultTask::pay()
 {
-    // One that has come meanwhile is newer, and has the win too.
-    if (_balancesTold == MiniGamePm::instance->balancesTold())
-        UserPm::instance->updateUserBalance(_gameData->getAppUser()->balance);
+    CoinLedger::showOutcome();
+    CoinLedger::takeBalance(_gameData->getAppUser()->balance, _gameData);
     mainStage()->playersView()->showBalancesAfterGame(_gameData);
 }

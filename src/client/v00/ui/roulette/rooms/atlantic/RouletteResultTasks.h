@@ -52,8 +52,6 @@ private:
     void pay();
 
     Ref<RouletteGameData> _gameData;
-    // When it arrived.
-    const int _balancesTold;
     Ref<RaraClip> _wheel, _table;
     Ref<SoundDefinition> _rolling;
 };
