@@ -158,7 +158,7 @@ TEST_F(RestartTest, TheSignalsOfTheApplicationBeginAnew)
     logged();
     GameSignals::printStatus();
     std::string status = logged();
-    EXPECT_EQ(std::ranges::count(status, '\n'), 48);
+    EXPECT_EQ(std::ranges::count(status, '\n'), 50);
     EXPECT_NE(status.find("Signal beep" + std::string(30, ' ') + "1 Listener(s)"), std::string::npos);
     EXPECT_NE(status.find("Signal vipLevelUp "), std::string::npos);
 

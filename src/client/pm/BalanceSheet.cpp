@@ -15,14 +15,15 @@ bool BalanceSheet::pay(double coins, CallTimes call, std::string endpoint)
 
 void BalanceSheet::stake(double coins, std::string endpoint) { _changes.push_back({-coins, {}, std::move(endpoint)}); }
 
-double BalanceSheet::takeBack(const std::string& endpoint)
+double BalanceSheet::takeBack(const std::string& endpoint, double atMost)
 {
-    auto isStake = [&](const Change& change) { return change.coins < 0 && change.endpoint == endpoint; };
-    auto last = std::find_if(_changes.rbegin(), _changes.rend(), isStake);
-    if (last == _changes.rend())
-        return 0;
-    double coins = -last->coins;
-    last->coins = 0;
+    double coins = 0;
+    for (auto change = _changes.rbegin(); change != _changes.rend(); ++change)
+        if (change->endpoint == endpoint && change->coins < 0) {
+            double part = std::min(-change->coins, atMost - coins);
+            change->coins += part;
+            coins += part;
+        }
     return coins;
 }
 

@@ -2,6 +2,7 @@
 
 #include "rpc/CallTimes.h"
 
+#include <limits>
 #include <optional>
 #include <string>
 #include <vector>
@@ -20,8 +21,8 @@ public:
     // The player stakes coins, which the server hears of with the next call to this endpoint. They are taken from every
     // balance until then.
     void stake(double coins, std::string endpoint);
-    // Takes back the last stake for the endpoint. Returns by how much the balance grows.
-    double takeBack(const std::string& endpoint);
+    // Takes back the latest stakes for the endpoint, up to so many coins. Returns by how much the balance grows.
+    double takeBack(const std::string& endpoint, double atMost = std::numeric_limits<double>::infinity());
     // The same for all stakes that the server has not heard of yet.
     double takeBackUnsent(const std::string& endpoint);
 

@@ -98,6 +98,7 @@ double CoinLedger::balanceAfter(double balance, PaidBy reportedBy)
     double before = UserPm::instance->userBalanceModel();
     double now = ledger->_sheet.report(balance, reportedBy.call).value_or(before);
     ledger->hide(now - before);
+    ledger->askIfNeeded();
     return now;
 }
 
@@ -107,7 +108,6 @@ void CoinLedger::takeBalance(double balance, PaidBy reportedBy, Show when, const
     if (!ledger)
         return;
     ledger->setBalance(balanceAfter(balance, reportedBy), nameOf(place) + ", " + reportedBy.name);
-    ledger->askIfNeeded();
     show(when);
 }
 
@@ -130,13 +130,13 @@ void CoinLedger::stake(double coins, const char* endpoint, const Place& place)
     ledger->hideOutcome(true);
 }
 
-void CoinLedger::takeBackStake(const char* endpoint, const Place& place)
+void CoinLedger::takeBackStake(const char* endpoint, double atMost, const Place& place)
 {
     auto ledger = ofPlayer();
     if (!ledger)
         return;
-    ledger->hideOutcome(false);
-    ledger->setBalance(UserPm::instance->userBalanceModel() + ledger->_sheet.takeBack(endpoint), nameOf(place));
+    double coins = ledger->_sheet.takeBack(endpoint, atMost);
+    ledger->setBalance(UserPm::instance->userBalanceModel() + coins, nameOf(place));
     UserPm::instance->updateVisualBalanceFromModel();
 }
 

@@ -50,8 +50,9 @@ public:
     // The player stakes coins that the server hears of with the next call to this endpoint, "roomFacade.performSpin".
     // It may be 0. From now on, the displayed balance hides what the server reports, until showOutcome().
     UNLISTED static void stake(double coins, const char* endpoint, const Place& place = Place::current());
-    // Returns the last stake to the player, because the server has refused it or will never hear of it.
-    UNLISTED static void takeBackStake(const char* endpoint, const Place& place = Place::current());
+    // Returns the latest stakes to the player, up to so many coins, because the server has refused them.
+    UNLISTED static void takeBackStake(const char* endpoint, double atMost = std::numeric_limits<double>::infinity(),
+        const Place& place = Place::current());
     // Returns all stakes that the server has not heard of yet, as their game is over.
     UNLISTED static void takeBackUnsentStakes(const char* endpoint, const Place& place = Place::current());
     // The player sees what became of the stake: the reels have stopped, or the cards lie open. Whoever shows the win

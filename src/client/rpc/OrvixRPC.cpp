@@ -486,10 +486,13 @@ void OrvixRPC::handleSuccessfulServerResponse()
         return;
     Value data = ValueHolderUtils::getValue(_orvixRPCResponse->data);
     auto request = _requestObject;
+    // Before the callbacks: one of them may end the call.
+    _isAnswered = true;
     for (auto callback : _callbacks) {
         auto fault = hasEnded(callback) ? std::nullopt : handOver(callback, data, request);
         if (!fault)
             continue;
+        _isAnswered = false;
         Text message = "The answer of " + fullEndpoint() + " can't be used: " + fault->message();
         logger.error(message + "\n" + fault->stackText());
         // The callback may have ended the call.
@@ -499,7 +502,6 @@ void OrvixRPC::handleSuccessfulServerResponse()
     }
     if (_onSuccess)
         _onSuccess->dispatch(this);
-    _isAnswered = true;
     dispose();
 }
 

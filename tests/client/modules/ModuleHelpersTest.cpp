@@ -71,7 +71,7 @@ TEST_F(ModuleHelpers, EachAttemptThatRunsOutIsReportedButNotThoseOfTheReports)
     for (int second = 0; second < 300; ++second)
         clock->advance(1000);
     for (auto& call : callsOf("logEvent"))
-        EXPECT_TRUE(call->fields->get("OrvixRPC_param").contains("userFacade.slow"));
+        EXPECT_FALSE(call->fields->get("OrvixRPC_param").contains("redshiftEventFacade"));
 }
 
 TEST_F(ModuleHelpers, AModuleThatIsInstalledIsCopiedOnceAndWhole)

@@ -626,6 +626,7 @@ void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnswe
 // What the game has credited by itself is taken back, and paid with the total.
 void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
 {
+    double balanceBefore = UserPm::instance->userBalanceModel();
     steps->appendTask(
         MiniGameTaskFactory::createMiniGamePopupOrTask("TriviaMiniGameTask.createMiniGameOnQuestionAnswered", game));
     _dueGame = nullptr;
@@ -636,7 +637,8 @@ void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
                              double win = MiniGameTaskUtils::winAmountOf(game);
                              _wins.push_back({win, game});
                              addCoins(win);
-                             subtractFromBalance(win);
+                             subtractFromBalance(
+                                 std::min(win, std::max(UserPm::instance->userBalanceModel() - balanceBefore, 0.)));
                          }});
 }
 

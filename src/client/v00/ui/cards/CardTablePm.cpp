@@ -335,6 +335,18 @@ void CardTablePm::takeBackUnsentBets()
 {
     double before = UserPm::instance->userBalanceModel();
     CoinLedger::takeBackUnsentStakes((_facade + "." + betMethod()).str().c_str());
+    announceBalance(before);
+}
+
+void CardTablePm::takeBackBets(double coins)
+{
+    double before = UserPm::instance->userBalanceModel();
+    CoinLedger::takeBackStake((_facade + "." + betMethod()).str().c_str(), coins);
+    announceBalance(before);
+}
+
+void CardTablePm::announceBalance(double before)
+{
     if (double balance = UserPm::instance->userBalanceModel(); balance != before)
         tableSignals()->appUserBalanceDeducted()->dispatch(balance);
 }
@@ -362,6 +374,5 @@ void CardTablePm::takeServerBalance(Ref<CardTableGameData> game)
     double before = UserPm::instance->userBalanceModel();
     CoinLedger::showOutcome();
     CoinLedger::takeBalance(seat->balance, game);
-    if (double balance = UserPm::instance->userBalanceModel(); balance != before)
-        tableSignals()->appUserBalanceDeducted()->dispatch(balance);
+    announceBalance(before);
 }

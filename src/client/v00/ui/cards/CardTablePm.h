@@ -95,7 +95,9 @@ protected:
     void takeServerBalance(Ref<CardTableGameData> game);
     // Takes coins that the next call of this method stakes.
     UNLISTED void stake(double coins, const char* method);
+    // Bets that are not in the game: those that the server has not heard of, or so many coins of the latest.
     void takeBackUnsentBets();
+    void takeBackBets(double coins);
 
     Ref<Object> _currentProcessedObject, _queuedProcessedObject;
     Ref<Room> _room;
@@ -115,6 +117,8 @@ private:
     void requestNextGameData();
     UNLISTED Ref<OrvixRPCObject> request(Ask ask, double value = 0);
     void onAckResponse(Ref<Object> response);
+    // Unless the balance is still the same.
+    void announceBalance(double before);
     void endCalls();
     bool isChangingBetLevel() const;
     bool onError(Ref<OrvixRPCError> error);

@@ -269,6 +269,7 @@ void SlotMachinePm::predictScore()
 void SlotMachinePm::takeBackSpin()
 {
     double bet = std::exchange(_unconfirmedBet, 0);
+    CoinLedger::showOutcome();
     CoinLedger::takeBackStake(SlotRoomCommand::spinEndpoint);
     if (bet > 0 && Brand::Mirtaz->isActive())
         SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(bet, nullptr));

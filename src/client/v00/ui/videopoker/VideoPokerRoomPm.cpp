@@ -175,6 +175,7 @@ void VideoPokerRoomPm::takeBackDeal()
 {
     if (!std::exchange(_isDealing, false))
         return;
+    CoinLedger::showOutcome();
     CoinLedger::takeBackStake(kDeal);
     if (_shouldDeal) {
         _userPm->updateUserData(_userPm->userScore() - _localExperience, -1, true, true);

@@ -122,9 +122,11 @@ void BaccaratRoomPm::onGameCompleted()
         _previousGameBets = played;
 
     // What did not reach the server in time is not in the game.
+    double surplus = getAppUserTotalBet() - BaccaratBet::getTotalBet(played);
     _appUserBets = BaccaratBet::cloneList(played);
     _serverNeedsGameBetUpdate = false;
-    takeBackUnsentBets();
+    if (surplus > 0)
+        takeBackBets(surplus);
 }
 
 void BaccaratRoomPm::onNextGame(Ref<CardTableGameData> game)

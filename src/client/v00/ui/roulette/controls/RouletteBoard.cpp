@@ -294,8 +294,10 @@ void RoulettePlayersView::updateSeats(Ref<RouletteGameData> gameData)
 {
     auto own = gameData->getAppUser();
     // Bets that the server has refused, or never heard of, come back this way.
-    if (own && gameData->appUserReset && gameData->gameStatus == RouletteGameStatus::Playing)
+    if (own && gameData->appUserReset && gameData->gameStatus == RouletteGameStatus::Playing) {
+        CoinLedger::showOutcome();
         CoinLedger::takeBalance(own->balance, own);
+    }
 
     // Whoever finds the seat taken, at a table larger than the art's, takes the next free one.
     int count = int(_seats.size()), first = own ? own->seatNumber : 0;

@@ -205,11 +205,15 @@ void RouletteRoomPm::sendBets()
     sendOnPulse(createCall("updatePlayerBets", request, {this, &RouletteRoomPm::onBetsAnswered}),
         {this, [this, gameId = game->gameId] {
              _haveBetsChanged |= _status == Status::Playing && currentGameData()->gameId == gameId;
+             _haveBetsFailed = true;
          }});
 }
 
 void RouletteRoomPm::onBetsAnswered(Ref<RouletteUpdateBetsResponse> response, Ref<RouletteUpdateBetsRequest> request)
 {
+    // The balance that was told after the failure may lack their stakes.
+    if (std::exchange(_haveBetsFailed, false))
+        CoinLedger::askServer();
     if (auto game = response->gameData()) {
         game->appUserReset = response->betStatus != RouletteBetStatus::Succeed;
         if (game->betRevision != _betRevision) {

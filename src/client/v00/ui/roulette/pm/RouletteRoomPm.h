@@ -119,6 +119,7 @@ private:
     // Of the last update that was sent.
     int _betRevision = 0;
     bool _haveBetsChanged = false;
+    bool _haveBetsFailed = false;
     Ref<RouletteCompleteBetReason> _completeBetReason;
     Ref<List<Ref<RouletteBet>>> _lastGameBets;
 
