@@ -82,13 +82,26 @@ void Game::enterScene(const std::string& name)
 
 bool Game::knows(const std::string& call) { return table(Joined::Calls).contains(call); }
 
+std::vector<std::string> Game::payingCalls()
+{
+    std::vector<std::string> names;
+    for (auto& [name, entry] : table(Joined::Calls))
+        if (entry.about == "pays")
+            names.push_back(name);
+    return names;
+}
+
 Json Game::call(const std::string& name, const Json& request)
 {
     if (!knows(name))
         throw std::invalid_argument("the sample server does not know this call");
     Json before = player, unused;
+    auto& entry = table(Joined::Calls).at(name);
     try {
-        return table(Joined::Calls).at(name).run(*this, request, unused);
+        Json answer = entry.run(*this, request, unused);
+        if (entry.about.empty() && balance() != before["user"]["balance"])
+            throw std::logic_error("it has changed the player's coins, but is no PAYING_CALL");
+        return answer;
     } catch (...) {
         player = std::move(before);
         throw;

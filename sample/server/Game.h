@@ -46,6 +46,8 @@ public:
     // The data of the answer to "facade.method".
     Json call(const std::string& name, const Json& request);
     static bool knows(const std::string& call);
+    // The names of all that were joined as a PAYING_CALL.
+    static std::vector<std::string> payingCalls();
 
     // Gives an answer to all features that have a share in its kind, in the order of their names.
     Json share(const std::string& kind, Json answer, const Json& request = {});
@@ -77,8 +79,11 @@ private:
 
 // Answers a remote call:  CALL("userFacade.getUserBalance") { return wire("388", {{"balance", game.balance()}}); }
 #define CALL(name) SAMPLE_JOINS(Json, Calls, name, "", __LINE__)
+// Answers a remote call that may change the player's coins, which a CALL must not do. Each has a row in
+// CoinsJourneyTest.cpp: that test checks that the client counts the coins once, whatever other answers cross this one.
+#define PAYING_CALL(name) SAMPLE_JOINS(Json, Calls, name, "pays", __LINE__)
 // Answers one request among those of a poll, by its type id.
-#define POLL(typeId) CALL(std::string("poll ") + typeId)
+#define POLL(typeId) SAMPLE_JOINS(Json, Calls, std::string("poll ") + typeId, "part of a call", __LINE__)
 // Adds to `answer`, or changes it. The kinds: "newPlayer" (the answer is Game::player), "bootLogin", "login",
 // "staticData", "roomLogin", "spin" and "polls". The name orders the shares of a kind; the game's own begin with a
 // digit.

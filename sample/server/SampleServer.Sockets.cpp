@@ -63,7 +63,8 @@ private:
 
     void carry(const httplib::Request& request, httplib::Response& response)
     {
-        Reply reply = _owner.answer({request.path, {request.params.begin(), request.params.end()}});
+        const Request asked{request.path, {request.params.begin(), request.params.end()}};
+        Reply reply = _owner.answer(asked);
         response.status = reply.status;
         switch (reply.manner) {
         case Reply::Never:
@@ -73,6 +74,11 @@ private:
         case Reply::AfterNextAttempt:
             while (_owner.attemptsOf(request.get_param_value("OrvixRPC_requestId")) < 2 && waitFor(20)) {}
             waitFor(100);
+            break;
+        case Reply::Held:
+            for (std::optional<Reply> answer; !answer && waitFor(20);)
+                if ((answer = _owner.heldAnswer(asked)))
+                    reply = *answer;
             break;
         case Reply::Whole: waitFor(reply.delay); break;
         default: return carryInPieces(std::move(reply), response);

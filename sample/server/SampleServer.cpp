@@ -146,6 +146,11 @@ void SampleServer::behave(const Json& behaviour)
         _behaviours.push_back(behaviour);
 }
 
+static bool isHolding(const Json& behaviour)
+{
+    return behaviour.is_object() && behaviour["how"].get<std::string>().ends_with("Held");
+}
+
 Json SampleServer::takeBehaviour(const std::string& what)
 {
     auto at = std::find_if(_behaviours.begin(), _behaviours.end(), [&](const Json& behaviour) {
@@ -156,7 +161,7 @@ Json SampleServer::takeBehaviour(const std::string& what)
     if (at == _behaviours.end())
         return nullptr;
     Json behaviour = *at;
-    if (at->contains("chance"))
+    if (at->contains("chance") || isHolding(behaviour))
         return behaviour;
     int times = at->value("times", 1);
     (*at)["times"] = times - 1;
@@ -182,6 +187,8 @@ Reply SampleServer::answer(const Request& request)
     std::string how = behaviour["how"];
     if (how == "never")
         return {.manner = Reply::Never};
+    if (how == "requestHeld")
+        return {.manner = Reply::Held};
     if (how == "error")
         return {.body = failure(behaviour.value("code", "SAMPLE"),
                     behaviour.value("message", "The sample server was told to fail"))};
@@ -192,7 +199,8 @@ Reply SampleServer::answer(const Request& request)
 
     Reply reply = answerWell(request);
     static const std::map<std::string, Reply::Manner> manners{{"lost", Reply::Never},
-        {"twice", Reply::AfterNextAttempt}, {"cut", Reply::Cut}, {"stall", Reply::Stall}, {"trickle", Reply::Trickle}};
+        {"twice", Reply::AfterNextAttempt}, {"cut", Reply::Cut}, {"stall", Reply::Stall}, {"trickle", Reply::Trickle},
+        {"answerHeld", Reply::Held}};
     if (manners.contains(how) && !reply.body.empty())
         reply.manner = manners.at(how);
     if (how == "wrong" && !reply.body.empty())
@@ -200,6 +208,19 @@ Reply SampleServer::answer(const Request& request)
     reply.delay = behaviour.value("ms", how == "late" ? 1000 : 0);
     reply.bytes = behaviour.value("bytes", reply.body.size());
     return reply;
+}
+
+// Each time that it is carried out, a call gives the same answer.
+std::optional<Reply> SampleServer::heldAnswer(const Request& request)
+{
+    std::lock_guard lock(_mutex);
+    std::string what = request.path == "/orvix-rpc" ? callOf(request) : request.path;
+    auto holding = std::ranges::find_if(
+        _behaviours, [&](auto& behaviour) { return isHolding(behaviour) && behaviour["what"] == what; });
+    if (holding != _behaviours.end() && (*holding)["how"] == "requestHeld")
+        return std::nullopt;
+    Reply reply = answerWell(request);
+    return holding == _behaviours.end() ? std::optional(reply) : std::nullopt;
 }
 
 Json SampleServer::asked()

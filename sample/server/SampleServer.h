@@ -4,6 +4,7 @@
 
 #include <deque>
 #include <mutex>
+#include <optional>
 
 namespace sample {
 
@@ -25,6 +26,8 @@ struct Reply {
         Stall,
         // So many bytes at a time, with the delay between them.
         Trickle,
+        // Only once heldAnswer() has one.
+        Held,
     };
 
     int status = 200;
@@ -66,13 +69,16 @@ public:
     // how:    late, never, twice, error (with "code" and "message"), rubbish (or this "body"), status (with "status"),
     // lost (the call
     //         is carried out, and its answer never comes). Files also come wrong, or cut; they stall half-way, or
-    //         trickle: "bytes" every "ms". "well" forgets what was to go wrong there
+    //         trickle: "bytes" every "ms". "answerHeld": the call is carried out at once, and its answer waits until
+    //         "well"; "requestHeld": the call itself waits, too. "well" forgets what was to go wrong there
     // times:  1 if not given; or "chance", from 0 to 1, for every request from now on
     void behave(const Json& behaviour);
     Json asked();
     // How often a call, or a path, was asked for.
     int timesAsked(const std::string& what);
     int attemptsOf(const std::string& requestId);
+    // The answer to a request that is held; null while it still is.
+    std::optional<Reply> heldAnswer(const Request& request);
 
     // Told of each request that it doesn't know or can't read; at first they go to the console.
     std::function<void(const std::string&)> complain;

@@ -7,7 +7,6 @@
 #include "platform/display/Gpu.h"
 #include "platform/log/Log.h"
 #include "platform/log/LogWatcher.h"
-#include "platform/worker/Worker.h"
 #include "rpc/OrvixRPCResponse.h"
 #include "rpc/serialization/JSONObject.h"
 #include "ui/application/ApplicationGameView.h"
@@ -35,17 +34,14 @@ constexpr int kGotPast = 3, kFailed = 77;
 AnswerSpoiler::AnswerSpoiler(Journey& journey, std::string what) : _journey(journey), _what(std::move(what))
 {
     if (!_what.empty())
-        prepareForCopies();
+        Journey::prepareForCopies();
 }
 
 void AnswerSpoiler::tryAFew(uint64_t seed, double chance)
 {
     _seed = seed, _chance = chance;
-    prepareForCopies();
+    Journey::prepareForCopies();
 }
-
-// The graphics driver would wait for the thread that writes its cache, and a copy has none.
-void AnswerSpoiler::prepareForCopies() { setenv("MESA_SHADER_CACHE_DISABLE", "true", 1); }
 
 // ---- What can be wrong ----
 
@@ -288,13 +284,9 @@ bool AnswerSpoiler::tryTogether(const std::string& call, Json& answer, const Fau
 
 AnswerSpoiler::Fate AnswerSpoiler::tryInACopy(const std::string& name)
 {
-    Worker::finish();
-    std::fflush(nullptr);
-    fs::path kept = _journey.folder.string() + "-kept", file = fileOf(name);
-    fs::rename(_journey.folder, kept);
-    fs::copy(kept, _journey.folder, fs::copy_options::recursive);
-    pid_t copy = fork();
-    if (copy == 0) {
+    fs::path file = fileOf(name);
+    auto ending = _journey.copy();
+    if (!ending) {
         _case = name;
         alarm(kTimeLimit);
         int log = open(file.c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0644);
@@ -309,10 +301,7 @@ AnswerSpoiler::Fate AnswerSpoiler::tryInACopy(const std::string& name)
         std::cout << "SPOIL='" << name << "' ./test '" << test->test_suite_name() << "." << test->name() << "'\n";
         return IsCopy;
     }
-    int status = 0;
-    waitpid(copy, &status, 0);
-    fs::remove_all(_journey.folder);
-    fs::rename(kept, _journey.folder);
+    int status = *ending;
     ++tried;
     if (status == 0 || (WIFEXITED(status) && WEXITSTATUS(status) == kGotPast)) {
         fs::resize_file(file, 0);

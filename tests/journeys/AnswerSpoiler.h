@@ -61,7 +61,6 @@ private:
     bool isOne() const { return _chance == 1 && !_what.ends_with('*'); }
     bool isWanted(const std::string& name);
 
-    static void prepareForCopies();
     // They answer true in a copy.
     bool tryAll(const std::string& call, sample::Json& answer);
     bool tryTogether(const std::string& call, sample::Json& answer, const Faults& faults);

@@ -10,12 +10,15 @@
 #include "platform/display/TextField.h"
 #include "platform/log/LogWatcher.h"
 #include "platform/loop/Loop.h"
+#include "platform/worker/Worker.h"
 #include "runtime/Lives.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 
 #include <SDL.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -129,6 +132,26 @@ void Journey::uninstall()
     endProgram();
     for (auto& entry : fs::directory_iterator(folder))
         fs::remove_all(entry);
+}
+
+// The graphics driver would wait for the thread that writes its cache, and a copy has none.
+void Journey::prepareForCopies() { setenv("MESA_SHADER_CACHE_DISABLE", "true", 1); }
+
+std::optional<int> Journey::copy()
+{
+    Worker::finish();
+    std::fflush(nullptr);
+    fs::path kept = folder.string() + "-kept";
+    fs::rename(folder, kept);
+    fs::copy(kept, folder, fs::copy_options::recursive);
+    pid_t copy = fork();
+    if (copy == 0)
+        return std::nullopt;
+    int status = 0;
+    waitpid(copy, &status, 0);
+    fs::remove_all(folder);
+    fs::rename(kept, folder);
+    return status;
 }
 
 // ---- What goes wrong ----

@@ -59,6 +59,13 @@ struct Journey : testing::Test {
     // Ends the program, and takes all its files off the device.
     void uninstall();
 
+    // ---- Several ways on from one moment ----
+    // To be called before the start.
+    static void prepareForCopies();
+    // Copies the process, and returns twice: in the copy nothing, and here how the copy has ended, as waitpid() tells
+    // it. What happens in the copy changes nothing here; it has to end by _exit().
+    std::optional<int> copy();
+
     // ---- What the player does: each waits until the thing is there, uncovered and, if it is a button, enabled ----
     void tap(const std::string& name);
     void hold(const std::string& name, double milliseconds);

@@ -30,10 +30,15 @@ public:
     void goOn(SampleServer& server)
     {
         double now = Clock::the().uptime();
-        if (isOver || now < due || reply.manner == Reply::Never || (reply.manner == Reply::Stall && sent > 0))
+        if (isOver)
+            return;
+        if (reply.manner == Reply::Held)
+            reply = server.heldAnswer(request).value_or(reply);
+        if (now < due || reply.manner == Reply::Never || reply.manner == Reply::Held
+            || (reply.manner == Reply::Stall && sent > 0))
             return;
         if (reply.manner == Reply::AfterNextAttempt) {
-            if (server.attemptsOf(requestId) >= 2)
+            if (server.attemptsOf(request.fields["OrvixRPC_requestId"]) >= 2)
                 reply.manner = Reply::Whole, due = now + 100;
             return;
         }
@@ -59,7 +64,7 @@ public:
     }
 
     Reply reply;
-    std::string requestId;
+    sample::Request request;
     double due = 0;
     size_t sent = 0;
     bool isOver = false;
@@ -93,7 +98,7 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
         if (fields)
             for (auto [name, value] : fields)
                 request.fields[name.str()] = value.orEmpty();
-        load->requestId = request.fields["OrvixRPC_requestId"];
+        load->request = request;
         load->reply = _server->answer(request);
         collectSecrets(load->reply.body, secrets);
         if (fields)

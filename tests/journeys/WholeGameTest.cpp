@@ -255,7 +255,7 @@ TEST(WholeGame, TheSampleServerAnswersEveryCallOfTheClientAndNoOther)
         EXPECT_TRUE(sample::Game::knows(call)) << call << " has no handler";
     // One that is left over here is dead, or the search above has missed its call.
     for (auto& [file, text] : sourcesIn("sample/server/handlers"))
-        for (auto& handler : after("\nCALL(", text))
+        for (auto& handler : after("CALL(", text))
             EXPECT_TRUE(calls.contains(literalsIn(handler).at(0))) << "nobody calls " << literalsIn(handler).at(0);
     RecordProperty("Remote calls", int(calls.size()));
 }

@@ -32,20 +32,20 @@ static void demand(const Json& request, const char* key)
         throw Refusal{std::string("The request has no ") + key + "."};
 }
 
-CALL("mobileLobbyFacade.connectDeviceToFacebookUser")
+PAYING_CALL("mobileLobbyFacade.connectDeviceToFacebookUser")
 {
     demand(request, "authToken");
     game.player["user"]["fbUserId"] = kSocialId;
     return link(game, request);
 }
 
-CALL("mobileLobbyFacade.connectDeviceToAppleUser")
+PAYING_CALL("mobileLobbyFacade.connectDeviceToAppleUser")
 {
     demand(request, "appleUserId");
     return link(game, request);
 }
 
-CALL("mobileLobbyFacade.connectDeviceByFacebookId")
+PAYING_CALL("mobileLobbyFacade.connectDeviceByFacebookId")
 {
     bool isFound = request.at("object").at("facebookId") == kSocialId;
     return wire("uFrg",
@@ -80,7 +80,7 @@ CALL("userFacade.updateAdvertisingId")
 }
 
 // An advert may have promised coins.
-CALL("appsFlyerFacade.processAppsFlyerConversationData")
+PAYING_CALL("appsFlyerFacade.processAppsFlyerConversationData")
 {
     if (!game.player.contains("promisedCoins"))
         return nullptr;

@@ -154,7 +154,7 @@ SHARE("roomLogin", "ace tournament")
             {"tournamentData", isInOne(game) ? dataOf(game, stateOf(game)["run"]) : watched}});
 }
 
-CALL("aceTournamentFacade.joinTournament")
+PAYING_CALL("aceTournamentFacade.joinTournament")
 {
     Json& state = stateOf(game);
     double bet = request.at("joinBet");
@@ -213,7 +213,7 @@ CALL("aceTournamentFacade.collectFlyingObjectsAndGetTournamentData") { return ta
 
 POLL("rJxm") { return takeClaims(game, request); }
 
-CALL("aceTournamentFacade.ackTournament")
+PAYING_CALL("aceTournamentFacade.ackTournament")
 {
     settle(game, runOf(game, request.at("object").at("tournamentId")));
     return nullptr;

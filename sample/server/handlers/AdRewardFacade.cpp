@@ -23,7 +23,7 @@ SHARE("login", "videos")
 }
 
 // "unheardOf": so many claims come before the network has told the server of the video.
-CALL("adRewardFacade.claimAdReward")
+PAYING_CALL("adRewardFacade.claimAdReward")
 {
     if (request.at("productOfferId") != kVideoOffer || !game.player.contains("videos"))
         throw Refusal{"No video pays for that offer."};

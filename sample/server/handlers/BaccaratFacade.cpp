@@ -170,16 +170,16 @@ SHARE("tableRooms", "2 baccarat")
         "yW8H", kBaccarat.roomId, "Macau", "Baccarat", "Baccarat", {{"betLevels", CardTable::betLevels(kBaccarat)}}));
 }
 
-CALL("baccaratFacade.loginToRoom") { return BaccaratDealer(game).login(request.value("betLevelId", 0.)); }
-CALL("baccaratFacade.changeBetLevel") { return BaccaratDealer(game).login(request.at("betLevelId")); }
-CALL("baccaratFacade.requestGameData") { return BaccaratDealer(game).poll(request); }
-CALL("baccaratFacade.requestSetBet") { return BaccaratDealer(game).setBets(request); }
-CALL("baccaratFacade.sendLike") { return BaccaratDealer(game).like(request); }
-CALL("baccaratFacade.ackGame") { return BaccaratDealer(game).ack(request); }
+PAYING_CALL("baccaratFacade.loginToRoom") { return BaccaratDealer(game).login(request.value("betLevelId", 0.)); }
+PAYING_CALL("baccaratFacade.changeBetLevel") { return BaccaratDealer(game).login(request.at("betLevelId")); }
+PAYING_CALL("baccaratFacade.requestGameData") { return BaccaratDealer(game).poll(request); }
+PAYING_CALL("baccaratFacade.requestSetBet") { return BaccaratDealer(game).setBets(request); }
+PAYING_CALL("baccaratFacade.sendLike") { return BaccaratDealer(game).like(request); }
+PAYING_CALL("baccaratFacade.ackGame") { return BaccaratDealer(game).ack(request); }
 
-CALL("baccaratFacade.leaveGame") { return BaccaratDealer(game).leaveGame(request); }
+PAYING_CALL("baccaratFacade.leaveGame") { return BaccaratDealer(game).leaveGame(request); }
 
-CALL("baccaratFacade.prepareCards")
+PAYING_CALL("baccaratFacade.prepareCards")
 {
     BaccaratDealer dealer(game);
     dealer.prepare("player", request.at("object").at("playerCards"));

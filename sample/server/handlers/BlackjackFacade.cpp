@@ -340,21 +340,21 @@ SHARE("tableRooms", "1 blackjack")
         {{"betLevels", CardTable::betLevels(kBlackjack)}}));
 }
 
-CALL("blackjackFacade.loginToRoom") { return BlackjackDealer(game).login(request.value("betLevelId", 0.)); }
-CALL("blackjackFacade.changeBetLevel") { return BlackjackDealer(game).login(request.at("betLevelId")); }
-CALL("blackjackFacade.requestGameData") { return BlackjackDealer(game).poll(request); }
-CALL("blackjackFacade.setGameBetAmount") { return BlackjackDealer(game).setBet(request); }
-CALL("blackjackFacade.replyInsurance") { return BlackjackDealer(game).insure(request); }
-CALL("blackjackFacade.requestHit") { return BlackjackDealer(game).move(request, BlackjackDealer::Hit); }
-CALL("blackjackFacade.requestStand") { return BlackjackDealer(game).move(request, BlackjackDealer::Stand); }
-CALL("blackjackFacade.requestDoubleHit") { return BlackjackDealer(game).move(request, BlackjackDealer::Double); }
-CALL("blackjackFacade.requestSplit") { return BlackjackDealer(game).move(request, BlackjackDealer::Split); }
-CALL("blackjackFacade.sendLike") { return BlackjackDealer(game).like(request); }
-CALL("blackjackFacade.ackGame") { return BlackjackDealer(game).ack(request); }
+PAYING_CALL("blackjackFacade.loginToRoom") { return BlackjackDealer(game).login(request.value("betLevelId", 0.)); }
+PAYING_CALL("blackjackFacade.changeBetLevel") { return BlackjackDealer(game).login(request.at("betLevelId")); }
+PAYING_CALL("blackjackFacade.requestGameData") { return BlackjackDealer(game).poll(request); }
+PAYING_CALL("blackjackFacade.setGameBetAmount") { return BlackjackDealer(game).setBet(request); }
+PAYING_CALL("blackjackFacade.replyInsurance") { return BlackjackDealer(game).insure(request); }
+PAYING_CALL("blackjackFacade.requestHit") { return BlackjackDealer(game).move(request, BlackjackDealer::Hit); }
+PAYING_CALL("blackjackFacade.requestStand") { return BlackjackDealer(game).move(request, BlackjackDealer::Stand); }
+PAYING_CALL("blackjackFacade.requestDoubleHit") { return BlackjackDealer(game).move(request, BlackjackDealer::Double); }
+PAYING_CALL("blackjackFacade.requestSplit") { return BlackjackDealer(game).move(request, BlackjackDealer::Split); }
+PAYING_CALL("blackjackFacade.sendLike") { return BlackjackDealer(game).like(request); }
+PAYING_CALL("blackjackFacade.ackGame") { return BlackjackDealer(game).ack(request); }
 
-CALL("blackjackFacade.leaveGame") { return BlackjackDealer(game).leaveGame(request); }
+PAYING_CALL("blackjackFacade.leaveGame") { return BlackjackDealer(game).leaveGame(request); }
 
-CALL("blackjackFacade.prepareCards")
+PAYING_CALL("blackjackFacade.prepareCards")
 {
     const Json& wish = request.at("object");
     BlackjackDealer(game).prepare(wish.at("target") == 0 ? "dealer" : "player", wish.at("cards"));

@@ -38,7 +38,7 @@ static Json periodicBonus(Game& game)
             {"pakUrl", "gpu/core/lobby/periodic-bonus-claim.starpak"}});
 }
 
-CALL("bonusFacade.performClaim")
+PAYING_CALL("bonusFacade.performClaim")
 {
     double coins = 10000 + 1000 * int(game.player["user"]["level"]);
     std::string kind = bonuses(game).value("periodicGame", "");
@@ -54,7 +54,7 @@ SCENE("bonus-soon", "The lobby's bonus is due in a minute") { bonuses(game)["per
 
 // ---- Every day ----
 
-CALL("dailyBonusFacade.claim")
+PAYING_CALL("dailyBonusFacade.claim")
 {
     Json& state = bonuses(game);
     bool hasMissedADay = game.now() > double(state["dailyDue"]) + 1.5 * kDay;
@@ -97,7 +97,7 @@ SHARE("login", "wheel")
 
 SCENE("fortune-wheel", "A wheel can be turned once an hour") { bonuses(game)["wheelDue"] = 0; }
 
-CALL("scheduledBonusFacade.claimBonus")
+PAYING_CALL("scheduledBonusFacade.claimBonus")
 {
     if (request.at("object").at("bonusDefinitionId") == 2 && bonuses(game).contains("wheelDue")) {
         claim(game, bonuses(game)["wheelDue"], kHour, 0);
@@ -148,14 +148,14 @@ static Json& findShip(Game& game, const Json& request)
     throw Refusal{"There is no such ship."};
 }
 
-CALL("bonusFleetFacade.claimShip")
+PAYING_CALL("bonusFleetFacade.claimShip")
 {
     Json& ship = findShip(game, request);
     claim(game, ship["due"], 2 * kHour, prizeOf(ship["level"]));
     return shipOf(ship);
 }
 
-CALL("bonusFleetFacade.upgradeShip")
+PAYING_CALL("bonusFleetFacade.upgradeShip")
 {
     Json& ship = findShip(game, request);
     int level = int(ship["level"]) + 1;
@@ -181,7 +181,7 @@ SCENE("fleet", "The player has three ships; lobby-festival shows them")
 
 // ---- Clubs, codes and addresses ----
 
-CALL("rewardClubFacade.claimCoins")
+PAYING_CALL("rewardClubFacade.claimCoins")
 {
     for (Json& club : bonuses(game)["clubs"])
         if (club["id"] == request.at("rewardClubId"))
@@ -199,7 +199,7 @@ SCENE("promotion-expired", "The game was started with a code that is too old")
     bonuses(game)["promotion"] = "FailExpired";
 }
 
-CALL("userFacade.updateEmail")
+PAYING_CALL("userFacade.updateEmail")
 {
     Json& email = game.player["user"]["email"];
     double coins = email.is_null() ? kEmailCoins : 0;

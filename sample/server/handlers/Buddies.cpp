@@ -398,7 +398,7 @@ SHARE("spin", "buddies")
     answer["buddyGameData"] = data;
 }
 
-CALL("buddyStrikeFacade.reviveAllMirtaz")
+PAYING_CALL("buddyStrikeFacade.reviveAllMirtaz")
 {
     double price = kRevivePrice * double(teamOf(game)["frozen"].size());
     game.charge(price);

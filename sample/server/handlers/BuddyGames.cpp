@@ -184,7 +184,7 @@ CALL("buddyStrikeFacade.replaceVictim")
     return mapOf({{"miniGame", strikeOn(game, victim)}});
 }
 
-CALL("buddyStrikeFacade.attemptBuddyStrike")
+PAYING_CALL("buddyStrikeFacade.attemptBuddyStrike")
 {
     Json session = sessionOf(game, "strike", request), result = Json::object();
     teamOf(game).erase("strike");
@@ -229,7 +229,7 @@ MINI_GAME("PiggyBankRaid")
     return raid;
 }
 
-CALL("miniGameFacade.claimPiggyBankRaid")
+PAYING_CALL("miniGameFacade.claimPiggyBankRaid")
 {
     Json session = sessionOf(game, "raid", request);
     teamOf(game).erase("raid");

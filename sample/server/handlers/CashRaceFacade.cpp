@@ -133,7 +133,7 @@ CALL("cashRaceFacade._devHook_toggleRank")
 }
 
 // A game is paid once; the next begins then.
-CALL("cashRaceFacade.ackGame")
+PAYING_CALL("cashRaceFacade.ackGame")
 {
     int id = request.at("gameId");
     double win = 0;

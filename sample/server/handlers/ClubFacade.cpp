@@ -171,7 +171,7 @@ SHARE("spin", "clubs")
     answer["clubsGameData"] = wire("0btF", {{"clubNotifications", Json::array({news})}});
 }
 
-CALL("clubFacade.claimLevelPrize")
+PAYING_CALL("clubFacade.claimLevelPrize")
 {
     int level = request.at("object").at("levelNumber");
     if (level < 1 || level > kClubLevels || clubs(game)["spins"] < level * kSpinsForClubLevel
@@ -207,7 +207,7 @@ CALL("clubFacade.giveForumGift")
     return changed(game, "eKgA", ownClub(game));
 }
 
-CALL("clubFacade.claimForumGift")
+PAYING_CALL("clubFacade.claimForumGift")
 {
     double win = 0;
     for (auto& gift : giftsOf(game, request))

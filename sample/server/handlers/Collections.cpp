@@ -78,7 +78,7 @@ Json openStickerPack(Game& game)
         "fT0C", {{"picks", picks}, {"winAmount", win}, {"albumCompleted", completes}, {"stickerAlbum", albumOf(game)}});
 }
 
-CALL("stickerAlbumFacade.openPack")
+PAYING_CALL("stickerAlbumFacade.openPack")
 {
     Json& kept = album(game);
     if (kept["packs"] <= 0 || game.now() >= kept["endTime"])
@@ -134,7 +134,7 @@ Json questOf(Game& game)
                     wire("TFuI", {{"minMoves", kManyMoves}, {"bet", questBet(kManyMoves + 1)}})}}});
 }
 
-CALL("prizeQuestFacade.play")
+PAYING_CALL("prizeQuestFacade.play")
 {
     Json& kept = quest(game);
     int moves = kept["moves"], steps = 1 + game.random(6), square = (int(kept["square"]) + steps) % kSquareCount;

@@ -3,7 +3,7 @@
 namespace sample {
 
 // Each answer stands at the place of its request.
-CALL("dataPollingFacade.pollData")
+PAYING_CALL("dataPollingFacade.pollData")
 {
     Json responses = Json::array();
     for (auto& one : request.at("requests"))

@@ -9,7 +9,7 @@ SHARE("newPlayer", "double-up") { answer["doubleUp"] = {{"enabled", true}, {"out
 
 SHARE("login", "double-up") { answer["totalBetDefinition"]["doubleUpEnabled"] = game.player["doubleUp"]["enabled"]; }
 
-CALL("doubleUpFacade.playRound")
+PAYING_CALL("doubleUpFacade.playRound")
 {
     Json& state = game.player["rooms"][game.machineOfRoom(request.at("roomId")).key]["state"];
     double stake =

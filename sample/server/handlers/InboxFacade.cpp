@@ -47,7 +47,7 @@ static bool mayClaimGift(Game& game)
     return true;
 }
 
-CALL("inboxFacade.claimInboxMessage")
+PAYING_CALL("inboxFacade.claimInboxMessage")
 {
     auto place = messageOf(game, request.at("id"));
     Json message = *place, id = message["id"];

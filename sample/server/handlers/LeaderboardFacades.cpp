@@ -278,7 +278,7 @@ POLL("217") { return game.call("slotLeaderboardFacade.getLeaderboardData", reque
 POLL("227") { return wire("228", {{"leaderboardDefinitions", slotDefinitions(game)}}); }
 POLL("214") { return wire("215", {{"leaderboards", endedSlotRounds(game)}}); }
 
-CALL("slotLeaderboardFacade.acknowledgeEndedLeaderboard")
+PAYING_CALL("slotLeaderboardFacade.acknowledgeEndedLeaderboard")
 {
     kSlots.acknowledge(game, kSlots.roundOf(request.at("leaderboardId")));
     return wire("213", {{"leaderboardId", request.at("leaderboardId")}, {"userBalance", game.balance()}});
@@ -316,7 +316,7 @@ CALL("betLeaderboardFacade.getMoreData")
             {"prizes", kBets.prizes(game, round, level, "YUTh", "prize")}});
 }
 
-CALL("betLeaderboardFacade.ackLeaderboard")
+PAYING_CALL("betLeaderboardFacade.ackLeaderboard")
 {
     kBets.acknowledge(game, kBets.roundOf(request.at("betLeaderboardId")));
     return wire("3IXd");

@@ -142,7 +142,7 @@ CALL("lotteryFacade.getTickets")
     return wire("1511", {{"tickets", page}});
 }
 
-CALL("lotteryFacade.claimLotteryGame")
+PAYING_CALL("lotteryFacade.claimLotteryGame")
 {
     Json& kept = gameIn(game, request);
     if (!kept.contains("drawn"))

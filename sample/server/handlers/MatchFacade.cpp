@@ -239,7 +239,7 @@ static Json& addInvitation(Game& game, int opponent, double roomId, bool isIncom
     return invitations.back();
 }
 
-CALL("orvixMatchFacade.acknowledgeMatchEnded")
+PAYING_CALL("orvixMatchFacade.acknowledgeMatchEnded")
 {
     Json& match = matchWithId(game, request.at("matchId"));
     Json data = dataOf(game, match), result = data["matchUserResult"];
@@ -326,7 +326,7 @@ CALL("orvixMatchFacade.inviteMatch")
     return watch(game, invitation, request.at("betAmount"));
 }
 
-CALL("orvixMatchFacade.watchMatchInvitation")
+PAYING_CALL("orvixMatchFacade.watchMatchInvitation")
 {
     Json* invitation = invitationOf(game, request);
     return invitation ? watch(game, *invitation, request.at("betAmount")) : unknown(request);

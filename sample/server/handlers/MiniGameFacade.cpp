@@ -39,7 +39,7 @@ Json prizedSession(Game& game, const std::string& kind, const Json& wishes)
     return wire("pHfy", {{"sessionId", id}, {"pakUrl", wishes.value("pakUrl", miniGamePackage(kind))}});
 }
 
-CALL("miniGameFacade.claimMiniGameSession")
+PAYING_CALL("miniGameFacade.claimMiniGameSession")
 {
     std::string id = request.at("sessionId");
     Json session = miniGames(game)["sessions"].value(id, Json());
@@ -67,7 +67,7 @@ SHARE("login", "~miniGames")
 }
 
 // Its game is paid when the player is told of it.
-CALL("promotionFacade2.claimPromotion")
+PAYING_CALL("promotionFacade2.claimPromotion")
 {
     return game.share("promotionClaim", wire("281", {{"userBalance", game.balance()}}), request);
 }

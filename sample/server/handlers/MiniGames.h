@@ -9,7 +9,7 @@ namespace sample {
 //
 //     MINI_GAME("DoubleXp") { return wire("416", {{"expiryDate", game.now() + request.value("minutes", 30) *
 //     kMinute}}); }
-#define MINI_GAME(kind) CALL(std::string("miniGame ") + kind)
+#define MINI_GAME(kind) SAMPLE_JOINS(Json, Calls, std::string("miniGame ") + kind, "part of a call", __LINE__)
 
 // The record of a new game of that kind, for any answer. It is paid at once, and the client adds the prize when it
 // plays the game: a balance in the same answer must be the one from before. It is a popup from the kind's package,

@@ -22,7 +22,7 @@ CALL("mobileLobbyFacade.bootLogin")
         "bootLogin", wire("uOKa", {{"isTrackedUser", false}, {"testPlayer", game.player["testPlayer"]}}), request);
 }
 
-CALL("mobileLobbyFacade.loginToApplication")
+PAYING_CALL("mobileLobbyFacade.loginToApplication")
 {
     Json login = game.share("login", wire("71"), request);
     login.update(game.player["login"]);

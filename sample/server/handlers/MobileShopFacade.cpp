@@ -89,10 +89,10 @@ static Json credit(Game& game, const Json& request, const std::string& transacti
     return isNew ? game.share("purchase", payment, request) : payment;
 }
 
-CALL("mobileShopFacade.doPurchase") { return credit(game, request, request.at("transactionId")); }
+PAYING_CALL("mobileShopFacade.doPurchase") { return credit(game, request, request.at("transactionId")); }
 
 // That store has no transaction ids: the client makes one, the only entry of the appendix.
-CALL("mobileShopFacade.doWindowsPurchase")
+PAYING_CALL("mobileShopFacade.doWindowsPurchase")
 {
     return credit(game, request, request.at("/appendix/values/0/value"_json_pointer));
 }
@@ -102,7 +102,7 @@ SCENE("shop-for-coins", "One of the shop's offers is paid in coins: some come ba
     game.player["sellsForCoins"] = true;
 }
 
-CALL("currencyFacade.purchaseProductOffer")
+PAYING_CALL("currencyFacade.purchaseProductOffer")
 {
     Json offers = offersOf(game);
     auto offer = std::ranges::find_if(

@@ -154,7 +154,7 @@ MINI_GAME("HiddenObjects")
     return wire("445", {{"sessionId", id}, {"onClickWinAmount", coins}});
 }
 
-CALL("hiddenObjectsFacade.claimObjectMessage")
+PAYING_CALL("hiddenObjectsFacade.claimObjectMessage")
 {
     std::string id = request.at("sessionId");
     if (!game.player["hiddenObjects"].contains(id))

@@ -274,7 +274,7 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     free.update(deal.freeSpinsData);
 }
 
-CALL("roomFacade.performSpin")
+PAYING_CALL("roomFacade.performSpin")
 {
     auto& machine = game.machineOfRoom(request.at("roomId"));
     findContest(game, request, true);
@@ -283,7 +283,7 @@ CALL("roomFacade.performSpin")
 }
 
 // The spin and all its respins at once.
-CALL("roomFacade.performFullSpin")
+PAYING_CALL("roomFacade.performFullSpin")
 {
     auto& machine = game.machineOfRoom(request.at("roomId"));
     findContest(game, request, true);

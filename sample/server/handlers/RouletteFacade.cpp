@@ -299,7 +299,7 @@ SHARE("newPlayer", "roulette")
 // For a player whose program was killed at the table.
 SHARE("login", "0 roulette") { Table(game).standUp(); }
 
-CALL("rouletteFacade.loginToRoom")
+PAYING_CALL("rouletteFacade.loginToRoom")
 {
     Table table(game);
     table.sitDown(table["level"]);
@@ -308,7 +308,7 @@ CALL("rouletteFacade.loginToRoom")
     return login;
 }
 
-CALL("rouletteFacade.changeBetLevel")
+PAYING_CALL("rouletteFacade.changeBetLevel")
 {
     Table table = Table::seatedAt(game, request);
     if (request["betLevelId"] < 1 || request["betLevelId"] > kLevels.size())
@@ -317,18 +317,18 @@ CALL("rouletteFacade.changeBetLevel")
     return table.login();
 }
 
-CALL("rouletteFacade.leaveGame")
+PAYING_CALL("rouletteFacade.leaveGame")
 {
     Table(game).standUp();
     return nullptr;
 }
 
-CALL("rouletteFacade.pollGameData")
+PAYING_CALL("rouletteFacade.pollGameData")
 {
     return wire("300031", {{"gameData", Table::seatedAt(game, request).snapshot()}});
 }
 
-CALL("rouletteFacade.updatePlayerBets")
+PAYING_CALL("rouletteFacade.updatePlayerBets")
 {
     Table table = Table::seatedAt(game, request);
     const char* status = takeBets(game, table, request);
@@ -337,7 +337,7 @@ CALL("rouletteFacade.updatePlayerBets")
 }
 
 // The table waits for it.
-CALL("rouletteFacade.ackGame")
+PAYING_CALL("rouletteFacade.ackGame")
 {
     Table table = Table::seatedAt(game, request);
     if (table.is("Completed", request))
@@ -345,7 +345,7 @@ CALL("rouletteFacade.ackGame")
     return wire("300033", {{"gameData", table.snapshot()}});
 }
 
-CALL("rouletteFacade.sendLike")
+PAYING_CALL("rouletteFacade.sendLike")
 {
     Table table = Table::seatedAt(game, request);
     const Json &player = game.player["user"]["id"], &guest = request["userId"];
@@ -355,7 +355,7 @@ CALL("rouletteFacade.sendLike")
     return wire("300031", {{"gameData", table.snapshot()}});
 }
 
-CALL("rouletteFacade.hurryUpGame")
+PAYING_CALL("rouletteFacade.hurryUpGame")
 {
     if (Table table = Table::seatedAt(game, request["object"]); table.is("Playing", request["object"]))
         for (auto& guest : table["guests"])
@@ -364,7 +364,7 @@ CALL("rouletteFacade.hurryUpGame")
     return wire("42", {{"object", Json::object()}});
 }
 
-CALL("rouletteFacade.overrideWinningNumber")
+PAYING_CALL("rouletteFacade.overrideWinningNumber")
 {
     const Json& number = request["object"]["winningNumber"];
     if (game.player["testPlayer"] == false || number < 0 || number > kDoubleZero)

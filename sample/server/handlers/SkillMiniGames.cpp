@@ -93,7 +93,7 @@ MINI_GAME("Trivia")
             {"categories", {"Nature", "Space", "Games", "History", "Food", "Music"}}});
 }
 
-CALL("triviaFacade.processQuestionAnswered")
+PAYING_CALL("triviaFacade.processQuestionAnswered")
 {
     std::string number = std::to_string(int(request.at("miniGameId")));
     Json& state = running(game, number);
@@ -153,14 +153,14 @@ static double coinsOfCatch(Json& state, const std::string& name)
     return flyer->bets * double(state["bet"]);
 }
 
-CALL("flyingPrizesFacade.claimSinglePrize")
+PAYING_CALL("flyingPrizesFacade.claimSinglePrize")
 {
     const Json& claim = request.at("object");
     game.pay(coinsOfCatch(running(game, claim.at("sessionId")), claim.at("winningPrizeProgramName")));
     return Json();
 }
 
-CALL("flyingPrizesFacade.claimPrizesMessage")
+PAYING_CALL("flyingPrizesFacade.claimPrizesMessage")
 {
     Json state = end(game, request.at("sessionId")), sessions = Json::array();
     double coins = 0;
@@ -186,7 +186,7 @@ MINI_GAME("Clicker")
             {"hitIntervalInMs", 1500}, {"coinsFactor", kCoinsFactor}, {"coinsFactorLastClick", kCoinsFactorLastClick}});
 }
 
-CALL("miniGameFacade.completeClickerMiniGame")
+PAYING_CALL("miniGameFacade.completeClickerMiniGame")
 {
     const Json& report = request.at("object");
     Json state = end(game, report.at("sessionId"));

@@ -5,14 +5,14 @@
 
 namespace sample {
 
-CALL("userFacade.awardCoins")
+PAYING_CALL("userFacade.awardCoins")
 {
     game.mustBeTester();
     game.player["user"]["balance"] = request.at("object").at("coins");
     return wire("42", {{"object", {{"userBalance", game.balance()}}}});
 }
 
-CALL("currencyFacade._devHook_updateBalance")
+PAYING_CALL("currencyFacade._devHook_updateBalance")
 {
     game.mustBeTester();
     const Json& asked = request.at("object");
@@ -57,8 +57,8 @@ static Json startAnew(Game& game)
     return nullptr;
 }
 
-CALL("userFacade.resetEntireGame") { return startAnew(game); }
-CALL("userFacade.resetAllMobileDevices") { return startAnew(game); }
+PAYING_CALL("userFacade.resetEntireGame") { return startAnew(game); }
+PAYING_CALL("userFacade.resetAllMobileDevices") { return startAnew(game); }
 
 CALL("userFacade.updateAlternateNow")
 {

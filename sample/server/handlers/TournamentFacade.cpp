@@ -172,7 +172,7 @@ SHARE("login", "tournaments")
 // ---- Playing ----
 
 // Who is in it already goes on, and pays nothing.
-CALL("orvixTournamentFacade.joinTournament")
+PAYING_CALL("orvixTournamentFacade.joinTournament")
 {
     auto& offer = offerOf(request.at("tournamentDefinitionId"));
     Json joined = wire("375", {{"tournamentDefinitionId", offer.id}, {"joinStatus", "Success"}});
@@ -237,7 +237,7 @@ CALL("orvixTournamentFacade.getEndedTournaments") { return wire("373", {{"tourna
 
 POLL("372") { return game.call("orvixTournamentFacade.getEndedTournaments", request); }
 
-CALL("orvixTournamentFacade.acknowledgeEndedTournament")
+PAYING_CALL("orvixTournamentFacade.acknowledgeEndedTournament")
 {
     Run run = runOf(game, request.at("tournamentId"));
     if (!run.hasEnded())

@@ -141,7 +141,7 @@ SCENE("out-of-coins", "The balance doesn't cover the smallest bet") { game.playe
 
 SCENE("level-up", "The next spin completes a level") { setLevel(game, 12, 0.9999); }
 
-CALL("currencyFacade.deductFromBalance")
+PAYING_CALL("currencyFacade.deductFromBalance")
 {
     const Json& asked = request.at("object");
     const char* names[] = {"Coins", "CoinsFromDollars", "Gems", "Energy"};

@@ -207,7 +207,7 @@ CALL("videoPokerFacade.loginToRoom")
             {"user", userOf(game)}});
 }
 
-CALL("videoPokerFacade.deal")
+PAYING_CALL("videoPokerFacade.deal")
 {
     auto& room = roomOf(request);
     const Json before = game.player["videoPoker"][room.name];

@@ -114,7 +114,7 @@ static Json& gameIn(Game& game, const Json& request, const char* key)
     return found;
 }
 
-CALL("jacksOrBetterFacade.deal")
+PAYING_CALL("jacksOrBetterFacade.deal")
 {
     Json& poker = gameIn(game, request, "bonusGame");
     Json& hand = poker["currentHand"];
@@ -158,7 +158,7 @@ MACHINE_FEATURE("luckyBox")
             wire("202", {{"currentLevelNumber", 1}, {"winAmount", 0}, {"gameOver", false}, {"levels", Json::array()}});
 }
 
-CALL("luckyBoxFacade.chooseBox")
+PAYING_CALL("luckyBoxFacade.chooseBox")
 {
     Json& boxes = gameIn(game, request, "luckyBoxGame");
     int level = boxes["currentLevelNumber"], number = request.at("boxNo");
@@ -191,7 +191,7 @@ static Json& gambleOf(Game& game, const Json& request)
     return gamble;
 }
 
-CALL("doubleOrNothingFacade.gamble")
+PAYING_CALL("doubleOrNothingFacade.gamble")
 {
     Json& gamble = gambleOf(game, request);
     double stake = gamble["totalWinAmount"];
