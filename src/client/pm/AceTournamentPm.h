@@ -18,7 +18,8 @@ public:
     // Into its room, from wherever the player is. Nothing for an unknown one.
     void loginToTournament(double tournamentDefinitionId);
     // The player has seen the result.
-    void ackTournament(double tournamentId);
+    // Returns the request, by which the server pays the prize.
+    Ref<BaseOrvixRPCObject> ackTournament(double tournamentId);
 
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
 

@@ -30,7 +30,6 @@
 #include "ui/polling/DataPollingService.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/tournaments/JoinTournamentPopup.h"
-#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(TournamentPm::record);
 
@@ -393,10 +392,9 @@ void AceTournamentPm::loginToTournament(double tournamentDefinitionId)
     BackToLobbyHelper::leaveLobby(MethodTask::create({this, enter}));
 }
 
-void AceTournamentPm::ackTournament(double tournamentId)
+Ref<BaseOrvixRPCObject> AceTournamentPm::ackTournament(double tournamentId)
 {
-    BalanceCheck::afterFailureOf(
-        make<OrvixRPC>("aceTournamentFacade", "ackTournament", make<GenericData>()->add("tournamentId", tournamentId)))
-        ->ignoreErrors()
-        ->call();
+    auto request = make<GenericData>()->add("tournamentId", tournamentId);
+    make<OrvixRPC>("aceTournamentFacade", "ackTournament", request)->ignoreErrors()->call();
+    return request;
 }

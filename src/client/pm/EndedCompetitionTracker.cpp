@@ -24,7 +24,6 @@
 #include "ui/polling/DataPollingService.h"
 #include "ui/raraJackpot/RaraJackpotsEndedPopupsTask.h"
 #include "ui/tournaments/TournamentEndedPopupsTask.h"
-#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(EndedCompetitionTracker::record);
 
@@ -131,9 +130,11 @@ Ref<TournamentData> TournamentTrackingPm::removeEarliestEndedTournament()
     return as<TournamentData>(removeEarliest());
 }
 
-void TournamentTrackingPm::acknowledgeEndedTournament(double tournamentId)
+Ref<BaseOrvixRPCObject> TournamentTrackingPm::acknowledgeEndedTournament(double tournamentId)
 {
-    dispatchMessage(make<EndedTournamentAcknowledgeRequest>(tournamentId));
+    auto request = make<EndedTournamentAcknowledgeRequest>(tournamentId);
+    dispatchMessage(request);
+    return request;
 }
 
 double TournamentTrackingPm::idOf(Ref<Object> item) const { return as<TournamentData>(item)->id; }
@@ -170,9 +171,11 @@ Ref<SlotLeaderboardData> SlotLeaderboardTrackingPm::removeEarliestEndedLeaderboa
     return as<SlotLeaderboardData>(removeEarliest());
 }
 
-void SlotLeaderboardTrackingPm::acknowledgeEndedLeaderboard(double leaderboardId)
+Ref<BaseOrvixRPCObject> SlotLeaderboardTrackingPm::acknowledgeEndedLeaderboard(double leaderboardId)
 {
-    dispatchMessage(make<EndedLeaderboardAcknowledgeRequest>(leaderboardId));
+    auto request = make<EndedLeaderboardAcknowledgeRequest>(leaderboardId);
+    dispatchMessage(request);
+    return request;
 }
 
 double SlotLeaderboardTrackingPm::idOf(Ref<Object> item) const { return as<SlotLeaderboardData>(item)->id; }
@@ -271,12 +274,13 @@ Ref<BetLeaderboardLogin> BetLeaderboardTrackingPm::removeEarliestEndedLeaderboar
     return as<BetLeaderboardLogin>(removeEarliest());
 }
 
-void BetLeaderboardTrackingPm::ackLeaderboard(double leaderboardId)
+Ref<BaseOrvixRPCObject> BetLeaderboardTrackingPm::ackLeaderboard(double leaderboardId)
 {
-    BalanceCheck::afterFailureOf(
-        make<OrvixRPC>("betLeaderboardFacade", "ackLeaderboard", make<BetLeaderboardAckRequest>(leaderboardId),
-            AnyFunction(this, &BetLeaderboardTrackingPm::onAckResponse)))
+    auto request = make<BetLeaderboardAckRequest>(leaderboardId);
+    make<OrvixRPC>(
+        "betLeaderboardFacade", "ackLeaderboard", request, AnyFunction(this, &BetLeaderboardTrackingPm::onAckResponse))
         ->call();
+    return request;
 }
 
 void BetLeaderboardTrackingPm::onAckResponse(Ref<BetLeaderboardAckResponse> response, Ref<BetLeaderboardAckRequest>)

@@ -16,7 +16,6 @@
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/polling/DataPollingService.h"
-#include "ui/user/BalanceCheck.h"
 
 static constinit Log logger(InboxPm::record);
 
@@ -159,7 +158,7 @@ Ref<OrvixRPC> InboxPm::settling(double id, Ref<OrvixRPC> call)
 static void claim(double id, OrvixRPC::Callback onAnswer = nullptr, Function<void()> onFailure = nullptr)
 {
     auto call = make<OrvixRPC>(kFacade, "claimInboxMessage", make<InboxMessageClaimRequest>(id));
-    InboxPm::instance->settling(id, BalanceCheck::afterFailureOf(call));
+    InboxPm::instance->settling(id, call);
     if (onAnswer)
         call->addCallback(onAnswer);
     alsoOnFailure(call, onFailure)->call();

@@ -3,11 +3,11 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/lottery/LotteryGame.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/KeyedCollection.h"
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/lottery/LotteryPopups.h"
-#include "ui/user/BalanceCheck.h"
 
 using Games = List<Ref<LotteryGame>>;
 
@@ -122,7 +122,7 @@ void LotteryPm::claimLotteryGame(double gameId)
         return logger.debug("Lottery Game {0} was already claimed earlier, ignoring this rpc call", gameId);
     auto call = make<OrvixRPC>(
         kFacade, "claimLotteryGame", make<LotteryClaimGameRequest>(gameId), AnyFunction(this, &LotteryPm::onClaimed));
-    BalanceCheck::afterFailureOf(call)->ignoreErrors()->call();
+    call->ignoreErrors()->call();
 }
 
 void LotteryPm::noteWins()
@@ -136,7 +136,7 @@ void LotteryPm::onClaimed(Ref<LotteryClaimGameResponse> response)
     if (!_claimedIds->contains(response->gameId)) {
         _claimedIds->push(response->gameId);
         if (double win = _wins->get(response->gameId); win > 0)
-            BalanceCheck::addPaidCoins(win);
+            CoinLedger::credit(win, response);
     }
     _games = make<Games>(presentIn(response->games));
     noteWins();

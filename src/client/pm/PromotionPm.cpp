@@ -102,17 +102,17 @@ void PromotionPm::onGetPromotionUserDataResponse(Ref<GetPromotionUserDataRespons
 
 bool PromotionPm::isPromotionValid() const { return _promotion && !_promotion->seenByUser(); }
 
-void PromotionPm::claimPromotion(Function<void(bool)> onEnded)
+void PromotionPm::claimPromotion(Function<void(Ref<ClaimPromotionResponse>)> onEnded)
 {
     if (!_promotion)
-        return onEnded ? onEnded(false) : void();
+        return onEnded ? onEnded(nullptr) : void();
     _promotion->markSeenByUser();
     auto request = make<ClaimPromotionRequest>(_promotion->promotionCode);
-    request->onEnded = {this, [code = request->code, onEnded](bool granted) {
-                            if (granted)
+    request->onEnded = {this, [code = request->code, onEnded](Ref<ClaimPromotionResponse> claimed) {
+                            if (claimed)
                                 HostVarsManager::forgetPromotionCode(code);
                             if (onEnded)
-                                onEnded(granted);
+                                onEnded(claimed);
                         }};
     dispatcher(request);
 }

@@ -3,6 +3,7 @@
 #include "runtime/Runtime.h"
 
 class ApplicationLoginResponseMessage;
+class ClaimPromotionResponse;
 class GetPromotionUserDataResponse;
 class PromotionData;
 class PushNotificationMessage;
@@ -19,8 +20,8 @@ public:
     PROPERTY virtual Ref<PromotionData> promotion() { return _promotion; }
     // Whether there is one that the player has not seen.
     bool isPromotionValid() const;
-    // The callback is told whether the server has granted the prize.
-    void claimPromotion(Function<void(bool)> onEnded = nullptr);
+    // The callback is given the answer that grants the prize, or null.
+    void claimPromotion(Function<void(Ref<ClaimPromotionResponse>)> onEnded = nullptr);
 
     // For the login: that of a notification, else that of the launch.
     virtual Text getPromotionCodeFromRuntimeVars();

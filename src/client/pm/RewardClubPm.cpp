@@ -5,7 +5,6 @@
 #include "data/rewardclub/RewardClubData.h"
 #include "rpc/CallFailure.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
-#include "ui/user/BalanceCheck.h"
 
 void RewardClubPm::destroyByContext()
 {
@@ -49,5 +48,5 @@ void RewardClubPm::claimCoins(double rewardClubId, Function<void()> onPaid, Func
 {
     auto call =
         make<OrvixRPC>("rewardClubFacade", "claimCoins", make<ClaimRewardClubCoinsRequest>(rewardClubId), onPaid);
-    alsoOnFailure(BalanceCheck::afterFailureOf(call), onFailure)->call();
+    alsoOnFailure(call, onFailure)->call();
 }

@@ -19,7 +19,8 @@ public:
     // Null when none waits.
     Ref<SlotLeaderboardData> removeEarliestEndedLeaderboard();
     void markLeaderboardHasShown(double leaderboardId) { markShown(leaderboardId); }
-    void acknowledgeEndedLeaderboard(double leaderboardId);
+    // Returns the request, by which the server pays the prize.
+    Ref<BaseOrvixRPCObject> acknowledgeEndedLeaderboard(double leaderboardId);
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);

@@ -19,7 +19,8 @@ public:
     // Null when none waits.
     Ref<TournamentData> removeEarliestEndedTournament();
     void markTournamentHasShown(double tournamentId) { markShown(tournamentId); }
-    void acknowledgeEndedTournament(double tournamentId);
+    // Returns the request, by which the server pays the prize.
+    Ref<BaseOrvixRPCObject> acknowledgeEndedTournament(double tournamentId);
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);

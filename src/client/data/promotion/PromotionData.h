@@ -49,18 +49,18 @@ public:
     RECEIVED Ref<PromotionData> promotionData;
 };
 
+class ClaimPromotionResponse : public BaseOrvixRPCObject {
+    CLASS()
+public:
+    RECEIVED double userBalance = 0;
+};
+
 class ClaimPromotionRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
     explicit ClaimPromotionRequest(Text code = nullptr) : code(std::move(code)) {}
     SENT Text code;
 
-    // Told whether the server has granted the prize.
-    Function<void(bool)> onEnded;
-};
-
-class ClaimPromotionResponse : public BaseOrvixRPCObject {
-    CLASS()
-public:
-    RECEIVED double userBalance = 0;
+    // Called with the answer that grants the prize, or with null.
+    Function<void(Ref<ClaimPromotionResponse>)> onEnded;
 };

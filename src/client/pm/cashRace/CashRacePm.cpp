@@ -11,7 +11,6 @@
 #include "services/lobby/SelvinaLobbyManagerService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/cashRace/CashRaceGameEndPopup.h"
-#include "ui/user/BalanceCheck.h"
 
 void CashRacePm::init()
 {
@@ -88,7 +87,7 @@ void CashRacePm::ackGame(double gameId, Function<void(Ref<CashRaceGameAckRespons
         call->setExtraData(onResponse.toCallable());
         call->addCallback(onResponse.toCallable());
     }
-    BalanceCheck::afterFailureOf(call)->call();
+    call->call();
 }
 
 bool CashRacePm::noteAcknowledged(double gameId)

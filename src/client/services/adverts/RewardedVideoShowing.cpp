@@ -20,7 +20,6 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
-#include "ui/user/BalanceCheck.h"
 
 constexpr int kClaimTries = 3;
 // In milliseconds.
@@ -84,7 +83,7 @@ void ClaimAdRewardTask::executeImpl(Ref<ExecutionContext>)
 void ClaimAdRewardTask::claim()
 {
     auto request = make<ClaimAdRewardRequest>(_productOfferId, ++_tries == kClaimTries);
-    BalanceCheck::afterFailureOf(make<OrvixRPC>("adRewardFacade", "claimAdReward", request))
+    make<OrvixRPC>("adRewardFacade", "claimAdReward", request)
         ->withRetries(RetryType::Prompt)
         ->addCallback({this, &ClaimAdRewardTask::onResponse})
         ->onError({this, &ClaimAdRewardTask::onError})

@@ -7,6 +7,7 @@
 #include "data/user/User.h"
 #include "platform/extensions/Adverts.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "pm/vip/VipLevelPm.h"
 #include "rpc/OrvixRPC.h"
@@ -131,7 +132,7 @@ void MobileAppsFlyerService::onProcessAppsFlyerConversationDataResponse(Value pl
     if (data->economy)
         player->setEconomy(data->economy);
     if (data->balance >= 0)
-        player->updateUserData(-1, data->balance, true, false);
+        CoinLedger::takeBalance(data->balance, data);
     if (data->xpScore >= 0)
         player->updateUserData(data->xpScore, -1, false, true);
     if (data->vipScore >= 0) {

@@ -20,7 +20,8 @@ public:
 
     // Null when none waits.
     Ref<BetLeaderboardLogin> removeEarliestEndedLeaderboard();
-    void ackLeaderboard(double leaderboardId);
+    // Returns the request, by which the server pays the prize.
+    Ref<BaseOrvixRPCObject> ackLeaderboard(double leaderboardId);
     void onAckResponse(Ref<BetLeaderboardAckResponse> response, Ref<BetLeaderboardAckRequest> request);
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

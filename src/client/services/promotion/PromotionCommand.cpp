@@ -2,14 +2,13 @@
 
 #include "data/promotion/PromotionData.h"
 #include "rpc/CallFailure.h"
-#include "ui/user/BalanceCheck.h"
 
 static constexpr const char* kFacade = "promotionFacade2";
 
-static void tellEnd(ClaimPromotionRequest& request, bool granted)
+static void tellEnd(ClaimPromotionRequest& request, Ref<ClaimPromotionResponse> response)
 {
     if (auto onEnded = std::exchange(request.onEnded, nullptr))
-        onEnded(granted);
+        onEnded(response);
 }
 
 void PromotionCommand::onGetPromotionUserDataRequest(Ref<GetPromotionUserDataRequest> request)
@@ -28,12 +27,12 @@ void PromotionCommand::onClaimPromotionRequest(Ref<ClaimPromotionRequest> reques
 {
     auto call = make<OrvixRPC>(
         kFacade, "claimPromotion", request, AnyFunction(this, &PromotionCommand::onClaimPromotionResponse));
-    alsoOnFailure(BalanceCheck::afterFailureOf(call), {this, [request] { tellEnd(*request, false); }})->call();
+    alsoOnFailure(call, {this, [request] { tellEnd(*request, nullptr); }})->call();
 }
 
 void PromotionCommand::onClaimPromotionResponse(
     Ref<ClaimPromotionResponse> response, Ref<ClaimPromotionRequest> request)
 {
     dispatcher(response);
-    tellEnd(*request, true);
+    tellEnd(*request, response);
 }

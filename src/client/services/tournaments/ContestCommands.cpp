@@ -3,7 +3,6 @@
 #include "rpc/OrvixRPC.h"
 #include "services/leaderboards/SlotLeaderboardCommand.h"
 #include "services/tournaments/TournamentCommand.h"
-#include "ui/user/BalanceCheck.h"
 
 using Dispatcher = Function<void(Ref<Object>)>;
 
@@ -41,8 +40,7 @@ Ref<TournamentDataResponse> TournamentCommand::TournamentsSummaryRequest_RpcErro
 
 void TournamentCommand::onJoinTournamentRequest(Ref<JoinTournamentRequest> request)
 {
-    BalanceCheck::afterFailureOf(forwarding<JoinTournamentResponse>(this, dispatchMessage, "joinTournament", request))
-        ->call();
+    forwarding<JoinTournamentResponse>(this, dispatchMessage, "joinTournament", request)->call();
 }
 
 void TournamentCommand::onTournamentsSummaryRequest(Ref<TournamentDataRequest> request)
@@ -57,8 +55,7 @@ void TournamentCommand::onEndedTournamentDataRequest(Ref<EndedTournamentsDataReq
 
 void TournamentCommand::onEndedTournamentAcknowledgeRequest(Ref<EndedTournamentAcknowledgeRequest> request)
 {
-    BalanceCheck::afterFailureOf(
-        forwarding<EndedTournamentAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedTournament", request))
+    forwarding<EndedTournamentAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedTournament", request)
         ->call();
 }
 
@@ -88,7 +85,6 @@ void SlotLeaderboardCommand::onLeaderboardsHistoryRequest(Ref<SlotLeaderboardsHi
 
 void SlotLeaderboardCommand::onEndedTournamentAcknowledgeRequest(Ref<EndedLeaderboardAcknowledgeRequest> request)
 {
-    BalanceCheck::afterFailureOf(
-        forwarding<EndedLeaderboardAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedLeaderboard", request))
+    forwarding<EndedLeaderboardAcknowledgeResponse>(this, dispatchMessage, "acknowledgeEndedLeaderboard", request)
         ->call();
 }

@@ -12,12 +12,12 @@
 #include "platform/clock/Clock.h"
 #include "platform/display/OnStage.h"
 #include "pm/BonusFleetPm.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
-#include "ui/user/BalanceCheck.h"
 
 void BonusFleetView::initByStartClipProgramName(Ref<RaraClip> clip)
 {
@@ -118,13 +118,13 @@ void BonusShipView::ask(Text method, double coins)
     auto request = make<GenericData>()->add("fleetId", _fleetView->fleetId())->add("shipId", _ship->id);
     auto call = make<OrvixRPC>("bonusFleetFacade", method, request,
         AnyFunction(this, [this, coins](Ref<BonusShip> ship) { onAnswer(ship, coins); }));
-    BalanceCheck::afterFailureOf(call)->onFailure({this, &BonusShipView::setWaiting, false})->call();
+    call->onFailure({this, &BonusShipView::setWaiting, false})->call();
 }
 
 void BonusShipView::onAnswer(Ref<BonusShip> ship, double coins)
 {
     bool coinsFly = coins > 0 && _clip->stage();
-    UserPm::instance->addToUserBalance(coins, !coinsFly);
+    CoinLedger::credit(coins, ship, coinsFly ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
     if (coinsFly) {
         LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);
         CoinsLauncherHelper::moveCoinsToTopBar(_clip);

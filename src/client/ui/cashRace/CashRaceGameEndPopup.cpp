@@ -7,7 +7,7 @@
 #include "common/utils/ListSearch.h"
 #include "data/cashRace/CashRaceData.h"
 #include "data/challenge/ChallengeData.h"
-#include "pm/UserPm.h"
+#include "pm/CoinLedger.h"
 #include "pm/cashRace/CashRacePm.h"
 #include "pm/cashRace/SlotRoomCashRacePm.h"
 #include "pm/challenge/ChallengePm.h"
@@ -59,7 +59,7 @@ static void takePrize(Ref<CashRaceGameAckResponse> response)
 {
     bool isFirst = CashRacePm::instance->noteAcknowledged(response->gameId);
     if (isFirst && response->winAmount > 0)
-        UserPm::instance->addToUserBalance(response->winAmount);
+        CoinLedger::credit(response->winAmount, response);
     if (isFirst && response->energyPrize > 0 && Brand::Mirtaz->isActive())
         SharedMap::invoke("Mirtaz.addToEnergy", arrayOf(response->energyPrize));
     if (auto room = SlotRoomCashRacePm::instance; room && room->isActive())

@@ -6,6 +6,7 @@
 #include "common/gui/StageHelper.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/club/Club.h"
+#include "pm/CoinLedger.h"
 #include "pm/KeyedCollection.h"
 #include "pm/UserPm.h"
 #include "pm/club/ClubPm.h"
@@ -14,7 +15,6 @@
 #include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
-#include "ui/user/BalanceCheck.h"
 
 constexpr int kNewsMilliseconds = 3500;
 
@@ -231,7 +231,7 @@ void ClubGroupView::ask(Text method, Ref<GenericData> request, AnyFunction onAns
     Function<void()> ended{this, [this] { _isWaiting = false, show("waiting", false); }};
     show("waiting", true);
     auto call = make<OrvixRPC>("clubFacade", method, request, AnyFunction(ended))->addCallback(onAnswer);
-    alsoOnFailure(BalanceCheck::afterFailureOf(call), ended)->call();
+    alsoOnFailure(call, ended)->call();
 }
 
 // The answer counts also when the player has closed the clubs.
@@ -239,7 +239,7 @@ void ClubGroupView::change(Text method, Ref<GenericData> request, Function<void(
 {
     ask(method, request, {this, [this, then](Ref<ClubUpdateResponse> response) {
                               if (response->winAmount > 0)
-                                  BalanceCheck::addPaidCoins(response->winAmount);
+                                  CoinLedger::credit(response->winAmount, response);
                               ClubPm::instance->updateClub(response->club);
                               if (then && view()->stage())
                                   then(response);

@@ -11,6 +11,7 @@
 #include "common/utils/TimeSpan.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomSymbolMediaLoaderTask.h"
+#include "pm/CoinLedger.h"
 #include "pm/LobbyPm.h"
 #include "pm/ProfilePicturesCache.h"
 #include "pm/UserPm.h"
@@ -113,9 +114,9 @@ void ContestResultPopup::creditWin()
 {
     if (std::exchange(_isCredited, true))
         return;
-    sendAcknowledgement();
+    auto acknowledgement = sendAcknowledgement();
     if (_winAmount > 0)
-        UserPm::instance->addToUserBalance(_winAmount, false);
+        CoinLedger::credit(_winAmount, acknowledgement, CoinLedger::Show::Later);
 }
 
 void ContestResultPopup::collectFrom(Ref<SmartButton> button)

@@ -2,6 +2,7 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
+class BaseOrvixRPCObject;
 class ContestList;
 class Destroyable;
 class ProfilePicturesCache;
@@ -53,9 +54,9 @@ protected:
     // For so many milliseconds the popup stays when its coins fly.
     static constexpr int COINS_FLIGHT = 750;
 
-    virtual void sendAcknowledgement() = 0;
-    // Once it is seen: acknowledges it, and adds the prize to the balance of the model only. At once, for any balance
-    // that the server tells from now on holds the prize.
+    // Returns the request that was sent. The server pays when it gets it.
+    virtual Ref<BaseOrvixRPCObject> sendAcknowledgement() = 0;
+    // Called once the popup is seen: acknowledges the result, and credits the prize without showing it yet.
     void creditWin();
     // Credits it, and lets its coins fly to the balance that is shown.
     void collectFrom(Ref<SmartButton> button);

@@ -15,6 +15,7 @@
 #include "data/lobby/InboxMessage.h"
 #include "data/shop/ProductOffer.h"
 #include "data/stickerAlbum/StickerAlbum.h"
+#include "pm/CoinLedger.h"
 #include "pm/InboxPm.h"
 #include "pm/InboxRequests.h"
 #include "pm/LobbyPm.h"
@@ -33,7 +34,6 @@
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/shop/ProductOfferView.h"
-#include "ui/user/BalanceCheck.h"
 
 Ref<RaraClip> AbstractInboxMessageEntry::view() { throw Error("Abstract method: view of an inbox entry"); }
 
@@ -144,11 +144,11 @@ void BuiltInInboxMessageEntry::endClaim()
         _tab->refreshListAfterClaim();
 }
 
-void BuiltInInboxMessageEntry::pay(double coins)
+void BuiltInInboxMessageEntry::pay(double coins, Ref<BaseOrvixRPCObject> answer)
 {
     auto button = ContainerUtils::fish(_view, "claimButton");
     bool flies = coins > 0 && button && button->stage() && _tab->component();
-    BalanceCheck::addPaidCoins(coins, !flies);
+    CoinLedger::credit(coins, answer, flies ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
     if (!flies)
         return;
     // The row may be gone before the coins start.
@@ -160,7 +160,7 @@ void BuiltInInboxMessageEntry::pay(double coins)
 void BuiltInInboxMessageEntry::payAndGo(Ref<CoinsInboxMessageClaimResponse> answer)
 {
     endClaim();
-    pay(answer->coins);
+    pay(answer->coins, answer);
     _tab->refreshListAfterClaim();
 }
 
@@ -218,7 +218,7 @@ void PlayerGiftInboxMessageEntry::onClaimed(Ref<InboxMessageClaimResponse> answe
         ContainerUtils::updateSmartTextField(_view, "errorLabel", answer->inboxClaimError);
         return;
     }
-    pay(_message->coins);
+    pay(_message->coins, answer);
     showOnly(_message->sendBackMode ? "sendBackButton" : "collectedMark");
 }
 
@@ -260,7 +260,7 @@ MiniGameInboxMessageEntry::MiniGameInboxMessageEntry(Ref<InboxPopupTab> tab, Ref
             if (answer->miniGameData)
                 MiniGameTaskFactory::createMiniGamePopupOrTask("Inbox", answer->miniGameData)->execute();
             else
-                UserPm::instance->updateUserBalanceFromServer();
+                CoinLedger::askServer();
         }};
     onClick("claimButton", {this, [this, message, play] {
                                 beginClaim();
@@ -332,7 +332,7 @@ void LuckyCardInboxMessageEntry::claim(bool reallyRemove)
     InboxPm::instance->settling(_message->id, call)
         ->addCallback(
             {this, [this, reallyRemove](Ref<StickerPackOpenResponse> answer) { onClaimed(answer, reallyRemove); }});
-    alsoOnFailure(BalanceCheck::afterFailureOf(call), endingClaim())->call();
+    alsoOnFailure(call, endingClaim())->call();
 }
 
 void LuckyCardInboxMessageEntry::onClaimed(Ref<StickerPackOpenResponse> answer, bool reallyRemove)
@@ -344,7 +344,7 @@ void LuckyCardInboxMessageEntry::onClaimed(Ref<StickerPackOpenResponse> answer, 
     if (answer) {
         if (answer->stickerAlbum)
             StickerAlbumPm::instance->updateAlbum(answer->stickerAlbum);
-        BalanceCheck::addPaidCoins(answer->winAmount);
+        CoinLedger::credit(answer->winAmount, answer);
         steps->appendTask(make<LuckyCardsGiftPopup>(answer));
     }
     steps->appendMethod({_tab, &InboxPopupTab::refreshListAfterClaim});

@@ -2,6 +2,7 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
+class BaseOrvixRPCObject;
 class CRMUserInboxMessage;
 class CoinsInboxMessage;
 class CoinsInboxMessageClaimResponse;
@@ -67,7 +68,7 @@ protected:
     void beginClaim();
     void endClaim();
     Function<void()> endingClaim() { return {this, &BuiltInInboxMessageEntry::endClaim}; }
-    void pay(double coins);
+    void pay(double coins, Ref<BaseOrvixRPCObject> answer);
     void payAndGo(Ref<CoinsInboxMessageClaimResponse> answer);
 
     const Ref<InboxPopupTab> _tab;

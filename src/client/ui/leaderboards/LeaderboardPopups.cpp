@@ -63,9 +63,9 @@ SlotLeaderboardEndPopup::SlotLeaderboardEndPopup(Ref<SlotLeaderboardData> data)
 
 std::vector<Standing> SlotLeaderboardEndPopup::standings() const { return Standing::allOf(*_data); }
 
-void SlotLeaderboardEndPopup::sendAcknowledgement()
+Ref<BaseOrvixRPCObject> SlotLeaderboardEndPopup::sendAcknowledgement()
 {
-    SlotLeaderboardTrackingPm::instance->acknowledgeEndedLeaderboard(_data->id);
+    return SlotLeaderboardTrackingPm::instance->acknowledgeEndedLeaderboard(_data->id);
 }
 
 BetLeaderboardEndPopup::BetLeaderboardEndPopup(Ref<BetLeaderboardLogin> ended)
@@ -83,9 +83,9 @@ std::vector<Standing> BetLeaderboardEndPopup::standings() const
     return best ? Standing::allOf(best->appUserList) : std::vector<Standing>();
 }
 
-void BetLeaderboardEndPopup::sendAcknowledgement()
+Ref<BaseOrvixRPCObject> BetLeaderboardEndPopup::sendAcknowledgement()
 {
-    BetLeaderboardTrackingPm::instance->ackLeaderboard(_ended->leaderboard->leaderboardId);
+    return BetLeaderboardTrackingPm::instance->ackLeaderboard(_ended->leaderboard->leaderboardId);
 }
 
 bool SlotLeaderboardsEndPopupsTask::hasPending() const

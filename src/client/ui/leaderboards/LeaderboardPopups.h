@@ -39,7 +39,7 @@ public:
 
 protected:
     UNLISTED std::vector<Standing> standings() const override;
-    void sendAcknowledgement() override;
+    Ref<BaseOrvixRPCObject> sendAcknowledgement() override;
 
 private:
     const Ref<SlotLeaderboardData> _data;
@@ -53,7 +53,7 @@ public:
 
 protected:
     UNLISTED std::vector<Standing> standings() const override;
-    void sendAcknowledgement() override;
+    Ref<BaseOrvixRPCObject> sendAcknowledgement() override;
 
 private:
     const Ref<BetLeaderboardLogin> _ended;

@@ -138,24 +138,40 @@ void LotteryRaffleViewPopup::popupShown() { _raffleView->start(); }
 void LotteryRaffleViewPopup::onCompleted()
 {
     closePopup();
-    LotteryPm::instance->claimLotteryGame(_game->gameId);
+    claim();
 }
 
 void LotteryRaffleViewPopup::popupHidden() { _raffleView = DestroyUtils::destroy(_raffleView); }
 
-LotteryGameCompletedPopup::LotteryGameCompletedPopup(Ref<LotteryGame> game, bool claimsGame)
-    : CustomizedPopup(game->gameCompletedPopupPakUrl, "com.orvanta.lottery.GameCompletedPopup")
+// Also when its art could not be loaded.
+void LotteryRaffleViewPopup::dispatchComplete()
+{
+    claim();
+    BaseMessagePopup::dispatchComplete();
+}
+
+void LotteryRaffleViewPopup::claim()
+{
+    if (!std::exchange(_isClaimed, true) && LotteryPm::instance)
+        LotteryPm::instance->claimLotteryGame(_game->gameId);
+}
+
+LotteryGameCompletedPopup::LotteryGameCompletedPopup(Ref<LotteryGame> game)
+    : CustomizedPopup(game->gameCompletedPopupPakUrl, "com.orvanta.lottery.GameCompletedPopup"), _game(game)
 {
     auto outcome = make<LotteryRaffleView>(game);
-    outcome->completed->addOnce({this, [this, game, claimsGame] {
-                                     closePopup();
-                                     if (claimsGame)
-                                         LotteryPm::instance->claimLotteryGame(game->gameId);
-                                 }});
+    outcome->completed->addOnce({this, [this] { closePopup(); }});
     postInit({this, [this, outcome] {
                   outcome->init(popup);
                   outcome->showOutcome();
               }});
+}
+
+void LotteryGameCompletedPopup::dispatchComplete()
+{
+    if (LotteryPm::instance)
+        LotteryPm::instance->claimLotteryGame(_game->gameId);
+    CustomizedPopup::dispatchComplete();
 }
 
 // ---- After the login ----
@@ -195,7 +211,7 @@ Ref<ITask> LotteryCompletedGamesTask::createPopup(Ref<LotteryGame> game)
     }
     if (!game->result->replayRaffle && isNotBlank(game->gameCompletedPopupPakUrl)) {
         logger.debug("Creating Complete Popup for game {0}", game->gameId);
-        return make<LotteryGameCompletedPopup>(game, true);
+        return make<LotteryGameCompletedPopup>(game);
     }
     return nullptr;
 }

@@ -35,7 +35,7 @@ private:
     bool _isSilencing = false, _isOver = false, _isCollected = false;
 };
 
-// Plays the raffle of a game, and claims it when the player collects. Nothing else closes it.
+// Plays the raffle of a game, and claims it when the player collects, or when the popup ends in another way.
 class LotteryRaffleViewPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -45,20 +45,30 @@ protected:
     void showImpl() override;
     void popupShown() override;
     void popupHidden() override;
+    void dispatchComplete() override;
 
 private:
     void init();
     void onCompleted();
+    void claim();
 
     const Ref<LotteryGame> _game;
     Ref<LotteryRaffleView> _raffleView;
+    bool _isClaimed = false;
 };
 
-// The outcome of a raffle without its show, in the clip "com.orvanta.lottery.GameCompletedPopup".
+// The outcome of a raffle without its show, in the clip "com.orvanta.lottery.GameCompletedPopup". It claims the game
+// however it is closed.
 class LotteryGameCompletedPopup : public CustomizedPopup {
     CLASS()
 public:
-    LotteryGameCompletedPopup(Ref<LotteryGame> game, bool claimsGame);
+    explicit LotteryGameCompletedPopup(Ref<LotteryGame> game);
+
+protected:
+    void dispatchComplete() override;
+
+private:
+    const Ref<LotteryGame> _game;
 };
 
 // All about a running game: what a panel of the countdown shows; the player's tickets "ticket0" ... with

@@ -9,6 +9,7 @@
 #include "data/prizeQuest/PrizeQuest.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "platform/tween/Tween.h"
+#include "pm/CoinLedger.h"
 #include "pm/PrizeQuestPm.h"
 #include "pm/UserPm.h"
 #include "rpc/CallFailure.h"
@@ -16,7 +17,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
-#include "ui/user/BalanceCheck.h"
 
 constexpr int kHopMilliseconds = 220;
 
@@ -111,7 +111,7 @@ void PrizeQuestView::play()
     show("win", false);
     auto request = make<GenericData>()->add("prizeQuestId", _quest->id);
     auto call = make<OrvixRPC>("prizeQuestFacade", "play", request, AnyFunction(this, &PrizeQuestView::onPlayed));
-    alsoOnFailure(BalanceCheck::afterFailureOf(call), {this, &PrizeQuestView::endMove})->call();
+    alsoOnFailure(call, {this, &PrizeQuestView::endMove})->call();
 }
 
 // The models have it all at once, and the steps run on when the player closes the board.
@@ -121,7 +121,7 @@ void PrizeQuestView::onPlayed(Ref<PrizeQuestPlayResponse> response)
     steps->setSkipsFailures(true);
     int square = _quest->currentSquare, count = _quest->numSquares();
     for (auto& round : presentIn(response->rounds)) {
-        UserPm::instance->addToUserBalance(round->winAmount, false);
+        CoinLedger::credit(round->winAmount, response, CoinLedger::Show::Later);
         steps->appendMethod({this, [this, round] { stopAt("die", Text("#") + round->steps); }});
         for (int step = 0; step < std::min(round->steps, count); ++step) {
             steps->appendMethod({this, &PrizeQuestView::placeToken, square = (square + 1) % count, true});

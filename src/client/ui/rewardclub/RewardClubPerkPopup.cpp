@@ -5,8 +5,8 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "data/rewardclub/RewardClubData.h"
+#include "pm/CoinLedger.h"
 #include "pm/RewardClubPm.h"
-#include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
@@ -43,7 +43,9 @@ void RewardClubPerkPopup::collect()
 
 void RewardClubPerkPopup::onPaid()
 {
-    UserPm::instance->addToUserBalance(std::exchange(_club->coins, 0), isClosing());
+    // The answer to the claim is empty.
+    CoinLedger::credit(
+        std::exchange(_club->coins, 0), PaidBy(), isClosing() ? CoinLedger::Show::AtOnce : CoinLedger::Show::Later);
     if (isClosing())
         return;
     LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);

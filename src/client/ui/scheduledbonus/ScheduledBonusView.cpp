@@ -12,6 +12,7 @@
 #include "data/minigame/MiniGame.h"
 #include "data/vip/VipLevel.h"
 #include "platform/display/OnStage.h"
+#include "pm/CoinLedger.h"
 #include "pm/ScheduledBonusPm.h"
 #include "pm/UserPm.h"
 #include "pm/vip/VipLevelPm.h"
@@ -23,7 +24,6 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
-#include "ui/user/BalanceCheck.h"
 
 static Ref<OrvixRPC> createCall(Text method, const Ref<ScheduledBonus>& bonus, AnyFunction onAnswer)
 {
@@ -154,7 +154,7 @@ void ScheduledBonusClaimView::claim()
 {
     _button->setEnabled(false);
     auto call = createCall("claimBonus", _owner->scheduledBonus(), {this, &ScheduledBonusClaimView::onClaimed});
-    BalanceCheck::afterFailureOf(call)->onFailure({this, &ScheduledBonusClaimView::allowClaim})->call();
+    call->onFailure({this, &ScheduledBonusClaimView::allowClaim})->call();
 }
 
 void ScheduledBonusClaimView::allowClaim()
@@ -166,7 +166,8 @@ void ScheduledBonusClaimView::allowClaim()
 void ScheduledBonusClaimView::onClaimed(Ref<ScheduledBonusClaimResponse> response)
 {
     if (response->bonusAmount > 0) {
-        BalanceCheck::addPaidCoins(response->bonusAmount, !_button);
+        CoinLedger::credit(
+            response->bonusAmount, response, _button ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
         LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);
         if (_button)
             CoinsLauncherHelper::moveCoinsToTopBar(_clip);

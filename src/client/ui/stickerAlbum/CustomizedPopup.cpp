@@ -9,12 +9,12 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/TimeoutHelper.h"
 #include "gpu/RaraPakAvailabilityTask.h"
+#include "pm/CoinLedger.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/ui/SimpleButton.h"
-#include "ui/user/BalanceCheck.h"
 
 static Text pathOf(const Value& pak)
 {
@@ -212,7 +212,7 @@ void CustomizedPopup::collect()
         closePopup();
         return;
     }
-    BalanceCheck::addPaidCoins(_winAmount, false);
+    CoinLedger::credit(_winAmount, PaidBy(), CoinLedger::Show::Later);
     // First, so that the popup closes whatever becomes of the coins.
     TimeoutHelper::invokeLater({this, [this] { closePopup(); }}, 750);
     CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());

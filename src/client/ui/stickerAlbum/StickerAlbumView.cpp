@@ -6,13 +6,13 @@
 #include "common/utils/ListSearch.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/stickerAlbum/StickerAlbum.h"
+#include "pm/CoinLedger.h"
 #include "pm/StickerAlbumPm.h"
 #include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
-#include "ui/user/BalanceCheck.h"
 
 static Ref<StickerAlbum> albumOf(const Ref<RaraClip>& clip)
 {
@@ -217,7 +217,7 @@ void StickerAlbumView::openPack()
     auto request = make<GenericData>()->add("stickerAlbumId", _album->id)->add("stickerPackId", pack->id);
     auto call =
         make<OrvixRPC>("stickerAlbumFacade", "openPack", request, AnyFunction(this, &StickerAlbumView::onPackOpened));
-    alsoOnFailure(BalanceCheck::afterFailureOf(call), {this, [this] { _isOpening = false, refresh(); }})->call();
+    alsoOnFailure(call, {this, [this] { _isOpening = false, refresh(); }})->call();
 }
 
 // All is taken in at once: the player may close the album at any moment.
@@ -225,7 +225,7 @@ void StickerAlbumView::onPackOpened(Ref<StickerPackOpenResponse> response)
 {
     _isOpening = false;
     if (response->winAmount > 0)
-        BalanceCheck::addPaidCoins(response->winAmount);
+        CoinLedger::credit(response->winAmount, response);
     StickerAlbumPm::instance->updateAlbum(response->stickerAlbum);
     showOpenResponse(this, response, {this, [this, response] {
                                           if (!response->albumCompleted || !_album->winPopupPakUrl)

@@ -17,7 +17,7 @@ public:
 protected:
     void showImpl() override;
     void popupShown() override;
-    void sendAcknowledgement() override;
+    Ref<BaseOrvixRPCObject> sendAcknowledgement() override;
 
 private:
     void init();

@@ -314,9 +314,9 @@ void TournamentEndedPopup::popupShown()
         _winAmountLabel->tickup(_winAmount, 1);
 }
 
-void TournamentEndedPopup::sendAcknowledgement()
+Ref<BaseOrvixRPCObject> TournamentEndedPopup::sendAcknowledgement()
 {
-    TournamentTrackingPm::instance->acknowledgeEndedTournament(_data->id);
+    return TournamentTrackingPm::instance->acknowledgeEndedTournament(_data->id);
 }
 
 bool TournamentEndedPopup::choose() { return !isClosing() && !std::exchange(_hasChosen, true); }

@@ -10,6 +10,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "platform/tween/Tween.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
@@ -28,7 +29,7 @@ static void readBalanceFromServer()
     if (!ApplicationPm::isDevModeOrTestPlayer())
         return;
     make<OrvixRPC>("userFacade", "getUserBalance", nullptr, [](Ref<GetUserBalanceResponse> answer) {
-        UserPm::instance->updateUserBalance(answer->balance);
+        CoinLedger::takeBalance(answer->balance, answer);
         NativeStageMessage::showNotification(
             "Balance from server: " + NumberFormatUtils::formatNumber(answer->balance), ColorKeys::orange, 500);
     })->call();

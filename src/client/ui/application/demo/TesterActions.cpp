@@ -21,6 +21,7 @@
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/display/Stage.h"
 #include "platform/log/Log.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
@@ -61,7 +62,7 @@ void TesterActions::awardCoins(double coins)
         return;
     make<OrvixRPC>("userFacade", "awardCoins", make<GenericData>()->add("coins", coins), [](Ref<GenericData> answer) {
         if (Value balance = answer->data->get("userBalance"); balance.isNumber())
-            UserPm::instance->updateUserBalance(balance.toNumber());
+            CoinLedger::takeBalance(balance.toNumber(), answer);
     })->call();
 }
 

@@ -24,7 +24,12 @@ void ShowPromotionsOnLoginTask::executeImpl(Ref<ExecutionContext>)
     auto prize = promotion->miniGameData();
     if (!prize)
         return dispatchComplete();
-    _promotionPm->claimPromotion({this, [this, prize](bool granted) { onClaimEnded(granted ? prize : nullptr); }});
+    _promotionPm->claimPromotion({this, [this, prize](Ref<ClaimPromotionResponse> claimed) {
+                                      // The claim has paid the prize, not the call that brought its record.
+                                      if (claimed)
+                                          prize->setCallTimes(claimed->callTimes());
+                                      onClaimEnded(claimed ? prize : nullptr);
+                                  }});
 }
 
 void ShowPromotionsOnLoginTask::onClaimEnded(Ref<MiniGameData> prize)

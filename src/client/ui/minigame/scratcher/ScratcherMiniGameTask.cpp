@@ -15,6 +15,7 @@
 #include "data/minigame/DecidedMiniGameData.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
@@ -195,7 +196,7 @@ void Card::updateBalance(double winAmount)
         return;
     auto player = UserPm::instance;
     player->updateOnlyVisualBalance(player->userBalanceVisual() + winAmount, 0.5);
-    player->addToUserBalance(winAmount, false);
+    CoinLedger::credit(winAmount, _data, CoinLedger::Show::Later);
 }
 
 // ---- First match ----

@@ -368,9 +368,9 @@ void AceTournamentEndPopup::popupShown()
         (_rank == 1 ? sounds()->TournamentEndWin1Place : sounds()->TournamentEndAnyWin)->play();
 }
 
-void AceTournamentEndPopup::sendAcknowledgement()
+Ref<BaseOrvixRPCObject> AceTournamentEndPopup::sendAcknowledgement()
 {
-    AceTournamentPm::instance->ackTournament(_tournamentData->tournamentId);
+    return AceTournamentPm::instance->ackTournament(_tournamentData->tournamentId);
 }
 
 void AceTournamentEndPopup::onCollectClicked()

@@ -130,7 +130,7 @@ protected:
     void showImpl() override;
     void popupShown() override;
     void beforeHidePopupAnimationStarts() override;
-    void sendAcknowledgement() override;
+    Ref<BaseOrvixRPCObject> sendAcknowledgement() override;
 
 private:
     void init();
