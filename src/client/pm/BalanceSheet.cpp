@@ -83,10 +83,15 @@ std::optional<double> BalanceSheet::answer(double balance, CallTimes call)
 
 void BalanceSheet::restart(CallTimes login)
 {
+    // The login's balance may lack what a call that has crossed it has paid or charged.
+    bool isCrossed = login.crosses(_report)
+        || std::ranges::any_of(_changes, [&](auto& change) { return change.call.crosses(login); });
     _changes.clear();
     _report = login;
     _wasAskedFor = true;
     _doubtful = 0;
+    if (isCrossed)
+        doubt();
 }
 
 void BalanceSheet::onSent(CallTimes call, const std::string& endpoint)
