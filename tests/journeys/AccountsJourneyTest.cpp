@@ -1,5 +1,6 @@
 // Linking the game to an account, changing to that account's game, and letting go of it.
 
+#include "tests/journeys/HandAccounts.h"
 #include "tests/journeys/PhoneJourney.h"
 
 #include "ApplicationRestartHelper.h"
@@ -7,48 +8,12 @@
 #include "common/utils/ListSearch.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/user/User.h"
-#include "platform/extensions/Accounts.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ApplicationConfigurationService.h"
 #include "ui/rooms/SharedRoomManager.h"
-
-class HandSocialLogin : public SocialLogin {
-    CLASS()
-public:
-    bool isSupported() override { return true; }
-    bool isLoggedIn() override { return bool(token); }
-    void logIn(Ref<List<Text>>) override { ++questions; }
-    void logOut() override
-    {
-        if (isStuck)
-            throw Error("the network is stuck");
-        token = nullptr;
-    }
-    Ref<SocialToken> accessToken() override { return token; }
-    Text profileId() override { return token ? id : Text(); }
-
-    void letIn()
-    {
-        token = make<SocialToken>();
-        token->token = "s3cr3t-of-robin";
-        loggedIn->dispatch();
-    }
-
-    int questions = 0;
-    bool isStuck = false;
-    Text id = "4711";
-    Ref<SocialToken> token;
-};
-
-class HandPlatformAccount : public PlatformAccount {
-    CLASS()
-public:
-    void signIn(Ref<List<Text>>) override { ++questions; }
-    int questions = 0;
-};
 
 constexpr auto kConnect = "mobileLobbyFacade.connectDeviceToFacebookUser",
                kLogin = "mobileLobbyFacade.loginToApplication";
@@ -393,5 +358,3 @@ TEST_F(AccountsJourney, AComputerIsBoundByIdInTheHarvaleEditionOnly)
     waitForRestart();
     waitForLobby();
 }
-
-#include "tests/journeys/AccountsJourneyTest.classes.h"

@@ -216,6 +216,21 @@ TEST_F(EventsJourney, MissedRafflesAreShownAtTheLoginUntilTheyAreClaimed)
     EXPECT_GT(shownBalance(), 250'000);
 }
 
+TEST_F(EventsJourney, ARaffleIsClaimedThoughItsResultIsOnlyClosed)
+{
+    start("lottery-drawn");
+    // The one whose result is told without a show.
+    lottery() = Json::array({lottery()[1]});
+    double before = game.balance();
+    waitFor("won/winLabel");
+    wait(600);
+    press("Escape");
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_GT(game.balance(), before);
+    EXPECT_EQ(shownBalance(), game.balance());
+}
+
 // ---- The cash race ----
 
 TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)

@@ -221,6 +221,7 @@ TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalanceAndNothingMore)
     wait(100);
     for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions)
         act();
+    RecordProperty("Questions for the balance", server.timesAsked("userFacade.getUserBalance"));
     server.behave({{"what", "*"}, {"how", "well"}});
     goHome();
     waitUntilAtRest();

@@ -102,7 +102,11 @@ void CurrencyPm::deductFromBalance(double amount, Text programName)
     if (!currency)
         throw Error("There is no currency '" + programName + "' to deduct from");
     auto request = make<GenericData>()->add("currencyId", currency->id)->add("amount", toInt32(amount));
-    make<OrvixRPC>("currencyFacade", "deductFromBalance", request)->call();
+    auto call = make<OrvixRPC>("currencyFacade", "deductFromBalance", request);
+    // The caller may have taken the coins from the balance already.
+    if (currency->isCoins() || currency->isCoinsFromDollars())
+        call->addCallback({this, [] { CoinLedger::askServer(); }});
+    call->call();
     notifyAspect<"CurrencyPm.deductFromBalance.after">(programName, amount);
 }
 
