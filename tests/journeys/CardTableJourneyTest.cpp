@@ -572,7 +572,7 @@ TEST_F(CardTableJourney, APopupAtATablePaysOnceThoughTheGameGoesOnBehindIt)
         waitUntil("a result", isResultShown, 60'000);
         tap("tab1_offer5/buyButton");
         tap("claimButton");
-        wait(3000);
+        wait(4500);
         for (int i = 0; i < 150; ++i, wait(100))
             ASSERT_EQ(shownBalance(), game.balance()) << "after a result in " << room;
     }

@@ -181,7 +181,7 @@ TEST_F(InboxJourney, AtATableAGiftCountsOnceThoughTheGameGoesOnUntilItsAnswerCom
     server.behave({{"what", kClaim}, {"how", "late"}, {"ms", 4500}, {"times", 7}});
     while (messages() > 0) {
         tapFirst("claimButton");
-        wait(6500);
+        wait(8500);
         EXPECT_EQ(shownBalance(), game.balance());
     }
 }

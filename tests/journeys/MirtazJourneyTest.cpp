@@ -12,6 +12,7 @@
 #include "pm/StickerAlbumPm.h"
 #include "pm/UserPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
+#include "pm/buddy/SlotRoomBuddyPm.h"
 #include "rpc/serialization/JSONObject.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "runtime/Lives.h"
@@ -28,7 +29,6 @@
 #include "ui/mirtaz/BuddyTeamPopup2.h"
 #include "ui/mirtaz/MirtazHelpers.h"
 #include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
-#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotGameState.h"
@@ -260,7 +260,7 @@ TEST_F(MirtazJourney, EnergyRunsOutAndComesBackAndAFailedSpinCostsNothing)
     expectInStep();
     EXPECT_EQ(BuddyTeam::team->energy, 0);
     addEnergy(game, 1);
-    BalanceCheck::atOnce();
+    turn([] { SlotRoomBuddyPm::instance->askForBalances(); });
     wait(3000);
     expectInStep();
 

@@ -1,5 +1,7 @@
 #include "pm/buddy/SlotRoomBuddyPm.h"
+
 #include "Brand.h"
+#include "GameClock.h"
 #include "GameSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
@@ -9,19 +11,24 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/ScriptingUtils.h"
+#include "common/utils/TimeoutHelper.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyChallenge.h"
 #include "data/buddy/BuddyTeam.h"
 #include "data/buddy/News.h"
+#include "data/lobby/RoomLoginRequest.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/slot/SpinResponse.h"
 #include "data/snag/SnagMiniGameData.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
+#include "rpc/OrvixRPC.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
+#include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
@@ -33,11 +40,18 @@
 #include "ui/mirtaz/BuddyView.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "ui/rooms/load/RemoteAsset.h"
+#include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 
 static constinit Log logger(SlotRoomBuddyPm::record);
+
+static constexpr const char* kLogin = "roomFacade.loginToRoom";
+static constexpr int kQuietMs = 1000;
 
 void SlotRoomBuddyPm::iocInit()
 {
@@ -47,6 +61,7 @@ void SlotRoomBuddyPm::iocInit()
     ghostDefinitions = make<Map<Text, Ref<RaraClipDefinition>>>();
     GameSignals::instance->roomLoginResponse->add({this, &SlotRoomBuddyPm::onRoomLoginResponse});
     GameSignals::instance->spinResponse->add({this, &SlotRoomBuddyPm::onSpinResponse});
+    GameSignals::instance->callEnded->add({this, &SlotRoomBuddyPm::onCallEnded});
     forEachInitialiser(&ViewInitRequestCommand::register_);
 
     SlotRoomSignals::instance->addRoomFeatures()->add({this, &SlotRoomBuddyPm::addRoomFeatures});
@@ -112,10 +127,65 @@ void SlotRoomBuddyPm::takeBalances(Ref<BuddyGameData> data)
         return;
     if (!std::isnan(data->lastEnergyRefillTime))
         team()->lastEnergyRefillTime = data->lastEnergyRefillTime;
-    if (!std::isnan(data->energy))
-        team()->setEnergy(toInt32(data->energy));
-    if (!std::isnan(data->gems))
-        team()->setGems(toInt32(data->gems));
+    auto call = data->callTimes();
+    if (auto energy = std::isnan(data->energy) ? std::nullopt : _energy.report(data->energy, call))
+        team()->setEnergy(toInt32(*energy));
+    if (auto gems = std::isnan(data->gems) ? std::nullopt : _gems.report(data->gems, call))
+        team()->setGems(toInt32(*gems));
+}
+
+void SlotRoomBuddyPm::credit(int energy, int gems, const PaidBy& paidBy)
+{
+    auto team = BuddyTeam::team;
+    if (!team)
+        return;
+    if (energy > 0 && (!instance || instance->_energy.pay(energy, paidBy.call)))
+        team->addToEnergy(energy);
+    if (gems > 0 && (!instance || instance->_gems.pay(gems, paidBy.call)))
+        team->addToGems(gems);
+    if (instance && (instance->_energy.mustAsk() || instance->_gems.mustAsk()))
+        instance->askForBalances();
+}
+
+// What a call without an answer has paid, only the server knows.
+void SlotRoomBuddyPm::onCallEnded(Ref<OrvixRPC> call)
+{
+    if (!call->isAnswered() && call->fullEndpoint() != kLogin)
+        askForBalances();
+}
+
+void SlotRoomBuddyPm::askForBalances()
+{
+    TimeoutHelper::clearTimeoutById(_questionTimer);
+    _questionTimer = TimeoutHelper::invokeLater({this, &SlotRoomBuddyPm::askIfQuiet}, kQuietMs);
+}
+
+// The spin may also have prizes to show.
+bool SlotRoomBuddyPm::isQuiet() const
+{
+    auto room = SlotRoomManager::instance;
+    auto state = room ? room->gameState() : nullptr;
+    auto stage = state && state->isReadyToSpin() ? room->slotMainStage() : nullptr;
+    return stage && stage->spinButton() && stage->spinButton()->enabled()
+        && !SlotMachinePm::instance->isAutoSpinActive() && !BaseMessagePopup::hasOpenModalWindow();
+}
+
+// The login to the room tells them.
+void SlotRoomBuddyPm::askIfQuiet()
+{
+    if (!isQuiet())
+        return askForBalances();
+    auto take = [this](Ref<RoomLoginResponse> login) {
+        // The player may have spun meanwhile.
+        if (isQuiet())
+            takeBalances(login->getAppendixValue("buddyGameData").as<BuddyGameData>());
+        else
+            askForBalances();
+    };
+    auto question = make<SlotRoomLoginRequest>(
+        SharedMap::getValue("Mirtaz.slotRoomId").toNumber(), -1, -1, false, GameClock::instance->nowTime());
+    // The next spin brings them, too.
+    make<OrvixRPC>("roomFacade", "loginToRoom", question, OrvixRPC::Callback{this, take})->ignoreErrors()->call();
 }
 
 void SlotRoomBuddyPm::preload()

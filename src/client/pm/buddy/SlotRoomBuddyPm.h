@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gameBase/IocBean.h"
+#include "pm/CoinLedger.h"
 
 class AspectJoinPoint;
 class BuddyChallenge;
@@ -36,6 +37,10 @@ public:
     void updateBuddyGameData(Ref<BuddyGameData> data);
     // Energy and gems, as far as they are told.
     void takeBalances(Ref<BuddyGameData> data);
+    // The server has paid energy and gems, beside the balances of the same answer. A later spin's have them already.
+    UNLISTED static void credit(int energy, int gems, const PaidBy& paidBy);
+    // Takes the server's energy and gems as soon as no spin is under way.
+    void askForBalances();
     // Null while it is not active.
     PROPERTY Ref<BuddyChallenge> challenge() const;
     PROPERTY Ref<BuddyTeam> team() const;
@@ -71,10 +76,15 @@ private:
 
     void addRoomFeatures(Ref<List<Ref<RemoteAsset>>> assets);
     void preload();
+    void onCallEnded(Ref<OrvixRPC> call);
+    bool isQuiet() const;
+    void askIfQuiet();
     void addSpinResultTask(Ref<AspectJoinPoint> point);
     void addNews(Ref<AspectJoinPoint> point);
 
     Ref<BuddyGameData> _buddyGameData;
+    UNSEEN BalanceSheet _energy, _gems;
+    unsigned _questionTimer = 0;
     // Of the last spin, until the flow of its result has taken it.
     Ref<BuddyGameData> _unshown;
 };

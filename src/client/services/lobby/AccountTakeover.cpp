@@ -9,17 +9,11 @@
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/lobby/BackToLobbyHelper.h"
-#include "ui/user/BalanceCheck.h"
 
 void AccountTakeover::prepare(OrvixRPC& call)
 {
     constexpr int kTimeout = 40'000;
     call.setAttemptTimeouts({kTimeout});
-    call.onError([](Ref<OrvixRPCError> error) {
-        if (error->errorType == OrvixRPCErrorType::IO)
-            BalanceCheck::request();
-        return false;
-    });
 }
 
 int AccountTakeover::timezoneOffset() { return toInt32(Clock::the().minutesAheadOfUtc(Clock::the().now())); }

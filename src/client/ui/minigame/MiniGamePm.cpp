@@ -1,6 +1,5 @@
 #include "ui/minigame/MiniGamePm.h"
 
-#include "GameSignals.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/HashSet.h"
@@ -9,7 +8,6 @@
 #include "rpc/CallFailure.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
-#include "v00/ui/slot/SlotRoomManager.h"
 
 void MiniGamePm::init()
 {
@@ -17,12 +15,7 @@ void MiniGamePm::init()
     _claimedMiniGames = make<HashMap>();
     _claimedSessions = make<HashSet>();
     _unplayedSessions = make<HashSet>();
-    GameSignals::instance->updateUserBalanceRequest->add({this, [this] { ++_balancesTold; }});
-    GameSignals::instance->roomLoginResponse->add({this, [this] { _balancesToldAtSpin = ++_balancesTold; }});
-    GameSignals::instance->spinResponse->add({this, [this] { _balancesToldAtSpin = ++_balancesTold; }});
 }
-
-int MiniGamePm::balancesToldAtWin() const { return SlotRoomManager::isActive() ? _balancesToldAtSpin : _balancesTold; }
 
 void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
     Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed, Function<void()> onFailed)

@@ -2,7 +2,6 @@
 
 #include "common/tasks/AbstractTask.h"
 
-class ApplicationLoginResponseMessage;
 class HashMap;
 class HashSet;
 class MiniGameData;
@@ -26,13 +25,6 @@ public:
     // Null for one that was not claimed.
     Ref<MiniGameData> getMiniGameData(Text sessionId) const;
     PROPERTY Ref<HashMap> claimedMiniGames() const { return _claimedMiniGames; }
-    // How often the server has told the player's balance, with the prizes of all games that are still open.
-    int balancesTold() const { return _balancesTold; }
-    // The same, when the server sent the games that begin now. In a slot room, these wait for the show of the spin.
-    int balancesToldAtWin() const;
-
-    // The player may change to another account while a game is open.
-    HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage>) { ++_balancesTold; }
 
 private:
     ON_INIT void init();
@@ -41,7 +33,6 @@ private:
     Ref<HashMap> _claimedMiniGames;
     // Also those whose answer is still to come.
     Ref<HashSet> _claimedSessions, _unplayedSessions;
-    int _balancesTold = 0, _balancesToldAtSpin = 0;
 };
 
 // Claims and plays prized sessions one after the other. One that can't be claimed or played is passed over. Cancelled,

@@ -62,7 +62,7 @@ void BuddySpinResultTask::payPrizes()
             room->showPrize("#Shield", 1);
     }
     if (_data->energyWon > 0) {
-        BuddyTeam::team->addToEnergy(_data->energyWon);
+        SlotRoomBuddyPm::credit(_data->energyWon, 0, _data);
         if (room)
             EnergyLauncherHelper::moveToBottom(room->showPrize("#Energy", _data->energyWon), _data->energyWon);
     }

@@ -44,7 +44,6 @@
 #include "ui/mirtaz/MirtazHelpers.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/stickerAlbum/StickerAlbumView.h"
-#include "ui/user/BalanceCheck.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -573,7 +572,7 @@ void SlotRoomBuddyView::onSpinError()
     if (!SlotRoomManager::instance->gameState()->isReadyToSpin())
         ApplicationRestartHelper::requestRestart("Mirtaz spin error");
     else
-        BalanceCheck::request();
+        SlotRoomBuddyPm::instance->askForBalances();
 }
 
 BuddyChallengeView::BuddyChallengeView(Ref<RaraClip> clip) : BuddyClipView(clip)

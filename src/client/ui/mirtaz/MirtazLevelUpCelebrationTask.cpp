@@ -30,6 +30,7 @@
 #include "pm/BulkRedshiftEventSender.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
+#include "pm/buddy/SlotRoomBuddyPm.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/mirtaz/BuddyRoomViews.h"
@@ -199,7 +200,7 @@ void Celebration::credit()
         CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());
     else
         UserPm::instance->updateVisualBalanceFromModel();
-    BuddyTeam::team->addToEnergy(_levelUp->energy);
+    SlotRoomBuddyPm::credit(_levelUp->energy, 0, _levelUp);
 }
 
 void Celebration::cancel()

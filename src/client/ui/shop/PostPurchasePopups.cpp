@@ -276,8 +276,11 @@ void PostPurchaseSuccessPopup::payOut(bool isShown)
 void PostPurchaseSuccessPopup::dispatchComplete()
 {
     payOut(true);
-    // The server may reckon with another level.
-    CoinLedger::askServer();
+    // The server may reckon with another level. Its balance also has the prizes of what else the purchase brings.
+    if (_message->isOver)
+        CoinLedger::askServer();
+    else
+        _message->postPurchase->addOnce(&CoinLedger::askServer);
     BaseMessagePopup::dispatchComplete();
 }
 

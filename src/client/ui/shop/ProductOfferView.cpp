@@ -162,11 +162,12 @@ void ProductOffersViewHelper::onCurrencyPurchase(Ref<ProductOffer> offer, Ref<Cu
 
     auto steps = make<TaskSequence>();
     steps->setSkipsFailures(true);
+    auto message = make<PaymentSuccessMessage>(offer->id, -1, NaN, NaN, nullptr, nullptr, 0);
     if (offer->coinsToAward() > 0)
-        steps->appendTask(PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(
-            make<PaymentSuccessMessage>(offer->id, -1, NaN, NaN, nullptr, nullptr, 0)));
+        steps->appendTask(PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(message));
     steps->appendTask(CurrencyPm::instance->createMiniGameTasks(response, offer));
     steps->appendTask(MethodTask::create(session->currencyPaymentSuccess2()->dispatcher(), arrayOf(session)));
+    steps->appendMethod({message, &PaymentSuccessMessage::end});
     steps->execute();
 }
 

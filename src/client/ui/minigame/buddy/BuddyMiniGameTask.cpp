@@ -26,18 +26,6 @@
 #include "ui/minigame/MiniGamePopup.h"
 #include "ui/mirtaz/MirtazHelpers.h"
 
-void BuddyMiniGameTask::addEnergy(int energy)
-{
-    if (energy > 0 && BuddyTeam::team)
-        BuddyTeam::team->addToEnergy(energy);
-}
-
-void BuddyMiniGameTask::addGems(int gems)
-{
-    if (gems > 0 && BuddyTeam::team)
-        BuddyTeam::team->addToGems(gems);
-}
-
 void BuddyMiniGameTask::fly(Ref<DisplayObject> source, double coins, int energy, int gems)
 {
     if (coins > 0 && source)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "pm/buddy/SlotRoomBuddyPm.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
 
 class Buddy;
@@ -12,8 +13,8 @@ class BuddyMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 protected:
     // These pass over an amount of 0 or less, and a player without a team.
-    static void addEnergy(int energy);
-    static void addGems(int gems);
+    void addEnergy(int energy) { SlotRoomBuddyPm::credit(energy, 0, gameData()); }
+    void addGems(int gems) { SlotRoomBuddyPm::credit(0, gems, gameData()); }
     // Pieces fly for what is above 0. The prize has been granted unseen.
     static void fly(Ref<DisplayObject> source, double coins, int energy = 0, int gems = 0);
     // "coinsSource", else that button, else the view.

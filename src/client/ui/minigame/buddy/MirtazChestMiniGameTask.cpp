@@ -24,6 +24,7 @@
 #include "platform/display/Container.h"
 #include "pm/StickerAlbumPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
+#include "pm/buddy/SlotRoomBuddyPm.h"
 #include "pm/shop/ShopPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
@@ -212,10 +213,10 @@ void Sequence::creditNext(Ref<RaraClip> source)
     } else if (benefit.booster) {
         BuddyTeamPm::instance->addAttackCards(benefit.booster->programName, amount, benefit.booster->buddyUnlocked);
     } else if (benefit.label == "#Energy") {
-        team->addToEnergy(amount);
+        SlotRoomBuddyPm::credit(amount, 0, _chest->gameData());
         Chest::fly(source, 0, amount);
     } else if (benefit.label == "#Gems") {
-        team->addToGems(amount);
+        SlotRoomBuddyPm::credit(0, amount, _chest->gameData());
         Chest::fly(source, 0, 0, amount);
     } else {
         (benefit.label == "#Capacity" ? team->energyMaxCapacity : team->energyRefillAmount) += amount;

@@ -244,7 +244,7 @@ void Raid::onClaimed(Ref<GenericData> answer)
     // It was closed meanwhile.
     addCoinsOf(answer, std::max(_coins, 0.));
     if (Brand::Mirtaz->isActive())
-        addEnergy(toInt32(_energy));
+        SlotRoomBuddyPm::credit(toInt32(_energy), 0, answer);
 }
 
 void Raid::onWinSequenceReady()
@@ -289,12 +289,11 @@ void Raid::onOutroductionCompleted()
 
 void Raid::grantImpl()
 {
-    if (!launchesCoins())
+    if (!launchesCoins() || !_claim)
         return;
-    if (_claim)
-        addCoinsOf(_claim, std::max(_coins, 0.));
+    addCoinsOf(_claim, std::max(_coins, 0.));
     if (Brand::Mirtaz->isActive())
-        addEnergy(toInt32(_energy));
+        SlotRoomBuddyPm::credit(toInt32(_energy), 0, _claim);
 }
 
 // ---- The end ----
