@@ -392,7 +392,7 @@ static void freezeBuddies(CoinsJourney& player)
 {
     player.launchValues["brand"] = "mirtaz";
     player.startPatiently("mirtaz-frozen");
-    player.waitFor("'has frozen Bruno");
+    player.waitFor("'froze Bruno");
     player.tap("okButton");
     player.tap("tab_Team");
     player.tap("revivePopupButton");
