@@ -85,7 +85,7 @@ TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
     const std::pair<const char*, std::function<void()>> failures[] = {
         {"cancelled", [&] { network->cancelled->dispatch(); }},
         {"refused there", [&] { network->failed->dispatch(7, "no"); }},
-        {"no profile", [&] { network->id = nullptr, network->letIn(), network->id = "4711"; }},
+        {"no profile", [&] { network->id = nullptr, network->letIn(), network->id = "47110815"; }},
         {"refused here", [&] { withServer({{"how", "error"}}); }},
         {"no answer", [&] { withServer({{"how", "never"}}); }},
         {"rubbish", [&] { withServer({{"how", "rubbish"}}); }},
@@ -352,7 +352,7 @@ TEST_F(AccountsJourney, AComputerIsBoundByIdInTheHarvaleEditionOnly)
     waitFor("'couldn't find");
     tap("closeButton");
     EXPECT_EQ(playerId(), 1001);
-    bind(" 4711");
+    bind(" 47110815");
     waitForText("welcomeLabel", "KIM");
     tap("closeButton");
     waitForRestart();

@@ -27,7 +27,7 @@ public:
 
     int questions = 0;
     bool isStuck = false;
-    Text id = "4711";
+    Text id = "47110815";
     Ref<SocialToken> token;
 };
 

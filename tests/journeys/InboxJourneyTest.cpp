@@ -345,7 +345,7 @@ public:
         loggedIn->dispatch();
     }
     Ref<SocialToken> accessToken() override { return token; }
-    Text profileId() override { return "4711"; }
+    Text profileId() override { return "47110815"; }
     void loadFriends(bool, Function<void(Ref<List<Ref<SocialFriend>>>)> ended) override
     {
         auto player = make<SocialFriend>(), stranger = make<SocialFriend>();

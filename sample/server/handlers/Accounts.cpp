@@ -5,7 +5,7 @@
 namespace sample {
 
 constexpr double kConnectBonus = 100000;
-constexpr auto kSocialId = "4711";
+constexpr auto kSocialId = "47110815";
 
 // The answer to every link is a whole login: of the game that the account has already, if it has one.
 static Json link(Game& game, const Json& request)
@@ -55,7 +55,7 @@ PAYING_CALL("mobileLobbyFacade.connectDeviceByFacebookId")
 
 CALL("mobileLobbyFacade.updateFacebookProperties") { return nullptr; }
 
-SCENE("another-game", "The player's account in the social network, 4711, has a richer game already")
+SCENE("another-game", "The player's account in the social network, 47110815, has a richer game already")
 {
     game.player["otherGame"] = {{"id", 2002}, {"firstName", "Kim"}, {"balance", 7'500'000}};
 }

@@ -25,9 +25,11 @@ template <class Send> static void report(const Class& (*sender)(), const Text& f
     }
 }
 
-static void sendActivity(const char* method, Ref<OrvixRPCObject> request)
+static void sendActivity(const char* method, Ref<OrvixRPCObject> request, bool isLogged = true)
 {
-    make<OrvixRPC>("clientActivityFacade", method, request)->setAttemptTimeouts({60'000})->ignoreErrors()->call();
+    auto call = make<OrvixRPC>("clientActivityFacade", method, request);
+    call->setIsRequestJsonPrintedToLog(isLogged);
+    call->setAttemptTimeouts({60'000})->ignoreErrors()->call();
 }
 
 static void sendText(const char* method, const Text& message)
@@ -44,7 +46,8 @@ void ClientActivityPm::staticLogClientActivity(Ref<ClientActivity> clientActivit
             clientActivity->roomOrLobbyId = SharedRoomManager::instance->roomId();
         else
             clientActivity->roomOrLobbyId = LobbyType::current ? -LobbyType::current->id() : 0;
-        sendActivity("logClientActivity", clientActivity);
+        // This one has the id of the player's other account, which the log may not have.
+        sendActivity("logClientActivity", clientActivity, clientActivity->activityType != "ConnectedToFacebook");
     });
 }
 
