@@ -160,6 +160,10 @@ TEST(JSONDecoder, ReadsWhatTheEncoderWrites)
         decoder->decode(text);
         EXPECT_EQ(decoder->getValue(), std::isfinite(number) ? Value(number) : Value(nullptr));
     }
+    auto endless = make<JSONObject>();
+    endless->putAny("itself", endless);
+    EXPECT_THROW(written(endless), Error);
+    endless->removeAll();
 }
 
 TEST(JSONDecoderObjectPool, HandsOutTheSameObjectsAfterAReset)

@@ -22,8 +22,13 @@ static void writeText(std::string& out, std::string_view text)
     out += '"';
 }
 
-static void write(std::string& out, const Value& value)
+// Deeper than what the decoder reads, and still far from the end of the stack.
+constexpr int kDeepest = 2000;
+
+static void write(std::string& out, const Value& value, int depth = 0)
 {
+    if (depth > kDeepest)
+        throw Error("JSON is nested too deep, or holds itself");
     if (value.kind() == Value::Kind::Boolean) {
         out += value.toBoolean() ? "true" : "false";
     } else if (value.isNumber() && std::isfinite(value.toNumber())) {
@@ -35,7 +40,7 @@ static void write(std::string& out, const Value& value)
         for (int i = 0; i < array->getLength(); ++i) {
             if (i)
                 out += ',';
-            write(out, array->itemAt(i));
+            write(out, array->itemAt(i), depth + 1);
         }
         out += ']';
     } else if (auto object = value.as<JSONObject>()) {
@@ -45,7 +50,7 @@ static void write(std::string& out, const Value& value)
                 out += ',';
             writeText(out, node->key.view());
             out += ':';
-            write(out, node->value);
+            write(out, node->value, depth + 1);
         }
         out += '}';
     } else {
