@@ -245,6 +245,7 @@ TEST_F(ScriptBridge, AScriptCantStopOrFillTheGame)
     const std::pair<const char*, const char*> cases[] = {
         {"while (true) { }", "a loop of the script has no end"},
         {"var n = 0; do { n++; } while (n > 0);", "a loop of the script has no end"},
+        {"while (true) { try { while (true) { } } catch (inner) { } }", "a loop of the script has no end"},
         {"var list = []; list.length = 300000000;", "position 300000000 of a list of 0"},
         {"var list = []; list[300000000] = 1;", "position 300000000 of a list of 0"},
     };

@@ -618,10 +618,15 @@ const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { th
 // good.
 constexpr uint32_t kMostRounds = 10'000'000;
 
+class EndlessLoop : public Error {
+public:
+    EndlessLoop() : Error("a loop of the script has no end") {}
+};
+
 [[gnu::noinline]] static const Instruction* lookAround(const ScriptRun& run, const Instruction* next)
 {
     if (run.rounds > kMostRounds)
-        throw Error("a loop of the script has no end");
+        throw EndlessLoop();
     YoungObjects::free();
     return next;
 }
@@ -734,6 +739,9 @@ const Instruction* Interpreter::tryAndCatch(ScriptRun& run, const Instruction* a
         next = runFrom(*run.context, at + 1, next);
     } catch (const std::exception& exception) {
         SvmStackTrace::restorePosition(position);
+        // Nor may a loop around this one begin it again and again: the next round ends that loop too.
+        if (dynamic_cast<const EndlessLoop*>(&exception))
+            run.rounds = kMostRounds + 3;
         run.values[at->to] = TryCommand::caught(exception);
     }
     return goOn(run, next);
