@@ -5,8 +5,10 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/ScriptingUtils.h"
 #include "gameBase/popups/WaitingPopup.h"
+#include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
+#include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "tools/starpak/PackageWriter.h"
 
@@ -138,6 +140,7 @@ struct PopupsTest : PopupTest {
     void SetUp() override
     {
         PopupTest::SetUp();
+        RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
         loadClips();
     }
     Ref<GiftPopup> show(Text linkage = "Plain")
@@ -322,6 +325,15 @@ TEST_F(PopupsTest, PlaysTheArtistsAnimations)
     pass(0.2);
     EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
     EXPECT_EQ(shown()->size(), 0);
+}
+
+TEST_F(PopupsTest, GoThoughTheyCloseInTheTurnInWhichTheyOpen)
+{
+    for (const char* linkage : {"Plain", "Animated", "Brief"}) {
+        turn([&] { show(linkage)->cancel(); });
+        pass(1);
+        EXPECT_EQ(shown()->size(), 0) << linkage;
+    }
 }
 
 TEST_F(PopupsTest, TellEveryoneWhoClosesThemThatTheyAreGone)

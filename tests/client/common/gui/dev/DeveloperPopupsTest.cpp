@@ -4,6 +4,8 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/gui/dev/DownloadErrorPopup.h"
 #include "common/gui/scrollpane/ScrollPane.h"
+#include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
+#include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/ui/ITextField.h"
 #include "ui/application/ApplicationPm.h"
 
@@ -28,6 +30,8 @@ struct DeveloperPopupsTest : PopupTest {
     void SetUp() override
     {
         PopupTest::SetUp();
+        // Without them the labels of the art do nothing, and a popup with an animation of its own never goes.
+        RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
         load(kCommons);
         OrvixEnvironment::current = OrvixEnvironment::Dev;
     }
