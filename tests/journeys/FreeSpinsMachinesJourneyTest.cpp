@@ -128,9 +128,7 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
         expectTheServersGrid();
         waitUntilAtRest();
     }
-    // These three bring it back only with the next spin.
-    if (key != "Kites" && key != "Fire" && key != "Jungle3RM")
-        waitUntil("the music after a great win", [] { return sounds("GameBackground"); });
+    waitUntil("the music after a great win", [] { return sounds("GameBackground"); });
     // Crazy allows it only when its side reels have stopped before the result.
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 800}});
     heard({});

@@ -17,6 +17,7 @@
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
@@ -146,6 +147,8 @@ void BigWinAnimationTask::growTo(Ref<WinScale> winScale)
     // The flows have no fanfare for this size.
     if (auto fanfare = SlotSoundPlayer::instance()->getSound(SlotSoundRole::WinSuper);
         winScale == WinScale::Epic && fanfare && !fanfare->isPlaying()) {
+        // The machine's music makes way for it, and comes back after it.
+        _room->signals()->winSoundPlaybackStarting()->dispatch(fanfare);
         fanfare->play();
         WinDisplayHelper::addToPlayingSounds(fanfare);
     }
