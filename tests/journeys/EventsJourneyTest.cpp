@@ -21,6 +21,7 @@
 #include "rpc/serialization/JSONObject.h"
 #include "services/push/PushNotificationMessage.h"
 #include "ui/cashRace/CashRaceGameEndPopup.h"
+#include "ui/polling/DataPollingService.h"
 #include "ui/puzzleSale/PuzzleSaleViewManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -294,7 +295,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     EXPECT_EQ(shownBalance(), before + 60'000);
 }
 
-TEST_F(EventsJourney, ACashRaceIsFollowedThoughAPollFails)
+TEST_F(EventsJourney, ACashRaceIsFollowedThoughAPollFailsOrIsOvertaken)
 {
     start("cash-race");
     enter("Egypt");
@@ -305,6 +306,14 @@ TEST_F(EventsJourney, ACashRaceIsFollowedThoughAPollFails)
     waitUntil("more polls", [&] { return server.timesAsked("cashRaceFacade.pollData") > asked + 2; }, 15'000);
     game.player["cashRace"]["stars"] = 29;
     waitForText("ownRankLabel", "1st", 10'000);
+
+    // A double-up that overtakes the answer is followed by no poll of its own.
+    server.behave({{"what", "cashRaceFacade.pollData"}, {"how", "answerHeld"}});
+    asked = server.timesAsked("cashRaceFacade.pollData");
+    waitUntil("a poll", [&] { return server.timesAsked("cashRaceFacade.pollData") > asked; });
+    DataPollingService::instance->onSpinAnswered();
+    server.behave({{"what", "cashRaceFacade.pollData"}, {"how", "well"}});
+    waitUntil("the next poll", [&] { return server.timesAsked("cashRaceFacade.pollData") > asked + 1; }, 15'000);
 }
 
 // ---- What is gathered ----

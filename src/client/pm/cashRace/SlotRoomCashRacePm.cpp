@@ -186,19 +186,16 @@ void Model::pollData()
     auto ids = currentGameIds();
     if (ids->isEmpty())
         return;
-    // After a spin, its flow asks for the next poll.
     auto polling = DataPollingService::instance;
-    auto hasSpun = [polling, spins = polling->spinsAnswered()] { return polling->spinsAnswered() != spins; };
-    auto onAnswer = [this, hasSpun](Ref<CashRacePollGamesResponse> response) {
-        if (!hasSpun())
+    auto onAnswer = [this, polling, spins = polling->spinsAnswered()](Ref<CashRacePollGamesResponse> response) {
+        // Not every spin is followed by a poll: a round of a double-up isn't.
+        if (polling->spinsAnswered() != spins)
+            scheduleNextDataPolling();
+        else
             onPollData(response);
     };
-    auto onFailure = [this, hasSpun] {
-        if (!hasSpun())
-            scheduleNextDataPolling();
-    };
     make<OrvixRPC>(FACADE, "pollData", make<CashRacePollGamesRequest>(ids), AnyFunction(this, onAnswer))
-        ->onFailure({this, onFailure})
+        ->onFailure({this, &Model::scheduleNextDataPolling})
         ->call();
 }
 
