@@ -259,3 +259,18 @@ TEST(WholeGame, TheSampleServerAnswersEveryCallOfTheClientAndNoOther)
             EXPECT_TRUE(calls.contains(literalsIn(handler).at(0))) << "nobody calls " << literalsIn(handler).at(0);
     RecordProperty("Remote calls", int(calls.size()));
 }
+
+// These operations are for scripts. They change the balance whatever the server has reported since.
+TEST(WholeGame, OnlyTheLedgerChangesThePlayersCoins)
+{
+    // Testers try out the flight of coins that nobody has paid.
+    static const std::set<std::string> kExempt = {"UserPm.h", "UserPm.cpp", "User.h", "ModuleMain.cpp"};
+    auto sources = sourcesIn("src/client");
+    EXPECT_TRUE(sources.contains("CoinLedger.cpp"));
+    for (auto& [file, text] : sources)
+        for (std::string operation :
+            {"addToUserBalance", "updateUserBalance", "updateModelUserBalance", "addToBalance"})
+            for (auto& next : after(operation, text))
+                EXPECT_TRUE(std::isalnum(next[0]) || kExempt.contains(file))
+                    << file << " calls " << operation << " instead of the CoinLedger";
+}

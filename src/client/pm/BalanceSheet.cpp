@@ -83,10 +83,11 @@ std::optional<double> BalanceSheet::answer(double balance, CallTimes call)
 
 void BalanceSheet::restart(CallTimes login)
 {
-    // The login's balance may lack what a call that has crossed it has paid or charged.
-    bool isCrossed = login.crosses(_report)
-        || std::ranges::any_of(_changes, [&](auto& change) { return change.call.crosses(login); });
-    _changes.clear();
+    // The login's balance may have or lack what a call that has crossed it pays or charges.
+    std::erase_if(_changes, [&](auto& change) { return !change.call.crosses(login); });
+    for (auto& change : _changes)
+        change.coins = 0;
+    bool isCrossed = !_changes.empty() || login.crosses(_report);
     _report = login;
     _wasAskedFor = true;
     _doubtful = 0;

@@ -102,6 +102,7 @@ void UserPm::takeScoreAndBalance(Ref<BasicUser> from, bool show)
 void UserPm::updateBasicUser(Ref<BasicUser> basicUser)
 {
     double balance = CoinLedger::balanceAfter(basicUser->balance, basicUser);
+    ledger()->setBalance(balance, "updateBasicUser");
     user->updateFromBasicUser(basicUser);
     updateUserData(basicUser->score, balance, true, true);
 }

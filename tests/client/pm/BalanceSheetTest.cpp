@@ -16,6 +16,8 @@ struct Event {
     double laterResult = 0;
     // The server pays by itself, and the client hears of it later.
     bool hasNoCall = false;
+    // The player signs in again, and the answer holds the balance.
+    bool isLogin = false;
 };
 
 const Event kEvents[] = {
@@ -26,6 +28,9 @@ const Event kEvents[] = {
     {.name = "claim that is shown at once", .pays = 600'000, .isAddedAhead = true},
     {.name = "entry to a tournament", .pays = -7, .reports = true},
     {.name = "payment without a call", .pays = 8'000'000, .hasNoCall = true},
+    // Only a later step takes the balance of its answer.
+    {.name = "game at a table", .stake = 1, .laterResult = 60},
+    {.name = "login", .isLogin = true},
 };
 
 struct Running {
@@ -143,6 +148,10 @@ private:
         case Running::Processed:
             step("is answered", [&](Game& next, Running& one) {
                 next.end(one, true);
+                if (event.isLogin) {
+                    next.sheet.restart(one.call);
+                    next.client = one.reported;
+                }
                 if (event.reports)
                     next.take(next.sheet.report(one.reported, one.call));
                 next.sheet.onEnded(one.call, true);

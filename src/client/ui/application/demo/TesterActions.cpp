@@ -73,8 +73,10 @@ static void changeXpLevel(Text typed)
         return;
     auto request = make<GenericData>()->add("xpLevel", level);
     make<OrvixRPC>("userFacade", "changeXpLevel", request, [](Ref<GenericData> answer) {
-        UserPm::instance->updateUserData(
-            answer->data->get("userScore", -1).toNumber(), answer->data->get("userBalance", -1).toNumber(), true, true);
+        double balance = answer->data->get("userBalance", -1).toNumber();
+        if (balance != -1)
+            balance = CoinLedger::balanceAfter(balance, answer);
+        UserPm::instance->updateUserData(answer->data->get("userScore", -1).toNumber(), balance, true, true);
     })->call();
 }
 
