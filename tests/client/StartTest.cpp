@@ -46,7 +46,10 @@ TEST_F(StartTest, LeavesNothingOfARunBehind)
     start();
     ASSERT_TRUE(hasStarted()) << logged();
     std::map<std::string, int> before, resourcesBefore;
-    auto isAtRest = [] { return Lives::census()["platform.http.HttpLoad"] == 0; };
+    auto isAtRest = [] {
+        auto living = Lives::census();
+        return living["platform.http.HttpLoad"] == 0 && living["platform.files.FileWork"] == 0;
+    };
     for (int restart = 1; restart <= 100; ++restart) {
         turn([] { ApplicationRestartHelper::requestRestart("test"); });
         ASSERT_TRUE(hasStarted()) << logged();
