@@ -196,6 +196,16 @@ TEST_F(MiniGames, APrizeThatWaitsWhileATablePaysCountsOnce)
     }
 }
 
+TEST_F(MiniGames, ADailyBonusWithoutAPlaceOnTheStageIsPaid)
+{
+    allowError("Could not find Mini Game");
+    double before = game.balance();
+    award(kindNamed("DailyBonus"), {{"featureViewType", "OnStageHolder"}, {"onStageViewId", "missing"}});
+    wait(2000);
+    EXPECT_GT(game.balance(), before);
+    EXPECT_EQ(shownBalance(), game.balance());
+}
+
 TEST_F(MiniGames, EveryKindIsPlayedInAHolderOnTheStage)
 {
     auto holder = putOnStage(sample::miniGamePackage("Holder"), "com.orvanta.minigame.Holder");

@@ -13,6 +13,8 @@ class DailyBonusPopup : public BaseMessagePopup {
 public:
     // Without an answer it claims the bonus of the login first. When that fails, it is not shown.
     explicit DailyBonusPopup(Ref<DailyBonusClaimResponse> claimResponse);
+    // The bonus has been credited already.
+    void markPaid() { _isPaid = true; }
 
     // "day0", "day1" ... with "dayLabel", "amountLabel" and the frames "#Past", "#Today" and "#Future".
     static void processCalendarDays(Ref<RaraClip> clip, Ref<DailyBonusClaimResponse> claimResponse);

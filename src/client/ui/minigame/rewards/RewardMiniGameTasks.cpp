@@ -17,6 +17,7 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/currencies/Currency.h"
+#include "data/dailyBonus/DailyBonusLogin.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomSymbolMediaLoaderTask.h"
 #include "data/minigame/RewardMiniGameData.h"
@@ -106,7 +107,17 @@ void DailyBonusMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
         return dispatchComplete();
     auto popup = make<DailyBonusPopup>(_data->dailyBonus);
     popup->getCompleteSignal()->addOnce({this, &DailyBonusMiniGameTask::dispatchComplete});
+    if (isGranted())
+        popup->markPaid();
+    _hasPopup = true;
     popup->show();
+}
+
+// Without a popup, which pays the bonus itself.
+void DailyBonusMiniGameTask::grantImpl()
+{
+    if (!_hasPopup && _data->dailyBonus)
+        addCoins(_data->dailyBonus->totalAmount);
 }
 
 // ---- A fire jackpot's reward ----

@@ -43,8 +43,12 @@ public:
     void startGameImpl() override { executeWithoutPopupImpl(nullptr); }
     void executeWithoutPopupImpl(Ref<ITask>) override;
 
+protected:
+    void grantImpl() override;
+
 private:
     Ref<DailyBonusMiniGameData> _data;
+    bool _hasPopup = false;
 };
 
 // It has no view of its own: a slot room shows it on its jackpot's panel if it can, and else a popup does.
