@@ -319,12 +319,14 @@ TEST_F(TopBarJourney, ALevelIsCompleteOnlyOnceAllOfItIs)
     start();
     waitForLobby();
     double from = sample::scoreToComplete(11), to = sample::scoreToComplete(12);
-    turn([&] {
-        UserPm::instance->updateUserData(from + 0.9999 * (to - from), -1, false, false);
-        UserPm::instance->updateVisualUserScore();
-    });
-    wait(1000);
-    EXPECT_EQ(textOf("lblXP"), "99.9%");
+    for (auto [percent, shown] : {std::pair{29., "29.0%"}, {99.99, "99.9%"}}) {
+        turn([&] {
+            UserPm::instance->updateUserData(from + (to - from) * percent / 100, -1, false, false);
+            UserPm::instance->updateVisualUserScore();
+        });
+        wait(1000);
+        EXPECT_EQ(textOf("lblXP"), shown);
+    }
 }
 
 TEST_F(TopBarJourney, AnXpPromotionCountsDownAndEnds)

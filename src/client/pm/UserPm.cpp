@@ -204,7 +204,8 @@ double UserPm::currentLevelPercentageComplete()
     auto previous = _economy->findPreviousLevel(_userScore);
     double base = previous ? previous->scoreNeededToComplete : 0;
     double top = _userXpLevel->scoreNeededToComplete;
-    return top > base ? (_userScore - base) / (top - base) * 100 : 100;
+    // Multiplied first: 29 of 100 are 29%, not 28.999...%, which would be shown as 28.9%.
+    return top > base ? (_userScore - base) * 100 / (top - base) : 100;
 }
 
 bool UserPm::canEnterMinLevelNumber(int minLevelNumber) const
