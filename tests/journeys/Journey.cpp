@@ -81,8 +81,6 @@ void Journey::TearDown()
 {
     if (spoiler->hasSpoiled())
         spoiler->goHome();
-    if (_device && OrvantaLoggingUtils::logContentHolder)
-        expectNoSecretIsLogged(server.asked(), _device->http->secrets);
     auto balance = _device && checksBalance && !HasFailure() ? find("userBalance") : nullptr;
     // Below a popup it may still wait for its coins.
     if (balance && placeToTap(balance))
@@ -117,6 +115,8 @@ void Journey::startAgain()
 
 void Journey::endProgram()
 {
+    if (_device && OrvantaLoggingUtils::logContentHolder)
+        expectNoSecretIsLogged(server.asked(), _device->http->secrets);
     // The spoiled run is the one that has to find home.
     if (spoiler->hasSpoiled() && !spoiler->goesHome())
         spoiler->goHome();
