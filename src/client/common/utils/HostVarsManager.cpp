@@ -159,7 +159,7 @@ Text HostVarsManager::getPromotionCode()
 
 void HostVarsManager::forgetPromotionCode(Text code)
 {
-    if (getPromotionCode() != code)
+    if (!code.isNull() && getPromotionCode() != code)
         return;
     clearProperty("promotionCode");
     if (getString("ssrc") == "promo")

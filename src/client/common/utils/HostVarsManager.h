@@ -57,7 +57,8 @@ public:
 
     static Text getBrand() { return getString("brand"); }
     static Text getPromotionCode();
-    // Once the player has got its gift, or has read why there is none. Does nothing if the link had another code.
+    // Once the player has got its gift, or has read why there is none. Does nothing if the link had another code;
+    // without one, it forgets that of the link.
     static void forgetPromotionCode(Text code);
     static Text getCampaignMessageId() { return getString("campaignMessageId"); }
     // The player who invited this one; NaN without one.

@@ -14,7 +14,9 @@ int RetryManagerImpl::createRetrySession(Ref<RetryType> type, Text name, RetryCa
 
 bool RetryManagerImpl::registerToSession(int retryId, Text name, RetryCallback callback)
 {
-    return invoke("registerToSession", retryId, name, callback).toBoolean();
+    Value isThere = invoke("registerToSession", retryId, name, callback);
+    // A script that has replaced the operation may return nothing.
+    return isThere.isNull() || isThere.toBoolean();
 }
 
 void RetryManagerImpl::unregisterFromSession(int retryId, RetryCallback callback)

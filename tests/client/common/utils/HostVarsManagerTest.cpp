@@ -124,4 +124,7 @@ TEST_F(HostVars, KnowWhereThePlayerCameFrom)
     HostVarsManager::forgetPromotionCode("GIFT");
     EXPECT_EQ(HostVarsManager::getPromotionCode(), nullptr);
     EXPECT_EQ(HostVarsManager::getInviterId(), 77);
+    HostVarsManager::addParameter("promotionCode", "SUMMER");
+    HostVarsManager::forgetPromotionCode(nullptr);
+    EXPECT_EQ(HostVarsManager::getPromotionCode(), nullptr) << "the server's answer may not name it";
 }
