@@ -12,8 +12,8 @@ class RoomLoginResponse;
 class SpinResponse;
 class UpdatedUserBalanceMessage;
 
-// Where parts of the program that do not know each other tell of what happened. Made anew by every start: who
-// listened to the ones before is not told any more. Some are told and heard by scripts only.
+// Signals through which parts of the program notify each other without knowing each other. Every start of the
+// application creates new ones, without the previous listeners. Some are only used by scripts.
 class GameSignals : public Object {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
 
     GameSignals();
 
-    // Also at every restart from now on.
+    // Creates the signals, now and at every restart.
     static void init();
     // Logs how many listen to each.
     static void printStatus();
@@ -48,21 +48,21 @@ public:
     Ref<Signal<>> paymentError = make<Signal<>>();
     Ref<Signal<>> paymentCanceled = make<Signal<>>();
     Ref<Signal<>> showPayTableRequest = make<Signal<>>();
-    // With how much of the start is done, 0 to 100.
+    // Carries the progress of the start, from 0 to 100.
     Ref<Signal<int>> applicationStartupProgress = make<Signal<int>>();
-    // With what the splash screen shows.
+    // Carries the text that the splash screen shows.
     Ref<Signal<Text>> loadPhase = make<Signal<Text>>();
-    // With a failure that none of the callbacks of a server call handled.
+    // Carries the error of a server call that none of its callbacks handled.
     Ref<Signal<Ref<OrvixRPCError>>> rpcError = make<Signal<Ref<OrvixRPCError>>>();
     // Each server call, at its first attempt and after its last callback.
     Ref<Signal<Ref<OrvixRPC>>> callSent, callEnded;
     Ref<Signal<Value>> showErrorPopup = make<Signal<Value>>();
     Ref<Signal<>> demoHookPopupToggle = make<Signal<>>();
-    // With the new level.
+    // Carries the new level.
     Ref<Signal<int>> leveledUp = make<Signal<int>>();
     Ref<Signal<>> beep = make<Signal<>>();
     Ref<Signal<Ref<PushNotificationMessage>>> pushNotificationMessageReceived;
-    // With a message for the main context.
+    // Carries a message for the main context.
     Ref<Signal<Ref<Object>>> iocMessage = make<Signal<Ref<Object>>>();
     Ref<Signal<>> roomReadyForView = make<Signal<>>();
     Ref<Signal<>> roomAddedToStage = make<Signal<>>();
@@ -71,17 +71,17 @@ public:
     Ref<Signal<>> resumeLobbyIdleAnimation = make<Signal<>>();
     Ref<Signal<Value>> sendLogFileRequest = make<Signal<Value>>();
     Ref<Signal<>> vipLevelChanged = make<Signal<>>();
-    // With whether it is active now.
+    // Carries true if the application is active now.
     Ref<Signal<bool>> appActivationStateChanged = make<Signal<bool>>();
-    // With the path of a package, or "<Unused>" for all that are not in use.
+    // Carries the path of the package to delete, or "<Unused>" for all packages that are not in use.
     Ref<Signal<Text>> deletePakFromCacheRequest = make<Signal<Text>>();
     Ref<Signal<Ref<PaymentSuccessMessage>>> paymentFlowEnded;
     Ref<Signal<Value>> exitLotteryGame = make<Signal<Value>>();
     Ref<Signal<>> reconnectingMessage = make<Signal<>>();
     Ref<Signal<>> closeInboxPopup = make<Signal<>>();
-    // With the clip that asked for it.
+    // Carries the clip that requested it.
     Ref<Signal<Value>> disableGameControls = make<Signal<Value>>();
-    // With the clip that asked for it.
+    // Carries the clip that requested it.
     Ref<Signal<Value>> enableGameControls = make<Signal<Value>>();
     Ref<Signal<Value>> prizeQuestButtonClicked = make<Signal<Value>>();
     Ref<Signal<>> gameBecameVisible = make<Signal<>>();

@@ -31,7 +31,7 @@ public:
     void addTabContent(Ref<ITabContent> tabContent);
     // The one that the client property "initialTabIndex" names, else the first.
     void moveToInitialTab();
-    // Nothing for a tab that is not there. The present one is hidden and shown again.
+    // Ignores a tab that doesn't exist. Moving to the current tab hides it and shows it again.
     void moveToTab(int tabIndex);
     // The contents too.
     void destroy() override;
