@@ -344,7 +344,8 @@ double Journey::numberOf(const std::string& name) { return digitsIn(textOf(name)
 double Journey::shownBalance()
 {
     auto label = find("userBalance/lblBalance");
-    std::string text = allTextsIn(label ? label : find("userBalance"));
+    auto view = label ? label : find("userBalance");
+    std::string text = view ? allTextsIn(view) : "";
     return text.find_first_of("KMBTQ") == std::string::npos ? digitsIn(text) : NaN;
 }
 

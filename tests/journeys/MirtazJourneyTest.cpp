@@ -34,6 +34,7 @@
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 
 using sample::Json;
@@ -352,6 +353,24 @@ TEST_F(MirtazJourney, APrizeCountsOnceThoughTheBalanceCameBetweenTheSpinAndItsGa
     for (auto* button : {"startButton", "hitButton", "collectButton"})
         tap(button);
     expectInStep();
+}
+
+TEST_F(MirtazJourney, EnergyCountsOnceThoughASpinIsAnsweredBeforeItIsCollected)
+{
+    arrive();
+    for (auto* currency : {"Energy", "Gems"}) {
+        Json award = sample::awardMiniGame(game, "CurrencyAward", {{"currency", currency}});
+        turn([&] {
+            auto record = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(award.dump()));
+            MiniGameTaskFactory::createMiniGamePopupOrTask("Gift", as<MiniGameData>(record))->execute();
+        });
+        waitFor("collectButton");
+        game.player["prepared"] = Json::array({"loss"});
+        turn([] { SlotRoomSignals::instance->spinRequest()->dispatch(); });
+        wait(3000);
+        tap("collectButton");
+        expectInStep();
+    }
 }
 
 TEST_F(MirtazJourney, AStrikeChangesItsVictimHitsMeetsAShieldAndEndsWhateverFails)

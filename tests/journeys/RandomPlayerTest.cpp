@@ -4,11 +4,14 @@
 #include "tests/journeys/BlindPlayer.h"
 #include "tests/journeys/Journey.h"
 
+#include "GameSignals.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Window.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
 #include "runtime/Lives.h"
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/ApplicationGameView.h"
@@ -130,9 +133,54 @@ struct RandomPlayer : Journey {
             tell("looks away"), lookAway(oneOf(std::array{500, 20'000, 400'000, 2'000'000}));
         else
             tell("is killed"), startAgain(), wait(100);
-        wait(oneOf(std::array{0, 50, 300, 700, 700, 1500, 4000}));
+        rest(below(50) == 0 ? 20'000 : oneOf(std::array{0, 50, 300, 700, 700, 1500, 4000}));
         if (system && system->exitCode >= 0)
             tell("comes back"), startAgain(), wait(100);
+    }
+
+    // ---- The balance ----
+    // Compares it when nothing has happened for a while. The shown one may still count up a great win until later.
+    void rest(double milliseconds)
+    {
+        constexpr double kGlance = 100, kUntilPaid = 3000, kUntilShown = 15'000;
+        for (; milliseconds > 0; milliseconds -= kGlance) {
+            wait(std::min(milliseconds, kGlance));
+            _calm = isIdle() ? _calm + kGlance : 0;
+            if (_calm == kUntilPaid)
+                expectServersBalance(UserPm::instance->userBalanceModel());
+            if (_calm == kUntilShown)
+                expectServersBalance(shownBalance());
+        }
+    }
+    bool isIdle()
+    {
+        followCalls();
+        return UserPm::instance && UserPm::instance->user && _callsUnderWay.empty() && !_isToAskAgain && !isPlaying()
+            && !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
+    }
+    void followCalls()
+    {
+        // Each run of the program has its own.
+        if (std::exchange(_signals, GameSignals::instance) == GameSignals::instance)
+            return;
+        _callsUnderWay.clear();
+        _isToAskAgain = false;
+        if (!_signals)
+            return;
+        _signals->callSent->add({clock, [this](Ref<OrvixRPC> call) { _callsUnderWay.insert(call->callTimes().sent); }});
+        _signals->callEnded->add({clock, [this](Ref<OrvixRPC> call) {
+                                      _callsUnderWay.erase(call->callTimes().sent);
+                                      if (call->fullEndpoint() == kQuestion)
+                                          _isToAskAgain = !call->isAnswered();
+                                  }});
+    }
+    void expectServersBalance(double balance)
+    {
+        // A prize may wait for the player.
+        if (std::isnan(balance) || sees("collectButton"))
+            return;
+        ++_comparisons;
+        EXPECT_EQ(balance, game.balance()) << "The last changes were:\n" << CoinLedger::trace().str() << screen();
     }
 
     bool tapFirstOf(std::initializer_list<const char*> names)
@@ -209,6 +257,14 @@ struct RandomPlayer : Journey {
             << testing::PrintToString(after.packages) << "\nafter a start: " << testing::PrintToString(fresh.packages);
     }
 
+    static constexpr const char* kQuestion = "userFacade.getUserBalance";
+    Ref<GameSignals> _signals;
+    std::set<int> _callsUnderWay;
+    // The ledger does that after a while.
+    bool _isToAskAgain = false;
+    double _calm = 0;
+    int _comparisons = 0;
+
     BlindPlayer blind;
     Ref<View> home = View::Lobby;
     std::mt19937_64 chance{std::getenv("SEED") ? std::stoull(std::getenv("SEED")) : 1};
@@ -221,7 +277,8 @@ TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalanceAndNothingMore)
     wait(100);
     for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions)
         act();
-    RecordProperty("Questions for the balance", server.timesAsked("userFacade.getUserBalance"));
+    RecordProperty("Questions for the balance", server.timesAsked(kQuestion));
+    RecordProperty("Comparisons of the balance", _comparisons);
     server.behave({{"what", "*"}, {"how", "well"}});
     goHome();
     waitUntilAtRest();

@@ -1,6 +1,7 @@
 #include "modules/SharedMapHelper.h"
 
 #include "modules/ModuleClasses.h"
+#include "pm/buddy/SlotRoomBuddyPm.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -40,11 +41,11 @@ static Value teamValue(Text member)
     return value.as<Callable>() ? team()->callReflected(member, {}) : value;
 }
 
-// With the amount, and the clip from which it flies, if any.
-static void addToTeam(Arguments arguments, const char* operation, const char* launcher, const char* launch)
+// Adds the amount that is the first argument. It flies from the clip that is the second one, if any.
+static void addToTeam(Arguments arguments, void (*credit)(int amount), const char* launcher, const char* launch)
 {
     int amount = arguments->valueAt(0).toInt();
-    tellTeam(operation, amount);
+    credit(amount);
     if (Value source = arguments->valueAt(1); !source.isNull())
         ModuleClasses::callStatic(launcher, launch, {source, amount});
 }
@@ -64,10 +65,14 @@ void SharedMapHelper::registerBuddyTeam()
 
     SharedMap::registerInvoke(
         "Mirtaz.deductEnergyByTotalBet", [] { tellTeam("deductEnergy", SlotMachinePm::instance->totalBet()); });
-    SharedMap::registerInvoke("Mirtaz.addToEnergy",
-        [](Arguments arguments) { addToTeam(arguments, "addToEnergy", "EnergyLauncherHelper", "moveToBottom"); });
-    SharedMap::registerInvoke("Mirtaz.addToGems",
-        [](Arguments arguments) { addToTeam(arguments, "addToGems", "GemsLauncherHelper", "moveToMainView"); });
+    SharedMap::registerInvoke("Mirtaz.addToEnergy", [](Arguments arguments) {
+        auto credit = [](int energy) { SlotRoomBuddyPm::credit(energy, 0, {}); };
+        addToTeam(arguments, credit, "EnergyLauncherHelper", "moveToBottom");
+    });
+    SharedMap::registerInvoke("Mirtaz.addToGems", [](Arguments arguments) {
+        auto credit = [](int gems) { SlotRoomBuddyPm::credit(0, gems, {}); };
+        addToTeam(arguments, credit, "GemsLauncherHelper", "moveToMainView");
+    });
     SharedMap::registerInvoke("Mirtaz.createResetBuddyTeamTask",
         [] { return ModuleClasses::callInstance("BuddyTeamPm", "createResetBuddyTeamTask"); });
     SharedMap::registerInvoke("Mirtaz.createSnagIncidentsTask",

@@ -139,18 +139,26 @@ void SlotRoomBuddyPm::credit(int energy, int gems, const PaidBy& paidBy)
     auto team = BuddyTeam::team;
     if (!team)
         return;
-    if (energy > 0 && (!instance || instance->_energy.pay(energy, paidBy.call)))
+    if (energy != 0 && (!instance || instance->_energy.pay(energy, paidBy.call)))
         team->addToEnergy(energy);
-    if (gems > 0 && (!instance || instance->_gems.pay(gems, paidBy.call)))
+    if (gems != 0 && (!instance || instance->_gems.pay(gems, paidBy.call)))
         team->addToGems(gems);
-    if (instance && (instance->_energy.mustAsk() || instance->_gems.mustAsk()))
-        instance->askForBalances();
+    if (instance)
+        instance->askIfNeeded();
 }
 
-// What a call without an answer has paid, only the server knows.
 void SlotRoomBuddyPm::onCallEnded(Ref<OrvixRPC> call)
 {
-    if (!call->isAnswered() && call->fullEndpoint() != kLogin)
+    if (call->fullEndpoint() == kLogin)
+        return;
+    for (auto* sheet : {&_energy, &_gems})
+        sheet->onEnded(call->callTimes(), call->isAnswered());
+    askIfNeeded();
+}
+
+void SlotRoomBuddyPm::askIfNeeded()
+{
+    if (_energy.mustAsk() || _gems.mustAsk())
         askForBalances();
 }
 

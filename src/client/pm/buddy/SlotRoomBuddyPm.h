@@ -37,7 +37,8 @@ public:
     void updateBuddyGameData(Ref<BuddyGameData> data);
     // Energy and gems, as far as they are told.
     void takeBalances(Ref<BuddyGameData> data);
-    // The server has paid energy and gems, beside the balances of the same answer. A later spin's have them already.
+    // The server has paid energy and gems, beside the balances that the same answer may report. They are added unless
+    // the player has them already, as with CoinLedger::credit().
     UNLISTED static void credit(int energy, int gems, const PaidBy& paidBy);
     // Takes the server's energy and gems as soon as no spin is under way.
     void askForBalances();
@@ -77,6 +78,7 @@ private:
     void addRoomFeatures(Ref<List<Ref<RemoteAsset>>> assets);
     void preload();
     void onCallEnded(Ref<OrvixRPC> call);
+    void askIfNeeded();
     bool isQuiet() const;
     void askIfQuiet();
     void addSpinResultTask(Ref<AspectJoinPoint> point);

@@ -28,8 +28,6 @@
 #include "platform/display/Stage.h"
 #include "platform/display/Touch.h"
 #include "pm/BulkRedshiftEventSender.h"
-#include "pm/CoinLedger.h"
-#include "pm/UserPm.h"
 #include "pm/buddy/SlotRoomBuddyPm.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/ui/RaraClip.h"
@@ -83,7 +81,7 @@ void Celebration::onPackageFailed()
     if (!loading)
         return;
     loading->cancel();
-    credit();
+    payOut();
     dispatchComplete();
 }
 
@@ -180,7 +178,7 @@ void Celebration::run()
     _tasks->appendMethod({this, &Celebration::logEnd, kWaiting});
 
     _tasks->appendMethod({this, &Celebration::logStart, kCrediting});
-    _tasks->appendMethod({this, &Celebration::credit});
+    _tasks->appendMethod({this, &Celebration::collect});
     _tasks->appendMethod({this, &Celebration::logEnd, kCrediting});
     _tasks->appendMethod({this, &Celebration::stopWatching});
     _tasks->getCompleteSignal()->addOnce({this, &Celebration::dispatchComplete});
@@ -193,18 +191,24 @@ void Celebration::moveCollectButton()
         button->gotoAndStopIfExists("secondLocation");
 }
 
-void Celebration::credit()
+void Celebration::collect()
 {
-    CoinLedger::credit(_levelUp->coins, _levelUp, CoinLedger::Show::Later);
+    payOut(_collectButton ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
     if (_collectButton)
         CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());
-    else
-        UserPm::instance->updateVisualBalanceFromModel();
+}
+
+void Celebration::payOut(CoinLedger::Show show)
+{
+    if (std::exchange(_isPaid, true))
+        return;
+    CoinLedger::credit(_levelUp->coins, _levelUp, show);
     SlotRoomBuddyPm::credit(_levelUp->energy, 0, _levelUp);
 }
 
 void Celebration::cancel()
 {
+    payOut();
     stopWatching();
     endCallbacks(this);
     if (auto loading = takeLoading())

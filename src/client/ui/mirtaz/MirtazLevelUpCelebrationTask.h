@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/tasks/AbstractTask.h"
+#include "pm/CoinLedger.h"
 
 class BuddyChallenge;
 class BuddyChallengeLevelUp;
@@ -47,7 +48,8 @@ private:
     void placeConnectPanel();
     void run();
     void moveCollectButton();
-    void credit();
+    void collect();
+    void payOut(CoinLedger::Show show = CoinLedger::Show::AtOnce);
     void connect();
     void onTouch(Ref<TouchEvent> event);
     void report(Ref<RedshiftEvent> event);
@@ -55,6 +57,7 @@ private:
 
     const Ref<BuddyChallenge> _challenge;
     const Ref<BuddyChallengeLevelUp> _levelUp;
+    bool _isPaid = false;
     int _phase = 0;
     Ref<ITask> _loading;
     Ref<RaraClip> _view;

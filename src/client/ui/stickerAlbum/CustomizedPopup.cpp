@@ -10,6 +10,7 @@
 #include "common/utils/TimeoutHelper.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/CoinLedger.h"
+#include "pm/UserPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/ITextField.h"
@@ -50,10 +51,15 @@ Ref<CustomizedPopup> CustomizedPopup::raraClipGoto(Text instanceName, Text frame
 
 Ref<CustomizedPopup> CustomizedPopup::winAmount(double amount, Text instanceName)
 {
+    _winAmount = amount;
     return add(instanceName, InstanceInitType::WinAmount, amount);
 }
 
-Ref<CustomizedPopup> CustomizedPopup::collectButton() { return add("collectButton", InstanceInitType::CollectButton); }
+Ref<CustomizedPopup> CustomizedPopup::collectButton()
+{
+    _paysOut = true;
+    return add("collectButton", InstanceInitType::CollectButton);
+}
 
 Ref<CustomizedPopup> CustomizedPopup::closeButton(Text instanceName, Function<void()> callback)
 {
@@ -164,11 +170,8 @@ void CustomizedPopup::apply(const InstanceInitData& step, const Ref<Object>& tar
     auto& type = step.type;
     if (type == InstanceInitType::Label) {
         as<ITextField>(target)->setText(step.value.to<Text>());
-    } else if (type == InstanceInitType::NumericLabel) {
+    } else if (type == InstanceInitType::NumericLabel || type == InstanceInitType::WinAmount) {
         NumberFormatUtils::updateFormattedNumber(as<ITextField>(target), step.value.toNumber());
-    } else if (type == InstanceInitType::WinAmount) {
-        _winAmount = step.value.toNumber();
-        NumberFormatUtils::updateFormattedNumber(as<ITextField>(target), _winAmount);
     } else if (type == InstanceInitType::RaraClipGoto) {
         as<RaraClip>(target)->gotoAndStop(step.value.to<Text>());
     } else if (type == InstanceInitType::CloseButton) {
@@ -208,12 +211,29 @@ void CustomizedPopup::closeUnheard(Function<void(Ref<Signal<>>)> callback)
 
 void CustomizedPopup::collect()
 {
-    if (!(_winAmount > 0)) {
+    if (!payOut()) {
         closePopup();
         return;
     }
-    CoinLedger::credit(_winAmount, PaidBy(), CoinLedger::Show::Later);
     // First, so that the popup closes whatever becomes of the coins.
     TimeoutHelper::invokeLater({this, [this] { closePopup(); }}, 750);
     CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());
+}
+
+bool CustomizedPopup::payOut()
+{
+    if (!_paysOut || !(_winAmount > 0))
+        return false;
+    CoinLedger::credit(std::exchange(_winAmount, 0), {}, CoinLedger::Show::Later);
+    // Nobody has said which call has paid.
+    CoinLedger::askServer();
+    return true;
+}
+
+void CustomizedPopup::dispatchComplete()
+{
+    // The player has not touched the collect button, or could not because the popup was not loaded.
+    if (payOut())
+        UserPm::instance->updateVisualBalanceFromModel();
+    BaseMessagePopup::dispatchComplete();
 }

@@ -44,7 +44,7 @@ public:
     // As the art wants numbers to be written there.
     Ref<CustomizedPopup> numericLabel(Text instanceName, double number);
     Ref<CustomizedPopup> raraClipGoto(Text instanceName, Text frameLabel);
-    // What the collect button pays out.
+    // What the collect button pays out. If the popup has one, closing the popup in another way pays it out as well.
     Ref<CustomizedPopup> winAmount(double amount, Text instanceName = "winAmountLabel");
     Ref<CustomizedPopup> collectButton();
     // The callback is called when the popup is gone. The device's Back key closes it too.
@@ -76,6 +76,7 @@ public:
 protected:
     void showImpl() override;
     void beforeShowPopup() override;
+    void dispatchComplete() override;
 
 private:
     Ref<CustomizedPopup> add(
@@ -86,12 +87,14 @@ private:
     void closeThen(Function<void()> callback);
     void closeUnheard(Function<void(Ref<Signal<>>)> callback);
     void collect();
+    bool payOut();
 
     const Text _pakUrl, _fqdn;
     Text _name;
     const Ref<List<Ref<InstanceInitData>>> _initList = make<List<Ref<InstanceInitData>>>();
     const Ref<List<Ref<ITask>>> _loadTasks = make<List<Ref<ITask>>>();
-    double _winAmount = NaN;
+    double _winAmount = 0;
+    bool _paysOut = false;
     Ref<SmartButton> _collectButton;
     Function<void()> _beforeShowPopupCallback;
     Function<void(Ref<CustomizedPopup>)> _postInit;

@@ -67,6 +67,23 @@ TEST_F(GiftPopups, PayThePrizeOut)
     EXPECT_EQ(UserPm::instance->userBalanceVisual(), 12500);
 }
 
+TEST_F(GiftPopups, PayThePrizeOutHoweverTheyEnd)
+{
+    popup->winAmount(500)->closeButton()->collectButton()->show();
+    pass(0.5);
+    tap(part("closeButton"));
+    pass(1);
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), 500);
+    EXPECT_EQ(UserPm::instance->userBalanceVisual(), 500);
+
+    popup = make<CustomizedPopup>(nullptr, "com.orvanta.widgets.Gift");
+    popup->winAmount(500)->closeButton()->show();
+    pass(0.5);
+    tap(part("closeButton"));
+    pass(1);
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), 500) << "it only told of the prize";
+}
+
 TEST_F(GiftPopups, CloseAsTheyAreTold)
 {
     popup->closeButton("closeButton", logs("first "))->closeButton("laterButton", logs("second "))->collectButton();

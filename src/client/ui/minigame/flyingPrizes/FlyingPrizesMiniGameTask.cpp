@@ -1,6 +1,5 @@
 #include "ui/minigame/flyingPrizes/FlyingPrizesMiniGameTask.h"
 
-#include "Brand.h"
 #include "GameClock.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
@@ -24,10 +23,10 @@
 #include "platform/tween/Tween.h"
 #include "pm/RedshiftEventPm.h"
 #include "pm/UserPm.h"
+#include "pm/buddy/SlotRoomBuddyPm.h"
 #include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/definition/RaraPak.h"
-#include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGamePopup.h"
@@ -42,14 +41,6 @@ constexpr int kMostAreaDraws = 64;
 static constexpr struct {
     double until, prizes, time;
 } kPhases[] = {{0.15, 0.15, 0.23}, {0.45, 0.3, 0.3}, {0.53, 0.08, 0.17}, {1, 0.48, 0.3}};
-
-// Only one edition has it.
-static void addEnergy(double energy)
-{
-    // The game has to end though a script fails to take it.
-    if (energy != 0 && Brand::Mirtaz->isActive())
-        turn([&] { SharedMap::setValue("Mirtaz.energy", SharedMap::getValue("Mirtaz.energy").toNumber() + energy); });
-}
 
 Ref<Map<double, int>> Task::RunningHiddenObjectGames()
 {
@@ -306,7 +297,7 @@ void Task::claimSinglePrize(const FlyingPrizesPrize& prize, double amount)
                      ->add("winningPrizeProgramName", prize.programName);
     make<OrvixRPC>("flyingPrizesFacade", "claimSinglePrize", claim)->call();
     if (prize.isEnergy())
-        addEnergy(amount);
+        SlotRoomBuddyPm::credit(toInt32(amount), 0, claim);
     else
         addCoinsOf(claim, amount);
 }
@@ -394,7 +385,7 @@ void Task::grantImpl()
         "flyingPrizesFacade", "claimPrizesMessage", claim, OrvixRPC::Callback{lasting(this), &Task::onClaimed});
     alsoOnFailure(call, {lasting(this), &Task::onClaimLost})->call();
     addCoinsOf(claim, _totalWin);
-    addEnergy(_totalEnergy);
+    SlotRoomBuddyPm::credit(toInt32(_totalEnergy), 0, claim);
 }
 
 void Task::onClaimed(Ref<FlyingPrizesClaimResponse> response)
