@@ -135,6 +135,7 @@ void OrvantaMobileApplication::initScreenOptimalSize()
 void OrvantaMobileApplication::initFileCache()
 {
     OrvantaApplicationBase::initFileCache();
+    Mobile::removeUnfinishedFiles();
     // A restart during the start finds no controller yet that would have let go of it.
     if (OrvixFileCache::instance())
         OrvixFileCache::destroySingleton();

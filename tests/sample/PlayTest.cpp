@@ -86,8 +86,14 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
     std::string address = told("server").substr(0, told("server").find('\n'));
 
     // While it writes its log, the configuration, the cache ...
+    pid_t lastKilled = 0;
     for (int i = 0; i < 12; ++i)
-        killWithTheNextFile(run("client", {"--server", address, "--picture", folder / "none.png", "--after", "3"}));
+        killWithTheNextFile(
+            lastKilled = run("client", {"--server", address, "--picture", folder / "none.png", "--after", "3"}));
+
+    // What they were writing goes with the next start.
+    std::string left = "configuration.json.unfinished" + std::to_string(lastKilled) + "-thread0";
+    std::ofstream(folder / "orvanta" / "configuration" / left) << "half";
 
     // A busy machine needs longer.
     for (const char* seconds : {"6", "40"}) {
@@ -100,6 +106,8 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
             break;
     }
     EXPECT_NE(told("client").find("Init Lobby - Completed"), std::string::npos) << lastTold("client");
+    for (auto& entry : std::filesystem::recursive_directory_iterator(folder / "orvanta"))
+        EXPECT_EQ(entry.path().string().find(".unfinished"), std::string::npos) << entry.path();
 
     auto asked = httplib::Client(address).Get("/asked");
     ASSERT_TRUE(asked);

@@ -45,6 +45,14 @@ Ref<File> Mobile::findLogDir(Text directoryName, bool createIfNotExists)
     return folder(isIOS() ? File::documents() : File::storage(), directoryName, createIfNotExists);
 }
 
+void Mobile::removeUnfinishedFiles()
+{
+    for (auto root : {File::storage(), File::cache()})
+        if (root->isDirectory())
+            for (auto folder : root->list())
+                folder->removeUnfinished();
+}
+
 Text Mobile::computeAppDataFolder()
 {
     return Text(isIOS() ? "/iOS" : "/Android") + "/data/" + HostVarsManager::getPackageName() + "/files/";

@@ -14,6 +14,9 @@ public:
     static Ref<File> findDocumentDir(Text directoryName, bool createIfNotExists = true);
     // On iOS where the user can find them.
     static Ref<File> findLogDir(Text directoryName, bool createIfNotExists = true);
+    // Removes the files that killed runs have left half written in the folders above. The cache cleans its own
+    // subfolders.
+    static void removeUnfinishedFiles();
 
     // ---- Where earlier versions kept their configuration; null when it is not there ----
     static Text computeAppDataFolder();
