@@ -284,9 +284,11 @@ double File::size() const
 
 double File::modificationTime() const
 {
-    std::error_code failure;
-    auto time = fs::last_write_time(_path.str(), failure);
-    return failure ? NaN : std::chrono::duration<double, std::milli>(time.time_since_epoch()).count();
+    struct stat found{};
+    if (::stat(_path.chars(), &found) != 0)
+        return NaN;
+    // Not st_mtim: a backup that is put back brings its old one along.
+    return double(found.st_ctim.tv_sec) * 1000 + double(found.st_ctim.tv_nsec) / 1e6;
 }
 
 Ref<List<Ref<File>>> File::list() const

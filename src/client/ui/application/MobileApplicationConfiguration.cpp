@@ -74,7 +74,8 @@ static Text readCopy(const Ref<File>& file)
     return all == checksumLine(content) + content ? content : nullptr;
 }
 
-// The copy is written last. So a file that differs from it and is newer has been changed on purpose.
+// The copy is written last. So a file that differs from it and is newer has been changed on purpose, or put back from a
+// backup.
 static void requireUndamaged(const Ref<File>& file)
 {
     Text copy = file->exists() ? readCopy(file) : nullptr;
@@ -93,6 +94,14 @@ MobileApplicationConfiguration::MobileApplicationConfiguration()
         _values = make<PropertyBag>(file, !file->exists());
     } catch (const Error& error) {
         startAnew(file, error);
+        return;
+    }
+    try {
+        // It may be from a backup, or from a version that made no copies.
+        if (file->exists() && readCopy(file) != file->readText())
+            writeCopy(file);
+    } catch (const Error& error) {
+        logger.error("The configuration has no copy: " + error.message());
     }
 }
 
@@ -111,8 +120,10 @@ static Text findLegible(const Text& content, const Text& key)
 void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Error& error)
 {
     Text content = "<<FILE DO NOT EXIST>>";
+    bool isReadable = false;
     try {
         content = file->readText();
+        isReadable = true;
     } catch (const Error& unreadable) {
         logger.error("Failed to read Configuration file. message" + unreadable.message());
     }
@@ -120,8 +131,10 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
         + "\nFileContent=" + content + "\n\nStackTrace=" + error.stackText());
     auto now = DateFields::now();
     Text date = Text::of(now.year) + "_" + now.month + "_" + now.day + "_" + now.hours + "_" + now.minutes;
+    auto damaged = file->parent()->resolve("configuration_" + date + ".json");
     try {
-        file->moveTo(file->parent()->resolve("configuration_" + date + ".json"), true);
+        // The file keeps its place until a good one takes it, because the game may be killed at any moment.
+        isReadable ? file->copyTo(damaged, true) : file->moveTo(damaged, true);
     } catch (const Error& stuck) {
         logger.error(stuck.message());
     }
@@ -134,7 +147,7 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
     } catch (const Error& useless) {
         logger.error("The copy of the configuration can't be used: " + useless.message());
     }
-    // Empty, also when the damaged file could not be moved away.
+    // Empty, although the damaged file is still there.
     _values = make<PropertyBag>(file->aside(0));
     _values->file = file;
     // A guest who got new ones would lose all that was won.

@@ -125,24 +125,24 @@ TEST_F(DeviceConfiguration, AWrongBitMakesNobodyAnotherGuest)
 {
     Text id = next()->getDeviceId();
     Text content = file->readText();
-    auto damage = [](const Ref<File>& damaged, const Text& text) {
-        // A disk that errs tells no time of it.
-        auto time = std::filesystem::last_write_time(damaged->nativePath().str());
-        damaged->writeText(text);
-        std::filesystem::last_write_time(damaged->nativePath().str(), time);
-    };
+    Text good = copy->readText();
     for (Text text : {content.replace("16", "17"), content.substring(1), Text("")}) {
-        damage(file, text);
+        file->writeText(text);
+        // A disk that errs doesn't make the file newer than its copy.
+        copy->writeText(good);
         EXPECT_EQ(next()->getDeviceId(), id) << text.view();
         EXPECT_EQ(file->readText(), content);
     }
-    damage(copy, copy->readText().replace("16", "17"));
+    copy->writeText(good.replace("16", "17"));
     EXPECT_EQ(next()->getDeviceId(), id);
 
-    // Somebody changed it with an editor.
-    file->writeText(R"({"device.id": "new"})");
-    std::filesystem::last_write_time(file->nativePath().str(), std::filesystem::file_time_type::clock::now());
-    EXPECT_EQ(next()->getDeviceId(), "new");
+    // The player puts back a backup, which has the time at which it was made.
+    copy->writeText(good);
+    usleep(20'000);
+    file->writeText(R"({"device.id": "old"})");
+    std::filesystem::last_write_time(file->nativePath().str(), std::filesystem::file_time_type());
+    EXPECT_EQ(next()->getDeviceId(), "old");
+    EXPECT_TRUE(copy->readText().contains("old"));
 }
 
 TEST_F(DeviceConfiguration, AFullDiskStopsNothing)
