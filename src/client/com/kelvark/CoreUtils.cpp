@@ -33,8 +33,13 @@ Ref<Array> CoreUtils::createArray(int length)
     return array;
 }
 
+constexpr int kMostPushed = 1 << 20;
+
 Ref<ListBase> CoreUtils::pushElements(Ref<ListBase> vector, Value value, int size)
 {
+    // A script could take all memory with it.
+    if (size > kMostPushed)
+        throw RangeError(Text::of(size) + " elements are too many for one call");
     while (size-- > 0)
         vector->setValueAt(vector->size(), value);
     return vector;

@@ -27,6 +27,7 @@ TEST(CoreUtils, AppendsAValueManyTimes)
 {
     auto list = make<List<int>>();
     EXPECT_EQ(CoreUtils::pushElements(list, 7, 3), list);
+    EXPECT_THROW(CoreUtils::pushElements(list, 7, 2'000'000'000), RangeError);
     EXPECT_EQ(list->items(), std::vector({7, 7, 7}));
 }
 

@@ -245,6 +245,8 @@ TEST_F(ScriptBridge, AScriptCantStopOrFillTheGame)
     const std::pair<const char*, const char*> cases[] = {
         {"while (true) { }", "a loop of the script has no end"},
         {"var n = 0; do { n++; } while (n > 0);", "a loop of the script has no end"},
+        {"while (true) { try { while (true) { } } finally { continue; } }", "a loop of the script has no end"},
+        {"while (true) { try { continue; } finally { } }", "a loop of the script has no end"},
         {"while (true) { try { while (true) { } } catch (inner) { } }", "a loop of the script has no end"},
         {"var list = []; list.length = 300000000;", "position 300000000 of a list of 0"},
         {"var list = []; list[300000000] = 1;", "position 300000000 of a list of 0"},
@@ -252,6 +254,17 @@ TEST_F(ScriptBridge, AScriptCantStopOrFillTheGame)
     for (auto& [body, error] : cases)
         EXPECT_EQ(run(std::string("try { ") + body + " } catch (e) { return e.message; }"), error) << body;
     EXPECT_EQ(run("var list = [1]; list.push(list, [list]); return 'list: ' + list;"), "list: 1,,");
+
+    // The rounds in callbacks of the program count, too.
+    load(R"(
+import com.orvanta.client.common.utils.ScriptingUtils;
+class Callbacks {
+    function run() { for (var i = 0; i < 100000; i++) ScriptingUtils.runInTryCatch(loop, rethrow); }
+    function loop() { for (var i = 0; i < 1000; i++) { } }
+    function rethrow(e) { throw e; }
+})",
+        "callbacks.starpak");
+    EXPECT_THROW(call(create("Callbacks"), "run"), Error);
 }
 
 TEST_F(ScriptBridge, FilesAndTheNetworkAreNotForScriptsByName)

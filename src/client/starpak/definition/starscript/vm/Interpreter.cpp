@@ -94,13 +94,29 @@ struct ScriptRun {
     Value* values;
     // Of the instructions that run by themselves, and where a jump out of them has gone.
     const Instruction *first = nullptr, *end = nullptr, *left = nullptr;
-    // Of loops.
-    uint32_t rounds = 0;
+};
+
+// Counts the rounds of all loops in one call by the program, with everything that is called from there.
+class LoopRounds {
+public:
+    LoopRounds()
+    {
+        if (_runs++ == 0)
+            count = 0;
+    }
+    ~LoopRounds() { --_runs; }
+    LoopRounds(const LoopRounds&) = delete;
+
+    static inline uint32_t count = 0;
+
+private:
+    static inline int _runs = 0;
 };
 
 const Instruction* Interpreter::runFrom(
     FunctionInvocationContext& base, const Instruction* first, const Instruction* end)
 {
+    LoopRounds rounds;
     ScriptRun run(base);
     run.first = first;
     run.end = end;
@@ -618,27 +634,28 @@ const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { th
 // good.
 constexpr uint32_t kMostRounds = 10'000'000;
 
-class EndlessLoop : public Error {
-public:
-    EndlessLoop() : Error("a loop of the script has no end") {}
-};
-
-[[gnu::noinline]] static const Instruction* lookAround(const ScriptRun& run, const Instruction* next)
+[[gnu::noinline]] static const Instruction* lookAround(const Instruction* next)
 {
-    if (run.rounds > kMostRounds)
-        throw EndlessLoop();
+    if (LoopRounds::count > kMostRounds) {
+        // The next round of any loop fails too. Otherwise a loop that catches this error would go on for good.
+        --LoopRounds::count;
+        throw Error("a loop of the script has no end");
+    }
     YoungObjects::free();
     return next;
 }
 
 // Each round of a loop ends with a jump back.
+static const Instruction* jumpBack(ScriptRun& run, const Instruction* next)
+{
+    // A look now and then is enough.
+    return ++LoopRounds::count % 4 == 0 ? lookAround(next) : afterBeginning(run, next);
+}
+
 static const Instruction* jumpFrom(ScriptRun& run, const Instruction* at)
 {
     const Instruction* next = at + at->more;
-    if (next > at)
-        return goTo(run, next);
-    // A look now and then is enough.
-    return ++run.rounds % 4 == 0 ? lookAround(run, next) : afterBeginning(run, next);
+    return next > at ? goTo(run, next) : jumpBack(run, next);
 }
 
 const Instruction* Interpreter::jump(ScriptRun& run, const Instruction* at) { return jumpFrom(run, at); }
@@ -712,18 +729,16 @@ const Instruction* Interpreter::leave(ScriptRun& run, const Instruction* at)
     return nullptr;
 }
 
-// Goes on where the inner run has ended.
-static const Instruction* goOn(ScriptRun& run, const Instruction* next)
+// Goes on where the inner run of a try has ended, which can be the next round of a loop around it.
+static const Instruction* goOn(ScriptRun& run, const Instruction* at, const Instruction* next)
 {
     FunctionInvocationContext& context = *run.context;
-    if (&context == &run.base) {
-        if (next && next >= run.first && next < run.end)
-            return next;
+    if (&context == &run.base && !(next && next >= run.first && next < run.end)) {
         run.left = next;
         return nullptr;
     }
     if (next)
-        return next;
+        return next > at ? next : jumpBack(run, next);
     const Instruction* call = context.calledAt;
     run.goTo(*context.caller);
     run.values[call->to] = std::move(context.result);
@@ -739,12 +754,9 @@ const Instruction* Interpreter::tryAndCatch(ScriptRun& run, const Instruction* a
         next = runFrom(*run.context, at + 1, next);
     } catch (const std::exception& exception) {
         SvmStackTrace::restorePosition(position);
-        // Nor may a loop around this one begin it again and again: the next round ends that loop too.
-        if (dynamic_cast<const EndlessLoop*>(&exception))
-            run.rounds = kMostRounds + 3;
         run.values[at->to] = TryCommand::caught(exception);
     }
-    return goOn(run, next);
+    return goOn(run, at, next);
 }
 
 const Instruction* Interpreter::tryAndFinish(ScriptRun& run, const Instruction* at)
@@ -759,12 +771,12 @@ const Instruction* Interpreter::tryAndFinish(ScriptRun& run, const Instruction* 
         SvmStackTrace::restorePosition(position);
         // A return in there takes the place of the error.
         if (auto* last = runFrom(context, ending, end); last != end)
-            return goOn(run, last);
+            return goOn(run, at, last);
         throw;
     }
     Value result = std::move(context.result);
     if (auto* last = runFrom(context, ending, end); last != end)
-        return goOn(run, last);
+        return goOn(run, at, last);
     context.result = std::move(result);
-    return goOn(run, next);
+    return goOn(run, at, next);
 }
