@@ -57,6 +57,9 @@ static bool isPlainMail(const Text& url)
     if (query < 0)
         return true;
     return std::ranges::all_of(url.substring(query + 1).split("&"), [](const Text& field) {
+        // Some links end in "?" or "&".
+        if (field.isEmpty())
+            return true;
         Text name = field.substring(0, std::max(field.indexOf("="), 0)).toLower();
         return std::ranges::find(kMailFields, name.view()) != std::end(kMailFields);
     });

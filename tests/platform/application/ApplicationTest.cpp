@@ -67,10 +67,10 @@ TEST_F(Applications, ComeAndGoInTurns)
 
 TEST_F(Applications, OpenAddressesWithoutAShell)
 {
-    for (auto url :
-        {"http://a.b/?c=d&e", "MAILTO:a@b.c", "mailto:a@b.c?Subject=d&body=e", "market://details?id=a", "fb://page/5"})
+    for (auto url : {"http://a.b/?c=d&e", "MAILTO:a@b.c", "mailto:a@b.c?Subject=d&body=e", "mailto:a@b.c?subject=d&",
+             "mailto:a@b.c?", "market://details?id=a", "fb://page/5"})
         application->openUrl(url);
-    EXPECT_EQ(application->opened->size(), 5);
+    EXPECT_EQ(application->opened->size(), 7);
     for (auto text : {"", "--help", "/etc/passwd", "game", ":a", "1a:b", "file:///etc/passwd", "File:a", "ssh://a.b",
              "javascript:a", "mailto:a@b.c?subject=d&attach=/etc/passwd", "mailto:a@b.c?%61ttach=/etc/passwd"})
         EXPECT_THROW(application->openUrl(text), Error) << text;
