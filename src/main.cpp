@@ -219,8 +219,5 @@ int main(int count, char** arguments)
         std::fprintf(stderr, "The game can't start: %s\n", error.what());
         return 1;
     }
-    // Files that wait to be written still are. The system frees everything else faster than destructors would.
-    Worker::finish();
-    std::fflush(nullptr);
-    std::_Exit(Loop::the().exitCode());
+    Worker::endProcess(Loop::the().exitCode());
 }

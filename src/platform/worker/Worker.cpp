@@ -94,3 +94,10 @@ void Worker::whenIdle(void (*callback)())
 }
 
 void Worker::finish() { worker().end(); }
+
+void Worker::endProcess(int exitCode)
+{
+    finish();
+    std::fflush(nullptr);
+    std::_Exit(exitCode);
+}

@@ -13,4 +13,7 @@ struct Worker {
     static void whenIdle(void (*callback)());
     // Waits until all work is done, and lets the thread go: the process may fork then.
     static void finish();
+    // Ends the process when all work is done, so that files that wait to be written still are. No destructor runs: the
+    // system frees everything faster.
+    [[noreturn]] static void endProcess(int exitCode);
 };

@@ -1,6 +1,7 @@
 #include "platform/files/FileStream.h"
 
 #include "platform/clock/manual/ManualClock.h"
+#include "platform/worker/Worker.h"
 #include "tests/Test.h"
 #include "tests/platform/Await.h"
 
@@ -182,6 +183,22 @@ TEST_F(Files, ProcessesWriteBesideEachOther)
     with("shared.unfinished0", "of an earlier version");
     folder->removeUnfinished();
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(path), {}), 1);
+}
+
+TEST_F(Files, ThatWaitToBeWrittenStillAreWhenTheProcessEnds)
+{
+    // A process can't be copied together with its threads.
+    Worker::finish();
+    pid_t other = fork();
+    if (other == 0) {
+        Worker::run([] { usleep(200'000); }, {});
+        at("late")->writeLater(make<Bytes>("all of it"));
+        Worker::endProcess(3);
+    }
+    int ended = 0;
+    waitpid(other, &ended, 0);
+    EXPECT_EQ(WEXITSTATUS(ended), 3);
+    EXPECT_EQ(at("late")->readText(), "all of it");
 }
 
 TEST_F(Files, AreReservedByOneProcess)
