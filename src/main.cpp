@@ -216,7 +216,11 @@ int main(int count, char** arguments)
     try {
         run(options);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "The game can't start: %s\n", error.what());
+        std::string message = std::string("The game can't start: ") + error.what();
+        std::fprintf(stderr, "%s\n", message.c_str());
+        // Who has started it from a menu sees no output.
+        if (!options.picture)
+            SdlWindow::showMessage("Orvanta", message);
         return 1;
     }
     Worker::endProcess(Loop::the().exitCode());

@@ -79,6 +79,11 @@ void SdlWindow::close()
 
 bool SdlWindow::isSeen() const { return hasScreen(); }
 
+void SdlWindow::showMessage(const Text& title, const Text& message)
+{
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.chars(), message.chars(), nullptr);
+}
+
 void SdlWindow::renewContext()
 {
     SDL_GL_DeleteContext(_context);

@@ -16,6 +16,8 @@ public:
     SdlWindow(Text title = "", int width = 1280, int height = 720, int samples = 4);
     ~SdlWindow() override;
     void close();
+    // Shows a message of the system's and waits until the user has closed it. Does nothing without a screen.
+    static void showMessage(const Text& title, const Text& message);
     // False where the system has no screen to show it on.
     bool isSeen() const;
 
