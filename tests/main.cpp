@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <fnmatch.h>
 #include <fstream>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -106,10 +107,25 @@ static void tellOfCrash(const std::string& test, int status)
         std::printf("    %s\n", lines[i].c_str());
 }
 
+// The name tells which run of the tests the folder belongs to.
 static fs::path newTemporaryFolder()
 {
-    std::string path = (fs::temp_directory_path() / "test-XXXXXX").string();
+    std::string path = (fs::temp_directory_path() / ("test-" + std::to_string(getpid()) + "-XXXXXX")).string();
     return mkdtemp(path.data());
+}
+
+// A run that was killed couldn't remove its folders.
+static void removeFoldersOfKilledRuns()
+{
+    std::error_code ignored;
+    for (auto& entry : fs::directory_iterator(fs::temp_directory_path(), ignored)) {
+        pid_t run = 0;
+        int end = 0;
+        std::string name = entry.path().filename().string();
+        bool isOurs = std::sscanf(name.c_str(), "test-%d-%*6c%n", &run, &end) == 1 && size_t(end) == name.size();
+        if (isOurs && kill(run, 0) != 0 && errno == ESRCH)
+            fs::remove_all(entry.path(), ignored);
+    }
 }
 
 static volatile std::sig_atomic_t isInterrupted = false;
@@ -138,12 +154,15 @@ int main(int count, char** arguments)
     std::vector<std::string> failed;
     // The terminal interrupts the running tests as well, whose folders are still to be removed.
     std::signal(SIGINT, [](int) { isInterrupted = true; });
+    removeFoldersOfKilledRuns();
     for (size_t next = 0; (next < tests.size() && !isInterrupted) || !running.empty();) {
         if (next < tests.size() && !isInterrupted && running.size() < std::max<size_t>(jobs, 1)) {
             auto folder = newTemporaryFolder();
             pid_t child = fork();
             if (child == 0) {
                 std::signal(SIGINT, SIG_DFL);
+                // Without the run, nobody would remove the folder of this test.
+                prctl(PR_SET_PDEATHSIG, SIGKILL);
                 setenv("TMPDIR", folder.c_str(), 1);
                 alarm(std::getenv("LONG_RUN") ? 0 : kTimeLimit);
                 return run(tests[next]) == 0 ? 0 : failure;
