@@ -14,11 +14,13 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/cashRace/CashRaceView.h"
+#include "ui/contests/ContestPopup.h"
 
 CashRaceGameEndPopup::CashRaceGameEndPopup(Ref<CashRaceGameData> game, Ref<CashRaceDefinition> definition)
     : CustomizedPopup(definition->endPopupPakUrl, "com.orvanta.cashRace.EndPopup"), _game(game), _definition(definition)
 {
     closeButton("okButton");
+    getShownSignal()->addOnce(&ContestPopup::stopAutomaticSpins);
     postInit({this, &CashRaceGameEndPopup::fill});
 }
 
