@@ -129,6 +129,10 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
         waitUntilAtRest();
     }
     waitUntil("the music after a great win", [] { return sounds("GameBackground"); });
+    auto missing = make<SoundDefinition>("WinBig", "a recording that the package lacks");
+    turn([&] { SlotRoomSignals::instance->winSoundPlaybackStarting()->dispatch(missing); });
+    wait(2000);
+    EXPECT_TRUE(sounds("GameBackground"));
     // Crazy allows it only when its side reels have stopped before the result.
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 800}});
     heard({});

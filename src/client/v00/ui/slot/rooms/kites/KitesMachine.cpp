@@ -194,11 +194,9 @@ void SoundManagerKites::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
     if (hook("onWinSoundPlaybackStarting", this, sound))
         return;
     stopBackgroundSounds();
-    if (!sound || !sound->sound())
-        return;
     std::erase_if(_restartTimeouts, [](unsigned id) { return !TimeoutHelper::TimeoutHelpers()->containsKey(id); });
-    _restartTimeouts.push_back(TimeoutHelper::invokeLaterInRoom2(
-        {this, &SoundManagerKites::playBackgroundSound}, 0.9 * sound->sound()->length()));
+    _restartTimeouts.push_back(
+        TimeoutHelper::invokeLaterInRoom2({this, &SoundManagerKites::playBackgroundSound}, 0.9 * lengthOf(sound)));
 }
 
 void SoundManagerKites::onSpinResultCheckEnded()

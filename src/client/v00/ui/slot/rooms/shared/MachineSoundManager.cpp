@@ -84,12 +84,16 @@ int MachineSoundManager::winOrder() const
     return slotPm->roomState()->getCurrentSpinResult()->getWinScale()->order();
 }
 
+double MachineSoundManager::lengthOf(Ref<SoundDefinition> sound)
+{
+    return sound && sound->sound() ? sound->sound()->length() : 0;
+}
+
 void MachineSoundManager::callAfter(
     Ref<SoundDefinition> sound, double share, int milliseconds, Function<void()> callback)
 {
     dropWaitingCall();
-    if (sound && sound->sound())
-        _waitingCall = invokeLaterInRoom(callback, toInt32(sound->sound()->length() * share) + milliseconds);
+    _waitingCall = invokeLaterInRoom(callback, toInt32(lengthOf(sound) * share) + milliseconds);
 }
 
 void MachineSoundManager::dropWaitingCall()

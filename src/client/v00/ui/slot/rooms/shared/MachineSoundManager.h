@@ -44,8 +44,10 @@ protected:
     static Ref<SoundDefinition> sound(Text role);
     static bool isPause(Ref<GameSoundChangeRequest> request);
     int winOrder() const;
-    // After so many times the length of the sound, and so many milliseconds more; never for a sound that isn't there. A
-    // call that still waits is dropped.
+    // In milliseconds; 0 if the sound's recording is missing, so that the music comes back all the same.
+    static double lengthOf(Ref<SoundDefinition> sound);
+    // Calls back after so many times the length of the sound, and so many milliseconds more. A call that still waits is
+    // dropped.
     void callAfter(Ref<SoundDefinition> sound, double share, int milliseconds, Function<void()> callback);
     void dropWaitingCall();
 
