@@ -39,6 +39,9 @@ static constinit Log logger(BaseMessagePopup::record);
 
 constexpr const char* kPopup = "BaseMessagePopup.this";
 
+// In milliseconds. After that time, a popup whose art hasn't told the end of its hide animation goes all the same.
+constexpr int kLongestHideAnimation = 10'000;
+
 // "gifts::GiftPopup", also for a script's class, whose name has a point there.
 static Text qualifiedNameOf(BaseMessagePopup* popup)
 {
@@ -567,7 +570,13 @@ void BaseMessagePopup::hidePopupWithCustomizedAnimation(
     StageHelper::onRemovedFromStage(popup, end);
     auto mediaChanged = popup->pak()->mediaStateChanged();
     mediaChanged->addOnce(end);
-    StageHelper::onRemovedFromStage(popup, {mediaChanged, [mediaChanged, end] { mediaChanged->remove(end); }});
+    // A script may keep the popup on the screen after its hide animation.
+    unsigned timeout = TimeoutHelper::invokeLater(
+        {this, [this, end] { _state == State::Closing ? end() : void(); }}, kLongestHideAnimation);
+    StageHelper::onRemovedFromStage(popup, {mediaChanged, [mediaChanged, end, timeout] {
+                                                mediaChanged->remove(end);
+                                                TimeoutHelper::clearTimeoutById(timeout);
+                                            }});
     ClipUtils::gotoAndPlay(popup, hideLabel(), end);
 }
 

@@ -327,6 +327,17 @@ TEST_F(PopupsTest, PlaysTheArtistsAnimations)
     EXPECT_EQ(shown()->size(), 0);
 }
 
+TEST_F(PopupsTest, GoThoughTheirArtNeverTellsTheEndOfItsAnimation)
+{
+    auto popup = show("Forgetful");
+    pass(1);
+    popup->cancel();
+    pass(5);
+    EXPECT_EQ(shown()->size(), 2);
+    pass(6);
+    EXPECT_EQ(shown()->size(), 0);
+}
+
 TEST_F(PopupsTest, GoThoughTheyCloseInTheTurnInWhichTheyOpen)
 {
     for (const char* linkage : {"Plain", "Animated", "Brief"}) {
