@@ -87,8 +87,6 @@ void DailyBonusPopup::processVipTable(Ref<RaraClip> clip)
 
 void DailyBonusPopup::collect()
 {
-    if (isClosing())
-        return;
     payOut(false);
     LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);
     CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "collectButton"));

@@ -46,8 +46,6 @@ void LeaderboardEndPopup::init()
 
 void LeaderboardEndPopup::onCollectClicked()
 {
-    if (isClosing())
-        return;
     collectFrom(_collectButton);
     TimeoutHelper::invokeLater({this, [this] { closeThen(nullptr); }}, COINS_FLIGHT);
 }

@@ -450,8 +450,6 @@ void LingoJackpotWinPopup::pay()
 
 void LingoJackpotWinPopup::onCollectClicked()
 {
-    if (isClosing())
-        return;
     pay();
     CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "collectButton"));
     popupCloseRequest();

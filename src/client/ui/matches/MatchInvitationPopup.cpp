@@ -159,8 +159,6 @@ double MatchInvitationPopup::invitationId() const
 
 bool MatchInvitationPopup::checkBet()
 {
-    if (isClosing())
-        return false;
     if (_matchBetControlPanel->getBetAmount() <= UserPm::instance->userBalanceModel())
         return true;
     showInsufficientFunds();
@@ -451,8 +449,6 @@ Ref<RaraClip> MatchInviteFriendsPopup::getEntryRaraClip(int index)
 
 void MatchInviteFriendsPopup::invite(Ref<BasicUser> user)
 {
-    if (isClosing())
-        return;
     _hasInvited = true;
     MatchSoundPlayer::play(Role::InviteButtonClick);
     MatchInvitationPm::instance->openFriendMatchInvitationPopup(

@@ -75,8 +75,6 @@ void RaraJackpotEndedPopup::init()
 
 void RaraJackpotEndedPopup::onCollectClicked()
 {
-    if (isClosing())
-        return;
     CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "collectButton"));
     popupCloseRequest();
 }

@@ -34,8 +34,6 @@ void RewardClubPerkPopup::init()
 
 void RewardClubPerkPopup::collect()
 {
-    if (isClosing())
-        return;
     _collectButton->setEnabled(false);
     RewardClubPm::instance->claimCoins(
         _club->id, {this, &RewardClubPerkPopup::onPaid}, {this, &RewardClubPerkPopup::onFailure});

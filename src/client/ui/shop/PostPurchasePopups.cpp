@@ -286,7 +286,7 @@ void PostPurchaseSuccessPopup::dispatchComplete()
 
 void PostPurchaseSuccessPopup::claim()
 {
-    if (_isPaid || isClosing())
+    if (_isPaid)
         return;
     PlayerLoggingPm::instance()->logEvent("Saw \"Purchase Success\" Popup and clicked its \"Claim\" Button", "payment");
     bool hasMiniGames = !_message->miniGameDatas->isEmpty();

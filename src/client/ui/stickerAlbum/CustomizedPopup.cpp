@@ -192,8 +192,6 @@ void CustomizedPopup::apply(const InstanceInitData& step, const Ref<Object>& tar
 
 void CustomizedPopup::closeThen(Function<void()> callback)
 {
-    if (isClosing())
-        return;
     if (callback)
         getCompleteSignal()->addOnce(callback);
     closePopup();
@@ -201,8 +199,6 @@ void CustomizedPopup::closeThen(Function<void()> callback)
 
 void CustomizedPopup::closeUnheard(Function<void(Ref<Signal<>>)> callback)
 {
-    if (isClosing())
-        return;
     auto heard = getCompleteSignal();
     setCompleteSignal(make<Signal<>>());
     getCompleteSignal()->addOnce({this, [callback, heard] { callback(heard); }});

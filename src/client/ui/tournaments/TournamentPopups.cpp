@@ -319,7 +319,7 @@ Ref<BaseOrvixRPCObject> TournamentEndedPopup::sendAcknowledgement()
     return TournamentTrackingPm::instance->acknowledgeEndedTournament(_data->id);
 }
 
-bool TournamentEndedPopup::choose() { return !isClosing() && !std::exchange(_hasChosen, true); }
+bool TournamentEndedPopup::choose() { return !std::exchange(_hasChosen, true); }
 
 void TournamentEndedPopup::onCollectClicked()
 {
@@ -413,8 +413,6 @@ void TournamentsHistoryPopup::fill(Ref<RaraClip> row, Ref<TournamentHistoryRecor
 
 void TournamentsHistoryPopup::open(Ref<TournamentHistoryRecord> record)
 {
-    if (isClosing())
-        return;
     if (canGoOnWith(*record))
         closeThen({this, [record] { enterTournamentRoom(record->tournamentId, record->roomId); }});
     else

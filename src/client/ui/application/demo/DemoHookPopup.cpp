@@ -231,8 +231,6 @@ void KV_DateTimeChooser::showFields()
 
 void KV_DateTimeChooser::end(bool isApproved)
 {
-    if (isClosing())
-        return;
     approved = isApproved;
     closePopup();
 }

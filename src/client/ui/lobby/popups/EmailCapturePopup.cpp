@@ -329,7 +329,7 @@ void EmailCapturePopup::doRequiredActionAndClosePopup()
 
 void EmailCapturePopup::onCloseClicked()
 {
-    if (notifyAspect<"EmailCapturePopup.onCloseClicked">(this) || isClosing())
+    if (notifyAspect<"EmailCapturePopup.onCloseClicked">(this))
         return;
     setWaiting(false);
     setInputShown(false);

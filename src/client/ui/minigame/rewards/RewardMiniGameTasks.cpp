@@ -187,8 +187,6 @@ void FireJackpotRewardMiniGameWinPopup::init()
 
 void FireJackpotRewardMiniGameWinPopup::collect()
 {
-    if (isClosing())
-        return;
     credit(*_data, false);
     _areCoinsFlying = true;
     auto source = popup->fishRaraClip("collectButton");

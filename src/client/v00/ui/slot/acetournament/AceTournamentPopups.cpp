@@ -95,8 +95,6 @@ void AceTournamentJoinPopup::setJoinButtonsResponsive(bool responsive)
 
 void AceTournamentJoinPopup::onJoinClicked(int index, Ref<AceTournamentBetLevelDefinition> level)
 {
-    if (isClosing())
-        return;
     sounds()->JoinClick->play();
     if (!model()->joinTournament(level, {this, &AceTournamentJoinPopup::onJoinResponse}))
         return;
@@ -375,8 +373,6 @@ Ref<BaseOrvixRPCObject> AceTournamentEndPopup::sendAcknowledgement()
 
 void AceTournamentEndPopup::onCollectClicked()
 {
-    if (isClosing())
-        return;
     sounds()->EndPopupCollectClick->play();
     collectFrom(_collectButton);
     _collectButton->setResponsive(false);

@@ -156,8 +156,6 @@ void MatchCompletedPopup::lookForRematchRequest()
 
 void MatchCompletedPopup::onCloseClicked()
 {
-    if (isClosing())
-        return;
     if (!_isResultDisplayed)
         FriendMatchInvitationPm::instance->increaseMatchInvitationFrequency();
     else if (_isRematchRequestedByOpponent)
@@ -169,8 +167,6 @@ void MatchCompletedPopup::onCloseClicked()
 
 void MatchCompletedPopup::onRematchClicked()
 {
-    if (isClosing())
-        return;
     MatchSoundPlayer::play(Role::InviteButtonClick);
     _leadsToInvitation = true;
     MatchInvitationPm::instance->openFriendMatchInvitationPopup(_rematchInvitation, true, false);

@@ -128,8 +128,6 @@ void DoubleUpPopup::setButtonsEnabled(bool enabled)
 
 void DoubleUpPopup::bet(bool onRed)
 {
-    if (isClosing())
-        return;
     _betOnRed = onRed;
     _isCardHidden = true;
     setButtonsEnabled(false);

@@ -129,8 +129,6 @@ void FireJackpotWinPopup::onTickupCompleted()
 
 void FireJackpotWinPopup::onCollectClicked()
 {
-    if (isClosing())
-        return;
     _fireJackpotRewardData->credit();
     CoinsLauncherHelper::moveCoinsToTopBar(collectButton->displayObject());
     collectButton->setEnabled(false);
