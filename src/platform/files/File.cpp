@@ -18,8 +18,16 @@ namespace fs = std::filesystem;
 // What is being written stands beside its place under this ending, which the id of the process follows.
 constexpr std::string_view kUnfinished = ".unfinished";
 
+// This process has made no unfinished file before this time. A disk may round the times of its files down.
+static fs::file_time_type startOfWriting()
+{
+    static const auto start = fs::file_time_type::clock::now() - std::chrono::seconds(1);
+    return start;
+}
+
 static std::string unfinished(const std::string& path, const std::string& name)
 {
+    startOfWriting();
     return path + std::string(kUnfinished) + std::to_string(::getpid()) + "-" + name;
 }
 
@@ -33,7 +41,7 @@ static std::string unfinished(const std::string& path)
 
 static bool isUnfinished(const fs::path& path) { return path.extension().string().starts_with(kUnfinished); }
 
-// Returns whether another process is still at work on an unfinished file.
+// Returns whether a process, which may be this one, is still at work on an unfinished file.
 static bool isOfRunningProcess(const fs::path& path)
 {
     std::string ending = path.extension().string();
@@ -41,8 +49,12 @@ static bool isOfRunningProcess(const fs::path& path)
     pid_t process = 0;
     auto [behind, error] = std::from_chars(from, end, process);
     // Earlier versions had no process in the name.
-    if (error != std::errc() || behind == end || *behind != '-' || process <= 0 || process == ::getpid())
+    if (error != std::errc() || behind == end || *behind != '-' || process <= 0)
         return false;
+    // A process that was killed may have had the same id.
+    std::error_code gone;
+    if (process == ::getpid())
+        return fs::last_write_time(path, gone) >= startOfWriting();
     return ::kill(process, 0) == 0 || errno != ESRCH;
 }
 

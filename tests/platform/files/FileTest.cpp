@@ -185,6 +185,24 @@ TEST_F(Files, ProcessesWriteBesideEachOther)
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(path), {}), 1);
 }
 
+TEST_F(Files, AreWrittenWhileUnfinishedOnesAreRemoved)
+{
+    for (int i = 0; i < 50; ++i) {
+        at("busy")->writeLater(make<Bytes>(Text::of(i).view()));
+        for (int times = 0; times < 50; ++times)
+            folder->removeUnfinished();
+        Worker::finish();
+        ASSERT_EQ(at("busy")->readText(), Text::of(i));
+    }
+    // One of an earlier process that had the same id.
+    auto left = at("busy")->aside(1);
+    left->writeText("half");
+    auto yesterday = std::filesystem::file_time_type::clock::now() - std::chrono::days(1);
+    std::filesystem::last_write_time(left->nativePath().str(), yesterday);
+    folder->removeUnfinished();
+    EXPECT_FALSE(left->exists());
+}
+
 TEST_F(Files, ThatWaitToBeWrittenStillAreWhenTheProcessEnds)
 {
     // A process can't be copied together with its threads.

@@ -140,7 +140,8 @@ TEST_F(DeviceConfiguration, AWrongBitMakesNobodyAnotherGuest)
     copy->writeText(good);
     usleep(20'000);
     file->writeText(R"({"device.id": "old"})");
-    std::filesystem::last_write_time(file->nativePath().str(), std::filesystem::file_time_type());
+    auto yesterday = std::filesystem::file_time_type::clock::now() - std::chrono::days(1);
+    std::filesystem::last_write_time(file->nativePath().str(), yesterday);
     EXPECT_EQ(next()->getDeviceId(), "old");
     EXPECT_TRUE(copy->readText().contains("old"));
 }
