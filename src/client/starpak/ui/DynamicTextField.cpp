@@ -33,9 +33,33 @@ void DynamicTextField::setTemplateText(Text templateText)
         setText(next);
 }
 
+// What stands before and after the only placeholder, such as "{x}".
+static std::optional<std::pair<std::string_view, std::string_view>> aroundPlaceholder(std::string_view text)
+{
+    size_t begin = text.find('{'), end = text.find('}', begin);
+    if (end == text.npos || text.find('{', end) != text.npos)
+        return std::nullopt;
+    return std::pair{text.substr(0, begin), text.substr(end + 1)};
+}
+
+// Turns "LEVEL 15", which "LEVEL {x}" has become, into "NIVEAU 15" for "NIVEAU {x}".
+static Text translate(std::string_view shown, std::string_view oldTemplate, const Text& newTemplate)
+{
+    auto before = aroundPlaceholder(oldTemplate), after = aroundPlaceholder(newTemplate.view());
+    if (!before || !after || shown.size() < before->first.size() + before->second.size()
+        || !shown.starts_with(before->first) || !shown.ends_with(before->second))
+        return newTemplate;
+    shown.remove_prefix(before->first.size());
+    shown.remove_suffix(before->second.size());
+    return std::string(after->first) + std::string(shown) + std::string(after->second);
+}
+
 void DynamicTextField::localizationChanged()
 {
     // A key may be there only to let the text shrink: then what the program has written stays.
-    if (Text text = _definition->getTranslation(_localizationKey); !text.isNull())
-        setText(text);
+    Text translation = _definition->getTranslation(_localizationKey);
+    if (translation.isNull())
+        return;
+    Text shown = text(), oldTemplate = std::exchange(_template.initialText, translation);
+    setText(translate(shown.orEmpty(), oldTemplate.orEmpty(), translation));
 }
