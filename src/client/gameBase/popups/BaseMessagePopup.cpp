@@ -234,13 +234,24 @@ Ref<StageLayer> BaseMessagePopup::getStageLayer()
 
 // ---- The dimmer ----
 
+static bool isOtherPopupOpen(BaseMessagePopup* popup)
+{
+    auto isOther = [popup](
+                       auto& window) { return window != popup && window->popupVisible() && !as<WaitingPopup>(window); };
+    return std::ranges::any_of(BaseMessagePopup::getOpenedModalWindows()->items(), isOther);
+}
+
 void BaseMessagePopup::handleDimmer()
 {
+    // A popup below another one would show a second title and close button.
+    constexpr double kHidesPopups = 0.95;
     if (!shouldInstallDimmer())
         return;
     double alpha = getDimmerAlpha();
     if (alpha == -2)
         return;
+    if (alpha == -1 && isOtherPopupOpen(this) && !as<WaitingPopup>(Ref(this)))
+        alpha = kHidesPopups;
     dimmer = alpha == -1 ? make<PopupDimmer>() : make<PopupDimmer>(alpha);
     dimmer->installOnStage(getStageLayer());
 }

@@ -559,6 +559,8 @@ TEST_F(PopupsTest, LieOverEachOther)
     first->getPopupRaraClip()->setX(100);
     tap(first->getPopupRaraClip()->getRaraClip("closeButton"));
     EXPECT_TRUE(first->popupVisible()) << "the dimmer keeps the touch";
+    EXPECT_DOUBLE_EQ(shown()->first()->alpha(), 0.7);
+    EXPECT_DOUBLE_EQ(shown()[2]->alpha(), 0.95) << "it hides the lower popup";
     EXPECT_EQ(BaseMessagePopup::getParentPopup(second->getPopupRaraClip()->getRaraClip("closeButton")), second);
     EXPECT_EQ(BaseMessagePopup::getParentPopup(StageHelper::virtualStage()), nullptr);
 
