@@ -28,6 +28,8 @@
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/bonusGames/BonusGameComponentHolder.h"
 #include "v00/ui/slot/bonusGames/BonusGameHandler.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/ReelSymbol.h"
 
 using sample::Json, sample::kHour, sample::kMinute, sample::kSecond, sample::wire;
 
@@ -254,7 +256,10 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     wait(500);
     EXPECT_GT(boundsOf(find("row0")).y, boundsOf(find("row1")).y);
     EXPECT_EQ(server.timesAsked("cashRaceFacade.sendLike"), 1);
-    tap("featureBar_TOP_LEFT/button");
+    Rectangle symbol = boundsOf(SlotRoomManager::instance->slotReelsManager()->getReelSymbolRL(4, 2));
+    tapAt({symbol.x + symbol.width / 2, symbol.y + symbol.height / 2});
+    EXPECT_FALSE(sees("row0")) << "a tap beside the standings closes them";
+    EXPECT_TRUE(SlotRoomManager::instance->isMainGameStateIdle()) << "and starts no spin";
 
     // A failed poll doesn't hide the end, nor does a failed acknowledgement lose the prize.
     race["stars"] = 29;

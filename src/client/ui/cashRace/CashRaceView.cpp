@@ -3,6 +3,7 @@
 #include "GameClock.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
 #include "common/tasks/TaskExecutionQueue.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
@@ -11,6 +12,8 @@
 #include "data/cashRace/CashRaceData.h"
 #include "data/featurebar/FeatureBar.h"
 #include "data/slot/SymbolId.h"
+#include "platform/display/Stage.h"
+#include "platform/display/Touch.h"
 #include "platform/tween/Tween.h"
 #include "pm/KeyedCollection.h"
 #include "pm/LikesSentInterval.h"
@@ -27,6 +30,7 @@
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
+#include "v00/ui/slot/reels/ReelsClickableLayer.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 
@@ -153,6 +157,7 @@ void CashRaceView::initOnPakLoaded()
     if (!_onlyShows)
         onClick("button", {this, [this] { show("panel", _standings && !_standings->view()->visible()); }});
     // The standings fold out over the reels.
+    StageHelper::stage()->addEventListener("touch", {this, &CashRaceView::onStageTouch});
     if (auto room = SlotRoomSignals::instance; room && room->spinRequest())
         room->spinRequest()->add({this, [this] { show("panel", false); }});
     if (_holder)
@@ -160,6 +165,18 @@ void CashRaceView::initOnPakLoaded()
     auto corner = _definition->roomFeatureBarLocation;
     _sign = make<FeatureSign>(make<FeatureBarEntry2>(corner ? corner : FeatureBarLocation::TOP_LEFT,
         ApplicationGameViewContext::Room, _definition->roomFeatureBarPriority, clip, _definition->getViewId()));
+}
+
+void CashRaceView::onStageTouch(Ref<TouchEvent> event)
+{
+    auto panel = part("panel");
+    if (!panel || !panel->visible())
+        return;
+    for (auto touch : event->touches)
+        if (touch->phase() == TouchPhase::Began && !touch->isTouching(view())) {
+            ReelsClickableLayer::ignoreTouch(touch);
+            panel->setVisible(false);
+        }
 }
 
 void CashRaceView::destroy()

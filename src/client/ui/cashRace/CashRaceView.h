@@ -14,6 +14,7 @@ class FeatureSign;
 class HashSet2;
 class TaskExecutionQueue;
 class TaskSequence;
+class TouchEvent;
 
 // The groups of a game as the rows "row0" ... of a clip: "rankLabel", "nameLabel", "scoreLabel", "progressBar",
 // "prizeLabel", "own" and a "likeButton". Of more groups than rows it shows the first, and the player's own. A group
@@ -61,6 +62,7 @@ public:
 
 private:
     void refresh() override;
+    void onStageTouch(Ref<TouchEvent> event);
     void showGame(Ref<CashRaceGameData> game);
     // Answers whether any fly.
     bool launchStars(const CashRaceGameData& game);

@@ -16,8 +16,6 @@
 #include "v00/ui/slot/controls/AutoSpinButton2.h"
 #include "v00/ui/slot/controls/AutoSpinMenu.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
-#include "v00/ui/slot/reels/IReelsFrameView.h"
-#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelsClickableLayer.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
@@ -252,11 +250,7 @@ void AutoSpinMenu::onStageTouch(Ref<TouchEvent> event)
 {
     for (auto touch : event->touches)
         if (touch->phase() == TouchPhase::Began && !touch->isTouching(_holder)) {
-            // Whoever taps beside a menu wants to close it, not to pay for a spin.
-            auto frame = SlotRoomManager::instance->slotReelsManager()->reelsFrameView();
-            auto reels = frame ? frame->getReelsClickableLayer() : nullptr;
-            if (reels && touch->isTouching(reels->displayObject()))
-                reels->ignoreTouch();
+            ReelsClickableLayer::ignoreTouch(touch);
             return hide();
         }
 }

@@ -5,6 +5,7 @@
 class Canvas;
 class DisplayObject;
 class IReelsFrameView;
+class Touch;
 class TouchHelper;
 
 // On phones and tablets the reels are a second spin button, as long as the first is enabled.
@@ -16,8 +17,9 @@ public:
     PROPERTY Ref<DisplayObject> displayObject() const;
     void destroy() override;
 
-    // The touch that is on the reels now starts no spin when it ends.
-    void ignoreTouch() { _ignoresTouch = true; }
+    // Whoever taps beside an open menu wants to close it, not to pay for a spin: if this touch is on the reels, it
+    // starts none when it ends.
+    static void ignoreTouch(const Ref<Touch>& touch);
 
 private:
     void onClicked();

@@ -15,6 +15,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "data/lobby/Room.h"
 #include "platform/display/Image.h"
+#include "platform/display/Touch.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
@@ -24,6 +25,7 @@
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/PaylinesView.h"
 #include "v00/ui/slot/reels/ReelSpin3D.h"
 #include "v00/ui/slot/reels/ReelsClickableLayer.h"
@@ -236,6 +238,14 @@ ReelsClickableLayer::ReelsClickableLayer(Ref<IReelsFrameView> reelsFrameView) : 
 }
 
 Ref<DisplayObject> ReelsClickableLayer::displayObject() const { return _canvas; }
+
+void ReelsClickableLayer::ignoreTouch(const Ref<Touch>& touch)
+{
+    auto frame = SlotRoomManager::instance->slotReelsManager()->reelsFrameView();
+    auto layer = frame ? frame->getReelsClickableLayer() : nullptr;
+    if (layer && touch->isTouching(layer->displayObject()))
+        layer->_ignoresTouch = true;
+}
 
 void ReelsClickableLayer::onClicked()
 {
