@@ -42,6 +42,7 @@ void BonusGameComponentHolder::setVisible(bool visible)
 static void tellOfBonusGame()
 {
     mainStage()->spinButton()->setEnabled(false);
+    mainStage()->spinButton()->showEnabled(false);
     mainStage()->slotMessageArea()->messagesHelper()->setBonusGameMessage();
 }
 
@@ -112,6 +113,7 @@ void BonusGameHandler::endBonusGame()
     bonusGameMediator->dispose();
     if (auto container = bonusGameHolder->bonusContainer())
         GuiUtils::removeAll(container);
+    mainStage()->spinButton()->showEnabled(true);
     mainStage()->setSlotControlsEnabled(true);
     invokeLaterInRoom({this, [] { SlotRoomManager::instance->onBackFromBonusGame(); }}, 1000);
 }

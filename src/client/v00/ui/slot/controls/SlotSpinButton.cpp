@@ -220,6 +220,12 @@ void SlotSpinButton::setForceDisabled(bool newForcedDisable)
     notifyAspectSafely<"SlotSpinButton.setForceDisabled.after">(this, newForcedDisable);
 }
 
+void SlotSpinButton::showEnabled(bool enabled)
+{
+    if (_button)
+        _button->setEnabled(enabled);
+}
+
 void SlotSpinButton::changeByEnabledState(bool stateEnabledBefore)
 {
     if (notifyAspectSafely<"SlotSpinButton.changeByEnabledState">(this, stateEnabledBefore))

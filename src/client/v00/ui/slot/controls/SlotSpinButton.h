@@ -43,6 +43,8 @@ public:
     PROPERTY bool forceDisabled() const { return _forceDisabled; }
     void setForceDisabled(bool newForcedDisable);
     PROPERTY Ref<Signal<bool>> enableChanged() const { return _enableChanged; }
+    // Disabled, the button usually looks as always, for it can still stop the reels. What takes longer shows it.
+    void showEnabled(bool enabled);
     void disableSpinButtonWithTimeout(int timeoutInMs);
     // It stays as it is now.
     void clearDisableTimeout();

@@ -2,7 +2,6 @@
 
 #include "Platform.h"
 #include "common/gui/GuiUtils.h"
-#include "common/gui/SmartButton.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/tweens/TweenUtils.h"
@@ -33,7 +32,7 @@ ContestTransitionHelper::ContestTransitionHelper(Ref<SlotMainStage> stage) : sta
 Ref<TaskSequence> ContestTransitionHelper::beginIntroduction()
 {
     stage->spinButton()->setEnabled(false);
-    showSpinButtonEnabled(false);
+    stage->spinButton()->showEnabled(false);
     auto steps = make<TaskSequence>();
     steps->appendTask(stage->createMainGameControlsVisibilityTask(false, false));
     steps->appendMethod({this, &ContestTransitionHelper::setOtherContestsVisible, false});
@@ -70,16 +69,9 @@ void ContestTransitionHelper::setOtherContestsVisible(bool visible)
     stage->betLeaderboardViewManager()->setVisible(visible);
 }
 
-// Disabled, the button usually looks as always, for it can still stop the reels.
-void ContestTransitionHelper::showSpinButtonEnabled(bool enabled)
-{
-    if (auto button = stage->spinButton()->button())
-        button->setEnabled(enabled);
-}
-
 void ContestTransitionHelper::enableSpinButton()
 {
-    showSpinButtonEnabled(true);
+    stage->spinButton()->showEnabled(true);
     // A spin that began meanwhile has the button in its own hands.
     if (!_hasSpun)
         stage->spinButton()->setEnabled(true);
@@ -88,7 +80,7 @@ void ContestTransitionHelper::enableSpinButton()
 void ContestTransitionHelper::onFirstSpinRequest()
 {
     _hasSpun = true;
-    showSpinButtonEnabled(true);
+    stage->spinButton()->showEnabled(true);
     if (introductionClip)
         TweenUtils::hide(introductionClip, 0.5, {this, &ContestTransitionHelper::removeIntroduction});
 }

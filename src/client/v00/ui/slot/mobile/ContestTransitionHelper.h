@@ -24,7 +24,6 @@ protected:
     Ref<RaraClip> introductionClip;
 
 private:
-    void showSpinButtonEnabled(bool enabled);
     void removeIntroduction();
 
     bool _hasSpun = false;
