@@ -14,6 +14,7 @@
 #include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/definition/text/GpuFonts.h"
+#include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/externalCommands/ByOstrevo.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -100,6 +101,8 @@ void show(char** arguments, const std::vector<Text>& wishes)
     window->startGpu({sheet, [sheet] { return Ref<DisplayObject>(sheet); }}, {sheet, [](Ref<DisplayObject>) {}});
     window->stage()->setColor(0x2b2440);
     registerFonts(arguments[2]);
+    if (auto* language = std::getenv("ART_LANGUAGE"))
+        RaraPakLanguage::CURRENT_LANGUAGE = language;
 
     RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
     auto pak = readPackage(arguments[1]);

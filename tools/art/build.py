@@ -94,7 +94,8 @@ class Build:
         # The templates of the list belong to the one who reads them.
         for definition in listed.definitions:
             package.run([definition], package.scope, package.lines, ())
-        package.run(line.children, {**scope, "table": package.table, "exists": package.exists}, package.lines, line.origin[1:])
+        own = {"table": package.table, "exists": package.exists, "translated": package.translated}
+        package.run(line.children, {**scope, **own}, package.lines, line.origin[1:])
         return package.make(Path(name).name, self.maker, self.maker_digest).read_bytes(), package.read
 
     def editions(self):

@@ -18,6 +18,7 @@ PLACE = ("name", "x", "y", "scale", "scaleX", "scaleY", "rotation", "alpha", "bl
 # The options of the lines that make a picture.
 PICTURE = ("as", "atlas", "characters", "box", "spacing", "align", "valign", "coin", "coinX", "coinY", "multiline")
 SELF = "<self>"
+LANGUAGES = ("English", "German", "French", "Spanish", "Russian", "Japanese")
 
 
 class Copied:
@@ -37,7 +38,10 @@ class Package(Expander):
     def __init__(self, root):
         super().__init__(root)
         self.scope["face"] = lambda name: font_named(root, name)
+        self.scope["translated"] = self.translated
         self.lines = []
+        # The translated texts by their keys: one for each language.
+        self.texts = {}
         # By their names in the description: Picture, Sound or Copied.
         self.files = {}
         self.defined = set()
@@ -53,6 +57,15 @@ class Package(Expander):
                 line.text = line.text.replace(SELF, name)
             self.lines.extend(lines)
         return name
+
+    def translated(self, text, translations, wrap):
+        """The key of a text that the package then has in all languages; "none" if there is no translation."""
+        if text not in translations:
+            return "none"
+        texts = ["\\n".join(wrap(each)) for each in (text, *translations[text])]
+        key = "text-" + digest(*texts)[:8]
+        self.texts[key] = texts
+        return key
 
     def do_define(self, rest, line, scope, _out):
         scope[rest] = self.define(rest, self.children_of(line, {**scope, "self": SELF}))
@@ -159,7 +172,18 @@ class Package(Expander):
 
     # ---- Making it ----
 
+    def write_texts(self):
+        """A package has only one list of strings."""
+        strings = next((line for line in self.lines if line.text.startswith("strings ")), None)
+        if not strings:
+            strings = Line("strings texts", ())
+            self.lines.append(strings)
+        for key, texts in self.texts.items():
+            strings.children.append(Line(key + options(dict(zip(LANGUAGES, texts))), ()))
+
     def make(self, name, maker, maker_digest):
+        if self.texts:
+            self.write_texts()
         if not any(line.text.startswith("package ") for line in self.lines):
             self.lines.insert(0, Line(f"package name={name} publishId=sample", ()))
         text = render(self.lines)
