@@ -170,6 +170,7 @@ TEST_F(LobbyJourney, EachPageHasItsRoomsAndTheLoungeItsMusic)
     start();
     list("VIP", {entry("Fish"), entry("VezirUV", {{"minimumVipLevelNumber", 3}}), entry("Fish"), entry("VezirUV")});
     list("Casino", {entry("VezirUV")});
+    list("Arcade", {entry("VezirUV")});
     list("Tournaments", {});
     waitForLobby();
     EXPECT_TRUE(plays("AmbientBackground"));
@@ -260,7 +261,8 @@ TEST_F(LobbyJourney, GiftsTakeThePlaceOfTheButtonThatConnects)
 TEST_F(LobbyJourney, SpeaksTheLanguageThatIsChosen)
 {
     start("many-rooms");
-    for (auto [place, collect] : {std::pair{"1", "ABHOLEN"}, {"2", "RÉCUPÉRER"}, {"4", "ЗАБРАТЬ"}}) {
+    for (auto [place, collect, level] : {std::tuple{"1", "ABHOLEN", "LEVEL 20"}, {"2", "RÉCUPÉRER", "NIVEAU 20"},
+             {"4", "ЗАБРАТЬ", "УРОВЕНЬ 20"}, {"0", "COLLECT", "LEVEL 20"}}) {
         tap("settingsButton");
         tap("languagePopupButton");
         tap(std::string("languageButton_") + place);
@@ -269,7 +271,7 @@ TEST_F(LobbyJourney, SpeaksTheLanguageThatIsChosen)
         wait(800);
         picture(std::string("lobby in language ") + place);
         EXPECT_TRUE(sees(std::string("'") + collect));
-        EXPECT_TRUE(sees("'LEVEL 20"));
+        EXPECT_TRUE(sees(std::string("'") + level));
         EXPECT_FALSE(sees("'{x}"));
     }
 }

@@ -55,11 +55,14 @@ static Json usualLists(Game& game)
     for (auto& machine : game.machines()) {
         if (!machine.row.value("inLobby", true))
             continue;
+        if (machine.row.value("page", "") == "Arcade") {
+            arcade.push_back(entryOf(machine));
+            continue;
+        }
         const char* badge = slots.empty() ? "Featured" : slots.size() % 7 == 1 ? "New" : nullptr;
         slots.push_back(badge ? entryOf(machine, {{"featuredBadgeType", badge}}) : entryOf(machine));
-        if (machine.row.value("template", "") == "classic")
-            arcade.push_back(entryOf(machine));
-        else if (machine.row.value("level", 1) > 12 && vip.size() < 5) // Before they open in the usual lobby.
+        if (machine.row.value("template", "") != "classic" && machine.row.value("level", 1) > 12
+            && vip.size() < 5) // Before they open in the usual lobby.
             vip.push_back(entryOf(
                 machine, {{"minimumXpLevelNumber", 1}, {"minimumVipLevelNumber", std::max(int(vip.size()), 1)}}));
     }
@@ -69,7 +72,8 @@ static Json usualLists(Game& game)
     for (auto& room : game.share("tableRooms", Json::array()))
         casino.push_back(wire("9v38", {{"roomId", room["id"]}, {"minimumXpLevelNumber", 1}}));
     return {{"Slots", Json::array({slots})}, {"VIP", Json::array({vip})}, {"Arcade", Json::array({arcade})},
-        {"Casino", Json::array({casino})}};
+        {"Casino", Json::array({casino})},
+        {"Tournaments", Json::array({game.share("tournamentEntries", Json::array())})}};
 }
 
 static Json floorsOf(int count)

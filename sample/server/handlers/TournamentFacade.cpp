@@ -17,7 +17,11 @@ struct Offer {
 
 const Offer kOffers[] = {{1, "SitAndGo", "CoralCup", "Fish", 10, 5000, 50000, 5, {{1, 1, .5}, {2, 2, .3}, {3, 3, .2}}},
     {2, "Scheduled", "ScheduledFreeVIP", "VezirUV", 60, 0, 200000, 30,
-        {{1, 1, .3}, {2, 2, .2}, {3, 3, .1}, {4, 7, .05}, {8, 17, .02}}}};
+        {{1, 1, .3}, {2, 2, .2}, {3, 3, .1}, {4, 7, .05}, {8, 17, .02}}},
+    {3, "Scheduled", "OrchardCup", "Deduv", 30, 0, 60000, 60, {{1, 1, .5}, {2, 2, .3}, {3, 3, .2}}}};
+
+// It is always on, so that the page of tournaments is never empty. A scene offers the others in its place.
+constexpr int kUsualOffer = 3;
 
 const Offer& offerOf(int id)
 {
@@ -137,6 +141,9 @@ Json definitionOf(Game& game, const Offer& offer)
     return definition;
 }
 
+// The ids of those that the lobby shows.
+std::vector<int> offered(Game& game) { return stateOf(game)["offered"] ? std::vector{1, 2} : std::vector{kUsualOffer}; }
+
 Json endedOf(Game& game)
 {
     Json ended = Json::array();
@@ -159,14 +166,18 @@ SHARE("newPlayer", "tournaments")
 
 SHARE("login", "tournaments")
 {
-    if (!stateOf(game)["offered"])
-        return;
     Json definitions = Json::array();
-    for (auto& offer : kOffers)
-        definitions.push_back(definitionOf(game, offer));
+    for (int id : offered(game))
+        definitions.push_back(definitionOf(game, offerOf(id)));
     answer["appLoginTournamentData"] = wire("369",
-        {{"tournamentDefinitions", definitions}, {"endedTournaments", endedOf(game)}, {"hintDisplayDelayInSecs", 10},
-            {"hintMinDisplayIntervalInMins", 30}});
+        {{"tournamentDefinitions", definitions}, {"endedTournaments", endedOf(game)},
+            {"hintDisplayDelayInSecs", stateOf(game)["offered"] ? 10 : -1}, {"hintMinDisplayIntervalInMins", 30}});
+}
+
+SHARE("tournamentEntries", "tournaments")
+{
+    for (int id : offered(game))
+        answer.push_back(wire("9v38", {{"tournamentDefinitionId", id}, {"minimumXpLevelNumber", 1}}));
 }
 
 // ---- Playing ----
@@ -265,9 +276,8 @@ CALL("orvixTournamentFacade.getTournamentsHistory")
 SCENE("tournaments", "Two tournaments are offered: a cup of ten seats, and a free one for all")
 {
     stateOf(game)["offered"] = true;
-    for (auto& offer : kOffers)
-        game.player["lobby"]["lists"]["Tournaments"][0].push_back(
-            wire("9v38", {{"tournamentDefinitionId", offer.id}, {"minimumXpLevelNumber", 1}}));
+    for (auto& entry : game.share("tournamentEntries", Json::array()))
+        game.player["lobby"]["lists"]["Tournaments"][0].push_back(entry);
 }
 
 SCENE("tournament-results", "Two tournaments have ended while the player was away: one won, one lost")
