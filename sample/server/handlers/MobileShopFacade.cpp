@@ -50,7 +50,7 @@ SHARE("login", "shop")
     assets.push_back(scheduled("406", 2902, "SalePopup", "shop/sale",
         {{"matchingSegmentation", selling({2911, 2912})}, {"endsOn", (std::floor(game.now() / kDay) + 1) * kDay}}));
     assets.push_back(scheduled("62zt", 2903, "InsufficientFundsPopup", "shop/out-of-coins",
-        {{"matchingSegmentation", selling({2912, 2905})}, {"currencyProgramName", "Coins"}}));
+        {{"matchingSegmentation", selling({2912, 2911})}, {"currencyProgramName", "Coins"}}));
 }
 
 SCENE("shop-coupon", "For five minutes the shop gives twice the coins")
