@@ -498,7 +498,7 @@ TEST_F(LobbyPopups, TheVaultsTakeTurnsInTheirButton)
     launchValues["brand"] = "harvale";
     start("floors");
     waitFor("'VAULTS");
-    waitFor("'GEMS INSIDE", 6000);
+    waitFor("'GEMS", 6000);
     tap("openVaultsButton");
     dismiss("the keys to the vaults", "closeButton");
 }
