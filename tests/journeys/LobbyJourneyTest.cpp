@@ -631,6 +631,15 @@ TEST_F(LobbyJourney, ANewPlayerIsShownAroundOnce)
         EXPECT_NEAR(middleOf("pointer").x, middleOf(target).x, 10) << words;
         EXPECT_NEAR(middleOf("pointer").y, middleOf(target).y, 160) << words;
         picture(std::string("hint ") + words);
+        if (std::string(target) == "pageDots") {
+            double width = boundsOf(find("bubble")).width;
+            turnDevice();
+            wait(500);
+            EXPECT_NEAR(boundsOf(find("bubble")).width, width, 10) << "as large on an upright screen";
+            EXPECT_NEAR(middleOf("pointer").x, middleOf(target).x, 10);
+            turnDevice();
+            wait(500);
+        }
         // The bonus can be collected at once; a tap on another target is as good as one on the button.
         if (std::string(target) == "periodicBonusView")
             tap("claimButton");
