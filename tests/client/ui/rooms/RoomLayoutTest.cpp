@@ -14,6 +14,7 @@
 #include "runtime/Context.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/application/layout2/LayoutComponent.h"
 #include "ui/rooms/RoomSignalsBase.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/topbar/TopBarViewBase.h"
@@ -116,6 +117,29 @@ TEST_F(RoomLayout, WhatIsDockedAtTheReelsIsFittedInWithTheGame)
     EXPECT_EQ(layout->mainStageLayoutComponent()->viewBounds(), (Rectangle{-400, -290, 800, 490}));
     EXPECT_EQ(game->scaleX(), 2);
     EXPECT_EQ(game->y(), 580);
+}
+
+TEST_F(RoomLayout, OnAnUprightScreenPanelsStandInARowAboveTheGameButForThoseWithoutArt)
+{
+    begin(Platform::ANDROID);
+    auto addPanel = [this](const std::string& edge) {
+        return add(R"("width": 100, "height": 200, "registrationPoint": "TOP_LEFT", "priority": 70,
+            "containerScaleFactor": 0.1, "layoutLocation": "ContainerEdge", "affectsWidth": true, "anchorEdge": ")"
+            + edge + "\"");
+    };
+    auto left = addPanel("MIDDLE_LEFT");
+    auto docking = make<ComponentLayoutConfiguration>();
+    docking->setLayoutLocation(LayoutLocation::ContainerEdge);
+    docking->setAnchorEdge(AnchorEdge::MIDDLE_LEFT);
+    docking->setAffectsWidth(true);
+    layout->addLayoutComponent(make<LayoutComponent>(make<Container>(), Rectangle(), docking));
+    auto right = addPanel("MIDDLE_RIGHT");
+    resize(1080, 1920);
+    show();
+    EXPECT_GT(left->scaleX(), 1);
+    EXPECT_EQ(left->x() + 100 * left->scaleX(), 540);
+    EXPECT_EQ(right->x(), 540);
+    EXPECT_LE(left->y() + 200 * left->scaleY(), game->y() - 200 * game->scaleY());
 }
 
 TEST_F(RoomLayout, AGameThatComesOnTheStageLateIsLaidOutWithTheNextResize)

@@ -431,19 +431,24 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
 // Side by side, all as high as the row or as its width allows.
 void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& row)
 {
+    std::vector<std::pair<Ref<ILayoutComponent>, Rectangle>> measured;
     double width = 0;
+    auto measure = [&](const Ref<ILayoutComponent>& panel) {
+        panel->prepareLayoutComponent();
+        Rectangle bounds = boundsOf(*panel);
+        // Its art is missing.
+        if (bounds.isEmpty())
+            return;
+        measured.emplace_back(panel, bounds);
+        width += row.height * bounds.width / bounds.height;
+    };
     for (auto& panel : panels)
-        turn([&] {
-            panel->prepareLayoutComponent();
-            Rectangle bounds = boundsOf(*panel);
-            width += row.height * bounds.width / bounds.height;
-        });
+        turn([&] { measure(panel); });
     double shrink = std::min(row.width / width, 1.), x = row.x + (row.width - shrink * width) / 2;
-    auto place = [&](ILayoutComponent& panel) {
+    auto place = [&](ILayoutComponent& panel, const Rectangle& bounds) {
         auto view = panel.view();
         // Right above the game.
         SharedRoomManager::instance->roomContainer()->addChildAt(view, 1);
-        Rectangle bounds = boundsOf(panel);
         double scale = shrink * row.height / bounds.height, end = x + scale * bounds.width;
         view->setScaleX(scale);
         view->setScaleY(scale);
@@ -453,8 +458,8 @@ void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& pan
         panel.postLayout();
         x = end;
     };
-    for (auto& panel : panels)
-        turn([&] { place(*panel); });
+    for (auto& [panel, bounds] : measured)
+        turn([&] { place(*panel, bounds); });
 }
 
 void RoomLayoutManager::addSideComponent()
