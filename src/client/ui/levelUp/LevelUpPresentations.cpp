@@ -36,9 +36,10 @@ LevelUpRewards::LevelUpRewards(Ref<UserPm> userPm, int levelNumberBefore, int le
         add("#VipPoints", "+", economy->computeVipScoreBonus(levelNumberBefore, levelNumberAfter));
     auto before = economy->getLevelByNumber(levelNumberBefore), after = economy->getLevelByNumber(levelNumberAfter);
     if (before && after && after->maxTotalBet > before->maxTotalBet) {
-        // A bet that stood at the old maximum has been raised with it, which the player must hear of.
+        // A bet that stood at the old maximum has been raised to the new one, which the player must hear of. A bet
+        // beyond both is that of a VIP room.
         double bet = SlotMachinePm::instance ? SlotMachinePm::instance->totalBet() : 0;
-        if (bet > before->maxTotalBet)
+        if (bet > before->maxTotalBet && bet <= after->maxTotalBet)
             add("#YourBet", "", bet);
         else
             add("#MaxBet", "", after->maxTotalBet);
