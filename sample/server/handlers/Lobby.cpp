@@ -13,7 +13,7 @@ static Json loaderTextsOf(const Machine& machine)
     };
     bool hasFreeSpins = std::ranges::any_of(machine.row.at("symbols"), [](auto& s) { return s.contains("freeSpins"); });
     return {{"leftArea", area(machine.row.at("reels").dump() + " reels", "full of prizes")},
-        {"rightArea", hasFreeSpins ? area("Free", "spins to be won") : area("Good", "luck to you")}};
+        {"rightArea", hasFreeSpins ? area("Free", "spins to win") : area("Big", "wins await")}};
 }
 
 SHARE("staticData", "0 machines")
