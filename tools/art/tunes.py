@@ -11,8 +11,11 @@ from cache import cached
 from source import Document, digest, file_digest, flatten, render
 
 RATE = 32000
-# No sound gets louder than this part of what the format can hold.
-LOUDEST = 0.5
+# How loud each kind of sound is, in decibels below the loudest that the format can hold.
+# A tune's own volume, from 0 to 1, is relative to that.
+LEVELS = {"music": -16, "effect": -15, "win": -11}
+# No sample gets larger than this part of what the format can hold, so that several sounds can play at once.
+LOUDEST = 0.8
 
 # Seconds until it is at full strength, and its overtones: multiple of the pitch, strength, how soon it dies away.
 VOICES = {
@@ -72,12 +75,23 @@ def add(track, samples, start, volume):
     track[start:end] = [old + new * volume for old, new in zip(track[start:end], samples)]
 
 
+def loudness(track):
+    """The mean strength of the moments of 0.4 seconds, without the quiet ones, as when the sound fades away."""
+    tenth = RATE // 10
+    energies = [sum(sample * sample for sample in track[at : at + tenth]) for at in range(0, len(track), tenth)]
+    moments = [sum(energies[at : at + 4]) / (4 * tenth) for at in range(max(len(energies) - 3, 1))]
+    heard = [moment for moment in moments if moment > max(moments) / 10]
+    return math.sqrt(sum(heard) / len(heard))
+
+
 def play(tune, lines):
-    track, settings = [], {"volume": 0.6, "echo": 0, "loop": 0}
+    track, settings = [], {"kind": "effect", "volume": 1, "echo": 0, "loop": 0}
     for _, line in flatten(lines):
         (word, *plain), named = tune.arguments(line.text, {}, line)
         if word == "tune":
-            tune.bind("volume=0.6 echo=0 loop=0", plain, named, settings, line)
+            tune.bind("kind volume=1 echo=0 loop=0", plain, named, settings, line)
+            if settings["kind"] not in LEVELS:
+                line.fail(f"there is no kind {settings['kind']}; there are: " + ", ".join(LEVELS))
         elif word in VOICES:
             tune.bind("pitch at=0 length=0.4 volume=1 slide=0", plain, named, given := {}, line)
             samples = note(word, frequency(given["pitch"]), given["length"], given["slide"])
@@ -93,7 +107,10 @@ def play(tune, lines):
         whole, track = track, [0.0] * length
         for start in range(0, len(whole), length):
             add(track, whole[start : start + length], 0, 1)
-    gain = 32767 * LOUDEST * min(settings["volume"], 1) / (max(map(abs, track), default=0) or 1)
+    if not any(track):
+        return array.array("h", bytes(2 * len(track)))
+    level = 10 ** (LEVELS[settings["kind"]] / 20) * settings["volume"]
+    gain = 32767 * min(level / loudness(track), LOUDEST / max(map(abs, track)))
     return array.array("h", [int(sample * gain) for sample in track])
 
 
