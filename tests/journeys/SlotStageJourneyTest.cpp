@@ -298,22 +298,31 @@ TEST_P(SlotControlsJourney, HoweverThePlayerHammersNoSpinComesUnaskedOrTwice)
 
 TEST_F(SlotStageJourney, TheControlsLieOnEveryScreenWithoutCoveringEachOther)
 {
+    auto expectNoneCovered = [this](const std::string& screen) {
+        picture("the controls on the " + screen);
+        std::vector<Rectangle> taken;
+        for (auto* name : {"_payTableButton/face", "_totalBetPanel/totalBetLabel", "maxBetButton", "messageLabel",
+                 "_fastPlayButton", "_autoSpinButton/_button", "_spinButton/buttonBg"}) {
+            ASSERT_TRUE(sees(name)) << name << " on the " << screen;
+            Rectangle bounds = boundsOf(find(name));
+            for (auto& other : taken)
+                EXPECT_LT(bounds.intersected(other).width, 8) << name << " on the " << screen;
+            taken.push_back(bounds);
+        }
+    };
     for (auto& each : kDevices) {
         device = each;
         startIn();
         spin("Medium");
         wait(2500);
-        picture(std::string("the controls on the ") + each.name);
-        std::vector<Rectangle> taken;
-        for (auto* name : {"_payTableButton/face", "_totalBetPanel/totalBetLabel", "maxBetButton", "messageLabel",
-                 "_fastPlayButton", "_autoSpinButton/_button", "_spinButton/buttonBg"}) {
-            ASSERT_TRUE(sees(name)) << name << " on the " << each.name;
-            Rectangle bounds = boundsOf(find(name));
-            for (auto& other : taken)
-                EXPECT_LT(bounds.intersected(other).width, 8) << name << " on the " << each.name;
-            taken.push_back(bounds);
-        }
+        expectNoneCovered(each.name);
         waitUntilAtRest();
+        if (each.width < each.height)
+            continue;
+        turnDevice();
+        wait(1000);
+        expectNoneCovered(std::string(each.name) + " that was turned");
+        EXPECT_GT(boundsOf(find("_spinButton/buttonBg")).width, each.height / 6);
     }
 }
 
