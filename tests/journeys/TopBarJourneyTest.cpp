@@ -245,6 +245,19 @@ TEST_F(TopBarJourney, ABetThatALevelRaisesIsToldWhileTheGameGoesOn)
     waitUntilGone("'Your bet is now", 1000);
 }
 
+TEST_F(TopBarJourney, TheMessageOfALevelGoesThoughItsCoinsCantFly)
+{
+    start("level-up");
+    enter("VezirUV");
+    expectError("no map");
+    beginSpin("loss");
+    waitFor("levelUpMessageHolder/levelLabel");
+    auto source = ContainerUtils::fishClip(as<Container>(find("levelUpMessageHolder")), "kind");
+    source->putClientProperty("json_coinsLauncher_OverrideMap", "no map");
+    waitUntilGone("levelUpMessageHolder/levelLabel", 8000);
+    waitUntilAtRest();
+}
+
 TEST_F(TopBarJourney, ALevelIsCelebratedOnceThoughRespinsFollow)
 {
     start("level-up");

@@ -92,6 +92,8 @@ void LevelUpXpBarTask::executeImpl(Ref<ExecutionContext>)
         return dispatchComplete();
 
     auto steps = make<TaskSequence>();
+    // Otherwise the message would stay when its coins can't fly.
+    steps->setSkipsFailures(true);
     steps->appendDelay(kComingTime);
     for (auto row : rows) {
         steps->appendMethod({this, [row] { LevelUpRewards::reveal(row); }});
@@ -103,7 +105,6 @@ void LevelUpXpBarTask::executeImpl(Ref<ExecutionContext>)
         {this, [this] { TimeoutHelper::invokeLater({this, &LevelUpXpBarTask::hideMessage}, kReadingTime); }});
     steps->appendDelay(kTimeUntilGameGoesOn);
     steps->getCompleteSignal()->addOnce({this, &LevelUpXpBarTask::dispatchComplete});
-    steps->forwardErrorTo(this);
     steps->execute();
 }
 
