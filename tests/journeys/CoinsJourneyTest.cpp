@@ -19,6 +19,10 @@
 #include "ui/inbox/PlayerInboxPopup.h"
 #include "ui/lobby/bonusarea/PeriodicBonusViews.h"
 #include "ui/shop/ShopOpenerHelper.h"
+#include "v00/ui/slot/ISlotRoomManager.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 
 #include <iostream>
@@ -604,4 +608,43 @@ TEST(WholeGame, EveryCallThatPaysIsCrossedByOthers)
             std::ranges::any_of(kPayingCalls, [&](auto& row) { return std::string(row.call).starts_with(meant); }))
             << call << " needs a row in kPayingCalls";
     }
+}
+
+TEST_F(Journey, LeavingBeforeARespinIsShownPaysItsWin)
+{
+    start();
+    enter("Funky");
+    game.player["giftOfRespins"] = 2;
+    beginSpin("win");
+    waitUntil("the first result", [&] { return server.timesAsked("roomFacade.performFullSpin") > 0; });
+    wait(1000);
+    EXPECT_TRUE(SlotMachinePm::instance->isRespinRequiredByCurrentRoomState());
+    EXPECT_LT(UserPm::instance->userBalanceModel(), game.balance());
+    leave();
+    wait(3000);
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+    EXPECT_EQ(shownBalance(), game.balance());
+}
+
+// The level-up ends at some moment of the next spin, and shows the balance then.
+TEST_F(Journey, ALevelUpDoesNotRevealWhatTheNextSpinWins)
+{
+    start();
+    enter("VezirUV");
+    for (int level = 12, pause = 0; pause < 3500; ++level, pause += 500) {
+        SCOPED_TRACE(pause);
+        sample::setLevel(game, level, 0.9999);
+        spin("loss");
+        wait(pause);
+        double before = game.balance();
+        beginSpin("Big");
+        auto state = [] { return SlotRoomManager::instance->gameState(); };
+        while (state() == SlotGameState::Spinning || state() == SlotGameState::SpinningResultArrived) {
+            ASSERT_LE(shownBalance(), before);
+            wait(50);
+        }
+        closePopups();
+        waitUntilAtRest();
+    }
+    EXPECT_GE(logged("Firing Level Up Event"), 7);
 }

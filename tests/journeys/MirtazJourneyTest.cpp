@@ -355,20 +355,29 @@ TEST_F(MirtazJourney, APrizeCountsOnceThoughTheBalanceCameBetweenTheSpinAndItsGa
     expectInStep();
 }
 
-TEST_F(MirtazJourney, EnergyCountsOnceThoughASpinIsAnsweredBeforeItIsCollected)
+TEST_F(MirtazJourney, APrizeCountsOnceThoughAutoSpinRunsBehindItsPopup)
 {
+    struct {
+        const char *kind, *button;
+        Json wishes;
+    } prizes[] = {{"CurrencyAward", "collectButton", {{"currency", "Energy"}}},
+        {"CurrencyAward", "collectButton", {{"currency", "Gems"}}},
+        {"CurrencyAward", "collectButton", {{"currency", "Coins"}}}, {"MirtazChest", "nextButton", Json::object()}};
     arrive();
-    for (auto* currency : {"Energy", "Gems"}) {
-        Json award = sample::awardMiniGame(game, "CurrencyAward", {{"currency", currency}});
+    for (auto& [kind, button, wishes] : prizes) {
+        Json award = sample::awardMiniGame(game, kind, wishes);
         turn([&] {
             auto record = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(award.dump()));
             MiniGameTaskFactory::createMiniGamePopupOrTask("Gift", as<MiniGameData>(record))->execute();
         });
-        waitFor("collectButton");
-        game.player["prepared"] = Json::array({"loss"});
-        turn([] { SlotRoomSignals::instance->spinRequest()->dispatch(); });
-        wait(3000);
-        tap("collectButton");
+        waitFor(button);
+        game.player["prepared"] = {"loss", "loss"};
+        turn([] {
+            SlotMachinePm::instance->setAutoSpinsLeft(2);
+            SlotRoomSignals::instance->spinRequest()->dispatch();
+        });
+        waitUntil("both spins", [&] { return game.player["prepared"].empty() && !isPlaying(); });
+        tapUntilGone(button);
         expectInStep();
     }
 }
