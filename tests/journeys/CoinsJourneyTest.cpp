@@ -648,3 +648,19 @@ TEST_F(Journey, ALevelUpDoesNotRevealWhatTheNextSpinWins)
     }
     EXPECT_GE(logged("Firing Level Up Event"), 7);
 }
+
+TEST_F(MiniGameJourney, APrizeIsNotSeenBeforeItIsCollectedThoughTheServerIsAskedMeanwhile)
+{
+    start();
+    waitForLobby();
+    double before = game.balance();
+    award("CurrencyAward");
+    waitFor("collectButton");
+    turn([] { UserPm::instance->updateUserBalanceFromServer(); });
+    wait(3000);
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
+    EXPECT_EQ(shownBalance(), before);
+    tap("collectButton");
+    wait(3000);
+    EXPECT_EQ(shownBalance(), game.balance());
+}

@@ -63,6 +63,7 @@ struct MatchJourney : Journey {
     void waitForMatch()
     {
         waitUntil("the match", [&] { return ContestHelper::isContestActive() && maySpin(); });
+        waitUntil("its fee in the top bar", [&] { return shownBalance() == game.balance(); }, 5000);
     }
     void waitForScore()
     {

@@ -3,6 +3,7 @@
 #include "GameSignals.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/user/User.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
@@ -11,7 +12,7 @@
 static constinit Log logger(CoinLedger::record);
 
 static constexpr const char* kQuestion = "userFacade.getUserBalance";
-static constexpr int kRetryMs = 20'000;
+static constexpr int kRetryMs = 20'000, kPopupCheckMs = 1000;
 static constexpr size_t kChangesKept = 50;
 
 PaidBy::PaidBy(const Ref<OrvixRPC>& call) : call(call->callTimes()), name(call->fullEndpoint().str()) {}
@@ -135,18 +136,20 @@ void CoinLedger::takeBackStake(const char* endpoint, double atMost, const Place&
     auto ledger = ofPlayer();
     if (!ledger)
         return;
-    double coins = ledger->_sheet.takeBack(endpoint, atMost);
-    ledger->setBalance(UserPm::instance->userBalanceModel() + coins, nameOf(place));
-    UserPm::instance->updateVisualBalanceFromModel();
+    ledger->giveBack(ledger->_sheet.takeBack(endpoint, atMost), nameOf(place));
 }
 
 void CoinLedger::takeBackUnsentStakes(const char* endpoint, const Place& place)
 {
-    auto ledger = ofPlayer();
-    double coins = ledger ? ledger->_sheet.takeBackUnsent(endpoint) : 0;
+    if (auto ledger = ofPlayer())
+        ledger->giveBack(ledger->_sheet.takeBackUnsent(endpoint), nameOf(place));
+}
+
+void CoinLedger::giveBack(double coins, const std::string& reason)
+{
     if (coins == 0)
         return;
-    ledger->setBalance(UserPm::instance->userBalanceModel() + coins, nameOf(place));
+    setBalance(UserPm::instance->userBalanceModel() + coins, reason);
     UserPm::instance->updateVisualBalanceFromModel();
 }
 
@@ -217,12 +220,25 @@ void CoinLedger::onAnswer(double balance, CallTimes call)
     // An answer that was overtaken says nothing. If that leaves a doubt, the server is asked again.
     if (!now)
         return;
-    // What lags behind belongs to a presentation, which will show it.
     auto player = UserPm::instance;
-    bool isShown = !ledger->_isOutcomeHidden
-        && (ledger->_isShowPostponed || player->userBalanceVisual() == player->userBalanceModel());
+    bool mayShow = !ledger->_isOutcomeHidden;
+    // If the displayed balance lags behind, a presentation is about to update it.
+    bool isInStep = player->userBalanceVisual() == player->userBalanceModel();
     ledger->hide(*now - player->userBalanceModel());
-    GameSignals::instance->updateUserBalanceRequest->dispatch(make<UpdatedUserBalanceMessage>(*now, isShown));
+    GameSignals::instance->updateUserBalanceRequest->dispatch(
+        make<UpdatedUserBalanceMessage>(*now, mayShow && ledger->_isShowPostponed));
+    if (mayShow && isInStep)
+        ledger->showWhenNoPopupIsOpen();
+}
+
+// An open popup may hold a prize that the server's balance includes already.
+void CoinLedger::showWhenNoPopupIsOpen()
+{
+    TimeoutHelper::clearTimeoutById(_popupTimer);
+    if (BaseMessagePopup::hasOpenModalWindow())
+        _popupTimer = TimeoutHelper::invokeLater({this, &CoinLedger::showWhenNoPopupIsOpen}, kPopupCheckMs);
+    else if (UserPm::instance)
+        UserPm::instance->updateVisualBalanceFromModel();
 }
 
 void CoinLedger::onCallSent(Ref<OrvixRPC> call)

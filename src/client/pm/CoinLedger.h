@@ -84,6 +84,8 @@ private:
     void askIfNeeded();
     void askAgain();
     void showIfPostponed();
+    void showWhenNoPopupIsOpen();
+    void giveBack(double coins, const std::string& reason);
     void hideOutcome(bool isHidden);
     void hide(double coins);
 
@@ -92,7 +94,7 @@ private:
     std::deque<std::string> _trace;
     // The number of the call that asks for the balance, or 0.
     int _question = 0;
-    unsigned _retryTimer = 0;
+    unsigned _retryTimer = 0, _popupTimer = 0;
     // The reels turn, or the cards are face down. What the server has reported since.
     bool _isOutcomeHidden = false;
     double _hiddenCoins = 0;

@@ -9,6 +9,9 @@ struct Event {
     const char* name;
     // What the player stakes before the call, what the call pays and reports, and what it pays beside its own report.
     double stake = 0, pays = 0, paysBeside = 0;
+    // The stake is made so many times before the call, and the server refuses that part of it.
+    int chips = 1;
+    double refused = 0;
     bool reports = false;
     // The client adds the payment when it sends the call, before the answer.
     bool isAddedAhead = false;
@@ -30,6 +33,8 @@ const Event kEvents[] = {
     {.name = "payment without a call", .pays = 8'000'000, .hasNoCall = true},
     // Only a later step takes the balance of its answer.
     {.name = "game at a table", .stake = 1, .laterResult = 60},
+    {.name = "game with two chips", .stake = 1, .chips = 2, .laterResult = 60},
+    {.name = "game with a refused chip", .stake = 1, .chips = 2, .refused = 1, .laterResult = 60},
     {.name = "login", .isLogin = true},
 };
 
@@ -38,6 +43,7 @@ struct Running {
     enum { Waiting, Staked, Sent, Processed, Answered, Credited, Over } step = Waiting;
     CallTimes call{};
     double reported = 0;
+    int chips = 0;
 
     std::string endpoint() const { return event->name; }
 };
@@ -133,12 +139,13 @@ private:
             return step("is staked", [&](Game& next, Running& one) {
                 next.sheet.stake(event.stake, one.endpoint());
                 next.client -= event.stake;
-                one.step = Running::Staked;
+                if (++one.chips == event.chips)
+                    one.step = Running::Staked;
             });
         case Running::Staked: return step("is sent", send);
         case Running::Sent:
             step("is processed", [&](Game& next, Running& one) {
-                one.reported = next.server += event.pays - event.stake;
+                one.reported = next.server += event.pays - event.stake * event.chips + event.refused;
                 next.server += event.paysBeside + event.laterResult;
                 one.step = Running::Processed;
             });
@@ -154,6 +161,8 @@ private:
                 }
                 if (event.reports)
                     next.take(next.sheet.report(one.reported, one.call));
+                if (event.refused != 0)
+                    next.client += next.sheet.takeBack(one.endpoint(), event.refused);
                 next.sheet.onEnded(one.call, true);
                 one.step = event.paysBeside != 0 ? Running::Answered
                     : event.laterResult != 0     ? Running::Credited
