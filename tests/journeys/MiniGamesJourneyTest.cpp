@@ -164,7 +164,8 @@ struct MiniGames : MiniGameJourney {
     void takeServersBalance()
     {
         turn([] { UserPm::instance->updateUserBalanceFromServer(); });
-        waitUntilAtRest();
+        // The top bar follows when no popup is open.
+        waitUntil("the server's balance", [&] { return UserPm::instance->userBalanceModel() == game.balance(); });
     }
     static bool areGameSoundsOn() { return GameSoundMixer::instance()->currentState() == GameSoundsState::Play; }
 };
