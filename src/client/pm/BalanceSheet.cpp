@@ -48,13 +48,16 @@ double BalanceSheet::withChanges(double balance) const
 
 std::optional<double> BalanceSheet::report(double balance, CallTimes call)
 {
-    // One answer may bring the results of several spins.
+    // One answer may bring the results of several spins, each with its balance.
     if (call.isSameCall(_report))
         return withChanges(balance);
     if (call.isBefore(_report))
         return std::nullopt;
     if (call.sent > _doubtful)
         _doubtful = 0;
+
+    // Which balance is the newer one? That of a call which was sent after a mere question is right in any case, because
+    // the question has changed nothing. Otherwise the later call's balance counts until the server has been asked.
     bool isLater = call.sent > _report.sent;
     if (call.crosses(_report) && !(_wasAskedFor && isLater)) {
         doubt();

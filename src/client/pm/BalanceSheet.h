@@ -7,23 +7,23 @@
 #include <string>
 #include <vector>
 
-// Decides what the player's balance is after the server has reported it, paid or charged, in whatever order the answers
-// arrive. It remembers the last balance that counts, and what has been paid or charged that this balance lacks.
+// Calculates the player's balance from what the server's answers report, pay and charge, in whatever order they arrive.
+// It remembers the last reported balance, and the payments and stakes that this balance doesn't include.
 //
-// A reported balance includes whatever had ended when it was requested, and nothing that was sent after its answer.
-// When two calls cross, it may or may not. Then coins that have been added stay, others wait, and a balance must be
-// asked for.
+// A reported balance includes every call that had ended when it was requested, and no call that was sent after its
+// answer had arrived. If two calls were under way at the same time, nobody knows whether the balance of one includes
+// the other. Then the sheet is in doubt: coins that have been added stay, others wait, and the server must be asked.
 class BalanceSheet {
 public:
     // A call has paid these coins, beside the balance that its own answer reports. Returns whether to add them to the
     // balance now: if not, the balance has them already, or will have them when the doubt is over.
     bool pay(double coins, CallTimes call, std::string endpoint = "");
-    // The player stakes coins, which the server hears of with the next call to this endpoint. They are taken from every
-    // balance until then.
+    // The player stakes coins, and the next call to this endpoint will tell the server. Until that call reports a
+    // balance, the stake is deducted from every balance that others report.
     void stake(double coins, std::string endpoint);
     // Takes back the latest stakes for the endpoint, up to so many coins. Returns by how much the balance grows.
     double takeBack(const std::string& endpoint, double atMost = std::numeric_limits<double>::infinity());
-    // The same for all stakes that the server has not heard of yet.
+    // The same for all stakes for the endpoint that no call has told the server yet.
     double takeBackUnsent(const std::string& endpoint);
 
     // A call has reported the balance after what it paid and charged itself. Returns the player's balance now; nothing
@@ -31,16 +31,16 @@ public:
     std::optional<double> report(double balance, CallTimes call);
     // The same for a call that only asked for the balance.
     std::optional<double> answer(double balance, CallTimes call);
-    // Another player may have signed in: forgets what was paid and charged before.
+    // The player has signed in, perhaps as somebody else. Forgets what was paid and charged before.
     void restart(CallTimes login);
 
     void onSent(CallTimes call, const std::string& endpoint);
-    // What a call without a usable answer has paid or charged is unknown.
+    // If the call had no usable answer, nobody knows what it has paid or charged: the sheet is in doubt.
     void onEnded(CallTimes call, bool isAnswered);
-    // The server has changed the balance by an amount that nobody knows.
+    // The server has changed the balance by an unknown amount.
     void doubt() { _doubtful = CallTimes::next(); }
 
-    // Whether only the server can tell the balance, and no call is under way that will.
+    // Whether the sheet is in doubt, and no call is under way that would make the server's answer doubtful again.
     bool mustAsk() const;
 
 private:
@@ -52,11 +52,11 @@ private:
 
     double withChanges(double balance) const;
 
-    // The call that reported the last balance that counts.
+    // The call that reported the last balance, and whether it only asked for the balance, without changing it.
     CallTimes _report;
     bool _wasAskedFor = false;
-    // Those that the reported balance lacks, and with 0 coins those that it may have.
+    // Payments and stakes that the last reported balance doesn't include. One that it may include counts 0 coins.
     std::vector<Change> _changes;
-    // Unless 0, the balance is only certain when it was requested after this moment.
+    // When the sheet got into doubt, or 0. Only a balance that was requested later ends the doubt.
     int _doubtful = 0;
 };

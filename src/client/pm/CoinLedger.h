@@ -22,12 +22,14 @@ struct PaidBy {
     std::string name;
 };
 
-// Every change of the player's coins goes through here. Whoever credits a prize says what the server has paid, which
-// call has paid it, and when the player should see it. Whether the balance has these coins already, the ledger knows.
+// Every change of the player's coins goes through here. Whoever credits a prize says how much the server has paid,
+// which call has paid it, and when the player should see it. The ledger decides whether the balance includes these
+// coins already.
 //
 //     void onClaimed(Ref<GiftResponse> response) { CoinLedger::credit(response->coins, response); }
 //
-// When only the server knows the balance, because calls have crossed or an answer was lost, the ledger asks for it.
+// If calls have crossed or an answer was lost, only the server knows the balance, and the ledger asks for it. The rules
+// are in BalanceSheet; this class connects them with the player's model, the calls and the displayed balance.
 class CoinLedger : public Object {
     CLASS()
 public:
@@ -47,16 +49,16 @@ public:
     // Only returns the player's balance after such a report.
     UNLISTED static double balanceAfter(double balance, PaidBy reportedBy);
 
-    // The player stakes coins that the server hears of with the next call to this endpoint, "roomFacade.performSpin".
-    // It may be 0. From now on, the displayed balance hides what the server reports, until showOutcome().
+    // The player stakes coins, which may be 0, and the next call to this endpoint ("roomFacade.performSpin") will tell
+    // the server. From now on until showOutcome(), the displayed balance hides what the server reports.
     UNLISTED static void stake(double coins, const char* endpoint, const Place& place = Place::current());
     // Returns the latest stakes to the player, up to so many coins, because the server has refused them.
     UNLISTED static void takeBackStake(const char* endpoint, double atMost = std::numeric_limits<double>::infinity(),
         const Place& place = Place::current());
-    // Returns all stakes that the server has not heard of yet, as their game is over.
+    // Returns all stakes that no call has told the server yet, because their game is over.
     UNLISTED static void takeBackUnsentStakes(const char* endpoint, const Place& place = Place::current());
-    // The player sees what became of the stake: the reels have stopped, or the cards lie open. Whoever shows the win
-    // updates the displayed balance afterwards.
+    // Call this when the player sees the result of the stake: the reels have stopped, or the cards lie open. It doesn't
+    // update the displayed balance; whoever shows the win does that afterwards.
     static void showOutcome();
 
     // The server has changed the balance by an amount that the client doesn't know. Its balance is taken as soon as
@@ -92,10 +94,11 @@ private:
     Function<void(Ref<Object>)> _dispatchMessage;
     UNSEEN BalanceSheet _sheet;
     std::deque<std::string> _trace;
-    // The number of the call that asks for the balance, or 0.
+    // The number of the call that is asking for the balance now, or 0.
     int _question = 0;
     unsigned _retryTimer = 0, _popupTimer = 0;
-    // The reels turn, or the cards are face down. What the server has reported since.
+    // True while the reels turn or the cards are face down. The displayed balance hides the coins that the server has
+    // reported since.
     bool _isOutcomeHidden = false;
     double _hiddenCoins = 0;
     // A presentation wanted to show the balance while the server was asked for it.
