@@ -16,6 +16,9 @@ RATE = 32000
 LEVELS = {"music": -16, "effect": -15, "win": -11}
 # No sample gets larger than this part of what the format can hold, so that several sounds can play at once.
 LOUDEST = 0.8
+# A loop is encoded with this many samples of its end before it and of its beginning after it. Without them, the encoder
+# would change its first and last samples, and one would hear a click where it repeats.
+AROUND_LOOP = 1152
 
 # Seconds until it is at full strength, and its overtones: multiple of the pitch, strength, how soon it dies away.
 VOICES = {
@@ -107,11 +110,21 @@ def play(tune, lines):
         whole, track = track, [0.0] * length
         for start in range(0, len(whole), length):
             add(track, whole[start : start + length], 0, 1)
+        # Where the wave crosses zero, it can begin without a click.
+        start = next(at for at in range(length) if track[at - 1] * track[at] <= 0)
+        track = track[start:] + track[:start]
     if not any(track):
-        return array.array("h", bytes(2 * len(track)))
+        return array.array("h", bytes(2 * len(track))), False
     level = 10 ** (LEVELS[settings["kind"]] / 20) * settings["volume"]
     gain = 32767 * min(level / loudness(track), LOUDEST / max(map(abs, track)))
-    return array.array("h", [int(sample * gain) for sample in track])
+    return array.array("h", [int(sample * gain) for sample in track]), length > 0
+
+
+def skip_more(mp3, count):
+    """Tells players, by the tag that lame writes, to skip `count` more samples at the beginning and at the end."""
+    at = mp3.index(b"LAME") + 21
+    skipped = int.from_bytes(mp3[at : at + 3], "big") + (count << 12) + count
+    return mp3[:at] + skipped.to_bytes(3, "big") + mp3[at + 3 :]
 
 
 class Sound:
@@ -126,6 +139,11 @@ class Sound:
 
     def encode(self, path):
         command = ["lame", "--quiet", "-r", "-s", str(RATE / 1000), "-m", "m", "-b", "64", "-q", "5", "-", path]
-        done = subprocess.run(command, input=play(self.tune, self.lines).tobytes(), capture_output=True)
+        samples, is_loop = play(self.tune, self.lines)
+        if is_loop:
+            samples = samples[-AROUND_LOOP:] + samples + samples[:AROUND_LOOP]
+        done = subprocess.run(command, input=samples.tobytes(), capture_output=True)
         if done.returncode != 0:
             self.line.fail("lame: " + done.stderr.decode().strip())
+        if is_loop:
+            path.write_bytes(skip_more(path.read_bytes(), AROUND_LOOP))
