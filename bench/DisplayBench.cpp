@@ -202,5 +202,3 @@ BENCHMARK(movingImages)->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK(stillImages)->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK(collecting)->ArgName("moving")->Arg(1)->Arg(0)->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK(searchByName)->UseManualTime()->Unit(benchmark::kMicrosecond);
-
-Class::List knownClasses();

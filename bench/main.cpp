@@ -1,12 +1,11 @@
+#include "InstallGame.h"
 #include "platform/log/Log.h"
 
 #include <benchmark/benchmark.h>
 
-Class::List knownClasses();
-
 int main(int count, char** arguments)
 {
-    Class::know(knownClasses());
+    installGame();
     LogSetup::replace(LogLevel::Off, {});
     benchmark::Initialize(&count, arguments);
     benchmark::RunSpecifiedBenchmarks();

@@ -1,5 +1,6 @@
 #include "Brand.h"
 #include "GameSignals.h"
+#include "InstallGame.h"
 #include "OrvantaMobileApplication.h"
 #include "platform/application/sdl/SdlApplication.h"
 #include "platform/clock/Timers.h"
@@ -23,8 +24,6 @@
 #include <sys/mman.h>
 #include <unistd.h>
 #endif
-
-Class::List knownClasses();
 
 // A lab copy with an instance number has it behind this.
 constexpr auto kApplicationId = "com.orvanta.lab";
@@ -212,7 +211,7 @@ int main(int count, char** arguments)
     // The game goes on when the program that reads its output ends. This is a handler and not SIG_IGN because a browser
     // that the game opens would inherit that.
     std::signal(SIGPIPE, [](int) {});
-    Class::know(knownClasses());
+    installGame();
     try {
         run(options);
     } catch (const std::exception& error) {

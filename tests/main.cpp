@@ -2,6 +2,7 @@
 // and a crash costs one test. What the program prints goes to test-logs/ beside this program. Each test has a folder
 // for temporary files, which is removed when the test has ended.
 
+#include "InstallGame.h"
 #include "runtime/Runtime.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +17,6 @@
 #include <thread>
 #include <unistd.h>
 
-Class::List knownClasses();
 Class::List testClasses();
 
 namespace fs = std::filesystem;
@@ -135,7 +135,7 @@ int main(int count, char** arguments)
     testing::InitGoogleTest(&count, arguments);
     if (GTEST_FLAG_GET(list_tests))
         return RUN_ALL_TESTS();
-    Class::know(knownClasses());
+    installGame();
     Class::know(testClasses());
     fs::create_directories(logOf("").parent_path());
     std::setvbuf(stdout, nullptr, _IOLBF, 0);

@@ -1,11 +1,13 @@
 // Prints every class that scripts can reach, with its members: build it before and after a change, and compare.
 //   cmake --build build --target classlist && build/classlist > classes.txt
 
+#include "InstallGame.h"
 #include "runtime/Runtime.h"
 
 #include <iostream>
 
-Class::List knownClasses();
+Class::List engineClasses();
+Class::List gameClasses();
 
 static std::string nameOf(const Type& type)
 {
@@ -31,10 +33,11 @@ static void print(const Member& member)
 
 int main()
 {
-    Class::know(knownClasses());
+    installGame();
     std::map<std::string, const Class*> sorted;
-    for (auto& [name, record] : knownClasses())
-        sorted[name] = &record();
+    for (auto classes : {engineClasses(), gameClasses()})
+        for (auto& [name, record] : classes)
+            sorted[name] = &record();
     for (auto& [name, type] : sorted) {
         std::cout << name << (type->isAbstract() ? ", abstract" : "");
         if (type->base())

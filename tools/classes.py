@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Writes the class records: reads every header below a folder for the marks of runtime/Class.h.
 
-classes.py ROOT OUT NAME   reads ROOT (src or tests), writes to OUT:
-  FOLDER/classes.cpp       the records of the marked classes in that folder's headers
+classes.py ROOT OUT NAME [PART]   reads ROOT (src or tests) or a part of it, "engine" or "game"; writes to OUT:
+  FOLDER/classes.cpp       the records of the marked classes in that folder's headers; engine.classes.cpp for the engine
   FOLDER/File.classes.h    those of a .cpp file, which includes it as its last line
   NAME.cpp                 the list of all of them, as a function NAME()
 Files whose text stays the same are left alone. With --list it only prints the .cpp files to build.
@@ -11,6 +11,8 @@ import os
 import pickle
 import re
 import sys
+
+import layers
 
 TOKEN = re.compile(r'"(?:\\.|[^"\\])*"|\'(?:\\.|[^\'\\])*\'|[A-Za-z_]\w*|\d[\w.\']*|::|->|&&|\S')
 NOISE = re.compile(r'\bR"\(.*?\)"|//[^\n]*|/\*.*?\*/|("(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])*\')|^[ \t]*#(?:[^\n]*\\\n)*[^\n]*', re.S | re.M)
@@ -525,9 +527,21 @@ def files_below(root):
                 yield os.path.relpath(folder, root), name
 
 
-def records_of(root, out, folder):
+def files_to_read(root, part):
+    """The files whose records are wanted, and those whose classes they may mention; as (tree, folder, name)."""
+    files = [(root, *file) for file in files_below(root)]
+    if os.path.basename(root) != 'src':
+        src = os.path.join(os.path.dirname(root), 'src')
+        return files, [(src, *file) for file in files_below(src)]
+    if not part:
+        return files, []
+    engine = [(tree, folder, name) for tree, folder, name in files if layers.is_engine(f'{folder}/{name}')]
+    return (engine, []) if part == 'engine' else (sorted(set(files) - set(engine)), engine)
+
+
+def records_of(root, out, folder, part):
     tree = '' if os.path.basename(root) == 'src' else os.path.basename(root)
-    return os.path.normpath(f'{out}/{tree}/{folder}/classes.cpp')
+    return os.path.normpath(f'{out}/{tree}/{folder}/{"engine." if part == "engine" else ""}classes.cpp')
 
 
 def include_name(root, folder, name):
@@ -576,33 +590,29 @@ def plain(thing):
 
 def main():
     listing = '--list' in sys.argv
-    root, out, table = [a for a in sys.argv[1:] if a != '--list']
+    root, out, table, part = ([a for a in sys.argv[1:] if a != '--list'] + [''])[:4]
     root = root.rstrip('/')
+    own, below = files_to_read(root, part)
     if listing:
-        folders = {folder for folder, name in files_below(root) if name.endswith('.h')
+        folders = {folder for _, folder, name in own if name.endswith('.h')
                    and re.search(r'^\s*(CLASS|INTERFACE)\(', open(os.path.join(root, folder, name), encoding='utf-8').read(), re.M)}
-        print(';'.join([records_of(root, out, f) for f in sorted(folders)] + [f'{out}/{table}.cpp']))
+        print(';'.join([records_of(root, out, f, part) for f in sorted(folders)] + [f'{out}/{table}.cpp']))
         return
     home, known, parsed, only_declared = {}, {}, [], set()
-    memory = Memory(f'{out}/{table}.parsed')
-    # Tests may extend and mention the classes of src.
-    others = [os.path.join(os.path.dirname(root), 'src')] if os.path.basename(root) != 'src' else []
-    for place in others + [root]:
-        for folder, name in files_below(place):
-            if place != root and not name.endswith('.h'):
-                continue
-            path = os.path.join(place, folder, name)
-            classes, defined, declared = memory.parse(path)
-            if name.endswith('.h'):
-                for d in defined:
-                    home[d] = include_name(place, folder, name)
-                only_declared |= declared
-            for c in classes:
-                if name.endswith('.h') and c.name in known and known[c.name].place.partition(':')[0].endswith('.h'):
-                    fail(c.place, f'there is a class {c.name} at {known[c.name].place} already')
-                known[c.name] = c
-            if place == root and classes:
-                parsed.append((folder, name, path, classes))
+    memory, wanted = Memory(f'{out}/{table}.parsed'), set(own)
+    for tree, folder, name in [file for file in below if file[2].endswith('.h')] + own:
+        path = os.path.join(tree, folder, name)
+        classes, defined, declared = memory.parse(path)
+        if name.endswith('.h'):
+            for d in defined:
+                home[d] = include_name(tree, folder, name)
+            only_declared |= declared
+        for c in classes:
+            if name.endswith('.h') and c.name in known and known[c.name].place.partition(':')[0].endswith('.h'):
+                fail(c.place, f'there is a class {c.name} at {known[c.name].place} already')
+            known[c.name] = c
+        if classes and (tree, folder, name) in wanted:
+            parsed.append((folder, name, path, classes))
     memory.save()
     folders, listed = {}, []
     for folder, name, path, classes in parsed:
@@ -628,7 +638,9 @@ def main():
         # A class that others declare and nobody has written yet can only be null.
         words = {w for f, _, _, classes in parsed if f == folder for c in classes for w in c.words}
         missing = [f'class {w} : public Object {{}};' for w in sorted(words & (only_declared - set(home)))]
-        write(records_of(root, out, folder),
+        if missing and part == 'engine':
+            fail(f'{root}/{folder}', f'a class of the engine mentions {missing[0].split()[1]}, which the engine lacks')
+        write(records_of(root, out, folder, part),
               [f'#include "{i}"' for i in sorted(includes)] + missing + lines)
     lines = ['#include "runtime/Runtime.h"'] + [f'const Class& {r}();' for _, r in listed]
     if not listed:

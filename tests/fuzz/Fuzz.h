@@ -9,16 +9,16 @@ void fuzzResponse(std::span<const uint8_t> data);
 
 // Makes a fuzzer of a function. The tests leave it out, and call the function for the files in the corpus.
 #ifdef FUZZING
+#include "InstallGame.h"
+
 #include <dlfcn.h>
 // The names of the calls behind an error would take more time than everything else.
 extern "C" int dladdr(const void*, Dl_info*) noexcept { return 0; }
 
-Class::List knownClasses();
-
 #define FUZZ(function)                                                                                                 \
     extern "C" int LLVMFuzzerInitialize(int*, char***)                                                                 \
     {                                                                                                                  \
-        Class::know(knownClasses());                                                                                   \
+        installGame();                                                                                                 \
         return 0;                                                                                                      \
     }                                                                                                                  \
     extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)                                            \

@@ -125,12 +125,15 @@ TEST(WholeGame, WhatTheModulesAskForByNameIsThere)
 
 TEST_F(ScriptedGame, ScriptsExtendAllClassesThatAreMeantForIt)
 {
-    auto extended =
-        matches(sourcesIn("src/client/starpak")["SvmNativeSuperClassManager.cpp"], R"re("(com\.[\w.]+)")re");
+    Names extended;
+    for (auto& [file, text] : sourcesIn("src/client"))
+        for (auto& name : matches(text, R"re(\nclass (\w+)[^;{]*\{\s*CLASS\(scriptable)re"))
+            extended.push_back(name);
     EXPECT_EQ(extended.size(), 31u);
-    for (auto& name : extended) {
-        SCOPED_TRACE(name);
-        auto& base = Class::named(name);
+    for (auto& simpleName : extended) {
+        SCOPED_TRACE(simpleName);
+        auto& base = *Class::findSimplyNamed(simpleName);
+        std::string name = base.name().str();
         Text own = "Own" + base.simpleName();
         load("import " + name + "; class " + own.str() + " extends " + base.simpleName().str()
                 + " { function answer() { return 42; } }",

@@ -60,3 +60,15 @@ TEST_F(TheBuild, RefusesTwoClassesOfOneName)
     std::ofstream(folder + "/src/Other.cpp") << "struct Row {\n    int a;\n};\n";
     EXPECT_THAT(objectionTo("struct Row {\n    Text b;\n};", false), HasSubstr("Row is also defined in"));
 }
+
+TEST_F(TheBuild, RefusesAnEngineThatKnowsTheGame)
+{
+    std::filesystem::create_directories(folder + "/src/client/rpc");
+    std::filesystem::create_directories(folder + "/src/client/pm");
+    std::ofstream(folder + "/src/client/pm/Player.h") << "class Player {};\n";
+    std::ofstream(folder + "/src/client/rpc/Call.cpp") << "#include \"runtime/Runtime.h\"\n#include \"pm/Player.h\"\n";
+    std::string check = "tools/layers.py $F/stamp $F/src";
+    ASSERT_NE(std::system(("F=" + folder + "; " + check + " 2>$F/said").c_str()), 0);
+    EXPECT_THAT(
+        sample::readFile(folder + "/said"), HasSubstr("client/rpc/Call.cpp:2: error: the engine must not include"));
+}

@@ -4,7 +4,7 @@
 #include "starpak/definition/BinaryDataDefinition.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/starclip/PlacedDefinitions.h"
-#include "ui/application/loaders/RaraPakByteLoadTasks.h"
+#include "ui/application/loaders/RaraPakBytesLoadTask_CachedBytes.h"
 
 EmbeddedRaraPakAvailabilityHelper::EmbeddedRaraPakAvailabilityHelper(Ref<RaraPak> library, Text externalPakName)
 {

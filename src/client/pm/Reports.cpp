@@ -9,7 +9,6 @@
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
-#include "services/TimedFeatureStats.h"
 #include "ui/lobby/LobbyType.h"
 #include "ui/rooms/SharedRoomManager.h"
 
@@ -109,24 +108,24 @@ void BulkRedshiftEventSender::flush()
 
 // ---- What they send ----
 
-static constexpr int kEventPlaces = 10, kActivityPlaces = 5;
+static constexpr int kEventPlaces = 10;
 
 // The places are the members "string1", "string2" and so on.
-static void putInPlace(Object& record, const char* kind, int place, int places, const Value& value)
+static void putInPlace(Object& record, const char* kind, int place, const Value& value)
 {
-    if (place >= 1 && place <= places)
+    if (place >= 1 && place <= kEventPlaces)
         record.setReflectedProperty(Text(kind) + place, value);
 }
 
 Ref<RedshiftEvent> RedshiftEvent::logString(Text text)
 {
-    putInPlace(*this, "string", ++stringIndex, kEventPlaces, text);
+    putInPlace(*this, "string", ++stringIndex, text);
     return this;
 }
 
 Ref<RedshiftEvent> RedshiftEvent::logNumber(double number)
 {
-    putInPlace(*this, "number", ++numberIndex, kEventPlaces, number);
+    putInPlace(*this, "number", ++numberIndex, number);
     return this;
 }
 
@@ -145,53 +144,11 @@ Ref<RedshiftEvent> RedshiftEvent::logCoins(double amount)
 void RedshiftEvent::logStrings(Rest texts)
 {
     for (int i = 0; i < kEventPlaces; ++i)
-        putInPlace(*this, "string", i + 1, kEventPlaces, texts->valueAt(i));
+        putInPlace(*this, "string", i + 1, texts->valueAt(i));
 }
 
 void RedshiftEvent::logNumbers(Rest numbers)
 {
     for (int i = 0; i < kEventPlaces; ++i)
-        putInPlace(*this, "number", i + 1, kEventPlaces, i < numbers->size() ? numbers->valueAt(i) : Value(0));
-}
-
-Ref<ClientActivity> ClientActivity::put(const char* kind, int& index, const Value& value)
-{
-    putInPlace(*this, kind, ++index, kActivityPlaces, value);
-    return this;
-}
-
-Ref<JSONObject> ClientActivity::toJSONObject()
-{
-    auto json = BaseOrvixRPCObject::toJSONObject();
-    json->putInt("roomOrLobbyId", toInt32(roomOrLobbyId));
-    for (auto [kind, count] :
-        {std::pair{"string", stringIndex}, {"int", intIndex}, {"number", numberIndex}, {"boolean", booleanIndex}})
-        for (int place = 1; place <= std::min(count, kActivityPlaces); ++place)
-            json->putAny(Text(kind) + place, getReflectedProperty(Text(kind) + place));
-    return json;
-}
-
-void TimedFeatureStats::logStart() { startTime = CoreUtils::getTimer2(); }
-
-void TimedFeatureStats::logEnded()
-{
-    double time = CoreUtils::getTimer2() - startTime;
-    minTime = std::min(minTime, time);
-    maxTime = std::max(maxTime, time);
-    sum += time;
-    ++count;
-}
-
-void TimedFeatureStats::reset()
-{
-    minTime = INT32_MAX;
-    maxTime = sum = count = 0;
-}
-
-Ref<ClientActivity> TimedFeatureStats::createClientActivity() const
-{
-    auto activity = make<ClientActivity>(name);
-    for (double number : {sum, avg(), double(count), maxTime, minTime})
-        activity->logNumber(number);
-    return activity;
+        putInPlace(*this, "number", i + 1, i < numbers->size() ? numbers->valueAt(i) : Value(0));
 }

@@ -1,8 +1,9 @@
 #include "rpc/OrvixRPC.h"
 
 #include "Brand.h"
+#include "ConnectionType.h"
 #include "GameProperties.h"
-#include "GameSignals.h"
+#include "HostGame.h"
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
 #include "com/kelvark/JsonLogger.h"
@@ -16,29 +17,14 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/UrlUtils.h"
-#include "data/app/ApplicationLoginResponse.h"
 #include "platform/events/Event.h"
 #include "platform/log/Log.h"
-#include "pm/UserPm.h"
 #include "rpc/OrvixRPCResponse.h"
 #include "rpc/OrvixRpcConfiguration.h"
 #include "rpc/dynamicObjects/IValueHolder.h"
 #include "rpc/serialization/JSONDecoder.h"
-#include "services/ErrorCodes.h"
-#include "services/device/MobileWebServices.h"
-#include "ui/application/ErrorPopup.h"
-#include "ui/application/PlayingOnDifferentDevicePopup.h"
 
 static constinit Log logger(OrvixRPC::record);
-
-static bool handleDeviceError(Ref<OrvixRPCError> error)
-{
-    if (error->errorCode != ErrorCodes::PLAYING_ON_DIFFERENT_DEVICE)
-        return false;
-    logger.error("Playing on a different newer device!");
-    PlayingOnDifferentDevicePopup::showSharedInstance();
-    return true;
-}
 
 OrvixRPC::OrvixRPC(Text facade, Text method, Ref<OrvixRPCObject> request, Callback callback)
     : _facade(std::move(facade)), _requestObject(std::move(request)), _method(std::move(method)),
@@ -50,7 +36,7 @@ OrvixRPC::OrvixRPC(Text facade, Text method, Ref<OrvixRPCObject> request, Callba
         _sessionId = GUID::create();
     if (callback)
         addCallback(callback);
-    onError(handleDeviceError);
+    onError(HostGame::the().handleCallError);
 }
 
 Ref<HashSet> OrvixRPC::disabledOrvixRPCs()
@@ -176,17 +162,9 @@ void OrvixRPC::createRequestJSON()
         _requestAsJSONString = json->asString();
 }
 
-static Ref<ConnectionType> connectionType()
-{
-    if (auto device = MobileWebServices::deviceService)
-        return device->connectionType();
-    return Platform::current->isCanvasOrWindows() ? ConnectionType::wired : ConnectionType::unknown;
-}
-
 void OrvixRPC::createUrlRequest()
 {
-    auto user = UserPm::instance ? UserPm::instance->user : nullptr;
-    _requestId = (user ? Text::of(user->id) : "") + "_" + _sessionId + "_#" + _requestId_RunningNumber++ + "_"
+    _requestId = HostGame::the().playerId() + "_" + _sessionId + "_#" + _requestId_RunningNumber++ + "_"
         + CoreUtils::getTimer2();
 
     Text address = joinUrls(HostVarsManager::getString("orvixRPC_address"), "orvix-rpc");
@@ -201,7 +179,7 @@ void OrvixRPC::createUrlRequest()
     form->set("client_version", HostVarsManager::getApplicationVersion());
     form->set("platform", Platform::current->name());
     form->set("brand", Brand::current->lowerCasedProgramName());
-    form->set("connectionType", connectionType()->name());
+    form->set("connectionType", HostGame::the().connectionType()->name());
     form->set("sessionId", _sessionId);
     if (Text device = GameProperties::getDeviceNativeId())
         form->set("device_uuid", device);
@@ -216,8 +194,7 @@ void OrvixRPC::noteSent()
     _callTimes.sent = CallTimes::next();
     if (auto* request = dynamic_cast<BaseOrvixRPCObject*>(_requestObject.get()))
         request->setCallTimes(_callTimes);
-    if (auto signals = GameSignals::instance)
-        signals->callSent->dispatch(this);
+    HostGame::the().callSent(this);
 }
 
 int OrvixRPC::duration() const { return CoreUtils::getTimer2() - _callStartTime; }
@@ -422,15 +399,12 @@ static Ref<OrvixRPCResponse> readEnvelope(const Ref<OrvixRPC>& orvixRPC, const T
 {
     auto shared = JSONDecoderObjectPool::sharedInstance();
     shared->reset();
-    // The login's JSON is looked at long after.
-    bool isLogin = orvixRPC->method() == "loginToApplication";
-    auto json = JSONObject::fromString(text, isLogin ? make<JSONDecoderObjectPool>(100) : shared);
+    bool isKept = HostGame::the().keepsJson(orvixRPC);
+    auto json = JSONObject::fromString(text, isKept ? make<JSONDecoderObjectPool>(100) : shared);
     auto response = make<OrvixRPCResponse>()->parseJSON(orvixRPC, json);
     shared->reset();
-    if (isLogin) {
-        ApplicationLoginResponse::responseJSON = json->getObject("data");
-        ApplicationLoginResponse::response = as<ApplicationLoginResponse>(response->data);
-    }
+    if (isKept)
+        HostGame::the().keepJson(json->getObject("data"), response->data);
     return response;
 }
 
@@ -523,10 +497,8 @@ void OrvixRPC::fail(Ref<OrvixRPCError> error)
     bool handled = false;
     for (auto callback : _errorCallbacks)
         handled |= hasEnded(callback) || callback(error);
-    if (!handled) {
-        GameSignals::instance->rpcError->dispatch(error);
-        ErrorPopup::showOnGeneralError(error->errorMessage);
-    }
+    if (!handled)
+        HostGame::the().callFailed(error);
     dispose();
 }
 
@@ -548,8 +520,7 @@ void OrvixRPC::tellEnd()
         _callTimes.ended = CallTimes::next();
     if (auto* request = dynamic_cast<BaseOrvixRPCObject*>(_requestObject.get()))
         request->setCallTimes(_callTimes);
-    if (auto signals = GameSignals::instance)
-        signals->callEnded->dispatch(this);
+    HostGame::the().callEnded(this);
 }
 
 void OrvixRPC::dispose()

@@ -1,11 +1,11 @@
 #include "common/gui/TickupHelper.h"
 
+#include "HostGame.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TextFieldWrapper.h"
 #include "common/gui/ticker/TickerFieldTickupTask.h"
 #include "common/gui/ticker/TickerTextField.h"
-#include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
@@ -13,8 +13,6 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
-#include "pm/CoinLedger.h"
-#include "pm/UserPm.h"
 #include "starpak/ui/OrvixTextField.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -206,13 +204,7 @@ Ref<ITask> TickupHelper::createTask(double amount, Ref<RaraClip> clip, Text scri
     tasks->appendClipPlay(clip, "#Show");
     if (paysOut) {
         tasks->appendLabel("RaiseAndSend");
-        auto payOut = [](double amount, Ref<RaraClip> clip) {
-            CoinLedger::credit(amount, {}, CoinLedger::Show::Later);
-            // A script has called for it, and may know no call that has paid.
-            CoinLedger::askServer();
-            CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(clip, "coinsSource"));
-        };
-        tasks->appendMethod(payOut, {amount, clip});
+        tasks->appendMethod(HostGame::the().payCoins, {amount, clip});
     }
     tasks->appendFrameDelay(clip->getClientProperty("delay_before_complete", 0).toInt());
 

@@ -1,7 +1,7 @@
 #include "common/sound/GameSoundMixer.h"
 
+#include "HostGame.h"
 #include "common/ApplicationRestartSignal.h"
-#include "common/gui/dev/DebugMessagePopup.h"
 #include "common/utils/SafeHooks.h"
 
 Text GameSoundMixerSource::name() const
@@ -53,7 +53,7 @@ void GameSoundMixer::change(Ref<GameSoundsState> state, Ref<GameSoundMixerSource
         for (auto listener : _listeners->copy())
             listener->onGameSoundChangeRequest(request);
     } catch (const std::exception& error) {
-        DebugMessagePopup::showBigPopup("Could not change GameSoundMixer state " + Error::from(error).message() + "\n"
+        HostGame::the().showProblem("Could not change GameSoundMixer state " + Error::from(error).message() + "\n"
             + Error::from(error).stackText());
     }
 }

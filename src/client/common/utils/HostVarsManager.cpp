@@ -1,5 +1,6 @@
 #include "common/utils/HostVarsManager.h"
 
+#include "HostGame.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
 #include "common/logging/Secrets.h"
@@ -9,7 +10,6 @@
 #include "common/utils/VersionNumberUtils.h"
 #include "platform/application/Application.h"
 #include "platform/log/Log.h"
-#include "ui/application/ApplicationPm.h"
 
 static constinit Log logger(HostVarsManager::record);
 
@@ -145,10 +145,7 @@ Text HostVarsManager::getCloudFileCRC(Text relativePath)
     return Text::of(getNumber("cloud_file_crc_" + file.substring(0, file.indexOf("."))));
 }
 
-double HostVarsManager::getLazyLoadTestSeconds()
-{
-    return ApplicationPm::isDevModeOrTestPlayer() ? getNumber("lazyLoadTest") : 0;
-}
+double HostVarsManager::getLazyLoadTestSeconds() { return HostGame::the().isTester() ? getNumber("lazyLoadTest") : 0; }
 
 Text HostVarsManager::getPromotionCode()
 {

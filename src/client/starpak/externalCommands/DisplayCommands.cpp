@@ -1,10 +1,10 @@
 #include "starpak/externalCommands/DisplayCommands.h"
 
+#include "HostGame.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/DisplayObjectMover.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/gui/dev/DebugMessagePopup.h"
 #include "common/utils/ColorKeys.h"
 #include "platform/display/TextField.h"
 #include "platform/tween/Tween.h"
@@ -98,7 +98,7 @@ void RotateCommand::invokeImpl(Ref<RaraClip> clip)
     if (installed(clip, "$RotateCommand_RUNNING"))
         return;
     if (clip->numChildren() != 1 && !std::exchange(_alerted, true))
-        DebugMessagePopup::showSmallPopup("Rotated RaraClip must hold only one child");
+        HostGame::the().showProblem("Rotated RaraClip must hold only one child");
     clip->stop();
     if (clip->numChildren() == 0 || std::isnan(_duration))
         return;

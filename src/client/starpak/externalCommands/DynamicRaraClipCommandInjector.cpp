@@ -1,13 +1,13 @@
 #include "starpak/externalCommands/DynamicRaraClipCommandInjector.h"
 
-#include "ApplicationRestartHelper.h"
+#include "common/ApplicationRestartSignal.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 
 Ref<DynamicRaraClipCommandInjector> DynamicRaraClipCommandInjector::instance()
 {
     if (!_instance) {
         _instance = make<DynamicRaraClipCommandInjector>();
-        ApplicationRestartHelper::onNextRestart([] { _instance = nullptr; });
+        ApplicationRestartSignal::signal()->addOnce([] { _instance = nullptr; });
     }
     return _instance;
 }

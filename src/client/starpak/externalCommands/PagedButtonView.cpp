@@ -1,8 +1,8 @@
 #include "starpak/externalCommands/PagedButtonView.h"
 
+#include "HostGame.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
-#include "common/gui/dev/DebugMessagePopup.h"
 #include "common/utils/ClipUtils.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 
@@ -43,7 +43,7 @@ void PagedButtonView::init(Ref<RaraClip> view)
     auto replacing = view->fishRaraClip("replacingHolder"), replaced = view->fishRaraClip("replacedHolder");
     auto pages = findPages(view);
     if (!previous || !next || !replacing || !replaced || pages->isEmpty()) {
-        DebugMessagePopup::showSmallPopup("The PagedButtonView " + view->getFullyQualifiedName()
+        HostGame::the().showProblem("The PagedButtonView " + view->getFullyQualifiedName()
             + " needs previousButton, nextButton, replacingHolder, replacedHolder and a first page");
         return;
     }

@@ -1,10 +1,10 @@
 #include "starpak/externalCommands/PlayerCommands.h"
 
+#include "common/gui/SmartButton.h"
 #include "common/gui/tomahawk/CoinsLauncherUserBalanceView.h"
-#include "common/utils/NumberUtils.h"
+#include "gameBase/GameGlobalVolume.h"
 #include "starpak/definition/starclip/commands/FunctionCommands.h"
 #include "starpak/utils/ObjectPaths.h"
-#include "starpak/vibration/VibrationService.h"
 #include "ui/application/ApplicationPm.h"
 
 Ref<OrvixCommand> CoinsLauncherTargetCommand::fromFrameLabel(Text label)
@@ -37,9 +37,17 @@ void PlayerProfileImageCommand::invokeImpl(Ref<RaraClip> clip)
         ApplicationPm::instance->setAppUserProfileImage(holder);
 }
 
-Ref<VibrationOnceCommand> VibrationOnceCommand::fromFrameLabel(Text label)
+static void toggle(Ref<SmartButton> button)
 {
-    return make<VibrationOnceCommand>(NumberUtils::parseInt(LabelPieces::after(label, "="), 0));
+    button->setPressed(!button->pressed());
+    GameGlobalVolume::setGlobalSoundVolume(button->pressed() ? 0 : 1);
 }
 
-void VibrationOnceCommand::invokeImpl(Ref<RaraClip>) { VibrationService::instance()->vibrateOnce(_durationMillis); }
+void VolumeMuteToggleButtonCommand::invokeImpl(Ref<RaraClip> clip)
+{
+    if (installed(clip, "VolumeMuteToggleButtonCommand"))
+        return;
+    auto button = SmartButton::fromClip(clip);
+    button->setPressed(GameGlobalVolume::globalSoundVolume() == 0);
+    button->clickedWithButton()->add(&toggle);
+}

@@ -30,18 +30,10 @@ private:
     Text _path;
 };
 
-// "@vibrate=200": the device, for so many milliseconds.
-class VibrationOnceCommand : public ExternalOrvixCommand {
+// "@VolumeMuteToggleButton ": the clip is the button that switches all sounds off and on. It is pressed while they are
+// off.
+class VolumeMuteToggleButtonCommand : public ExternalOrvixCommand {
     CLASS()
-public:
-    static Ref<VibrationOnceCommand> fromFrameLabel(Text label);
-    explicit VibrationOnceCommand(int durationMillis) : _durationMillis(durationMillis) {}
-
-    PROPERTY int durationMillis() const { return _durationMillis; }
-
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
-
-private:
-    int _durationMillis;
 };

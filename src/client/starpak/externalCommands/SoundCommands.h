@@ -17,11 +17,3 @@ protected:
 private:
     int _mode;
 };
-
-// "@VolumeMuteToggleButton ": the clip is the button that switches all sounds off and on. It is pressed while they are
-// off.
-class VolumeMuteToggleButtonCommand : public ExternalOrvixCommand {
-    CLASS()
-protected:
-    void invokeImpl(Ref<RaraClip> clip) override;
-};

@@ -1,8 +1,8 @@
 #include "starpak/externalCommands/WaitCommands.h"
 
+#include "HostGame.h"
 #include "OrvixEnvironment.h"
 #include "common/gui/SmartButton.h"
-#include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/SignalBasedTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/SafeHooks.h"
@@ -24,7 +24,7 @@ void WaitForCommand::invokeImpl(Ref<RaraClip> clip)
     Text frameLabel = ObjectPaths::computeVelocityIfPossible(clip, _frameLabel).to<Text>();
     if (target == clip) {
         if (OrvixEnvironment::isNotInProduction())
-            DebugMessagePopup::showSmallPopup("@wait_for cannot run on same clip it's waiting for");
+            HostGame::the().showProblem("@wait_for cannot run on same clip it's waiting for");
         return;
     }
     auto tasks = make<TaskSequence>("WaitForCommand");

@@ -9,7 +9,7 @@
 #include "platform/log/Log.h"
 #include "pm/DynamicAssetsPm.h"
 #include "runtime/Turn.h"
-#include "starpak/externalCommands/ComponentCommands.h"
+#include "starpak/externalCommands/ScreenCommands.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/lobby/LobbyMainStage.h"
 #include "ui/lobby/layout/LobbyLayoutManager.h"

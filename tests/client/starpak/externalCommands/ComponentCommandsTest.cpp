@@ -9,6 +9,7 @@
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/externalCommands/ComponentCommands.h"
 #include "starpak/externalCommands/ResponsiveByCommand.h"
+#include "starpak/externalCommands/ScreenCommands.h"
 #include "starpak/externalCommands/SwitchByCommand.h"
 #include "starpak/externalCommands/TextCommands.h"
 #include "starpak/ui/OrvixTextField.h"

@@ -1,10 +1,10 @@
 #include "common/gui/scrollpane/ScrollBar.h"
 
+#include "HostGame.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
-#include "common/gui/dev/DebugMessagePopup.h"
 #include "common/gui/scrollpane/ScrollPane.h"
 #include "common/gui/swipelist/SwipableList.h"
 #include "common/utils/DestroyUtils.h"
@@ -17,7 +17,7 @@ ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
     if (!component)
         return;
     if (component->rotation() != 0)
-        DebugMessagePopup::showSmallPopup("ScrollBar rotation must be zero!");
+        HostGame::the().showProblem("ScrollBar rotation must be zero!");
     _snapMovementLength = component->getClientProperty("snapMovementLength", 0).toNumber();
     _blockStartPosition = takeMark("blockStartPosition");
     _blockEndPosition = takeMark("blockEndPosition");

@@ -9,14 +9,16 @@ class SvmNativeSuperClassManager : public Object {
 public:
     PROPERTY static Ref<SvmNativeSuperClassManager> instance();
 
-    // All that the content relies on, as far as the program has them. Called by every start.
-    void registerAll();
+    // Registers all classes that are marked CLASS(scriptable). Called at every start.
+    void registerAll() { _allAreRegistered = true; }
     void registerProxyClass(Ref<Class> clazz);
     // By the dotted name of the class that is extended; null when there is none.
-    Ref<Class> getProxyClass(Text fqdn) { return _proxyClasses->getValue(fqdn).to<Ref<Class>>(); }
-    void unregisterProxyClass(Text fqdn) { _proxyClasses->remove(fqdn); }
+    Ref<Class> getProxyClass(Text fqdn);
+    void unregisterProxyClass(Text fqdn) { _proxyClasses->put(fqdn, nullptr); }
 
 private:
     static inline Ref<SvmNativeSuperClassManager> _instance;
+    // Has null for a class that has been unregistered.
     Ref<HashMap> _proxyClasses = make<HashMap>();
+    UNLISTED bool _allAreRegistered = false;
 };

@@ -5,21 +5,6 @@
 
 class File;
 
-// Of a package that lies in another one, and has come with it.
-class RaraPakBytesLoadTask_CachedBytes : public AbstractTask, public virtual IRaraPakBytesLoadTask {
-    CLASS()
-public:
-    explicit RaraPakBytesLoadTask_CachedBytes(Ref<Bytes> bytes) : _byteArray(bytes) {}
-    void setPakName(Text) override {}
-    PROPERTY Ref<Bytes> byteArray() override { return _byteArray; }
-
-protected:
-    void executeImpl(Ref<ExecutionContext>) override { dispatchComplete(); }
-
-private:
-    Ref<Bytes> _byteArray;
-};
-
 // From the file at the path that is the package's name.
 class RaraPakByteLoadTask_File : public AbstractTask, public virtual IRaraPakBytesLoadTask {
     CLASS()

@@ -1,0 +1,20 @@
+#include "HostGame.h"
+
+#include "ConnectionType.h"
+#include "platform/log/Log.h"
+#include "rpc/OrvixRPC.h"
+#include "starpak/ui/RaraClip.h"
+
+HostGame& HostGame::the()
+{
+    static auto& game = *new HostGame;
+    return game;
+}
+
+HostGame::HostGame()
+    : isTester([] { return false; }), playerId([] { return Text(""); }), payCoins([] {}),
+      showProblem([](Text problem) { Log("HostGame").error(problem); }),
+      connectionType([] { return ConnectionType::unknown.ref(); }), callSent([] {}), callEnded([] {}),
+      keepsJson([] { return false; }), keepJson([] {}), handleCallError([] { return false; }), callFailed([] {})
+{
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "starpak/definition/starclip/RaraClipDefinition.h"
+
+// A row in a table of frame labels: which labels it is for, and what these do. See ByOstrevo.cpp for examples.
+struct LabelRow {
+    using Apply = void (*)(const Text& label, RaraClipFrame& frame, RaraClipDefinition& definition);
+
+    std::string_view start;
+    Apply apply;
+    // What else must be true of the label.
+    bool (*fits)(const Text& label) = [](const Text&) { return true; };
+};
+
+// Adds a command of this class to the label's frame. Its constructor gets the label, if it takes one, and these
+// arguments.
+template <class Command, auto... arguments> void command(const Text& label, RaraClipFrame& frame, RaraClipDefinition&)
+{
+    if constexpr (std::constructible_from<Command, Text, decltype(arguments)...>)
+        frame.addCommand(make<Command>(label, arguments...));
+    else
+        frame.addCommand(make<Command>(arguments...));
+}
+
+// Adds the commands that these functions return.
+template <auto... makers> void commands(const Text& label, RaraClipFrame& frame, RaraClipDefinition&)
+{
+    auto add = [&](auto maker) {
+        if constexpr (std::invocable<decltype(maker), Text>)
+            frame.addCommand(maker(label));
+        else
+            frame.addCommand(maker());
+    };
+    (add(makers), ...);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "starpak/externalCommands/ExternalOrvixCommand.h"
+
+// "@vibrate=200": the device, for so many milliseconds.
+class VibrationOnceCommand : public ExternalOrvixCommand {
+    CLASS()
+public:
+    static Ref<VibrationOnceCommand> fromFrameLabel(Text label);
+    explicit VibrationOnceCommand(int durationMillis) : _durationMillis(durationMillis) {}
+
+    PROPERTY int durationMillis() const { return _durationMillis; }
+
+protected:
+    void invokeImpl(Ref<RaraClip> clip) override;
+
+private:
+    int _durationMillis;
+};
