@@ -86,13 +86,14 @@ std::optional<double> BalanceSheet::answer(double balance, CallTimes call)
 
 void BalanceSheet::restart(CallTimes login)
 {
-    // The login's balance may have or lack what a call that has crossed it pays or charges.
+    // The login's balance may have or lack what a call that has crossed it pays or charges. What such a call reports
+    // may be the previous player's.
     std::erase_if(_changes, [&](auto& change) { return !change.call.crosses(login); });
     for (auto& change : _changes)
         change.coins = 0;
-    bool isCrossed = !_changes.empty() || login.crosses(_report);
+    bool isCrossed = !_changes.empty() || login.crosses(_report) || login.sent < _doubtful;
     _report = login;
-    _wasAskedFor = true;
+    _wasAskedFor = false;
     _doubtful = 0;
     if (isCrossed)
         doubt();

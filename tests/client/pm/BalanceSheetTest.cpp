@@ -227,3 +227,15 @@ TEST(BalanceSheet, AgreesWithTheServerHoweverItsAnswersCross)
     ASSERT_TRUE(explore({&jackpot, &claim, &shownClaim}));
     EXPECT_LE(explorer.mostQuestions, 3);
 }
+
+TEST(BalanceSheet, BelievesNoAnswerFromBeforeThePlayerHadSignedIn)
+{
+    BalanceSheet sheet;
+    CallTimes login{CallTimes::next()}, question{CallTimes::next()}, spin{CallTimes::next()};
+    login.ended = CallTimes::next();
+    sheet.restart(login);
+    question.ended = spin.ended = CallTimes::next();
+    EXPECT_FALSE(sheet.answer(70, question));
+    sheet.report(70, spin);
+    EXPECT_TRUE(sheet.mustAsk());
+}
