@@ -142,6 +142,24 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
         setBehaviour(row.call, "well");
         expectServersBalance(row.finish);
     }
+    // The player closes the popup and leaves the room while the call is under way.
+    void leaveBeforeTheAnswer(const PayingCall& row)
+    {
+        bool isInRoom = row.room != kLobby && row.room != kElsewhere;
+        if (isInRoom)
+            enter(row.room);
+        if (row.prepare)
+            row.prepare(*this);
+        setBehaviour(row.call, "answerHeld");
+        row.claim(*this);
+        wait(1000);
+        for (int tries = 0; tries < 8 && BaseMessagePopup::hasOpenModalWindow(); ++tries, wait(500))
+            press("Escape");
+        if (isInRoom && canTap("backToLobbyButton"))
+            leave();
+        setBehaviour(row.call, "well");
+        expectServersBalance(row.finish);
+    }
     // Closes popups one by one, and plays on where that takes more.
     void collect(Names buttons)
     {
@@ -185,15 +203,18 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
     {
         static const char* const kOrders[] = {
             " is answered last", " is answered first", " comes before the prize is shown"};
+        return goesWell(std::string(other.call) + kOrders[order], [&] { cross(row, other, order); });
+    }
+    bool goesWell(const std::string& name, const std::function<void()>& play)
+    {
         auto ending = copy();
         if (ending)
             return *ending == 0;
         alarm(120);
-        std::string name = std::string(other.call) + kOrders[order];
         SCOPED_TRACE(name);
         std::cout << "CROSSING: " << name << std::endl;
         try {
-            cross(row, other, order);
+            play();
         } catch (const testing::AssertionException&) {
         }
         std::fflush(nullptr);
@@ -579,6 +600,9 @@ TEST_P(CoinsJourney, CountOnceWhateverComesInBetween)
     else
         waitForLobby();
     int failures = 0;
+    // The lobby asks for ended jackpots only once a minute.
+    if (row.call != std::string("dataPollingFacade.pollData"))
+        failures += !goesWell("the player leaves before the answer", [&] { leaveBeforeTheAnswer(row); });
     for (auto* other : othersFor(row))
         for (auto order : {OtherIsAnsweredLast, OtherIsAnsweredFirst, OtherComesBeforeThePrizeIsShown})
             failures += !goesWell(row, *other, order);

@@ -4,9 +4,11 @@
 #include "common/utils/ListSearch.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/app/ApplicationLoginResponse.h"
+#include "data/lobby/RoomState.h"
 #include "data/matches/MatchData.h"
 #include "data/matches/MatchInvitation.h"
 #include "data/matches/MatchRequests.h"
+#include "pm/CoinLedger.h"
 #include "pm/FriendMatchInvitationPm.h"
 #include "pm/LobbyPm.h"
 #include "pm/MatchDefinitionPm.h"
@@ -114,6 +116,9 @@ void MatchInvitationPm::onMatchInvitationResponse(Ref<MatchInvitation> invitatio
     // The player has left too late: the fee is paid, and the opponent plays.
     if (status == MatchInvitationStatus::Approved && invitation->matchData() && invitation->id != _takenApprovalId) {
         markApprovalAsTaken(invitation->id);
+        // Here, because the player may close the next popup as well.
+        if (auto user = invitation->roomState->user)
+            CoinLedger::takeBalance(user->balance, user);
         auto accepted = FriendMatchInvitationInfo::fromEndedMatch(invitation->matchData());
         accepted->matchInvitationId = invitation->id;
         openFriendMatchInvitationPopup(accepted, false, false);
