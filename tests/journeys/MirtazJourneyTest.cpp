@@ -13,6 +13,9 @@
 #include "pm/UserPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
 #include "pm/buddy/SlotRoomBuddyPm.h"
+#include "pm/currencies/CurrencyPm.h"
+#include "rpc/OrvixRPC.h"
+#include "rpc/dynamicObjects/DynamicValues.h"
 #include "rpc/serialization/JSONObject.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "runtime/Lives.h"
@@ -38,6 +41,8 @@
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 
 using sample::Json;
+
+static constexpr int kGemsId = 3, kEnergyId = 4;
 
 struct MirtazJourney : Journey {
     MirtazJourney()
@@ -513,6 +518,30 @@ TEST_F(MirtazJourney, ATestPlayerSetsTheEnergyAndRefillsIt)
     waitUntil("less energy", [] { return BuddyTeam::team->energy == 7; });
     tap("refillEnergyButton");
     waitUntil("all energy", [] { return BuddyTeam::team->energy == BuddyTeam::team->energyMaxCapacity; });
+    expectInStep();
+}
+
+TEST_F(MirtazJourney, AnAnswerFromBeforeASpinDoesNotBringItsEnergyBack)
+{
+    constexpr const char* kCall = "currencyFacade._devHook_updateBalance";
+    arrive();
+    game.player["testPlayer"] = true;
+    server.behave({{"what", kCall}, {"how", "answerHeld"}});
+    for (int currencyId : {kGemsId, kEnergyId})
+        turn([&] {
+            auto request = make<GenericData>()->add("currencyId", currencyId)->add("newBalance", 30);
+            make<OrvixRPC>("currencyFacade", "_devHook_updateBalance", request, [](Ref<Currency> currency) {
+                CurrencyPm::instance->update(currency);
+            })->call();
+        });
+    wait(300);
+    addGems(game, 5);
+    spin("loss");
+    EXPECT_EQ(BuddyTeam::team->energy, 29);
+    server.behave({{"what", kCall}, {"how", "well"}});
+    wait(300);
+    EXPECT_EQ(BuddyTeam::team->energy, 29);
+    EXPECT_EQ(BuddyTeam::team->gems, 35);
     expectInStep();
 }
 

@@ -127,11 +127,22 @@ void SlotRoomBuddyPm::takeBalances(Ref<BuddyGameData> data)
         return;
     if (!std::isnan(data->lastEnergyRefillTime))
         team()->lastEnergyRefillTime = data->lastEnergyRefillTime;
-    auto call = data->callTimes();
-    if (auto energy = std::isnan(data->energy) ? std::nullopt : _energy.report(data->energy, call))
-        team()->setEnergy(toInt32(*energy));
-    if (auto gems = std::isnan(data->gems) ? std::nullopt : _gems.report(data->gems, call))
-        team()->setGems(toInt32(*gems));
+    if (!std::isnan(data->energy))
+        team()->setEnergy(toInt32(energyAfter(data->energy, data)));
+    if (!std::isnan(data->gems))
+        team()->setGems(toInt32(gemsAfter(data->gems, data)));
+}
+
+double SlotRoomBuddyPm::energyAfter(double energy, const PaidBy& reportedBy)
+{
+    auto team = BuddyTeam::team;
+    return instance && team ? instance->_energy.report(energy, reportedBy.call).value_or(team->energy) : energy;
+}
+
+double SlotRoomBuddyPm::gemsAfter(double gems, const PaidBy& reportedBy)
+{
+    auto team = BuddyTeam::team;
+    return instance && team ? instance->_gems.report(gems, reportedBy.call).value_or(team->gems) : gems;
 }
 
 void SlotRoomBuddyPm::credit(int energy, int gems, const PaidBy& paidBy)

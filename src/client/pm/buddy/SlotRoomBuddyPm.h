@@ -40,6 +40,9 @@ public:
     // The server has paid energy and gems, beside the balances that the same answer may report. They are added unless
     // the player has them already, as with CoinLedger::credit().
     UNLISTED static void credit(int energy, int gems, const PaidBy& paidBy);
+    // Only return what the player has after the server has reported this, as CoinLedger::balanceAfter() does.
+    UNLISTED static double energyAfter(double energy, const PaidBy& reportedBy);
+    UNLISTED static double gemsAfter(double gems, const PaidBy& reportedBy);
     // Takes the server's energy and gems as soon as no spin is under way.
     void askForBalances();
     // Null while it is not active.
