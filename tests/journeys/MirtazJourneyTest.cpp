@@ -29,8 +29,10 @@
 #include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/minigame/buddy/MirtazChestMiniGameTask.h"
+#include "ui/mirtaz/BuddyRoomTasks.h"
 #include "ui/mirtaz/BuddyTeamPopup2.h"
 #include "ui/mirtaz/MirtazHelpers.h"
+#include "ui/mirtaz/MirtazLevelUpCelebrationTask.h"
 #include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
@@ -543,6 +545,19 @@ TEST_F(MirtazJourney, AnAnswerFromBeforeASpinDoesNotBringItsEnergyBack)
     EXPECT_EQ(BuddyTeam::team->energy, 29);
     EXPECT_EQ(BuddyTeam::team->gems, 35);
     expectInStep();
+}
+
+TEST_F(MirtazJourney, ACelebrationThatIsCutShortPaysAllTheSame)
+{
+    arrive();
+    spinFor("levelUp");
+    waitFor("levelNumberLabel");
+    EXPECT_LT(UserPm::instance->userBalanceModel(), game.balance());
+    auto celebration = BuddyChallengeLevelUpTask::record().getStatic("_celebration").as<MirtazLevelUpCelebrationTask>();
+    turn([&] { celebration->cancel(); });
+    wait(1000);
+    EXPECT_EQ(shownBalance(), game.balance());
+    EXPECT_EQ(BuddyTeam::team->energy, game.player["currencies"]["Energy"]);
 }
 
 TEST_F(MirtazJourney, ATestPlayerGoesToAnotherChapter)
