@@ -8,6 +8,7 @@
 #include "platform/display/Bitmap.h"
 #include "platform/display/sdl/SdlWindow.h"
 #include "platform/extensions/desktop/LinkMailComposer.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/loop/Loop.h"

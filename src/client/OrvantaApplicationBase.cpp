@@ -30,6 +30,7 @@
 #include "pm/LocalizationPm.h"
 #include "pm/PlayerLoggingPm.h"
 #include "pm/scripts/ModulesInitTask.h"
+#include "pm/scripts/ModulesPostInitTask.h"
 #include "runtime/Context.h"
 #include "services/assets/FileVersionManager.h"
 #include "starpak/PakImageFormatsMismatchHandler.h"

@@ -7,6 +7,7 @@ struct KnownClass {
 
     const Class* get() const { return made ? made : &record(); }
 };
+
 using Records = std::unordered_map<std::string_view, KnownClass>;
 
 // By the dotted name.
@@ -142,6 +143,7 @@ void Class::setStatic(const Text& name, const Value& value) const
 
 Value Class::getReflectedProperty(Text name) { return getStatic(name); }
 void Class::setReflectedProperty(Text name, Value value) { setStatic(name, value); }
+
 bool Class::hasReflectedProperty(Text name)
 {
     auto* member = find(name);
@@ -216,12 +218,6 @@ const Class& Class::named(const Text& name)
     if (!found)
         throw Error("there is no class " + name, 1065);
     return *found;
-}
-
-const Class& Object::classOf() const
-{
-    static const auto& record = *new Class({"", "Object", nullptr, {}, nullptr});
-    return record;
 }
 
 // An operation read from an object by name.

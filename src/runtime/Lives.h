@@ -32,11 +32,24 @@ struct Lives {
 
 private:
     friend class Object;
+    friend struct Turn;
     friend class YoungObjects;
     template <class> friend class Weak;
 
-    static std::vector<Object*>& all();
-    static std::vector<Object*>& unheld();
+    static std::vector<Object*>& all()
+    {
+        static auto& objects = *new std::vector<Object*>;
+        return objects;
+    }
+    static std::vector<Object*>& unheld()
+    {
+        static auto& objects = *new std::vector<Object*>;
+        return objects;
+    }
+    static std::unordered_map<const Object*, std::shared_ptr<Object*>>& lives();
+    // What stands in the memory of objects whose constructor failed while others held them, until they have let go.
+    static std::vector<Ref<Object>>& failed();
+    static inline bool collectionAsked = false;
     // Holds the object as long as it lives, then null.
     static std::shared_ptr<Object*> lifeOf(Object* object);
     template <class Found> static void findCaptured(std::vector<const Captures*> lambdas, Found found);

@@ -4,35 +4,6 @@
 #include "runtime/Class.h"
 #include "runtime/Lives.h"
 
-#include <typeinfo>
-
-static std::unordered_map<const Object*, std::shared_ptr<Object*>>& lives()
-{
-    static auto& map = *new std::unordered_map<const Object*, std::shared_ptr<Object*>>;
-    return map;
-}
-
-std::vector<Object*>& Lives::all()
-{
-    static auto& objects = *new std::vector<Object*>;
-    return objects;
-}
-
-std::vector<Object*>& Lives::unheld()
-{
-    static auto& objects = *new std::vector<Object*>;
-    return objects;
-}
-
-std::shared_ptr<Object*> Lives::lifeOf(Object* object)
-{
-    object->_weak = 1;
-    auto& life = lives()[object];
-    if (!life)
-        life = std::make_shared<Object*>(object);
-    return life;
-}
-
 Object::Object()
 {
     auto& all = Lives::all();
@@ -52,12 +23,6 @@ static struct {
     uint32_t holders = 0;
 } failing;
 
-static std::vector<Ref<Object>>& failed()
-{
-    static auto& objects = *new std::vector<Ref<Object>>;
-    return objects;
-}
-
 void Object::operator delete(void* memory, size_t size)
 {
     if (!failing.object) [[likely]]
@@ -68,18 +33,8 @@ void Object::operator delete(void* memory, size_t size)
     Object* standIn = ::new (static_cast<void*>(place)) FailedObject;
     // One that does not begin its memory can never give it back.
     standIn->_count = holders + (place != memory);
-    failed().push_back(standIn);
+    Lives::failed().push_back(standIn);
     endCallbacks(standIn);
-}
-
-void Lives::forgetFailed()
-{
-    struct Parter : ReferenceVisitor {
-        bool reference(Object* target) override { return typeid(*target) == typeid(FailedObject); }
-    } parter;
-    for (size_t place = 0; place < all().size(); ++place)
-        all()[place]->visitReferences(parter);
-    failed().clear();
 }
 
 Object::~Object()
@@ -91,9 +46,9 @@ Object::~Object()
     all[_place]->_place = _place;
     all.pop_back();
     if (_weak) {
-        auto life = lives().find(this);
+        auto life = Lives::lives().find(this);
         *life->second = nullptr;
-        lives().erase(life);
+        Lives::lives().erase(life);
     }
     if (_hadEnding)
         CallbackMoment::forget(this);
@@ -108,138 +63,6 @@ void Object::unheld() const
     _unheld = 1;
     Lives::unheld().push_back(const_cast<Object*>(this));
 }
-
-void Lives::freeUnheld()
-{
-    if (!failed().empty()) [[unlikely]]
-        forgetFailed();
-    for (auto& waiting = unheld(); !waiting.empty();) {
-        Object* object = waiting.back();
-        waiting.pop_back();
-        object->_unheld = 0;
-        if (object->_count == 0)
-            delete object;
-    }
-}
-
-// No record tells what a lambda has captured. But a copy of it holds the same objects once more.
-template <class Found> void Lives::findCaptured(std::vector<const Captures*> lambdas, Found found)
-{
-    if (lambdas.empty())
-        return;
-    std::vector<uint32_t> counts;
-    counts.reserve(all().size());
-    for (Object* object : all())
-        counts.push_back(object->_count);
-    std::vector<void*> copies;
-    for (auto* captures : lambdas)
-        copies.push_back(captures->copy(captures->lambda));
-    for (size_t place = 0; place < counts.size(); ++place)
-        if (Object* object = all()[place]; object->_count != counts[place])
-            found(object, object->_count - counts[place]);
-    for (size_t i = 0; i < copies.size(); ++i)
-        lambdas[i]->free(copies[i]);
-}
-
-int Lives::collectCycles()
-{
-    struct Finder : ReferenceVisitor {
-        std::vector<const Captures*> lambdas;
-        void captured(const Captures& captures) override { lambdas.push_back(&captures); }
-    };
-    struct Counter : Finder {
-        std::vector<uint32_t> inner = std::vector<uint32_t>(all().size());
-        bool reference(Object* target) override
-        {
-            ++inner[target->_place];
-            return false;
-        }
-    } counter;
-    for (Object* object : all())
-        object->visitReferences(counter);
-    findCaptured(counter.lambdas, [&](Object* object, uint32_t times) { counter.inner[object->_place] += times; });
-
-    struct Marker : Finder {
-        std::vector<bool> reached = std::vector<bool>(all().size());
-        std::vector<Object*> toDo;
-        bool reference(Object* target) override
-        {
-            if (!reached[target->_place]) {
-                reached[target->_place] = true;
-                toDo.push_back(target);
-            }
-            return false;
-        }
-    } marker;
-    for (Object* object : all())
-        if (object->_count == 0 || object->_count != counter.inner[object->_place])
-            marker.reference(object);
-    while (!marker.toDo.empty()) {
-        Object* object = marker.toDo.back();
-        marker.toDo.pop_back();
-        object->visitReferences(marker);
-        if (marker.toDo.empty())
-            findCaptured(std::exchange(marker.lambdas, {}), [&](Object* held, uint32_t) { marker.reference(held); });
-    }
-
-    std::vector<Ref<Object>> dead;
-    for (Object* object : all())
-        if (object->_count > 0 && !marker.reached[object->_place])
-            dead.emplace_back(object);
-
-    struct Parter : ReferenceVisitor {
-        const std::vector<bool>& reached;
-        explicit Parter(const std::vector<bool>& reached) : reached(reached) {}
-        bool reference(Object* target) override { return !reached[target->_place]; }
-    } parter(marker.reached);
-    for (auto& object : dead)
-        object->visitReferences(parter);
-    return int(dead.size());
-}
-
-// How many may wait in a loop before a look at them is worth it. Few, for their memory is then used again while it is
-// at hand; but no fewer than had to stay the last time.
-static size_t enoughYoung(size_t kept) { return kept + std::max<size_t>(kept, 3); }
-
-YoungObjects::YoungObjects() : _outer(present)
-{
-    present = {Lives::all().size(), Lives::unheld().size(), enoughYoung(Lives::unheld().size())};
-}
-
-void YoungObjects::freeNow()
-{
-    auto& waiting = Lives::unheld();
-    size_t kept = present.firstUnheld;
-    // Freeing one lets go of others, which join the end.
-    for (size_t at = kept; at < waiting.size(); ++at) {
-        Object* object = waiting[at];
-        // An object only ever moves to a lower place, and none older than these is freed meanwhile.
-        if (object->_count == 0 && object->_place < present.firstPlace) {
-            waiting[kept++] = object;
-            continue;
-        }
-        object->_unheld = 0;
-        if (object->_count == 0)
-            delete object;
-    }
-    waiting.resize(kept);
-    present.enough = enoughYoung(kept);
-}
-
-std::map<std::string, int> Lives::census()
-{
-    std::map<std::string, int> counts;
-    // By place: a class that is asked for the first time becomes an object itself.
-    for (size_t i = 0; i < all().size(); ++i) {
-        Object* object = all()[i];
-        const Text& name = object->classOf().name();
-        // Without a record of its own, the compiler's name tells more.
-        ++counts[name == "Object" ? typeid(*object).name() : name.str()];
-    }
-    return counts;
-}
-
-int Lives::count() { return int(all().size()); }
 
 void raiseNull(const char* type)
 {
@@ -266,4 +89,10 @@ Value Object::callReflected(const Text& name, Values arguments)
     if (!callable)
         throw TypeError(name + " of " + toString() + " is not a function", 1006);
     return AnyFunction(callable)(arguments);
+}
+
+const Class& Object::classOf() const
+{
+    static const auto& record = *new Class({"", "Object", nullptr, {}, nullptr});
+    return record;
 }

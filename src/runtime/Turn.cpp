@@ -6,7 +6,6 @@
 #include <cstdio>
 
 static int depth = 0;
-static bool collectionAsked = false;
 
 Ref<Signal<Error>> uncaughtErrors()
 {
@@ -23,14 +22,12 @@ Turn::~Turn()
         return;
     }
     Lives::freeUnheld();
-    if (std::exchange(collectionAsked, false)) {
+    if (std::exchange(Lives::collectionAsked, false)) {
         Lives::collectCycles();
         Lives::freeUnheld();
     }
     --depth;
 }
-
-void Lives::collectSoon() { collectionAsked = true; }
 
 void reportUncaught(const std::exception& exception)
 {

@@ -1,7 +1,9 @@
 #include "runtime/Value.h"
 
+#include "common/utils/FunctionOrSignal.h"
 #include "runtime/Callable.h"
 #include "runtime/Class.h"
+#include "runtime/Geometry.h"
 #include "runtime/Lives.h"
 
 class UnknownMember : public Object {
@@ -126,4 +128,59 @@ Value ErrorValue::getReflectedProperty(Text name)
     if (name == "stackTrace")
         return error.stackText();
     return Object::getReflectedProperty(name);
+}
+
+Value Converted<FunctionOrSignal>::toValue(const FunctionOrSignal& callback)
+{
+    return callback.signal ? Value(callback.signal) : Value(callback.function);
+}
+
+FunctionOrSignal Converted<FunctionOrSignal>::fromValue(const Value& value)
+{
+    FunctionOrSignal callback;
+    callback.signal = value.as<SignalBase>();
+    callback.function = value.as<Callable>();
+    if (!callback && !value.isNull())
+        throw Error("functionOrSignal must be either a Function or a Signal");
+    return callback;
+}
+
+static double number(const Value& value, const char* name)
+{
+    auto object = value.toObject();
+    return object->hasReflectedProperty(name) ? object->getReflectedProperty(name).toNumber() : 0;
+}
+
+static Value recordOf(std::initializer_list<std::pair<const char*, double>> members)
+{
+    auto record = make<Record>();
+    for (auto& [name, value] : members)
+        record->set(name, value);
+    return record;
+}
+
+Value Converted<Point>::toValue(const Point& p) { return recordOf({{"x", p.x}, {"y", p.y}}); }
+Point Converted<Point>::fromValue(const Value& v) { return {number(v, "x"), number(v, "y")}; }
+
+Value Converted<Rectangle>::toValue(const Rectangle& r)
+{
+    return recordOf({{"x", r.x}, {"y", r.y}, {"width", r.width}, {"height", r.height}});
+}
+
+Rectangle Converted<Rectangle>::fromValue(const Value& v)
+{
+    // A script says so that it has none.
+    if (v.isNull())
+        return {};
+    return {number(v, "x"), number(v, "y"), number(v, "width"), number(v, "height")};
+}
+
+Value Converted<Matrix>::toValue(const Matrix& m)
+{
+    return recordOf({{"a", m.a}, {"b", m.b}, {"c", m.c}, {"d", m.d}, {"tx", m.tx}, {"ty", m.ty}});
+}
+
+Matrix Converted<Matrix>::fromValue(const Value& v)
+{
+    return {number(v, "a"), number(v, "b"), number(v, "c"), number(v, "d"), number(v, "tx"), number(v, "ty")};
 }

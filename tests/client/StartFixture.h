@@ -10,6 +10,7 @@
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Window.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/log/Log.h"

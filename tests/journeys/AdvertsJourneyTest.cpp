@@ -12,8 +12,11 @@
 #include "pm/adverts/RewardedVideoAppearancePm.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "services/adverts/AdvertsService.h"
+#include "services/adverts/MobileAdvertsService.h"
 #include "services/appsFlyer/AppsFlyerService.h"
+#include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/externalads/ExternalAdsService.h"
+#include "services/externalads/MobileExternalAdsService.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 

@@ -13,6 +13,7 @@
 #include "ui/rooms/load/RemoteAsset.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotValidationHelper.h"
 #include "v00/ui/slot/rooms/dadurazado/DaduRazadoMachine.h"
+#include "v00/ui/slot/rooms/dadurazado/RegularSpinHandlerDaduRazado.h"
 #include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
 #include "v00/ui/slot/rooms/vuzedivaza/VuzedivazaMachine.h"
 #include "v00/ui/slot/rooms/zavuvuze/ZavuvUzeMachine.h"

@@ -13,6 +13,7 @@
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Machine.h"
 #include "services/appsFlyer/AppsFlyerService.h"
+#include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/push/PushNotificationMessage.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/demo/TesterActions.h"

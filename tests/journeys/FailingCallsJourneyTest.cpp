@@ -7,6 +7,7 @@
 #include "pm/InboxPm.h"
 #include "pm/MatchInvitationPm.h"
 #include "pm/PlayerFriendsPm.h"
+#include "pm/playersactivity/LoadPlayerActivitesTask.h"
 #include "pm/playersactivity/PlayersActivityPm.h"
 #include "ui/inbox/PlayerInboxPopup.h"
 

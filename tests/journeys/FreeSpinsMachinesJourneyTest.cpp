@@ -19,6 +19,7 @@
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/rooms/buffalo/BuffaloMachine.h"
 #include "v00/ui/slot/rooms/crazy/CrazyMachine.h"
+#include "v00/ui/slot/rooms/crazy/SoundManagerCrazy.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 #include <gmock/gmock.h>

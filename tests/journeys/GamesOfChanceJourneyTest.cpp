@@ -20,6 +20,7 @@
 #include "starpak/ui/DynamicTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/hiddenobjects/HiddenObjectsManager.h"
+#include "ui/hiddenobjects/HiddenObjectsObjectOnScreenTask.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/minigame/MiniGamePopup.h"
 #include "v00/ui/slot/SlotRoomSignals.h"

@@ -6,6 +6,7 @@
 #include "pm/GiftSendDates.h"
 #include "pm/InboxPm.h"
 #include "pm/PlayerFriendsPm.h"
+#include "pm/playersactivity/LoadPlayerActivitesTask.h"
 #include "pm/playersactivity/PlayersActivityPm.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/ui/RaraClip.h"

@@ -39,6 +39,7 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotRewardView.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotRewardWinTask.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotWinTask.h"

@@ -9,6 +9,7 @@
 #include "gpu/GpuInitTask.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/data/Uri.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "platform/loop/Loop.h"

@@ -27,7 +27,9 @@
 #include "ui/common/ConfirmDialog.h"
 #include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/lobby/popups/EmailCapturePopup.h"
+#include "ui/lobby/popups/FacebookConnectFailedPopup.h"
 #include "ui/lobby/popups/FacebookConnectPopup.h"
+#include "ui/lobby/popups/FacebookConnectSucceedPopup.h"
 
 using sample::Json;
 using sample::kDay;

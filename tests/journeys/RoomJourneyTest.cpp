@@ -66,6 +66,7 @@
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "ui/rooms/load/RemoteAsset.h"
 #include "ui/topbar/ITopBarView.h"
+#include "v00/ui/application/MobileSlotRoomLayoutTestHelper.h"
 #include "v00/ui/application/RoomLayoutManager.h"
 #include "v00/ui/application/SlotRoomLayoutTestHelper.h"
 #include "v00/ui/application/SlotSideDummyLayoutComponent.h"

@@ -14,6 +14,7 @@
 #include "gpu/GpuMemoryEstimationManager.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "modules/ModuleClasses.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
@@ -25,7 +26,7 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/ApplicationSplashScreen.h"
 #include "ui/application/cache/OrvixFileCache.h"
-#include "ui/application/loaders/MobileCacheLoadTasks.h"
+#include "ui/application/loaders/RaraPakByteLoadTask_MobileCache.h"
 #include "ui/modmenu/TesterPopups.h"
 
 void GpuLimitExceededListener::install()

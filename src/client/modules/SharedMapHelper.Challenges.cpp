@@ -4,6 +4,7 @@
 #include "data/challenge/ChallengeData.h"
 #include "modules/ModuleAppendices.h"
 #include "pm/challenge/ChallengePm.h"
+#include "pm/challenge/SlotRoomChallengePm.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"

@@ -1,32 +1,14 @@
 #include "pm/DynamicAssetsPm.h"
 
-#include "GameClock.h"
-#include "common/ApplicationRestartSignal.h"
-#include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
+#include "data/dynamiccontent/AssetsOfKind.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
-#include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
-#include "pm/ApplicationAssetActivityPm.h"
 #include "pm/DynamicAssetView.h"
-#include "pm/InsufficientFundsHelper.h"
-#include "pm/RedshiftEventPm.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
-#include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
-
-// Those that are of that class, and fit.
-template <class Kind, class Fits> static Ref<List<Ref<Kind>>> pick(Ref<List<Ref<DynamicAsset>>> assets, Fits fits)
-{
-    auto picked = make<List<Ref<Kind>>>();
-    for (auto any : assets)
-        if (auto asset = as<Kind>(any); asset && fits(*asset))
-            picked->push(asset);
-    return picked;
-}
 
 void DynamicAssetsPm::init()
 {
@@ -73,13 +55,13 @@ Ref<DynamicAsset> DynamicAssetsPm::getDynamicAsset(Ref<DynamicAssetType> type)
 
 Ref<List<Ref<FeaturedBannerDynamicAsset>>> DynamicAssetsPm::getFeaturedBanners(Ref<LobbyType> lobbyType)
 {
-    return pick<FeaturedBannerDynamicAsset>(
+    return assetsOfKind<FeaturedBannerDynamicAsset>(
         getDynamicAssets(), [&](auto& banner) { return banner.lobbyListType == lobbyType; });
 }
 
 Ref<List<Ref<ApplicationPopupDynamicAsset>>> DynamicAssetsPm::getApplicationPopups(Ref<ApplicationPopupEvent> event)
 {
-    return pick<ApplicationPopupDynamicAsset>(
+    return assetsOfKind<ApplicationPopupDynamicAsset>(
         getDynamicAssets(), [&](auto& popup) { return popup.containsEvent(event); });
 }
 
@@ -104,79 +86,4 @@ Ref<DynamicAsset> DynamicAssetsPm::getDynamicAssetByProgramName(Text programName
     if (programName.isNull())
         return nullptr;
     return firstIn(_dynamicAssets, [&](auto& asset) { return asset.programName == programName; });
-}
-
-// ---- Its packages ----
-
-Ref<RaraPakAvailabilityTask> DynamicAssetLoadTask::createFor(Text url, Ref<AvailabilityLevel> level)
-{
-    auto model = DynamicAssetsPm::instance;
-    auto asset = model ? firstIn(model->getDynamicAssets(), [&](auto& each) { return each.url == url; }) : nullptr;
-    if (asset && !is<StaticAssetOverrideDynamicAsset>(asset))
-        return make<DynamicAssetLoadTask>(url, level);
-    return make<RaraPakAvailabilityTask>(url, level);
-}
-
-void DynamicAssetLoadTask::executeImpl(Ref<ExecutionContext> context)
-{
-    // The screen's session would hold everything until this package has come.
-    setRetryId(0);
-    RaraPakAvailabilityTask::executeImpl(context);
-}
-
-void DynamicAssetLoadTask::dispatchError(Text)
-{
-    cancel();
-    dispatchComplete();
-}
-
-// ---- What the player does with it ----
-
-void ApplicationAssetActivityPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
-{
-    if (!message->firstLogin())
-        return;
-    _loginTime = GameClock::availableNow();
-    _runningNumber = 0;
-}
-
-void ApplicationAssetActivityPm::logActivity(Ref<ApplicationAssetActivityLogRequest> request)
-{
-    if (!notifyAspect<"ApplicationAssetActivityPm.logActivity">(this, request))
-        SharedMap::invoke("AssetActivity.log", arrayOf(request));
-}
-
-// ---- Offers to a player who has run out ----
-
-void InsufficientFundsHelper::showInsufficientFundsPopups(Text source, Text currencyProgramName)
-{
-    if (notifyAspect<"InsufficientFundsHelper.showInsufficientFundsPopups">(source, currencyProgramName) || _isOpen)
-        return;
-    auto offers = pick<InsufficientFundsDynamicAsset>(
-        DynamicAssetsPm::instance->getDynamicAssets(DynamicAssetType::InsufficientFundsPopup),
-        [&](auto& offer) { return offer.currencyProgramName == currencyProgramName; });
-
-    auto tasks = make<TaskSequence>();
-    for (auto offer : offers) {
-        if (std::floor(offer->priority) != std::floor(offers->first()->priority))
-            break;
-        auto popup = make<DynamicAssetPopup>(offer);
-        if (tasks->isEmpty())
-            popup->getShownSignal()->addOnce(
-                {popup, [source, currencyProgramName] {
-                     RedshiftEventPm::instance->logEvent(
-                         make<RedshiftEvent>("out_of_coins")->logString(source)->logString(currencyProgramName));
-                 }});
-        popup->getShownSignal()->addOnce(&InsufficientFundsHelper::onPopupShown);
-        popup->getCompleteSignal()->addOnce(&InsufficientFundsHelper::onPopupEnded);
-        popup->getErrorSignal()->addOnce(&InsufficientFundsHelper::onPopupEnded);
-        tasks->appendTask(popup);
-    }
-    tasks->execute();
-}
-
-void InsufficientFundsHelper::onPopupShown()
-{
-    _isOpen = true;
-    ApplicationRestartSignal::signal()->addOnce(&InsufficientFundsHelper::onPopupEnded);
 }

@@ -10,7 +10,7 @@
 #include "pm/InboxRequests.h"
 #include "pm/LobbyPm.h"
 #include "pm/PlayerFriendsPm.h"
-#include "pm/friends/FriendsTasks.h"
+#include "pm/friends/SendToFriendsTask.h"
 #include "rpc/CallFailure.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/utils/NativeStageMessage.h"

@@ -7,7 +7,7 @@
 #include "pm/KeyedCollection.h"
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
-#include "ui/lottery/LotteryPopups.h"
+#include "ui/lottery/LotteryMainViewPopup.h"
 
 using Games = List<Ref<LotteryGame>>;
 

@@ -1,5 +1,9 @@
 #include "platform/display/FontFace.h"
 
+#include "platform/display/FontRegistry.h"
+#include "platform/display/Fonts.h"
+#include "platform/display/SystemFonts.h"
+
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_FONT_FORMATS_H
@@ -83,4 +87,24 @@ const FontFace::Picture& FontFace::picture(uint32_t glyph, double size, int quar
     }
     _memory += picture.levels.size() + 100;
     return picture;
+}
+
+FontFace& FontFace::named(const Text& name)
+{
+    auto& fonts = fontRegistry();
+    auto found = fonts.byName.find(name);
+    return found == fonts.byName.end() ? *fonts.faces.front() : *found->second;
+}
+
+FontFace& FontFace::with(char32_t character, FontFace& wanted)
+{
+    if (wanted.has(character))
+        return wanted;
+    auto& faces = fontRegistry().faces;
+    for (auto& face : faces)
+        if (face->has(character))
+            return *face;
+    // Line breaks and the like are in no font.
+    auto* installed = character >= 0xa0 ? SystemFonts::ofThisDevice().with(character) : nullptr;
+    return installed ? *installed : *faces[1];
 }

@@ -1,3 +1,4 @@
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 
 #include <filesystem>

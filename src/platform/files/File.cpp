@@ -1,4 +1,5 @@
 #include "platform/files/File.h"
+#include "platform/files/Directories.h"
 
 #include "platform/worker/Worker.h"
 

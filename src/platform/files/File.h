@@ -1,21 +1,6 @@
 #pragma once
 
-#include "platform/Service.h"
 #include "runtime/Bytes.h"
-
-// Where the device keeps the program's files.
-class Directories : public Service<Directories> {
-    CLASS()
-public:
-    Text application; // As installed; read only.
-    Text storage; // Private to the program.
-    Text cache; // The system may empty it.
-    Text documents;
-    Text user;
-
-    // Those of a desktop computer, for a program of that name.
-    static Ref<Directories> ofDesktop(Text program);
-};
 
 // Tells the end of a work on files that runs beside the program.
 class FileWork : public Object {

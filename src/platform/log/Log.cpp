@@ -55,12 +55,6 @@ static void writeToConsole(LogLevel level, const Text& message)
     std::fflush(stdout);
 }
 
-std::function<void(LogLevel, const Text&)>& logWatcher()
-{
-    static auto& watcher = *new std::function<void(LogLevel, const Text&)>;
-    return watcher;
-}
-
 void LogSetup::write(LogLevel level, const Text& category, const Text& message)
 {
     if (logWatcher())

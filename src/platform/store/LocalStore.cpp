@@ -2,6 +2,7 @@
 
 #include "platform/data/JsonTree.h"
 #include "platform/data/Uri.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 

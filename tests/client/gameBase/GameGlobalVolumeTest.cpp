@@ -1,6 +1,7 @@
 #include "gameBase/GameGlobalVolume.h"
 
 #include "common/persistent/HostCookieManager.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "tests/client/Launched.h"

@@ -2,6 +2,7 @@
 
 #include "data/challenge/ChallengeData.h"
 #include "pm/challenge/ChallengePm.h"
+#include "pm/challenge/SlotRoomChallengePm.h"
 #include "ui/challenge/ChallengeViews.h"
 
 namespace {

@@ -19,6 +19,7 @@
 #include "services/ErrorCodes.h"
 #include "services/retry/ModulesRetryManagerImpl.h"
 #include "services/retry/RetryManagerImpl.h"
+#include "services/retry/RetryPopup.h"
 #include "services/retry/RetrySession.h"
 #include "services/rpc/OrvixDtoLibraries.h"
 #include "starpak/definition/starscript/SharedMap.h"

@@ -8,6 +8,7 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/utils/HostApplicationState.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/http/manual/ManualHttp.h"

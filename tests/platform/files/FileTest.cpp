@@ -1,6 +1,7 @@
 #include "platform/files/FileStream.h"
 
 #include "platform/clock/manual/ManualClock.h"
+#include "platform/files/Directories.h"
 #include "platform/worker/Worker.h"
 #include "tests/Test.h"
 #include "tests/platform/Await.h"

@@ -1,5 +1,6 @@
 #include "platform/store/LocalStore.h"
 #include "platform/data/StandardJson.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "tests/Test.h"

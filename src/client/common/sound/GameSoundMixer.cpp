@@ -4,15 +4,6 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/utils/SafeHooks.h"
 
-Text GameSoundMixerSource::name() const
-{
-    const Text& name = Enum::name();
-    for (const char* small : {"LevelUp", "Challenge", "DoubleUp", "Matches", "BonusGame", "JackpotWinPopup"})
-        if (name == small)
-            return name.substring(0, 1).toLower() + name.substring(1);
-    return name;
-}
-
 Ref<GameSoundMixer> GameSoundMixer::instance()
 {
     static auto& mixer = *new Ref(make<GameSoundMixer>());

@@ -1,5 +1,6 @@
 #include "common/utils/Beeper.h"
 
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/sound/Sound.h"
 

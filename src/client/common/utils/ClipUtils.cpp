@@ -5,6 +5,7 @@
 #include "Platform.h"
 #include "common/gui/ClipVisibilityTask.h"
 #include "common/gui/GuiUtils.h"
+#include "common/tasks/ClipEventTask.h"
 #include "common/tasks/ClipPlayTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"

@@ -1,9 +1,8 @@
 #include "data/buddy/Buddy.h"
-#include "GameClock.h"
+
 #include "common/gui/GuiUtils.h"
 #include "common/utils/ListSearch.h"
 #include "data/buddy/BuddyChallenge.h"
-#include "data/buddy/BuddyOffers.h"
 #include "data/buddy/BuddyTeam.h"
 #include "platform/display/DisplayObject.h"
 #include "starpak/RaraPakLibrary.h"
@@ -59,46 +58,4 @@ Ref<RaraClip> Buddy::createAnimationClip() const
 Text Buddy::chapterPakUrl(const char* part) const
 {
     return "gpu/brand/mirtaz/chapters/" + (_chapter ? _chapter : programName) + "/" + part + ".starpak";
-}
-
-// ---- Challenges ----
-
-std::pair<int, double> EnemyBuddyGoal::standing() const
-{
-    int defeated = 0;
-    double health = 0;
-    for (auto wave : presentIn(waves)) {
-        health += wave->health;
-        if (health > progress)
-            return {defeated, health - progress};
-        ++defeated;
-    }
-    return {defeated, 0};
-}
-
-Ref<BuddyEnemyWave> EnemyBuddyGoal::currentWave() const
-{
-    auto all = presentIn(waves);
-    auto index = size_t(wavesDefeated());
-    return index < all.size() ? all[index] : nullptr;
-}
-
-Ref<EnemyBuddyGoal> BuddyChallenge::getEnemyGoal() const
-{
-    auto enemies = listOf<EnemyBuddyGoal>(goals);
-    return enemies->isEmpty() ? nullptr : enemies->first();
-}
-
-// ---- Offers ----
-
-bool BetBlast::isActive() const { return definition && GameClock::instance->nowTime() < endTime; }
-
-Ref<List<double>> BetBlast::getBetsForBalance(double energy) const
-{
-    auto offered = make<List<double>>();
-    if (definition && definition->bets)
-        for (double bet : definition->bets)
-            if (bet * definition->minimumSpins <= energy)
-                offered->push(bet);
-    return offered;
 }

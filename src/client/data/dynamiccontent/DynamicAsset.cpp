@@ -8,13 +8,11 @@
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
-#include "data/dynamiccontent/FeaturedBadgeType.h"
 #include "data/minigame/MiniGame.h"
 #include "data/shop/Shop.h"
 #include "platform/log/Log.h"
 #include "pm/shop/ShopPm.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
-#include "services/externalads/InterstitialPlacement.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 
@@ -132,56 +130,4 @@ Ref<List<Text>> DynamicAsset::knownDynamicContentCtexUrls()
         ApplicationRestartHelper::onNextRestart([] { _ctexUrls = nullptr; });
     }
     return _ctexUrls;
-}
-
-// ---- The kinds ----
-
-Ref<List<Ref<ApplicationPopupEvent>>> ApplicationPopupEvent::fromStringVector(Ref<List<Text>> names)
-{
-    auto events = make<List<Ref<ApplicationPopupEvent>>>();
-    if (names)
-        for (Text name : names)
-            events->push(from(name));
-    return events;
-}
-
-void ApplicationPopupDynamicAsset::readConstants(Ref<JSONObject> jsonObject)
-{
-    DynamicAsset::readConstants(jsonObject);
-    scheduling = ApplicationPopupScheduling::from(jsonObject->getString("scheduling"));
-    events = ApplicationPopupEvent::fromStringVector(jsonObject->getStringArray("events"));
-}
-
-Ref<InterstitialEvent> InterstitialEvent::fromString(Text name)
-{
-    for (auto event : constantsOf<InterstitialEvent>())
-        if (event->name() == name)
-            return event;
-    throw Error("Unknown InterstitialEvent " + name);
-}
-
-Ref<InterstitialPlacement> InterstitialEvent::supersonicPlacement() const
-{
-    return constantNamed<InterstitialPlacement>(name() + "Interstitial");
-}
-
-void InterstitialDynamicAsset::readConstants(Ref<JSONObject> jsonObject)
-{
-    DynamicAsset::readConstants(jsonObject);
-    event = InterstitialEvent::fromString(jsonObject->getString("event"));
-}
-
-Ref<List<double>> ShopPopupDynamicAsset::getAllProductOfferIds() const
-{
-    auto ids = DynamicAsset::getAllProductOfferIds();
-    addOfferIds(ids, tab1Segmentation);
-    addOfferIds(ids, tab2Segmentation);
-    return ids;
-}
-
-Text FeaturedBadgeType::displayName() const
-{
-    constexpr const char* names[] = {"New", "Featured", "Play Now", "VIP", "Sneak Peek", "Last Chance", "Video Slot",
-        "High Roller", "Favorite", "Lucky", "Recently Unlocked", "Recommended"};
-    return names[ordinal()];
 }

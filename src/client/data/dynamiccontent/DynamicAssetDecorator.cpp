@@ -13,7 +13,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/NavigateToUrlHelper.h"
-#include "data/acetournament/AceTournamentLogin.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "platform/log/Log.h"
@@ -31,9 +30,10 @@
 #include "ui/lobby/LobbyType.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/shop/ProductOfferView.h"
+#include "ui/shop/ProductOffersViewHelper.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/user/UserBalanceView.h"
-#include "ui/vip/PlayerVipView.h"
+#include "ui/vip/VipLevelUtils.h"
 
 static constinit Log logger(DynamicAssetDecorator::record);
 
@@ -291,16 +291,6 @@ void DynamicAssetDecorator::onBuyClickecPlaySound(Ref<ProductOfferView> view)
 {
     if (!notifyAspect<"DynamicAssetDecorator.onBuyClickecPlaySound">(this, view))
         LobbySoundPlayer::instance()->playSound(LobbySoundRole::LobbyButtonClick);
-}
-
-Ref<DynamicAssetDecorator> ShopPopupDynamicAsset::decorate(Ref<RaraClip> clip)
-{
-    auto decorator = DynamicAsset::decorate(clip);
-    for (auto& [prefix, tab] : {std::pair{"tab1_", tab1Segmentation}, {"tab2_", tab2Segmentation}}) {
-        decorator->initScrollPane(prefix);
-        decorator->initProductOffers(tab ? tab->productOfferIds : nullptr, prefix);
-    }
-    return decorator;
 }
 
 // ---- Buttons that lead elsewhere ----

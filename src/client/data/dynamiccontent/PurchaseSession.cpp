@@ -1,16 +1,12 @@
 #include "data/dynamiccontent/PurchaseSession.h"
 
-#include "GameClock.h"
 #include "common/utils/AspectHooks.h"
 #include "data/dynamiccontent/ApplicationAssetActivityLogRequest.h"
 #include "data/shop/StoreProductsHelper.h"
-#include "data/user/User.h"
 #include "platform/log/Log.h"
 #include "pm/ApplicationAssetActivityPm.h"
 #include "pm/UserPm.h"
 #include "pm/shop/ShopPm.h"
-
-ApplicationAssetActivityLogRequest::ApplicationAssetActivityLogRequest() : activityTime(GameClock::availableNow()) {}
 
 // Content that is shown while nobody is logged in has none.
 static Text nextSessionId(const Text& name)

@@ -3,12 +3,9 @@
 #include "GameProperties.h"
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
-#include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "data/lobby/RoomSymbolMediaLoaderTask.h"
-#include "data/lobby/TableRooms.h"
-#include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
@@ -113,74 +110,4 @@ Ref<RaraClip> Room::createRoomSymbolBySymbolType(Ref<RoomSymbolType> type, Text 
 Ref<RoomSymbolMediaLoaderTask> Room::getRoomSymbolMediaLoaderTask(Ref<Container> parent, Ref<RoomSymbolType> type)
 {
     return make<RoomSymbolMediaLoaderTask>(Ref(this), type, parent);
-}
-
-// ---- Tables ----
-
-template <class Level> static Ref<Level> betLevelIn(const Ref<List<Ref<Level>>>& levels, double id)
-{
-    return firstIn(levels, [&](const Level& level) { return level.id == id; });
-}
-
-Ref<BaccaratRoomBetLevel> BaccaratRoomBetLevel::find(Ref<List<Ref<BaccaratRoomBetLevel>>> levels, double id)
-{
-    return betLevelIn(levels, id);
-}
-
-Ref<RouletteRoomBetLevel> RouletteRoomBetLevel::find(Ref<List<Ref<RouletteRoomBetLevel>>> levels, double id)
-{
-    return betLevelIn(levels, id);
-}
-
-Ref<BlackjackRoomBetLevel> BlackjackRoom::getBetLevel(double id) const { return betLevelIn(betLevels, id); }
-
-// ---- Loading a logo ----
-
-RoomSymbolMediaLoaderTask::RoomSymbolMediaLoaderTask(
-    Ref<Room> room, Ref<RoomSymbolType> roomSymbolType, Ref<Container> parent)
-    : _room(std::move(room)), _roomSymbolType(std::move(roomSymbolType)), _parent(std::move(parent))
-{
-}
-
-Text RoomSymbolMediaLoaderTask::pakName() const { return _room->getRoomSymbolPakName(_roomSymbolType); }
-
-void RoomSymbolMediaLoaderTask::executeImpl(Ref<ExecutionContext>)
-{
-    if (auto pak = RaraPakLibrary::getLibrary(pakName()); pak && pak->isInGpu())
-        return showSymbol();
-
-    auto placeholder = make<Container>();
-    if (RaraPakLibrary::getLibraryMediaState("gpu/core/lobby/lobby-symbols.starpak") == RaraPakMediaState::InRAM)
-        if (auto waiting = GuiUtils::createClipIfExists("com.orvanta.lobby.LobbyListLoadingEntry"))
-            placeholder->addChild(waiting);
-    if (_parent)
-        GuiUtils::removeAllAndSet(_parent, placeholder);
-    _parent = placeholder;
-
-    _loadTask = make<RaraPakAvailabilityTask>(pakName(), AvailabilityLevel::GPU);
-    _loadTask->getCompleteSignal()->addOnce({this, &RoomSymbolMediaLoaderTask::showSymbol});
-    _loadTask->getErrorSignal()->addOnce({this, &RoomSymbolMediaLoaderTask::onLoadError});
-    _loadTask->execute();
-}
-
-void RoomSymbolMediaLoaderTask::showSymbol()
-{
-    if (auto parent = std::exchange(_parent, nullptr))
-        if (auto symbol = _room->createRoomSymbolBySymbolType(_roomSymbolType))
-            GuiUtils::removeAllAndSet(parent, symbol);
-    cancel();
-    dispatchComplete();
-}
-
-void RoomSymbolMediaLoaderTask::onLoadError(Text failure)
-{
-    GuiUtils::removeAll(std::exchange(_parent, nullptr));
-    cancel();
-    dispatchError(failure);
-}
-
-void RoomSymbolMediaLoaderTask::cancel()
-{
-    if (auto task = std::exchange(_loadTask, nullptr))
-        task->destroy();
 }

@@ -2,7 +2,6 @@
 
 #include "common/utils/ListSearch.h"
 #include "data/app/SystemParam.h"
-#include "data/lobby/RoomLoginResponse.h"
 #include "data/slot/FreeSpinsData.h"
 
 // ---- The spin in play ----
@@ -94,10 +93,4 @@ double RoomState::getPropertyNumber(Text key, double defaultValue) const
 {
     Text value = getProperty(key);
     return value.isNull() ? defaultValue : numberIn(value, leadingNumber, "Number", key);
-}
-
-Text SlotRoomLoginResponse::getProperty(Text key, Text defaultValue) const
-{
-    auto property = propertyIn(properties, key);
-    return property ? property->value : defaultValue;
 }

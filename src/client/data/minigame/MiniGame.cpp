@@ -1,19 +1,13 @@
 #include "data/minigame/MiniGame.h"
 
 #include "com/kelvark/CoreUtils.h"
-#include "common/gui/ContainerUtils.h"
-#include "common/gui/TemplateLabelHelper.h"
 #include "common/utils/AspectHooks.h"
 #include "data/minigame/ProductOfferMiniGames.h"
-#include "data/rewardclub/RewardClubData.h"
-#include "pm/RewardClubPm.h"
 #include "pm/UserPm.h"
 #include "services/shop/PaymentType.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/shop/ProductOfferView.h"
-
-constexpr auto fill = TemplateLabelHelper::updateSmartTextField;
 
 Ref<RaraClip> MiniGame::createProductOfferRaraClip(Ref<RaraPak> pak, Ref<PaymentType> paymentType)
 {
@@ -32,83 +26,4 @@ void MiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType)
     if (auto art = clip->fishRaraClip("artProgramName"); art && isNotBlank(programName))
         art->gotoAndStopIfExists("#" + programName);
     notifyAspect<"MiniGame.decorate.after">(this, clip, paymentType, decorator);
-}
-
-// ---- The kinds ----
-
-// The short one and the long one.
-static std::pair<Text, Text> durationTexts(int minutes)
-{
-    constexpr int kDay = 24 * 60;
-    if (minutes >= 3 * kDay)
-        return {Text::of(minutes / kDay) + "D", Text::of(minutes / kDay) + " DAYS"};
-    if (minutes < 60)
-        return {Text::of(minutes) + "M", Text::of(minutes) + " MINUTES"};
-    Text hours = Text::of(minutes / 60.);
-    return {hours + "H", hours + (minutes > 60 ? " HOURS" : " HOUR")};
-}
-
-void TimedMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType)
-{
-    MiniGame::decorate(clip, paymentType);
-    updateFields(clip, activeMinutes);
-}
-
-void TimedMiniGame::updateFields(Ref<RaraClip> clip, int activeMinutes)
-{
-    auto [brief, full] = durationTexts(activeMinutes);
-    fill(clip, "activeTimeLabel", brief);
-    fill(clip, "tooltipLabel", full);
-}
-
-void TurboBonusMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType)
-{
-    MiniGame::decorate(clip, paymentType);
-    auto [brief, full] = durationTexts(activeMinutes);
-    auto values = make<Record>();
-    values->set("ts", brief);
-    values->set("tl", full);
-    values->set("interval", Text::of(bonusIntervalInMins));
-    for (int i = 0; i < 10; ++i)
-        ContainerUtils::updateSmartTextFieldWithVelocityParams(clip, Text("label_") + i, values);
-}
-
-void CashBackMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType)
-{
-    MiniGame::decorate(clip, paymentType);
-    const std::pair<const char*, double> labels[] = {{"durationInMinsLabel", durationInMins},
-        {"durationInHoursLabel", durationInMins / 60.}, {"durationInDaysLabel", durationInMins / 60. / 24},
-        {"betFactorLabel", betFactor}, {"maxWinScaleLabel", maxWinScale},
-        {"maxPrizeLabel", UserPm::instance->getCoinsForDollars(maxPrizeInDollars, paymentType)}};
-    for (auto [name, value] : labels)
-        ContainerUtils::updateSmartTextFieldWithSingleParam(clip, name, value);
-}
-
-void LotteryTicketMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType)
-{
-    MiniGame::decorate(clip, paymentType);
-    fill(clip, "ticketAmountLabel", ticketAmount);
-    fill(clip, "tooltipLabel", ticketAmount);
-}
-
-void RewardClubMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType)
-{
-    MiniGame::decorate(clip, paymentType);
-    auto membership = RewardClubPm::instance->getRewardClub(rewardClubId);
-    clip->gotoAndStopIfExists(membership ? "#Active" : "#NotActive");
-    double dailyCoins = UserPm::instance->getCoinsForDollars(dailyDollars, paymentType);
-    fill(clip, "activeDaysLabel", activeDays);
-    fill(clip, "dailyDollarsLabel", dailyDollars);
-    fill(clip, "dailyCoinsLabel", dailyCoins);
-    fill(clip, "totalCoinsLabel", dailyCoins * activeDays);
-    fill(clip, "welcomeBonusDollarsLabel", welcomeBonusDollars);
-    fill(clip, "welcomeBonusCoinsLabel", UserPm::instance->getCoinsForDollars(welcomeBonusDollars, paymentType));
-    if (membership)
-        fill(clip, "daysLeftLabel", membership->daysLeft);
-}
-
-void CountedMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType)
-{
-    MiniGame::decorate(clip, paymentType);
-    fill(clip, "quantityLabel", quantity);
 }

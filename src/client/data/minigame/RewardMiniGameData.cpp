@@ -1,12 +1,8 @@
 #include "data/minigame/RewardMiniGameData.h"
 
-#include "GameClock.h"
-#include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
 #include "data/dynamiccontent/DynamicAsset.h"
-#include "data/minigame/TimeProgressiveJackpot.h"
 #include "pm/UserPm.h"
-#include "services/shop/PaymentType.h"
 
 Ref<OrvixRPCObject> CurrencyAwardMiniGameData::fromJSONObject(Ref<JSONObject> jsonObject)
 {
@@ -18,8 +14,6 @@ Ref<OrvixRPCObject> CurrencyAwardMiniGameData::fromJSONObject(Ref<JSONObject> js
 
 Ref<List<Text>> PopupMiniGameData::pakUrls() { return onlyPak(dynamicAsset ? dynamicAsset->url : nullptr); }
 
-// ---- FreeSpinsMiniGameData ----
-
 template <aspects::Name name, class T> static T unlessReplaced(FreeSpinsMiniGameData* data, T value)
 {
     return notifyAspect<name>(data) ? replacedResult<T>() : value;
@@ -28,10 +22,12 @@ template <aspects::Name name, class T> static T unlessReplaced(FreeSpinsMiniGame
 Text FreeSpinsMiniGameData::pakUrl() { return unlessReplaced<"FreeSpinsMiniGameData.pakUrl">(this, _pakUrl); }
 double FreeSpinsMiniGameData::roomId() { return unlessReplaced<"FreeSpinsMiniGameData.roomId">(this, _roomId); }
 int FreeSpinsMiniGameData::quantity() { return unlessReplaced<"FreeSpinsMiniGameData.quantity">(this, _quantity); }
+
 double FreeSpinsMiniGameData::betInCoins()
 {
     return unlessReplaced<"FreeSpinsMiniGameData.betInCoins">(this, _betInCoins);
 }
+
 Text FreeSpinsMiniGameData::info() { return unlessReplaced<"FreeSpinsMiniGameData.info">(this, _info); }
 double FreeSpinsMiniGameData::winAmount() { return unlessReplaced<"FreeSpinsMiniGameData.winAmount">(this, 0.); }
 
@@ -45,24 +41,4 @@ Ref<OrvixRPCObject> FreeSpinsMiniGameData::fromJSONObject(Ref<JSONObject> jsonOb
     if (notifyAspect<"FreeSpinsMiniGameData.fromJSONObject">(this))
         return replacedResult<Ref<OrvixRPCObject>>();
     return MiniGameData::fromJSONObject(jsonObject);
-}
-
-// ---- TimeProgressiveJackpot ----
-
-double TimeProgressiveJackpot::computeCurrentValue() const
-{
-    double seconds = (GameClock::instance->nowTime() - startTime) / 1000;
-    return UserPm::instance->getCoinsForDollars(seed + incrementPerSecond * seconds, nullptr, false);
-}
-
-// Rounded, it would be 100 coins at least, and a counter would run away from the jackpot.
-double TimeProgressiveJackpot::computeIncrementPerFrame() const
-{
-    double dollars = incrementPerSecond / 1000 * StageHelper::getMillisForFrames(1);
-    return UserPm::instance->getCoinsForDollars(dollars, PaymentType::Purchase, false);
-}
-
-double TimeProgressiveJackpot::getIncrease(int seconds) const
-{
-    return UserPm::instance->getCoinsForDollars(seconds * incrementPerSecond);
 }

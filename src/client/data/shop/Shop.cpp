@@ -1,8 +1,6 @@
 #include "data/shop/Shop.h"
 
 #include "common/utils/ListSearch.h"
-#include "data/shop/PurchasePrice.h"
-#include "starpak/definition/starscript/SharedMap.h"
 
 Ref<OrvixRPCObject> Shop::fromJSONObject(Ref<JSONObject> jsonObject)
 {
@@ -62,17 +60,4 @@ Ref<List<Text>> Shop::getAppleProductIds() const
 Ref<List<Text>> Shop::getWindowsProductIds() const
 {
     return storeIds(*this, &ProductOffer::windowsStoreProductId, hasNoCurrency);
-}
-
-Text XpPromotionShopProduct::toString() const
-{
-    return Text("XpPromotionShopProduct{_factor=") + factor + ",_hoursActive=" + hoursActive + "}";
-}
-
-Ref<OrvixRPCObject> PaymentChallengesExtraData::fromJSONObject(Ref<JSONObject> jsonObject)
-{
-    PaymentExtraData::fromJSONObject(jsonObject);
-    SharedMap::invoke(
-        "Challenge.parseChallengeDatas", arrayOf(jsonObject, "challengeDatas", Ref(this), "challengeDatas"));
-    return this;
 }

@@ -1,12 +1,12 @@
 #include "data/slot/ReelStripes.h"
 
-#include "data/slot/SwappableData.h"
 #include "data/slot/SymbolId.h"
 
 using Strip = Ref<List<Text>> ReelStripes::*;
 static constexpr Strip kStrips[] = {&ReelStripes::reel0, &ReelStripes::reel1, &ReelStripes::reel2, &ReelStripes::reel3,
     &ReelStripes::reel4, &ReelStripes::reel5, &ReelStripes::reel6, &ReelStripes::reel7, &ReelStripes::reel8,
     &ReelStripes::reel9};
+
 static constexpr int kLastReel = int(std::size(kStrips)) - 1;
 
 static Strip stripOf(int reelNumber)
@@ -73,14 +73,4 @@ int ReelStripes::reelsWithSymbolCount(int startReel, Ref<SymbolId> symbolId) con
     for (int reel = startReel; reel <= kLastReel; ++reel)
         count += supports(reel, symbolId);
     return count;
-}
-
-Ref<ReelStripeSwappableSymbolData> RoomStateSwappableSymbolData::getReelStripeSwappableSymbolDataForName(
-    Text currentReelStripeName) const
-{
-    if (reelStripeSwappableSymbolData)
-        for (auto entry : reelStripeSwappableSymbolData)
-            if (entry->reelStripeName == currentReelStripeName)
-                return entry;
-    return nullptr;
 }

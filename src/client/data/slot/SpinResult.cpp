@@ -213,8 +213,6 @@ Ref<WinScale> SpinResult::getWinScaleWithAmountSubtraction(double amount) const
     return WinScale::compute(winAmount - amount, totalBet);
 }
 
-Ref<WinScale> SpinData::getWinScale() const { return WinScale::compute(winSoFar, totalBet); }
-
 void SpinResult::putLocalProperty(Text key, Value value)
 {
     if (!_localProperties)

@@ -1,85 +1,7 @@
 #include "data/slot/SpinResultFeatures.h"
 
 #include "common/utils/ListSearch.h"
-#include "data/app/SystemParam.h"
-#include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
-
-// ---- PropertyObject ----
-
-Ref<Property> PropertyObject::findProperty(const Text& key) const
-{
-    return firstIn(properties, [&](const Property& property) { return property.key == key; });
-}
-
-bool PropertyObject::hasProperty(Text key) const { return bool(findProperty(key)); }
-
-Text PropertyObject::getProperty(Text key, Text defaultValue) const
-{
-    auto property = findProperty(key);
-    return property ? property->value : defaultValue;
-}
-
-int PropertyObject::getPropertyInt(Text key, int defaultValue) const
-{
-    Text value = getProperty(key);
-    double number = value.isNull() ? defaultValue : leadingInteger(value.view());
-    if (std::isnan(number))
-        throw Error("Illegal int value for property '" + key + "' - " + value);
-    return toInt32(number);
-}
-
-double PropertyObject::getPropertyNumber(Text key, int defaultValue) const
-{
-    Text value = getProperty(key);
-    double number = value.isNull() ? defaultValue : leadingNumber(value.view());
-    if (std::isnan(number))
-        throw Error("Illegal Number value for property '" + key + "' - " + value);
-    return number;
-}
-
-// ---- SpinResultFeature ----
-
-Ref<SymbolLocation> SpinResultFeature::location() const
-{
-    if (symbolLocations->isEmpty())
-        throw Error("Symbol Location list is empty");
-    return symbolLocations->first();
-}
-
-Ref<SymbolLocation> SpinResultFeature::getSymbolLocationAtReel(int reel) const
-{
-    for (auto& cell : symbolLocations->items())
-        if (cell->reel == reel)
-            return cell;
-    return nullptr;
-}
-
-int SpinResultFeature::getLineNumberAtReel(int reel) const
-{
-    auto cell = getSymbolLocationAtReel(reel);
-    return cell ? cell->line : -1;
-}
-
-bool SpinResultFeature::hasSymbolTypeAt(Ref<SpinResult> result, int reelNumber, Ref<SymbolType> symbolType) const
-{
-    return result->getSymbolIdAtLocation(getSymbolLocation(reelNumber))->type == symbolType;
-}
-
-Ref<List<Ref<SpinResultFeature>>> SpinResultFeature::asList(Ref<SpinResultFeature> feature)
-{
-    return make<List<Ref<SpinResultFeature>>>(std::vector{feature});
-}
-
-Ref<OrvixRPCObject> SpinResultFeature::fromJSONObject(Ref<JSONObject> jsonObject)
-{
-    auto feature = PropertyObject::fromJSONObject(jsonObject);
-    // Every show of a win goes through them, and would be lost to a hole.
-    symbolLocations = make<SymbolLocations>(presentIn(symbolLocations));
-    return feature;
-}
-
-// ---- The kinds ----
 
 Ref<SymbolId> PayoutSpinResultFeature::getPayingSymbol() const { return SymbolId::getByName(payingSymbol); }
 
@@ -153,10 +75,12 @@ Ref<SymbolLocations> StickyWildSpinResultFeature::getAllStickyWilds() const
 
 Ref<List<int>> StickyWildSpinResultFeature::getNewStickReels() const { return reelsOf(newStickWilds); }
 Ref<List<int>> StickyWildSpinResultFeature::getAllStickReels() const { return reelsOf(getAllStickyWilds()); }
+
 Ref<SymbolLocations> StickyWildSpinResultFeature::getNewStickWildsOnReel(int reelNumber) const
 {
     return onReel(newStickWilds, reelNumber);
 }
+
 Ref<SymbolLocations> StickyWildSpinResultFeature::getOldStickWildsOnReel(int reelNumber) const
 {
     return onReel(oldStickWilds, reelNumber);

@@ -12,6 +12,7 @@
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "platform/log/Log.h"
 #include "services/assets/AssetsHelper.h"
+#include "services/assets/MobileAssetsHelper.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"

@@ -1,15 +1,11 @@
 #include "pm/adverts/RewardedVideoAppearancePm.h"
 
 #include "GameClock.h"
-#include "GameSignals.h"
-#include "Platform.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/ListSearch.h"
 #include "data/adverts/RewardedVideo.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "platform/log/Log.h"
-#include "pm/adverts/ModuleAdvertsPm.h"
-#include "services/externalads/ExternalAdsService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 
 static constinit Log logger(RewardedVideoAppearancePm::record);
@@ -97,19 +93,4 @@ void RewardedVideoAppearancePm::writeAppearances() const
     auto json = make<JSONObject>();
     json->putArray("appearances", make<DefaultJSONArray>(items));
     HostCookieManager::getAppCookie()->write(kStoreKey, json->asString());
-}
-
-// ---- ModuleAdvertsPm ----
-
-void ModuleAdvertsPm::init()
-{
-    GameSignals::instance->applicationLoginResponseArrived->addOnce(
-        {this, &ModuleAdvertsPm::onApplicationLoginResponseArrived});
-}
-
-void ModuleAdvertsPm::onApplicationLoginResponseArrived()
-{
-    // A game without adverts is no reason to refuse the login.
-    if (Platform::current->isMobileOrWindows() && ExternalAdsService::instance)
-        turn([] { ExternalAdsService::instance->initAdMob(); });
 }

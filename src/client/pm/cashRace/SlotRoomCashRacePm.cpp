@@ -13,6 +13,7 @@
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "ui/cashRace/CashRaceView.h"
+#include "ui/cashRace/CashRaceViewManager.h"
 #include "ui/polling/DataPollingService.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/ui/slot/SlotRoomManager.h"

@@ -7,18 +7,13 @@
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/challenge/ChallengeData.h"
-#include "data/lobby/RoomLoginResponse.h"
 #include "data/shop/PurchasePrice.h"
 #include "data/slot/SpinResponse.h"
-#include "platform/log/Log.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/challenge/ChallengeViews.h"
 
 using Challenges = List<Ref<ChallengeData>>;
-
-static constinit Log logger(SlotRoomChallengePm::record);
 static constexpr const char* kSource = "ChallengePm.createPaymentCompletedTasks";
 
 void ChallengePm::init()
@@ -149,105 +144,4 @@ void ChallengePm::unregisterChallengeView(Ref<NewChallengeView> view) { _views->
 Ref<List<Ref<NewChallengeView>>> ChallengePm::getChallengeViews(double challengeId) const
 {
     return allIn(_views, [&](auto& view) { return view.challengeId() == challengeId; });
-}
-
-// ---- In a room ----
-
-// Null when the answer has no such list, which is not the same as an empty one.
-static Ref<Challenges> challengesOf(BaseOrvixRPCObject& answer)
-{
-    Value list = answer.getAppendixValue("challengeDataList");
-    return list.isNull() ? nullptr : listOf<ChallengeData>(list);
-}
-
-void SlotRoomChallengePm::iocInit()
-{
-    instance = this;
-    GameSignals::instance->roomLoginResponse->add({this, &SlotRoomChallengePm::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->add({this, &SlotRoomChallengePm::onSpinResponse});
-}
-
-void SlotRoomChallengePm::iocDestroy()
-{
-    if (instance == this)
-        instance = nullptr;
-    _ids = nullptr;
-    _replaced->removeAll();
-    GameSignals::instance->roomLoginResponse->remove({this, &SlotRoomChallengePm::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->remove({this, &SlotRoomChallengePm::onSpinResponse});
-}
-
-void SlotRoomChallengePm::onRoomLoginResponse(Ref<RoomLoginResponse> response)
-{
-    initOnRoomLogin(challengesOf(*response));
-}
-
-void SlotRoomChallengePm::onSpinResponse(Ref<SpinResponse> spinResponse)
-{
-    updateChallenges(challengesOf(*spinResponse));
-}
-
-void SlotRoomChallengePm::initOnRoomLogin(Ref<Challenges> challengeDataList)
-{
-    auto challenges = presentIn(challengeDataList);
-    if (challenges.empty())
-        return logger.debug("onRoomLoginResponse:: Has no Challenges");
-    _ids = make<List<double>>();
-    for (auto& challenge : challenges) {
-        _ids->push(challenge->id);
-        ChallengePm::instance->addOrReplaceChallenge(challenge);
-    }
-    logger.debug(Text("onRoomLoginResponse:: Started with ") + _ids->size() + " challenges");
-}
-
-void SlotRoomChallengePm::updateChallenges(Ref<Challenges> challengeDataList)
-{
-    if (notifyAspect<"SlotRoomChallengePm.updateChallenges">(this, challengeDataList) || !challengeDataList)
-        return;
-    ChallengePm::instance->addOrReplaceChallenges(challengeDataList);
-    if (!_ids)
-        return;
-    auto staying = make<List<double>>();
-    for (double id : _ids) {
-        auto challenge = getChallengeDataById(id);
-        if (!challenge || challenge->newVersion
-            || firstIn(challengeDataList, [&](auto& each) { return each.id == id; }))
-            staying->push(id);
-    }
-    _ids = staying;
-}
-
-void SlotRoomChallengePm::replaceChallengeInRoom(double removeChallengeId, Ref<ChallengeData> addChallengeData)
-{
-    ChallengePm::instance->addOrReplaceChallenge(addChallengeData);
-    if (!_ids)
-        return;
-    while (_ids->contains(removeChallengeId))
-        _ids->remove(removeChallengeId);
-    _ids->push(addChallengeData->id);
-    auto change = make<Record>();
-    change->set("oldChallengeId", removeChallengeId);
-    change->set("newChallengeId", addChallengeData->id);
-    _replaced->dispatch(change);
-}
-
-Ref<ChallengeData> SlotRoomChallengePm::getChallengeDataById(double challengeId) const
-{
-    return _ids && _ids->contains(challengeId) ? ChallengePm::instance->getChallengeById(challengeId) : nullptr;
-}
-
-Ref<Challenges> SlotRoomChallengePm::challengeDataList() const
-{
-    auto challenges = make<Challenges>();
-    if (_ids)
-        for (double id : _ids)
-            if (auto challenge = getChallengeDataById(id))
-                challenges->push(challenge);
-    return challenges;
-}
-
-bool SlotRoomChallengePm::shouldShowProgressPopup() const
-{
-    return bool(
-        firstIn(challengeDataList(), [](auto& each) { return each.popupsPakUrl && each.showPopupOnRoomLogin; }));
 }

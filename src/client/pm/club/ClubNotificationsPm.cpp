@@ -12,7 +12,6 @@
 #include "pm/club/ShowClubNotificationTask.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/GameTimer.h"
-#include "ui/club/ClubViews.h"
 #include "ui/polling/DataPollingService.h"
 
 static constinit Log logger(ClubNotificationsPm::record);
@@ -106,26 +105,4 @@ void ClubNotificationsPm::onTick()
         return;
     if (auto task = make<ShowClubNotificationTask>(); task->wantsToStart())
         task->execute();
-}
-
-bool ShowClubNotificationTask::wantsToStart(Ref<ExecutionContext>)
-{
-    auto model = ClubNotificationsPm::instance;
-    return model && model->hasNotificationsToShow() && !model->isShowing && !BaseMessagePopup::hasOpenModalWindow();
-}
-
-void ShowClubNotificationTask::executeImpl(Ref<ExecutionContext>)
-{
-    auto model = ClubNotificationsPm::instance;
-    auto notification = model->removeEarliestNotification();
-    auto group = ClubPm::instance->getClubGroup();
-    if (notification)
-        model->addShownNotification(notification);
-    if (notification && group && group->notificationPakUrl) {
-        auto popup = make<ClubNotificationPopup>(group->notificationPakUrl, notification);
-        model->isShowing = true;
-        popup->getCompleteSignal()->addOnce({model, [model] { model->isShowing = false; }});
-        popup->show();
-    }
-    dispatchComplete();
 }

@@ -1,11 +1,9 @@
 #pragma once
 
-#include "common/tasks/AbstractTask.h"
 #include "data/friends/PlayerActivity.h"
 
 class ApplicationLoginResponseMessage;
 class LoadPlayerActivitesTask;
-class TaskRace;
 
 // Other players, and what they are doing.
 class PlayersActivityPm : public Object {
@@ -36,32 +34,4 @@ private:
     Ref<Activities> _playerActivityList;
     int _minFriendsCount = 0;
     int _dataUpdateTime = 0;
-};
-
-// Picks so many players to show, topped up with the player's friends. When the server's list is old and can't be had
-// anew, the old one serves.
-class LoadPlayerActivitesTask : public AbstractTask {
-    CLASS()
-public:
-    explicit LoadPlayerActivitesTask(int playersCount) : _playersCount(playersCount) {}
-
-    // Once it has completed.
-    PROPERTY Ref<PlayersActivityPm::Activities> playerActivityList() const { return _list; }
-
-    void cancel() override;
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void refresh(Ref<Signal<>> refreshed);
-    void pick();
-    int countFriends() const;
-    bool isEnough() const;
-    void addFriends();
-    void addDemoPlayers();
-
-    const int _playersCount;
-    Ref<PlayersActivityPm::Activities> _list = make<PlayersActivityPm::Activities>();
-    Ref<TaskRace> _race;
 };

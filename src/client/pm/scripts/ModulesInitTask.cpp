@@ -19,7 +19,6 @@
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/common/ConfirmDialog.h"
@@ -284,36 +283,4 @@ void ModulesInitTask::endReload(Text message)
     if (auto dialog = std::exchange(ModuleReloadDialog, nullptr))
         dialog->popupCloseRequest();
     ConfirmDialog::showOkDialog(message);
-}
-
-// ---- ModulesPostInitTask ----
-
-void ModulesPostInitTask::executeImpl(Ref<ExecutionContext>)
-{
-    try {
-        auto task = SharedMap::invoke("ModulesPostInitTask.createModulesPostInitTask").as<ITask>();
-        if (!task)
-            throw Error("The modules have no task for \"ModulesPostInitTask.createModulesPostInitTask\"");
-        task->getCompleteSignal()->addOnce({this, &ModulesPostInitTask::complete});
-        task->getErrorSignal()->addOnce({this, &ModulesPostInitTask::onFailure});
-        task->execute();
-    } catch (const std::exception& caught) {
-        // An error of a later step of the start, which runs inside complete(), is not the modules'.
-        if (_isComplete)
-            throw;
-        Error error = Error::from(caught);
-        onFailure(error.message() + "\n" + error.stackText());
-    }
-}
-
-void ModulesPostInitTask::onFailure(Text failure)
-{
-    DebugMessagePopup::showBigPopup(failure);
-    complete();
-}
-
-void ModulesPostInitTask::complete()
-{
-    if (!std::exchange(_isComplete, true))
-        dispatchComplete();
 }

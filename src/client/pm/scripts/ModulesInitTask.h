@@ -55,16 +55,3 @@ private:
     Ref<TaskRace> _loading;
     int _loadsFailed = 0;
 };
-
-// Runs what the modules want to do before the application begins. Start-up goes on though that fails.
-class ModulesPostInitTask : public AbstractTask {
-    CLASS()
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void onFailure(Text failure);
-    void complete();
-
-    bool _isComplete = false;
-};

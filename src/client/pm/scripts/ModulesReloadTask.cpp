@@ -11,6 +11,7 @@
 #include "pm/scripts/ModulesInitTask.h"
 #include "pm/scripts/ModulesLocalDev.h"
 #include "services/assets/AssetsHelper.h"
+#include "services/assets/MobileAssetsHelper.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/clazz/SvmClass.h"
 #include "starpak/utils/NativeStageMessage.h"

@@ -1,19 +1,15 @@
 #include "pm/vip/VipLevelPm.h"
 
 #include "GameSignals.h"
-#include "common/tasks/TaskSequence.h"
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResponse.h"
 #include "pm/UserPm.h"
-#include "pm/vip/VipScoreUpdateTask.h"
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/vip/PlayerVipView.h"
-#include "ui/vip/VipPopups.h"
 
 void VipLevelPm::init()
 {
@@ -118,29 +114,4 @@ void VipLevelPm::onVipStatus(Ref<HashMap> status)
         userPm->user->vipScore = score.toNumber();
     vipBoostChanged->dispatch();
     dispatchVipLevelChanged();
-}
-
-// ---- After a purchase ----
-
-VipScoreUpdateTask::VipScoreUpdateTask(double newVipScore)
-    : _newVipScore(newVipScore), _vipLevelPm(VipLevelPm::instance)
-{
-}
-
-bool VipScoreUpdateTask::wantsToStart(Ref<ExecutionContext>) { return _vipLevelPm && !_vipLevelPm->hasVipBoost(); }
-
-void VipScoreUpdateTask::executeImpl(Ref<ExecutionContext> context)
-{
-    _vipLevelPm->updateScore(_newVipScore);
-    if (!_vipLevelPm->levelUpNotificationNeeded)
-        return dispatchComplete();
-
-    auto tasks = make<TaskSequence>();
-    tasks->appendMethod({_vipLevelPm, &VipLevelPm::dispatchVipLevelChanged});
-    tasks->appendTask(make<VipLevelUpPopup>());
-    // The server has paid the level's welcome bonus, and no answer has told of it.
-    tasks->appendMethod({this, [] { UserPm::instance->updateUserBalanceFromServer(); }});
-    tasks->getCompleteSignal()->addOnce({this, &VipScoreUpdateTask::dispatchComplete});
-    tasks->forwardErrorTo(this);
-    tasks->execute(context);
 }

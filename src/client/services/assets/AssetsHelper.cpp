@@ -1,64 +1,9 @@
 #include "services/assets/AssetsHelper.h"
 
-#include "OrvixEnvironment.h"
 #include "common/tasks/NoOpTask.h"
-#include "common/utils/SafeHooks.h"
-#include "common/utils/UrlUtils.h"
-#include "gpu/RaraPakAvailabilityTask.h"
-#include "platform/files/File.h"
-#include "services/assets/FileVersionManager.h"
-#include "ui/application/cache/OrvixFileCache.h"
 
 Ref<NoOpTask> AssetsHelper::NO_OP()
 {
     static auto& task = *new Ref(make<NoOpTask>());
     return task;
-}
-
-Ref<ITask> MobileAssetsHelper::createDownloadToDiskIfNeeded(Text url)
-{
-    if (notifyAspectSafely<"MobileAssetsHelper.createDownloadToDiskIfNeeded">(url))
-        return replacedResult<Ref<ITask>>();
-    if (!createAssetDownloadData(url)->isDownloadNeeded)
-        return AssetsHelper::NO_OP();
-    return make<RaraPakAvailabilityTask>(url, AvailabilityLevel::Disk);
-}
-
-static Text versionInUrl(const Text& url)
-{
-    Text version = UrlUtils::getUrlParam(url, "v");
-    if (version.isNull())
-        version = UrlUtils::guessCrcFromURL(url);
-    if (version.isNull() && OrvixEnvironment::current->isLabMode())
-        version = AssetDownloadData::kNoVersion;
-    if (version.isNull())
-        throw Error("Cannot extract version from URL: " + url);
-    return version;
-}
-
-Ref<AssetDownloadData> MobileAssetsHelper::createAssetDownloadData(Text url)
-{
-    if (notifyAspectSafely<"MobileAssetsHelper.createAssetDownloadData">(this, url))
-        return replacedResult<Ref<AssetDownloadData>>();
-    auto cache = OrvixFileCache::instance();
-    auto versions = FileVersionManager::instance();
-    auto data = make<AssetDownloadData>();
-    data->url = url;
-    data->isServerManagedFile = versions->hasFileVersion(url);
-    if (data->isServerManagedFile) {
-        data->pathInCache = url;
-        data->targetAssetVersion = versions->getFileVersion(url);
-        data->assetUrl = versions->getDownloadLink(url, data->targetAssetVersion);
-        data->clientFileLength = cache->getFileLength(url);
-    } else {
-        data->pathInCache = cache->getCacheKeyFromUrl(url);
-        data->targetAssetVersion = versionInUrl(url);
-        data->assetUrl = UrlUtils::removeGetParams(url);
-    }
-    data->clientVersion = cache->getFileCRC(data->pathInCache);
-    data->isDownloadNeeded = data->clientVersion != data->targetAssetVersion
-        || (data->isServerManagedFile && std::isnan(data->clientFileLength));
-    data->file = cache->buildCacheFile(data->pathInCache, data->targetAssetVersion);
-    notifyAspectSafely<"MobileAssetsHelper.createAssetDownloadData.after">(this, data);
-    return data;
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
 class File;
 class ITask;
 class NoOpTask;
@@ -46,13 +44,4 @@ public:
     static inline Ref<IAssetsHelper> instance;
     // For all who have nothing to download.
     PROPERTY static Ref<NoOpTask> NO_OP();
-};
-
-class MobileAssetsHelper : public Object, public virtual IAssetsHelper {
-    CLASS()
-public:
-    // To be executed by the caller.
-    Ref<ITask> createDownloadToDiskIfNeeded(Text url) override;
-    // An error outside the labs for a URL from which no version can be read.
-    Ref<AssetDownloadData> createAssetDownloadData(Text url) override;
 };

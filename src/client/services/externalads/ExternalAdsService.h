@@ -1,10 +1,7 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
-class InterstitialEvent;
-class ISupersonicService;
 class ITask;
+class InterstitialEvent;
 class ProductOffer;
 class PurchaseSession;
 
@@ -35,15 +32,4 @@ public:
     Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) override;
     void initAdMob() override {}
     void initIronSource() override {}
-};
-
-class MobileExternalAdsService : public Object, public virtual IExternalAdsService {
-    CLASS()
-public:
-    void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) override;
-    // The network is chosen now, not when the task runs.
-    Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) override;
-    void initAdMob() override;
-    void initIronSource() override;
-    PROPERTY Ref<ISupersonicService> mobileSupersonicService() const;
 };

@@ -1,26 +1,9 @@
 #pragma once
 
-#include "gameBase/popups/BaseMessagePopup.h"
+#include "common/tasks/AbstractTask.h"
 
-class SmartButton;
-
-class RateUsPopup : public BaseMessagePopup {
-    CLASS()
-public:
-    RateUsPopup() { _closePopupOnBackButton = true; }
-    PROPERTY bool rateClicked() const { return _rateClicked; }
-
-protected:
-    void showImpl() override;
-    void popupHidden() override;
-
-private:
-    void init();
-    void answer(bool rates);
-
-    std::vector<Ref<SmartButton>> _buttons;
-    bool _rateClicked = false;
-};
+class ExecutionContext;
+class RateUsPopup;
 
 // Asks the player for a rating, and opens the store for one who agrees.
 class RateUsTask : public AbstractTask {

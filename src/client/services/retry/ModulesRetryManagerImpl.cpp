@@ -4,6 +4,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "platform/log/Log.h"
 #include "pm/RedshiftEventPm.h"
+#include "services/retry/RetryPopup.h"
 #include "services/retry/RetryQuestion.h"
 #include "services/retry/RetrySession.h"
 #include "starpak/definition/starscript/SharedMap.h"

@@ -5,6 +5,7 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/TimeoutHelper.h"
+#include "services/retry/RetryPopup.h"
 #include "services/retry/RetrySession.h"
 #include "starpak/ui/RaraClip.h"
 

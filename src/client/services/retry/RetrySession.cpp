@@ -1,8 +1,8 @@
 #include "services/retry/RetrySession.h"
 
 #include "com/kelvark/CoreUtils.h"
-#include "common/ApplicationRestartSignal.h"
 #include "common/utils/TimeoutHelper.h"
+#include "services/retry/RetryPopup.h"
 
 static int nextRetryId()
 {
@@ -80,29 +80,4 @@ Text RetrySession::printString() const
     for (auto& member : _members)
         text += " " + member.name;
     return text;
-}
-
-void RetryPopup::ask(bool withCancel, RetryCallback answered)
-{
-    bool isOpen = RetryPopup::isOpen();
-    if (!isOpen) {
-        _answered = make<Signal<Ref<RetryResponse>>>();
-        // It takes the question off the screen.
-        ApplicationRestartSignal::signal()->addOnce([] { _answered = nullptr; });
-    }
-    _answered->addOnce(answered);
-    if (!isOpen)
-        view(withCancel);
-}
-
-void RetryPopup::answer(Ref<RetryResponse> response)
-{
-    if (auto answered = std::exchange(_answered, nullptr))
-        answered->dispatchInTurns(response);
-}
-
-void RetryPopup::stopAsking(RetryCallback answered)
-{
-    if (_answered)
-        _answered->remove(answered);
 }

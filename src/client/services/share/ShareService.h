@@ -1,7 +1,5 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
 class IShareService : public Interface {
     INTERFACE()
     virtual void init() = 0;
@@ -35,17 +33,4 @@ class WebShareService : public BaseShareService {
     CLASS()
 public:
     void launchFacebookPage(Text pageId, Text pageName) override;
-};
-
-class MobileShareService : public BaseShareService {
-    CLASS()
-public:
-    void init() override;
-    void share(Text text) override;
-    void shareWithAppUrl(Text text) override;
-    // In the network's own app, if the phone has that.
-    void launchFacebookPage(Text pageId, Text pageName) override;
-
-private:
-    static inline bool _isStarted = false;
 };

@@ -26,6 +26,9 @@ public:
     // For one that the store reports while a task waits for another.
     void addPendingPurchase(Ref<PhoneStorePurchase> purchase);
 
+    // Returns true on Android and false on iOS. Raises an Error on other systems, which have no store.
+    UNLISTED static bool isOnAndroid();
+
 protected:
     void processPendingPurchases() override;
 

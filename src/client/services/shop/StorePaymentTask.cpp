@@ -6,7 +6,6 @@
 #include "common/utils/TimeoutHelper.h"
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "data/redshift/RedshiftEvent.h"
-#include "data/shop/ProductOffer.h"
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
 #include "pm/PlayerLoggingPm.h"
@@ -16,9 +15,8 @@
 #include "rpc/OrvixRPC.h"
 #include "runtime/Turn.h"
 #include "services/shop/PaymentType.h"
+#include "services/shop/PaymentsService.h"
 #include "services/shop/PurchaseRecords.h"
-#include "services/shop/StorePaymentsService.h"
-#include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
 
 static constinit Log logger(StorePaymentTask::record);
@@ -27,11 +25,13 @@ static constinit Log logger(StorePaymentTask::record);
 static constexpr int kRetryDelay = 1000;
 
 namespace {
+
 // The service goes on, whatever becomes of those who are told of the outcome.
 struct FlowEnd {
     std::function<void()> end;
     ~FlowEnd() { turn(end); }
 };
+
 } // namespace
 
 // ---- PurchaseDeveloperPayload ----
@@ -248,60 +248,4 @@ void StorePaymentTask::reportError(Text text) const
     text += ", purchase=" + purchaseDetails();
     ClientActivityPm::staticLogClientError(text);
     logError(text);
-}
-
-// ---- StorePaymentsService ----
-
-bool StorePaymentsService::beginInit(Ref<List<Text>> ids)
-{
-    if (initialized || std::exchange(initializing, true))
-        return false;
-    if (ids)
-        productIds = ids;
-    Log(record).info("Init. productIds: " + productIds->toString());
-    return true;
-}
-
-void StorePaymentsService::refuse(Ref<PaymentAttempt> attempt, Text marker, Text code, Text description)
-{
-    Text text = marker + code + "#_" + description + ", purchase=<Null Purchase>";
-    ClientActivityPm::staticLogClientError(text);
-    Log(record).error(text);
-    if (attempt)
-        PaymentsService::fail(attempt, code);
-}
-
-void StorePaymentsService::makeCurrent(Ref<StorePaymentTask> task)
-{
-    if (auto earlier = std::exchange(paymentTask, task))
-        earlier->destroy();
-}
-
-void StorePaymentsService::paymentFlowEnded(Ref<StorePaymentTask> task)
-{
-    Log(record).info(Text("paymentFlowEnded. paymentTaskId=") + task->id());
-    task->destroy();
-    if (task == paymentTask)
-        paymentTask = nullptr;
-    else
-        Log(record).error(Text("completed flow of paymentTask ") + task->id() + ", currentPaymentTask is"
-            + (paymentTask ? Text::of(paymentTask->id()) : "") + ", this shouldn't happen");
-    processPendingPurchases();
-}
-
-void StorePaymentsService::processPendingPurchasesWhenReady()
-{
-    if (paymentTask)
-        paymentTask->resume();
-    if (readyToProcessPendingPurchases)
-        processPendingPurchases();
-    else
-        processPendingWhenReady = true;
-}
-
-void StorePaymentsService::becomeReadyForPending()
-{
-    readyToProcessPendingPurchases = true;
-    if (processPendingWhenReady)
-        processPendingPurchases();
 }

@@ -1,16 +1,10 @@
 #include "services/shop/WindowsPaymentsService.h"
 
-#include "GameSignals.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/GUID.h"
 #include "common/utils/ListSearch.h"
-#include "data/shop/ProductOffer.h"
 #include "platform/log/Log.h"
 #include "pm/shop/PaymentAttempt.h"
-#include "rpc/OrvixRPC.h"
-#include "runtime/Turn.h"
-#include "services/shop/PaymentType.h"
 #include "services/shop/PurchaseRecords.h"
 #include "services/shop/WindowsPaymentTask.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -21,24 +15,21 @@ static WindowsStore& store() { return WindowsStore::the(); }
 
 // ---- What the device keeps of a product's purchase, until the store has consumed it ----
 
-static constexpr const char *kPayload = "WindowsPayment_", *kPurchaseId = "WindowsPaymentId_",
-                            *kAccepted = "WindowsPaymentAccepted_";
-
-static Value kept(const char* what, const Text& productId)
+Value WindowsPaymentsService::kept(const char* what, const Text& productId)
 {
     return HostCookieManager::getAppCookie()->read(what + productId);
 }
 
-static void keep(const char* what, const Text& productId, const Value& value)
+void WindowsPaymentsService::keep(const char* what, const Text& productId, const Value& value)
 {
-    if (kept(what, productId) != value)
+    if (WindowsPaymentsService::kept(what, productId) != value)
         HostCookieManager::getAppCookie()->write(what + productId, value);
 }
 
-static void forgetPurchase(const Text& productId)
+void WindowsPaymentsService::forgetPurchase(const Text& productId)
 {
-    keep(kPurchaseId, productId, nullptr);
-    keep(kAccepted, productId, nullptr);
+    WindowsPaymentsService::keep(WindowsPaymentsService::kPurchaseId, productId, nullptr);
+    WindowsPaymentsService::keep(WindowsPaymentsService::kAccepted, productId, nullptr);
 }
 
 // ---- Setting up ----
@@ -200,144 +191,4 @@ void WindowsPaymentsService::onConsumeFailed(int code, Text message)
     logger.error(Text("WindowsPayment consumeFailed billingEvent=ERROR: [") + code + "] :" + message);
     if (!_beingConsumed->isEmpty())
         _beingConsumed->shift();
-}
-
-// ---- WindowsPaymentTask: at the store ----
-
-void WindowsPaymentTask::startPurchase(Ref<PaymentAttempt> paymentAttempt)
-{
-    if (!notifyAspect<"WindowsPaymentTask.startPurchase">(this, paymentAttempt))
-        begin(paymentAttempt, [this] { askStore(); });
-}
-
-void WindowsPaymentTask::askStore()
-{
-    auto request =
-        make<Record>(std::initializer_list<Record::Entry>{{"productId", attempt->product->windowsStoreProductId}});
-    log("Purchase Request::: productId=" + attempt->product->windowsStoreProductId);
-    if (notifyAspect<"WindowsPaymentsService.makePurchase.before">(named("thiz", this, "purchaseRequest", request)))
-        return;
-
-    _productId = request->get("productId").to<Text>();
-    _payload = createPayload();
-    // An earlier purchase that still waits for the server keeps its offer.
-    if (kept(kPurchaseId, _productId).isNull())
-        keep(kPayload, _productId, _payload);
-    store().bought->add({this, &WindowsPaymentTask::onMakePurchaseCompleted});
-    store().buyFailed->add({this, &WindowsPaymentTask::onMakePurchaseError});
-    bool isTaken = store().buy(_productId);
-    log("makePurchase. productId=" + _productId + ", response=" + Text::of(isTaken));
-    notifyAspect<"WindowsPaymentTask.startPurchase.after">(this, attempt, request, isTaken);
-}
-
-void WindowsPaymentTask::onMakePurchaseCompleted(WindowsStore::Purchases purchases)
-{
-    if (notifyAspect<"WindowsPaymentTask.onMakePurchaseCompleted">(this, purchases))
-        return;
-    logger.info("onMakePurchaseCompleted. event=" + (purchases ? purchases->toString() : Text()));
-    // Any other stays in the account, for the next start.
-    _purchase = firstIn(purchases, [this](auto& purchase) { return purchase.productId == _productId; });
-    if (!_purchase)
-        return;
-    destroy();
-    // The store sells a product again only when the last one is consumed.
-    forgetPurchase(_productId);
-    keep(kPayload, _productId, _payload);
-    guard("PURCHASE_SUCCESS_EXCEPTION", [this] { validate(); });
-}
-
-void WindowsPaymentTask::onMakePurchaseError(int code, Text message, WindowsStore::Purchases purchases)
-{
-    if (notifyAspect<"WindowsPaymentTask.onMakePurchaseError">(this, code, message, purchases))
-        return;
-    logger.error(Text("ERROR: [") + code + "] :" + message);
-    if (code == WindowsStore::kCancelled) {
-        completeWithCancel();
-        return;
-    }
-    std::vector<Text> details;
-    for (auto& purchase : presentIn(purchases))
-        details.push_back(detailsOf(purchase));
-    if (details.empty())
-        details.push_back(detailsOf(nullptr));
-    completeWithStoreFailure(message, details);
-}
-
-void WindowsPaymentTask::processLeftPurchase(Ref<WindowsStorePurchase> left)
-{
-    _purchase = left;
-    _productId = left->productId;
-    _payload = kept(kPayload, _productId).to<Text>();
-    if (!_payload)
-        _payload = guessPayload(_productId);
-
-    if (kept(kAccepted, _productId).toBoolean()) {
-        WindowsPaymentsService::instance->consume(_productId);
-        endFlow();
-    } else if (!_payload) {
-        log("The shop has no offer for this purchase: it stays with the store. " + purchaseDetails());
-        endFlow();
-    } else {
-        GameSignals::instance->paymentProcessing->dispatch(PaymentType::Purchase);
-        validate();
-    }
-}
-
-void WindowsPaymentTask::destroy()
-{
-    store().bought->remove({this, &WindowsPaymentTask::onMakePurchaseCompleted});
-    store().buyFailed->remove({this, &WindowsPaymentTask::onMakePurchaseError});
-}
-
-void WindowsPaymentTask::tellServiceOfEnd() { WindowsPaymentsService::instance->paymentFlowEnded(this); }
-
-// ---- WindowsPaymentTask: at the server ----
-
-void WindowsPaymentTask::validate()
-{
-    if (notifyAspect<"WindowsPaymentTask.onPurchaseSuccessEventImpl">(this, _purchase))
-        return;
-    guard("PURCHASE_SUCCEED_EXCEPTION", [this] {
-        reportStoreSuccess();
-        if (notifyAspect<"WindowsPaymentsService.PurchaseSucceed.start">(named("thiz", this, "purchase", _purchase)))
-            return;
-        log("Purchase Succeed. Purchase=: " + purchaseDetails());
-        if (kept(kPurchaseId, _productId).isNull())
-            keep(kPurchaseId, _productId, GUID::create());
-        auto payload = PurchaseDeveloperPayload::fromDeveloperPayload(attempt ? createPayload() : _payload);
-        auto request = make<MobilePurchaseRequest>(payload->productOfferId, _productId, nullptr,
-            "windows-transaction-id", nullptr, payload->roomId, payload->assetName);
-        request->putAppendix("purchaseId", kept(kPurchaseId, _productId));
-        sendToServer(make<OrvixRPC>("mobileShopFacade", "doWindowsPurchase", request,
-            OrvixRPC::Callback(this, &WindowsPaymentTask::onMobilePurchaseServerResponse)));
-    });
-}
-
-void WindowsPaymentTask::onMobilePurchaseServerResponse(Ref<MobilePurchaseResponse> response)
-{
-    if (notifyAspect<"WindowsPaymentTask.onMobilePurchaseServerResponse">(this, response))
-        return;
-    log("Windows Purchase Server Response arrived. success = " + Text::of(response->success));
-    if (!response->success) {
-        onErrorFromServer("Server Result success=false");
-        return;
-    }
-    keep(kAccepted, _productId, true);
-    keep(kPayload, _productId, nullptr);
-    turn([this] { WindowsPaymentsService::instance->consume(_productId); });
-    completeWithSuccess(response);
-}
-
-void WindowsPaymentTask::onErrorFromServer(Text message)
-{
-    if (!notifyAspect<"WindowsPaymentTask.onErrorFromServer">(this, message))
-        StorePaymentTask::onErrorFromServer(message);
-}
-
-Text WindowsPaymentTask::detailsOf(Ref<WindowsStorePurchase> purchase)
-{
-    if (!purchase)
-        return "<Null Purchase>";
-    return "Purchase Details: " + purchase->productId + ", quantity=" + purchase->quantity
-        + ", active=" + Text::of(purchase->active);
 }

@@ -16,6 +16,20 @@ public:
     // For a purchase that the server has accepted: once the store has let go of it, the device forgets it too.
     void consume(Text storeProductId);
 
+    // What the device remembers of a purchase until the store has consumed it: the beginnings of the names of its
+    // cookies.
+    UNLISTED static constexpr const char *kPayload = "WindowsPayment_", *kPurchaseId = "WindowsPaymentId_",
+                                         *kAccepted = "WindowsPaymentAccepted_";
+
+    // Returns what the device remembers of a purchase, or null.
+    UNLISTED static Value kept(const char* what, const Text& productId);
+
+    // Remembers something of a purchase on the device.
+    UNLISTED static void keep(const char* what, const Text& productId, const Value& value);
+
+    // Removes all that the device remembers of a purchase.
+    UNLISTED static void forgetPurchase(const Text& productId);
+
 protected:
     void processPendingPurchases() override;
 

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
-class InterstitialEvent;
-class InterstitialPlacement;
 class ITask;
+class InterstitialEvent;
 class ProductOffer;
 class PurchaseSession;
-class RewardedVideoShowing;
 
 class ISupersonicService : public Interface {
     INTERFACE()
@@ -20,46 +16,4 @@ class SupersonicService : public Object {
 public:
     // Null until a script installs the network.
     static inline Ref<ISupersonicService> instance;
-};
-
-// The second advert network, which keeps its adverts ready by itself. Computers pretend to show them.
-class MobileSupersonicService : public Object, public virtual ISupersonicService {
-    CLASS()
-public:
-    MobileSupersonicService();
-    void init();
-
-    void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) override;
-    PROPERTY bool videosAvailable() const { return _videosAvailable; }
-    void onVideosAvailabilityChange(bool videosAvailableNow);
-    // Of the video that runs; -1 and false without one.
-    PROPERTY double productOfferId() const;
-    PROPERTY bool rewardOnClose() const;
-
-    Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) override;
-    PROPERTY bool interstitialAvailable() const;
-    bool isInterstitialPlacementCapped(Ref<InterstitialPlacement> placement) const;
-    void showInterstitial(Ref<InterstitialPlacement> placement);
-    // With whether it was shown.
-    const Ref<Signal<bool>> userEndedinterstitialFlow = make<Signal<bool>>();
-
-private:
-    void startNetwork();
-    void listen();
-    void loadInterstitial();
-    void endInterstitial(bool wasShown);
-
-    void onVideoOpened(Text data);
-    void onVideoAdRewarded(Text data);
-    void onMobileVideoClosed(Text data);
-    void onVideoFailed(Text data);
-    void onVideoAvailabilityChanged(Text data);
-    void onInterstitialOpen(Text data);
-    void onInterstitialClose(Text data);
-    void onInterstitialLoadFailed(Text data);
-    void onInterstitialShowFailed(Text data);
-
-    bool _videosAvailable = false;
-    // From the request until the video closes.
-    Ref<RewardedVideoShowing> _showing;
 };

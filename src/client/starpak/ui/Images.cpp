@@ -1,7 +1,6 @@
 #include "starpak/ui/Images.h"
 
 #include "starpak/definition/RaraPak.h"
-#include "starpak/ui/BitmapImage.h"
 
 PakImage::PakImage(Ref<RaraPak> pak, int bitmapId) : Image(pak->getTexture(bitmapId)), _pak(pak), _bitmapId(bitmapId) {}
 
@@ -43,13 +42,3 @@ Ref<Texture> ImageSprite::getFirstTexture() const
     auto placements = _definition->imagePlacements;
     return placements->isEmpty() ? nullptr : _definition->pak()->getTexture(placements->first()->bitmapId);
 }
-
-static Ref<Texture> textureOf(const Ref<RaraPak>& pak, int bitmapId)
-{
-    auto texture = pak->getTexture(bitmapId);
-    if (!texture)
-        throw Error(Text("Null texture ") + bitmapId + " in pak: " + pak->name());
-    return texture;
-}
-
-BitmapImage::BitmapImage(Ref<RaraPak> pak, int bitmapId) : Image(textureOf(pak, bitmapId)) {}

@@ -19,6 +19,7 @@
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
 #include "services/mail/MailService.h"
+#include "services/mail/MobileMailService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/ITextField.h"
 #include "ui/application/demo/ApplicationDeploymentChooser.h"

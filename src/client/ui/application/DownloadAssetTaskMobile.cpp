@@ -13,6 +13,7 @@
 #include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/UrlUtils.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/http/Http.h"
 #include "platform/log/Log.h"

@@ -13,6 +13,7 @@
 #include "pm/ClientActivityPm.h"
 #include "pm/RedshiftEventPm.h"
 #include "services/mail/MailService.h"
+#include "services/mail/MobileMailService.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"

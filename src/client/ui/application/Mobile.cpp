@@ -4,6 +4,7 @@
 #include "Platform.h"
 #include "common/logging/Secrets.h"
 #include "common/utils/HostVarsManager.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "ui/application/collection/PropertyBag.h"

@@ -20,12 +20,13 @@
 #include "pm/PromotionPm.h"
 #include "rpc/OrvixRPC.h"
 #include "services/appsFlyer/AppsFlyerService.h"
+#include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/device/IDFAService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/application/LoadAppLoginStaticDataTask.h"
 #include "ui/application/TandivoGameControllerMobile.h"
 #include "ui/application/layout/DeviceLayoutHelper.h"
-#include "ui/application/loaders/MobileCacheLoadTasks.h"
+#include "ui/application/loaders/UrlBytesLoadTask_MobileCache.h"
 
 static constinit Log logger(MobileApplicationLoginRequestTask::record);
 

@@ -2,6 +2,7 @@
 
 #include "VectorFonts/FontsPackage.h"
 #include "common/utils/CollectionUtils.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/text/GpuFonts.h"

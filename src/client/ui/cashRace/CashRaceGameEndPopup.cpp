@@ -11,6 +11,7 @@
 #include "pm/cashRace/CashRacePm.h"
 #include "pm/cashRace/SlotRoomCashRacePm.h"
 #include "pm/challenge/ChallengePm.h"
+#include "pm/challenge/SlotRoomChallengePm.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/cashRace/CashRaceView.h"

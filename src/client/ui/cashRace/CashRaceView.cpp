@@ -12,7 +12,6 @@
 #include "data/cashRace/CashRaceData.h"
 #include "data/featurebar/FeatureBar.h"
 #include "data/slot/SymbolId.h"
-#include "platform/display/Stage.h"
 #include "platform/display/Touch.h"
 #include "platform/tween/Tween.h"
 #include "pm/KeyedCollection.h"
@@ -23,9 +22,9 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/cashRace/CashRaceGameEndPopup.h"
+#include "ui/cashRace/CashRaceSpinResultTask.h"
 #include "ui/featurebar/FeatureBarEntry2.h"
 #include "ui/featurebar/FeatureSign.h"
-#include "v00/ui/slot/SlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
@@ -289,93 +288,6 @@ void CashRaceSpinTask::executeImpl(Ref<ExecutionContext>)
     turn([&] { _view->appendUpdate(steps, _game, _sourceIsSpin); });
     steps->getCompleteSignal()->addOnce({this, &CashRaceSpinTask::dispatchComplete});
     steps->execute();
-}
-
-bool CashRaceSpinResultTask::wantsToStart(Ref<ExecutionContext>)
-{
-    return CashRaceViewManager::instance && CashRaceViewManager::instance->views();
-}
-
-void CashRaceSpinResultTask::executeImpl(Ref<ExecutionContext>)
-{
-    _updatesLeft = 1;
-    // A poll must not tell what the reels have not shown yet, nor break into their show.
-    if (wantsToStart() && (sourceIsSpin || SlotRoomManager::instance->isMainGameStateIdle()))
-        for (auto view : CashRaceViewManager::instance->views()->copy()) {
-            auto game = SlotRoomCashRacePm::instance->getGameDataByDefinition(view->gameDefinitionId());
-            auto update = make<CashRaceSpinTask>(view, game, sourceIsSpin);
-            ++_updatesLeft;
-            update->getCompleteSignal()->addOnce({this, &CashRaceSpinResultTask::onViewUpdated});
-            view->updateQueue()->enqueueTask(update);
-        }
-    onViewUpdated();
-}
-
-void CashRaceSpinResultTask::onViewUpdated()
-{
-    if (--_updatesLeft > 0)
-        return;
-    if (auto room = SlotRoomCashRacePm::instance)
-        room->scheduleNextDataPolling();
-    dispatchComplete();
-}
-
-// ---- All views ----
-
-void CashRaceViewManager::iocInit()
-{
-    instance = this;
-    SlotMainStage::instance->processMainRaraClip()->addOnce({this, &CashRaceViewManager::processClip});
-}
-
-void CashRaceViewManager::iocDestroy()
-{
-    if (instance == this)
-        instance = nullptr;
-    DestroyUtils::destroyAll(std::exchange(_views, nullptr));
-}
-
-void CashRaceViewManager::processClip(Ref<RaraClip>)
-{
-    auto model = SlotRoomCashRacePm::instance;
-    if (!model->isActive())
-        return;
-    model->pollDataArrived()->add({this, &CashRaceViewManager::onPollDataArrived});
-    model->winnerLikeArrived()->add({this, &CashRaceViewManager::onWinnerLikeArrived});
-    model->gameDefinitionFullyAcked()->add({this, &CashRaceViewManager::onGameDefinitionFullyAcked});
-    _views = make<List<Ref<CashRaceView>>>();
-    // Art that doesn't fit costs that race only.
-    for (auto definition : model->gameDefinitions())
-        turn([&] { _views->push(make<CashRaceView>(definition, nullptr, nullptr, false)); });
-}
-
-Ref<CashRaceView> CashRaceViewManager::getViewByDefinition(double gameDefinitionId) const
-{
-    return firstIn(_views, [&](auto& view) { return view.gameDefinitionId() == gameDefinitionId; });
-}
-
-void CashRaceViewManager::onPollDataArrived()
-{
-    auto task = make<CashRaceSpinResultTask>();
-    task->sourceIsSpin = false;
-    task->execute();
-}
-
-void CashRaceViewManager::onWinnerLikeArrived(Ref<CashRaceWinnerLikes> winnerLikes)
-{
-    if (auto view = getViewByDefinition(winnerLikes->gameData->gameDefinitionId))
-        view->processLike(winnerLikes);
-}
-
-void CashRaceViewManager::onGameDefinitionFullyAcked(double gameDefinitionId)
-{
-    auto view = getViewByDefinition(gameDefinitionId);
-    if (!view)
-        return;
-    auto model = SlotRoomCashRacePm::instance;
-    view->updateQueue()->enqueueTask(
-        make<CashRaceSpinTask>(view, model->getGameDataByDefinition(gameDefinitionId), false));
-    model->scheduleNextDataPolling();
 }
 
 // ---- On the reels ----

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "common/tasks/AbstractTask.h"
-#include "gameBase/IocBean.h"
 #include "ui/common/ClipView.h"
 #include "v00/ui/slot/reels/reelView/AbstractReelSymbolDecorator.h"
 
@@ -92,46 +91,6 @@ private:
     const Ref<CashRaceView> _view;
     const Ref<CashRaceGameData> _game;
     const bool _sourceIsSpin;
-};
-
-// Brings all views to the model's games, after a spin or a poll, and asks for the next poll.
-class CashRaceSpinResultTask : public AbstractTask {
-    CLASS()
-public:
-    bool sourceIsSpin = true;
-
-    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void onViewUpdated();
-
-    int _updatesLeft = 0;
-};
-
-// The views of the room's cash races.
-class CashRaceViewManager : public Object, public virtual IocBean {
-    CLASS()
-public:
-    // Null outside a slot room.
-    static inline Ref<CashRaceViewManager> instance;
-
-    void iocInit() override;
-    void iocDestroy() override;
-    void processClip(Ref<RaraClip> mainClip);
-
-    // Null in a room without races.
-    PROPERTY Ref<List<Ref<CashRaceView>>> views() const { return _views; }
-    Ref<CashRaceView> getViewByDefinition(double gameDefinitionId) const;
-
-private:
-    void onPollDataArrived();
-    void onWinnerLikeArrived(Ref<CashRaceWinnerLikes> winnerLikes);
-    void onGameDefinitionFullyAcked(double gameDefinitionId);
-
-    Ref<List<Ref<CashRaceView>>> _views;
 };
 
 // Marks the symbols that bring a star with the clip "com.orvanta.cashRace.Star" of the race's package.

@@ -11,7 +11,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/ListSearch.h"
 #include "data/cashback/CashBackData.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/featurebar/FeatureBar.h"
@@ -22,7 +21,6 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
-#include "ui/cashback/CashBackTopBarView.h"
 #include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/shop/ShopOpenerHelper.h"
 
@@ -33,70 +31,6 @@ constexpr const char* kViewId = "CashBack";
 constexpr double kPrizeTickup = 0.5;
 
 static bool isClosed(const Ref<RaraClip>& panel) { return panel->currentLabel() == "#Empty"; }
-
-// ---- All of them ----
-
-void CashBackTopBarView::processTopBar(Ref<RaraClip> topBar)
-{
-    if (notifyAspect<"CashBackTopBarView.processTopBar">(this, topBar))
-        return;
-    _topBar = topBar;
-    destroyViews();
-    CashBackPm::instance->updated->add({this, &CashBackTopBarView::onCashBackUpdated});
-    for (auto definition : CashBackPm::instance->getActiveDefinitions())
-        initView(definition, topBar);
-}
-
-void CashBackTopBarView::initView(Ref<CashBackDefinition> definition, Ref<RaraClip> container)
-{
-    if (notifyAspect<"CashBackTopBarView.initView">(this, definition, container))
-        return;
-    try {
-        auto view = make<CashBackView>(container, definition);
-        view->init();
-        _views->push(view);
-    } catch (const std::exception& error) {
-        logger.error(Text("Failed to init Cash Back for Definition=") + definition->id
-            + ", error=" + Error::from(error).stackText());
-    }
-}
-
-void CashBackTopBarView::onCashBackUpdated()
-{
-    if (notifyAspect<"CashBackTopBarView.onCashBackUpdated">(this))
-        return;
-    auto active = CashBackPm::instance->getActiveDefinitions();
-    for (auto& definition : presentIn(CashBackPm::instance->definitions())) {
-        if (auto view = getViewByDefinitionId(definition->id))
-            view->onModelUpdated();
-        else if (active->contains(definition))
-            initView(definition, _topBar);
-    }
-}
-
-Ref<CashBackView> CashBackTopBarView::getViewByDefinitionId(double id)
-{
-    if (notifyAspect<"CashBackTopBarView.getViewByDefinitionId">(this, id))
-        return replacedResult<Ref<CashBackView>>();
-    for (auto view : _views->copy())
-        if (view->isDestoryed())
-            _views->remove(view);
-    return firstIn(_views, [id](CashBackView& view) { return view.definition()->id == id; });
-}
-
-void CashBackTopBarView::destroyViews()
-{
-    DestroyUtils::destroyAll(std::exchange(_views, make<List<Ref<CashBackView>>>()));
-}
-
-void CashBackTopBarView::destroy()
-{
-    if (notifyAspect<"CashBackTopBarView.destroy">(this))
-        return;
-    endCallbacks(this);
-    destroyViews();
-    _topBar = nullptr;
-}
 
 // ---- One ----
 

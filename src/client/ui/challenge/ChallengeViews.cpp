@@ -12,6 +12,7 @@
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/challenge/ChallengePm.h"
+#include "pm/challenge/SlotRoomChallengePm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"

@@ -6,15 +6,12 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
-#include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeSpan.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomSymbolMediaLoaderTask.h"
-#include "pm/CoinLedger.h"
 #include "pm/LobbyPm.h"
 #include "pm/ProfilePicturesCache.h"
-#include "pm/UserPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
@@ -105,35 +102,6 @@ void ContestPopup::stopAutomaticSpins()
     if (auto machine = SlotMachinePm::instance)
         machine->stopAutoSpin();
 }
-
-// ---- Results ----
-
-ContestResultPopup::ContestResultPopup() { getShownSignal()->addOnce(&ContestPopup::stopAutomaticSpins); }
-
-void ContestResultPopup::creditWin()
-{
-    if (std::exchange(_isCredited, true))
-        return;
-    auto acknowledgement = sendAcknowledgement();
-    if (_winAmount > 0)
-        CoinLedger::credit(_winAmount, acknowledgement, CoinLedger::Show::Later);
-}
-
-void ContestResultPopup::collectFrom(Ref<SmartButton> button)
-{
-    creditWin();
-    if (!std::exchange(_isCollected, true) && _winAmount > 0)
-        CoinsLauncherHelper::moveCoinsToTopBar(button->raraClip());
-}
-
-void ContestResultPopup::popupHidden()
-{
-    if (_isCredited && !_isCollected && _winAmount > 0 && UserPm::instance)
-        UserPm::instance->updateVisualBalanceFromModel();
-    ContestPopup::popupHidden();
-}
-
-// ---- Histories ----
 
 void ContestHistoryPopup::createHistory(Text linkage)
 {

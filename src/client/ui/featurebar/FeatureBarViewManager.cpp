@@ -2,7 +2,6 @@
 
 #include "ApplicationRestartHelper.h"
 #include "common/geom/Insets.h"
-#include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
@@ -121,33 +120,4 @@ void FeatureBarViewManager::refresh()
         return;
     for (auto bar : _bars)
         bar->reloadEntries();
-}
-
-// ---- Entries ----
-
-FeatureBarEntry2::FeatureBarEntry2(Ref<FeatureBarLocation> location, Ref<ApplicationGameViewContext> context,
-    double priority, Ref<RaraClip> view, Text viewId)
-    : view(view), _location(location), _context(context), _priority(priority), _viewId(viewId)
-{
-}
-
-Ref<FeatureBarEntry2> FeatureBarEntry2::createFromView(Ref<RaraClip> view, Ref<ApplicationGameViewContext> context,
-    Ref<FeatureBarLocation> fallbackLocation, double fallbackPriority)
-{
-    if (notifyAspect<"FeatureBarEntry.createFromView">(view, context, fallbackLocation, fallbackPriority))
-        return replacedResult<Ref<FeatureBarEntry2>>();
-    auto location = view->containsClientProperty("feature_bar_location")
-        ? FeatureBarLocation::fromString(view->getClientProperty("feature_bar_location").to<Text>())
-        : fallbackLocation;
-    auto entry = make<FeatureBarEntry2>(
-        location, context, view->getClientProperty("feature_bar_priority", fallbackPriority).toNumber(), view);
-    if (notifyAspect<"FeatureBarEntry.createFromView.after">(view, context, fallbackLocation, fallbackPriority, entry))
-        return replacedResult<Ref<FeatureBarEntry2>>();
-    return entry;
-}
-
-Ref<RaraClip> FeatureIndicatorLoadingHelper::createLoadingAnimationClip()
-{
-    auto clip = GuiUtils::createClipIfExists("com.orvanta.FeatureBarLoadingAnimation");
-    return clip ? clip : GuiUtils::empty();
 }

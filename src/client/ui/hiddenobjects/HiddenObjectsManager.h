@@ -1,12 +1,10 @@
 #pragma once
 
-#include "common/tasks/AbstractTask.h"
+#include "common/gui/Destroyable.h"
 #include "runtime/Geometry.h"
+#include "ui/hiddenobjects/HiddenObjectsObjectOnScreenTask.h"
 
 class HiddenObjectsMiniGameData;
-class HiddenObjectsObject;
-class HiddenObjectsObjectClaimResponse;
-class MiniGameSounds;
 class RaraClip;
 class TaskExecutionQueue;
 
@@ -27,41 +25,6 @@ public:
 
 private:
     void onRemovedFromStage();
-};
-
-// One reveal: the object shows for some seconds, and pays who touches it. It always completes, and tells of no error.
-class HiddenObjectsObjectOnScreenTask : public AbstractTask {
-    CLASS()
-public:
-    HiddenObjectsObjectOnScreenTask(Ref<HiddenObjectsMiniGameData> data, Ref<HiddenObjectsContainer> container);
-
-    void cancel() override { dispose(); }
-    void dispose();
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void onLoaded();
-    void reveal();
-    void placeObject();
-    void onRevealed();
-    void onTimeout();
-    void onClicked();
-    void onClaimed(Ref<HiddenObjectsObjectClaimResponse> response);
-    void onWinAnimationComplete();
-    void win();
-    void giveUp(Text reason);
-    void end();
-
-    Ref<HiddenObjectsMiniGameData> _data;
-    Ref<HiddenObjectsContainer> _container;
-    Ref<HiddenObjectsObject> _object;
-    Ref<MiniGameSounds> _sounds;
-    unsigned _hideTimeoutId = 0;
-    bool _ownsContainer = false;
-    Ref<HiddenObjectsObjectClaimResponse> _claimResponse;
-    bool _isWinAnimationComplete = false;
 };
 
 // Knows the clips that have offered themselves by the shared signal "HiddenObjects.readyToBeContainer", and reveals

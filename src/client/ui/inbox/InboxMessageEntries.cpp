@@ -13,7 +13,6 @@
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "data/friends/FriendRequest.h"
 #include "data/lobby/InboxMessage.h"
-#include "data/shop/ProductOffer.h"
 #include "data/stickerAlbum/StickerAlbum.h"
 #include "pm/CoinLedger.h"
 #include "pm/InboxPm.h"
@@ -30,10 +29,12 @@
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
 #include "ui/inbox/InboxPopupTab.h"
+#include "ui/inbox/LuckyCardsGiftPopup.h"
 #include "ui/inbox/PlayerInboxPopup.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/shop/ProductOfferView.h"
+#include "ui/shop/ProductOffersViewHelper.h"
 
 Ref<RaraClip> AbstractInboxMessageEntry::view() { throw Error("Abstract method: view of an inbox entry"); }
 
@@ -349,32 +350,4 @@ void LuckyCardInboxMessageEntry::onClaimed(Ref<StickerPackOpenResponse> answer, 
     }
     steps->appendMethod({_tab, &InboxPopupTab::refreshListAfterClaim});
     steps->execute();
-}
-
-LuckyCardsGiftPopup::LuckyCardsGiftPopup(Ref<StickerPackOpenResponse> response) : _response(response)
-{
-    _closePopupOnBackButton = true;
-}
-
-void LuckyCardsGiftPopup::showImpl()
-{
-    initOnRaraPakInGpu(PlayerInboxPopup::getPakUrl(), {this, &LuckyCardsGiftPopup::init});
-}
-
-void LuckyCardsGiftPopup::init()
-{
-    popup = GuiUtils::createClip("com.orvanta.inbox.LuckyCardsGiftPopup");
-    ContainerUtils::fishSmartButton(popup, "okButton", {this, [this] { closePopup(); }});
-    auto picks = presentIn(_response->picks);
-    size_t next = 0;
-    for (auto card : ContainerUtils::fishClipsByIndex(popup, "card")) {
-        card->setVisible(next < picks.size());
-        if (!card->visible())
-            continue;
-        auto& pick = picks[next++];
-        auto sticker = _response->stickerAlbum ? _response->stickerAlbum->getSticker(pick->stickerName) : nullptr;
-        ContainerUtils::updateSmartTextField(
-            card, "nameLabel", sticker && sticker->title ? sticker->title : pick->stickerName);
-        ContainerUtils::setVisible(card, "newMark", pick->isNew);
-    }
 }

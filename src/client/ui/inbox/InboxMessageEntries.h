@@ -1,7 +1,6 @@
 #pragma once
 
-#include "gameBase/popups/BaseMessagePopup.h"
-
+class RaraClip;
 class BaseOrvixRPCObject;
 class CRMUserInboxMessage;
 class CoinsInboxMessage;
@@ -144,20 +143,4 @@ private:
     void onClaimed(Ref<StickerPackOpenResponse> answer, bool reallyRemove);
 
     const Ref<LuckyCardInboxMessage> _message;
-};
-
-// Shows the cards of a friend's gift in "card0", "card1" ..., each with "nameLabel" and a "newMark". Its art is in the
-// inbox's package.
-class LuckyCardsGiftPopup : public BaseMessagePopup {
-    CLASS()
-public:
-    explicit LuckyCardsGiftPopup(Ref<StickerPackOpenResponse> response);
-
-protected:
-    void showImpl() override;
-
-private:
-    void init();
-
-    const Ref<StickerPackOpenResponse> _response;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "gameBase/popups/BaseMessagePopup.h"
+#include "ui/levelUp/LevelUpXpBarTask.h"
 
-class TouchHelper;
 class UserPm;
 
 // What the player gets for rising from one level to another: coins, VIP points, a higher bet, a room. Art shows it in
@@ -30,28 +30,6 @@ private:
     int _levelNumber;
     double _coins;
     std::vector<Reward> _rewards;
-};
-
-// A message drops from the XP bar and tells the rewards one after the other. It stays until the player has had time to
-// read it or taps it, while the task ends earlier, so that the game can go on. The task goes by the clock, not by its
-// clips: a turn of the device, which takes those away, doesn't hold it up.
-class LevelUpXpBarTask : public AbstractTask {
-    CLASS()
-public:
-    LevelUpXpBarTask(Ref<UserPm> userPm, int levelNumberBefore, int levelNumberAfter);
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-    // In milliseconds.
-    virtual int timeBetweenRewards() const { return 550; }
-
-private:
-    Ref<List<Ref<RaraClip>>> showMessage();
-    void hideMessage();
-
-    Ref<LevelUpRewards> _rewards;
-    Ref<RaraClip> _message, _highlight;
-    Ref<TouchHelper> _touches;
 };
 
 // The same with all rewards at once.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
-#include "gameBase/IocBean.h"
 #include "ui/application/layout2/ILayoutComponent.h"
 
 class CountdownTimer;
@@ -10,8 +9,6 @@ class LingoJackpotData;
 class LingoJackpotSymbol;
 class NumberTickupHelper;
 class RaraClip;
-class RoomLoginResponse;
-class SlotRoomLoginResponse;
 
 // A lingo jackpot in the room: in its feature bar, or else where the layout puts it. It goes when its time is up, or
 // a spin no longer tells of it.
@@ -63,26 +60,4 @@ private:
     // By symbol name, as they are shown.
     const Ref<Map<Text, int>> _matches = make<Map<Text, int>>();
     bool _hasEnded = false;
-};
-
-// Makes a view for each lingo jackpot of the room's login, once the main stage has its clip.
-class LingoJackpotViewManager : public Object, public virtual IocBean {
-    CLASS()
-public:
-    // Null outside a slot room.
-    static inline Ref<LingoJackpotViewManager> instance;
-    void iocInit() override;
-    void iocDestroy() override;
-
-    PROPERTY Ref<List<Ref<LingoJackpotView>>> views() const { return _views; }
-    // Null when there is none.
-    Ref<LingoJackpotView> getView(double jackpotId) const;
-    PROPERTY Ref<RaraClip> component() const { return nullptr; }
-
-private:
-    void onRoomLoginResponse(Ref<RoomLoginResponse> response);
-    void createViews();
-
-    const Ref<List<Ref<LingoJackpotView>>> _views = make<List<Ref<LingoJackpotView>>>();
-    Ref<SlotRoomLoginResponse> _roomLoginResponse;
 };

@@ -5,6 +5,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/utils/DestroyUtils.h"
 #include "pm/ProfilePicturesCache.h"
+#include "pm/playersactivity/LoadPlayerActivitesTask.h"
 #include "pm/playersactivity/PlayersActivityPm.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"

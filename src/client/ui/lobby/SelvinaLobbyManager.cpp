@@ -23,6 +23,7 @@
 #include "pm/DynamicAssetsPm.h"
 #include "pm/LobbyPm.h"
 #include "services/externalads/ExternalAdsService.h"
+#include "services/externalads/MobileExternalAdsService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"

@@ -16,6 +16,7 @@
 #include "runtime/Turn.h"
 #include "services/device/MobileWebServices.h"
 #include "services/externalads/ExternalAdsService.h"
+#include "services/externalads/MobileExternalAdsService.h"
 #include "services/shop/PaymentsService.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"

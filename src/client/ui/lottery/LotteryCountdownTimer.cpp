@@ -23,7 +23,9 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "ui/common/InputDialog.h"
+#include "ui/lottery/LotteryMainViewPopup.h"
 #include "ui/lottery/LotteryPopups.h"
+#include "ui/lottery/LotteryRaffleViewPopup.h"
 
 using Countdown = LotteryCountdownTimer;
 

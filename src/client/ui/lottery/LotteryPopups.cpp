@@ -5,26 +5,16 @@
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/GameSoundMixerSource.h"
-#include "common/tasks/TaskSequence.h"
-#include "common/utils/AspectHooks.h"
-#include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeoutHelper.h"
-#include "data/dynamiccontent/DynamicAsset.h"
 #include "data/lottery/LotteryGame.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
-#include "platform/clock/Clock.h"
-#include "platform/log/Log.h"
 #include "pm/KeyedCollection.h"
 #include "pm/LotteryPm.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/GameTimer.h"
-#include "ui/lottery/LotteryCompletedGamesTask.h"
 #include "ui/lottery/LotteryCountdownTimer.h"
 
-static constinit Log logger(LotteryCompletedGamesTask::record);
-
 // In milliseconds.
-constexpr int kTimeOfADraw = 1100, kRafflePatience = 15'000;
+constexpr int kTimeOfADraw = 1100;
 
 // ---- The raffle ----
 
@@ -113,49 +103,6 @@ void LotteryRaffleView::destroy()
     ClipView::destroy();
 }
 
-LotteryRaffleViewPopup::LotteryRaffleViewPopup(Ref<LotteryGame> game) : _game(std::move(game))
-{
-    _shouldClosePopupOnCloseKey = false;
-}
-
-void LotteryRaffleViewPopup::showImpl()
-{
-    initOnRaraPakInGpu(_game->rafflePakUrl, {this, &LotteryRaffleViewPopup::init}, true, kRafflePatience);
-}
-
-void LotteryRaffleViewPopup::init()
-{
-    _raffleView = make<LotteryRaffleView>(_game);
-    _raffleView->init();
-    popup = _raffleView->view();
-    popup->gotoAndStopIfExists("#Introduction");
-    // A quick player skips and collects before the popup has come to rest.
-    _raffleView->completed->addOnce({this, &LotteryRaffleViewPopup::onCompleted});
-}
-
-void LotteryRaffleViewPopup::popupShown() { _raffleView->start(); }
-
-void LotteryRaffleViewPopup::onCompleted()
-{
-    closePopup();
-    claim();
-}
-
-void LotteryRaffleViewPopup::popupHidden() { _raffleView = DestroyUtils::destroy(_raffleView); }
-
-// Also when its art could not be loaded.
-void LotteryRaffleViewPopup::dispatchComplete()
-{
-    claim();
-    BaseMessagePopup::dispatchComplete();
-}
-
-void LotteryRaffleViewPopup::claim()
-{
-    if (!std::exchange(_isClaimed, true) && LotteryPm::instance)
-        LotteryPm::instance->claimLotteryGame(_game->gameId);
-}
-
 LotteryGameCompletedPopup::LotteryGameCompletedPopup(Ref<LotteryGame> game)
     : CustomizedPopup(game->gameCompletedPopupPakUrl, "com.orvanta.lottery.GameCompletedPopup"), _game(game)
 {
@@ -172,48 +119,6 @@ void LotteryGameCompletedPopup::dispatchComplete()
     if (LotteryPm::instance)
         LotteryPm::instance->claimLotteryGame(_game->gameId);
     CustomizedPopup::dispatchComplete();
-}
-
-// ---- After the login ----
-
-bool LotteryCompletedGamesTask::wantsToStart(Ref<ExecutionContext>)
-{
-    return LotteryPm::instance->hasCompletedLotteryGames();
-}
-
-void LotteryCompletedGamesTask::executeImpl(Ref<ExecutionContext>)
-{
-    auto games = LotteryPm::instance->getCompletedLotteryGames();
-    tasks = make<TaskSequence>("LotteryCompletedGamesTask");
-    tasks->setSkipsFailures(true);
-    logger.debug("Scanning {0} completed games", games->size());
-    for (auto game : games) {
-        if (auto popup = createPopup(game)) {
-            logger.debug("Lottery Game {0} - handling task is {1}", game->gameId, popup);
-            tasks->appendTask(popup);
-        } else {
-            logger.debug("Lottery Game {0} - 'old' raffle, will claim without showing popups", game->gameId);
-            tasks->appendMethod({LotteryPm::instance, &LotteryPm::claimLotteryGame}, {game->gameId});
-        }
-    }
-    tasks->getCompleteSignal()->addOnce({this, &LotteryCompletedGamesTask::dispatchComplete});
-    if (!notifyAspect<"LotteryCompletedGamesTask">(this))
-        tasks->execute();
-}
-
-Ref<ITask> LotteryCompletedGamesTask::createPopup(Ref<LotteryGame> game)
-{
-    if (Clock::the().now() - game->raffleDate > OLD_RAFFLE_AGE)
-        return nullptr;
-    if (game->result->replayRaffle && isNotBlank(game->rafflePakUrl)) {
-        logger.debug("Creating Raffle Popup for game {0}", game->gameId);
-        return make<LotteryRaffleViewPopup>(game);
-    }
-    if (!game->result->replayRaffle && isNotBlank(game->gameCompletedPopupPakUrl)) {
-        logger.debug("Creating Complete Popup for game {0}", game->gameId);
-        return make<LotteryGameCompletedPopup>(game);
-    }
-    return nullptr;
 }
 
 // ---- A running game ----
@@ -285,30 +190,4 @@ void LotteryMainView::showTickets(Ref<LotteryTicketsDataResponse> page)
             line += (line ? "  " : "") + number.toText();
         write(Text("ticket") + place + ".numbersLabel", line);
     }
-}
-
-LotteryMainViewPopup::LotteryMainViewPopup(Ref<LotteryGame> game)
-    : CustomizedPopup(game->mainPakUrl, "com.orvanta.lottery.MainView"), _game(game)
-{
-    closeButton();
-    postInit({this, [this] { _mainView = make<LotteryMainView>(popup, _game); }});
-}
-
-void LotteryMainViewPopup::beforeShowPopup()
-{
-    GameSoundMixer::instance()->requestPause(GameSoundMixerSource::LotteryMainViewPopup);
-    GameTimer::instance()->application()->add({this, &LotteryMainViewPopup::onTick});
-}
-
-void LotteryMainViewPopup::onTick()
-{
-    if (!_mainView->tick() && !isClosing())
-        closePopup();
-}
-
-void LotteryMainViewPopup::popupHidden()
-{
-    GameTimer::instance()->application()->remove({this, &LotteryMainViewPopup::onTick});
-    if (std::exchange(_mainView, nullptr))
-        GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::LotteryMainViewPopup);
 }

@@ -35,28 +35,6 @@ private:
     bool _isSilencing = false, _isOver = false, _isCollected = false;
 };
 
-// Plays the raffle of a game, and claims it when the player collects, or when the popup ends in another way.
-class LotteryRaffleViewPopup : public BaseMessagePopup {
-    CLASS()
-public:
-    explicit LotteryRaffleViewPopup(Ref<LotteryGame> game);
-
-protected:
-    void showImpl() override;
-    void popupShown() override;
-    void popupHidden() override;
-    void dispatchComplete() override;
-
-private:
-    void init();
-    void onCompleted();
-    void claim();
-
-    const Ref<LotteryGame> _game;
-    Ref<LotteryRaffleView> _raffleView;
-    bool _isClaimed = false;
-};
-
 // The outcome of a raffle without its show, in the clip "com.orvanta.lottery.GameCompletedPopup". It claims the game
 // however it is closed.
 class LotteryGameCompletedPopup : public CustomizedPopup {
@@ -90,21 +68,4 @@ private:
     const Ref<LotteryCountdownTimerPanel> _panel;
     const int _ticketRows;
     int _offset = 0, _knownTicketCount = -1;
-};
-
-// That view in the clip "com.orvanta.lottery.MainView". It makes way for the raffle.
-class LotteryMainViewPopup : public CustomizedPopup {
-    CLASS()
-public:
-    explicit LotteryMainViewPopup(Ref<LotteryGame> game);
-
-protected:
-    void beforeShowPopup() override;
-    void popupHidden() override;
-
-private:
-    void onTick();
-
-    const Ref<LotteryGame> _game;
-    Ref<LotteryMainView> _mainView;
 };

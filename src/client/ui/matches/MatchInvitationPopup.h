@@ -32,6 +32,9 @@ public:
 
     void doRequiredActionAndClosePopup() override { onCloseClicked(); }
 
+    // Stops the music of the match screens, and allows notifications again.
+    UNLISTED static void leaveMatchScreens();
+
 protected:
     void showImpl() override;
     void popupShown() override;

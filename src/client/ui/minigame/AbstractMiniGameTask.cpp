@@ -26,6 +26,7 @@
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGamePopup.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/minigame/PrizedMiniGamesHelper.h"
 
 static constinit Log logger(AbstractMiniGameTask::record);
 

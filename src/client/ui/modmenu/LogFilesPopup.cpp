@@ -14,21 +14,17 @@
 #include "common/utils/DateFormatUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/HostVarsManager.h"
-#include "common/utils/NavigateToUrlHelper.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/application/Application.h"
 #include "platform/clock/Clock.h"
-#include "platform/display/InputField.h"
 #include "platform/extensions/Sharing.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
-#include "pm/ClientLoggingPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/application/logger/LogFilesManager.h"
 #include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
-#include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/demo/TesterActions.h"
 #include "ui/common/ConfirmDialog.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
@@ -45,17 +41,6 @@ static Text reporter() { return TesterActions::userName().orEmpty(); }
 static void setLabel(const Ref<SmartButton>& button, const Text& text)
 {
     ContainerUtils::updateSmartTextField(button->raraClip(), "label", text);
-}
-
-void ClientLoggingPm::markLogFile(Text logFileId, Text comments)
-{
-    auto request = make<GenericData>()->add("logFileId", logFileId)->add("comments", comments);
-    make<OrvixRPC>("clientLoggingFacade", "markLogFile", request, [](Ref<GenericData> answer) {
-        if (Text url = answer->data ? answer->data->get("logFileUrl").to<Text>() : Text())
-            NavigateToUrlHelper::navigate(url);
-        else
-            NativeStageMessage::showNotification("Server refused to return log file");
-    })->call();
 }
 
 void CloudDocumentStore::getContent(Text name, Function<void(Text)> callback)

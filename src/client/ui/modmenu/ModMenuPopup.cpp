@@ -35,6 +35,7 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/ApplicationPmBase.h"
 #include "ui/application/MobileApplicationConfiguration.h"
+#include "ui/application/demo/AlternateNowHelper.h"
 #include "ui/application/demo/TesterActions.h"
 #include "ui/common/ConfirmDialog.h"
 #include "ui/common/InputDialog.h"

@@ -1,30 +1,21 @@
 #include "ui/modmenu/TesterPopups.h"
 
 #include "Brand.h"
-#include "GameSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SimpleList.h"
-#include "common/gui/SmartButton.h"
 #include "common/utils/DateFormatUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/DevModeKeyboardEventHelper.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/app/ApplicationLoginResponse2.h"
 #include "data/app/AssetPatch.h"
 #include "data/currencies/Currency.h"
-#include "gpu/AvailabilityLevel.h"
-#include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "services/share/ShareService.h"
-#include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/demo/TesterActions.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/currencies/CurrencyView.h"
-#include "ui/utils/TheTesterPopup.h"
-
-// ---- Lists ----
 
 TesterListPopup::TesterListPopup(Text title) : _title(title)
 {
@@ -111,42 +102,3 @@ FacebookLikePopup::FacebookLikePopup()
 {
     closeButton()->closeButton("likeButton", [] { ShareService::instance->launchFacebookAppPage(); });
 }
-
-// ---- TheTesterPopup ----
-
-constexpr auto kTesterPackage = "gpu/core/application/the-tester-popup.starpak";
-
-void TheTesterPopup::showImpl() { initOnRaraPakInGpu(kTesterPackage, {this, &TheTesterPopup::init}); }
-
-void TheTesterPopup::init()
-{
-    popup = GuiUtils::empty();
-    _keys = make<DevModeKeyboardEventHelper>();
-    for (int key : {'R', 'P'})
-        _keys->register_(key, {this, &TheTesterPopup::reload});
-    fill();
-}
-
-void TheTesterPopup::fill()
-{
-    if (isClosing())
-        return;
-    GuiUtils::removeAllAndSet(popup, GuiUtils::createClip("The_Tester_Popup"));
-    ContainerUtils::fishSmartButton(popup, "refreshButton", {this, &TheTesterPopup::reload});
-    ContainerUtils::fishSmartButton(popup, "closeButton",
-        {this, [this] { closePopup([] { RaraPakLibrary::unregisterLibrary(kTesterPackage); }); }});
-}
-
-void TheTesterPopup::reload()
-{
-    if (isClosing() || RaraPakAvailabilityTask::isInProgress(kTesterPackage))
-        return;
-    popup->removeAll();
-    RaraPakLibrary::unregisterLibrary(kTesterPackage);
-    GameSignals::instance->deletePakFromCacheRequest->dispatch(kTesterPackage);
-    auto loading = make<RaraPakAvailabilityTask>(kTesterPackage, AvailabilityLevel::GPU);
-    loading->getCompleteSignal()->addOnce({this, &TheTesterPopup::fill});
-    loading->execute();
-}
-
-void TheTesterPopup::popupHidden() { _keys = DestroyUtils::destroy(_keys); }

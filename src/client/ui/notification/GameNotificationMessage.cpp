@@ -5,6 +5,7 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
+#include "common/tasks/ITask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/ClipUtils.h"
@@ -14,7 +15,6 @@
 #include "data/matches/MatchData.h"
 #include "data/matches/MatchInvitation.h"
 #include "gpu/RaraPakAvailabilityTask.h"
-#include "platform/log/Log.h"
 #include "pm/MatchTrackingPm.h"
 #include "pm/ProfilePicturesCache.h"
 #include "starpak/RaraPakLibrary.h"
@@ -24,59 +24,6 @@
 #include "ui/notification/GameNotificationMessageService.h"
 #include "ui/topbar/ITopBarView.h"
 #include "v00/ui/slot/matches/MatchSoundPlayer.h"
-
-static constinit Log logger(GameNotificationMessageService::record);
-
-// ---- The queue ----
-
-void GameNotificationMessageService::destroy()
-{
-    instance = nullptr;
-    messageQueue.clear();
-}
-
-void GameNotificationMessageService::addGameNotificationMessage(Ref<GameNotificationMessage> message)
-{
-    messageQueue.push_back(message);
-    showNextMessage();
-}
-
-void GameNotificationMessageService::removeGameNotificationMessage(Ref<GameNotificationMessage> message)
-{
-    std::erase(messageQueue, message);
-}
-
-void GameNotificationMessageService::showNextMessage()
-{
-    if (messageQueue.empty() || isCurrentlyShowingMessage)
-        return;
-    // A push message may come before there is a screen.
-    if (!topBarView->view()) {
-        TimeoutHelper::invokeLater({this, &GameNotificationMessageService::showNextMessage}, 1000);
-        return;
-    }
-    auto message = messageQueue.front();
-    messageQueue.erase(messageQueue.begin());
-
-    auto steps = make<TaskSequence>();
-    steps->appendTask(message->getLoadTask());
-    steps->appendMethod({message, &GameNotificationMessage::loadToGpu});
-    steps->appendAsyncMethod({this, [this, message](Ref<Signal<>> left) { message->show(left, topBarView->view()); }});
-    steps->appendMethod({message, &GameNotificationMessage::dispose});
-    steps->getCompleteSignal()->addOnce({this, &GameNotificationMessageService::onMessageEnded});
-    steps->getErrorSignal()->addOnce({this, [this](Text failure) {
-                                          logger.error("A notification is left out: {0}", failure);
-                                          onMessageEnded();
-                                      }});
-    isCurrentlyShowingMessage = true;
-    steps->execute();
-}
-
-void GameNotificationMessageService::onMessageEnded()
-{
-    isCurrentlyShowingMessage = false;
-    showNextMessage();
-}
 
 // ---- A notification ----
 

@@ -2,7 +2,6 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
-#include "common/gui/SmartButton.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/utils/ListSearch.h"
 #include "data/starjackpot/RaraJackpotData.h"
@@ -11,7 +10,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/common/ClipView.h"
 #include "ui/contests/ContestPopup.h"
-#include "ui/raraJackpot/RaraJackpotsEndedPopupsTask.h"
 
 RaraJackpotInfoPopup::RaraJackpotInfoPopup(Text pakUrl) : _pakUrl(pakUrl) { _closePopupOnBackButton = true; }
 
@@ -23,8 +21,6 @@ void RaraJackpotInfoPopup::init()
     for (auto* name : {"closeButton", "okButton"})
         ContainerUtils::fishSmartButton(popup, name, {this, [this] { popupCloseRequest(); }});
 }
-
-// ---- The end ----
 
 RaraJackpotEndedPopup::RaraJackpotEndedPopup(Ref<RaraJackpotData> jackpotData, Ref<Signal<>> completeSignal)
     : _jackpotData(jackpotData)
@@ -83,15 +79,4 @@ void RaraJackpotEndedPopup::beforeClosePopup()
 {
     if (winAmount() > 0 && UserPm::instance && !std::exchange(_hasAskedForBalance, true))
         UserPm::instance->updateUserBalanceFromServer();
-}
-
-bool RaraJackpotsEndedPopupsTask::hasPending() const
-{
-    return RaraJackpotTrackingPm::instance->hasNotificationsToShow();
-}
-
-Ref<BaseMessagePopup> RaraJackpotsEndedPopupsTask::takeNextPopup()
-{
-    auto jackpot = RaraJackpotTrackingPm::instance->removeEarliestEndedRaraJackpot();
-    return jackpot ? make<RaraJackpotEndedPopup>(jackpot) : nullptr;
 }

@@ -1,10 +1,7 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
-class CurrencyPurchaseResponse;
+class Currency;
 class ProductOffer;
-class PurchaseSession;
 class RaraClip;
 class SmartButton;
 class TouchHelper;
@@ -24,30 +21,11 @@ public:
     const Ref<SmartButton> buyButton;
     const Ref<Signal<Ref<ProductOfferView>>> buyClicked = make<Signal<Ref<ProductOfferView>>>();
 
+    // Returns the currency of the price, or null if it is unknown. Prices in dollars' worth of coins are paid in coins.
+    UNLISTED static Ref<Currency> paidIn(const Ref<ProductOffer>& offer);
+
 private:
     void onBuyClicked() { buyClicked->dispatch(this); }
-};
-
-// Puts offers into the clips "offer0", "offer1" ..., each behind the prefix, and sells them. Offers that the shop
-// doesn't know, or whose currency is unknown, are passed over; clips that are left over are hidden.
-class ProductOffersViewHelper : public Object {
-    CLASS()
-public:
-    explicit ProductOffersViewHelper(Text prefix = "") : _prefix(prefix) {}
-    void init(Ref<RaraClip> clip, Ref<List<double>> productOfferIds, Ref<PurchaseSession> purchaseSession);
-
-    const Ref<List<Ref<ProductOfferView>>> productOfferViews = make<List<Ref<ProductOfferView>>>();
-
-private:
-    void buy(Ref<ProductOfferView> view);
-    void buyWithCurrency(Ref<ProductOffer> offer);
-    void onCurrencyPurchase(Ref<ProductOffer> offer, Ref<CurrencyPurchaseResponse> response);
-    void onCurrencyPurchaseFailed();
-    void setBuying(bool buying);
-    void refresh();
-
-    const Text _prefix;
-    Ref<PurchaseSession> _purchaseSession;
 };
 
 // The "button" of an offer's benefit shows its "tooltip", until the next click anywhere.

@@ -1,11 +1,7 @@
 #pragma once
 
-#include "common/tasks/AbstractTask.h"
-
-class ApplicationLanguage;
 class Container;
 class DisplayObject;
-class OrvixTextField;
 
 // Keeps the places of a translated text filled when the language changes, until its field leaves the stage.
 class LanguageChangeHelper : public Object {
@@ -27,28 +23,4 @@ private:
     Ref<DisplayObject> _textField;
     Ref<MapBase> _dictionary;
     int _iterations;
-};
-
-// Shows all that is on the stage in another language. Nothing changes before its bitmap fonts are there.
-class LanguagePackChangeTask : public AbstractTask {
-    CLASS()
-public:
-    explicit LanguagePackChangeTask(Ref<ApplicationLanguage> language) : _language(std::move(language)) {}
-
-    void dispatchError(Text failureText = "") override;
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    using Fields = List<Ref<OrvixTextField>>;
-    static Ref<Fields> findFields();
-    static Ref<List<Text>> fontsOf(Ref<Fields> fields, Text language);
-
-    void loadFonts();
-    void onFontsLoaded();
-    void switchLanguage();
-
-    Ref<ApplicationLanguage> _language;
-    Ref<List<Text>> _newFonts;
 };

@@ -12,6 +12,7 @@
 #include "ui/application/ErrorPopup.h"
 #include "ui/common/InputDialog.h"
 #include "ui/topbar/LanguageChangeHelper.h"
+#include "ui/topbar/LanguagePackChangeTask.h"
 
 constexpr int kMostLanguages = 100;
 

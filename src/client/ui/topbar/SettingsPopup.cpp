@@ -7,17 +7,14 @@
 #include "common/gui/LongTouchHelper.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/ColorKeys.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/NavigateToUrlHelper.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/TimeoutHelper.h"
-#include "platform/application/Application.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/facebook/FacebookService.h"
-#include "services/mail/MailService.h"
 #include "services/rater/AppRaterService.h"
 #include "services/share/ShareService.h"
 #include "starpak/ui/RaraClip.h"
@@ -26,7 +23,6 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/demo/TesterActions.h"
-#include "ui/application/facebook/ConnectToFacebookPopupsFlowTask.h"
 #include "ui/common/InputDialog.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/topbar/LanguageChangeHelper.h"
@@ -38,44 +34,6 @@
 constexpr int kDisconnectingTime = 500;
 
 static Text setting(Text key, Text otherwise) { return ApplicationPm::instance->getSystemParameter(key, otherwise); }
-
-// ---- The button ----
-
-void SettingsButton::processTopBar(Ref<RaraClip> container)
-{
-    if (attach(container, "settingsButton"))
-        onTestersLongTouch(&toggleStatistics);
-}
-
-void SettingsButton::onContactSupportClickedOnWeb()
-{
-    Application::the().openUrl("mailto:" + setting("client.supportEmail", "support@orvanta.example")
-            + "?subject=Support Request from User " + UserPm::instance->user->id,
-        "Support");
-}
-
-void SettingsButtonMobile::handleClick() { make<SettingsPopup>(this)->show(); }
-
-bool SettingsButtonMobile::isUserConnectedToFacebook()
-{
-    return !GameProperties::getPlatform()->isWindows() && FacebookService::instance->isUserConnected();
-}
-
-void SettingsButtonMobile::disconnectFromFacebook() { FacebookService::instance->disconnectFromFacebook(); }
-
-void SettingsButtonMobile::connectToFaceBook(Ref<SettingsPopup> settingsPopup)
-{
-    settingsPopup->popupCloseRequest(
-        [] { make<ConnectToFacebookPopupsFlowTask>(FacebookConnectPopupSource::SettingsButton)->execute(); });
-}
-
-void SettingsButtonMobile::onContactSupportClicked()
-{
-    if (GameProperties::getPlatform()->isWindows())
-        onContactSupportClickedOnWeb();
-    else
-        MailService::instance->sendSupportMail("Settings Popup");
-}
 
 // ---- For developers and test players ----
 

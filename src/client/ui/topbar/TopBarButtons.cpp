@@ -2,13 +2,12 @@
 
 #include "GameSignals.h"
 #include "OrvantaCommons.h"
-#include "common/gui/ButtonState.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/LongTouchHelper.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/tasks/NoOpTask.h"
+#include "common/tasks/ITask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
@@ -16,7 +15,6 @@
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
-#include "data/vip/VipLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/display/Window.h"
 #include "platform/log/Log.h"
@@ -40,76 +38,7 @@
 #include "ui/vip/VipBoostPanel.h"
 #include "ui/vip/VipPopups.h"
 
-static constinit Log logger(TopBarButton::record);
-
-bool TopBarButton::attach(Ref<RaraClip> container, Text name)
-{
-    _button = container->fishSmartButton(name);
-    if (!_button)
-        return false;
-    _button->clicked()->add({this, &TopBarButton::onClicked});
-    _primaryLocation = GuiUtils::location(displayObject());
-    _secondLocation = ContainerUtils::fishLocation(container, name + "SecondLocation");
-    return true;
-}
-
-void TopBarButton::destroy()
-{
-    endCallbacks(this);
-    _button = DestroyUtils::destroy(_button);
-}
-
-Ref<DisplayObject> TopBarButton::displayObject() const { return _button ? _button->displayObject() : nullptr; }
-
-void TopBarButton::setVisible(bool visible)
-{
-    if (_button)
-        _button->setVisible(visible);
-}
-
-void TopBarButton::setResponsive(bool responsive)
-{
-    if (!_button)
-        return;
-    _button->setResponsive(responsive);
-    _button->setButtonState(ButtonState::Up);
-}
-
-void TopBarButton::moveToPrimaryLocation()
-{
-    if (_button)
-        GuiUtils::setLocation(displayObject(), _primaryLocation);
-}
-
-void TopBarButton::moveToSecondLocation()
-{
-    if (_button && _secondLocation)
-        GuiUtils::setLocation(displayObject(), *_secondLocation);
-}
-
-void TopBarButton::onTestersLongTouch(Function<void()> action)
-{
-    if (ApplicationPm::isDevModeOrTestPlayer())
-        _button->longTouchHelper()->longTouched()->add(action);
-}
-
-void TopBarButton::playSoundOnHover()
-{
-    _button->mouseOver()->add([] { LobbySoundPlayer::instance()->playSound(LobbySoundRole::LobbyButtonOver); });
-}
-
-void TopBarButton::toggleStatistics() { Window::the().toggleStatistics(); }
-
-TopBarEntry::TopBarEntry() : _preClickTask(make<NoOpTask>()) {}
-
-void TopBarEntry::onClicked()
-{
-    auto steps = make<TaskSequence>();
-    if (_preClickTask)
-        steps->appendTask(_preClickTask);
-    steps->appendMethod({this, &TopBarEntry::handleClick});
-    steps->execute();
-}
+static constinit Log logger(BackToLobbyButton::record);
 
 void AnimatedTopBarEntry::joinIdleAnimations()
 {

@@ -37,6 +37,9 @@ public:
 
     JoinTournamentPopup(Ref<TournamentDefinition> definition, double roomId);
 
+    // Leaves the lobby for the room of a tournament.
+    UNLISTED static void enterTournamentRoom(double tournamentId, double roomId);
+
 protected:
     void showImpl() override;
     void popupHidden() override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/contests/ContestPopup.h"
+#include "ui/contests/ContestResultPopup.h"
 
 class TickupHelper;
 class TournamentData;

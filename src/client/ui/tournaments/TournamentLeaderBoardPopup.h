@@ -2,31 +2,11 @@
 
 #include "ui/contests/ContestPopup.h"
 
+class TournamentCompletedPopup;
 class TournamentData;
 class TournamentEndedPopup;
 class TournamentLeaderBoardView;
 class TournamentType;
-
-// Greets, for three seconds, a player who has used up a tournament, or whose time has run out.
-class TournamentCompletedPopup : public ContestPopup {
-    CLASS()
-public:
-    static constexpr int CLOSE_POPUP_TIMEOUT = 3000;
-
-    explicit TournamentCompletedPopup(bool completed);
-
-protected:
-    void showImpl() override;
-    void popupShown() override;
-    void beforeClosePopup() override;
-    bool shouldInstallDimmer() override { return false; }
-
-private:
-    void init();
-
-    const bool _completed;
-    unsigned _closeTimeoutId = 0;
-};
 
 // The live standings of a tournament. When it has ended, they lead to the player's result.
 class TournamentLeaderBoardPopup : public ContestPopup {

@@ -12,7 +12,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/TimeoutHelper.h"
-#include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
 #include "data/user/Economy.h"
 #include "platform/log/Log.h"
@@ -23,6 +22,7 @@
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
+#include "ui/user/UserXpBurningManager.h"
 #include "ui/user/UserXpInfoPopup.h"
 
 static constinit Log logger(UserXpView::record);
@@ -214,51 +214,6 @@ void UserXpView::showGain(double gain)
         return;
     ContainerUtils::updateSmartTextField(_component, "deltaScoreLabel", "+" + NumberFormatUtils::formatNumber(gain));
     _deltaScoreHolder->gotoAndPlayIfExists("#PlayDeltaScore");
-}
-
-// ---- The glow ----
-
-UserXpBurningManager::UserXpBurningManager(Ref<RaraClip> progressBar)
-{
-    auto guide = progressBar ? progressBar->fishRaraClip("xpBurningGuide") : nullptr;
-    if (!guide || !guide->fishRaraClip("xpLoop") || !guide->fishRaraClip("xpExplosion"))
-        return;
-    _loop = guide->fishRaraClip("xpLoop");
-    _explosion = guide->fishRaraClip("xpExplosion");
-    hideUnlessBurning();
-}
-
-void UserXpBurningManager::startLoop()
-{
-    if (!_loop)
-        return;
-    _burning = true;
-    _loop->setVisible(true);
-    _loop->gotoAndPlayIfExists("#StartLoop");
-}
-
-void UserXpBurningManager::stopLoop()
-{
-    _burning = false;
-    ClipUtils::gotoAndPlay(_loop, "#StopLoop", {this, &UserXpBurningManager::hideUnlessBurning});
-}
-
-void UserXpBurningManager::stopLoopWithExplosion()
-{
-    if (!_loop)
-        return;
-    _burning = false;
-    _loop->gotoAndPlayIfExists("#StopLoop");
-    _explosion->setVisible(true);
-    ClipUtils::gotoAndPlay(_explosion, "#StartExplosion", {this, &UserXpBurningManager::hideUnlessBurning});
-}
-
-void UserXpBurningManager::hideUnlessBurning()
-{
-    if (!_loop)
-        return;
-    _loop->setVisible(_burning);
-    _explosion->setVisible(false);
 }
 
 // ---- The hints of a promotion ----

@@ -5,25 +5,8 @@
 
 class ITextField;
 class SmartButton;
+class UserXpBurningManager;
 class UserXpInfoPopup;
-
-// The glow at the tip of the XP bar while it advances. Without "xpBurningGuide" in the bar it does nothing.
-class UserXpBurningManager : public Object, public virtual Destroyable {
-    CLASS()
-public:
-    explicit UserXpBurningManager(Ref<RaraClip> progressBar);
-
-    void startLoop();
-    void stopLoop();
-    void stopLoopWithExplosion();
-    void destroy() override { _loop = _explosion = nullptr; }
-
-private:
-    void hideUnlessBurning();
-
-    Ref<RaraClip> _loop, _explosion;
-    bool _burning = false;
-};
 
 // Lets the art of an XP promotion show its percentage now and then, until it leaves the stage.
 class XpPromotionHintsToggleHelper : public Object {

@@ -14,6 +14,9 @@ public:
     void init();
     void destroy() override;
 
+    // Creates a countdown to the end of the VIP boost.
+    UNLISTED static Ref<CountdownTimer> boostCountdown(Ref<Object> label);
+
 private:
     void onVipBoostChanged();
     void onCountdownComplete();

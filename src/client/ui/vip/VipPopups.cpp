@@ -11,6 +11,7 @@
 #include "ui/application/BrandHelper.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/vip/PlayerVipView.h"
+#include "ui/vip/VipLevelUtils.h"
 
 void VipPopupBase::createClip(Text linkageName)
 {

@@ -5,6 +5,7 @@
 #include "common/gui/scrollpane/entry/AbstractEntryScrollPaneModel.h"
 #include "common/gui/scrollpane/entry/EntryScrollPane.h"
 #include "common/gui/scrollpane/entry/EntryScrollPaneModel.h"
+#include "common/gui/scrollpane/entry/ProxyEntryScrollPaneModel.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
 #include "tests/client/starpak/SamplePackage.h"

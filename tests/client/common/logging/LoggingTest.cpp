@@ -3,6 +3,7 @@
 #include "common/logging/Secrets.h"
 #include "platform/data/DateFields.h"
 #include "platform/data/StandardJson.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "services/application/logger/RealTimeLogger.h"
 #include "tests/client/Launched.h"

@@ -2,6 +2,7 @@
 
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/LocalDevUtils.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "tests/client/Launched.h"
 

@@ -1,3 +1,4 @@
+#include "common/tasks/ClipEventTask.h"
 #include "common/tasks/ClipGotoTask.h"
 #include "common/tasks/ClipPlayTask.h"
 #include "common/tasks/ObjectMovingTask.h"

@@ -5,6 +5,7 @@
 #include "common/utils/MemoryHistoryTracker.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Touch.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "tests/Test.h"

@@ -4,6 +4,7 @@
 #include "common/utils/UrlUtils.h"
 #include "common/utils/VersionNumberUtils.h"
 #include "platform/data/StandardJson.h"
+#include "services/share/MobileShareService.h"
 #include "services/share/ShareService.h"
 #include "tests/client/Launched.h"
 

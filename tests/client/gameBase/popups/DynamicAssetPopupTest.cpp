@@ -6,6 +6,7 @@
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "services/assets/AssetsHelper.h"
+#include "services/assets/MobileAssetsHelper.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "ui/application/payments/PaymentsPopupHandler.h"
 

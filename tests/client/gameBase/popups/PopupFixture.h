@@ -23,6 +23,7 @@
 #include "common/utils/AspectHooks.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "gpu/RaraPakAvailabilityTask.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/GpuFonts.h"

@@ -1,5 +1,6 @@
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
+#include "services/retry/RetryPopup.h"
 #include "services/retry/RetryQuestion.h"
 #include "services/retry/RetrySession.h"
 #include "starpak/definition/text/RaraPakLanguage.h"

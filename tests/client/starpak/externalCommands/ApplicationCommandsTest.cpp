@@ -11,6 +11,7 @@
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "gameBase/GameGlobalVolume.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "pm/DynamicAssetsPm.h"

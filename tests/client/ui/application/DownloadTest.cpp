@@ -13,7 +13,9 @@
 #include "ui/application/DownloadAssetConfiguration.h"
 #include "ui/application/DownloadAssetTaskMobile.h"
 #include "ui/application/DownloadCachedAssetTask.h"
-#include "ui/application/loaders/MobileCacheLoadTasks.h"
+#include "ui/application/loaders/MobileCacheLoadTask.h"
+#include "ui/application/loaders/RaraPakByteLoadTask_MobileCache.h"
+#include "ui/application/loaders/UrlBytesLoadTask_MobileCache.h"
 
 #include <csignal>
 #include <fcntl.h>

@@ -12,6 +12,7 @@
 #include "pm/DynamicAssetsPm.h"
 #include "pm/PiggyBankPm.h"
 #include "services/appsFlyer/AppsFlyerService.h"
+#include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/definition/text/SharedOrvixTextFields.h"

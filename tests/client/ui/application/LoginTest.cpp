@@ -13,6 +13,7 @@
 #include "rpc/OrvixRpcConfiguration.h"
 #include "services/application/logger/RealTimeLogger.h"
 #include "services/appsFlyer/AppsFlyerService.h"
+#include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/device/IDFAService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "services/rpc/OrvixDtoLibraries.h"

@@ -3,6 +3,7 @@
 #include "tests/client/Launched.h"
 
 #include "VectorFonts/FontsPackage.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/zip/Zip.h"
 #include "starpak/definition/text/GpuFonts.h"

@@ -19,6 +19,7 @@
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/topbar/TopBarViewBase.h"
 #include "v00/ui/application/MainStageLayoutComponent.h"
+#include "v00/ui/application/MobileSlotRoomLayoutTestHelper.h"
 #include "v00/ui/application/RoomLayoutManager.h"
 #include "v00/ui/application/SlotRoomLayoutTestHelper.h"
 #include "v00/ui/application/SlotSideDummyLayoutComponent.h"

@@ -16,6 +16,12 @@ public:
     Ref<ITask> createMediaDownloadToDiskTask(Text id, Text pakName) override;
     Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text id) override;
 
+    // Puts a clip of a loaded package on the stage.
+    UNLISTED static void showClip(const char* linkage, Point place);
+
+    // Clears the stage for a test, and hides what lies above it.
+    UNLISTED static void takeOverScreen();
+
 private:
     Text mainPackage() const { return _folder + "/gpu/core/application/server-test.starpak"; }
     void load();

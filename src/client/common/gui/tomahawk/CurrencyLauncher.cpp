@@ -1,6 +1,7 @@
 #include "common/gui/tomahawk/CurrencyLauncher.h"
 
 #include "common/gui/tomahawk/CoinsLauncher.h"
+#include "common/gui/tomahawk/CoinsLauncherSendTask.h"
 #include "modules/byOstrevo/ModuleCommands.h"
 #include "starpak/RaraPakLibrary.h"
 

@@ -7,13 +7,9 @@
 #include "common/utils/TimeoutHelper.h"
 #include "platform/data/DateFields.h"
 #include "platform/log/Log.h"
-#include "rpc/OrvixRPC.h"
-#include "rpc/OrvixRPCError.h"
 #include "services/application/logger/RealTimeLoggerRPC.h"
 
 static constinit Log logger(RealTimeLogger::record);
-
-constexpr int kChunkTimeout = 120'000;
 
 static Ref<TaskExecutionQueue> newQueue() { return make<TaskExecutionQueue>("Client.RealTimeLogger", 1); }
 
@@ -129,31 +125,4 @@ void RealTimeLogger::reportFailure(const Error& error)
     int now = CoreUtils::getTimer2();
     if (int last = std::exchange(_lastFailureTime, now); last == 0 || now - last > ERROR_REPORT_GRACE_TIME)
         logger.error("Could not send log file " + error.stackText());
-}
-
-// ---- RealTimeLoggerRPC ----
-
-void RealTimeLoggerRPC::executeImpl(Ref<ExecutionContext>)
-{
-    auto call = make<OrvixRPC>(
-        "clientLoggingFacade", "persistClientLog", make<ClientLogRequest>(userId, logFileId, recordNumber, content));
-    call->setAttemptTimeouts({kChunkTimeout, kChunkTimeout});
-    call->setLogEnabled(false);
-    call->addCallback({this, &RealTimeLoggerRPC::onSent})->onError({this, &RealTimeLoggerRPC::onError})->ignoreErrors();
-    if (!notifyAspect<"RealTimeLoggerRPC.send">(this))
-        call->call();
-}
-
-void RealTimeLoggerRPC::onSent()
-{
-    hasArrived = true;
-    dispatchComplete();
-}
-
-bool RealTimeLoggerRPC::onError(Ref<OrvixRPCError> error)
-{
-    Log(record).error("Failed to send RealTimeLoggerRPC. logFileId={0}, recordNumber={1}, rpcError={2}", logFileId,
-        recordNumber, error->toString());
-    dispatchComplete();
-    return true;
 }

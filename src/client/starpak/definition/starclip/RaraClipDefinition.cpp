@@ -8,13 +8,6 @@
 
 static constexpr const char* kFirstFrameCommands = "RaraClipDefinition.addCommandToFirstFrame";
 
-void RaraClipFrame::addCommand(Ref<OrvixCommand> command)
-{
-    if (!commands)
-        commands = make<List<Ref<OrvixCommand>>>();
-    commands->push(command);
-}
-
 void RaraClipDefinition::readFromStream(Ref<RaraPakInputStream> stream)
 {
     readPart1(stream);

@@ -19,13 +19,6 @@ constexpr double kLongestUnused = 1209600000;
 
 // ---- The names of files ----------------------------------------------------------------------------------
 
-FileCacheEntry::FileCacheEntry(Ref<File> file, Text cachePath, Text crc, Text uncompressedCRC)
-    : file(file), cachePath(cachePath), crc(crc), uncompressedCRC(uncompressedCRC), lastReadTime(Clock::the().now())
-{
-}
-
-bool FileCacheEntry::isBundledFile() const { return ApplicationBundledAssets::isBundledFile(file); }
-
 // The path with the version before its extension.
 static Text versionedPath(const Text& cachePath, const Text& version)
 {
@@ -359,6 +352,7 @@ Ref<File> OrvixFileCache::deleteRequestFile() const { return _root->resolve(DELE
 
 void OrvixFileCache::createDeleteCacheRequestFile() { deleteRequestFile()->writeText("."); }
 bool OrvixFileCache::isDeleteCacheRequestFileExist() { return deleteRequestFile()->exists(); }
+
 void OrvixFileCache::removeDeleteCacheRequestFile()
 {
     if (!isDeleteCacheRequestFileExist())

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "common/gui/Destroyable.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 
 class DemoHook;
 class DemoHookManagerNew;
-class InputTextField;
 class ScrollPane;
 class SmartButton;
 
@@ -53,27 +53,4 @@ private:
     const Ref<DemoHookManagerNew> _manager;
     Ref<ScrollPane> _scrollPane;
     std::vector<Ref<DemoHookEntry>> _entries;
-};
-
-// Asks for a result of the reels, written by hand.
-class DemoHookPromptPopup : public BaseMessagePopup {
-    CLASS()
-public:
-    DemoHookPromptPopup(Text lastText, Text currentResult);
-    // Empty unless the tester has confirmed it.
-    Text written() const { return _written; }
-
-    Ref<InputTextField> txtHook;
-
-protected:
-    void popupShown() override;
-    void beforeClosePopup() override;
-
-private:
-    void onKeyDown(Ref<KeyEvent> event);
-    void confirm();
-    void takeCurrentResult();
-
-    const Text _currentResult;
-    Text _written = "";
 };

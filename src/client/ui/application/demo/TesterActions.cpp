@@ -2,24 +2,20 @@
 
 #include "ApplicationRestartHelper.h"
 #include "Brand.h"
-#include "GameClock.h"
 #include "GameSignals.h"
 #include "common/gui/ContainerAnalyzer.h"
-#include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/retry/RetryManager.h"
 #include "common/utils/ColorKeys.h"
 #include "common/utils/MemoryHistoryTracker.h"
 #include "common/utils/TimeoutHelper.h"
-#include "data/app/ApplicationLoginResponse.h"
 #include "data/lobby/DemoHook.h"
 #include "data/minigame/MiniGameData.h"
 #include "data/slot/SymbolId.h"
 #include "gameBase/GameGlobalVolume.h"
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
-#include "platform/display/Stage.h"
 #include "platform/log/Log.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
@@ -27,17 +23,11 @@
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/LocalizedStrings.h"
-#include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
-#include "ui/application/ApplicationPm.h"
-#include "ui/application/demo/AlternateNowNotificationTask.h"
-#include "ui/application/demo/KV_DateTimeChooser.h"
 #include "ui/application/demo/RoomJumper.h"
 #include "ui/application/monitor/TextureViewerPopup.h"
-#include "ui/common/ConfirmDialog.h"
 #include "ui/common/InputDialog.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
-#include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -231,53 +221,6 @@ void TesterActions::withDialogs(Function<void()> use)
     loading->getCompleteSignal()->addOnce(use);
     loading->getErrorSignal()->addOnce([](Text reason) { NativeStageMessage::showNotification(reason); });
     loading->execute();
-}
-
-// ---- The alternate now ----
-
-bool AlternateNowHelper::isSet() { return ApplicationPm::instance->applicationLoginResponse()->alternateNow > 0; }
-
-Ref<Signal<>> AlternateNowHelper::changed()
-{
-    if (!_changed)
-        _changed = ApplicationRestartHelper::createSignal();
-    return _changed;
-}
-
-void AlternateNowHelper::onToggleAlternateNow()
-{
-    isSet() ? tellServer("turnOffAlternateNow", nullptr, 0)
-            : TesterActions::withDialogs(&AlternateNowHelper::chooseTime);
-}
-
-void AlternateNowHelper::chooseTime()
-{
-    auto chooser = make<KV_DateTimeChooser>(GuiUtils::createClip("KV_DateTimeChooser"), GameClock::availableNow());
-    chooser->getCompleteSignal()->addOnce(
-        {chooser, [chooser] {
-             if (chooser->approved)
-                 tellServer("updateAlternateNow", make<GenericData>()->add("time", chooser->date), chooser->date);
-         }});
-    chooser->show();
-}
-
-void AlternateNowHelper::tellServer(Text method, Ref<OrvixRPCObject> request, double time)
-{
-    auto call = make<OrvixRPC>("userFacade", method, request);
-    call->addCallback({call, [time] {
-                           ConfirmDialog::showOkDialog("Please restart game");
-                           ApplicationPm::instance->applicationLoginResponse()->alternateNow = time;
-                           changed()->dispatch();
-                       }});
-    call->call();
-}
-
-bool AlternateNowNotificationTask::wantsToStart(Ref<ExecutionContext>) { return AlternateNowHelper::isSet(); }
-
-void AlternateNowNotificationTask::executeImpl(Ref<ExecutionContext>)
-{
-    ConfirmDialog::showOkDialog("'Alternate Now' Mode is activated, you are overriding dates.",
-        {this, &AlternateNowNotificationTask::dispatchComplete});
 }
 
 // ---- Switches ----

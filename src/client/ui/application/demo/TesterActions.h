@@ -1,7 +1,5 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
 class BaseMessagePopup;
 class DemoHook;
 class OrvixRPCObject;
@@ -46,24 +44,6 @@ public:
     static Ref<BaseMessagePopup> toggleTextureViewer(Ref<BaseMessagePopup> viewer);
     // Once the art of the small dialogs is there. It stays for the run.
     static void withDialogs(Function<void()> use);
-};
-
-// The date at which the server lets a tester play.
-class AlternateNowHelper : public Object {
-    CLASS()
-public:
-    static bool isSet();
-    // What the next toggle does.
-    static Text caption() { return isSet() ? "Clear Alternate Now" : "Set Alternate Now"; }
-    static void onToggleAlternateNow();
-    // For this run.
-    PROPERTY static Ref<Signal<>> changed();
-
-private:
-    static void chooseTime();
-    static void tellServer(Text method, Ref<OrvixRPCObject> request, double time);
-
-    static inline Ref<Signal<>> _changed;
 };
 
 // Flips the switches of RetryManager, and says so.

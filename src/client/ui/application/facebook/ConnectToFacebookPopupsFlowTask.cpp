@@ -13,8 +13,10 @@
 #include "services/facebook/FacebookService.h"
 #include "services/lobby/AccountTakeover.h"
 #include "ui/application/ApplicationPm.h"
-#include "ui/application/facebook/FacebookConnectionTasks.h"
+#include "ui/application/facebook/FacebookMobileConnectionTask.h"
+#include "ui/lobby/popups/FacebookConnectFailedPopup.h"
 #include "ui/lobby/popups/FacebookConnectPopup.h"
+#include "ui/lobby/popups/FacebookConnectSucceedPopup.h"
 
 using Flow = ConnectToFacebookPopupsFlowTask;
 using Source = FacebookConnectPopupSource;

@@ -2,15 +2,13 @@
 
 #include "Brand.h"
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
-#include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
+#include "common/tasks/ITask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "data/user/User.h"
 #include "gameBase/popups/WaitingPopup.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
@@ -20,10 +18,10 @@
 #include "services/lobby/AccountTakeover.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
-#include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/demo/TesterActions.h"
+#include "ui/application/facebook/ConnectToUserByTokenPopup.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
 #include "ui/topbar/SettingsPopup.h"
 
@@ -144,43 +142,4 @@ void ConnectToUserByTokenTask::openFailedPopup()
         ->closeButton()
         ->onComplete({this, &Binding::dispatchComplete})
         ->show();
-}
-
-// ---- ConnectToUserByTokenPopup ----
-
-void ConnectToUserByTokenPopup::showImpl()
-{
-    initOnRaraPakInGpu(packageOf("facebook/connect-by-token-popup"), {this, &ConnectToUserByTokenPopup::init});
-}
-
-void ConnectToUserByTokenPopup::init()
-{
-    popup = GuiUtils::createClip("com.orvanta.ConnectByTokenPopup");
-    _input = as<InputTextField>(ContainerUtils::fish(popup, "idInputText", true));
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
-    ContainerUtils::fishSmartButton(popup, "connectButton")
-        ->clicked()
-        ->add({this, &ConnectToUserByTokenPopup::confirm});
-}
-
-void ConnectToUserByTokenPopup::popupShown()
-{
-    _input->install();
-    _input->requestFocus();
-}
-
-void ConnectToUserByTokenPopup::beforeClosePopup()
-{
-    if (_input)
-        _input->removeFromStage();
-}
-
-void ConnectToUserByTokenPopup::confirm()
-{
-    Text id = Text(_input->text().orEmpty()).trim();
-    if (isClosing() || !id)
-        return;
-    facebookId = id;
-    connectClicked = true;
-    closePopup();
 }

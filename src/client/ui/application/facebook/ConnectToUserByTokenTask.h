@@ -1,31 +1,12 @@
 #pragma once
 
-#include "gameBase/popups/BaseMessagePopup.h"
+#include "common/tasks/AbstractTask.h"
 
+class RaraClip;
+class ExecutionContext;
+class ConnectToUserByTokenPopup;
 class HashMap;
-class InputTextField;
 class WaitingPopup;
-
-// Asks for the id that the player's account has in the social network.
-class ConnectToUserByTokenPopup : public BaseMessagePopup {
-    CLASS()
-public:
-    ConnectToUserByTokenPopup() { _closePopupOnBackButton = true; }
-
-    bool connectClicked = false;
-    Text facebookId;
-
-protected:
-    void showImpl() override;
-    void popupShown() override;
-    void beforeClosePopup() override;
-
-private:
-    void init();
-    void confirm();
-
-    Ref<InputTextField> _input;
-};
 
 // Binds a computer to a game that the player has elsewhere. Only the Harvale edition offers it, and only there;
 // anywhere else it completes at once. It never fails.

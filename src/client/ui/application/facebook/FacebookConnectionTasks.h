@@ -3,9 +3,6 @@
 #include "common/tasks/AbstractTask.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-class MobileApplicationLoginResponse;
-class OrvixRPCError;
-
 class ConnectToFacebookRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -23,21 +20,6 @@ public:
     double transientUserId = NaN;
 };
 
-// Has the player log in to the social network, unless that is so already. It fails when the player cancels.
-class FacebookSDKLoginTask : public AbstractTask {
-    CLASS()
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    Ref<List<Text>> permissions();
-    void onLoggedIn();
-    void onCancelled();
-    void onFailed(int number, Text text);
-    void fail(Text text);
-    void stopListening();
-};
-
 // Finds out who has logged in there.
 class LoadFacebookUserIdTask : public AbstractTask {
     CLASS()
@@ -46,33 +28,6 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-};
-
-// Links the game to the player's account in the social network. If that has a game already, the player goes on with
-// that one, for which the application restarts. A task that starts while another one runs ends as that does.
-class FacebookMobileConnectionTask : public AbstractTask {
-    CLASS()
-public:
-    // If a popup will report the success, the application restarts only when that has closed.
-    explicit FacebookMobileConnectionTask(bool isSuccessReported = false) : _isSuccessReported(isSuccessReported) {}
-
-    void onRpcResponse(Ref<MobileApplicationLoginResponse> response, Ref<ConnectToFacebookRequest> request);
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void follow(Ref<ITask> step, Function<void()> next);
-    void onLoggedIn();
-    void onReceivedAllClientLoginDataFromFacebook();
-    void connectThroughServer(Text token);
-    bool onRpcError(Ref<OrvixRPCError> error);
-    void succeed();
-    void fail(Text text) { endFailed(text, true); }
-    void endFailed(Text text, bool disconnects);
-
-    static inline Ref<FacebookMobileConnectionTask> _running;
-    bool _isSuccessReported;
 };
 
 // Connects who was connected before, without a question.

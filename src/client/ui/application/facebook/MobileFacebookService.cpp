@@ -9,6 +9,7 @@
 #include "ui/application/MobileApplicationConfiguration.h"
 #include "ui/application/facebook/ConnectToFacebookPopupsFlowTask.h"
 #include "ui/application/facebook/FacebookConnectionTasks.h"
+#include "ui/application/facebook/SendFacebookMobileGameRequestTask.h"
 
 static constinit Log logger(MobileFacebookService::record);
 
@@ -90,8 +91,6 @@ Ref<ITask> MobileFacebookService::getConnectToFacebookTaskOnAppLoginFlow(Ref<ITa
     return ConnectToFacebookPopupsFlowTask::getTaskOnLobbyLoginFlow(defaultTask);
 }
 
-// ---- Posts and requests ----
-
 void MobileFacebookShareService::shareOnWall(
     Text imageUrl, Text title, Text description, Function<void()> onCompleteFunction)
 {
@@ -110,25 +109,4 @@ void MobileFacebookShareService::sendRequestToRecipients(
 void FacebookMobileShareOnWallTask::executeImpl(Ref<ExecutionContext>)
 {
     SocialLogin::the().post(_imageUrl, _title, _description, {this, [this] { dispatchComplete(); }});
-}
-
-void SendFacebookMobileGameRequestTask::executeImpl(Ref<ExecutionContext>)
-{
-    if (Platform::current->isEmulator())
-        return end(_recipients);
-    try {
-        SocialLogin::the().sendRequest(_recipients, _message, _title, {this, &SendFacebookMobileGameRequestTask::end});
-    } catch (const Error& error) {
-        logger.error("The request to friends is not sent: " + error.message());
-        end(nullptr);
-    }
-}
-
-void SendFacebookMobileGameRequestTask::end(Ref<List<Text>> reached)
-{
-    auto ended = std::exchange(_ended, nullptr);
-    if (!ended)
-        return;
-    ended->dispatch(make<FacebookRecipientsResult>(bool(reached), reached ? reached : make<List<Text>>()));
-    dispatchComplete();
 }

@@ -19,27 +19,6 @@ private:
     const Text _imageUrl, _title, _description;
 };
 
-// On the emulator it reaches all its recipients.
-class SendFacebookMobileGameRequestTask : public AbstractTask {
-    CLASS()
-public:
-    SendFacebookMobileGameRequestTask(
-        Ref<List<Text>> recipients, Text message, Text title, Ref<Signal<Ref<FacebookRecipientsResult>>> ended)
-        : _recipients(recipients), _message(message), _title(title), _ended(ended)
-    {
-    }
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void end(Ref<List<Text>> reached);
-
-    const Ref<List<Text>> _recipients;
-    const Text _message, _title;
-    Ref<Signal<Ref<FacebookRecipientsResult>>> _ended;
-};
-
 class MobileFacebookShareService : public Object, public virtual IFacebookShareService, public virtual Destroyable {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "common/tasks/NoOpTask.h"
 #include "ui/application/DownloadCachedAssetTask.h"
-#include "ui/application/loaders/MobileCacheLoadTasks.h"
+#include "ui/application/loaders/RaraPakByteLoadTask_MobileCache.h"
 #include "ui/application/loaders/RaraPakByteLoadTasks.h"
 
 Ref<ITask> RaraPakAvailabilityHelper_MobileCache::createMediaDownloadToDiskTask(Text id, Text pakName)

@@ -2,6 +2,7 @@
 
 #include "com/kelvark/CoreUtils.h"
 #include "common/ApplicationRestartSignal.h"
+#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 

@@ -13,7 +13,8 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
-#include "ui/shop/PostPurchasePopups.h"
+#include "ui/shop/PostPurchaseProcessingPopup.h"
+#include "ui/shop/PostPurchaseSuccessPopup.h"
 
 static constinit Log logger(PaymentsPopupHandler::record);
 

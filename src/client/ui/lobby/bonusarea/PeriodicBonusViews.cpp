@@ -15,6 +15,7 @@
 #include "pm/PeriodicBonusPm.h"
 #include "pm/UserPm.h"
 #include "services/externalads/ExternalAdsService.h"
+#include "services/externalads/MobileExternalAdsService.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/LobbyRaraPaks.h"

@@ -11,7 +11,6 @@
 #include "common/utils/NumberUtils.h"
 #include "data/currencies/Currency.h"
 #include "data/user/Economy.h"
-#include "data/user/User.h"
 #include "pm/UserPm.h"
 #include "services/apple/AppleSignInTask.h"
 #include "starpak/ui/RaraClip.h"
@@ -20,7 +19,8 @@
 
 constexpr auto kShownKey = "FacebookConnectPopupShown";
 
-static void showBonuses(const Ref<RaraClip>& popup, Text coinsLabel, const Ref<List<Ref<CurrencyData>>>& bonuses)
+void FacebookConnectPopup::showBonuses(
+    const Ref<RaraClip>& popup, Text coinsLabel, const Ref<List<Ref<CurrencyData>>>& bonuses)
 {
     ContainerUtils::updateSmartTextFieldWithSingleParam(
         popup, coinsLabel, CurrencyData::getAmountByProgramName(bonuses, "coins"));
@@ -28,8 +28,6 @@ static void showBonuses(const Ref<RaraClip>& popup, Text coinsLabel, const Ref<L
         ContainerUtils::updateSmartTextFieldWithSingleParam(
             popup, "bonusAmountLabel_" + bonus->programName, bonus->amount);
 }
-
-// ---- The invitation ----
 
 bool FacebookConnectPopup::isForcedToSeePopup()
 {
@@ -88,57 +86,5 @@ void FacebookConnectPopup::popupShown()
 void FacebookConnectPopup::choose(bool isApple)
 {
     (isApple ? _isAppleChosen : _isFacebookChosen) = true;
-    closePopup();
-}
-
-// ---- It has worked ----
-
-FacebookConnectSucceedPopup::FacebookConnectSucceedPopup(Ref<List<Ref<CurrencyData>>> receivedBonuses)
-    : _receivedBonuses(receivedBonuses)
-{
-    _closePopupOnBackButton = true;
-}
-
-void FacebookConnectSucceedPopup::showImpl()
-{
-    initOnFeatureLoaded(connectToAppleMode ? LazyFeature::AppleSuccessPopup : LazyFeature::FacebookSuccessPopup,
-        {this, &FacebookConnectSucceedPopup::init});
-}
-
-void FacebookConnectSucceedPopup::init()
-{
-    popup = GuiUtils::createClip(
-        connectToAppleMode ? "com.orvanta.AppleSucceedToConnectPopup" : "com.orvanta.FacebookSucceedToConnectPopup");
-    bool hasBonus = bool(firstIn(_receivedBonuses, [](const CurrencyData& bonus) { return bonus.amount > 0; }));
-    ContainerUtils::setVisible(popup, "withBonus", hasBonus);
-    ContainerUtils::setVisible(popup, "withoutBonus", !hasBonus);
-    ContainerUtils::updateSmartTextFieldWithSingleParam(
-        popup, "welcomeLabel", UserPm::instance->user->firstName.toUpper());
-    showBonuses(popup, "coinsAmountLabel", _receivedBonuses);
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
-    ContainerUtils::fishSmartButton(popup, "closeButton2", {this, [this] { closePopup(); }});
-}
-
-// ---- It has failed ----
-
-void FacebookConnectFailedPopup::showImpl()
-{
-    initOnFeatureLoaded(connectToAppleMode ? LazyFeature::AppleErrorPopup : LazyFeature::FacebookErrorPopup,
-        {this, &FacebookConnectFailedPopup::init});
-}
-
-void FacebookConnectFailedPopup::init()
-{
-    popup = GuiUtils::createClip(
-        connectToAppleMode ? "com.orvanta.AppleFailedToConnectPopup" : "com.orvanta.FacebookFailedToConnectPopup");
-    ContainerUtils::fishSmartButton(popup, "connectButton", {this, &FacebookConnectFailedPopup::retry});
-    if (auto button = ContainerUtils::fish(popup, "closeButton"))
-        addPopupClosingListener(button);
-    ContainerUtils::fishSmartButton(popup, "closeButton2", {this, [this] { closePopup(); }});
-}
-
-void FacebookConnectFailedPopup::retry()
-{
-    _connectPressed = true;
     closePopup();
 }

@@ -30,6 +30,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGamePopup.h"
+#include "ui/minigame/PrizedMiniGamesHelper.h"
 
 static constinit Log logger(FlyingPrizesMiniGameTask::record);
 

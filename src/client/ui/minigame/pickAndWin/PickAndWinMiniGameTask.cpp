@@ -17,6 +17,7 @@
 #include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGamePm.h"
+#include "ui/minigame/PrizedMiniGamesHelper.h"
 
 static constinit Log logger(PickAndWinMiniGameTask::record);
 

@@ -13,16 +13,15 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/NumberFormatUtils.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "data/prizewheel/PrizeWheelPrize.h"
 #include "platform/log/Log.h"
 #include "platform/loop/Loop.h"
-#include "platform/tween/Tween.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/CustomizedView.h"
-#include "ui/minigame/MiniGamePm.h"
+#include "ui/minigame/PrizedMiniGamesHelper.h"
+#include "ui/minigame/prizeWheel/PrizeWheelViewHelper.h"
 
 static constinit Log logger(PrizeWheelMiniGameTask::record);
 
@@ -31,29 +30,6 @@ using Task = PrizeWheelMiniGameTask;
 static Ref<ITextField> fieldOf(const Ref<RaraClip>& clip, const char* name)
 {
     return clip ? as<ITextField>(clip->fishSmartTextField(name)) : nullptr;
-}
-
-// ---- The slices ----
-
-void PrizeWheelViewHelper::init()
-{
-    _wheel = _view->fishRaraClip("prizeWheel");
-    if (!_wheel)
-        throw Error(_view->getFullyQualifiedName() + " has no prizeWheel");
-    for (int i = 0; auto& prize : presentIn(_prizes)) {
-        auto slice = _wheel->fishRaraClip(Text("prize") + i++);
-        if (!slice)
-            continue;
-        auto controls = make<ViewControlsProcessor>(slice);
-        controls->gotoLabel("prizeArt", "#" + prize->programName, Text("#") + Value(prize->prizeType));
-        controls->showNumber("amountLabel",
-            prize->prizeType == PrizeWheelPrizeType::Multiplier ? prize->computePrize(_bet) : prize->amount);
-    }
-}
-
-Ref<PrizeWheelStyle> PrizeWheelViewHelper::prizeWheelStyle() const
-{
-    return _wheel->containsClientProperty("REEL_HEIGHT") ? PrizeWheelStyle::Reel.ref() : PrizeWheelStyle::Pizza.ref();
 }
 
 // ---- Setting up ----

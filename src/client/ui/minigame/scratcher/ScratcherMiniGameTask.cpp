@@ -14,19 +14,19 @@
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "platform/log/Log.h"
-#include "platform/tween/Tween.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/minigame/PrizedMiniGamesHelper.h"
+#include "ui/minigame/scratcher/ScratcherFirstMatchMiniGameTask.h"
+#include "ui/minigame/scratcher/ScratcherScratchAllMiniGameTask.h"
 
 static constinit Log logger(ScratcherMiniGameTask::record);
 
 using Card = ScratcherMiniGameTask;
-using FirstMatch = ScratcherFirstMatchMiniGameTask;
-using ScratchAll = ScratcherScratchAllMiniGameTask;
 
 void Card::setMiniGameData(Ref<MiniGameData> data) { _data = as<ScratcherMiniGameData>(data); }
 Ref<MiniGameData> Card::gameData() { return _data; }
@@ -197,122 +197,4 @@ void Card::updateBalance(double winAmount)
     auto player = UserPm::instance;
     player->updateOnlyVisualBalance(player->userBalanceVisual() + winAmount, 0.5);
     CoinLedger::credit(winAmount, _data, CoinLedger::Show::Later);
-}
-
-// ---- First match ----
-
-void FirstMatch::initOwnControls()
-{
-    if (auto panels = _mainView->fishRaraClip("winPanels")) {
-        _legend = make<ScratcherLegend>(panels, _data, "winPanel_");
-        _legend->init();
-    }
-    _idleAnimations = make<ScratcherIdleAnimationManager>(_cells);
-    _idleAnimations->start();
-}
-
-void FirstMatch::uncover(Ref<ScratcherSymbol> cell)
-{
-    cell->getRevealSymbolTask(_data->symbolsOrder[_revealCount++])->execute();
-}
-
-void FirstMatch::finishCard()
-{
-    disableCells();
-    int pause = toInt32(_mainView->getClientProperty("delayAfterLastSymbolClicked", 1).toNumber() * 1000);
-    auto steps = createSteps();
-    steps->appendMethod({this, &FirstMatch::stopIdleAnimations});
-    steps->appendFrameDelay(pause);
-    steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
-    steps->appendTask(madeLater({this, &FirstMatch::uncoverTheRest}));
-    steps->appendFrameDelay(pause);
-    appendEnding(*steps);
-    steps->execute();
-}
-
-void FirstMatch::stopIdleAnimations()
-{
-    if (!notifyAspect<"ScratcherScratchAllMiniGameTask.stopIdleAnimations">(this) && _idleAnimations)
-        _idleAnimations->stop();
-}
-
-Ref<ITask> FirstMatch::uncoverTheRest()
-{
-    auto all = make<TaskRace>();
-    for (auto cell : _cells)
-        if (!cell->revealed())
-            all->appendTask(cell->getRevealNonPickedSymbolTask(_data->symbolsOrder[_revealCount++]));
-    return all;
-}
-
-void FirstMatch::onCollectButtonClicked()
-{
-    if (!notifyAspectSafely<"ScratcherFirstMatchMiniGameTask.onCollectButtonClicked">(this))
-        flyCoinsAndComplete();
-}
-
-void FirstMatch::destroy()
-{
-    Card::destroy();
-    _idleAnimations = DestroyUtils::destroy(_idleAnimations);
-}
-
-// ---- Scratch all ----
-
-void ScratchAll::initOwnControls()
-{
-    _scratchAllButton =
-        ContainerUtils::fishSmartButton(_mainView, "scratchAllButton", {this, &ScratchAll::onScratchAllClicked});
-    if (_scratchAllButton)
-        _scratchAllButton->mouseOver()->add({this, [this] { _sounds->play("SymbolOver"); }});
-    _legend = make<ScratcherLegend>(_mainView, _data);
-    _legend->init();
-}
-
-void ScratchAll::uncover(Ref<ScratcherSymbol> cell) { cell->getRevealSymbolTask()->execute(); }
-
-void ScratchAll::onScratchAllClicked()
-{
-    _sounds->play("ScratchAllClicked");
-    _isScratchedAtOnce = true;
-    finishCard();
-}
-
-void ScratchAll::finishCard()
-{
-    if (_scratchAllButton) {
-        _scratchAllButton->setResponsive(false);
-        _scratchAllButton->clicked()->remove({this, &ScratchAll::onScratchAllClicked});
-    }
-    disableCells();
-    auto steps = createSteps();
-    if (!_isScratchedAtOnce)
-        steps->appendFrameDelay(900);
-    steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
-    steps->appendTask(madeLater({this, &ScratchAll::uncoverTheRest}));
-    steps->appendFrameDelay(200);
-    appendEnding(*steps);
-    steps->execute();
-}
-
-Ref<ITask> ScratchAll::uncoverTheRest()
-{
-    auto all = make<TaskRace>();
-    if (_scratchAllButton)
-        all->appendClipPlay(_scratchAllButton->raraClip(), "#Hide");
-    for (auto cell : _cells)
-        if (!cell->revealed())
-            all->appendTask(_isScratchedAtOnce ? cell->getRevealSymbolTask() : cell->getRevealNonPickedSymbolTask());
-    return all;
-}
-
-void ScratchAll::onCollectButtonClicked()
-{
-    if (notifyAspectSafely<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
-        return;
-    if (_mainView->getClientProperty("coinsLauncher", true).toBoolean())
-        return flyCoinsAndComplete();
-    // No coin brings it up.
-    UserPm::instance->updateVisualBalanceFromModel();
-    onScratcherComplete();
 }

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/minigame/scratcher/ScratcherViews.h"
 
 class MiniGameSessionClaimResponse;
-class TaskRace;
 class Tween;
 
 // A scratch card: the player uncovers cells until the winning symbol has come often enough. The rest is then shown, and
@@ -59,41 +59,4 @@ private:
     Ref<SmartButton> _collectButton;
     Ref<Tween> _tickup;
     Ref<MiniGameData> _prizedMiniGame;
-};
-
-// Whichever cell is touched shows the next symbol of the card's order.
-class ScratcherFirstMatchMiniGameTask : public ScratcherMiniGameTask {
-    CLASS()
-public:
-    void destroy() override;
-
-protected:
-    void initOwnControls() override;
-    void uncover(Ref<ScratcherSymbol> cell) override;
-    void finishCard() override;
-    void onCollectButtonClicked() override;
-
-private:
-    void stopIdleAnimations();
-    Ref<ITask> uncoverTheRest();
-
-    int _revealCount = 0;
-    Ref<ScratcherIdleAnimationManager> _idleAnimations;
-};
-
-// Each cell has its own symbol, and one button uncovers them all.
-class ScratcherScratchAllMiniGameTask : public ScratcherMiniGameTask {
-    CLASS()
-protected:
-    void initOwnControls() override;
-    void uncover(Ref<ScratcherSymbol> cell) override;
-    void finishCard() override;
-    void onCollectButtonClicked() override;
-
-private:
-    void onScratchAllClicked();
-    Ref<ITask> uncoverTheRest();
-
-    Ref<SmartButton> _scratchAllButton;
-    bool _isScratchedAtOnce = false;
 };

@@ -24,6 +24,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/minigame/trivia/TriviaIntroWheelTask.h"
 #include "ui/minigame/trivia/TriviaViews.h"
 
 static constinit Log logger(TriviaMiniGameTask::record);

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "common/tasks/AbstractTask.h"
-
+class ITask;
 class RaraClip;
 class SmartButton;
-class TriviaMiniGameData;
 class TriviaPowerUpTier;
 class TriviaQuestionLevel;
 
@@ -53,24 +51,6 @@ private:
 
     const Ref<List<Ref<TriviaQuestionLevel>>> _levels;
     const Ref<List<Ref<RaraClip>>> _rungs;
-};
-
-// Turns "categoryWheel" until the category of the first question is on top. Its slices "category0", "category1" ...
-// stand clockwise from the top, and show the categories again and again.
-class TriviaIntroWheelTask : public AbstractTask {
-    CLASS()
-public:
-    TriviaIntroWheelTask(Ref<RaraClip> mainView, Ref<TriviaMiniGameData> data);
-    void cancel() override { endCallbacks(this); }
-
-protected:
-    void executeImpl(Ref<ExecutionContext>) override;
-
-private:
-    void onStopped(Text category);
-
-    const Ref<RaraClip> _mainView;
-    const Ref<TriviaMiniGameData> _data;
 };
 
 // The child "replaceButton" or "discardButton", with a "usesLeftLabel". Each tier of its kind is one use, and it can

@@ -1,6 +1,6 @@
-#include "ui/rooms/load/PakRemoteAsset.h"
+#include "ui/rooms/load/RemoteAsset.h"
 
-#include "gpu/AvailabilityLevel.h"
+#include "ui/rooms/load/PakRemoteAsset.h"
 
 RemoteAsset::RemoteAsset(Text url, Value subclassToken, Value extraData)
     : url(std::move(url)), extraData(std::move(extraData))
@@ -28,20 +28,4 @@ void RemoteAsset::destroy()
             left->removeAll();
     extraData = nullptr;
     url = nullptr;
-}
-
-PakRemoteAsset::PakRemoteAsset(Text url, Function<void()> onLoaded, Value extraData)
-    : RemoteAsset(std::move(url), true, std::move(extraData)), _availabilityLevel(AvailabilityLevel::GPU)
-{
-    if (onLoaded)
-        assetLoaded->addOnce(onLoaded);
-}
-
-Ref<PakRemoteAsset> PakRemoteAsset::noGpuUpload() { return availability(AvailabilityLevel::RAM); }
-Ref<PakRemoteAsset> PakRemoteAsset::downloadToDisk() { return availability(AvailabilityLevel::Disk); }
-
-Ref<PakRemoteAsset> PakRemoteAsset::availability(Ref<AvailabilityLevel> level)
-{
-    _availabilityLevel = std::move(level);
-    return this;
 }

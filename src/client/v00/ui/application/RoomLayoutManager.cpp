@@ -1,6 +1,5 @@
 #include "v00/ui/application/RoomLayoutManager.h"
 
-#include "OrvixEnvironment.h"
 #include "Platform.h"
 #include "common/geom/Dimension.h"
 #include "common/geom/Insets.h"
@@ -9,9 +8,7 @@
 #include "common/gui/StageHelper.h"
 #include "data/featurebar/FeatureBar.h"
 #include "data/lobby/Room.h"
-#include "platform/files/File.h"
 #include "platform/log/Log.h"
-#include "rpc/serialization/JSONDecoder.h"
 #include "starpak/externalCommands/SwitchByCommand.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/layout2/ContainerEdgeLayoutManager.h"
@@ -23,6 +20,7 @@
 #include "ui/topbar/BottomBarViewHelper.h"
 #include "ui/topbar/ITopBarView.h"
 #include "v00/ui/application/MainStageLayoutComponent.h"
+#include "v00/ui/application/MobileSlotRoomLayoutTestHelper.h"
 #include "v00/ui/application/SlotRoomLayoutTestHelper.h"
 #include "v00/ui/application/SlotSideDummyLayoutComponent.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
@@ -504,41 +502,4 @@ void RoomLayoutManager::raiseBottomPanels()
     for (auto component : _engine->layoutComponents())
         if (component->layoutConfiguration()->anchorEdge() == AnchorEdge::BOTTOM_CENTER)
             component->view()->setY(component->view()->y() - _raisedBy);
-}
-
-// ---- The test helpers ----
-
-Ref<Components> WebSlotRoomLayoutTestHelper::readTestComponents() { return make<Components>(); }
-
-Ref<Components> MobileSlotRoomLayoutTestHelper::readTestComponents()
-{
-    if (OrvixEnvironment::current != OrvixEnvironment::LocalDev || !Platform::current->isEmulator())
-        return make<Components>();
-    return parseTestComponents(readString(make<File>("C:\\test-room-layout.json"), "[]"));
-}
-
-Text MobileSlotRoomLayoutTestHelper::readString(Ref<File> file, Text defaultValue)
-{
-    return file->exists() ? file->readText() : defaultValue;
-}
-
-Ref<Components> MobileSlotRoomLayoutTestHelper::parseTestComponents(Text json)
-{
-    auto components = make<Components>();
-    auto decoder = make<JSONDecoder>();
-    decoder->decode(json.replaceAll("\r", ""));
-    for (auto element : valuesIn(JSONObjectToNativeConverter::toPlainNativeValue(decoder->getValue()))) {
-        auto keys = element.to<Ref<MapBase>>();
-        if (keys->valueOf("enabled") == Value(false))
-            continue;
-        auto text = [&](const char* key) { return keys->valueOf(key).to<Text>(); };
-        auto number = [&](const char* key) { return keys->valueOf(key).toNumber(); };
-        auto flag = [&](const char* key) { return keys->valueOf(key).to<bool>(); };
-        components->push(make<TestLayoutComponent>(text("name"), number("width"), number("height"), text("color"),
-            text("registrationPoint"), toInt32(number("priority")), LayoutLocation::fromString(text("layoutLocation")),
-            ScaleOrientation::fromString(text("scaleOrientation")), number("containerScaleFactor"),
-            AnchorEdge::fromString(text("anchorEdge")), flag("affectsWidth"), flag("affectsHeight"),
-            flag("fitIntoScreen")));
-    }
-    return components;
 }

@@ -4,20 +4,19 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/tweens/TweenUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "platform/log/Log.h"
-#include "platform/tween/Tween.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
+#include "ui/application/layout/VisualAsset.h"
 #include "v00/ui/common/RoomDynamicAssetView.h"
 #include "v00/ui/slot/ResizableSlotAssetsManager.h"
 #include "v00/ui/slot/SlotBackground.h"
@@ -25,7 +24,6 @@
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/SlotTitleView.h"
 #include "v00/ui/slot/WinPaintLayerIndexHolder.h"
-#include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
 #include "v00/ui/slot/betleaderboard/BetLeaderboardGameViewManager.h"
 #include "v00/ui/slot/bonusGames/BonusGameComponentHolder.h"
 #include "v00/ui/slot/controls/AutoSpinButton.h"
@@ -39,7 +37,6 @@
 #include "v00/ui/slot/controls/MaxBetButton.h"
 #include "v00/ui/slot/controls/SlotControlPanel.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
-#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
 #include "v00/ui/slot/leaderboards/SlotLeaderboardDataView.h"
 #include "v00/ui/slot/matches/MatchPlayersView.h"
@@ -284,14 +281,6 @@ void SlotMainStage::setBonusHolderVisible(bool visible)
 {
     if (_bonusGameHolder)
         _bonusGameHolder->setVisible(visible);
-}
-
-Ref<ITask> SlotMainStageMobile::createMainGameControlsVisibilityTask(bool, bool, Ref<Signal<>> completeSignal)
-{
-    auto nothing = make<TaskRace>();
-    if (completeSignal)
-        nothing->setCompleteSignal(completeSignal);
-    return nothing;
 }
 
 // ---- Transitions ----

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 
 class AutoSpinButton2;
 class BonusGameComponentHolder;

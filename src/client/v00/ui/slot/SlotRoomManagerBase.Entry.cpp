@@ -22,6 +22,7 @@
 #include "pm/MatchTrackingPm.h"
 #include "pm/NewTotalBetManager.h"
 #include "services/externalads/ExternalAdsService.h"
+#include "services/externalads/MobileExternalAdsService.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/fireJackpot/FireJackpot.h"

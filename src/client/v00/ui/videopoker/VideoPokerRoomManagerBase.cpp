@@ -2,17 +2,14 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/DestroyUtils.h"
 #include "data/lobby/DemoHook.h"
 #include "data/videopoker/VideoPokerResponses.h"
 #include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/UserPm.h"
-#include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/ui/application/RoomLayoutManager.h"
-#include "v00/ui/common/RoomDynamicAssetView.h"
 #include "v00/ui/videopoker/VideoPokerControls.h"
 #include "v00/ui/videopoker/VideoPokerGameBoard.h"
 #include "v00/ui/videopoker/VideoPokerMainStage.h"
@@ -62,8 +59,6 @@ void VideoPokerRoomManagerBase::onRoomDestroyed()
         VideoPokerRoomManager::instance = nullptr;
 }
 
-// ---- A deal ----
-
 void VideoPokerRoomManagerBase::setControlsEnabled(bool enabled)
 {
     _mainStage->betControlPanel()->setEnabled(enabled);
@@ -102,35 +97,4 @@ void VideoPokerRoomManagerBase::onAllCardsRevealed()
 {
     CoinLedger::showOutcome();
     _userPm->updateVisualBalanceFromModel();
-}
-
-// ---- VideoPokerMainStage ----
-
-void VideoPokerMainStage::initFromRaraClip(Ref<RaraClip> clip)
-{
-    auto build = [&]<class Control>(Ref<Control>& control) {
-        control = make<Control>();
-        control->initFromRaraClip(clip);
-    };
-    _mainClip = clip;
-    // The board listens to it.
-    build(_dealButton);
-    _gameBoard->initFromRaraClip(clip);
-    build(_betControlPanel);
-    build(_winPanel);
-    build(_payTable);
-    _challengeViewManager = SharedMap::invoke("ChallengeViewManager.processClip", arrayOf(clip));
-    _dynamicAssetViews = RoomDynamicAssetView::initViews(VideoPokerRoomManager::instance->roomId());
-}
-
-void VideoPokerMainStage::destroy()
-{
-    _dealButton = DestroyUtils::destroy(_dealButton);
-    _gameBoard = DestroyUtils::destroy(_gameBoard);
-    _betControlPanel = DestroyUtils::destroy(_betControlPanel);
-    _payTable = DestroyUtils::destroy(_payTable);
-    _winPanel = DestroyUtils::destroy(_winPanel);
-    _challengeViewManager = DestroyUtils::destroy(_challengeViewManager);
-    _dynamicAssetViews = DestroyUtils::destroyAll(_dynamicAssetViews);
-    _mainClip = nullptr;
 }

@@ -15,7 +15,6 @@
 #include "rpc/OrvixRPC.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationPm.h"
-#include "v00/ui/videopoker/VideoPokerSounds.h"
 
 static constexpr double kCoinsForExperiencePoint = 10;
 static constexpr const char* kDeal = "videoPokerFacade.deal";
@@ -182,43 +181,4 @@ void VideoPokerRoomPm::takeBackDeal()
         _levelNumberAfterSpin = _userPm->levelNumber();
     }
     signals->dealFailed()->dispatch();
-}
-
-// ---- VideoPokerRoomSignals ----
-
-Ref<Signal<Ref<List<int>>>> VideoPokerRoomSignals::dealRequest() { return signalNamed<Ref<List<int>>>("dealRequest"); }
-Ref<Signal<>> VideoPokerRoomSignals::dealRequestSent() { return signalNamed<>("dealRequestSent"); }
-Ref<Signal<>> VideoPokerRoomSignals::dealFailedNotEnoughMoney() { return signalNamed<>("dealFailedNotEnoughMoney"); }
-Ref<Signal<>> VideoPokerRoomSignals::dealFailed() { return signalNamed<>("dealFailed"); }
-Ref<Signal<>> VideoPokerRoomSignals::allCardsRevealed() { return signalNamed<>("allCardsRevealed"); }
-Ref<Signal<>> VideoPokerRoomSignals::betChanged() { return signalNamed<>("betChanged"); }
-
-Ref<Signal<Ref<VideoPokerDealResponse>>> VideoPokerRoomSignals::dealResponseArrived()
-{
-    return signalNamed<Ref<VideoPokerDealResponse>>("dealResponseArrived");
-}
-
-Ref<Signal<Ref<Record>>> VideoPokerRoomSignals::cardHoldStatusChanged()
-{
-    return signalNamed<Ref<Record>>("cardHoldStatusChanged");
-}
-
-// ---- VideoPokerSounds ----
-
-void VideoPokerSounds::init()
-{
-    instance = this;
-    auto sound = [](const char* name) {
-        return SoundDefinition::forName(Text("com.orvanta.videopoker.sounds.") + name);
-    };
-    BetUp = sound("BetUp");
-    BetDown = sound("BetDown");
-    CardFlip = sound("CardFlip");
-    Hold = sound("Hold");
-    Unhold = sound("Unhold");
-    AutoHold = sound("AutoHold");
-    DealButtonClick = sound("DealButtonClick");
-    LowWin = sound("wins.Low");
-    MediumWin = sound("wins.Medium");
-    BigWin = sound("wins.Big");
 }

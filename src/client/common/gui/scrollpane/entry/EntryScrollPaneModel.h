@@ -1,7 +1,5 @@
 #pragma once
 
-#include "runtime/Runtime.h"
-
 class Dimension;
 class EntryScrollPane;
 class RaraClip;
@@ -18,23 +16,4 @@ class EntryScrollPaneModel : public Interface {
     virtual Ref<RaraClip> getEntryRaraClip(int index) = 0;
     virtual void onEntryRemovedFromView(int index, Ref<RaraClip> clip) = 0;
     virtual void beforeEntryAddedToView(int index, Ref<RaraClip> clip) = 0;
-};
-
-// Any object with operations of these names.
-class ProxyEntryScrollPaneModel : public Object, public virtual EntryScrollPaneModel {
-    CLASS()
-public:
-    explicit ProxyEntryScrollPaneModel(Ref<Object> proxy) : _proxy(std::move(proxy)) {}
-
-    void attachScrollPane(Ref<EntryScrollPane> scrollPane) override;
-    int getEntryCount() override;
-    Ref<Dimension> getEntrySize(int index) override;
-    Ref<RaraClip> getEntryRaraClip(int index) override;
-    void onEntryRemovedFromView(int index, Ref<RaraClip> clip) override;
-    void beforeEntryAddedToView(int index, Ref<RaraClip> clip) override;
-
-private:
-    Value call(const Text& operation, std::initializer_list<Value> arguments = {});
-
-    Ref<Object> _proxy;
 };

@@ -13,17 +13,6 @@ void InvocationExpression::code(Coder& coder, int to)
         coder.put(function, to);
 }
 
-static Ref<ListBase> newVector(const Text& elementType)
-{
-    if (elementType == "int")
-        return make<List<int>>();
-    if (elementType == "Number")
-        return make<List<double>>();
-    if (elementType == "String")
-        return make<List<Text>>();
-    return make<Array>();
-}
-
 static Ref<Array> newArray(Values arguments)
 {
     auto array = make<Array>(std::vector<Value>(arguments.begin(), arguments.end()));
@@ -52,48 +41,6 @@ Value InstantiationExpression::apply(FunctionInvocationContext&, Values values)
         return newVector(className.substring(8, className.length() - 1));
     return RaraUtils::create(className, values);
 }
-
-void Literal::code(Coder& coder, int to) { coder.move(to, coder.constant(value)); }
-
-Value VectorInitExpression::apply(FunctionInvocationContext&, Values values)
-{
-    auto list = newVector(elementType);
-    for (auto& value : values)
-        list->setValueAt(list->size(), value);
-    return list;
-}
-
-Value ArrayExpression::apply(FunctionInvocationContext&, Values values)
-{
-    return make<Array>(std::vector<Value>(values.begin(), values.end()));
-}
-
-std::vector<Ref<Expression>> DynamicObjectExpression::operands() const
-{
-    // A damaged package can have more of the ones than of the others.
-    auto all = values->items();
-    all.resize(size_t(names->size()));
-    return all;
-}
-
-Value DynamicObjectExpression::apply(FunctionInvocationContext&, Values of)
-{
-    auto record = make<Record>();
-    record->reserve(of.size());
-    for (size_t i = 0; i < of.size(); ++i)
-        record->set(names->items()[i], of[i]);
-    return record;
-}
-
-Text DynamicObjectExpression::toString() const
-{
-    Text all = "{";
-    for (int i = 0; i < names->size(); ++i)
-        all += (i ? Text(", ") : Text("")) + names[i] + ": " + values[i]->toString();
-    return all + "}";
-}
-
-// ---- Functions in functions ----
 
 static Value closure(const Ref<SvmFunction>& function, FunctionInvocationContext& context)
 {

@@ -13,11 +13,6 @@ Text signOf(Operator operation)
     return kSigns[size_t(operation)];
 }
 
-Value ScriptNode::apply(FunctionInvocationContext&, Values)
-{
-    throw Error(classOf().simpleName() + " can't be used here");
-}
-
 void Expression::code(Coder& coder, int to) { coder.apply(*this, make<Expressions>(operands()), to); }
 
 void Expression::codeUnused(Coder& coder) { code(coder, coder.temporary()); }

@@ -78,3 +78,6 @@ public:
     UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;
     Text toString() const override { return "new <" + elementType + ">[" + joined(items) + "]"; }
 };
+
+// Creates an empty list for the elements that a script names: "int", "Number", "String" or a class.
+Ref<ListBase> newVector(const Text& elementType);

@@ -8,8 +8,6 @@
 #include "platform/display/Touch.h"
 #include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
-#include "pm/UserPm.h"
-#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/roulette/RouletteMainStage.h"
 #include "v00/ui/roulette/RouletteRoomManager.h"
@@ -265,101 +263,4 @@ void RouletteChipPlacingLayer::returnToPlayers()
     RouletteSounds::instance->playRole("ChipsSwept");
     for (auto& place : _places)
         place.stack->changeTo(0, _playersView->seatClipOf(place.userId));
-}
-
-// ---- RoulettePlayersView ----
-
-void RoulettePlayersView::processClip(Ref<RaraClip> mainClip)
-{
-    for (auto clip : ContainerUtils::fishClipsByIndex(mainClip, "seat"))
-        _seats.push_back(own(make<TableSeatView>(Function<void(double)>(model(), &RouletteRoomPm::sendLike)), clip));
-    if (_seats.empty())
-        throw Error("The table's art has no seats");
-    _hint = part(mainClip, "profileHint");
-    _hint->setTouchable(false);
-}
-
-void RoulettePlayersView::initView(Ref<RouletteGameData> gameData)
-{
-    updateSeats(gameData);
-    _newcomers.clear();
-}
-
-Ref<ITask> RoulettePlayersView::createUpdateSeatsTask(Ref<RouletteGameData> gameData)
-{
-    return MethodTask::create({this, &RoulettePlayersView::updateSeats, gameData});
-}
-
-void RoulettePlayersView::updateSeats(Ref<RouletteGameData> gameData)
-{
-    auto own = gameData->getAppUser();
-    // Bets that the server has refused, or never heard of, come back this way.
-    if (own && gameData->appUserReset && gameData->gameStatus == RouletteGameStatus::Playing) {
-        CoinLedger::showOutcome();
-        CoinLedger::takeBalance(own->balance, own);
-    }
-
-    // Whoever finds the seat taken, at a table larger than the art's, takes the next free one.
-    int count = int(_seats.size()), first = own ? own->seatNumber : 0;
-    std::vector<Ref<RouletteGamePlayerData>> seated(_seats.size());
-    seated[0] = own;
-    for (auto& player : presentIn(gameData->players))
-        for (int tries = 0; tries < count && player != own; ++tries)
-            if (auto& seat = seated[size_t((player->seatNumber % count - first % count + 2 * count + tries) % count)];
-                !seat) {
-                seat = player;
-                break;
-            }
-
-    for (size_t i = 0; auto& player : seated) {
-        if (player && player != own && seatIndexOf(player->userId) < 0)
-            _newcomers.push_back(player->userId);
-        auto& seat = *_seats[i++];
-        seat.seat(player);
-        if (player)
-            seat.showBalance(player->balance - player->winAmount());
-        seat.setHighlighted(false);
-    }
-}
-
-void RoulettePlayersView::showBalancesAfterGame(Ref<RouletteGameData> gameData)
-{
-    for (auto& player : presentIn(gameData->players))
-        if (int index = seatIndexOf(player->userId); index >= 0) {
-            _seats[size_t(index)]->showBalance(player->balance);
-            _seats[size_t(index)]->setHighlighted(player->winAmount() > 0);
-        }
-}
-
-void RoulettePlayersView::showPlayerProfileHintIfPossible()
-{
-    std::erase_if(_newcomers, [this](double userId) { return seatIndexOf(userId) < 0; });
-    if (_newcomers.empty() || _hint->isPlaying() || !model()->isBetPlacingAllowed())
-        return;
-    auto seat = _seats[size_t(seatIndexOf(_newcomers.back()))];
-    _newcomers.pop_back();
-    auto player = seat->player();
-    GuiUtils::setLocation(_hint, GuiUtils::convertPoint(seat->clip(), _hint->parent()));
-    _hint->gotoAndPlay("#Play");
-    Text name = Text(player->firstName.orEmpty()) + " " + Text(player->lastName.orEmpty());
-    ContainerUtils::updateSmartTextField(_hint, "nameLabel", name.trim());
-    ContainerUtils::updateSmartTextFieldWithSingleParam(_hint, "levelLabel", player->levelNumber);
-}
-
-void RoulettePlayersView::showLike(double userId)
-{
-    if (int index = seatIndexOf(userId); index >= 0)
-        _seats[size_t(index)]->showLike();
-}
-
-int RoulettePlayersView::seatIndexOf(double userId) const
-{
-    auto seat = std::ranges::find_if(_seats, [&](auto& s) { return s->player() && s->player()->userId == userId; });
-    return seat == _seats.end() ? -1 : int(seat - _seats.begin());
-}
-
-Ref<RaraClip> RoulettePlayersView::seatClipOf(double userId) const
-{
-    int index = seatIndexOf(userId);
-    return index < 0 ? nullptr : _seats[size_t(index)]->clip();
 }

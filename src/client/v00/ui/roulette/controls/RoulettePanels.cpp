@@ -4,12 +4,10 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/NumberUtils.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/roulette/RouletteRequests.h"
-#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/common/InputDialog.h"
@@ -30,19 +28,6 @@ using Reason = RouletteCompleteBetReason;
 using Status = RouletteGameStatus;
 
 static Ref<RouletteSounds> sounds() { return RouletteSounds::instance; }
-
-Ref<RouletteRoomPm> RouletteView::model() { return RouletteRoomPm::instance; }
-Ref<RouletteRoomSignals> RouletteView::signals() { return model()->signals; }
-
-void RouletteView::followBets(Function<void()> listener)
-{
-    auto callable = listener.toCallable();
-    for (Ref<SignalBase> signal : std::initializer_list<Ref<SignalBase>>{signals()->totalBetChanged(),
-             signals()->gameDataArrived(), signals()->gameStatusChanged(), signals()->noMoreBetsPlease(),
-             signals()->betLevelChanged(), signals()->playerKickedOut()})
-        signal->add(callable);
-    listener();
-}
 
 // ---- RouletteBetControlPanel ----
 
@@ -278,29 +263,6 @@ void RouletteResultHistoryPanel::show()
         if (number != _numbers.rend())
             holder->addChild(RouletteResultHistoryEntryFactory::instance->create(*number++));
     }
-}
-
-void RouletteResultHistoryEntryFactory::destroy()
-{
-    instance = nullptr;
-    _factory = nullptr;
-}
-
-Ref<RaraClip> RouletteResultHistoryEntryFactory::create(int winningNumber)
-{
-    auto entry =
-        make<Record>(std::initializer_list<Record::Entry>{{"winningNumber", winningNumber}, {"view", nullptr}});
-    if (notifyAspect<"RouletteResultHistoryEntryFactory.create">(entry))
-        return replacedResult<Ref<RaraClip>>();
-    auto view = entry->get("view").as<RaraClip>();
-    return view ? view : _factory->create(winningNumber);
-}
-
-Ref<RaraClip> AmericanRouletteSymbolFactory::create(int winningNumber)
-{
-    auto symbol = GuiUtils::createClip("com.orvanta.roulette.atlantic.NumberSymbol");
-    symbol->gotoAndStopIfExists(Text("#") + winningNumber);
-    return symbol;
 }
 
 // ---- RouletteDevDataArea ----

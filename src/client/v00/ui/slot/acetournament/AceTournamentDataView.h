@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/gui/Destroyable.h"
 #include "ui/contests/ContestRows.h"
 #include "v00/ui/slot/tournaments/ContestPanel.h"
 
@@ -93,22 +94,4 @@ private:
     Ref<List<Ref<RaraClip>>> _lines;
     // The newest first.
     std::vector<Item> _news;
-};
-
-// Finds the news between two standings: at most one change of places, and one big win.
-class AceTournamentFeedViewManager : public Object, public virtual Destroyable {
-    CLASS()
-public:
-    // The feed is the machine's "feedScrollPane", or else that in one of these panels.
-    void init(Ref<List<Ref<AceTournamentDataView>>> panels = nullptr);
-    void updateView(Ref<AceTournamentData> data);
-    void clearView();
-    void destroy() override;
-
-private:
-    void findPlaceChange();
-    void findScoreJump();
-
-    Ref<AceTournamentFeedView> feedView;
-    Ref<AceTournamentData> tournamentData, prevTournamentData;
 };

@@ -1,16 +1,11 @@
 #include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
 
 #include "Platform.h"
-#include "com/kelvark/CoreUtils.h"
 #include "common/gui/GuiUtils.h"
-#include "common/sound/SoundDefinition.h"
-#include "common/sound/SoundPlayer.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeSpan.h"
 #include "data/acetournament/AceTournamentMessages.h"
-#include "platform/clock/Clock.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
@@ -18,11 +13,15 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/acetournament/AceTournamentBeforeStartPopup.h"
+#include "v00/ui/slot/acetournament/AceTournamentCalculatingResultsPopup.h"
 #include "v00/ui/slot/acetournament/AceTournamentDataView.h"
+#include "v00/ui/slot/acetournament/AceTournamentEndPopup.h"
+#include "v00/ui/slot/acetournament/AceTournamentFeedViewManager.h"
 #include "v00/ui/slot/acetournament/AceTournamentFlyingObjectsView.h"
+#include "v00/ui/slot/acetournament/AceTournamentJoinPopup.h"
 #include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 #include "v00/ui/slot/acetournament/AceTournamentSoundManager.h"
-#include "v00/ui/slot/acetournament/AceTournamentSounds.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/rooms/vuzedivaza/VuzedivazaMachine.h"
@@ -260,130 +259,3 @@ void AceTournamentViewManager::openJoinPopup()
     if (_isPrepared)
         make<AceTournamentJoinPopup>(false)->show();
 }
-
-// ---- Sounds ----
-
-CyclicSoundByLinkage::CyclicSoundByLinkage(Text linkage)
-{
-    for (int n = 1; RaraPakLibrary::hasLinkage(linkage + "_" + n); ++n)
-        _soundDefinitions->push(make<SoundDefinition>(linkage, linkage + "_" + n));
-    if (_soundDefinitions->isEmpty())
-        _soundDefinitions->push(make<SoundDefinition>(linkage, linkage));
-}
-
-void CyclicSoundByLinkage::play()
-{
-    int count = _soundDefinitions->size();
-    _soundDefinitions[playRandom ? CollectionUtils::randomIndex(count) : _next]->play();
-    _next = (_next + 1) % count;
-}
-
-static constexpr const char* kSoundPrefix = "com.orvanta.acetournament.sounds.";
-
-Ref<AceTournamentSounds> AceTournamentSounds::instance()
-{
-    if (!_instance) {
-        _instance = make<AceTournamentSounds>();
-        SoundPlayer::updateDefinitionsByDictionary(_instance->_all, "com.orvanta.acetournament.SoundDictionary");
-    }
-    return _instance;
-}
-
-Ref<SoundDefinition> AceTournamentSounds::plain(Text name)
-{
-    _all->push(make<SoundDefinition>(name, kSoundPrefix + name));
-    return _all->last();
-}
-
-Ref<CyclicSoundByLinkage> AceTournamentSounds::cyclic(Text name)
-{
-    auto sound = make<CyclicSoundByLinkage>(kSoundPrefix + name);
-    sound->playRandom = true;
-    _all->append(*sound->soundDefinitions());
-    return sound;
-}
-
-void AceTournamentSounds::playCountdown(Text name, double millisecondsLeft)
-{
-    if (Text role = name + toInt32(millisecondsLeft / 1000); hasReflectedProperty(role))
-        getReflectedProperty(role).toObject()->callReflected("play", {});
-}
-
-void AceTournamentSounds::destroyInstance()
-{
-    if (_instance)
-        _instance->destroy();
-}
-
-void AceTournamentSounds::destroy()
-{
-    for (auto sound : _all) {
-        sound->stop();
-        sound->destroy();
-    }
-    _all->clear();
-    if (_instance == this)
-        _instance = nullptr;
-}
-
-void AceTournamentSoundManager::destroy()
-{
-    AceTournamentSounds::destroyInstance();
-    instance = nullptr;
-}
-
-void AceTournamentSoundManager::init()
-{
-    auto settings = AceTournamentViewManager::readSettings();
-    nextRandomSoundMinTimeInMS = settings->valueOf("nextRandomSoundMinTimeInMS").toInt();
-    nextRandomSoundMaxTimeInMS = settings->valueOf("nextRandomSoundMaxTimeInMS").toInt();
-    randomSoundMinTimeBeforeTournamentEndInMS = settings->valueOf("randomSoundMinTimeBeforeTournamentEndInMS").toInt();
-    if (Value interval = settings->valueOf("voiceoverMinInterval"); interval.isNumber())
-        voiceoverMinInterval = interval.toInt();
-}
-
-void AceTournamentSoundManager::onTournamentStarted()
-{
-    double offset = -TimeSpan::computeMillisLeft(model()->tournamentData()->startTime);
-    offset = offset < 1000 ? 0 : offset;
-    auto sounds = AceTournamentSounds::instance();
-    sounds->Background->play(offset);
-    sounds->BackgroundOverlay->play(offset);
-    sounds->BackgroundOverlay->mute(0);
-}
-
-void AceTournamentSoundManager::onTournamentEnded()
-{
-    AceTournamentSounds::instance()->Background->stop(0.1);
-    AceTournamentSounds::instance()->BackgroundOverlay->stop(0.1);
-}
-
-static bool hasCome(int time) { return toInt32(double(CoreUtils::getTimer2()) - time) >= 0; }
-
-void AceTournamentSoundManager::planRandomSound()
-{
-    double range = double(nextRandomSoundMaxTimeInMS) - nextRandomSoundMinTimeInMS;
-    nextRandomSoundTime = toInt32(Clock::the().random() * range + nextRandomSoundMinTimeInMS + CoreUtils::getTimer2());
-}
-
-void AceTournamentSoundManager::tickSound(Ref<AceTournamentData> data, Ref<AceTournamentStatus> status)
-{
-    if (status != AceTournamentStatus::Playing)
-        return;
-    if (nextRandomSoundTime == 0)
-        planRandomSound();
-    if (!hasCome(nextRandomSoundTime) || !canPlayVoiceoverNow()
-        || TimeSpan::computeMillisLeft(data->endTime) <= randomSoundMinTimeBeforeTournamentEndInMS)
-        return;
-    AceTournamentSounds::instance()->RandomInTournament->play();
-    onPlayedVoiceover();
-    planRandomSound();
-}
-
-int AceTournamentSoundManager::getNextMinTimeToPlayVoiceover() const
-{
-    return toInt32(double(lastVoiceoverPlayTime) + voiceoverMinInterval);
-}
-
-bool AceTournamentSoundManager::canPlayVoiceoverNow() const { return hasCome(getNextMinTimeToPlayVoiceover()); }
-void AceTournamentSoundManager::onPlayedVoiceover() { lastVoiceoverPlayTime = CoreUtils::getTimer2(); }

@@ -7,6 +7,7 @@
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
+#include "platform/display/Container.h"
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
@@ -27,17 +28,6 @@
 static constinit Log logger(BonusGameHandler::record);
 
 static Ref<ISlotMainStage> mainStage() { return SlotRoomManager::instance->slotMainStage(); }
-
-void BonusGameComponentHolder::processClip(Ref<RaraClip> mainClip)
-{
-    _holder = mainClip->fishRaraClip("_bonusGameHolder");
-}
-
-void BonusGameComponentHolder::setVisible(bool visible)
-{
-    if (_holder)
-        _holder->putClientProperty("_visible", visible);
-}
 
 static void tellOfBonusGame()
 {

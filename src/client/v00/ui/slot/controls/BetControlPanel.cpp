@@ -21,12 +21,6 @@
 
 static constexpr int kKeypadPlus = 107, kKeypadMinus = 109;
 
-// In a contest no bet is the highest.
-static bool isAtMaxBet(const Ref<SlotMachinePm>& slotPm)
-{
-    return !slotPm->canBetHigherCoins() && !ContestHelper::isContestActive();
-}
-
 BetControlPanel::BetControlPanel(Ref<SlotMachinePm> slotPm, Ref<SlotRoomSignals> signals)
     : slotPm(slotPm), signals(signals)
 {
@@ -128,11 +122,11 @@ void BetControlPanel::redrawMaxBetLook(bool animate)
 {
     // The commands among its labels, such as "@stop", are no looks.
     Text look = _totalBetPanel->currentHashFrameLabel();
-    if (look == "#RegularMode" && isAtMaxBet(slotPm)) {
+    if (look == "#RegularMode" && MaxBetButton::isAtMaxBet(slotPm)) {
         _totalBetPanel->gotoAndPlay(animate ? "#HighlightMaxBet" : "#MaxBetMode");
         if (animate)
             RaraPakLibrary::playSoundSafely("com.slot.common.sounds.MaxBet");
-    } else if ((look == "#MaxBetMode" || look == "#HighlightMaxBet") && !isAtMaxBet(slotPm)) {
+    } else if ((look == "#MaxBetMode" || look == "#HighlightMaxBet") && !MaxBetButton::isAtMaxBet(slotPm)) {
         // The highlight would run into the look of the highest bet, and a lower one would keep that.
         _totalBetPanel->gotoAndPlay("#RegularMode");
     }
@@ -166,63 +160,4 @@ void BetControlPanel::setVisible(bool visible)
 {
     if (_component)
         _component->setVisible(visible);
-}
-
-// ---- The highest bet at one touch ----
-
-void MaxBetButton::processClip(Ref<RaraClip> clip)
-{
-    if (notifyAspectSafely<"MaxBetButton.processClip">(this, clip))
-        return;
-    slotPm = SlotMachinePm::instance;
-    _enabled = true;
-    _button = clip->fishSmartButton("maxBetButton");
-    if (_button) {
-        _button->clicked()->add({this, &MaxBetButton::onClicked});
-        _neverHide = _button->raraClip()->getClientProperty("neverHideMe", false).toBoolean();
-    }
-    betChanged(slotPm->totalBet());
-    slotPm->betChangedSignal()->add({this, &MaxBetButton::betChanged});
-}
-
-void MaxBetButton::betChanged(double totalBet)
-{
-    if (notifyAspectSafely<"MaxBetButton.betChanged">(this, totalBet) || !_button)
-        return;
-    _button->setPressed(isAtMaxBet(slotPm));
-    _button->setEnabled(!_button->pressed() && !ContestHelper::isContestActive());
-}
-
-void MaxBetButton::onClicked()
-{
-    if (notifyAspectSafely<"MaxBetButton.onClicked">([this] { return arrayOf(Ref(this)); }))
-        return;
-    if (_enabled && _button && !_button->pressed())
-        slotPm->changeToMaxBet();
-}
-
-void MaxBetButton::setEnabled(bool enabled)
-{
-    if (notifyAspectSafely<"MaxBetButton.setEnabled">(this, enabled))
-        return;
-    _enabled = enabled;
-    if (_button)
-        _button->setResponsive(enabled);
-}
-
-void MaxBetButton::setVisible(bool visible)
-{
-    if (notifyAspectSafely<"MaxBetButton.visible">(this, visible) || !_button)
-        return;
-    if (!_neverHide)
-        return _button->setVisible(visible);
-    if (!visible)
-        _enabledBeforeHiding = _enabled;
-    setEnabled(visible && _enabledBeforeHiding);
-}
-
-void MaxBetButton::destroy()
-{
-    _button = DestroyUtils::destroy(_button);
-    slotPm = nullptr;
 }

@@ -16,6 +16,9 @@ public:
     PROPERTY void setVisible(bool visible);
     void destroy() override;
 
+    // Whether the player can't bet more. In a contest no bet is the highest.
+    UNLISTED static bool isAtMaxBet(const Ref<SlotMachinePm>& slotPm);
+
 private:
     void betChanged(double totalBet);
     void onClicked();

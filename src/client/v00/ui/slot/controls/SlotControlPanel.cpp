@@ -1,6 +1,5 @@
 #include "v00/ui/slot/controls/SlotControlPanel.h"
 
-#include "GameSignals.h"
 #include "Platform.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
@@ -173,8 +172,6 @@ void SlotControlPanel::onBuyButtonClicked()
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::BetUp);
 }
 
-// ---- The layout ----
-
 Ref<DisplayObject> SlotControlPanel::view() { return _component; }
 Rectangle SlotControlPanel::viewBounds() { return _bounds ? GuiUtils::bounds(_bounds) : _component->getBounds(); }
 
@@ -218,22 +215,3 @@ bool SlotControlPanel::tryToLayoutWithScale(double scale)
         return true;
     return !overlap(_leftPanelBounds, _centerPanelBounds) && !overlap(_centerPanelBounds, _rightPanelBounds);
 }
-
-// ---- Its way to the pay table ----
-
-void PayTableButtonMobile::processClip(Ref<RaraClip> panel)
-{
-    _button = panel->fishSmartButton("_payTableButton");
-    if (_button)
-        _button->clicked()->add([] { GameSignals::instance->showPayTableRequest->dispatch(); });
-}
-
-Ref<RaraClip> PayTableButtonMobile::component() { return _button ? _button->raraClip() : nullptr; }
-
-void PayTableButtonMobile::setEnabled(bool enabled)
-{
-    if (_button)
-        _button->setEnabled(enabled);
-}
-
-void PayTableButtonMobile::destroy() { _button = DestroyUtils::destroy(_button); }

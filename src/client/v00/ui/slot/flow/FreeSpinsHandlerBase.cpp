@@ -1,3 +1,5 @@
+#include "v00/ui/slot/flow/FreeSpinsHandlerBase.h"
+
 #include "GameProperties.h"
 #include "Platform.h"
 #include "common/sound/SoundDefinition.h"
@@ -8,11 +10,8 @@
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
-#include "data/slot/SpinResultFeatures.h"
-#include "data/slot/WinScale.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
@@ -20,7 +19,6 @@
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
 #include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
-#include "v00/ui/slot/reels/painters/SpinResultFeatureUtils.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
@@ -359,42 +357,4 @@ Ref<SpinResult> FreeSpinsHandlerBase::regularSpinResult()
     if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.regularSpinResult", Ref<SpinResult>>(this))
         return *replaced;
     return roomState()->spinData->spinResult;
-}
-
-// ---- FreeSpinsHandlerDefault ----
-
-void FreeSpinsHandlerDefault::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
-{
-    // They may be a gift, which no symbol stands for.
-    auto feature = regularSpinResult()->feature<FreeSpinsSpinResultFeature>();
-    if (!feature || feature->symbolCount() == 0) {
-        completeSignal->dispatch();
-        return;
-    }
-    auto display = createWinDisplayHelper();
-    if (SpinResultFeatureUtils::isPartOfBetLine(feature))
-        display->installIntroduction(feature);
-    display->installAnimatedPainter(feature, true);
-    display->addCompleteSignal(completeSignal);
-    winDisplayManager->play(display->getSequence());
-}
-
-Ref<TaskSequence> FreeSpinsHandlerDefault::createNoWinTaskSequence()
-{
-    auto tasks = make<TaskSequence>();
-    tasks->appendMethod({this, &FreeSpinsHandlerDefault::updateSpinsLeftLabel});
-    return tasks;
-}
-
-double FreeSpinsHandlerDefault::winTickupDuration()
-{
-    static constexpr double kByWinScale[] = {0, 1, 3, 3, 5, 5, 5, 5};
-    auto winScale = computeWinScaleForTickupDuration();
-    double generic = SlotRoomManager::instance->hasGenericWin() ? findGenericTickupDuration(winScale) : NaN;
-    return std::isnan(generic) ? kByWinScale[winScale->order()] : generic;
-}
-
-Ref<WinScale> FreeSpinsHandlerDefault::computeWinScaleForTickupDuration()
-{
-    return freeSpinsData()->spinData->getWinScale();
 }

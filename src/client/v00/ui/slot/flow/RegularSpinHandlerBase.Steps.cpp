@@ -1,11 +1,11 @@
+#include "v00/ui/slot/flow/RegularSpinHandlerBase.h"
+
 #include "common/gui/GuiUtils.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/NoOpTask.h"
-#include "common/tasks/TaskSequence.h"
 #include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/Room.h"
-#include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/WinScale.h"
 #include "platform/log/Log.h"
@@ -212,25 +212,4 @@ void RegularSpinHandlerBase::showDoubleUpButton()
         DoubleUpPm::instance->showDoubleUpButton();
     else
         logger.debug("No 'Double Up' on portrait orientation rooms");
-}
-
-// ---- RegularSpinHandlerDefault ----
-
-Ref<TaskSequence> RegularSpinHandlerDefault::createWinTaskSequence()
-{
-    auto display = createWinDisplayHelper();
-    display->installMethod({this, &RegularSpinHandlerDefault::showDoubleUpButton});
-    display->installMethod({this, &RegularSpinHandlerDefault::tickupSlotViewsWithWinAmount});
-    display->installSoundPlayback();
-    display->installIntroductions();
-    display->installShowCase();
-    display->installToggle(currentSpinResult()->getPayoutSpinResultFeatures()->size() > 1, false, toggleDelay());
-    return display->getSequence();
-}
-
-Ref<TaskSequence> RegularSpinHandlerDefault::createNoWinTaskSequence()
-{
-    auto tasks = make<TaskSequence>();
-    tasks->appendAsyncMethod({this, &RegularSpinHandlerDefault::updateMessageAreaOnNoWin});
-    return tasks;
 }

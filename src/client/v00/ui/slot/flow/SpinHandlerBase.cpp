@@ -2,12 +2,14 @@
 
 #include "Brand.h"
 #include "common/sound/SoundDefinition.h"
+#include "common/tasks/ITask.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/SafeHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
+#include "data/slot/SpinResultFeature.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/WinScale.h"
 #include "platform/log/Log.h"
@@ -21,7 +23,6 @@
 #include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 #include "v00/ui/slot/features/starjackpot/RaraJackpotSendStarsToJackpotTask.h"
 #include "v00/ui/slot/flow/GameMetaFeature.h"
-#include "v00/ui/slot/flow/SpinResultProcessLog.h"
 #include "v00/ui/slot/playerjourney/PlayerJourneyPlayActivitiesTask.h"
 #include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
@@ -32,18 +33,6 @@
 #include "v00/ui/slot/win/WinPresentationTask.h"
 
 static constinit Log logger(SpinHandlerBase::record);
-
-void SpinResultProcessLog::init()
-{
-    clear();
-    instance = this;
-}
-
-void SpinResultProcessLog::destroy()
-{
-    _events = nullptr;
-    instance = nullptr;
-}
 
 Ref<SpinResult> SpinHandlerBase::currentSpinResult() { return slotPm->roomState()->getCurrentSpinResult(); }
 

@@ -1,28 +1,13 @@
 #include "v00/ui/slot/freespins/FreeSpinsPopup.h"
 
-#include "Platform.h"
-#include "common/gui/ButtonWrapper.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
-#include "common/gui/SmartButton.h"
-#include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
-#include "data/lobby/RoomState.h"
-#include "data/slot/FreeSpinsData.h"
-#include "platform/display/Touch.h"
-#include "platform/tween/Tween.h"
+#include "platform/display/DisplayObject.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
-#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
-#include "starpak/ui/SimpleButton.h"
-#include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/freespins/FreeSpinsEndedPopup.h"
 #include "v00/ui/slot/freespins/FreeSpinsStartPopup.h"
-#include "v00/ui/slot/paytable/PayTableView.h"
-#include "v00/ui/slot/sound/SlotSoundPlayer.h"
-#include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
 
 void FreeSpinsPopup::cancel()
 {
@@ -46,154 +31,4 @@ void FreeSpinsPopup::disposeFromGpu()
 {
     if (auto pak = findPopupsRaraPak())
         pak->disposeAllTexturesFromGPU();
-}
-
-// ---- At their start ----
-
-FreeSpinsStartPopup::FreeSpinsStartPopup()
-{
-    uploadTpGpu();
-    popup = SlotRoomManager::instance->createRaraClipByRole("FreeSpinsStartPopup");
-    if (auto freeSpins = SlotRoomManager::instance->currentRoomState()->freeSpinsData)
-        ContainerUtils::updateSmartTextFieldNumber(popup, "freeSpinsLabel", freeSpins->spinsRemaining);
-    auto button = ContainerUtils::fish(popup, "startButton");
-    simpleStartButton = as<SimpleButton>(button);
-    if (simpleStartButton) {
-        simpleStartButton->addEventListener("click", {this, &FreeSpinsStartPopup::onStartButtonClick});
-        simpleStartButton->addEventListener("rollOver", {this, &FreeSpinsStartPopup::onStartButtonOver});
-    } else if (auto clip = as<RaraClip>(button)) {
-        smartStartButton = SmartButton::fromClip(clip);
-        smartStartButton->clicked()->add({this, &FreeSpinsStartPopup::onStartButtonClick});
-        smartStartButton->mouseOver()->add({this, &FreeSpinsStartPopup::onStartButtonOver});
-    }
-}
-
-void FreeSpinsStartPopup::popupShown()
-{
-    if (notifyAspectSafely<"FreeSpinsStartPopup.popupShown">(this))
-        return;
-    auto sounds = SlotSoundPlayer::instance();
-    sounds->playSoundInfinitely(SlotSoundRole::FreeSpinsStartPopupShown);
-    if (sounds->containsSound(SlotSoundRole::FreeSpinsStartPopupShown))
-        SlotRoomManagerUtils::forceStopGameBackgroundSounds();
-}
-
-void FreeSpinsStartPopup::onStartButtonOver()
-{
-    if (Platform::current->isCanvasOrWindows())
-        SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsStartPopupOver);
-}
-
-void FreeSpinsStartPopup::onStartButtonClick()
-{
-    // The Space key doesn't wait for the button.
-    if (isClosing())
-        return;
-    popupCloseRequest();
-    SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsTransition);
-    SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsStartPopupClick);
-    auto payTable = SlotRoomManager::instance ? SlotRoomManager::instance->payTableView() : nullptr;
-    if (payTable && payTable->popupVisible())
-        payTable->popupCloseRequest();
-}
-
-void FreeSpinsStartPopup::onKeyUp(Ref<KeyEvent> event)
-{
-    FreeSpinsPopup::onKeyUp(event);
-    if (isSpaceKeyAsStartButton() && event->keyCode == KeyEvent::Space)
-        onStartButtonClick();
-}
-
-bool FreeSpinsStartPopup::isSpaceKeyAsStartButton()
-{
-    return !notifyAspectSafely<"FreeSpinsStartPopup.isSpaceKeyAsStartButton">(this) || replacedResult<bool>();
-}
-
-void FreeSpinsStartPopup::popupCloseRequest(Function<void()> closeComplete, Function<void()> beforeClosing)
-{
-    if (!notifyAspectSafely<"FreeSpinsStartPopup.popupCloseRequest">(this))
-        FreeSpinsPopup::popupCloseRequest(closeComplete, beforeClosing);
-}
-
-void FreeSpinsStartPopup::beforeClosePopup()
-{
-    SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsStartPopupShown, 0.3);
-}
-
-void FreeSpinsStartPopup::popupHidden()
-{
-    simpleStartButton = DestroyUtils::destroy(simpleStartButton);
-    smartStartButton = DestroyUtils::destroy(smartStartButton);
-    disposeFromGpu();
-}
-
-// ---- At their end ----
-
-FreeSpinsEndedPopup::FreeSpinsEndedPopup(Ref<FreeSpinsData> freeSpinsData) : _freeSpinsData(freeSpinsData)
-{
-    uploadTpGpu();
-}
-
-Ref<RaraClip> FreeSpinsEndedPopup::createPopup()
-{
-    return SlotRoomManager::instance->createRaraClipByRole("FreeSpinsEndPopup");
-}
-
-void FreeSpinsEndedPopup::showImpl()
-{
-    popup = createPopup();
-    winAmountLabel = as<ITextField>(popup->fishSmartTextField("winAmountLabel"));
-    auto button = ContainerUtils::fish(popup, "closeButton");
-    if (auto clip = as<RaraClip>(button)) {
-        closeButtonSmart = SmartButton::fromClip(clip);
-        closeButtonSmart->mouseOver()->add({this, &FreeSpinsEndedPopup::onCloseButtonOver});
-        closeButtonSmart->clicked()->addOnce({this, &FreeSpinsEndedPopup::onCloseButtonClicked});
-    } else if (auto simple = as<SimpleButton>(button)) {
-        simple->clicked()->addOnce({this, [this] { popupCloseRequest(); }});
-    }
-    ContainerUtils::hideObject(popup, "shareButton");
-    FreeSpinsPopup::showImpl();
-}
-
-double FreeSpinsEndedPopup::calculateWinAmount() { return _freeSpinsData->totalWinAmount(); }
-
-void FreeSpinsEndedPopup::beforeShowPopup()
-{
-    if (winAmountLabel)
-        _count = GuiUtils::tickUpNumber(winAmountLabel, 2, 0, calculateWinAmount());
-}
-
-void FreeSpinsEndedPopup::onCloseButtonClicked() { popupCloseRequest(); }
-
-void FreeSpinsEndedPopup::onKeyUp(Ref<KeyEvent> event)
-{
-    FreeSpinsPopup::onKeyUp(event);
-    if (event->keyCode == KeyEvent::Space)
-        popupCloseRequest();
-}
-
-void FreeSpinsEndedPopup::popupHidden()
-{
-    disposeFromGpu();
-    _count = DestroyUtils::destroy(_count);
-    closeButtonSmart = DestroyUtils::destroy(closeButtonSmart);
-    closeButtonWrapper = DestroyUtils::destroy(closeButtonWrapper);
-    shareButtonSmart = DestroyUtils::destroy(shareButtonSmart);
-    if (auto button = std::exchange(shareButton, nullptr))
-        button->clicked()->removeAll();
-    _freeSpinsData = nullptr;
-    winAmountLabel = nullptr;
-}
-
-Ref<RaraPak> FreeSpinsEndedPopup_NonFreeSpinsSlot::findPopupsRaraPak()
-{
-    return RaraPakLibrary::getLibrary("gpu/core/slot-skins/non-freespins-slot-freespins-ended-popup.starpak");
-}
-
-Ref<RaraClip> FreeSpinsEndedPopup_NonFreeSpinsSlot::createPopup()
-{
-    if (!findPopupsRaraPak())
-        return FreeSpinsEndedPopup::createPopup();
-    uploadTpGpu();
-    return GuiUtils::createClip("com.orvanta.wins.FreeSpinsEndedPopup");
 }

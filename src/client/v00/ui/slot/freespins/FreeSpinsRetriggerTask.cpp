@@ -1,21 +1,16 @@
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerTask.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
-#include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
+#include "platform/display/DisplayObject.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/SlotSoundRole.h"
-#include "v00/ui/slot/ISlotMainStage.h"
-#include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/controls/FreeSpinsMessageAreaAbstract.h"
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerPanel.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
-#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 static constexpr const char* kInnerAnimationRequest = "innerAnimationRequest";
@@ -80,22 +75,4 @@ void FreeSpinsRetriggerTask::cancel()
 {
     _steps = DestroyUtils::destroy(_steps);
     hidePanel();
-}
-
-// ---- Panels ----
-
-void AbstractFreeSpinsRetriggerPanel::prepareComponent(Ref<SpinResult>) {}
-
-void FreeSpinsRetriggerPanel::prepareComponent(Ref<SpinResult> spinResult)
-{
-    _component = GuiUtils::createClipIfExists(openMachineArtPrefix() + "FreeSpinsRetrigger");
-    if (_component)
-        ContainerUtils::updateSmartTextField(
-            _component, "spinsLabel", Text("+") + FreeSpinsRetriggerTask::spinsWonBy(spinResult));
-}
-
-void FreeSpinsRetriggerPanel::performOnInnerAnimationRequest()
-{
-    auto room = SlotRoomManager::instance;
-    room->slotMainStage()->freeSpinsMessageArea()->increaseFreeSpins(room->currentRoomState()->freeSpinsData, 70);
 }

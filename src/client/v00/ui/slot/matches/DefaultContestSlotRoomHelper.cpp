@@ -9,27 +9,9 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
-#include "v00/ui/slot/reels/SwappableReelStripesManager.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 
 static constexpr int kAttempts = 40;
-
-bool ContestReelStripeReplaceConfiguration::isBoosterSymbol(int reelNumber, Ref<SymbolId> symbolId) const
-{
-    return reelNumber == boosterReelNumber && boosterReplacedSymbols && boosterReplacedSymbols->contains(symbolId);
-}
-
-bool ContestReelStripeReplaceConfiguration::isReplaced(Ref<SymbolId> symbolId) const
-{
-    return replacedSymbols && replacedSymbols->contains(symbolId);
-}
-
-Ref<SymbolId> ContestReelStripeReplaceConfiguration::chooseReplacement() const
-{
-    return replacingSymbols ? CollectionUtils::randomValue(replacingSymbols).as<SymbolId>() : nullptr;
-}
-
-// ---- DefaultContestSlotRoomHelper ----
 
 void DefaultContestSlotRoomHelper::init(bool shouldDrawContestReels)
 {
@@ -136,18 +118,4 @@ void DefaultContestSlotRoomHelper::destroy()
     endCallbacks(this);
     _originals->clear();
     _reelsManager = nullptr;
-}
-
-// ---- ContestSlotRoomHelper_SwappableReels ----
-
-void ContestSlotRoomHelper_SwappableReels::createContestReelStripes()
-{
-    for (auto* name : {"MainGame", "SetA", "SetB", "MainGameSetA", "MainGameSetB"})
-        replaceSet(name, SlotRoomManager::instance->getReelStripes(name));
-    showStripes();
-}
-
-Ref<ReelStripeCollection> ContestSlotRoomHelper_SwappableReels::stripesToShow()
-{
-    return _stripesManager->getMainGameRandomStripes();
 }

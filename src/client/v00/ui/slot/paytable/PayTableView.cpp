@@ -1,5 +1,4 @@
 #include "v00/ui/slot/paytable/PayTableView.h"
-#include "v00/ui/slot/AssetRole.h"
 
 #include "GameSignals.h"
 #include "Platform.h"
@@ -15,7 +14,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/paytable/PayTable.h"
-#include "data/slot/BetLine.h"
 #include "data/slot/SymbolId.h"
 #include "platform/log/Log.h"
 #include "pm/KeyedCollection.h"
@@ -24,6 +22,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "starpak/ui/SimpleButton.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/AssetRole.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/paytable/PayTablePaylinesPageView.h"
@@ -36,13 +35,6 @@ static constinit Log logger(PayTableView::record);
 
 static Text machineKey() { return SlotRoomManager::instance->roomServiceName().toLower(); }
 static Text payoutLabelName(int appearances) { return Text("payFactor") + appearances + "AppearancesLabel"; }
-
-// Those of the machine's default pay table; none when it has no such table.
-static Ref<List<Ref<PayTableSymbol>>> payTableEntries()
-{
-    auto table = SlotMachinePm::instance->payTable();
-    return table ? table->getSymbols() : make<List<Ref<PayTableSymbol>>>();
-}
 
 PayTableView::PayTableView() { _closePopupOnBackButton = true; }
 
@@ -197,30 +189,6 @@ void PayTableView::initPaylinesPages()
     }
 }
 
-PayTablePaylinesPageView::PayTablePaylinesPageView(
-    Ref<List<Ref<BetLine>>> betLines, int linesOffset, Ref<RaraPak> library, Text linkage)
-{
-    if (!library->containsLinkageItem(linkage))
-        return;
-    _component = library->createRaraClipInstance(linkage);
-    for (auto clip : ContainerUtils::fishClipsByIndex(_component, "line")) {
-        int index = linesOffset + _linesCount++;
-        if (index < betLines->size())
-            make<PayTablePaylineView>(clip, (*betLines)[index], index + 1);
-        else
-            clip->setVisible(false);
-    }
-}
-
-PayTablePaylineView::PayTablePaylineView(Ref<RaraClip> clip, Ref<BetLine> betLine, int number)
-{
-    ContainerUtils::updateSmartTextField(clip, "lineNumberLabel", Text::of(number));
-    for (auto cell : ContainerUtils::fishRaraClips(clip, "cell_*"))
-        cell->gotoAndStop("#Off");
-    for (auto at : betLine->getSymbolLocations())
-        ClipUtils::fishAndStop(clip, Text("cell_") + at->reel + "_" + at->line, "#On");
-}
-
 void PayTableView::moveToPage(int pageNo)
 {
     if (notifyAspect<"PayTableView.moveToPage">(this, pageNo))
@@ -367,7 +335,8 @@ Ref<PayTableSymbol> PayTableView::getPayTableSymbol(Ref<ReelSymbolDefinition> de
 {
     if (notifyAspect<"PayTableView.getPayTableSymbol">(this, definition))
         return replacedResult<Ref<PayTableSymbol>>();
-    return firstWith(payTableEntries(), &PayTableSymbol::symbolName, definition->symbolId->payTableIdentifier);
+    return firstWith(PayTableViewMixedSymbolsHelper::payTableEntries(), &PayTableSymbol::symbolName,
+        definition->symbolId->payTableIdentifier);
 }
 
 void PayTableView::initExtraSymbols() { notifyAspect<"PayTableView.initExtraSymbols">(this); }
@@ -400,58 +369,9 @@ Ref<List<Text>> PayTableView::createMixSymbolsFromModel()
     if (notifyAspect<"PayTableView.createMixSymbolsFromModel">(this))
         return replacedResult<Ref<List<Text>>>();
     auto names = make<List<Text>>();
-    for (auto& entry : presentIn(payTableEntries()))
+    for (auto& entry : presentIn(PayTableViewMixedSymbolsHelper::payTableEntries()))
         names->push(entry->symbolName);
     return names;
-}
-
-PayTableViewMixedSymbolsHelper::PayTableViewMixedSymbolsHelper(Ref<List<Text>> mixedSymbols, Ref<Container> popup)
-{
-    if (notifyAspect<"PayTableViewMixedSymbolsHelper.PayTableViewMixedSymbolsHelper">(this, mixedSymbols, popup))
-        return;
-    _slotPm = SlotMachinePm::instance;
-    _mixedSymbols = mixedSymbols;
-    symbols = payTableEntries();
-    _popup = popup;
-}
-
-void PayTableViewMixedSymbolsHelper::init()
-{
-    if (notifyAspect<"PayTableViewMixedSymbolsHelper.init">(this) || !_mixedSymbols)
-        return;
-    currentTotalBet = PayTableView::totalBet();
-    for (Text name : _mixedSymbols)
-        initPaytableSymbol(name);
-}
-
-void PayTableViewMixedSymbolsHelper::initPaytableSymbol(Text name)
-{
-    if (notifyAspect<"PayTableViewMixedSymbolsHelper.initPaytableSymbol">(this, name))
-        return;
-    // By the beginning alone: a "." in the name would be taken for a path.
-    for (auto view : ContainerUtils::fishComponent(_popup, "symbol_m_*")) {
-        symbol = as<Container>(view);
-        if (!symbol || view->name() != "symbol_m_" + name)
-            continue;
-        auto entry = getPaytableSymbolForName(name);
-        if (!entry)
-            return;
-        for (int appearances = 1; appearances <= 6; ++appearances)
-            setFactor(payoutLabelName(appearances), entry->getPayFactorForAppearances(appearances));
-    }
-}
-
-void PayTableViewMixedSymbolsHelper::setFactor(Text labelName, double factor)
-{
-    if (!notifyAspect<"PayTableViewMixedSymbolsHelper.setFactor">(this, labelName, factor))
-        ContainerUtils::updateSmartTextField(symbol, labelName, PayTableView::payoutText(factor, currentTotalBet));
-}
-
-Ref<PayTableSymbol> PayTableViewMixedSymbolsHelper::getPaytableSymbolForName(Text name)
-{
-    if (notifyAspect<"PayTableViewMixedSymbolsHelper.getPaytableSymbolForName">(this, name))
-        return replacedResult<Ref<PayTableSymbol>>();
-    return firstWith(symbols, &PayTableSymbol::symbolName, name);
 }
 
 // ---- For the artist ----

@@ -80,31 +80,3 @@ bool ReelStripeCollectionUtils::isSwappableReelsName(Text name)
         return replacedResult<bool>();
     return name.startsWith(SWAPPABLE_REELS_REEL_STRIPE_COLLECTION_NAME);
 }
-
-// ---- SwappableReelStripesManager ----
-
-Ref<ReelStripeCollection> SwappableReelStripesManager::getMainGameRandomStripes(Text reelsOrder)
-{
-    if (reelsOrder.isNull())
-        return getRandomStripesByName(ReelStripeCollection::MainGame);
-    return ReelStripeCollectionUtils::generatedMixedReelByGivenOrder(
-        REEL_STRIPES_MAIN_GAME_SET_A, "MainGameSetB", reelsOrder);
-}
-
-Ref<ReelStripeCollection> SwappableReelStripesManager::getFreeSpinsRandomStripes()
-{
-    return getRandomStripesByName(ReelStripeCollection::FreeSpins);
-}
-
-Ref<ReelStripeCollection> SwappableReelStripesManager::getRandomStripesByName(Text name)
-{
-    return ReelStripeCollectionUtils::generatedMixedReelStripe(name + REEL_STRIPES_SET_A, name + REEL_STRIPES_SET_B);
-}
-
-Ref<ReelStripeCollection> SwappableReelStripesManager_Mechanical::getMainGameRandomStripes(Text reelsOrder)
-{
-    if (reelsOrder.isNull())
-        return ReelStripeCollectionUtils::createReelStripeCollectionFromRoomState();
-    return ReelStripeCollectionUtils::generatedMixedReelByGivenOrder(
-        REEL_STRIPES_SET_A, REEL_STRIPES_SET_B, reelsOrder);
-}

@@ -4,10 +4,8 @@
 #include "GameProperties.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
-#include "common/geom/Dimension.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
-#include "common/gui/TouchHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tweens/TweenUtils.h"
 #include "common/tweens/VisibilityAction.h"
@@ -15,16 +13,11 @@
 #include "common/utils/DestroyUtils.h"
 #include "data/lobby/Room.h"
 #include "platform/display/Image.h"
-#include "platform/display/Touch.h"
 #include "platform/log/Log.h"
-#include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/SlotRoomSignals.h"
-#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/PaylinesView.h"
 #include "v00/ui/slot/reels/ReelSpin3D.h"
@@ -34,7 +27,6 @@
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 
 static constinit Log logger(ReelsFrameView::record);
-static constinit Log clickableLogger(ReelsClickableLayer::record);
 
 template <class T = DisplayObject> static Ref<T> markerIn(const Ref<Container>& parent, const Text& name)
 {
@@ -215,50 +207,4 @@ void ReelsFrameView::destroy()
     _view = nullptr;
     _definition = nullptr;
     slotPm = nullptr;
-}
-
-// ---- ReelsClickableLayer ----
-
-ReelsClickableLayer::ReelsClickableLayer(Ref<IReelsFrameView> reelsFrameView) : _canvas(make<Canvas>())
-{
-    auto mainStage = SlotRoomManager::instance->slotMainStage();
-    auto mainClip = mainStage->mainRaraClip();
-    auto reels = reelsFrameView->slotReelView()->component();
-    auto size = reelsFrameView->definition()->getReelsSize();
-    _canvas->drawRectangle(0, 0, size->width * GuiUtils::getRealScaleX(reels, mainClip),
-        size->height * GuiUtils::getRealScaleY(reels, mainClip));
-    _canvas->setName("reelsClickableLayer");
-    _canvas->setAlpha(0);
-    GuiUtils::addChildAtLocation(mainClip, _canvas, GuiUtils::convertPoint(reels, mainClip));
-
-    touchHelper = make<TouchHelper>(_canvas);
-    touchHelper->mouseDown()->add({this, [this] { _ignoresTouch = false; }});
-    touchHelper->clicked()->add({this, &ReelsClickableLayer::onClicked});
-    mainStage->spinButton()->enableChanged()->add({this, &ReelsClickableLayer::onSpinButtonEnableChanged});
-}
-
-Ref<DisplayObject> ReelsClickableLayer::displayObject() const { return _canvas; }
-
-void ReelsClickableLayer::ignoreTouch(const Ref<Touch>& touch)
-{
-    auto frame = SlotRoomManager::instance->slotReelsManager()->reelsFrameView();
-    auto layer = frame ? frame->getReelsClickableLayer() : nullptr;
-    if (layer && touch->isTouching(layer->displayObject()))
-        layer->_ignoresTouch = true;
-}
-
-void ReelsClickableLayer::onClicked()
-{
-    if (_canvas->visible() && !_ignoresTouch)
-        SlotRoomManager::instance->signals()->reelsClickableLayerClicked()->dispatch();
-}
-
-void ReelsClickableLayer::onSpinButtonEnableChanged(bool enabled) { _canvas->setVisible(enabled); }
-
-void ReelsClickableLayer::destroy()
-{
-    clickableLogger.debug("Destroying ReelsClickableLayer");
-    endCallbacks(this);
-    GuiUtils::removeFromParent(std::exchange(_canvas, nullptr));
-    touchHelper = DestroyUtils::destroy(touchHelper);
 }

@@ -4,12 +4,15 @@
 #include "data/lobby/Room.h"
 #include "platform/log/Log.h"
 #include "services/rpc/OrvixDtoLibrary_SlotsLegacy.h"
-#include "v00/ui/slot/AssetRole.h"
+#include "v00/ui/slot/SlotRoomContextBase.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomManagerBase.h"
 #include "v00/ui/slot/bonusGames/BonusGameComponentHolder.h"
 #include "v00/ui/slot/bonusGames/BonusGameHandler.h"
 #include "v00/ui/slot/bonusGames/BonusGameModels.h"
 #include "v00/ui/slot/flow/FreeSpinsHandler_NonFreeSpinsSlot.h"
+#include "v00/ui/slot/flow/IFreeSpinsHandler.h"
+#include "v00/ui/slot/flow/IRegularSpinHandler.h"
 #include "v00/ui/slot/reels/MainSlotGame.h"
 #include "v00/ui/slot/rooms/LegacyMachineParts.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
@@ -17,7 +20,11 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
+#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
 
 #include <deque>
@@ -88,6 +95,7 @@ constexpr Series kOfModules[] = {
     {Classic, "RfsEO",
         "Burning Eighties3RM Unicorn3RM SimpleFruit Dynamite DollarDeluxe NascarTwentyNudge DollarFruit"},
 };
+
 // clang-format on
 
 struct OlderMachine {
@@ -125,7 +133,7 @@ private:
 
 } // namespace
 
-static FreeSpinsMachine usualVideoMachine(Text key)
+FreeSpinsMachine usualVideoMachine(Text key)
 {
     auto& model = FreeSpinsMachine::named("Buffalo");
     return {.key = key,
@@ -145,14 +153,6 @@ static MechanicSpec usualClassicMachine(const char* key, bool playsFreeSpins)
     spec.symbols = {{"H1"}, {"H2"}, {"H3"}, {"M1"}, {"M2"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"X", "Empty"},
         {"SMB", "MatchBoosterReelSymbol", false}};
     return spec;
-}
-
-MainSlotGame::MainSlotGame()
-    : MachineReelsManager([]() -> auto& {
-          static auto& circus = *new FreeSpinsMachine(usualVideoMachine("Circus"));
-          return circus;
-      }())
-{
 }
 
 template <class OfVideo, class OfClassic>

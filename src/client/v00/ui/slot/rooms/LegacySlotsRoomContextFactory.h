@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/Runtime.h"
+#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 
 class Room;
 class SlotsRoomContextFactory;
@@ -28,3 +29,6 @@ public:
 // theirs go by the room's asset name.
 Text machineArtPrefix(Ref<Room> room);
 Text openMachineArtPrefix();
+
+// Returns the description of an older video machine, which has nothing special.
+FreeSpinsMachine usualVideoMachine(Text key);

@@ -23,6 +23,7 @@
 #include "v00/ui/application/RoomLayoutManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/starjackpot/RaraJackpotParts.h"
+#include "v00/ui/slot/starjackpot/RaraJackpotProfilePicturesHelper.h"
 #include "v00/ui/slot/starjackpot/SlotRoomRaraJackpotPm.h"
 
 static constinit Log logger(RaraJackpotDataView::record);

@@ -11,66 +11,21 @@
 #include "common/utils/ListSearch.h"
 #include "common/utils/TimeSpan.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
-#include "common/utils/timeout/info/TimeoutInfo.h"
-#include "data/slot/SpinData.h"
 #include "data/tournaments/TournamentData.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Timeline.h"
 #include "platform/tween/Tween.h"
-#include "pm/TournamentPm.h"
-#include "pm/TournamentsButtonPm.h"
 #include "services/slot/messages/SlotMachineSpinRequestMessage.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
-#include "ui/application/layout2/ComponentLayoutConfiguration.h"
-#include "ui/lobby/BackToLobbyHelper.h"
-#include "ui/lobby/LobbyHelper.h"
 #include "ui/tournaments/TournamentLeaderBoardPopup.h"
-#include "v00/ui/application/RoomLayoutManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
-#include "v00/ui/slot/tournaments/ContestHelper.h"
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
-#include "v00/ui/slot/tournaments/TournamentSlotButton.h"
 #include "v00/ui/slot/tournaments/TournamentSounds.h"
 
 static constinit Log logger(TournamentDataView::record);
-
-// ---- Any panel ----
-
-Ref<DisplayObject> ContestPanel::view() { return _mainSprite; }
-Rectangle ContestPanel::viewBounds() { return _bounds ? GuiUtils::bounds(_bounds) : Rectangle{}; }
-Ref<IOrvixLayoutConfiguration> ContestPanel::layoutConfiguration() { return _layoutConfiguration; }
-void ContestPanel::prepareLayoutComponent() { _layoutConfiguration->keepWithin(0.22, viewBounds().width); }
-
-void ContestPanel::createHolder(Text name)
-{
-    _mainSprite = GuiUtils::empty();
-    _mainSprite->setName(name);
-    _mainSprite->setVisible(false);
-}
-
-void ContestPanel::dock(Ref<RaraClip> clip)
-{
-    GuiUtils::removeAllAndSet(_mainSprite, clip);
-    _mainSprite->setVisible(true);
-    _layoutConfiguration = ComponentLayoutConfiguration::fromJson(
-        clip->getClientProperty("json_layoutConfiguration").as<MapBase>(), SlotRoomManager::instance->roomUniqueName());
-    _bounds = ContainerUtils::fish(clip, "_bounds");
-    GuiUtils::hideObject(_bounds);
-    RoomLayoutManager::instance->addLayoutComponent(this);
-}
-
-void ContestPanel::readConfiguration(Ref<RaraClip> clip, std::initializer_list<std::pair<const char*, Value>> defaults)
-{
-    _configuration = make<Record>();
-    for (auto& [key, value] : defaults)
-        _configuration->set(key, value);
-    if (auto own = clip->getClientProperty("json_configuration").as<MapBase>())
-        for (Value key : own->keyValues())
-            _configuration->set(key.toText(), own->valueOf(key));
-}
 
 // ---- A row ----
 
@@ -307,51 +262,4 @@ void TournamentDataView::onTargetAnimationEnded()
 {
     logger.debug("onTargetAnimationEnded is called");
     clearAppUserAnimationsFlag();
-}
-
-// ---- The way to the tournaments ----
-
-void TournamentSlotButton::processClip(Ref<RaraClip> panel)
-{
-    _button = panel->fishSmartButton("tournamentsButton");
-    _hint = panel->fishRaraClip("tournamentsHint");
-    if (!_button)
-        return;
-    bool anyOffered = TournamentPm::instance && !presentIn(TournamentPm::instance->tournamentsDefinitions()).empty();
-    _button->setVisible(anyOffered);
-    _button->clicked()->add({this, &TournamentSlotButton::onClicked});
-
-    auto hints = TournamentsButtonPm::instance;
-    if (!anyOffered || !_hint || hints->hintDisplayDelayInSecs < 0)
-        return;
-    hints->showHint()->add({this, &TournamentSlotButton::showHint});
-    invokeLaterInRoom({this, &TournamentSlotButton::askForHint}, toInt32(hints->hintDisplayDelayInSecs * 1000.));
-}
-
-Ref<RaraClip> TournamentSlotButton::component() { return _button ? _button->raraClip() : nullptr; }
-
-void TournamentSlotButton::askForHint()
-{
-    if (!ContestHelper::isContestActive())
-        TournamentsButtonPm::instance->showHintIfDue();
-}
-
-void TournamentSlotButton::showHint()
-{
-    _hint->gotoAndPlay("#Show");
-    TournamentsButtonPm::instance->onHintShown();
-}
-
-void TournamentSlotButton::onClicked()
-{
-    SharedLobbyVars::instance()->showTournamentsLobby = true;
-    BackToLobbyHelper::goBackWithDefaultTask();
-}
-
-void TournamentSlotButton::destroy()
-{
-    if (_button)
-        endCallbacks(this);
-    _button = DestroyUtils::destroy(_button);
-    _hint = nullptr;
 }

@@ -1,19 +1,13 @@
 #include "v00/ui/slot/win/WinPresentationTask.h"
 
-#include "common/gui/GuiUtils.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
-#include "data/slot/SpinResultFeatures.h"
 #include "data/slot/WinScale.h"
-#include "platform/log/Log.h"
-#include "starpak/ui/RaraClip.h"
-#include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
@@ -21,11 +15,8 @@
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/PaylinesView.h"
-#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
-#include "v00/ui/slot/reels/WinPaintLayer.h"
-#include "v00/ui/slot/sound/SlotSoundPlayer.h"
-
-static constinit Log logger(FiveOfAKindTask::record);
+#include "v00/ui/slot/win/FiveOfAKindTask.h"
+#include "v00/ui/slot/win/PaylinesIntroTask.h"
 
 static constexpr double kDimmerFadeSeconds = 0.5;
 
@@ -45,8 +36,6 @@ static Ref<SpinResult> resultOf(const Ref<SlotMachinePm>& slotPm)
 {
     return slotPm->roomState()->getCurrentSpinResult();
 }
-
-// ---- WinPresentationTask ----
 
 WinPresentationTask::WinPresentationTask(bool shouldPerformFiveOfAKind, bool shouldPerformPaylinesIntro)
     : _shouldPerformFiveOfAKind(shouldPerformFiveOfAKind), _shouldPerformPaylinesIntro(shouldPerformPaylinesIntro),
@@ -156,141 +145,6 @@ void WinPresentationTask::dispose()
         stage->spinButton()->setHijackSpinClick(nullptr);
     if (auto paylines = paylinesOf(_slotReelsManager))
         paylines->setVisible(false);
-    DestroyUtils::destroy(std::exchange(_tasks, nullptr));
-    _slotPm = nullptr;
-    _slotReelsManager = nullptr;
-}
-
-// ---- FiveOfAKindTask ----
-
-FiveOfAKindTask::FiveOfAKindTask(Ref<SlotMachinePm> slotPm, Ref<ISlotReelsManager> slotReelsManager)
-    : _slotPm(slotPm), _slotReelsManager(slotReelsManager)
-{
-}
-
-bool FiveOfAKindTask::wantsToStart(Ref<ExecutionContext>)
-{
-    if (notifyAspect<"FiveOfAKindTask.wantsToStart">(this))
-        return replacedResult<bool>();
-    auto payouts = resultOf(_slotPm)->getPayoutSpinResultFeatures();
-    return std::ranges::any_of(
-        payouts->items(), [this](auto& payout) { return payout->symbolCount() == _slotReelsManager->getReelCount(); });
-}
-
-void FiveOfAKindTask::executeImpl(Ref<ExecutionContext>)
-{
-    if (notifyAspect<"FiveOfAKindTask.executeImpl">(this))
-        return;
-    try {
-        _clip = GuiUtils::createClip("com.orvanta.wins.FiveOfAKind");
-    } catch (const std::exception& error) {
-        logger.error(Error::from(error).message());
-        onTaskComplete();
-        notifyAspect<"FiveOfAKindTask.executeImpl.after">(this, nullptr);
-        return;
-    }
-    auto mainClip = mainStage()->mainRaraClip();
-    _clip->setTouchable(false);
-    mainClip->addChild(_clip);
-    // For art that serves machines whose reels stand in different places.
-    if (_clip->getClientProperty("centerOnReels").toBoolean()) {
-        Point middle = _slotReelsManager->definition()->getMiddlePoint();
-        GuiUtils::setLocation(_clip, GuiUtils::convertPoint(_slotReelsManager->getWinPaintLayer(), mainClip, middle));
-    }
-
-    auto tasks = _tasks = make<TaskSequence>("FiveOfAKindTask.executeImpl.tasks");
-    tasks->appendMethod({this, &FiveOfAKindTask::playSound});
-    tasks->appendClipPlay(_clip, "#PlayAnimation");
-    tasks->getCompleteSignal()->addOnce({this, &FiveOfAKindTask::onTaskComplete});
-    tasks->execute();
-    notifyAspect<"FiveOfAKindTask.executeImpl.after">(this, tasks);
-}
-
-void FiveOfAKindTask::playSound()
-{
-    if (!notifyAspect<"FiveOfAKindTask.playSound">(this))
-        SlotSoundPlayer::instance()->playSound(SlotSoundRole::FiveOfAKind);
-}
-
-void FiveOfAKindTask::onTaskComplete()
-{
-    if (notifyAspect<"FiveOfAKindTask.onTaskComplete">(this))
-        return;
-    dispose();
-    dispatchComplete();
-}
-
-void FiveOfAKindTask::cancel()
-{
-    if (!notifyAspect<"FiveOfAKindTask.cancel">(this))
-        dispose();
-}
-
-void FiveOfAKindTask::dispose()
-{
-    if (notifyAspect<"FiveOfAKindTask.dispose">(this))
-        return;
-    DestroyUtils::destroy(std::exchange(_tasks, nullptr));
-    GuiUtils::removeFromParent(std::exchange(_clip, nullptr));
-    _slotPm = nullptr;
-    _slotReelsManager = nullptr;
-}
-
-// ---- PaylinesIntroTask ----
-
-PaylinesIntroTask::PaylinesIntroTask(Ref<SlotMachinePm> slotPm, Ref<ISlotReelsManager> slotReelsManager)
-    : _slotPm(slotPm), _slotReelsManager(slotReelsManager)
-{
-}
-
-bool PaylinesIntroTask::wantsToStart(Ref<ExecutionContext>) { return bool(paylinesOf(_slotReelsManager)); }
-
-bool PaylinesIntroTask::shouldInstallDimmer() { return resultOf(_slotPm)->getPayoutSpinResultFeatures()->size() >= 5; }
-
-void PaylinesIntroTask::executeImpl(Ref<ExecutionContext>)
-{
-    auto payouts = resultOf(_slotPm)->getPayoutSpinResultFeatures();
-    int count = payouts->size();
-    int totalTime = count <= 4 ? 800 : count <= 10 ? 1300 : count <= 19 ? 1400 : 2000;
-    paylinesOf(_slotReelsManager)->setVisible(true);
-
-    auto tasks = _tasks = make<TaskSequence>();
-    for (int position = 0; position < count; ++position) {
-        if (count < 10 || position == 0)
-            tasks->appendMethod({this, &PaylinesIntroTask::playSound, position, count});
-        tasks->appendMethod({this, &PaylinesIntroTask::showLine, payouts[position]->betLineNumber, position});
-        tasks->appendFrameDelay(totalTime / count);
-    }
-    tasks->appendFrameDelay(count == 1 ? 0 : count <= 4 ? 300 : 400);
-    tasks->getCompleteSignal()->addOnce({this, &PaylinesIntroTask::onTaskComplete});
-    tasks->forwardErrorTo(this);
-    tasks->execute();
-}
-
-void PaylinesIntroTask::playSound(int position, int lineCount)
-{
-    if (!resultOf(_slotPm)->getWinScale()->isBigOrAbove())
-        return;
-    Text role = lineCount < 10 ? Text(SlotSoundRole::SinglePayline) + position
-        : lineCount < 20       ? SlotSoundRole::GroupingPaylines10
-                               : SlotSoundRole::GroupingPaylines20;
-    SlotSoundPlayer::instance()->playSound(role);
-}
-
-void PaylinesIntroTask::showLine(int betLineNumber, int position)
-{
-    if (auto line = paylinesOf(_slotReelsManager)->getPaylineByBetLineNumber(betLineNumber))
-        line->show(position);
-}
-
-void PaylinesIntroTask::onTaskComplete()
-{
-    cancel();
-    dispatchComplete();
-}
-
-void PaylinesIntroTask::cancel()
-{
     DestroyUtils::destroy(std::exchange(_tasks, nullptr));
     _slotPm = nullptr;
     _slotReelsManager = nullptr;

@@ -3,7 +3,6 @@
 #include "common/tasks/AbstractTask.h"
 
 class ISlotReelsManager;
-class RaraClip;
 class SlotMachinePm;
 class TaskSequence;
 class WinScale;
@@ -38,51 +37,4 @@ private:
     // Null unless it runs.
     Ref<TaskSequence> _tasks;
     bool _uninstalling = false;
-};
-
-// Celebrates a payout with a cell on every reel, however many the machine has.
-class FiveOfAKindTask : public AbstractTask {
-    CLASS()
-public:
-    FiveOfAKindTask(Ref<SlotMachinePm> slotPm, Ref<ISlotReelsManager> slotReelsManager);
-
-    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
-    void cancel() override;
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void playSound();
-    void onTaskComplete();
-    void dispose();
-
-    Ref<SlotMachinePm> _slotPm;
-    Ref<ISlotReelsManager> _slotReelsManager;
-    Ref<RaraClip> _clip;
-    Ref<TaskSequence> _tasks;
-};
-
-// Draws the lines of all payouts, the best one first, and leaves them there.
-class PaylinesIntroTask : public AbstractTask {
-    CLASS()
-public:
-    PaylinesIntroTask(Ref<SlotMachinePm> slotPm, Ref<ISlotReelsManager> slotReelsManager);
-
-    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
-    // So many lines are only told apart on dark reels.
-    bool shouldInstallDimmer();
-    void cancel() override;
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void playSound(int position, int lineCount);
-    void showLine(int betLineNumber, int position);
-    void onTaskComplete();
-
-    Ref<SlotMachinePm> _slotPm;
-    Ref<ISlotReelsManager> _slotReelsManager;
-    Ref<TaskSequence> _tasks;
 };

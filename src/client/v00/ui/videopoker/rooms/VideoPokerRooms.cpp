@@ -1,7 +1,6 @@
 #include "v00/ui/videopoker/rooms/VideoPokerRooms.h"
 
 #include "ApplicationRestartHelper.h"
-#include "common/utils/ListSearch.h"
 #include "data/lobby/Room.h"
 #include "data/videopoker/VideoPokerDealData.h"
 #include "v00/ui/application/MainStageLayoutComponent.h"
@@ -106,20 +105,3 @@ static Ref<List<Ref<DemoHook>>> testHands(bool areTwosWild)
 Ref<List<Ref<DemoHook>>> VideoPokerRoomManagerDeuces::getDemoHooks() { return testHands(true); }
 Ref<List<Ref<DemoHook>>> VideoPokerRoomManagerJacks::getDemoHooks() { return testHands(false); }
 Ref<List<Ref<DemoHook>>> VideoPokerRoomManagerJacks10::getDemoHooks() { return testHands(false); }
-
-Ref<DemoHook> VideoPokerDemoHook::create(Text label, Ref<VideoPokerHand> hand)
-{
-    return make<DemoHook>(label)->setCallback({hand, [hand] { VideoPokerHookHolder::hand = hand; }});
-}
-
-Ref<VideoPokerHand> VideoPokerHookHandGenerator::handOf(Text cards)
-{
-    auto hand = make<VideoPokerHand>(make<List<Ref<VideoPokerCard>>>());
-    for (Text card : cards.split(" ")) {
-        Text sign = card.substring(0, card.length() - 1), letter = card.substr(-1);
-        hand->cards->push(make<VideoPokerCard>(
-            firstIn(constantsOf<VideoPokerCardRank>(), [&](auto& rank) { return rank.sign() == sign; }),
-            firstIn(constantsOf<VideoPokerCardSuit>(), [&](auto& suit) { return suit.name().charAt(0) == letter; })));
-    }
-    return hand;
-}

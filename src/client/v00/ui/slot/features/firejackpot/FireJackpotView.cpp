@@ -7,17 +7,12 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/sound/SoundDefinition.h"
-#include "common/sound/SoundPlayer.h"
-#include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/featurebar/FeatureBar.h"
 #include "data/firejackpot/FireJackpotLobbyData.h"
-#include "data/promotion/RewardPayloads.h"
-#include "data/slot/WinScale.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
@@ -34,120 +29,12 @@
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotRewardView.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotRewardWinTask.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotRoomLoginPopup.h"
-#include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
-#include "v00/ui/slot/features/firejackpot/FireJackpotWinPopup.h"
-#include "v00/ui/slot/features/firejackpot/FireJackpotWinTask.h"
-#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 #include "v00/ui/slot/features/firejackpot/dollarBall/DollarBallSlotMachine.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
 static constinit Log logger(FireJackpotView::record);
-
-// ---- Settings and sounds ----
-
-FireJackpotConfiguration::FireJackpotConfiguration(Ref<MapBase> configuration)
-    : _configuration(configuration ? configuration : make<Record>())
-{
-}
-
-Value FireJackpotConfiguration::entryOf(Value map, Text key)
-{
-    auto entries = map.as<MapBase>();
-    return entries ? CollectionUtils::getValue(entries, key, nullptr) : nullptr;
-}
-
-bool FireJackpotConfiguration::lists(Value list, Text text)
-{
-    auto items = list.as<ListBase>();
-    for (int i = 0; items && i < items->size(); ++i)
-        if (items->valueAt(i).toText() == text)
-            return true;
-    return false;
-}
-
-double FireJackpotConfiguration::numberOf(Text key) const
-{
-    Value value = setting(key);
-    return value.isNull() ? NaN : value.toNumber();
-}
-
-double FireJackpotConfiguration::getJackpotTickupDurationPerAddition() const
-{
-    return numberOf("jackpotTickupDurationPerAddition");
-}
-
-double FireJackpotConfiguration::getJackpotStartingValuePercentageBeforeTickup() const
-{
-    return numberOf("jackpotStartingValuePercentageBeforeTickup");
-}
-
-Text FireJackpotConfiguration::getLinkageForReel(int reelNumber) const
-{
-    return entryOf(setting("reelLinkages"), Text("reel_") + reelNumber).to<Text>();
-}
-
-bool FireJackpotConfiguration::wantsToStartOnFireJackpotRewardWinTask() const
-{
-    Value wants = setting("wantsToStartOnFireJackpotRewardWinTask");
-    return wants.isNull() || wants.toBoolean();
-}
-
-bool FireJackpotConfiguration::shouldShowWinOnRewardView(Text programName) const
-{
-    return !lists(setting("excludedWinOnRewards"), programName);
-}
-
-bool FireJackpotConfiguration::shouldInstallDimmerOnSymbolsWinAnimation() const
-{
-    return setting("shouldInstallDimmerOnSymbolsWinAnimation").toBoolean();
-}
-
-bool FireJackpotConfiguration::shouldShowWinPopup(Text programName) const
-{
-    Value excluded = setting("winPopExcludedRewards");
-    return !lists(excluded.isNull() ? setting("winPopupExcludedRewards") : excluded, programName);
-}
-
-bool FireJackpotConfiguration::shouldMuteWinScale(Text programName, Ref<WinScale> winScale) const
-{
-    return lists(setting(programName + "_muteOnWinScale"), winScale->name());
-}
-
-double FireJackpotConfiguration::getBetFactorWinTickupDuration() const
-{
-    if (double duration = numberOf("betFactorWinTickupDuration"); !std::isnan(duration))
-        return duration;
-    DebugMessagePopup::showSmallPopup(
-        Text("betFactorWinTickupDuration is missing, set to default value: ") + DEFAULT_TICKUP_DURATION);
-    return DEFAULT_TICKUP_DURATION;
-}
-
-void FireJackpotSounds::init(Ref<RaraPak> pak)
-{
-    auto define = [&](Text role) {
-        _sounds->push(make<SoundDefinition>(role, "com.orvanta.firejackpot.sounds." + role, 1, pak));
-        return _sounds->last();
-    };
-    IndicationQualified = define("IndicationQualified");
-    IndicationNonQualified = define("IndicationNonQualified");
-    JackpotWinPopup = define("JackpotWinPopup");
-    JackpotWinOnIndication = define("JackpotWinOnIndication");
-    BetFactorWin = define("BetFactorWin");
-    MiniGameWin = define("MiniGameWin");
-    try {
-        SoundPlayer::updateDefinitionsByDictionary(_sounds, "com.orvanta.firejackpot.SoundDictionary");
-    } catch (const Error&) {
-        // A dictionary without volumes leaves them all full.
-    }
-}
-
-void FireJackpotSounds::destroy()
-{
-    for (auto sound : _sounds)
-        sound->disposeSound();
-    _sounds->clear();
-}
 
 // ---- The title ----
 
@@ -455,79 +342,4 @@ void FireJackpotView::destroy()
     GuiUtils::removeFromParent(std::exchange(_view, nullptr));
     if (auto pak = std::exchange(_pak, nullptr))
         RaraPakLibrary::unregisterLibrary(pak->name());
-}
-
-// ---- The manager ----
-
-void FireJackpotViewManager::processClip(Ref<RaraClip>)
-{
-    auto model = SlotRoomFireJackpotPm::instance;
-    if (!model)
-        return;
-    for (auto& jackpot : presentIn(model->fireJackpots()))
-        if (auto view = make<FireJackpotView>(jackpot); model->isJackpotActive(jackpot) && view->init())
-            _views->push(view);
-}
-
-void FireJackpotViewManager::destroy()
-{
-    if (FireJackpotRewardTaskFactory::instance.object() == this)
-        FireJackpotRewardTaskFactory::instance = nullptr;
-    DestroyUtils::destroyAll(std::exchange(_views, make<List<Ref<FireJackpotView>>>()));
-}
-
-Ref<FireJackpotView> FireJackpotViewManager::findJackpotViewById(double fireJackpotId)
-{
-    return firstIn(_views, [&](auto& view) { return view.fireJackpot()->id == fireJackpotId; });
-}
-
-Ref<FireJackpotView> FireJackpotViewManager::findJackpotViewByJackpotProgramName(Text programName)
-{
-    return firstIn(_views, [&](auto& view) { return view.fireJackpot()->programName == programName; });
-}
-
-Ref<FireJackpotRewardView> FireJackpotViewManager::findRewardViewByRewardProgramNameAndFireJackpotId(
-    Text programName, double fireJackpotId)
-{
-    auto view = findJackpotViewById(fireJackpotId);
-    return view ? view->findRewardViewByProgramName(programName) : nullptr;
-}
-
-Ref<FireJackpotConfiguration> FireJackpotViewManager::findJackpotConfigurationById(double fireJackpotId)
-{
-    auto view = findJackpotViewById(fireJackpotId);
-    return view ? view->fireJackpotConfiguration() : nullptr;
-}
-
-Ref<PlayerProgressiveJackpotFireJackpotView> FireJackpotViewManager::findViewOfGame(
-    Ref<FireJackpotRewardMiniGameData> gameData)
-{
-    auto won = as<PlayerProgressiveJackpotFireJackpotRewardData>(gameData->rewardData);
-    if (!won)
-        return nullptr;
-    return as<PlayerProgressiveJackpotFireJackpotView>(
-        findRewardViewByRewardProgramNameAndFireJackpotId(won->programName, won->fireJackpotId));
-}
-
-Ref<ITask> FireJackpotViewManager::createTask(Ref<FireJackpotRewardMiniGameData> gameData)
-{
-    auto view = findViewOfGame(gameData);
-    auto won = gameData->rewardData;
-    auto configuration = view ? findJackpotConfigurationById(won->fireJackpotId) : nullptr;
-    if (!configuration || !configuration->shouldShowWinOnRewardView(won->programName))
-        return nullptr;
-    auto tasks = make<TaskSequence>();
-    tasks->setSkipsFailures(true);
-    make<FireJackpotRewardWinTask>(won)->appendProgressiveSteps(tasks, view, view->getWinTask());
-    return tasks;
-}
-
-Ref<ITask> FireJackpotViewManager::createResetTask(Ref<FireJackpotRewardMiniGameData> gameData)
-{
-    auto view = findViewOfGame(gameData);
-    if (!view)
-        return nullptr;
-    auto tasks = make<TaskSequence>();
-    tasks->appendTask(view->getResetTask());
-    return tasks;
 }

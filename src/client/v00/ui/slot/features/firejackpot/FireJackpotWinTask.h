@@ -3,16 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 
 class FireJackpot;
-class FireJackpotConfiguration;
 class FireJackpotRewardData;
-class FireJackpotView;
-class FireJackpotViewManager;
-class IDollarBallView;
-class ISlotMainStage;
-class ISlotReelsManager;
-class ProgressiveFireJackpotRewardView;
-class ReelSymbol;
-class TaskRace;
 class TaskSequence;
 
 // Shows the rewards of fire jackpots that a spin has won, one after the other, once all their packages are there. A
@@ -22,6 +13,9 @@ class FireJackpotWinTask : public AbstractTask {
 public:
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
     void cancel() override;
+
+    // Creates a sequence that goes on when a step fails, because the spin's flow waits for its end.
+    UNLISTED static Ref<TaskSequence> createSequence(Text name);
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
@@ -39,67 +33,4 @@ private:
 
     Ref<TaskSequence> _tasks;
     Ref<List<Ref<FireJackpotRewardData>>> _fireJackpotRewardDataList;
-};
-
-// Shows one of them: on the jackpot's dollar ball, and then as its kind asks. A jackpot without a view is left to
-// its machine, which then also pays the reward.
-class FireJackpotRewardWinTask : public AbstractTask {
-    CLASS()
-public:
-    // Under which a reel symbol is told its cell.
-    static constexpr const char* LOCATION_PROPERTY_KEY = "location";
-
-    explicit FireJackpotRewardWinTask(Ref<FireJackpotRewardData> data);
-
-    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
-    void cancel() override;
-
-    // What any show of a progressive reward has: the count, the win with the reels dimmed, the popup, the reset.
-    void appendProgressiveSteps(Ref<TaskSequence> tasks, Ref<ProgressiveFireJackpotRewardView> view, Ref<ITask> win);
-
-protected:
-    void executeImpl(Ref<ExecutionContext> context) override;
-
-private:
-    void notifyTaskStarted();
-    void disableTitle();
-    void enableTitle();
-    void notifyTaskCompleted();
-    void onComplete();
-    void dispose();
-
-    // ---- By kind ----
-    Ref<ITask> createDollarBallWinTask();
-    Ref<IDollarBallView> findDollarBallView(Ref<FireJackpotView> fireJackpotView);
-    Ref<ITask> createBetFactorTask();
-    void markResultIfWholeWin();
-    Ref<ITask> createMiniGameTask();
-    Ref<ITask> createPlayerProgressiveJackpotTask();
-    Ref<ITask> createBetProgressiveJackpotTask();
-    Ref<ITask> createProgressiveTask(Text operation, Text symbolLabel);
-
-    // ---- Steps ----
-    Ref<List<Ref<ReelSymbol>>> findZedSymbols();
-    // Each of them plays the first of the labels that it has.
-    Ref<TaskRace> createSymbolsRace(Text operation, Text label, Text otherLabel, bool aboveDimmer);
-    void installDimmer();
-    void uninstallDimmer();
-    void updateLedPanel();
-    void idleLedPanel();
-    void playBetFactorWinSound();
-    void playMiniGameWinSound();
-    void addToUserBalanceModel();
-    void tickupWinAmount();
-
-    // Both may be null.
-    Ref<FireJackpotView> jackpotView() const;
-    Ref<FireJackpotConfiguration> getConfiguration();
-
-    Ref<TaskSequence> _tasks;
-    Ref<FireJackpotRewardData> _fireJackpotRewardData;
-    Ref<ISlotReelsManager> slotReelsManager;
-    Ref<ISlotMainStage> _slotMainStage;
-    bool _isDimming = false;
-    // It is this task that pays the reward, also when it is cut short.
-    bool _pays = false;
 };

@@ -13,6 +13,9 @@ class RaraJackpotSendStarsToJackpotTask : public AbstractTask {
 public:
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 
+    // Returns a number of the settings in the art, or 0 if it is missing.
+    UNLISTED static double numberOf(const Value& settings, const char* key);
+
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 

@@ -3,7 +3,6 @@
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
@@ -19,7 +18,6 @@
 #include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/win/GameControllerUtils.h"
-#include "v00/ui/slot/win/SymbolsShowcaseTask.h"
 
 static Ref<WinDisplayHelper::Painters> paintersOf(std::initializer_list<Ref<UninstalledTask>> painters)
 {
@@ -183,52 +181,4 @@ void WinDisplayHelper::stopPlayingSounds()
 double WinDisplayHelper::higherFirstCompare(Ref<PayoutSpinResultFeature> x, Ref<PayoutSpinResultFeature> y)
 {
     return PayoutSpinResultFeature::compareDesc(x, y);
-}
-
-// ---- SymbolsShowcaseTask ----
-
-SymbolsShowcaseTask::SymbolsShowcaseTask(Ref<ISlotReelsManager> slotReelsManager, Ref<SlotMachinePm> slotPm)
-{
-    auto result = slotPm->roomState()->getCurrentSpinResult();
-    auto allPayouts = make<SpinResultFeature>();
-    allPayouts->symbolLocations = result->getPayoutWinningSymbols();
-    auto symbols = SlotRoomManager::instance->getWinPainterHelper()->createToggleWinFeaturePainter(
-        slotReelsManager, result, false, true, 1000, allPayouts, nullptr);
-    symbols->isPaintingWholeSymbols = true;
-    appendParallel(make<DimmerPainter>(slotReelsManager), symbols);
-}
-
-// ---- SpinResultFeatureUtils ----
-
-int SpinResultFeatureUtils::getBetLineNumber(Ref<SpinResultFeature> feature)
-{
-    auto onLine = as<BetLineNumberFeature>(feature);
-    return onLine ? onLine->getBetLineNumber() : -1;
-}
-
-Ref<List<int>> SpinResultFeatureUtils::getBetLineNumbers(Ref<Features> features)
-{
-    auto numbers = make<List<int>>();
-    if (features)
-        for (auto feature : features)
-            numbers->push(getBetLineNumber(feature));
-    return numbers;
-}
-
-Ref<SpinResultFeatureUtils::Features> SpinResultFeatureUtils::getLTRFeatures(Ref<Features> features, bool leftToRight)
-{
-    auto found = features->copy();
-    std::erase_if(found->items(), [&](auto& feature) { return feature->isLeftToRightWin() != leftToRight; });
-    return found;
-}
-
-Ref<SymbolLocations> SpinResultFeatureUtils::getAllCollapsedSymbols(Ref<SpinResult> spinResult)
-{
-    auto cells = make<SymbolLocations>();
-    for (auto feature : spinResult->getSpinResultFeatures())
-        if (is<ISymbolCollapser>(feature))
-            for (auto cell : feature->getSymbolLocations())
-                if (!cell->isAmong(cells))
-                    cells->push(cell);
-    return cells;
 }

@@ -5,12 +5,10 @@
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
-#include "v00/ui/slot/reels/StopReelsContext.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/reelView/ReelView.h"
-#include "v00/ui/slot/reels/reelView/ReelsGroup.h"
 
-static constinit Log logger(StopReelsContext::record);
+static constinit Log logger(SlotReelViewBase::record);
 
 Ref<IReelView> SlotReelViewBase::createReelView(int) { return make<ReelView>(); }
 
@@ -136,38 +134,4 @@ void SlotReelViewBase::destroy()
     definition = nullptr;
     repository = nullptr;
     reelStripeCollection = nullptr;
-}
-
-// ---- ReelsGroup ----
-
-ReelsGroup::ReelsGroup(Rest reels)
-{
-    for (auto& given : reels->items())
-        _reels->push(given.as<IReelView>());
-    if (_reels->isEmpty() || _reels->contains(nullptr))
-        throw Error("Group must be given IReelView objects");
-}
-
-Ref<IReelView> ReelsGroup::leadingReel() const { return _reels->first(); }
-
-int ReelsGroup::ownerGroupNumber() const { return leadingReel()->reelNumber(); }
-
-Ref<IReelView> ReelsGroup::getReel(int index) const { return _reels[index]; }
-
-Ref<List<int>> ReelsGroup::getReelNumbers() const
-{
-    auto numbers = make<List<int>>();
-    for (auto reel : _reels)
-        numbers->push(reel->reelNumber());
-    return numbers;
-}
-
-// ---- StopReelsContext ----
-
-int StopReelsContext::delayOf(Ref<List<int>> delays, int reelNumber)
-{
-    if (delays && reelNumber >= 0 && reelNumber < delays->size())
-        return delays[reelNumber];
-    logger.warn("The spin properties lack a delay for reel {0}", reelNumber);
-    return 0;
 }

@@ -2,6 +2,7 @@
 
 #include "v00/ui/slot/reels/ReelStrip.h"
 
+class IReelView;
 class ISymbolBitmapRepository;
 class ISymbolResult;
 class ReelSymbolDefinition;
@@ -32,4 +33,10 @@ public:
     // without art is reported as an error, and a filler stands for it.
     static Ref<SymbolList> columnOf(Ref<ISymbolResult> result, int reelNumber, int lineCount, Ref<SymbolList> strip,
         Ref<ISymbolBitmapRepository> repository);
+
+    // Returns, for each reel, the symbols that complete the one at its top.
+    UNLISTED static Ref<List<Ref<SymbolList>>> completionsOf(const Ref<List<Ref<IReelView>>>& reels);
+
+    // Returns the length of the longest column.
+    UNLISTED static int longestOf(const Ref<List<Ref<SymbolList>>>& columns);
 };

@@ -4,15 +4,10 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "common/utils/timeout/InvokeLaterInRoom.h"
-#include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/SymbolId.h"
-#include "data/slot/WinScale.h"
-#include "pm/CoinLedger.h"
 #include "pm/NewTotalBetManager.h"
-#include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "v00/data/slot/SlotSoundRole.h"
@@ -25,21 +20,18 @@
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
-#include "v00/ui/slot/reels/PaylinesView.h"
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
+#include "v00/ui/slot/rooms/dadurazado/RegularSpinHandlerDaduRazado.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicEffects.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
-#include "v00/ui/slot/win/BigWinAnimationTask.h"
-#include "v00/ui/slot/win/GameControllerUtils.h"
+#include "v00/ui/slot/win/MechanicWinTask.h"
 
 using JackpotHelper = DaduRazadoFireJackpotHelper;
 
 static constexpr int kReels = 3, kLines = 3;
 // In milliseconds.
-static constexpr int kPollInterval = 50, kTimeOfIntro = 700, kTimeToNotice = 1500;
-
-static Ref<DaduRazadoRoom> twinsRoom() { return as<DaduRazadoRoom>(MechanicRoom::instance); }
+static constexpr int kTimeOfIntro = 700, kTimeToNotice = 1500;
 
 static void play(Text role) { SlotSoundPlayer::instance()->playSound(role); }
 
@@ -261,130 +253,4 @@ void ReelsManagerDaduRazado::performExtraAnticipationHighlight(int reelNumber, R
 {
     if (!machine.hook("performExtraAnticipationHighlight", reelNumber, actions))
         play(SlotSoundRole::Anticipation);
-}
-
-// ---- A reward as the win ----
-
-double RegularSpinHandlerDaduRazado::rewardAmount()
-{
-    auto reward = currentSpinResult()->getWinScale() == WinScale::None ? JackpotHelper::winningReward() : nullptr;
-    return reward ? reward->winAmount : -1;
-}
-
-Ref<SymbolLocations> RegularSpinHandlerDaduRazado::rewardCells()
-{
-    return rewardAmount() > 0 ? DaduRazadoRoom::ALL_SYMBOL_LOCATIONS() : nullptr;
-}
-
-void RegularSpinHandlerDaduRazado::creditReward()
-{
-    auto result = currentSpinResult();
-    auto reward = JackpotHelper::winningReward();
-    if (!reward || std::exchange(_creditedResult, result) == result)
-        return;
-    double amount = rewardAmount();
-    // A line win is shown in place of the reward. The server has paid both.
-    if (!(amount > 0))
-        return CoinLedger::askServer();
-    reward->credit();
-    auto payout = make<PayoutSpinResultFeature>();
-    payout->betLineNumber = -1;
-    payout->winAmount = amount;
-    result->appendPayout(payout);
-}
-
-bool RegularSpinHandlerDaduRazado::isWinSpin()
-{
-    if (machine.hook("isWinSpin"))
-        return replacedResult<bool>();
-    return JackpotHelper::winningReward() || MechanicSpinHandler::isWinSpin();
-}
-
-Ref<WinScale> RegularSpinHandlerDaduRazado::scaleOfWinSteps()
-{
-    double amount = rewardAmount();
-    return amount > 0 ? WinScale::compute(amount, NewTotalBetManager::instance->totalBet())
-                      : currentSpinResult()->getWinScale();
-}
-
-Ref<WinScale> RegularSpinHandlerDaduRazado::computeWinScale()
-{
-    return machine.hook("computeWinScale") ? replacedResult<Ref<WinScale>>() : scaleOfWinSteps();
-}
-
-Text RegularSpinHandlerDaduRazado::getWinSoundRole()
-{
-    if (machine.hook("getWinSoundRole"))
-        return replacedResult<Text>();
-    return GameControllerUtils::findBestSoundByScale(computeWinScale());
-}
-
-Ref<WinScale> RegularSpinHandlerDaduRazado::getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult)
-{
-    if (machine.hook("getWinScaleForDisablingSpinButton", spinResult))
-        return replacedResult<Ref<WinScale>>();
-    return computeWinScale();
-}
-
-// ---- The show of a result ----
-
-void RegularSpinHandlerDaduRazado::appendOwnNoWinSteps(Ref<TaskSequence> tasks)
-{
-    tasks->appendMethod({this, &RegularSpinHandlerDaduRazado::playFrameIdleAnimation});
-}
-
-void RegularSpinHandlerDaduRazado::appendOwnWinSteps(Ref<TaskSequence> tasks)
-{
-    tasks->appendAsyncMethod({this, &RegularSpinHandlerDaduRazado::pollForWinStarting});
-    creditReward();
-}
-
-void RegularSpinHandlerDaduRazado::appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step)
-{
-    if (step == MechanicSpec::Dimmer)
-        tasks->appendMethod({this, &RegularSpinHandlerDaduRazado::showReelsWinDimmer});
-    else if (step == MechanicSpec::BigWin)
-        tasks->appendTask(make<GenericWinAnimationTask_Mechanic>(rewardAmount()));
-    else
-        MechanicSpinHandler::appendWinStep(tasks, step);
-}
-
-Ref<ITask> RegularSpinHandlerDaduRazado::createShowcase(ExtraTaskSource)
-{
-    return make<DaduRazadoSymbolsShowcaseTask>(slotReelsManager, slotPm, rewardCells());
-}
-
-Ref<IPayoutShoggleAnimationFactoryTask> RegularSpinHandlerDaduRazado::createPayoutFactory()
-{
-    return make<DaduRazadoPayoutShoggleAnimationTaskFactory>(rewardCells());
-}
-
-void RegularSpinHandlerDaduRazado::pollForWinStarting(Ref<Signal<>> completeSignal)
-{
-    _nextPoll = clearTimeoutInRoom(_nextPoll);
-    if (machine.hook("pollForWinStarting", completeSignal))
-        return;
-    if (auto presenter = twinsRoom()->twinFireJackpotHelper; !presenter || presenter->canShowRSHWin())
-        completeSignal->dispatch();
-    else
-        _nextPoll =
-            invokeLaterInRoom({this, &RegularSpinHandlerDaduRazado::pollForWinStarting, completeSignal}, kPollInterval);
-}
-
-void RegularSpinHandlerDaduRazado::stopSpinResultSequence()
-{
-    _nextPoll = clearTimeoutInRoom(_nextPoll);
-    MechanicSpinHandler::stopSpinResultSequence();
-}
-
-void RegularSpinHandlerDaduRazado::playFrameIdleAnimation()
-{
-    if (!machine.hook("playFrameIdleAnimation"))
-        twinsRoom()->frameAnimationManager->playIdleAnimation();
-}
-
-void RegularSpinHandlerDaduRazado::showReelsWinDimmer()
-{
-    if (!machine.hook("showReelsWinDimmer"))
-        twinsRoom()->reelsWinDimmer->show();
 }

@@ -1,15 +1,17 @@
 #pragma once
 
-// The twins: reels that are full of one symbol raise the stops, and a whole grid of it wins a reward of the machine's
-// fire jackpot.
-
+#include "common/gui/Destroyable.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/win/MechanicWinTask.h"
 
+class PayoutShoggleTask;
 class FireJackpotRewardData;
 class MechanicReelsWinDimmer;
+
+// The twins: reels that are full of one symbol raise the stops, and a whole grid of it wins a reward of the machine's
+// fire jackpot.
 
 // Presents the jackpot. Beside the reels, a clip named as each reward tells what it pays at the present bet; a reward
 // that is won is announced before the show of the win begins.
@@ -100,41 +102,4 @@ protected:
     PROPERTY int lastAnticipationReel() override;
     void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
     void clearAnticipationEffects() override { ReelsManagerBase::clearAnticipationEffects(); }
-};
-
-// A reward of the jackpot that is all a spin has won is shown as the spin's win.
-class RegularSpinHandlerDaduRazado : public MechanicSpinHandler {
-    CLASS()
-public:
-    RegularSpinHandlerDaduRazado() : MechanicSpinHandler(*MechanicSpec::find("DaduRazado")) {}
-
-    // Adds such a reward to the balance and to the payouts, once for each result.
-    void creditReward();
-    void stopSpinResultSequence() override;
-
-protected:
-    bool isWinSpin() override;
-    Ref<WinScale> computeWinScale();
-    Text getWinSoundRole() override;
-    Ref<WinScale> getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult) override;
-
-    void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
-    void appendOwnWinSteps(Ref<TaskSequence> tasks) override;
-    Ref<WinScale> scaleOfWinSteps() override;
-    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step) override;
-    Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
-    Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
-
-    void pollForWinStarting(Ref<Signal<>> completeSignal);
-    void playFrameIdleAnimation();
-    void showReelsWinDimmer();
-
-private:
-    // -1 unless a reward is shown as the win.
-    double rewardAmount();
-    // Null unless that pays anything.
-    Ref<List<Ref<SymbolLocation>>> rewardCells();
-
-    Ref<SpinResult> _creditedResult;
-    Ref<TimeoutInfo> _nextPoll;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
 // Its strips carry the symbols of a fire jackpot of its own, which are wild in free spins.

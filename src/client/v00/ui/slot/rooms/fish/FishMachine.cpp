@@ -2,16 +2,14 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
-#include "common/gui/SmartButton.h"
 #include "common/sound/SoundDefinition.h"
-#include "common/utils/ClipUtils.h"
-#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "common/tasks/ITask.h"
+#include "common/utils/AspectHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/WinScale.h"
-#include "platform/sound/Sound.h"
 #include "platform/tween/Tween.h"
 #include "services/slot/messages/SlotMachineSpinRequestMessage.h"
 #include "starpak/ui/ITextField.h"
@@ -19,14 +17,15 @@
 #include "v00/ui/slot/AssetRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/controls/BetControlPanel.h"
-#include "v00/ui/slot/controls/SlotMessageArea.h"
-#include "v00/ui/slot/controls/SlotMessageAreaMessagesHelper.h"
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerPanel.h"
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerTask.h"
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
+#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 static void play(const Text& role) { SlotSoundPlayer::instance()->playSound(role); }
@@ -170,134 +169,7 @@ void SoundManagerFish::makeWayForWin(Ref<SoundDefinition> winSound)
     callAfter(sound("WinMediumPlus"), 0.9, 0, {this, &SoundManagerFish::restoreMainGameBackground});
 }
 
-// ---- The introduction ----
-
-Ref<TaskSequence> FreeSpinsHandlerFish::createFreeSpinsIntroductionSequence()
-{
-    if (hook("createFreeSpinsIntroductionSequence", this))
-        return replacedResult<Ref<TaskSequence>>();
-    auto stage = slotMainStage()->mainRaraClip();
-    ClipUtils::gotoAndStopIfExists(stage, "#BeforeIntroduction");
-    intro = stage->fishRaraClip("resizableAsset_Intro");
-    startButton = intro ? intro->fishSmartButton("startButton") : nullptr;
-    if (intro)
-        intro->setVisible(false);
-    return MachineFreeSpinsHandler::createFreeSpinsIntroductionSequence();
-}
-
-void FreeSpinsHandlerFish::beforeFreeSpinsIntroductionStarting()
-{
-    if (hook("beforeFreeSpinsIntroductionStarting", this))
-        return;
-    MachineFreeSpinsHandler::beforeFreeSpinsIntroductionStarting();
-    if (auto transition = SlotSoundPlayer::instance()->getSound("FreeSpinsTransition");
-        transition && transition->sound())
-        _loopTimeout = invokeLaterInRoom(
-            {this, &FreeSpinsHandlerFish::playTransitionLoopSound}, toInt32(0.9 * transition->sound()->length()));
-}
-
-void FreeSpinsHandlerFish::playTransitionLoopSound()
-{
-    if (!hook("playTransitionLoopSound", this))
-        SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsTransitionLoop");
-}
-
-Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
-{
-    if (hook("getPlayFreeSpinsTransitionTask", this))
-        return replacedResult<Ref<ITask>>();
-    auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.getPlayFreeSpinsTransitionTask.tasks");
-    tasks->setSkipsFailures(true);
-    tasks->appendMethod({this, &FreeSpinsHandlerFish::makeTransVisible});
-    tasks->appendTask(MachineFreeSpinsHandler::getPlayFreeSpinsTransitionTask());
-    tasks->appendAsyncMethod({this, &FreeSpinsHandlerFish::waitForButtonClick});
-    tasks->appendMethod({this, &FreeSpinsHandlerFish::fadeOutTransitionLoopSound});
-    tasks->appendClipPlay(intro, "#Intro_Out");
-    tasks->appendMethod({this, &FreeSpinsHandlerFish::onIntroOutroComplete});
-    return tasks;
-}
-
-void FreeSpinsHandlerFish::makeTransVisible()
-{
-    if (hook("makeTransVisible", this) || !intro)
-        return;
-    ContainerUtils::updateSmartTextFieldNumber(intro, "freeSpinsLabel", freeSpinsData()->spinsRemaining);
-    intro->setVisible(true);
-    ClipUtils::gotoAndPlayIfExists(intro, "#Intro_In");
-    // It can be pressed while the stage still plays its transition.
-    if (startButton)
-        startButton->clicked()->addOnce({this, [this] { _wasStartPressed = true; }});
-}
-
-void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
-{
-    if (hook("waitForButtonClick", this, completeSignal))
-        return;
-    if (!startButton)
-        return completeSignal->dispatch();
-    startButtonSignal = completeSignal;
-    if (_wasStartPressed)
-        return onStartButtonClicked();
-    startButton->clicked()->addOnce({this, &FreeSpinsHandlerFish::onStartButtonClicked});
-    startButton->mouseOver()->add({this, &FreeSpinsHandlerFish::onStartButtonOver});
-}
-
-void FreeSpinsHandlerFish::onStartButtonOver()
-{
-    if (!hook("onStartButtonOver", this))
-        play("FreeSpinsStartPopupOver");
-}
-
-void FreeSpinsHandlerFish::onStartButtonClicked()
-{
-    if (hook("onStartButtonClicked", this))
-        return;
-    play("FreeSpinsStartPopupClick");
-    std::exchange(startButton, nullptr)->destroy();
-    std::exchange(startButtonSignal, nullptr)->dispatch();
-}
-
-void FreeSpinsHandlerFish::fadeOutTransitionLoopSound()
-{
-    if (hook("fadeOutTransitionLoopSound", this))
-        return;
-    if (auto timeout = std::exchange(_loopTimeout, nullptr))
-        timeout->cancel();
-    SlotSoundPlayer::instance()->stopSound("FreeSpinsTransitionLoop", 1);
-}
-
-void FreeSpinsHandlerFish::onIntroOutroComplete()
-{
-    if (!hook("onIntroOutroComplete", this))
-        releaseIntro();
-}
-
-void FreeSpinsHandlerFish::releaseIntro()
-{
-    if (auto button = std::exchange(startButton, nullptr))
-        button->destroy();
-    startButtonSignal = nullptr;
-    _wasStartPressed = false;
-    intro = nullptr;
-}
-
-bool FreeSpinsHandlerFish::hasStartPopup() { return hook("hasStartPopup", this) && replacedResult<bool>(); }
-
-void FreeSpinsHandlerFish::destroy()
-{
-    releaseIntro();
-    MachineFreeSpinsHandler::destroy();
-}
-
 // ---- The free spins ----
-
-void FreeSpinsHandlerFish::restoreFreeSpinsViewState()
-{
-    if (hook("restoreFreeSpinsViewState", this))
-        return;
-    MachineFreeSpinsHandler::restoreFreeSpinsViewState();
-    FishFloatingWildHelper::restoreState();
-}
 
 FishFreeSpinsExtraSpinsTask::FishFreeSpinsExtraSpinsTask(
     Ref<SpinResult> spinResult, Ref<ISlotReelsManager> reelsManager)
@@ -308,11 +180,6 @@ FishFreeSpinsExtraSpinsTask::FishFreeSpinsExtraSpinsTask(
     appendMethod(
         [](Text role) { play(role); }, {Text("Sound_ShowExtraFreeSpins") + std::clamp(extra->addition - 1, 0, 2)});
     appendTask(make<FreeSpinsRetriggerTask>(spinResult, reelsManager, make<FreeSpinsRetriggerPanel>()));
-}
-
-void FreeSpinsHandlerFish::addOwnFeatureTasks(Ref<TaskSequence> tasks)
-{
-    tasks->appendTask(make<FishFreeSpinsExtraSpinsTask>(freeSpinResult(), slotReelsManager));
 }
 
 // ---- Their end ----
@@ -331,43 +198,4 @@ FishFreeSpinsEndedTransition::FishFreeSpinsEndedTransition(Ref<FreeSpinsData> fr
     appendFrameDelay(countMilliseconds + restMilliseconds);
     appendClipPlay(board, "#Hide");
     appendMethod({board, &DisplayObject::removeFromParent});
-}
-
-void FreeSpinsHandlerFish::endFreeSpinFeature()
-{
-    if (hook("endFreeSpinFeature", this))
-        return;
-    auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.endFreeSpinFeature.tasks");
-    tasks->appendMethod({this, &FreeSpinsHandlerFish::prepareGameForMainGame});
-    tasks->appendTask(
-        buildSteps({this, [this] { return Ref<TaskSequence>(make<FishFreeSpinsEndedTransition>(freeSpinsData())); }}));
-    tasks->appendMethod({this, &FreeSpinsHandlerFish::performAfterTransition});
-    if (!notifyAspectSafely<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
-        runTransition(tasks);
-}
-
-void FreeSpinsHandlerFish::prepareGameForMainGame()
-{
-    if (hook("prepareGameForMainGame", this))
-        return;
-    MachineFreeSpinsHandler::prepareGameForMainGame();
-    FishRoom::instance()->freeSpinsMultiplierManager->hideView();
-}
-
-void FreeSpinsHandlerFish::performAfterTransition()
-{
-    if (hook("performAfterTransition", this))
-        return;
-    turn([this] {
-        auto stage = slotMainStage();
-        fadeOutSlotControlPanel();
-        ClipUtils::gotoAndStopIfExists(stage->mainRaraClip(), "main-game");
-        stage->resetAndHideFreeSpinsControls();
-        // The introduction has hidden them.
-        stage->createMainGameControlsVisibilityTask(true, true)->execute();
-        stage->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();
-        stage->betControlPanel()->updateFromModel();
-    });
-    onFreeSpinEndTransitionComplete();
-    FishFloatingWildHelper::restoreState();
 }

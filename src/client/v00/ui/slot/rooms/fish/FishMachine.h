@@ -1,8 +1,24 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "common/tasks/TaskSequence.h"
+#include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
+#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
+#include "v00/ui/slot/rooms/shared/MachineSoundManager.h"
 
-class SmartButton;
+class SymbolLocation;
+class SpinResult;
+class SoundDefinition;
+class SlotMachineSpinRequestMessage;
+class ReelStoppingActions;
+class RaraClip;
+class ITask;
+class ISlotReelsManager;
+class FreeSpinsData;
+class ExecutionContext;
 
 // Wilds come up from the ground in bubbles, and rise a line with each spin. Its free spins have a multiplier, and the
 // scatter on the last reel brings more of them.
@@ -103,41 +119,4 @@ public:
 
 protected:
     void makeWayForWin(Ref<SoundDefinition> winSound) override;
-};
-
-// Its introduction is the stage's "resizableAsset_Intro", whose "startButton" the player presses. A stage without them
-// begins the free spins at once.
-class FreeSpinsHandlerFish : public MachineFreeSpinsHandler {
-    CLASS()
-public:
-    FreeSpinsHandlerFish() : MachineFreeSpinsHandler(FreeSpinsMachine::named("Fish")) {}
-    void destroy() override;
-
-protected:
-    Ref<TaskSequence> createFreeSpinsIntroductionSequence() override;
-    void beforeFreeSpinsIntroductionStarting() override;
-    Ref<ITask> getPlayFreeSpinsTransitionTask() override;
-    bool hasStartPopup() override;
-    void restoreFreeSpinsViewState() override;
-    Text gameFeaturesSequenceName() override { return "FreeSpinsHandlerFish.createWideFeaturesTaskSequence.tasks"; }
-    void addOwnFeatureTasks(Ref<TaskSequence> tasks) override;
-    void endFreeSpinFeature() override;
-    void prepareGameForMainGame() override;
-
-private:
-    void playTransitionLoopSound();
-    void makeTransVisible();
-    void waitForButtonClick(Ref<Signal<>> completeSignal);
-    void onStartButtonOver();
-    void onStartButtonClicked();
-    void fadeOutTransitionLoopSound();
-    void onIntroOutroComplete();
-    void releaseIntro();
-    void performAfterTransition();
-
-    Ref<RaraClip> intro;
-    Ref<SmartButton> startButton;
-    Ref<Signal<>> startButtonSignal;
-    bool _wasStartPressed = false;
-    Ref<TimeoutInfo> _loopTimeout;
 };

@@ -1,20 +1,19 @@
 #include "v00/ui/slot/rooms/kites/KitesMachine.h"
 
-#include "common/sound/SoundDefinition.h"
-#include "common/utils/HashMap.h"
-#include "common/utils/TimeoutHelper.h"
+#include "common/utils/AspectHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
-#include "platform/sound/Sound.h"
+#include "v00/ui/slot/SlotRoomManagerBase.h"
+#include "v00/ui/slot/flow/FreeSpinsHandlerBase.h"
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
-#include "v00/ui/slot/reels/reelView/IReelView.h"
 #include "v00/ui/slot/reels/reelView/ReelsGroup.h"
 #include "v00/ui/slot/reels/reelView/SlotReelView.h"
+#include "v00/ui/slot/rooms/kites/SoundManagerKites.h"
+#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
-#include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
-#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // ---- The giants ----
 
@@ -149,114 +148,4 @@ void FreeSpinsHandlerKites::changeReelStripesToFreeSpins(bool)
 {
     if (!hook("changeReelStripesToFreeSpins", this))
         changeToMixedStrips(true);
-}
-
-// ---- The sounds ----
-
-void SoundManagerKites::onRoomFullyInitialized()
-{
-    if (!hook("onRoomFullyInitialized", this))
-        spinSound = make<CyclicSoundWithLinkages>("SlotReelsSpin");
-}
-
-void SoundManagerKites::onRoomBecameVisible()
-{
-    if (!hook("onRoomBecameVisible", this) && duringMainGame())
-        playBackgroundSound();
-}
-
-void SoundManagerKites::onSpinStarted()
-{
-    if (!hook("onSpinStarted", this) && duringMainGame())
-        spinSound->playNextSound();
-}
-
-void SoundManagerKites::onReelStopping(int reelNumber)
-{
-    if (!hook("onReelStopping", this, reelNumber) && reelNumber == 4)
-        stopSpinSound();
-}
-
-void SoundManagerKites::onAllSlotReelsStopped()
-{
-    if (!hook("onAllSlotReelsStopped", this) && duringMainGame())
-        spinSound->stopCurrentSound();
-}
-
-void SoundManagerKites::onWinDisplayStarting()
-{
-    if (!hook("onWinDisplayStarting", this))
-        stopBackgroundSounds();
-}
-
-void SoundManagerKites::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
-{
-    if (hook("onWinSoundPlaybackStarting", this, sound))
-        return;
-    stopBackgroundSounds();
-    std::erase_if(_restartTimeouts, [](unsigned id) { return !TimeoutHelper::TimeoutHelpers()->containsKey(id); });
-    _restartTimeouts.push_back(
-        TimeoutHelper::invokeLaterInRoom2({this, &SoundManagerKites::playBackgroundSound}, 0.9 * lengthOf(sound)));
-}
-
-void SoundManagerKites::onSpinResultCheckEnded()
-{
-    if (!hook("onSpinResultCheckEnded", this) && duringMainGame())
-        fadeBackgroundIn();
-}
-
-void SoundManagerKites::onBackFromFeature()
-{
-    if (hook("onBackFromFeature", this) || !duringMainGame())
-        return;
-    SlotSoundPlayer::instance()->stopSound("FreeSpinsEndPopup", 0.3);
-    fadeBackgroundIn();
-}
-
-void SoundManagerKites::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
-{
-    if (hook("onGameSoundChangeRequest", this, request))
-        return;
-    if (isPause(request)) {
-        for (unsigned id : std::exchange(_restartTimeouts, {}))
-            TimeoutHelper::clearTimeoutById(id);
-        stopBackgroundSounds();
-        SlotSoundPlayer::instance()->stopAllSounds();
-    } else if (duringFreeSpins()) {
-        SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
-    } else {
-        playBackgroundSound();
-    }
-}
-
-void SoundManagerKites::playBackgroundSound()
-{
-    if (!hook("playBackgroundSound", this) && duringMainGame() && backgroundSound())
-        backgroundSound()->playInfinitely();
-}
-
-void SoundManagerKites::fadeBackgroundIn()
-{
-    if (auto music = backgroundSound())
-        music->tweenOrPlay(1, true);
-}
-
-void SoundManagerKites::winSoundCompleted()
-{
-    if (!hook("winSoundCompleted", this) && duringMainGame())
-        fadeBackgroundIn();
-}
-
-void SoundManagerKites::stopBackgroundSounds()
-{
-    if (hook("stopBackgroundSounds", this))
-        return;
-    SlotSoundPlayer::instance()->stopSound("GameBackground", 0.3);
-    stopSpinSound();
-}
-
-void SoundManagerKites::stopSpinSound()
-{
-    if (!hook("stopSpinSound", this) && spinSound)
-        spinSound->stopCurrentSound();
 }

@@ -1,8 +1,18 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
+class SymbolBitmapRepository;
+class SpinResult;
+class SlotReelView;
+class RoomState;
+class ReelStoppingActions;
 class ReelsGroup;
+class SoundManagerKites;
 class SymbolType;
 
 // Its four best symbols also come as giants of two by two (".B") and three by three (".C") cells. The reels below one
@@ -50,39 +60,6 @@ protected:
     void beforeSpin() override;
     Ref<ReelStoppingActions> specialStop(int reelNumber) override;
     bool hasAnticipation() override;
-};
-
-class SoundManagerKites : public MachineSoundManager {
-    CLASS()
-public:
-    SoundManagerKites() : MachineSoundManager(FreeSpinsMachine::named("Kites")) {}
-
-    void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
-    void stopSpinSound();
-
-protected:
-    void onRoomFullyInitialized() override;
-    void onRoomBecameVisible() override;
-    void onSpinStarted() override;
-    void onReelStopping(int reelNumber) override;
-    void onAllSlotReelsStopped() override;
-    void onWinDisplayStarting() override;
-    void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
-    void onSpinResultCheckEnded() override;
-    void onBackFromFeature() override;
-    void makeWay() override { stopBackgroundSounds(); }
-    void silenceReels() override { stopSpinSound(); }
-
-private:
-    PROPERTY Ref<SoundDefinition> backgroundSound() { return sound("GameBackground"); }
-    void playBackgroundSound();
-    void stopBackgroundSounds();
-    void fadeBackgroundIn();
-    // For scripts.
-    void winSoundCompleted();
-
-    Ref<CyclicSoundWithLinkages> spinSound;
-    std::vector<unsigned> _restartTimeouts;
 };
 
 class FreeSpinsHandlerKites : public MachineFreeSpinsHandler {

@@ -1,6 +1,7 @@
-#include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicMachines.h"
 
-#include "data/slot/SymbolId.h"
+#include "data/slot/SymbolType.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
 
 using enum MechanicSpec::File;
 using enum MechanicSpec::Step;
@@ -17,22 +18,26 @@ template <class T> static std::vector<T> operator+(std::vector<T> some, const st
     return some;
 }
 
-static std::vector<MechanicSpec> makeMechanicRows()
+std::vector<MechanicSpec> makeMechanicRows()
 {
-    const SoundRoles noSpecialStops{
+    const std::vector<MechanicSpec::SoundRole> noSpecialStops{
         {"StoppingSpecialReelDo", nullptr}, {"StoppingSpecialReelRe", nullptr}, {"StoppingSpecialReelMi", nullptr}};
-    const SoundRoles plainStops = noSpecialStops
-        + SoundRoles{{"StoppingReel3", nullptr}, {"StoppingReel4", nullptr}, {"FastTickup", "FastTickup"}};
-    const SoundRoles oneStopSound{{"StoppingReel0", nullptr}, {"StoppingReel1", nullptr}, {"StoppingReel2", nullptr},
-        {"StoppingReel3", nullptr}, {"StoppingReel4", nullptr}, {"StoppingReel", "ReelStop"}};
-    const SoundRoles noBigWinSound{{"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr}, {"WinMega", "wins.Mega"},
-        {"WinSuper", "wins.Super"}};
-    const SoundRoles portraitWinSounds{
+    const std::vector<MechanicSpec::SoundRole> plainStops = noSpecialStops
+        + std::vector<MechanicSpec::SoundRole>{
+            {"StoppingReel3", nullptr}, {"StoppingReel4", nullptr}, {"FastTickup", "FastTickup"}};
+    const std::vector<MechanicSpec::SoundRole> oneStopSound{{"StoppingReel0", nullptr}, {"StoppingReel1", nullptr},
+        {"StoppingReel2", nullptr}, {"StoppingReel3", nullptr}, {"StoppingReel4", nullptr},
+        {"StoppingReel", "ReelStop"}};
+    const std::vector<MechanicSpec::SoundRole> noBigWinSound{{"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr},
+        {"WinMega", "wins.Mega"}, {"WinSuper", "wins.Super"}};
+    const std::vector<MechanicSpec::SoundRole> portraitWinSounds{
         {"WinMediumPlus", "wins.MediumPlus", true}, {"WinMega", "wins.Mega", true}, {"WinSuper", "wins.Super", true}};
-    const Hooks unhookedSequences{
-        {Part::SpinHandler, "createNoWinTaskSequence", NoHook}, {Part::SpinHandler, "createWinTaskSequence", NoHook}};
-    const Hooks hooksAfterFiles{
-        {Part::RoomManager, "getRoomPakUrls.after", Usual}, {Part::RoomManager, "getRoomPostLoadPakUrls.after", Usual}};
+    const std::vector<MechanicSpec::Hook> unhookedSequences{
+        {MechanicSpec::Part::SpinHandler, "createNoWinTaskSequence", NoHook},
+        {MechanicSpec::Part::SpinHandler, "createWinTaskSequence", NoHook}};
+    const std::vector<MechanicSpec::Hook> hooksAfterFiles{
+        {MechanicSpec::Part::RoomManager, "getRoomPakUrls.after", Usual},
+        {MechanicSpec::Part::RoomManager, "getRoomPostLoadPakUrls.after", Usual}};
 
     return {
         {
@@ -88,7 +93,8 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .symbols = {{"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, kBlank, {"W2", "Wild2"}, {"W3", "Wild3"},
                 {"W20", "Wild20"}, kBooster},
             .symbolsOffReels = {"W2", "W3", "W20"},
-            .sounds = plainStops + portraitWinSounds + SoundRoles{{"Sound_NudgingAnimation", "NudgingAnimation"}},
+            .sounds = plainStops + portraitWinSounds
+                + std::vector<MechanicSpec::SoundRole>{{"Sound_NudgingAnimation", "NudgingAnimation"}},
             .hasOwnSoundManager = false,
             .quickStopKey = {"B1"},
             .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
@@ -104,11 +110,13 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .quickStopKey = {"W8", true},
             .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation,
                 ShowcaseWithExtraTask},
-            .hooks = {{Part::RoomManager, "initSymbols", UsualTwice}, {Part::RoomManager, "initAssetRoles", NoHook},
-                {Part::RoomManager, "regularSpinHandler", NoHook},
-                {Part::RoomManager, "createContestSlotRoomHelper", NoHook},
-                {Part::RoomManager, "webSlotControlPanelType", NoHook}, {Part::Sound, nullptr, NoHook},
-                {Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
+            .hooks = {{MechanicSpec::Part::RoomManager, "initSymbols", UsualTwice},
+                {MechanicSpec::Part::RoomManager, "initAssetRoles", NoHook},
+                {MechanicSpec::Part::RoomManager, "regularSpinHandler", NoHook},
+                {MechanicSpec::Part::RoomManager, "createContestSlotRoomHelper", NoHook},
+                {MechanicSpec::Part::RoomManager, "webSlotControlPanelType", NoHook},
+                {MechanicSpec::Part::Sound, nullptr, NoHook},
+                {MechanicSpec::Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
         },
         {
             .key = "ZavidER",
@@ -123,8 +131,9 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation,
                 ShowcaseWithExtraTask},
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, Own, BigWin, OwnEnd, ShowAmount},
-            .hooks = {{Part::Sound, "init", NoHook}, {Part::Sound, "destroy", NoHook},
-                {Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}, {Part::Sound, "onReelStopping", ObjectAlone}},
+            .hooks = {{MechanicSpec::Part::Sound, "init", NoHook}, {MechanicSpec::Part::Sound, "destroy", NoHook},
+                {MechanicSpec::Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone},
+                {MechanicSpec::Part::Sound, "onReelStopping", ObjectAlone}},
         },
         {
             .key = "Dovuzir3ID",
@@ -134,9 +143,10 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .quickStopKey = {"S1"},
             .namedSequences = {.nonCancellable = true},
             .hooks = unhookedSequences
-                + Hooks{{Part::Sound, "onGameSoundChangeRequest", NoHook}, {Part::Sound, "onReelStopping", ObjectAlone},
-                    {Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone},
-                    {Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
+                + std::vector<MechanicSpec::Hook>{{MechanicSpec::Part::Sound, "onGameSoundChangeRequest", NoHook},
+                    {MechanicSpec::Part::Sound, "onReelStopping", ObjectAlone},
+                    {MechanicSpec::Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone},
+                    {MechanicSpec::Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
         },
         {
             .key = "ZezireZErarOruzaz",
@@ -145,8 +155,9 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .quickStopKey = {"W8", true},
             .specialStopSymbol = "W20",
             .hooks = unhookedSequences
-                + Hooks{{Part::Context, nullptr, NoHook}, {Part::RoomManager, nullptr, NoHook},
-                    {Part::Sound, nullptr, NoHook}, {Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
+                + std::vector<MechanicSpec::Hook>{{MechanicSpec::Part::Context, nullptr, NoHook},
+                    {MechanicSpec::Part::RoomManager, nullptr, NoHook}, {MechanicSpec::Part::Sound, nullptr, NoHook},
+                    {MechanicSpec::Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone}},
         },
         {
             .key = "DezEvavud",
@@ -167,34 +178,40 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .ticksUpQuickly = true,
             .namedSequences = {.nonCancellable = true},
             .hooks = unhookedSequences + hooksAfterFiles
-                + Hooks{{Part::Reels, "isAnticipationFrameDisplayed", ObjectAlone},
-                    {Part::Reels, "clearAnticipationEffects", Usual, "ReelsManagerZozivoz"},
-                    {Part::Reels, "createDefaultSlotReelView", Usual, "ReelsManagerZozivoz"}},
+                + std::vector<MechanicSpec::Hook>{{MechanicSpec::Part::Reels, "isAnticipationFrameDisplayed",
+                                                      ObjectAlone},
+                    {MechanicSpec::Part::Reels, "clearAnticipationEffects", Usual, "ReelsManagerZozivoz"},
+                    {MechanicSpec::Part::Reels, "createDefaultSlotReelView", Usual, "ReelsManagerZozivoz"}},
         },
         {
             .key = "Vevizoze3DA",
             .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild1"}, {"W2", "Wild2"},
                 {"W3", "Wild3"}, kBlank, kBooster},
             .sounds = oneStopSound
-                + SoundRoles{{"com.orvanta.vevizoze3da.sounds.DynamiteComplete", "DynamiteComplete"},
+                + std::vector<MechanicSpec::SoundRole>{{"com.orvanta.vevizoze3da.sounds.DynamiteComplete",
+                                                           "DynamiteComplete"},
                     {"DynamiteStick", "DynamiteStick"}},
             .reelsHaveOwnStopSounds = false,
             .anyWin = {},
             .cyclesPayoutsBeforeRespin = false,
-            .hooks = unhookedSequences + Hooks{{Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}},
+            .hooks = unhookedSequences
+                + std::vector<MechanicSpec::Hook>{{MechanicSpec::Part::Sound, "onWinSoundPlaybackStarting",
+                    ObjectAlone}},
         },
         {
             .key = "ZavuvUze",
             .symbols = {{"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2"}, {"W3", "Wild3"}, {"W5", "Wild5"},
                 {"W10", "Wild10"}, kBlank, kBooster},
-            .sounds = oneStopSound + SoundRoles{{"StickyWild", "StickyWild"}},
+            .sounds = oneStopSound + std::vector<MechanicSpec::SoundRole>{{"StickyWild", "StickyWild"}},
             .reelsHaveOwnStopSounds = false,
             .lowWin = {TickUp, WinSound, ShowcaseWithExtraTask},
             .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp,
                 ShowcaseWithExtraTask},
             .bigWin = {DisableSpinButton, WinSound, BigWin, ShowAmount},
             .cyclesPayoutsBeforeRespin = false,
-            .hooks = unhookedSequences + Hooks{{Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}},
+            .hooks = unhookedSequences
+                + std::vector<MechanicSpec::Hook>{{MechanicSpec::Part::Sound, "onWinSoundPlaybackStarting",
+                    ObjectAlone}},
         },
         {
             .key = "Zurezevur",
@@ -204,7 +221,8 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation,
                 ShowcaseWithExtraTask},
             .bigWin = {DisableSpinButton, WinSound, BigWin, FrameAnimation, ShowAmount},
-            .hooks = {{Part::Sound, "init", NoHook}, {Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}},
+            .hooks = {{MechanicSpec::Part::Sound, "init", NoHook},
+                {MechanicSpec::Part::Sound, "onWinSoundPlaybackStarting", ObjectAlone}},
         },
         {
             .key = "VazaruRereded",
@@ -217,10 +235,13 @@ static std::vector<MechanicSpec> makeMechanicRows()
                 ShowcaseWithExtraTask},
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
             .namedSequences = {.noWin = false, .win = false},
-            .hooks = {{Part::Context, nullptr, NoHook}, {Part::RoomManager, nullptr, NoHook},
-                {Part::Sound, nullptr, NoHook}, {Part::SpinHandler, nullptr, NoHook},
-                {Part::SpinHandler, "showDimmer", Usual}, {Part::Reels, nullptr, RecordOfAll},
-                {Part::Reels, "hasSwappableReels", Usual}, {Part::Reels, "createDefaultSlotReelView", NoHook}},
+            .hooks = {{MechanicSpec::Part::Context, nullptr, NoHook},
+                {MechanicSpec::Part::RoomManager, nullptr, NoHook}, {MechanicSpec::Part::Sound, nullptr, NoHook},
+                {MechanicSpec::Part::SpinHandler, nullptr, NoHook},
+                {MechanicSpec::Part::SpinHandler, "showDimmer", Usual},
+                {MechanicSpec::Part::Reels, nullptr, RecordOfAll},
+                {MechanicSpec::Part::Reels, "hasSwappableReels", Usual},
+                {MechanicSpec::Part::Reels, "createDefaultSlotReelView", NoHook}},
         },
         {
             .key = "Deduv",
@@ -228,7 +249,7 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .symbols = {{"H1", nullptr, false}, {"H2", nullptr, false}, {"L1", nullptr, false}, {"L2", nullptr, false},
                 {"L3", nullptr, false}, {"W1", "Wild", false}, {"X", "Empty", false}, kBooster},
             .sounds = noSpecialStops
-                + SoundRoles{{"WildMultiplierTick", "WildMultiplierTick"},
+                + std::vector<MechanicSpec::SoundRole>{{"WildMultiplierTick", "WildMultiplierTick"},
                     {"WildMultiplierStop", "WildMultiplierStop"}},
             .hasOwnSoundManager = false,
             .lowWin = {TickUp, WinSound, Dimmer, FrameAnimation, ShowcaseWithExtraTask},
@@ -237,8 +258,9 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
             .showsLinesOfPayouts = false,
             .hooks = unhookedSequences
-                + Hooks{{Part::Reels, nullptr, RecordOfAll}, {Part::Reels, "hasSwappableReels", Usual},
-                    {Part::Reels, "createDefaultSlotReelView", NoHook}},
+                + std::vector<MechanicSpec::Hook>{{MechanicSpec::Part::Reels, nullptr, RecordOfAll},
+                    {MechanicSpec::Part::Reels, "hasSwappableReels", Usual},
+                    {MechanicSpec::Part::Reels, "createDefaultSlotReelView", NoHook}},
         },
         {
             .key = "DaduRazado",
@@ -254,16 +276,17 @@ static std::vector<MechanicSpec> makeMechanicRows()
                 FrameAnimation, Showcase},
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
             .namedSequences = {.noWin = false, .win = false},
-            .hooks = {{Part::Sound, "init", NoHook}, {Part::SpinHandler, nullptr, Nothing},
-                {Part::SpinHandler, "createNoWinTaskSequence", Usual},
-                {Part::SpinHandler, "createWinTaskSequence", Usual}, {Part::SpinHandler, "pollForWinStarting", Usual},
-                {Part::SpinHandler, "getWinScaleForDisablingSpinButton", ArgumentAlone},
-                {Part::Reels, "findLastReelWithSpecialSound", ListOfObject},
-                {Part::Reels, "isSpinHasAnticipation", ListOfObject},
-                {Part::Reels, "firstAnticipationReel", RecordOfObject},
-                {Part::Reels, "lastAnticipationReel", RecordOfObject},
-                {Part::Reels, "isAnticipationFrameDisplayed", RecordOfObject},
-                {Part::Reels, "performExtraAnticipationHighlight", RecordOfAll}},
+            .hooks = {{MechanicSpec::Part::Sound, "init", NoHook}, {MechanicSpec::Part::SpinHandler, nullptr, Nothing},
+                {MechanicSpec::Part::SpinHandler, "createNoWinTaskSequence", Usual},
+                {MechanicSpec::Part::SpinHandler, "createWinTaskSequence", Usual},
+                {MechanicSpec::Part::SpinHandler, "pollForWinStarting", Usual},
+                {MechanicSpec::Part::SpinHandler, "getWinScaleForDisablingSpinButton", ArgumentAlone},
+                {MechanicSpec::Part::Reels, "findLastReelWithSpecialSound", ListOfObject},
+                {MechanicSpec::Part::Reels, "isSpinHasAnticipation", ListOfObject},
+                {MechanicSpec::Part::Reels, "firstAnticipationReel", RecordOfObject},
+                {MechanicSpec::Part::Reels, "lastAnticipationReel", RecordOfObject},
+                {MechanicSpec::Part::Reels, "isAnticipationFrameDisplayed", RecordOfObject},
+                {MechanicSpec::Part::Reels, "performExtraAnticipationHighlight", RecordOfAll}},
         },
         {
             .key = "Vuzedivaza",
@@ -282,23 +305,10 @@ static std::vector<MechanicSpec> makeMechanicRows()
             .mediumWin = {TickUp, MessageAreaAnimation, FrameAnimation, Showcase},
             .bigWin = {FrameAnimation, Showcase},
             .namedSequences = {.noWin = false, .win = false},
-            .hooks = {{Part::Context, nullptr, NoHook}, {Part::RoomManager, nullptr, NoHook},
-                {Part::Sound, nullptr, NoHook}, {Part::SpinHandler, nullptr, NoHook}, {Part::Reels, nullptr, NoHook},
-                {Part::Reels, "hasSwappableReels", Usual}},
+            .hooks = {{MechanicSpec::Part::Context, nullptr, NoHook},
+                {MechanicSpec::Part::RoomManager, nullptr, NoHook}, {MechanicSpec::Part::Sound, nullptr, NoHook},
+                {MechanicSpec::Part::SpinHandler, nullptr, NoHook}, {MechanicSpec::Part::Reels, nullptr, NoHook},
+                {MechanicSpec::Part::Reels, "hasSwappableReels", Usual}},
         },
     };
-}
-
-const std::vector<MechanicSpec>& MechanicSpec::all()
-{
-    static const auto& machines = *new std::vector(makeMechanicRows());
-    return machines;
-}
-
-const MechanicSpec* MechanicSpec::find(const Text& key)
-{
-    for (auto& machine : all())
-        if (key == machine.key)
-            return &machine;
-    return nullptr;
 }

@@ -11,6 +11,7 @@
 #include "v00/ui/slot/rooms/gladiator/GladiatorMachine.h"
 #include "v00/ui/slot/rooms/jungle3rm/Jungle3RMMachine.h"
 #include "v00/ui/slot/rooms/kites/KitesMachine.h"
+#include "v00/ui/slot/rooms/shared/CyclicSoundManager.h"
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
 
 using Machine = FreeSpinsMachine;

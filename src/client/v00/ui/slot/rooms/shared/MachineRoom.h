@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
+#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 
 class IFreeSpinsRetriggerPanel;
 class ISlotReelsManager;
@@ -8,7 +9,6 @@ class MechanicFrameAnimationManager;
 class RaraClip;
 class RoomState;
 class SwappableReelStripesManager;
-struct FreeSpinsMachine;
 
 // The views and helpers of one machine, which all its classes share. Each machine has one for good, as the `instance`
 // of a subclass; its members are there from init() to destroy().

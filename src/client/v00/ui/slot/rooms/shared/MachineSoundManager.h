@@ -3,7 +3,6 @@
 #include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 #include "v00/ui/slot/sound/AbstractGameSoundMixerListener.h"
 
-class CyclicSoundWithLinkages;
 class SoundDefinition;
 class SpinRefusedMessage;
 class TimeoutInfo;
@@ -61,64 +60,4 @@ private:
     void keepPause();
 
     Ref<TimeoutInfo> _waitingCall;
-};
-
-// Of the video machines: two recordings of the reels take turns, and the music goes on where it was stopped.
-class AlternatingSoundManager : public MachineSoundManager {
-    CLASS()
-public:
-    UNLISTED explicit AlternatingSoundManager(const FreeSpinsMachine& machine) : MachineSoundManager(machine) {}
-
-    void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
-    void stopSounds(double duration = 0.3);
-
-protected:
-    void onRoomBecameVisible() override;
-    void onSpinStarted() override;
-    void onReelStopping(int reelNumber) override;
-    void onAllSlotReelsStopped() override;
-    void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
-    void onSpinResultCheckEnded() override;
-    void onBackFromFeature() override;
-    void makeWay() override { stopSounds(); }
-    void silenceReels() override { stopReelSpin(0.2); }
-
-    virtual void playBackground(double fade);
-    virtual void makeWayForWin(Ref<SoundDefinition> winSound);
-    void playReelSpin();
-    virtual void stopReelSpin(double duration);
-    void restoreMainGameBackground();
-
-    int slotReelsSpinIndex = 0;
-
-private:
-    void stopBackgroundSound(double duration);
-};
-
-// Of the drums: each spin has the next recording, and the music begins anew after it.
-class CyclicSoundManager : public MachineSoundManager {
-    CLASS()
-public:
-    UNLISTED explicit CyclicSoundManager(const FreeSpinsMachine& machine) : MachineSoundManager(machine) {}
-
-    void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
-
-protected:
-    void onRoomFullyInitialized() override;
-    void onRoomBecameVisible() override;
-    void onSpinStarted() override;
-    void onReelStopping(int reelNumber) override;
-    void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
-    void onSpinResultCheckEnded() override;
-    void onBackFromFeature() override;
-    void makeWay() override { stopSounds(); }
-    void silenceReels() override;
-
-private:
-    PROPERTY Ref<SoundDefinition> background();
-    void playSounds(double duration = 2);
-    void stopSounds();
-    void winSoundCompleted();
-
-    Ref<CyclicSoundWithLinkages> cyclicSpinSound;
 };

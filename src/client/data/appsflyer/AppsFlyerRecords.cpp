@@ -1,0 +1,20 @@
+#include "data/appsflyer/AppsFlyerRecords.h"
+
+#include "common/utils/AspectHooks.h"
+
+// Between the marker, in any letter case, and the next "#".
+static Text markedIn(const Text& data, std::string_view marker)
+{
+    std::string_view all = data.orEmpty();
+    auto found = std::ranges::search(all, marker, {}, [](char c) { return char(std::tolower(uint8_t(c))); });
+    auto end = std::find(found.end(), all.end(), '#');
+    return end == all.end() ? Text() : Text(std::string_view(found.end(), end));
+}
+
+double AppsFlyerConversationData::getRoomIdFromData()
+{
+    Text id = markedIn(data, "#roomid=");
+    return id.isNull() ? -1 : wholeNumber(id.view());
+}
+
+Text AppsFlyerConversationData::getRoomNameFromData() { return markedIn(data, "#roomname="); }

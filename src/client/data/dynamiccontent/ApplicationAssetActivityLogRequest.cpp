@@ -1,0 +1,5 @@
+#include "data/dynamiccontent/ApplicationAssetActivityLogRequest.h"
+
+#include "GameClock.h"
+
+ApplicationAssetActivityLogRequest::ApplicationAssetActivityLogRequest() : activityTime(GameClock::availableNow()) {}

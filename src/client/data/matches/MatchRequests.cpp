@@ -1,0 +1,9 @@
+#include "data/matches/MatchRequests.h"
+
+#include "data/matches/MatchInvitation.h"
+
+void MatchDataResponse::processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject)
+{
+    if (auto request = as<MatchDataRequest>(requestObject))
+        requester = request->requester;
+}

@@ -1,0 +1,41 @@
+#include "data/redshift/RedshiftEvent.h"
+
+#include "data/redshift/NumberedMembers.h"
+
+static constexpr int kEventPlaces = 10;
+
+Ref<RedshiftEvent> RedshiftEvent::logString(Text text)
+{
+    setNumberedMember(*this, "string", ++stringIndex, text);
+    return this;
+}
+
+Ref<RedshiftEvent> RedshiftEvent::logNumber(double number)
+{
+    setNumberedMember(*this, "number", ++numberIndex, number);
+    return this;
+}
+
+Ref<RedshiftEvent> RedshiftEvent::logLongString(Text text)
+{
+    longString = std::move(text);
+    return this;
+}
+
+Ref<RedshiftEvent> RedshiftEvent::logCoins(double amount)
+{
+    coins = amount;
+    return this;
+}
+
+void RedshiftEvent::logStrings(Rest texts)
+{
+    for (int i = 0; i < kEventPlaces; ++i)
+        setNumberedMember(*this, "string", i + 1, texts->valueAt(i));
+}
+
+void RedshiftEvent::logNumbers(Rest numbers)
+{
+    for (int i = 0; i < kEventPlaces; ++i)
+        setNumberedMember(*this, "number", i + 1, i < numbers->size() ? numbers->valueAt(i) : Value(0));
+}

@@ -1,0 +1,28 @@
+#include "pm/SlotLeaderboardsHistoryPm.h"
+
+#include "data/leaderboards/SlotLeaderboardMessages.h"
+#include "pm/TournamentsHistoryPm.h"
+
+void SlotLeaderboardsHistoryPm::destroyByContext()
+{
+    instance = nullptr;
+    clear();
+}
+
+void SlotLeaderboardsHistoryPm::requestLeaderboardsHistory()
+{
+    _history = nullptr;
+    dispatchMessage(make<SlotLeaderboardsHistoryRequest>());
+}
+
+void SlotLeaderboardsHistoryPm::onTournamentsHistoryResponse(Ref<SlotLeaderboardsHistory> history)
+{
+    _history = history;
+    _dataArrived->dispatch();
+}
+
+void SlotLeaderboardsHistoryPm::clear()
+{
+    _history = nullptr;
+    _dataArrived->removeAll();
+}

@@ -1,0 +1,86 @@
+#include "pm/SlotRoomLingoJackpotPm.h"
+
+#include "GameSignals.h"
+#include "common/utils/ListSearch.h"
+#include "data/app/ApplicationLoginResponse.h"
+#include "data/featurebar/FeatureBar.h"
+#include "data/lingojackpot/LingoJackpotData.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/slot/SpinData.h"
+#include "data/slot/SpinResponse.h"
+#include "pm/CoinLedger.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/lingoJackpot/LingoJackpotReelSymbolDecorator.h"
+#include "ui/lingoJackpot/LingoJackpotView.h"
+
+using Model = SlotRoomLingoJackpotPm;
+using View = LingoJackpotView;
+
+static constexpr const char* kFindView = "SlotRoomLingoJackpotPm.findViewByProgramName";
+
+// One without symbols would be won by every spin.
+static bool isWon(LingoJackpotData& jackpot) { return !presentIn(jackpot.symbols).empty() && jackpot.isWin(); }
+
+void Model::iocInit()
+{
+    instance = this;
+    GameSignals::instance->roomLoginResponse->add({this, &Model::onRoomLoginResponse});
+    GameSignals::instance->spinResponse->add({this, &Model::onSpinResponse});
+    SharedMap::registerInvoke(kFindView,
+        {this, [this](Ref<Array> arguments) { return findViewByProgramName(arguments->valueAt(0).to<Text>()); }});
+}
+
+void Model::iocDestroy()
+{
+    GameSignals::instance->roomLoginResponse->remove({this, &Model::onRoomLoginResponse});
+    GameSignals::instance->spinResponse->remove({this, &Model::onSpinResponse});
+    SharedMap::unRegisterInvoke(kFindView);
+    // A prize reaches the balance in its show, which who leaves may have cut short.
+    if (firstIn(_lingoJackpots, isWon) && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
+        CoinLedger::askServer();
+    instance = nullptr;
+    _lingoJackpotViews->clear();
+}
+
+void Model::onRoomLoginResponse(Ref<RoomLoginResponse> response)
+{
+    auto login = as<SlotRoomLoginResponse>(response);
+    bool hasAny = login && login->lingoJackpots && !login->lingoJackpots->isEmpty();
+    _lingoJackpots = hasAny ? LingoJackpotRoomLoginData::getJackpots(login->lingoJackpots) : nullptr;
+    updateApplicationPm();
+}
+
+void Model::onSpinResponse(Ref<SpinResponse> response)
+{
+    auto spin = _lingoJackpots && response->roomState ? response->roomState->getCurrentSpinData() : nullptr;
+    if (!spin || spin->spinCount != 1)
+        return;
+    _lingoJackpots = response->lingoJackpots;
+    updateApplicationPm();
+}
+
+void Model::updateApplicationPm()
+{
+    for (auto& jackpot : presentIn(_lingoJackpots))
+        if (auto lobby = ApplicationPm::instance->applicationLoginResponse()->appLoginLingoJackpot)
+            lobby->updateWinSoFar(jackpot->id, jackpot->winSoFar);
+}
+
+Ref<LingoJackpotData> Model::getJackpotData(double jackpotId) const
+{
+    return firstIn(_lingoJackpots, [&](auto& jackpot) { return jackpot.id == jackpotId; });
+}
+
+void Model::registerView(Ref<View> view) { _lingoJackpotViews->push(view); }
+
+Ref<List<Ref<View>>> Model::lingoJackpotViews() const { return _lingoJackpotViews->copy(); }
+
+Ref<RaraClip> Model::findViewByProgramName(Text programName) const
+{
+    auto view = firstIn(_lingoJackpotViews, [&](View& view) { return view.jackpotData()->programName == programName; });
+    return view ? view->mainView() : nullptr;
+}

@@ -1,0 +1,52 @@
+#include "pm/TournamentLeaderBoardPm.h"
+
+#include "common/utils/TimeoutHelper.h"
+#include "data/leaderboards/SlotLeaderboardMessages.h"
+#include "data/tournaments/TournamentMessages.h"
+#include "services/tournaments/TournamentCommand.h"
+
+void TournamentLeaderBoardPm::destroyByContext()
+{
+    instance = nullptr;
+    clear();
+}
+
+void TournamentLeaderBoardPm::setTournamentId(double tournamentId)
+{
+    _tournamentId = tournamentId;
+    schedulePoll(0);
+}
+
+void TournamentLeaderBoardPm::clear()
+{
+    TimeoutHelper::clearTimeoutById(std::exchange(_pendingPoll, 0));
+    _tournamentId = -1;
+    _tournamentData = nullptr;
+    _tournamentDataArrived->removeAll();
+}
+
+void TournamentLeaderBoardPm::schedulePoll(int delay)
+{
+    TimeoutHelper::clearTimeoutById(_pendingPoll);
+    _pendingPoll = TimeoutHelper::invokeLater({this, &TournamentLeaderBoardPm::poll}, delay);
+}
+
+void TournamentLeaderBoardPm::poll()
+{
+    if (isActive())
+        dispatchMessage(make<TournamentDataRequest>(_tournamentId, TournamentDataRequest::POPUP_LEADER_BOARD, false));
+}
+
+void TournamentLeaderBoardPm::onTournamentDataResponse(Ref<TournamentDataResponse> response)
+{
+    bool failed = response == TournamentCommand::TournamentsSummaryRequest_RpcError();
+    if (!isActive() || (!failed && response->source != TournamentDataRequest::POPUP_LEADER_BOARD))
+        return;
+    // Before the dispatch: a listener may clear the model, or fail.
+    schedulePoll(5000);
+    // An earlier popup may have asked for another one.
+    if (auto data = response->tournamentData; data && data->id == _tournamentId) {
+        _tournamentData = data;
+        _tournamentDataArrived->dispatch();
+    }
+}

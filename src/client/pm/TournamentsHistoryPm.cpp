@@ -1,0 +1,28 @@
+#include "pm/TournamentsHistoryPm.h"
+
+#include "data/tournaments/TournamentMessages.h"
+#include "pm/SlotLeaderboardsHistoryPm.h"
+
+void TournamentsHistoryPm::destroyByContext()
+{
+    instance = nullptr;
+    clear();
+}
+
+void TournamentsHistoryPm::requestTournamentsHistory()
+{
+    _history = nullptr;
+    dispatchMessage(make<TournamentsHistoryRequest>());
+}
+
+void TournamentsHistoryPm::onTournamentsHistoryResponse(Ref<TournamentsHistory> history)
+{
+    _history = history;
+    _dataArrived->dispatch();
+}
+
+void TournamentsHistoryPm::clear()
+{
+    _history = nullptr;
+    _dataArrived->removeAll();
+}

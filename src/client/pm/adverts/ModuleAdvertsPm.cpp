@@ -1,0 +1,19 @@
+#include "pm/adverts/ModuleAdvertsPm.h"
+
+#include "GameSignals.h"
+#include "Platform.h"
+#include "services/externalads/ExternalAdsService.h"
+#include "services/externalads/MobileExternalAdsService.h"
+
+void ModuleAdvertsPm::init()
+{
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(
+        {this, &ModuleAdvertsPm::onApplicationLoginResponseArrived});
+}
+
+void ModuleAdvertsPm::onApplicationLoginResponseArrived()
+{
+    // A game without adverts is no reason to refuse the login.
+    if (Platform::current->isMobileOrWindows() && ExternalAdsService::instance)
+        turn([] { ExternalAdsService::instance->initAdMob(); });
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+// Waits until the player's friends are there.
+class InitPlayerFriendsTask : public AbstractTask {
+    CLASS()
+protected:
+    void executeImpl(Ref<ExecutionContext> context) override;
+};

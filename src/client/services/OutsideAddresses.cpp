@@ -1,0 +1,14 @@
+#include "services/OutsideAddresses.h"
+
+#include "common/utils/HostVarsManager.h"
+// What several services share.
+
+Text OutsideAddresses::googlePlayPage()
+{
+    return "https://play.google.com/store/apps/details?id=" + HostVarsManager::getPackageName();
+}
+
+Text OutsideAddresses::appStorePage()
+{
+    return "itms-apps://itunes.apple.com/app/id" + HostVarsManager::getAppleAppId();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "services/adverts/AdvertTask.h"
+
+class Advert;
+
+class InterstitialTask : public AdvertTask {
+    CLASS()
+public:
+    explicit InterstitialTask(int id) : AdvertTask(id) {}
+    void show();
+    // Once, with whether it was shown.
+    const Ref<Signal<bool>> completeSignal = make<Signal<bool>>();
+
+protected:
+    Ref<Advert> createAdvert() override;
+    void onFailed(Text reason) override;
+
+private:
+    void end(bool wasShown);
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "services/adverts/AdvertTask.h"
+#include "services/adverts/AdvertsService.h"
+#include "services/adverts/InterstitialTask.h"
+
+// Keeps adverts of the first network loaded, so that one can be shown at once. Each second it replaces those that are
+// over.
+class MobileAdvertsService : public Object, public virtual IAdvertsService {
+    CLASS()
+public:
+    // The network is started once in a process; the service that was started last does the loading.
+    void init() override;
+
+    // Null when none is ready. It stays with the service.
+    Ref<InterstitialTask> getLoadedInterstitial();
+    void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession);
+
+    int preloadedVideoAdsCount = 1, preloadedInterstitialCount = 1;
+
+private:
+    struct Stock {
+        Ref<List<Ref<AdvertTask>>> tasks = make<List<Ref<AdvertTask>>>();
+        // Nothing is loaded up to this time.
+        int pausedUntil = 0;
+    };
+
+    bool startNetwork();
+    Text getAdmobAppId();
+    void loadVideoAdsAndInterstitials();
+    void loadVideoAds();
+    void loadInterstitials();
+    template <class Task> void topUp(Stock& stock, int count);
+    void onRestart();
+    void takeOut(Stock& stock, const Ref<AdvertTask>& task);
+
+    static inline bool _wasStarted = false, _isNetworkUp = false;
+    static inline unsigned _nextPass = 0;
+    int _lastId = 0;
+    Stock _videos, _interstitials;
+};

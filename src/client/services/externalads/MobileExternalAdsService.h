@@ -1,0 +1,20 @@
+#pragma once
+
+#include "services/externalads/ExternalAdsService.h"
+
+class ISupersonicService;
+class ITask;
+class InterstitialEvent;
+class ProductOffer;
+class PurchaseSession;
+
+class MobileExternalAdsService : public Object, public virtual IExternalAdsService {
+    CLASS()
+public:
+    void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) override;
+    // The network is chosen now, not when the task runs.
+    Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) override;
+    void initAdMob() override;
+    void initIronSource() override;
+    PROPERTY Ref<ISupersonicService> mobileSupersonicService() const;
+};

@@ -1,0 +1,28 @@
+#include "services/retry/RetryPopup.h"
+
+#include "common/ApplicationRestartSignal.h"
+
+void RetryPopup::ask(bool withCancel, RetryCallback answered)
+{
+    bool isOpen = RetryPopup::isOpen();
+    if (!isOpen) {
+        _answered = make<Signal<Ref<RetryResponse>>>();
+        // It takes the question off the screen.
+        ApplicationRestartSignal::signal()->addOnce([] { _answered = nullptr; });
+    }
+    _answered->addOnce(answered);
+    if (!isOpen)
+        view(withCancel);
+}
+
+void RetryPopup::answer(Ref<RetryResponse> response)
+{
+    if (auto answered = std::exchange(_answered, nullptr))
+        answered->dispatchInTurns(response);
+}
+
+void RetryPopup::stopAsking(RetryCallback answered)
+{
+    if (_answered)
+        _answered->remove(answered);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "services/share/ShareService.h"
+
+class MobileShareService : public BaseShareService {
+    CLASS()
+public:
+    void init() override;
+    void share(Text text) override;
+    void shareWithAppUrl(Text text) override;
+    // In the network's own app, if the phone has that.
+    void launchFacebookPage(Text pageId, Text pageName) override;
+
+private:
+    static inline bool _isStarted = false;
+};

@@ -1,0 +1,61 @@
+#include "services/shop/StorePaymentsService.h"
+
+#include "GameSignals.h"
+#include "platform/log/Log.h"
+#include "pm/ClientActivityPm.h"
+#include "pm/shop/PaymentAttempt.h"
+#include "services/shop/StorePaymentTask.h"
+
+bool StorePaymentsService::beginInit(Ref<List<Text>> ids)
+{
+    if (initialized || std::exchange(initializing, true))
+        return false;
+    if (ids)
+        productIds = ids;
+    Log(record).info("Init. productIds: " + productIds->toString());
+    return true;
+}
+
+void StorePaymentsService::refuse(Ref<PaymentAttempt> attempt, Text marker, Text code, Text description)
+{
+    Text text = marker + code + "#_" + description + ", purchase=<Null Purchase>";
+    ClientActivityPm::staticLogClientError(text);
+    Log(record).error(text);
+    if (attempt)
+        PaymentsService::fail(attempt, code);
+}
+
+void StorePaymentsService::makeCurrent(Ref<StorePaymentTask> task)
+{
+    if (auto earlier = std::exchange(paymentTask, task))
+        earlier->destroy();
+}
+
+void StorePaymentsService::paymentFlowEnded(Ref<StorePaymentTask> task)
+{
+    Log(record).info(Text("paymentFlowEnded. paymentTaskId=") + task->id());
+    task->destroy();
+    if (task == paymentTask)
+        paymentTask = nullptr;
+    else
+        Log(record).error(Text("completed flow of paymentTask ") + task->id() + ", currentPaymentTask is"
+            + (paymentTask ? Text::of(paymentTask->id()) : "") + ", this shouldn't happen");
+    processPendingPurchases();
+}
+
+void StorePaymentsService::processPendingPurchasesWhenReady()
+{
+    if (paymentTask)
+        paymentTask->resume();
+    if (readyToProcessPendingPurchases)
+        processPendingPurchases();
+    else
+        processPendingWhenReady = true;
+}
+
+void StorePaymentsService::becomeReadyForPending()
+{
+    readyToProcessPendingPurchases = true;
+    if (processPendingWhenReady)
+        processPendingPurchases();
+}

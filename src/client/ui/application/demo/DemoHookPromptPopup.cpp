@@ -1,0 +1,61 @@
+#include "ui/application/demo/DemoHookPromptPopup.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "platform/display/Container.h"
+#include "platform/display/InputField.h"
+#include "starpak/ui/InputTextField.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/demo/DemoHookManagerNew.h"
+
+DemoHookPromptPopup::DemoHookPromptPopup(Text lastText, Text currentResult) : _currentResult(currentResult)
+{
+    using Self = DemoHookPromptPopup;
+    popup = GuiUtils::createClip("com.orvanta.commons.HookPopup");
+    txtHook = as<InputTextField>(ContainerUtils::fish(popup, "txtHook"));
+    txtHook->setMultiline(true);
+    txtHook->setText(lastText);
+    ContainerUtils::fish(popup, "okButton")->addEventListener("click", {this, &Self::confirm});
+    ContainerUtils::fish(popup, "currentResultButton")->addEventListener("click", {this, &Self::takeCurrentResult});
+    addPopupClosingListener(ContainerUtils::fish(popup, "cancelButton"));
+}
+
+void DemoHookPromptPopup::popupShown()
+{
+    txtHook->install();
+    txtHook->nativeTextField()->addEventListener("keyDown", {this, &DemoHookPromptPopup::onKeyDown}, false, 1);
+    txtHook->requestFocus();
+}
+
+void DemoHookPromptPopup::beforeClosePopup()
+{
+    txtHook->setText(_written);
+    txtHook->removeFromStage();
+}
+
+void DemoHookPromptPopup::onKeyDown(Ref<KeyEvent> event)
+{
+    if (event->keyCode != KeyEvent::Enter || !(event->ctrlKey || event->shiftKey))
+        return;
+    event->preventDefault();
+    event->ctrlKey ? confirm() : takeCurrentResult();
+}
+
+void DemoHookPromptPopup::takeCurrentResult()
+{
+    txtHook->setText(_currentResult);
+    txtHook->requestFocus();
+}
+
+void DemoHookPromptPopup::confirm()
+{
+    auto close = [this] {
+        if (isClosing())
+            return;
+        _written = txtHook->text();
+        closePopup();
+    };
+    invokeLaterInRoom({this, close}, 50);
+}

@@ -1,0 +1,29 @@
+#include "ui/application/facebook/SendFacebookMobileGameRequestTask.h"
+
+#include "Platform.h"
+#include "platform/extensions/Accounts.h"
+#include "platform/log/Log.h"
+#include "ui/application/facebook/MobileFacebookService.h"
+
+static constinit Log logger(SendFacebookMobileGameRequestTask::record);
+
+void SendFacebookMobileGameRequestTask::executeImpl(Ref<ExecutionContext>)
+{
+    if (Platform::current->isEmulator())
+        return end(_recipients);
+    try {
+        SocialLogin::the().sendRequest(_recipients, _message, _title, {this, &SendFacebookMobileGameRequestTask::end});
+    } catch (const Error& error) {
+        logger.error("The request to friends is not sent: " + error.message());
+        end(nullptr);
+    }
+}
+
+void SendFacebookMobileGameRequestTask::end(Ref<List<Text>> reached)
+{
+    auto ended = std::exchange(_ended, nullptr);
+    if (!ended)
+        return;
+    ended->dispatch(make<FacebookRecipientsResult>(bool(reached), reached ? reached : make<List<Text>>()));
+    dispatchComplete();
+}

@@ -1,0 +1,143 @@
+#include "ui/application/loaders/MobileCacheLoadTask.h"
+
+#include "OrvixEnvironment.h"
+#include "common/CommonSignals.h"
+#include "common/utils/ColorKeys.h"
+#include "common/utils/HashSet.h"
+#include "common/utils/UrlUtils.h"
+#include "platform/files/File.h"
+#include "platform/log/Log.h"
+#include "platform/zip/Zip.h"
+#include "services/assets/AssetsHelper.h"
+#include "starpak/utils/NativeStageMessage.h"
+#include "ui/application/ApplicationPm.h"
+#include "ui/application/DownloadAssetTaskMobile.h"
+#include "ui/application/DownloadCachedAssetTask.h"
+#include "ui/application/cache/OrvixFileCache.h"
+#include "ui/application/loaders/RaraPakByteLoadTask_MobileCache.h"
+#include "ui/application/loaders/ReadMediaBytesFromDiskTask.h"
+#include "ui/application/loaders/UrlBytesLoadTask_MobileCache.h"
+
+static constinit Log logger(MobileCacheLoadTask::record);
+
+Ref<HashSet> MobileCacheLoadTask::CrcValidatedURLs()
+{
+    static auto& urls = *new Ref(make<HashSet>()->clearOnApplicationRestart());
+    return urls;
+}
+
+Text MobileCacheLoadTask::cachePath() const { return UrlUtils::removeHttpProtocolAndGetParams(_url); }
+
+void MobileCacheLoadTask::load(bool forceDownload)
+{
+    createDownload(forceDownload);
+    _downloadTask->execute();
+}
+
+void MobileCacheLoadTask::createDownload(bool forceDownload)
+{
+    _downloadTask = make<DownloadCachedAssetTask>(_id, _url, forceDownload);
+    _downloadTask->setRetryId(retryId());
+    _downloadTask->setDisposeByteArrayOnSuccess(false);
+    _downloadTask->getErrorSignal()->addOnce({this, &MobileCacheLoadTask::fail});
+    _downloadTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onDownloaded});
+}
+
+void MobileCacheLoadTask::onDownloaded()
+{
+    if (!_downloadTask->downloadOccurred()) {
+        readFileFromCache();
+        return;
+    }
+    _byteArray = _downloadTask->downloadTask()->byteArray();
+    complete();
+}
+
+void MobileCacheLoadTask::complete()
+{
+    forgetTasks();
+    dispatchComplete();
+}
+
+void MobileCacheLoadTask::fail(Text text)
+{
+    forgetTasks();
+    dispatchError(text);
+}
+
+// They hold this one as their listener.
+void MobileCacheLoadTask::forgetTasks()
+{
+    _downloadTask = nullptr;
+    _readTask = nullptr;
+}
+
+void MobileCacheLoadTask::readFileFromCache()
+{
+    _file = OrvixFileCache::instance()->getFile(cachePath());
+    // A clean-up may have taken it, or the system, which empties folders like that of the cache.
+    if (!_file || !_file->exists()) {
+        if (_downloadTask->forceDownload())
+            fail(cachePath() + " is not in the cache");
+        else
+            loadAnew();
+        return;
+    }
+    _byteArray = make<Bytes>();
+    _readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
+    _readTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onRead});
+    _readTask->getErrorSignal()->addOnce({this, &MobileCacheLoadTask::onReadFailed});
+    read(_readTask);
+}
+
+void MobileCacheLoadTask::read(Ref<ReadMediaBytesFromDiskTask> readTask) { readTask->execute(); }
+
+void MobileCacheLoadTask::onReadFailed(Text text)
+{
+    // First, or whoever tries again would find it there again.
+    OrvixFileCache::instance()->deleteFile(cachePath());
+    CommonSignals::PakReadIOError->dispatchInTurns(_url);
+    fail(text);
+}
+
+void MobileCacheLoadTask::onRead()
+{
+    if (isRight()) {
+        complete();
+        return;
+    }
+    _byteArray = nullptr;
+    loadAnew();
+}
+
+void MobileCacheLoadTask::loadAnew()
+{
+    OrvixFileCache::instance()->deleteFile(cachePath());
+    load(true);
+}
+
+bool MobileCacheLoadTask::isRight()
+{
+    if (OrvixEnvironment::current->isStudioMode() || CrcValidatedURLs()->contains(_url))
+        return true;
+    auto cache = OrvixFileCache::instance();
+    Text expected = cache->getFileUncompressedCRC(cachePath());
+    if (expected.isNull())
+        expected = cache->getFileCRC(cachePath());
+    if (AssetDownloadData::isCrc(expected))
+        if (Text crc = Text::of(crc32Of(_byteArray)); crc != expected) {
+            reportMismatch(crc, expected);
+            return false;
+        }
+    CrcValidatedURLs()->add(_url);
+    return true;
+}
+
+void MobileCacheLoadTask::reportMismatch(const Text& crc, const Text& expected) const
+{
+    logger.error("\n-  \n-  ### CRC Mismatch during read from disk! ### disk crc is " + crc
+        + " which is different than cache crc: " + expected + " ; disk file size: " + _byteArray->size()
+        + "\n-  pak: " + _url + "\n-  corrupted cached file will be downloaded again\n-  ");
+    if (ApplicationPm::isDevModeOrTestPlayer())
+        NativeStageMessage::showNotification("!! Disk CRC Mismatch - save log for dev team !!", ColorKeys::red, 10000);
+}

@@ -1,0 +1,80 @@
+#include "ui/application/loaders/RaraPakByteLoadTask_MobileCache.h"
+
+#include "GameProperties.h"
+#include "common/tasks/TaskExecutionQueue.h"
+#include "common/utils/SafeHooks.h"
+#include "data/dynamiccontent/DynamicAsset.h"
+#include "platform/log/Log.h"
+#include "services/assets/FileVersionManager.h"
+#include "starpak/definition/images/CtexType.h"
+#include "ui/application/DownloadCachedAssetTask.h"
+#include "ui/application/lazy/FeatureUrl.h"
+#include "ui/application/loaders/MobileCacheLoadTask.h"
+#include "ui/application/loaders/ReadMediaBytesFromDiskTask.h"
+#include "ui/application/loaders/UrlBytesLoadTask_MobileCache.h"
+
+static constinit Log logger(RaraPakByteLoadTask_MobileCache::record);
+
+Text RaraPakByteLoadTask_MobileCache::getDownloadUrl(Text name)
+{
+    if (notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.getDownloadUrl">(name))
+        return replacedResult<Text>();
+    // "|id|url" is a package of its own from a file that others may use too.
+    if (name.startsWith("|"))
+        name = name.substring(name.indexOf("|", 1) + 1).trim();
+    auto versions = FileVersionManager::instance();
+    if (CtexType::current)
+        if (Text url = CtexType::current->convertUrl(name); !url.isNull() && versions->hasFileVersion(url))
+            return url;
+    Text url = name + GameProperties::getCtexSuffix();
+    if (versions->hasFileVersion(url))
+        return url;
+    if (DynamicAsset::isKnownDynamicContentCtexUrl(url)) {
+        logger.debug("Choosing CTEX by Dynamic Content " + url);
+        return url;
+    }
+    return name;
+}
+
+void RaraPakByteLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
+{
+    _overridden = FeatureUrl::findOverridden(_pakName);
+    _url = getDownloadUrl(_pakName);
+    logger.debug("RaraPak URL which will be downloaded: " + _url);
+    load(false);
+}
+
+void RaraPakByteLoadTask_MobileCache::load(bool forceDownload)
+{
+    if (notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.start">(this, forceDownload))
+        return;
+    createDownload(forceDownload);
+    // A session would ask for it again and again.
+    if (_overridden)
+        _downloadTask->setRetryId(0);
+    _downloadTask->forwardProgressTo(this);
+    if (!notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.after">(this, forceDownload))
+        _downloadTask->execute();
+}
+
+void RaraPakByteLoadTask_MobileCache::fail(Text text)
+{
+    Text builtIn = std::exchange(_overridden, nullptr);
+    if (!builtIn)
+        return MobileCacheLoadTask::fail(text);
+    logger.error(builtIn + " comes in place of " + _pakName + ", which should override it: " + text);
+    _url = getDownloadUrl(builtIn);
+    load(false);
+}
+
+void RaraPakByteLoadTask_MobileCache::readFileFromCache()
+{
+    if (!notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.readFileFromCache">(this))
+        MobileCacheLoadTask::readFileFromCache();
+}
+
+void RaraPakByteLoadTask_MobileCache::read(Ref<ReadMediaBytesFromDiskTask> readTask)
+{
+    static auto& queue = *new Ref(make<TaskExecutionQueue>("MobileCache_ReadFromDisk", 10000));
+    queue->enqueueTask(readTask);
+}

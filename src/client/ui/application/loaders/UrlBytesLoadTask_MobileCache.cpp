@@ -1,0 +1,27 @@
+#include "ui/application/loaders/UrlBytesLoadTask_MobileCache.h"
+
+#include "OrvixEnvironment.h"
+#include "platform/log/Log.h"
+#include "ui/application/DownloadAssetTaskMobile.h"
+#include "ui/application/DownloadCachedAssetTask.h"
+#include "ui/application/loaders/MobileCacheLoadTask.h"
+#include "ui/application/loaders/RaraPakByteLoadTask_MobileCache.h"
+
+static constinit Log logger(UrlBytesLoadTask_MobileCache::record);
+
+void UrlBytesLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
+{
+    logger.debug("File URL which will be downloaded: " + _url);
+    load(false);
+}
+
+void UrlBytesLoadTask_MobileCache::onDownloaded()
+{
+    // There the cached file counts, which may not be what was downloaded.
+    if (OrvixEnvironment::current->isStudioMode()) {
+        _downloadTask->disposeByteArray();
+        readFileFromCache();
+    } else {
+        MobileCacheLoadTask::onDownloaded();
+    }
+}

@@ -1,0 +1,173 @@
+#include "ui/inbox/InboxPopupTab.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/StageHelper.h"
+#include "common/gui/dev/DebugMessagePopup.h"
+#include "common/gui/scrollpane/ScrollPane.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "data/lobby/InboxMessage.h"
+#include "platform/log/Log.h"
+#include "pm/InboxPm.h"
+#include "starpak/definition/starscript/RaraUtils.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/imageCache/RaraClipsImageCache.h"
+#include "ui/inbox/InboxMessageEntries.h"
+#include "ui/inbox/PlayerInboxPopup.h"
+#include "ui/inbox/SendGiftsTab.h"
+
+static constinit Log logger(InboxPopupTab::record);
+
+InboxPopupTab::InboxPopupTab(Ref<PlayerInboxPopup> popup) : _popup(popup) {}
+
+// Null for a name that could lead into another folder.
+static Text packageOfCampaign(const Text& programName, const Ref<StageOrientation>& orientation)
+{
+    auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || c == '-' || c == '_' || c == ' ' || c == '.'; };
+    if (!programName || !std::ranges::all_of(programName.view(), isPlain) || programName.contains(".."))
+        return nullptr;
+    return "gpu/core/application/inbox-messages/crm/" + orientation->name().toLower() + "/inbox-message-crm-"
+        + programName + ".starpak";
+}
+
+Ref<List<Text>> InboxPopupTab::getMessagesPakUrls(Ref<StageOrientation> designOrientation)
+{
+    auto urls = make<List<Text>>();
+    for (auto message : InboxPm::instance->messages()) {
+        if (auto campaign = as<CRMUserInboxMessage>(message))
+            message->pakUrl = packageOfCampaign(campaign->programName, designOrientation);
+        if (message->pakUrl && !urls->contains(message->pakUrl))
+            urls->push(message->pakUrl);
+    }
+    return urls;
+}
+
+bool InboxPopupTab::visible() const { return _component && _component->visible(); }
+
+void InboxPopupTab::beforeShow()
+{
+    imageCache = make<RaraClipsImageCache>("InboxPopupTab", 20, 20);
+    _component = GuiUtils::createClip("com.orvanta.inbox.InboxTab");
+    GuiUtils::putViewManager(_component, Ref(this));
+    createList();
+    _loadingMessage = _component->fishRaraClip("loadingMessage");
+    hideLoadingMessage();
+    refreshListImpl();
+}
+
+void InboxPopupTab::createList()
+{
+    auto pane = _component->fishRaraClip("scrollPane");
+    auto installed = pane
+        ? ScrollPane::installOnRaraClip(pane, ScrollAxis::Y)
+        : installListOver(ContainerUtils::fish(_component, "listBounds"), _component->fishRaraClip("scrollBar"));
+    _scrollPane = installed->scrollPane;
+    _scrollBar = installed->scrollBar;
+    _list = _scrollPane->content();
+}
+
+void InboxPopupTab::afterHidden()
+{
+    imageCache = DestroyUtils::destroy(imageCache);
+    _scrollBar = DestroyUtils::destroy(_scrollBar);
+    _scrollPane = DestroyUtils::destroy(_scrollPane);
+    if (auto clip = std::exchange(_component, nullptr))
+        GuiUtils::removeAllAndFromParent(clip);
+    _loadingMessage = _emptyInbox = nullptr;
+    _list = nullptr;
+    _entries.clear();
+}
+
+void InboxPopupTab::destroy()
+{
+    afterHidden();
+    _popup = nullptr;
+}
+
+void InboxPopupTab::refreshListAfterClaim()
+{
+    auto open = _popup && _popup->popupVisible() ? _popup : PlayerInboxPopup::openPopup();
+    if (open && open->popupVisible())
+        open->inboxTab()->refreshListImpl();
+}
+
+void InboxPopupTab::refreshListImpl()
+{
+    if (!_list || notifyAspect<"InboxPopup.refreshList.before">(this))
+        return;
+    _list->removeChildren();
+    _entries.clear();
+    GuiUtils::removeFromParent(std::exchange(_emptyInbox, nullptr));
+    double height = 0;
+    int index = 0;
+    for (auto& message : presentIn(InboxPm::instance->messages())) {
+        if (InboxPm::instance->isBeingSettled(message->id))
+            continue;
+        logger.debug("Creating content for message #{0} {1}", index++, message->id);
+        height += addEntry(message, height);
+    }
+    setListLength(_scrollPane, _scrollBar, std::max(height, _list->height()));
+    if (index == 0)
+        return showEmptyInbox();
+    notifyAspect<"InboxPopup.refreshList.after">(this);
+}
+
+void InboxPopupTab::showEmptyInbox()
+{
+    _emptyInbox = GuiUtils::createClip("com.orvanta.inbox.EmptyInbox");
+    _component->addChild(_emptyInbox);
+    ContainerUtils::fishSmartButton(_emptyInbox, "sendButton", {_popup, &PlayerInboxPopup::moveToSendGiftsTab});
+    notifyAspect<"InboxPopup.refreshList.createEmpty">(this);
+}
+
+double InboxPopupTab::addEntry(Ref<InboxMessage> message, double y)
+{
+    try {
+        auto entry = createMessageContent(message);
+        if (!entry)
+            return 0;
+        _entries.push_back(entry);
+        if (notifyAspect<"InboxPopup.newMessageAddedToEntries">(this, entry, message))
+            return 0;
+        auto clip = entry->view();
+        auto bounds = clip->getChildByName("bounds");
+        bounds->setVisible(false);
+        GuiUtils::setLocationXY(clip, 0, y);
+        clip->putClientProperty("source_message", message);
+        _list->addChildAt(clip, 0);
+        return bounds->height();
+    } catch (const Error& error) {
+        Text text = "Could not create inbox message " + Text::of(message->id) + "   " + error.stackText();
+        logger.error(text);
+        DebugMessagePopup::showBigPopup(text);
+        return 0;
+    }
+}
+
+Ref<InboxMessageEntry> InboxPopupTab::createMessageContent(Ref<InboxMessage> message)
+{
+    if (notifyAspect<"InboxPopupTab.createMessageContent">(this, message))
+        return replacedResult<Ref<InboxMessageEntry>>();
+    if (Text entryClass = InboxMessageEntryFactory::getEntryFqdn(RaraUtils::getFqdnOfInstance(message)))
+        return Value(RaraUtils::createInstance(entryClass, arrayOf(Ref(this), message))).to<Ref<InboxMessageEntry>>();
+    auto entry = InboxMessageEntryFactory::createBuiltInEntry(this, message);
+    if (!entry)
+        DebugMessagePopup::showSmallPopup("Could not create content for InboxMessage - " + message->toString());
+    return entry;
+}
+
+void InboxPopupTab::setEntriesEnabled(bool enabled)
+{
+    for (auto& entry : std::vector(_entries))
+        entry->setEnabled(enabled);
+}
+
+void InboxPopupTab::setLoading(bool loading)
+{
+    if (!_loadingMessage)
+        return;
+    _loadingMessage->gotoAndPlayIfExists(loading ? "#Loading" : "#Stopped");
+    _loadingMessage->setVisible(loading);
+}

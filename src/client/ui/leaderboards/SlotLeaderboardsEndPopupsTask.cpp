@@ -1,0 +1,16 @@
+#include "ui/leaderboards/SlotLeaderboardsEndPopupsTask.h"
+
+#include "pm/SlotLeaderboardTrackingPm.h"
+#include "services/betleaderboard/BetLeaderboardTrackingPm.h"
+#include "ui/leaderboards/SlotLeaderboardEndPopup.h"
+
+bool SlotLeaderboardsEndPopupsTask::hasPending() const
+{
+    return SlotLeaderboardTrackingPm::instance && SlotLeaderboardTrackingPm::instance->hasNotificationsToShow();
+}
+
+Ref<BaseMessagePopup> SlotLeaderboardsEndPopupsTask::takeNextPopup()
+{
+    auto data = SlotLeaderboardTrackingPm::instance->removeEarliestEndedLeaderboard();
+    return data ? make<SlotLeaderboardEndPopup>(data) : nullptr;
+}

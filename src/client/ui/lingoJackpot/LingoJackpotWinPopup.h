@@ -1,0 +1,27 @@
+#pragma once
+
+#include "gameBase/popups/BaseMessagePopup.h"
+
+class LingoJackpotData;
+class TickupHelper;
+
+// Counts up the prize in "com.orvanta.lingojackpot.WinPopup" of the jackpot's room package, and pays it: once,
+// whichever way it is closed, and also without art.
+class LingoJackpotWinPopup : public BaseMessagePopup {
+    CLASS()
+public:
+    explicit LingoJackpotWinPopup(Ref<LingoJackpotData> jackpotData);
+
+protected:
+    void showImpl() override;
+    void beforeClosePopup() override;
+    void popupHidden() override;
+
+private:
+    void onCollectClicked();
+    void pay();
+
+    const Ref<LingoJackpotData> _jackpotData;
+    Ref<TickupHelper> _prize;
+    bool _isPaid = false;
+};

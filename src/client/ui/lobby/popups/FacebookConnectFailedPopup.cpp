@@ -1,0 +1,29 @@
+#include "ui/lobby/popups/FacebookConnectFailedPopup.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/lazy/LazyFeature.h"
+#include "ui/lobby/popups/FacebookConnectSucceedPopup.h"
+
+void FacebookConnectFailedPopup::showImpl()
+{
+    initOnFeatureLoaded(connectToAppleMode ? LazyFeature::AppleErrorPopup : LazyFeature::FacebookErrorPopup,
+        {this, &FacebookConnectFailedPopup::init});
+}
+
+void FacebookConnectFailedPopup::init()
+{
+    popup = GuiUtils::createClip(
+        connectToAppleMode ? "com.orvanta.AppleFailedToConnectPopup" : "com.orvanta.FacebookFailedToConnectPopup");
+    ContainerUtils::fishSmartButton(popup, "connectButton", {this, &FacebookConnectFailedPopup::retry});
+    if (auto button = ContainerUtils::fish(popup, "closeButton"))
+        addPopupClosingListener(button);
+    ContainerUtils::fishSmartButton(popup, "closeButton2", {this, [this] { closePopup(); }});
+}
+
+void FacebookConnectFailedPopup::retry()
+{
+    _connectPressed = true;
+    closePopup();
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/stickerAlbum/CustomizedPopup.h"
+
+class LotteryGame;
+class LotteryMainView;
+
+// That view in the clip "com.orvanta.lottery.MainView". It makes way for the raffle.
+class LotteryMainViewPopup : public CustomizedPopup {
+    CLASS()
+public:
+    explicit LotteryMainViewPopup(Ref<LotteryGame> game);
+
+protected:
+    void beforeShowPopup() override;
+    void popupHidden() override;
+
+private:
+    void onTick();
+
+    const Ref<LotteryGame> _game;
+    Ref<LotteryMainView> _mainView;
+};

@@ -1,0 +1,56 @@
+#include "ui/lottery/LotteryRaffleViewPopup.h"
+
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/tasks/AbstractTask.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/lottery/LotteryGame.h"
+#include "gameBase/popups/DynamicAssetPopup.h"
+#include "pm/LotteryPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/lottery/LotteryPopups.h"
+
+// In milliseconds.
+constexpr int kRafflePatience = 15'000;
+
+LotteryRaffleViewPopup::LotteryRaffleViewPopup(Ref<LotteryGame> game) : _game(std::move(game))
+{
+    _shouldClosePopupOnCloseKey = false;
+}
+
+void LotteryRaffleViewPopup::showImpl()
+{
+    initOnRaraPakInGpu(_game->rafflePakUrl, {this, &LotteryRaffleViewPopup::init}, true, kRafflePatience);
+}
+
+void LotteryRaffleViewPopup::init()
+{
+    _raffleView = make<LotteryRaffleView>(_game);
+    _raffleView->init();
+    popup = _raffleView->view();
+    popup->gotoAndStopIfExists("#Introduction");
+    // A quick player skips and collects before the popup has come to rest.
+    _raffleView->completed->addOnce({this, &LotteryRaffleViewPopup::onCompleted});
+}
+
+void LotteryRaffleViewPopup::popupShown() { _raffleView->start(); }
+
+void LotteryRaffleViewPopup::onCompleted()
+{
+    closePopup();
+    claim();
+}
+
+void LotteryRaffleViewPopup::popupHidden() { _raffleView = DestroyUtils::destroy(_raffleView); }
+
+// Also when its art could not be loaded.
+void LotteryRaffleViewPopup::dispatchComplete()
+{
+    claim();
+    BaseMessagePopup::dispatchComplete();
+}
+
+void LotteryRaffleViewPopup::claim()
+{
+    if (!std::exchange(_isClaimed, true) && LotteryPm::instance)
+        LotteryPm::instance->claimLotteryGame(_game->gameId);
+}

@@ -1,0 +1,45 @@
+#include "ui/minigame/buddy/MirtazRewardsMiniGameTask.h"
+
+#include "common/tasks/ITask.h"
+#include "common/tasks/TaskSequence.h"
+#include "data/minigame/BuddyMiniGameData.h"
+#include "data/minigame/MiniGameData.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/CustomizedView.h"
+#include "ui/minigame/buddy/BuddyMiniGameTask.h"
+
+using Rewards = MirtazRewardsMiniGameTask;
+
+void Rewards::setMiniGameData(Ref<MiniGameData> data) { _data = as<MirtazRewardsMiniGameData>(data); }
+Ref<MiniGameData> Rewards::gameData() { return _data; }
+void Rewards::initImpl() { _mainView = createMiniGameView("General_Mirtaz_Mini_Game"); }
+
+void Rewards::startGameImpl()
+{
+    CustomizedView::create()
+        ->winAmount(_data->winAmount())
+        ->numericLabel("energyLabel", _data->energy)
+        ->numericLabel("gemsLabel", _data->gems)
+        ->apply(_mainView);
+    auto steps = createSteps();
+    steps->appendClipPlay(_mainView, "#Introduction");
+    steps->appendTask(clickOn("collectButton"));
+    steps->appendClipPlay(_mainView, "#Outroduction");
+    steps->appendMethod({this, &Rewards::pay});
+    steps->appendTask(hideOrWait("delayBeforeClose", 750));
+    steps->appendMethod({this, &Rewards::dispatchComplete});
+    steps->execute();
+}
+
+void Rewards::pay()
+{
+    grantUnseen();
+    fly(_mainView->fishRaraClip("coinsSource"), _data->winAmount(), _data->energy, _data->gems);
+}
+
+void Rewards::grantImpl()
+{
+    addCoins(std::max(_data->winAmount(), 0.));
+    addEnergy(_data->energy);
+    addGems(_data->gems);
+}

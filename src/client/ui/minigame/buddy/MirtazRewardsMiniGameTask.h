@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/minigame/buddy/BuddyMiniGameTask.h"
+
+class MiniGameData;
+class MirtazRewardsMiniGameData;
+
+// Coins, energy and gems on one panel.
+class MirtazRewardsMiniGameTask : public BuddyMiniGameTask {
+    CLASS()
+public:
+    void setMiniGameData(Ref<MiniGameData> data) override;
+    Ref<MiniGameData> gameData() override;
+    void initImpl() override;
+    void startGameImpl() override;
+
+protected:
+    void grantImpl() override;
+
+private:
+    void pay();
+
+    Ref<MirtazRewardsMiniGameData> _data;
+};

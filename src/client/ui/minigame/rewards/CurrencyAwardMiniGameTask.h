@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/minigame/AbstractMiniGameTask.h"
+
+class CurrencyAwardMiniGameData;
+
+// An amount of coins, energy, gems or another currency, which flies to where its balance is shown.
+class CurrencyAwardMiniGameTask : public AbstractMiniGameTask {
+    CLASS()
+public:
+    void setMiniGameData(Ref<MiniGameData> miniGameData) override;
+    Ref<MiniGameData> gameData() override;
+    void initImpl() override;
+    void startGameImpl() override;
+    void gotoArtByProgramName() { showProgramNameIn("jackpotArt"); }
+
+protected:
+    void grantImpl() override;
+
+private:
+    void launchCurrency();
+
+    Ref<CurrencyAwardMiniGameData> _data;
+};

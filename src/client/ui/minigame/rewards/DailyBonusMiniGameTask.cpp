@@ -1,0 +1,28 @@
+#include "ui/minigame/rewards/DailyBonusMiniGameTask.h"
+
+#include "data/dailyBonus/DailyBonusLogin.h"
+#include "data/minigame/RewardMiniGameData.h"
+#include "ui/dailyBonus/DailyBonusPopup.h"
+
+void DailyBonusMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<DailyBonusMiniGameData>(data); }
+Ref<MiniGameData> DailyBonusMiniGameTask::gameData() { return _data; }
+
+void DailyBonusMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
+{
+    // Without one the popup would claim a bonus.
+    if (!_data->dailyBonus)
+        return dispatchComplete();
+    auto popup = make<DailyBonusPopup>(_data->dailyBonus);
+    popup->getCompleteSignal()->addOnce({this, &DailyBonusMiniGameTask::dispatchComplete});
+    if (isGranted())
+        popup->markPaid();
+    _hasPopup = true;
+    popup->show();
+}
+
+// Without a popup, which pays the bonus itself.
+void DailyBonusMiniGameTask::grantImpl()
+{
+    if (!_hasPopup && _data->dailyBonus)
+        addCoins(_data->dailyBonus->totalAmount);
+}

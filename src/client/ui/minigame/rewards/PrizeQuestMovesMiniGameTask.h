@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/minigame/AbstractMiniGameTask.h"
+
+class PrizeQuestMovesMiniGameData;
+
+// Moves on the board of a prize quest, which the player can open at once.
+class PrizeQuestMovesMiniGameTask : public AbstractMiniGameTask {
+    CLASS()
+public:
+    void setMiniGameData(Ref<MiniGameData> miniGameData) override;
+    Ref<MiniGameData> gameData() override;
+    void initImpl() override;
+    void startGameImpl() override;
+
+protected:
+    void grantImpl() override;
+
+private:
+    void allowChoice(bool allowed);
+    void waitForChoice(Ref<Signal<>> done);
+    void finish();
+
+    Ref<PrizeQuestMovesMiniGameData> _data;
+    bool _opensQuest = false;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/minigame/AbstractMiniGameTask.h"
+
+class TimeProgressiveJackpotMiniGameData;
+
+// The win of a jackpot that grows with the clock.
+class TimeProgressiveJackpotMiniGameTask : public AbstractMiniGameTask {
+    CLASS()
+public:
+    void setMiniGameData(Ref<MiniGameData> miniGameData) override;
+    Ref<MiniGameData> gameData() override;
+    void initImpl() override;
+    void startGameImpl() override;
+    void executeWithoutPopupImpl(Ref<ITask>) override;
+    void gotoArtByProgramName() { showProgramNameIn("jackpotArt"); }
+
+protected:
+    void grantImpl() override;
+
+private:
+    void pay();
+    void updateJackpot();
+
+    Ref<TimeProgressiveJackpotMiniGameData> _data;
+};

@@ -1,0 +1,71 @@
+#include "ui/minigame/scratcher/ScratcherFirstMatchMiniGameTask.h"
+
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
+#include "data/minigame/DecidedMiniGameData.h"
+#include "platform/tween/Tween.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/scratcher/ScratcherMiniGameTask.h"
+#include "ui/minigame/scratcher/ScratcherScratchAllMiniGameTask.h"
+
+using Card = ScratcherMiniGameTask;
+using FirstMatch = ScratcherFirstMatchMiniGameTask;
+
+void FirstMatch::initOwnControls()
+{
+    if (auto panels = _mainView->fishRaraClip("winPanels")) {
+        _legend = make<ScratcherLegend>(panels, _data, "winPanel_");
+        _legend->init();
+    }
+    _idleAnimations = make<ScratcherIdleAnimationManager>(_cells);
+    _idleAnimations->start();
+}
+
+void FirstMatch::uncover(Ref<ScratcherSymbol> cell)
+{
+    cell->getRevealSymbolTask(_data->symbolsOrder[_revealCount++])->execute();
+}
+
+void FirstMatch::finishCard()
+{
+    disableCells();
+    int pause = toInt32(_mainView->getClientProperty("delayAfterLastSymbolClicked", 1).toNumber() * 1000);
+    auto steps = createSteps();
+    steps->appendMethod({this, &FirstMatch::stopIdleAnimations});
+    steps->appendFrameDelay(pause);
+    steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
+    steps->appendTask(madeLater({this, &FirstMatch::uncoverTheRest}));
+    steps->appendFrameDelay(pause);
+    appendEnding(*steps);
+    steps->execute();
+}
+
+void FirstMatch::stopIdleAnimations()
+{
+    if (!notifyAspect<"ScratcherScratchAllMiniGameTask.stopIdleAnimations">(this) && _idleAnimations)
+        _idleAnimations->stop();
+}
+
+Ref<ITask> FirstMatch::uncoverTheRest()
+{
+    auto all = make<TaskRace>();
+    for (auto cell : _cells)
+        if (!cell->revealed())
+            all->appendTask(cell->getRevealNonPickedSymbolTask(_data->symbolsOrder[_revealCount++]));
+    return all;
+}
+
+void FirstMatch::onCollectButtonClicked()
+{
+    if (!notifyAspectSafely<"ScratcherFirstMatchMiniGameTask.onCollectButtonClicked">(this))
+        flyCoinsAndComplete();
+}
+
+void FirstMatch::destroy()
+{
+    Card::destroy();
+    _idleAnimations = DestroyUtils::destroy(_idleAnimations);
+}

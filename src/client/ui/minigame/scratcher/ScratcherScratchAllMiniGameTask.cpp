@@ -1,0 +1,71 @@
+#include "ui/minigame/scratcher/ScratcherScratchAllMiniGameTask.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/SafeHooks.h"
+#include "pm/UserPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/minigame/scratcher/ScratcherFirstMatchMiniGameTask.h"
+#include "ui/minigame/scratcher/ScratcherMiniGameTask.h"
+
+using ScratchAll = ScratcherScratchAllMiniGameTask;
+
+void ScratchAll::initOwnControls()
+{
+    _scratchAllButton =
+        ContainerUtils::fishSmartButton(_mainView, "scratchAllButton", {this, &ScratchAll::onScratchAllClicked});
+    if (_scratchAllButton)
+        _scratchAllButton->mouseOver()->add({this, [this] { _sounds->play("SymbolOver"); }});
+    _legend = make<ScratcherLegend>(_mainView, _data);
+    _legend->init();
+}
+
+void ScratchAll::uncover(Ref<ScratcherSymbol> cell) { cell->getRevealSymbolTask()->execute(); }
+
+void ScratchAll::onScratchAllClicked()
+{
+    _sounds->play("ScratchAllClicked");
+    _isScratchedAtOnce = true;
+    finishCard();
+}
+
+void ScratchAll::finishCard()
+{
+    if (_scratchAllButton) {
+        _scratchAllButton->setResponsive(false);
+        _scratchAllButton->clicked()->remove({this, &ScratchAll::onScratchAllClicked});
+    }
+    disableCells();
+    auto steps = createSteps();
+    if (!_isScratchedAtOnce)
+        steps->appendFrameDelay(900);
+    steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
+    steps->appendTask(madeLater({this, &ScratchAll::uncoverTheRest}));
+    steps->appendFrameDelay(200);
+    appendEnding(*steps);
+    steps->execute();
+}
+
+Ref<ITask> ScratchAll::uncoverTheRest()
+{
+    auto all = make<TaskRace>();
+    if (_scratchAllButton)
+        all->appendClipPlay(_scratchAllButton->raraClip(), "#Hide");
+    for (auto cell : _cells)
+        if (!cell->revealed())
+            all->appendTask(_isScratchedAtOnce ? cell->getRevealSymbolTask() : cell->getRevealNonPickedSymbolTask());
+    return all;
+}
+
+void ScratchAll::onCollectButtonClicked()
+{
+    if (notifyAspectSafely<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
+        return;
+    if (_mainView->getClientProperty("coinsLauncher", true).toBoolean())
+        return flyCoinsAndComplete();
+    // No coin brings it up.
+    UserPm::instance->updateVisualBalanceFromModel();
+    onScratcherComplete();
+}

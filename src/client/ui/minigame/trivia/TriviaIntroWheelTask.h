@@ -1,0 +1,24 @@
+#pragma once
+
+#include "common/tasks/AbstractTask.h"
+
+class RaraClip;
+class TriviaMiniGameData;
+
+// Turns "categoryWheel" until the category of the first question is on top. Its slices "category0", "category1" ...
+// stand clockwise from the top, and show the categories again and again.
+class TriviaIntroWheelTask : public AbstractTask {
+    CLASS()
+public:
+    TriviaIntroWheelTask(Ref<RaraClip> mainView, Ref<TriviaMiniGameData> data);
+    void cancel() override { endCallbacks(this); }
+
+protected:
+    void executeImpl(Ref<ExecutionContext>) override;
+
+private:
+    void onStopped(Text category);
+
+    const Ref<RaraClip> _mainView;
+    const Ref<TriviaMiniGameData> _data;
+};

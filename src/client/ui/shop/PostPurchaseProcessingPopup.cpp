@@ -1,0 +1,21 @@
+#include "ui/shop/PostPurchaseProcessingPopup.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/TickupHelper.h"
+#include "services/shop/PaymentType.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/lazy/LazyFeature.h"
+
+void PostPurchaseProcessingPopup::showImpl()
+{
+    initOnFeatureLoaded(LazyFeature::PurchaseProcessPopup, {this, &PostPurchaseProcessingPopup::init});
+}
+
+void PostPurchaseProcessingPopup::init()
+{
+    popup = GuiUtils::createClip("com.orvanta.popup.PostPurchaseProcessing");
+    if (_paymentType)
+        popup->gotoAndStopIfExists("#" + _paymentType->name());
+    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
+}

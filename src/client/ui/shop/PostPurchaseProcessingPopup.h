@@ -1,0 +1,20 @@
+#pragma once
+
+#include "gameBase/popups/BaseMessagePopup.h"
+
+class PaymentType;
+
+// Covers the time until the store has settled a payment.
+class PostPurchaseProcessingPopup : public BaseMessagePopup {
+    CLASS()
+public:
+    explicit PostPurchaseProcessingPopup(Ref<PaymentType> paymentType) : _paymentType(std::move(paymentType)) {}
+
+protected:
+    void showImpl() override;
+
+private:
+    void init();
+
+    const Ref<PaymentType> _paymentType;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/shop/ProductOfferView.h"
+
+class CurrencyPurchaseResponse;
+class ProductOffer;
+class PurchaseSession;
+class RaraClip;
+
+// Puts offers into the clips "offer0", "offer1" ..., each behind the prefix, and sells them. Offers that the shop
+// doesn't know, or whose currency is unknown, are passed over; clips that are left over are hidden.
+class ProductOffersViewHelper : public Object {
+    CLASS()
+public:
+    explicit ProductOffersViewHelper(Text prefix = "") : _prefix(prefix) {}
+    void init(Ref<RaraClip> clip, Ref<List<double>> productOfferIds, Ref<PurchaseSession> purchaseSession);
+
+    const Ref<List<Ref<ProductOfferView>>> productOfferViews = make<List<Ref<ProductOfferView>>>();
+
+private:
+    void buy(Ref<ProductOfferView> view);
+    void buyWithCurrency(Ref<ProductOffer> offer);
+    void onCurrencyPurchase(Ref<ProductOffer> offer, Ref<CurrencyPurchaseResponse> response);
+    void onCurrencyPurchaseFailed();
+    void setBuying(bool buying);
+    void refresh();
+
+    const Text _prefix;
+    Ref<PurchaseSession> _purchaseSession;
+};

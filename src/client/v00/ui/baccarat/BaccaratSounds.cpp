@@ -1,0 +1,7 @@
+#include "v00/ui/baccarat/BaccaratSounds.h"
+
+void BaccaratSounds::destroy()
+{
+    instance = nullptr;
+    TableSounds::destroy();
+}

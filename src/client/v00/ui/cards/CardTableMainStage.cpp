@@ -1,0 +1,31 @@
+#include "v00/ui/cards/CardTableMainStage.h"
+
+#include "common/utils/DestroyUtils.h"
+#include "starpak/definition/starscript/SharedMap.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/rooms/SharedRoomManager.h"
+#include "v00/ui/common/RoomDynamicAssetView.h"
+#include "v00/ui/table/TableView.h"
+
+void CardTableMainStage::processClip(Ref<RaraClip> clip)
+{
+    _mainClip = clip;
+    buildViews();
+    _parts->push(SharedMap::invoke("ChallengeViewManager.processClip", arrayOf(clip)));
+    for (auto view : RoomDynamicAssetView::initViews(SharedRoomManager::instance->roomId()))
+        _parts->push(view);
+}
+
+void CardTableMainStage::add(Ref<TableView> view)
+{
+    _parts->push(view);
+    view->process(_mainClip);
+}
+
+void CardTableMainStage::destroy()
+{
+    _mainClip = nullptr;
+    auto parts = _parts->copy();
+    _parts->clear();
+    DestroyUtils::destroyAll(parts);
+}

@@ -1,0 +1,58 @@
+#include "v00/ui/common/RoomAssetLoadingHelper.h"
+
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ListSearch.h"
+#include "data/dynamiccontent/DynamicAssetLoadTask.h"
+#include "platform/log/Log.h"
+#include "ui/rooms/load/PakRemoteAsset.h"
+#include "v00/ui/common/RoomDynamicAssetView.h"
+
+static constinit Log loadingLogger(RoomAssetLoadingHelper::record);
+
+static constexpr int kFilesAtOnce = 4;
+
+static void logAllLoaded() { loadingLogger.debug("== All Room Assets Loaded =="); }
+
+static Ref<ITask> createTaskFor(Ref<RemoteAsset> asset)
+{
+    auto pak = as<PakRemoteAsset>(asset);
+    auto task =
+        DynamicAssetLoadTask::createFor(asset->url, pak ? pak->availabilityLevel() : AvailabilityLevel::GPU.ref());
+    task->getCompleteSignal()->addOnce({asset, &RemoteAsset::onAssetLoaded});
+    task->getErrorSignal()->addOnce({asset, &RemoteAsset::onAssetFailed});
+    return task;
+}
+
+// Content that the server schedules may come without a package.
+static Ref<RemoteAssets> withAddress(const Ref<RemoteAssets>& assets)
+{
+    return allIn(assets, [](auto& asset) { return bool(asset.url); });
+}
+
+static Ref<TaskRace> createRace(const Text& roomName)
+{
+    auto race = make<TaskRace>("Loading Room '" + roomName + "'", kFilesAtOnce);
+    race->getCompleteSignal()->addOnce(&logAllLoaded);
+    return race;
+}
+
+Ref<TaskRace> RoomAssetLoadingHelper::createLoadingTask(Text roomName, Ref<RemoteAssets> assets)
+{
+    auto race = createRace(roomName);
+    for (auto asset : withAddress(assets))
+        race->appendTask(createTaskFor(asset));
+    return race;
+}
+
+Ref<TaskRace> RoomAssetLoadingHelper::createLazyLoadingTask(Text roomName, Ref<RemoteAssets> assets)
+{
+    auto race = createRace(roomName);
+    for (auto asset : withAddress(assets)) {
+        auto step = make<TaskSequence>();
+        step->setSkipsFailures(true);
+        step->appendTask(createTaskFor(asset));
+        race->appendTask(step);
+    }
+    return race;
+}

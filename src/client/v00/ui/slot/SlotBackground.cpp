@@ -1,0 +1,13 @@
+#include "v00/ui/slot/SlotBackground.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "starpak/ui/RaraClip.h"
+
+void SlotBackground::processClip(Ref<RaraClip> mainClip)
+{
+    _component = ContainerUtils::fishClip(mainClip, "_gameBackground");
+    if (_component)
+        _component->setTouchable(false);
+}
+
+Ref<Container> SlotBackground::holder() const { return _component ? _component->parent() : nullptr; }

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/contests/ContestPopup.h"
+#include "ui/contests/ContestResultPopup.h"
+
+class AceTournamentData;
+
+// The player's rank and prize. It is acknowledged and credited when it is shown.
+class AceTournamentEndPopup : public ContestResultPopup {
+    CLASS()
+public:
+    AceTournamentEndPopup(Ref<AceTournamentData> tournamentData, Function<void()> joinNewTournamentFunction);
+
+protected:
+    void showImpl() override;
+    void popupShown() override;
+    void beforeHidePopupAnimationStarts() override;
+    Ref<BaseOrvixRPCObject> sendAcknowledgement() override;
+
+private:
+    void init();
+    void initButtons();
+    void onCollectClicked();
+    void offerToPlayAgain();
+
+    const Ref<AceTournamentData> _tournamentData;
+    const Function<void()> _joinNewTournament;
+    int _rank = 0;
+    double _score = 0;
+    Ref<SmartButton> _collectButton, _playAgainButton;
+    Ref<RaraClip> _buttonsPanel;
+};

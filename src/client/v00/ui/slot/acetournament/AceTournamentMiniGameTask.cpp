@@ -1,0 +1,20 @@
+#include "v00/ui/slot/acetournament/AceTournamentMiniGameTask.h"
+
+#include "common/utils/TimeoutHelper.h"
+#include "data/acetournament/AceTournamentMiniGameData.h"
+#include "pm/AceTournamentPm.h"
+
+AceTournamentMiniGameTask::AceTournamentMiniGameTask(Ref<AceTournamentMiniGameData> data)
+    : PlainRewardMiniGameTask(data, "com.orvanta.minigame.AceTournamentPopup"), _invitation(data)
+{
+}
+
+void AceTournamentMiniGameTask::finish()
+{
+    // When its host has gone.
+    if (_invitation->openTournament)
+        TimeoutHelper::invokeLater(
+            {AceTournamentPm::instance, &AceTournamentPm::loginToTournament, _invitation->aceTournamentDefinitionId},
+            500);
+    PlainRewardMiniGameTask::finish();
+}

@@ -1,0 +1,175 @@
+#include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
+
+#include "com/kelvark/CoreUtils.h"
+#include "common/utils/ListSearch.h"
+#include "data/acetournament/AceTournamentMessages.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/slot/SpinResponse.h"
+#include "platform/log/Log.h"
+#include "pm/AceTournamentPm.h"
+#include "pm/CoinLedger.h"
+#include "pm/InsufficientFundsHelper.h"
+#include "pm/TournamentPm.h"
+#include "pm/UserPm.h"
+#include "rpc/OrvixRPC.h"
+#include "ui/polling/DataPollingService.h"
+#include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
+#include "v00/ui/slot/tournaments/ContestPolling.h"
+#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+
+static constinit Log aceLog(SlotRoomAceTournamentPm::record);
+
+static constexpr const char* kAceFacade = "aceTournamentFacade";
+
+void SlotRoomAceTournamentPm::destroy()
+{
+    aceLog.info("#$# Destroying");
+    stopPolling(this, aceLog, "AceTournament");
+    instance = nullptr;
+}
+
+Ref<AceTournamentDefinition> SlotRoomAceTournamentPm::tournamentDefinition() const
+{
+    return AceTournamentPm::instance ? AceTournamentPm::instance->getDefinition(tournamentDefinitionId) : nullptr;
+}
+
+void SlotRoomAceTournamentPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> response)
+{
+    auto login = response->aceTournamentLoginData;
+    if (!login || !login->definition)
+        return;
+    tournamentDefinitionId = login->definition->id;
+    _tournamentData = login->tournamentData;
+    AceTournamentPm::instance->updateDefinition(login->definition);
+    if (!_tournamentData)
+        return;
+    _lastBetLevelDefinition = login->definition->getBetLevelByJoinBet(_tournamentData->joinBet);
+    startPolling(this);
+}
+
+void SlotRoomAceTournamentPm::onSpinResponse(Ref<SpinResponse> response)
+{
+    if (isActive() && response->aceTournament)
+        updateTournamentData(response->aceTournament, true);
+}
+
+void SlotRoomAceTournamentPm::onTournamentResponse(Ref<AceTournamentData> data)
+{
+    takeAnswer(data, DataPollingService::isAnswerOutdated());
+}
+
+void SlotRoomAceTournamentPm::takeAnswer(Ref<AceTournamentData> data, bool isOutdated)
+{
+    // An answer for a room that was left would make a contest of this one.
+    if (!isActive())
+        return;
+    bool wouldReopen = _tournamentData->closed && !data->closed && data->tournamentId == _tournamentData->tournamentId;
+    if (isOutdated || wouldReopen || isOfEarlierTournament(data))
+        return keepFlyingObjectsOf(data);
+    updateTournamentData(data, false);
+}
+
+bool SlotRoomAceTournamentPm::isOfEarlierTournament(Ref<AceTournamentData> data) const
+{
+    return data->tournamentId != _tournamentData->tournamentId && _heldTournamentIds->contains(data->tournamentId);
+}
+
+// The server names each flying object only once.
+void SlotRoomAceTournamentPm::keepFlyingObjectsOf(Ref<AceTournamentData> passedOver)
+{
+    if (!isActive() || !passedOver || passedOver == _tournamentData
+        || passedOver->tournamentId != _tournamentData->tournamentId)
+        return;
+    auto names = std::exchange(passedOver->newFlyingObjects, nullptr);
+    if (!names)
+        return;
+    if (_tournamentData->newFlyingObjects)
+        names->append(*_tournamentData->newFlyingObjects);
+    _tournamentData->newFlyingObjects = names;
+}
+
+void SlotRoomAceTournamentPm::updateTournamentData(Ref<AceTournamentData> data, bool fromSpin)
+{
+    lastDataTime = CoreUtils::getTimer2();
+    if (isActive() && !_heldTournamentIds->contains(_tournamentData->tournamentId))
+        _heldTournamentIds->push(_tournamentData->tournamentId);
+    if (fromSpin)
+        return keepFlyingObjectsOf(std::exchange(tournamentDataFromSpin, data));
+    _tournamentData = data;
+    keepFlyingObjectsOf(std::exchange(tournamentDataFromSpin, nullptr));
+    _newDataArrived->dispatch();
+}
+
+void SlotRoomAceTournamentPm::visuallyUpdateAfterSpin()
+{
+    auto ofSpin = std::exchange(tournamentDataFromSpin, nullptr);
+    if (!isActive() || !ofSpin)
+        return;
+    if (isOfEarlierTournament(ofSpin))
+        return keepFlyingObjectsOf(ofSpin);
+    _tournamentData = ofSpin;
+    _newDataArrived->dispatchInTurns();
+}
+
+Ref<AceTournamentDataRequest> SlotRoomAceTournamentPm::getAceTournamentRequest()
+{
+    if (!isActive() || _tournamentData->watchMode || _tournamentData->closed)
+        return nullptr;
+    auto names = make<List<Text>>();
+    for (auto& caught : presentIn(_pendingServerFlyingObjects))
+        names->push(caught->programName);
+    _pendingServerFlyingObjects = make<List<Ref<AceTournamentFlyingObjectDefinition>>>();
+    return make<AceTournamentDataRequest>(_tournamentData->tournamentId, names);
+}
+
+void SlotRoomAceTournamentPm::collectFlyingObjectsAndGetTournamentData()
+{
+    auto request = getAceTournamentRequest();
+    if (!request)
+        return;
+    // It is repeated every few seconds: an error popup for each failure would bury the player.
+    auto polling = DataPollingService::instance;
+    auto onAnswer = [this, polling, spins = polling->spinsAnswered()](
+                        Ref<AceTournamentData> data) { takeAnswer(data, polling->spinsAnswered() != spins); };
+    make<OrvixRPC>(kAceFacade, "collectFlyingObjectsAndGetTournamentData", request, AnyFunction(this, onAnswer))
+        ->ignoreErrors()
+        ->call();
+}
+
+Ref<BaseOrvixRPCObject> SlotRoomAceTournamentPm::createDataPollingRequest()
+{
+    return millisSince(lastDataTime) < kFreshMillis ? nullptr : getAceTournamentRequest();
+}
+
+bool SlotRoomAceTournamentPm::canAfford(Ref<AceTournamentBetLevelDefinition> level) const
+{
+    return level->hasFreeEntry || UserPm::instance->userBalanceModel() >= level->joinBet;
+}
+
+bool SlotRoomAceTournamentPm::joinTournament(
+    Ref<AceTournamentBetLevelDefinition> level, Function<void(Ref<AceTournamentJoinResponse>)> callback)
+{
+    if (!canAfford(level)) {
+        InsufficientFundsHelper::showInsufficientFundsPopups("join_ace_tournament", "Coins");
+        return false;
+    }
+    _lastBetLevelDefinition = level;
+
+    auto request = make<AceTournamentJoinRequest>(tournamentDefinitionId, level->joinBet, false, level->hasFreeEntry);
+    auto onAnswer = [this, request, callback](Ref<AceTournamentJoinResponse> answer) {
+        for (auto& each : presentIn(tournamentDefinition()->betLevels))
+            if (each->joinBet == request->joinBet)
+                each->hasFreeEntry = answer->hasFreeEntry;
+        callback(answer);
+    };
+    // The player has paid also after leaving the room.
+    auto takeBalance = [](Ref<AceTournamentJoinResponse> answer) {
+        if (answer->tournamentData)
+            CoinLedger::takeBalance(answer->newBalance, answer);
+    };
+    make<OrvixRPC>(kAceFacade, "joinTournament", request)
+        ->addCallback({lasting(this), takeBalance})
+        ->addCallback({this, onAnswer})
+        ->call();
+    return true;
+}

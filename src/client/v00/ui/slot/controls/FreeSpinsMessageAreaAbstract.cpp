@@ -1,0 +1,132 @@
+#include "v00/ui/slot/controls/FreeSpinsMessageAreaAbstract.h"
+
+#include "common/gui/TickupHelper.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/SafeHooks.h"
+#include "data/slot/FreeSpinsData.h"
+#include "v00/ui/slot/controls/FreeSpinsMessageAreaBottom.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+
+void FreeSpinsMessageAreaAbstract::init()
+{
+    _tickupHelper = TickupHelper::fromTextField(getWinSoFarLabel().object());
+    reset();
+}
+
+void FreeSpinsMessageAreaAbstract::reset()
+{
+    if (!_tickupHelper)
+        return;
+    bool wasCounting = _tickupHelper->isTickupRunning();
+    _tickupHelper->clearAndSetValue(0);
+    // Its listeners stop the sound of the count.
+    if (wasCounting)
+        _tickupEnded->dispatch();
+}
+
+void FreeSpinsMessageAreaAbstract::syncWithModel(Ref<FreeSpinsData> freeSpinsData, bool isForcingShow)
+{
+    if (_tickupHelper)
+        _tickupHelper->setValue(freeSpinsData->winSoFar);
+    if (isForcingShow)
+        forceShowWinSoFar();
+    updateFreeSpinCounters(freeSpinsData->spinsRemaining, freeSpinsData->totalSpinsPlayed);
+}
+
+void FreeSpinsMessageAreaAbstract::destroy()
+{
+    _tickupHelper = DestroyUtils::destroy(_tickupHelper);
+    _increase = DestroyUtils::destroy(_increase);
+}
+
+// ---- The spins ----
+
+void FreeSpinsMessageAreaAbstract::updateFreeSpinCounters(int spinsRemaining, int totalSpinsPlayed)
+{
+    // Steps that are still to come would count on from here, to more spins than there are.
+    _increase = DestroyUtils::destroy(_increase);
+    this->spinsRemaining = spinsRemaining;
+    this->totalSpinsPlayed = totalSpinsPlayed;
+    updateSpinsCountView();
+}
+
+void FreeSpinsMessageAreaAbstract::setFreeSpinsLeftLabel(int, int)
+{
+    if (getSpinsLeftLabel())
+        updateSpinsCountView();
+}
+
+void FreeSpinsMessageAreaAbstract::increaseFreeSpins(Ref<FreeSpinsData> freeSpinsData, int interDelayMillis)
+{
+    totalSpinsPlayed = freeSpinsData->totalSpinsPlayed;
+    DestroyUtils::destroy(_increase);
+    _increase = make<TaskSequence>();
+    for (int shown = spinsRemaining; shown < freeSpinsData->spinsRemaining; ++shown) {
+        _increase->appendMethod({this, &FreeSpinsMessageAreaAbstract::addOneSpin});
+        _increase->appendFrameDelay(interDelayMillis);
+    }
+    _increase->execute();
+}
+
+void FreeSpinsMessageAreaAbstract::addOneSpin()
+{
+    ++spinsRemaining;
+    updateSpinsCountView();
+}
+
+// ---- The win ----
+
+void FreeSpinsMessageAreaAbstract::tickupWinAmount(
+    Ref<FreeSpinsData> freeSpinsData, double tickUpDuration, double targetAmount)
+{
+    if (notifyAspectSafely<"FreeSpinsMessageAreaAbstract.tickupWinAmount">(
+            this, freeSpinsData, tickUpDuration, targetAmount)
+        || !_tickupHelper)
+        return;
+    double target = computeFreeSpinsWinSoFar(freeSpinsData, targetAmount);
+    forceShowWinSoFar();
+    _tickupHelper->tickup(target, tickUpDuration, {_tickupEnded, &Signal<>::dispatch});
+    _tickupStarted->dispatch(tickUpDuration);
+    ClipUtils::gotoAndPlay(getMessageAreaWinSequence(), "#PlayMessageAreaWinSequence");
+}
+
+void FreeSpinsMessageAreaAbstract::endTickupQuickly(Ref<FreeSpinsData> freeSpinsData, double targetAmount)
+{
+    if (notifyAspectSafely<"FreeSpinsMessageAreaAbstract.endTickupQuickly">(this, freeSpinsData, targetAmount)
+        || !_tickupHelper)
+        return;
+    double target = computeFreeSpinsWinSoFar(freeSpinsData, targetAmount);
+    _tickupHelper->tickup(target, 0.5, {_tickupEnded, &Signal<>::dispatch});
+}
+
+double FreeSpinsMessageAreaAbstract::computeFreeSpinsWinSoFar(Ref<FreeSpinsData> freeSpinsData, double targetAmount)
+{
+    if (auto replaced = safelyReplaced<"FreeSpinsMessageAreaAbstract.computeFreeSpinsWinSoFar", double>(
+            this, freeSpinsData, targetAmount))
+        return *replaced;
+    double amount = std::isnan(targetAmount) ? freeSpinsData->winSoFar : targetAmount;
+    auto spin = freeSpinsData->spinData;
+    return spin && spin->respinRequired ? amount + spin->winSoFar : amount;
+}
+
+void FreeSpinsMessageAreaAbstract::completeTickup(double duration)
+{
+    if (_tickupHelper)
+        _tickupHelper->complete(duration);
+}
+
+void FreeSpinsMessageAreaAbstract::tickupByAmount(double winAmount, double betFactorWinTickupDuration)
+{
+    forceShowWinSoFar();
+    if (!_tickupHelper)
+        return;
+    // A count that this one replaces ends with it, for whoever waits for that.
+    Function<void()> onComplete;
+    if (_tickupHelper->isTickupRunning())
+        onComplete = {_tickupEnded, &Signal<>::dispatch};
+    _tickupHelper->tickupByAmount(winAmount, betFactorWinTickupDuration, onComplete);
+}
+
+bool FreeSpinsMessageAreaAbstract::isTickupRunning() const { return _tickupHelper && _tickupHelper->isTickupRunning(); }

@@ -1,0 +1,364 @@
+#include "v00/ui/slot/features/firejackpot/FireJackpotRewardWinTask.h"
+
+#include "common/gui/IPlayable.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/tasks/NoOpTask.h"
+#include "common/tasks/TaskRace.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
+#include "common/utils/SafeHooks.h"
+#include "data/lobby/RoomState.h"
+#include "data/promotion/RewardPayloads.h"
+#include "data/slot/SpinResult.h"
+#include "data/slot/SymbolId.h"
+#include "data/slot/WinScale.h"
+#include "ui/fireJackpot/FireJackpot.h"
+#include "ui/hiddenobjects/HiddenObjectsManager.h"
+#include "ui/hiddenobjects/HiddenObjectsObjectOnScreenTask.h"
+#include "ui/minigame/MiniGameTaskFactory.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/controls/FreeSpinsMessageAreaAbstract.h"
+#include "v00/ui/slot/controls/LedPanelView.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotRewardView.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotWinPopup.h"
+#include "v00/ui/slot/features/firejackpot/FireJackpotWinTask.h"
+#include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/features/firejackpot/dollarBall/DollarBallSlotMachine.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
+#include "v00/ui/slot/reels/ReelSymbol.h"
+#include "v00/ui/slot/reels/WinPaintLayer.h"
+
+using RewardTask = FireJackpotRewardWinTask;
+
+static Ref<SlotRoomFireJackpotPm> model() { return SlotRoomFireJackpotPm::instance; }
+
+static Ref<FireJackpotViewManager> views()
+{
+    return SlotRoomManager::instance->slotMainStage()->fireJackpotViewManager();
+}
+
+// ---- One reward ----
+
+RewardTask::FireJackpotRewardWinTask(Ref<FireJackpotRewardData> data)
+    : _fireJackpotRewardData(data), slotReelsManager(SlotRoomManager::instance->slotReelsManager()),
+      _slotMainStage(SlotRoomManager::instance->slotMainStage())
+{
+}
+
+Ref<FireJackpotView> RewardTask::jackpotView() const
+{
+    return views()->findJackpotViewById(_fireJackpotRewardData->fireJackpotId);
+}
+
+Ref<FireJackpotConfiguration> RewardTask::getConfiguration()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.getConfiguration">(this))
+        return replacedResult<Ref<FireJackpotConfiguration>>();
+    return model()->findJackpotConfigurationById(_fireJackpotRewardData->fireJackpotId);
+}
+
+bool RewardTask::wantsToStart(Ref<ExecutionContext> context)
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.wantsToStart">(this, context))
+        return replacedResult<bool>();
+    auto configuration = views()->findJackpotConfigurationById(_fireJackpotRewardData->fireJackpotId);
+    return !configuration || configuration->wantsToStartOnFireJackpotRewardWinTask();
+}
+
+void RewardTask::executeImpl(Ref<ExecutionContext> context)
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.executeImpl">(this, context))
+        return;
+    auto tasks = _tasks = FireJackpotWinTask::createSequence("FireJackpotRewardWinTask.executeImpl.tasks");
+    tasks->appendMethod({this, &RewardTask::notifyTaskStarted});
+    tasks->appendMethod({this, &RewardTask::disableTitle});
+    tasks->appendTask(createDollarBallWinTask());
+    if (as<BetFactorFireJackpotRewardData>(_fireJackpotRewardData))
+        tasks->appendTask(createBetFactorTask());
+    else if (as<MiniGameFireJackpotRewardData>(_fireJackpotRewardData))
+        tasks->appendTask(createMiniGameTask());
+    else if (as<PlayerProgressiveJackpotFireJackpotRewardData>(_fireJackpotRewardData))
+        tasks->appendTask(createPlayerProgressiveJackpotTask());
+    else if (as<BetProgressiveJackpotFireJackpotRewardData>(_fireJackpotRewardData))
+        tasks->appendTask(createBetProgressiveJackpotTask());
+    tasks->appendMethod({this, &RewardTask::enableTitle});
+    tasks->appendMethod({this, &RewardTask::notifyTaskCompleted});
+    tasks->getCompleteSignal()->addOnce({this, &RewardTask::onComplete});
+    if (!notifyAspect<"FireJackpotRewardWinTask.before">(this))
+        tasks->execute();
+}
+
+void RewardTask::notifyTaskStarted()
+{
+    if (!notifyAspect<"FireJackpotRewardWinTask.notifyTaskStarted">(this))
+        model()->rewardWinTaskStartedSignal()->dispatch(_fireJackpotRewardData);
+}
+
+void RewardTask::disableTitle()
+{
+    if (!notifyAspect<"FireJackpotRewardWinTask.disableTitle">(this) && views()->indicationTitle)
+        views()->indicationTitle->enabled = false;
+}
+
+void RewardTask::enableTitle()
+{
+    if (!notifyAspect<"FireJackpotRewardWinTask.enableTitle">(this) && views()->indicationTitle)
+        views()->indicationTitle->enabled = true;
+}
+
+void RewardTask::notifyTaskCompleted()
+{
+    if (!notifyAspect<"FireJackpotRewardWinTask.notifyTaskCompleted">(this))
+        model()->rewardWinTaskCompletedSignal()->dispatch(_fireJackpotRewardData);
+}
+
+void RewardTask::onComplete()
+{
+    if (!notifyAspectSafely<"FireJackpotRewardWinTask.onComplete">(this))
+        dispatchComplete();
+}
+
+void RewardTask::cancel()
+{
+    if (!notifyAspect<"FireJackpotRewardWinTask.cancel">(this))
+        dispose();
+}
+
+void RewardTask::dispose()
+{
+    if (notifyAspectSafely<"FireJackpotRewardWinTask.dispose">(this))
+        return;
+    DestroyUtils::destroy(std::exchange(_tasks, nullptr));
+    if (std::exchange(_isDimming, false))
+        slotReelsManager->uninstallDimmer();
+    if (std::exchange(_pays, false))
+        _fireJackpotRewardData->credit();
+    slotReelsManager = nullptr;
+    _slotMainStage = nullptr;
+    _fireJackpotRewardData = nullptr;
+}
+
+// ---- By kind ----
+
+Ref<ITask> RewardTask::createDollarBallWinTask()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.createDollarBallWinTask">(this))
+        return replacedResult<Ref<ITask>>();
+    if (auto machine = findDollarBallView(jackpotView()))
+        return machine->createWinTask(_fireJackpotRewardData);
+    return make<NoOpTask>();
+}
+
+Ref<IDollarBallView> RewardTask::findDollarBallView(Ref<FireJackpotView> fireJackpotView)
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.findDollarBallView">(this, fireJackpotView))
+        return replacedResult<Ref<IDollarBallView>>();
+    return fireJackpotView ? fireJackpotView->findDollarBallView(_fireJackpotRewardData->programName) : nullptr;
+}
+
+Ref<ITask> RewardTask::createBetFactorTask()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.createBetFactorTask">(this))
+        return replacedResult<Ref<ITask>>();
+    if (!jackpotView())
+        return make<NoOpTask>();
+    _pays = true;
+    auto tasks = FireJackpotWinTask::createSequence("FireJackpotRewardWinTask.createBetFactorTask.tasks");
+    tasks->appendMethod({this, &RewardTask::playBetFactorWinSound});
+    tasks->appendMethod({this, &RewardTask::addToUserBalanceModel});
+    tasks->appendMethod({this, &RewardTask::tickupWinAmount});
+    tasks->appendTask(createSymbolsRace("createBetFactorTask", "#Win_BetFactor", "#Win", false));
+    markResultIfWholeWin();
+    return tasks;
+}
+
+// Then the show of the spin's own win tells of the same coins once more.
+void RewardTask::markResultIfWholeWin()
+{
+    auto result = SlotMachinePm::instance->roomState()->getCurrentSpinResult();
+    if (result->winAmount != _fireJackpotRewardData->winAmount)
+        return;
+    auto configuration = getConfiguration();
+    if (configuration && configuration->shouldMuteWinScale(_fireJackpotRewardData->programName, result->getWinScale()))
+        result->putLocalProperty("muteSoundByWinScale", "true");
+    if (result->getWinScale()->isBigOrAbove())
+        result->putLocalProperty("shouldResetTickupBeforeStarting", "true");
+}
+
+Ref<ITask> RewardTask::createMiniGameTask()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.createMiniGameTask">(this))
+        return replacedResult<Ref<ITask>>();
+    auto data = as<MiniGameFireJackpotRewardData>(_fireJackpotRewardData)->miniGameData;
+    if (auto hidden = as<HiddenObjectsMiniGameData>(data)) {
+        HiddenObjectsManager::instance->enqueueRevealTask(hidden);
+        return make<NoOpTask>();
+    }
+    auto game = data ? MiniGameTaskFactory::createMiniGamePopupOrTask("FireJackpot", data) : nullptr;
+    if (!game || as<NoOpTask>(game))
+        return make<NoOpTask>();
+    auto tasks = FireJackpotWinTask::createSequence("FireJackpotRewardWinTask.createMiniGameTask.tasks");
+    tasks->appendMethod({this, &RewardTask::playMiniGameWinSound});
+    tasks->appendTask(createSymbolsRace("createMiniGameTask", "#Win_MiniGame", "#Win", false));
+    tasks->appendTask(game);
+    return tasks;
+}
+
+Ref<ITask> RewardTask::createPlayerProgressiveJackpotTask()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.createPlayerProgressiveJackpotTask">(this))
+        return replacedResult<Ref<ITask>>();
+    return createProgressiveTask("createPlayerProgressiveJackpotTask", "#Win_Jackpot");
+}
+
+Ref<ITask> RewardTask::createBetProgressiveJackpotTask()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.createBetProgressiveJackpotTask">(this))
+        return replacedResult<Ref<ITask>>();
+    return createProgressiveTask("createBetProgressiveJackpotTask", "#Win_BetProgressiveJackpot");
+}
+
+Ref<ITask> RewardTask::createProgressiveTask(Text operation, Text symbolLabel)
+{
+    auto tasks = FireJackpotWinTask::createSequence("FireJackpotRewardWinTask." + operation + ".tasks");
+    auto view = as<ProgressiveFireJackpotRewardView>(views()->findRewardViewByRewardProgramNameAndFireJackpotId(
+        _fireJackpotRewardData->programName, _fireJackpotRewardData->fireJackpotId));
+    if (!view)
+        return tasks;
+    _pays = true;
+    auto win = createSymbolsRace(operation, symbolLabel, symbolLabel, view->shouldInstallDimmerSymbolsWinAnimation());
+    win->appendTask(view->getWinTask());
+    tasks->appendMethod({this, &RewardTask::updateLedPanel});
+    appendProgressiveSteps(tasks, view, win);
+    tasks->appendMethod({this, &RewardTask::idleLedPanel});
+    tasks->appendMethod({this, &RewardTask::tickupWinAmount});
+    return tasks;
+}
+
+void RewardTask::appendProgressiveSteps(
+    Ref<TaskSequence> tasks, Ref<ProgressiveFireJackpotRewardView> view, Ref<ITask> win)
+{
+    bool dims = view->shouldInstallDimmerSymbolsWinAnimation();
+    tasks->appendMethod({view, &ProgressiveFireJackpotRewardView::fastTickup, _fireJackpotRewardData->winAmount});
+    if (dims)
+        tasks->appendMethod({this, &RewardTask::installDimmer});
+    tasks->appendTask(win);
+    if (dims)
+        tasks->appendMethod({this, &RewardTask::uninstallDimmer});
+    tasks->appendTask(make<FireJackpotWinPopup>(_fireJackpotRewardData, view->sounds()));
+    // For a reward that gets no popup.
+    tasks->appendMethod({_fireJackpotRewardData, &FireJackpotRewardData::credit});
+    tasks->appendTask(view->getResetTask());
+}
+
+// ---- Steps ----
+
+Ref<List<Ref<ReelSymbol>>> RewardTask::findZedSymbols()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.findZedSymbols">(this))
+        return listOf<ReelSymbol>(replacedResult());
+    Text name = SymbolId::FireJackpotZed->symbolName + "_" + _fireJackpotRewardData->fireJackpotId + "_";
+    auto found = make<List<Ref<ReelSymbol>>>();
+    for (int reel = 0; reel < slotReelsManager->getReelCount(); ++reel)
+        for (int line = 0; line < slotReelsManager->getLineCount(); ++line) {
+            auto symbol = slotReelsManager->getReelSymbolRL(reel, line);
+            if (!symbol)
+                continue;
+            symbol->properties()->put(LOCATION_PROPERTY_KEY, make<SymbolLocation>(reel, line));
+            auto id = symbol->symbolId;
+            if ((id->isMatrixSymbol() ? id->matrixRootSymbol() : id->symbolName).contains(name))
+                found->push(symbol);
+        }
+    return found;
+}
+
+Ref<TaskRace> RewardTask::createSymbolsRace(Text operation, Text label, Text otherLabel, bool aboveDimmer)
+{
+    auto race = make<TaskRace>("FireJackpotRewardWinTask." + operation + ".race");
+    for (auto symbol : findZedSymbols()) {
+        auto playable = symbol->getPlayable();
+        Text played = playable->hasLabel(label) ? label : otherLabel;
+        // A machine may have taken the symbol off the stage, where it would never end.
+        if (!playable->hasLabel(played) || !playable->displayObject()->stage())
+            continue;
+        race->appendPlayable(playable, played);
+        if (auto cell = symbol->properties()->getValue(LOCATION_PROPERTY_KEY).as<SymbolLocation>(); cell && aboveDimmer)
+            slotReelsManager->getWinPaintLayer()->getReelSymbolSprite(cell)->addAttachedChild(
+                playable->displayObject());
+    }
+    return race;
+}
+
+void RewardTask::installDimmer()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.installDimmer">(this))
+        return;
+    _isDimming = true;
+    slotReelsManager->installDimmer(0.3);
+}
+
+void RewardTask::uninstallDimmer()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.uninstallDimmer">(this))
+        return;
+    _isDimming = false;
+    slotReelsManager->uninstallDimmer(0.1);
+}
+
+void RewardTask::updateLedPanel()
+{
+    if (!notifyAspect<"FireJackpotRewardWinTask.updateLedPanel">(this))
+        _slotMainStage->ledPanelView()->playJackpotAnimation();
+}
+
+void RewardTask::idleLedPanel()
+{
+    if (!notifyAspect<"FireJackpotRewardWinTask.idleLedPanel">(this))
+        _slotMainStage->ledPanelView()->startIdle();
+}
+
+void RewardTask::playBetFactorWinSound()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.playBetFactorWinSound">(this))
+        return;
+    if (auto view = jackpotView(); view && view->sounds())
+        view->sounds()->BetFactorWin->play();
+}
+
+void RewardTask::playMiniGameWinSound()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.playMiniGameWinSound">(this))
+        return;
+    if (auto view = jackpotView(); view && view->sounds())
+        view->sounds()->MiniGameWin->play();
+}
+
+void RewardTask::addToUserBalanceModel()
+{
+    // A script that takes this step over pays as it sees fit.
+    _pays = false;
+    if (!notifyAspect<"FireJackpotRewardWinTask.addToUserBalanceModel">(this))
+        _fireJackpotRewardData->credit();
+}
+
+void RewardTask::tickupWinAmount()
+{
+    if (notifyAspect<"FireJackpotRewardWinTask.tickupWinAmount">(this))
+        return;
+    auto configuration = getConfiguration();
+    double duration = configuration ? configuration->getBetFactorWinTickupDuration()
+                                    : FireJackpotConfiguration::DEFAULT_TICKUP_DURATION;
+    double amount = _fireJackpotRewardData->winAmount + _slotMainStage->slotMessageArea()->currentWinAmount();
+    if (SlotView::currentView() == SlotView::Main)
+        _slotMainStage->slotMessageArea()->tickupWinAmount(amount, duration);
+    else
+        _slotMainStage->freeSpinsMessageArea()->tickupByAmount(amount, duration);
+}

@@ -1,0 +1,13 @@
+#include "v00/ui/slot/flow/SpinResultProcessLog.h"
+
+void SpinResultProcessLog::init()
+{
+    clear();
+    instance = this;
+}
+
+void SpinResultProcessLog::destroy()
+{
+    _events = nullptr;
+    instance = nullptr;
+}

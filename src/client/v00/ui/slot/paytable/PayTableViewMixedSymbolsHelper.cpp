@@ -1,0 +1,67 @@
+#include "v00/ui/slot/paytable/PayTableViewMixedSymbolsHelper.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/utils/AspectHooks.h"
+#include "data/paytable/PayTable.h"
+#include "platform/display/Container.h"
+#include "platform/display/DisplayObject.h"
+#include "pm/KeyedCollection.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/paytable/PayTableView.h"
+
+static Text payoutLabelName(int appearances) { return Text("payFactor") + appearances + "AppearancesLabel"; }
+
+Ref<List<Ref<PayTableSymbol>>> PayTableViewMixedSymbolsHelper::payTableEntries()
+{
+    auto table = SlotMachinePm::instance->payTable();
+    return table ? table->getSymbols() : make<List<Ref<PayTableSymbol>>>();
+}
+
+PayTableViewMixedSymbolsHelper::PayTableViewMixedSymbolsHelper(Ref<List<Text>> mixedSymbols, Ref<Container> popup)
+{
+    if (notifyAspect<"PayTableViewMixedSymbolsHelper.PayTableViewMixedSymbolsHelper">(this, mixedSymbols, popup))
+        return;
+    _slotPm = SlotMachinePm::instance;
+    _mixedSymbols = mixedSymbols;
+    symbols = payTableEntries();
+    _popup = popup;
+}
+
+void PayTableViewMixedSymbolsHelper::init()
+{
+    if (notifyAspect<"PayTableViewMixedSymbolsHelper.init">(this) || !_mixedSymbols)
+        return;
+    currentTotalBet = PayTableView::totalBet();
+    for (Text name : _mixedSymbols)
+        initPaytableSymbol(name);
+}
+
+void PayTableViewMixedSymbolsHelper::initPaytableSymbol(Text name)
+{
+    if (notifyAspect<"PayTableViewMixedSymbolsHelper.initPaytableSymbol">(this, name))
+        return;
+    // By the beginning alone: a "." in the name would be taken for a path.
+    for (auto view : ContainerUtils::fishComponent(_popup, "symbol_m_*")) {
+        symbol = as<Container>(view);
+        if (!symbol || view->name() != "symbol_m_" + name)
+            continue;
+        auto entry = getPaytableSymbolForName(name);
+        if (!entry)
+            return;
+        for (int appearances = 1; appearances <= 6; ++appearances)
+            setFactor(payoutLabelName(appearances), entry->getPayFactorForAppearances(appearances));
+    }
+}
+
+void PayTableViewMixedSymbolsHelper::setFactor(Text labelName, double factor)
+{
+    if (!notifyAspect<"PayTableViewMixedSymbolsHelper.setFactor">(this, labelName, factor))
+        ContainerUtils::updateSmartTextField(symbol, labelName, PayTableView::payoutText(factor, currentTotalBet));
+}
+
+Ref<PayTableSymbol> PayTableViewMixedSymbolsHelper::getPaytableSymbolForName(Text name)
+{
+    if (notifyAspect<"PayTableViewMixedSymbolsHelper.getPaytableSymbolForName">(this, name))
+        return replacedResult<Ref<PayTableSymbol>>();
+    return firstWith(symbols, &PayTableSymbol::symbolName, name);
+}

@@ -1,0 +1,98 @@
+#include "v00/ui/slot/playerjourney/PlayerJourneyViewManager.h"
+
+#include "GameSignals.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "starpak/RaraPakLibrary.h"
+#include "starpak/ui/RaraClip.h"
+#include "v00/ui/slot/playerjourney/PlayerJourneyPlayActivitiesTask.h"
+
+// In milliseconds.
+constexpr double kUsualHintTime = 4000, kLongestHiding = 3000;
+
+static Ref<RaraClip> holderNamed(const Text& name)
+{
+    return ContainerUtils::fishClip(ContainerUtils::virtualStage, name);
+}
+
+PlayerJourneyView::PlayerJourneyView(Text pakUrl, Text linkageName)
+{
+    if (auto pak = RaraPakLibrary::getLibrary(pakUrl); pak && pak->containsLinkageItem(linkageName))
+        _view = pak->createRaraClipInstance(linkageName);
+}
+
+Text PlayerJourneyView::holderName(Text usualName) const
+{
+    return _view->getClientProperty("holderInstanceName", usualName).toText();
+}
+
+void PlayerJourneyView::hide()
+{
+    if (std::exchange(_isHiding, true))
+        return;
+    // A clip that is off the stage doesn't play.
+    TimeoutHelper::invokeLater({this, &PlayerJourneyView::onHidden}, kLongestHiding);
+    ClipUtils::gotoAndPlay(_view, "#Hide", {this, &PlayerJourneyView::onHidden});
+}
+
+void PlayerJourneyView::onHidden()
+{
+    if (_view)
+        _hiddenSignal->dispatch();
+}
+
+void PlayerJourneyView::destroy()
+{
+    endCallbacks(this);
+    _hiddenSignal->removeAll();
+    GuiUtils::removeFromParent(std::exchange(_view, nullptr));
+}
+
+void PlayerJourneyRoomHintView::putOnHolderAndShow(Ref<RaraClip> holder)
+{
+    _view->setTouchable(false);
+    holder->addChild(_view);
+    _view->gotoAndPlayIfExists("#Show");
+    TimeoutHelper::invokeLater(
+        {this, &PlayerJourneyView::hide}, _view->getClientProperty("displayTime", kUsualHintTime).toNumber());
+}
+
+void PlayerJourneyIndicatorView::putOnHolderAndShow(Ref<RaraClip> holder, bool restoreMode)
+{
+    holder->addChild(_view);
+    if (!restoreMode || !_view->gotoAndStopIfExists("#Shown"))
+        _view->gotoAndPlayIfExists("#Show");
+    _view->addEventListener("removedFromStage", {this, [this, name = holder->name()] {
+                                                     TimeoutHelper::invokeLater(
+                                                         {this, &PlayerJourneyIndicatorView::returnToHolder, name}, 1);
+                                                 }});
+}
+
+void PlayerJourneyIndicatorView::returnToHolder(Text name)
+{
+    if (auto holder = holderNamed(name); holder && !_view->stage())
+        holder->addChild(_view);
+}
+
+void PlayerJourneyViewManager::processClip(Ref<RaraClip> mainClip)
+{
+    // The room's holders are found only on the stage, and all are emptied when it comes there.
+    if (mainClip->stage())
+        restore();
+    else
+        GameSignals::instance->roomAddedToStage->addOnce({this, &PlayerJourneyViewManager::restore});
+}
+
+void PlayerJourneyViewManager::restore() { make<PlayerJourneyPlayActivitiesTask>(true)->execute(); }
+
+void PlayerJourneyViewManager::destroy()
+{
+    GameSignals::instance->roomAddedToStage->remove({this, &PlayerJourneyViewManager::restore});
+    DestroyUtils::destroyAll(std::exchange(indicatorViews, nullptr));
+    DestroyUtils::destroyAll(std::exchange(hintViews, nullptr));
+    if (instance == this)
+        instance = nullptr;
+}

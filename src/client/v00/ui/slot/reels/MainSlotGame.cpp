@@ -1,0 +1,12 @@
+#include "v00/ui/slot/reels/MainSlotGame.h"
+
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+
+MainSlotGame::MainSlotGame()
+    : MachineReelsManager([]() -> auto& {
+          static auto& circus = *new FreeSpinsMachine(usualVideoMachine("Circus"));
+          return circus;
+      }())
+{
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+
+// A reward of the jackpot that is all a spin has won is shown as the spin's win.
+class RegularSpinHandlerDaduRazado : public MechanicSpinHandler {
+    CLASS()
+public:
+    RegularSpinHandlerDaduRazado() : MechanicSpinHandler(*MechanicSpec::find("DaduRazado")) {}
+
+    // Adds such a reward to the balance and to the payouts, once for each result.
+    void creditReward();
+    void stopSpinResultSequence() override;
+
+protected:
+    bool isWinSpin() override;
+    Ref<WinScale> computeWinScale();
+    Text getWinSoundRole() override;
+    Ref<WinScale> getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult) override;
+
+    void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
+    void appendOwnWinSteps(Ref<TaskSequence> tasks) override;
+    Ref<WinScale> scaleOfWinSteps() override;
+    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step) override;
+    Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
+    Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
+
+    void pollForWinStarting(Ref<Signal<>> completeSignal);
+    void playFrameIdleAnimation();
+    void showReelsWinDimmer();
+
+private:
+    // -1 unless a reward is shown as the win.
+    double rewardAmount();
+    // Null unless that pays anything.
+    Ref<List<Ref<SymbolLocation>>> rewardCells();
+
+    Ref<SpinResult> _creditedResult;
+    Ref<TimeoutInfo> _nextPoll;
+};

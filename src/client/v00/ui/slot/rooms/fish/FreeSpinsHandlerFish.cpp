@@ -1,0 +1,197 @@
+#include "v00/ui/slot/rooms/fish/FreeSpinsHandlerFish.h"
+
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/ClipUtils.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
+#include "data/slot/FreeSpinsData.h"
+#include "starpak/ui/RaraClip.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/controls/BetControlPanel.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/controls/SlotMessageAreaMessagesHelper.h"
+#include "v00/ui/slot/flow/FreeSpinsHandlerBase.h"
+#include "v00/ui/slot/reels/ReelStoppingActions.h"
+#include "v00/ui/slot/rooms/fish/FishMachine.h"
+#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+static void play(const Text& role) { SlotSoundPlayer::instance()->playSound(role); }
+
+// ---- The introduction ----
+
+Ref<TaskSequence> FreeSpinsHandlerFish::createFreeSpinsIntroductionSequence()
+{
+    if (hook("createFreeSpinsIntroductionSequence", this))
+        return replacedResult<Ref<TaskSequence>>();
+    auto stage = slotMainStage()->mainRaraClip();
+    ClipUtils::gotoAndStopIfExists(stage, "#BeforeIntroduction");
+    intro = stage->fishRaraClip("resizableAsset_Intro");
+    startButton = intro ? intro->fishSmartButton("startButton") : nullptr;
+    if (intro)
+        intro->setVisible(false);
+    return MachineFreeSpinsHandler::createFreeSpinsIntroductionSequence();
+}
+
+void FreeSpinsHandlerFish::beforeFreeSpinsIntroductionStarting()
+{
+    if (hook("beforeFreeSpinsIntroductionStarting", this))
+        return;
+    MachineFreeSpinsHandler::beforeFreeSpinsIntroductionStarting();
+    if (auto transition = SlotSoundPlayer::instance()->getSound("FreeSpinsTransition");
+        transition && transition->sound())
+        _loopTimeout = invokeLaterInRoom(
+            {this, &FreeSpinsHandlerFish::playTransitionLoopSound}, toInt32(0.9 * transition->sound()->length()));
+}
+
+void FreeSpinsHandlerFish::playTransitionLoopSound()
+{
+    if (!hook("playTransitionLoopSound", this))
+        SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsTransitionLoop");
+}
+
+Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
+{
+    if (hook("getPlayFreeSpinsTransitionTask", this))
+        return replacedResult<Ref<ITask>>();
+    auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.getPlayFreeSpinsTransitionTask.tasks");
+    tasks->setSkipsFailures(true);
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::makeTransVisible});
+    tasks->appendTask(MachineFreeSpinsHandler::getPlayFreeSpinsTransitionTask());
+    tasks->appendAsyncMethod({this, &FreeSpinsHandlerFish::waitForButtonClick});
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::fadeOutTransitionLoopSound});
+    tasks->appendClipPlay(intro, "#Intro_Out");
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::onIntroOutroComplete});
+    return tasks;
+}
+
+void FreeSpinsHandlerFish::makeTransVisible()
+{
+    if (hook("makeTransVisible", this) || !intro)
+        return;
+    ContainerUtils::updateSmartTextFieldNumber(intro, "freeSpinsLabel", freeSpinsData()->spinsRemaining);
+    intro->setVisible(true);
+    ClipUtils::gotoAndPlayIfExists(intro, "#Intro_In");
+    // It can be pressed while the stage still plays its transition.
+    if (startButton)
+        startButton->clicked()->addOnce({this, [this] { _wasStartPressed = true; }});
+}
+
+void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
+{
+    if (hook("waitForButtonClick", this, completeSignal))
+        return;
+    if (!startButton)
+        return completeSignal->dispatch();
+    startButtonSignal = completeSignal;
+    if (_wasStartPressed)
+        return onStartButtonClicked();
+    startButton->clicked()->addOnce({this, &FreeSpinsHandlerFish::onStartButtonClicked});
+    startButton->mouseOver()->add({this, &FreeSpinsHandlerFish::onStartButtonOver});
+}
+
+void FreeSpinsHandlerFish::onStartButtonOver()
+{
+    if (!hook("onStartButtonOver", this))
+        play("FreeSpinsStartPopupOver");
+}
+
+void FreeSpinsHandlerFish::onStartButtonClicked()
+{
+    if (hook("onStartButtonClicked", this))
+        return;
+    play("FreeSpinsStartPopupClick");
+    std::exchange(startButton, nullptr)->destroy();
+    std::exchange(startButtonSignal, nullptr)->dispatch();
+}
+
+void FreeSpinsHandlerFish::fadeOutTransitionLoopSound()
+{
+    if (hook("fadeOutTransitionLoopSound", this))
+        return;
+    if (auto timeout = std::exchange(_loopTimeout, nullptr))
+        timeout->cancel();
+    SlotSoundPlayer::instance()->stopSound("FreeSpinsTransitionLoop", 1);
+}
+
+void FreeSpinsHandlerFish::onIntroOutroComplete()
+{
+    if (!hook("onIntroOutroComplete", this))
+        releaseIntro();
+}
+
+void FreeSpinsHandlerFish::releaseIntro()
+{
+    if (auto button = std::exchange(startButton, nullptr))
+        button->destroy();
+    startButtonSignal = nullptr;
+    _wasStartPressed = false;
+    intro = nullptr;
+}
+
+bool FreeSpinsHandlerFish::hasStartPopup() { return hook("hasStartPopup", this) && replacedResult<bool>(); }
+
+void FreeSpinsHandlerFish::destroy()
+{
+    releaseIntro();
+    MachineFreeSpinsHandler::destroy();
+}
+
+// ---- The free spins ----
+
+void FreeSpinsHandlerFish::restoreFreeSpinsViewState()
+{
+    if (hook("restoreFreeSpinsViewState", this))
+        return;
+    MachineFreeSpinsHandler::restoreFreeSpinsViewState();
+    FishFloatingWildHelper::restoreState();
+}
+
+void FreeSpinsHandlerFish::addOwnFeatureTasks(Ref<TaskSequence> tasks)
+{
+    tasks->appendTask(make<FishFreeSpinsExtraSpinsTask>(freeSpinResult(), slotReelsManager));
+}
+
+// ---- Their end ----
+
+void FreeSpinsHandlerFish::endFreeSpinFeature()
+{
+    if (hook("endFreeSpinFeature", this))
+        return;
+    auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.endFreeSpinFeature.tasks");
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::prepareGameForMainGame});
+    tasks->appendTask(
+        buildSteps({this, [this] { return Ref<TaskSequence>(make<FishFreeSpinsEndedTransition>(freeSpinsData())); }}));
+    tasks->appendMethod({this, &FreeSpinsHandlerFish::performAfterTransition});
+    if (!notifyAspectSafely<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
+        runTransition(tasks);
+}
+
+void FreeSpinsHandlerFish::prepareGameForMainGame()
+{
+    if (hook("prepareGameForMainGame", this))
+        return;
+    MachineFreeSpinsHandler::prepareGameForMainGame();
+    FishRoom::instance()->freeSpinsMultiplierManager->hideView();
+}
+
+void FreeSpinsHandlerFish::performAfterTransition()
+{
+    if (hook("performAfterTransition", this))
+        return;
+    turn([this] {
+        auto stage = slotMainStage();
+        fadeOutSlotControlPanel();
+        ClipUtils::gotoAndStopIfExists(stage->mainRaraClip(), "main-game");
+        stage->resetAndHideFreeSpinsControls();
+        // The introduction has hidden them.
+        stage->createMainGameControlsVisibilityTask(true, true)->execute();
+        stage->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();
+        stage->betControlPanel()->updateFromModel();
+    });
+    onFreeSpinEndTransitionComplete();
+    FishFloatingWildHelper::restoreState();
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+
+class TimeoutInfo;
+class TaskSequence;
+class RaraClip;
+class ITask;
+class SmartButton;
+
+// Its introduction is the stage's "resizableAsset_Intro", whose "startButton" the player presses. A stage without them
+// begins the free spins at once.
+class FreeSpinsHandlerFish : public MachineFreeSpinsHandler {
+    CLASS()
+public:
+    FreeSpinsHandlerFish() : MachineFreeSpinsHandler(FreeSpinsMachine::named("Fish")) {}
+    void destroy() override;
+
+protected:
+    Ref<TaskSequence> createFreeSpinsIntroductionSequence() override;
+    void beforeFreeSpinsIntroductionStarting() override;
+    Ref<ITask> getPlayFreeSpinsTransitionTask() override;
+    bool hasStartPopup() override;
+    void restoreFreeSpinsViewState() override;
+    Text gameFeaturesSequenceName() override { return "FreeSpinsHandlerFish.createWideFeaturesTaskSequence.tasks"; }
+    void addOwnFeatureTasks(Ref<TaskSequence> tasks) override;
+    void endFreeSpinFeature() override;
+    void prepareGameForMainGame() override;
+
+private:
+    void playTransitionLoopSound();
+    void makeTransVisible();
+    void waitForButtonClick(Ref<Signal<>> completeSignal);
+    void onStartButtonOver();
+    void onStartButtonClicked();
+    void fadeOutTransitionLoopSound();
+    void onIntroOutroComplete();
+    void releaseIntro();
+    void performAfterTransition();
+
+    Ref<RaraClip> intro;
+    Ref<SmartButton> startButton;
+    Ref<Signal<>> startButtonSignal;
+    bool _wasStartPressed = false;
+    Ref<TimeoutInfo> _loopTimeout;
+};

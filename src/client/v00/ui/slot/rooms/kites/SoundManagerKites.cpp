@@ -1,0 +1,116 @@
+#include "v00/ui/slot/rooms/kites/SoundManagerKites.h"
+
+#include "common/sound/GameSoundMixer.h"
+#include "common/sound/SoundDefinition.h"
+#include "common/utils/TimeoutHelper.h"
+#include "v00/ui/slot/reels/ReelStoppingActions.h"
+#include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
+#include "v00/ui/slot/sound/SlotSoundPlayer.h"
+
+void SoundManagerKites::onRoomFullyInitialized()
+{
+    if (!hook("onRoomFullyInitialized", this))
+        spinSound = make<CyclicSoundWithLinkages>("SlotReelsSpin");
+}
+
+void SoundManagerKites::onRoomBecameVisible()
+{
+    if (!hook("onRoomBecameVisible", this) && duringMainGame())
+        playBackgroundSound();
+}
+
+void SoundManagerKites::onSpinStarted()
+{
+    if (!hook("onSpinStarted", this) && duringMainGame())
+        spinSound->playNextSound();
+}
+
+void SoundManagerKites::onReelStopping(int reelNumber)
+{
+    if (!hook("onReelStopping", this, reelNumber) && reelNumber == 4)
+        stopSpinSound();
+}
+
+void SoundManagerKites::onAllSlotReelsStopped()
+{
+    if (!hook("onAllSlotReelsStopped", this) && duringMainGame())
+        spinSound->stopCurrentSound();
+}
+
+void SoundManagerKites::onWinDisplayStarting()
+{
+    if (!hook("onWinDisplayStarting", this))
+        stopBackgroundSounds();
+}
+
+void SoundManagerKites::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
+{
+    if (hook("onWinSoundPlaybackStarting", this, sound))
+        return;
+    stopBackgroundSounds();
+    std::erase_if(_restartTimeouts, [](unsigned id) { return !TimeoutHelper::TimeoutHelpers()->containsKey(id); });
+    _restartTimeouts.push_back(
+        TimeoutHelper::invokeLaterInRoom2({this, &SoundManagerKites::playBackgroundSound}, 0.9 * lengthOf(sound)));
+}
+
+void SoundManagerKites::onSpinResultCheckEnded()
+{
+    if (!hook("onSpinResultCheckEnded", this) && duringMainGame())
+        fadeBackgroundIn();
+}
+
+void SoundManagerKites::onBackFromFeature()
+{
+    if (hook("onBackFromFeature", this) || !duringMainGame())
+        return;
+    SlotSoundPlayer::instance()->stopSound("FreeSpinsEndPopup", 0.3);
+    fadeBackgroundIn();
+}
+
+void SoundManagerKites::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
+{
+    if (hook("onGameSoundChangeRequest", this, request))
+        return;
+    if (isPause(request)) {
+        for (unsigned id : std::exchange(_restartTimeouts, {}))
+            TimeoutHelper::clearTimeoutById(id);
+        stopBackgroundSounds();
+        SlotSoundPlayer::instance()->stopAllSounds();
+    } else if (duringFreeSpins()) {
+        SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
+    } else {
+        playBackgroundSound();
+    }
+}
+
+void SoundManagerKites::playBackgroundSound()
+{
+    if (!hook("playBackgroundSound", this) && duringMainGame() && backgroundSound())
+        backgroundSound()->playInfinitely();
+}
+
+void SoundManagerKites::fadeBackgroundIn()
+{
+    if (auto music = backgroundSound())
+        music->tweenOrPlay(1, true);
+}
+
+void SoundManagerKites::winSoundCompleted()
+{
+    if (!hook("winSoundCompleted", this) && duringMainGame())
+        fadeBackgroundIn();
+}
+
+void SoundManagerKites::stopBackgroundSounds()
+{
+    if (hook("stopBackgroundSounds", this))
+        return;
+    SlotSoundPlayer::instance()->stopSound("GameBackground", 0.3);
+    stopSpinSound();
+}
+
+void SoundManagerKites::stopSpinSound()
+{
+    if (!hook("stopSpinSound", this) && spinSound)
+        spinSound->stopCurrentSound();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachineSoundManager.h"
+
+class CyclicSoundWithLinkages;
+class SoundDefinition;
+
+// Of the drums: each spin has the next recording, and the music begins anew after it.
+class CyclicSoundManager : public MachineSoundManager {
+    CLASS()
+public:
+    UNLISTED explicit CyclicSoundManager(const FreeSpinsMachine& machine) : MachineSoundManager(machine) {}
+
+    void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
+
+protected:
+    void onRoomFullyInitialized() override;
+    void onRoomBecameVisible() override;
+    void onSpinStarted() override;
+    void onReelStopping(int reelNumber) override;
+    void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
+    void onSpinResultCheckEnded() override;
+    void onBackFromFeature() override;
+    void makeWay() override { stopSounds(); }
+    void silenceReels() override;
+
+private:
+    PROPERTY Ref<SoundDefinition> background();
+    void playSounds(double duration = 2);
+    void stopSounds();
+    void winSoundCompleted();
+
+    Ref<CyclicSoundWithLinkages> cyclicSpinSound;
+};

@@ -1,0 +1,42 @@
+#include "v00/ui/slot/starjackpot/RaraJackpotProfilePicturesHelper.h"
+
+#include "common/loaders/GenericImageLoader.h"
+#include "common/utils/ListSearch.h"
+#include "platform/display/Bitmap.h"
+
+using Pictures = RaraJackpotProfilePicturesHelper;
+
+Pictures::RaraJackpotProfilePicturesHelper() = default;
+
+int Pictures::loadedImagesCount() const { return _waiting->size(); }
+
+Ref<Bitmap> Pictures::popFirstImage() { return hasLoadedImages() ? _waiting->shift() : nullptr; }
+
+void Pictures::loadImage(Text url)
+{
+    constexpr int kRemembered = 32;
+    if (!url)
+        return;
+    if (auto known = firstIn(_loaders, [&](auto& loader) { return loader.url == url; }))
+        return lineUp(known);
+    if (_loaders->size() == kRemembered)
+        _loaders->shift()->cancel();
+    auto loader = make<GenericImageLoader>(url);
+    _loaders->push(loader);
+    loader->getCompleteSignal()->addOnce({this, &Pictures::lineUp, loader});
+    loader->execute();
+}
+
+void Pictures::lineUp(Ref<GenericImageLoader> loader)
+{
+    if (auto picture = loader->bitmapData(); picture && !_waiting->contains(picture))
+        _waiting->push(picture);
+}
+
+void Pictures::destroy()
+{
+    for (auto loader : _loaders)
+        loader->destroy();
+    _loaders->clear();
+    _waiting->clear();
+}

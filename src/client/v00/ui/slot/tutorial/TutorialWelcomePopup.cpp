@@ -1,0 +1,82 @@
+#include "v00/ui/slot/tutorial/TutorialWelcomePopup.h"
+
+#include "Platform.h"
+#include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
+#include "common/gui/tomahawk/CoinsLauncherHelper.h"
+#include "common/tasks/ITask.h"
+#include "common/tasks/TaskRace.h"
+#include "common/utils/DestroyUtils.h"
+#include "common/utils/HostVarsManager.h"
+#include "common/utils/NumberFormatUtils.h"
+#include "common/utils/TimeoutHelper.h"
+#include "common/utils/VersionNumberUtils.h"
+#include "data/promotion/PromotionData.h"
+#include "gpu/AvailabilityLevel.h"
+#include "gpu/RaraPakAvailabilityTask.h"
+#include "pm/PromotionPm.h"
+#include "pm/UserPm.h"
+#include "starpak/ui/RaraClip.h"
+#include "ui/application/BrandHelper.h"
+#include "ui/application/lazy/LazyFeature.h"
+#include "ui/application/tutorial/GameTutorialSounds.h"
+
+// For the coins to arrive, in milliseconds.
+static constexpr int kCloseDelay = 1500;
+
+TutorialWelcomePopup::TutorialWelcomePopup()
+{
+    _closePopupOnBackButton =
+        HostVarsManager::getApplicationVersionNumeric() >= VersionNumberUtils::toNumeric("11.0.30");
+}
+
+void TutorialWelcomePopup::showImpl()
+{
+    initOnRaraPakInGpu(
+        BrandHelper::replaceVelocityStringsInUrl("gpu/${brand_or_core}/application/tutorial-welcome-popup.starpak"),
+        {this, &TutorialWelcomePopup::init});
+}
+
+void TutorialWelcomePopup::init()
+{
+    popup = GuiUtils::createClip("com.orvanta.tutorial.WelcomePopup");
+    welcomeBonusLabel = ContainerUtils::updateSmartTextField(
+        popup, "welcomeBonusLabel", NumberFormatUtils::formatNumber(UserPm::instance->userBalanceModel()));
+    playButton = ContainerUtils::fishSmartButton(popup, "playButton", {this, &TutorialWelcomePopup::onPlayClicked});
+}
+
+void TutorialWelcomePopup::beforeShowPopup()
+{
+    UserPm::instance->updateOnlyVisualBalance(0);
+    if (auto promotion = PromotionPm::instance->promotion())
+        promotion->markSeenByUser();
+    GameTutorialSounds::instance()->WelcomePopupOpen->play();
+}
+
+// The offer to connect an account comes next.
+void TutorialWelcomePopup::popupShown()
+{
+    if (!Platform::current->isWindows())
+        RaraPakAvailabilityTask::getTaskRace(
+            LazyFeature::FacebookConnectPopup->urlsAsStrings(), AvailabilityLevel::RAM, 1)
+            ->execute();
+}
+
+void TutorialWelcomePopup::onPlayClicked()
+{
+    _closeTimeout = TimeoutHelper::invokeLater({this, [this] { closePopup(); }}, kCloseDelay);
+    playButton->setResponsive(false);
+    GameTutorialSounds::instance()->WelcomePopupPlayClick->play();
+    CoinsLauncherHelper::moveCoinsToTopBar(playButton->displayObject());
+}
+
+void TutorialWelcomePopup::popupHidden()
+{
+    TimeoutHelper::clearTimeoutById(_closeTimeout);
+    welcomeBonusLabel = nullptr;
+    playButton = DestroyUtils::destroy(playButton);
+    // It may have been closed without its button, and then no coins have flown.
+    if (UserPm::instance)
+        UserPm::instance->updateVisualBalanceFromModel();
+}
