@@ -1,6 +1,9 @@
 #!/usr/bin/env python3
 """names.py STAMP TREE...: fails when two files define a global class of the same name. The linker would take the
-inline functions of one for both, without a word."""
+inline functions of one for both, without a word.
+
+It also fails when a class is implemented in a file where nobody would look for it. What Family.h declares belongs into
+Family.cpp beside it, into a Family.Topic.cpp if that becomes too long, or into a .cpp of the class's own name."""
 
 import pathlib
 import re
@@ -9,13 +12,24 @@ import sys
 DEFINITION = re.compile(r"^(?:template <[^\n]*?> )?(?:struct|class|enum class|enum) (\w+)(?: final)?\s*(?::(?!:)[^;{]*)?\{", re.M)
 # Namespaces, and raw texts.
 ELSEWHERE = re.compile(r'^namespace\b[^\n]*\{$.*?^\} // namespace|R"(\w*)\(.*?\)\1"', re.M | re.S)
+# A function that is defined outside of its class, and another name for a class.
+MEMBER = re.compile(r"^(?=\w)(?:[^(=;\n]*[ *&>])?(\w+)(?:::\w+)*::~?\w+\(", re.M)
+ALIAS = re.compile(r"^using (\w+) = (\w+);", re.M)
 
 stamp, *trees = sys.argv[1:]
-seen, clashes = {}, []
-for path in sorted(file for tree in trees for file in pathlib.Path(tree).rglob("*") if file.suffix in (".h", ".cpp")):
-    for name in DEFINITION.findall(ELSEWHERE.sub("", path.read_text())):
+files = sorted(file for tree in trees for file in pathlib.Path(tree).rglob("*") if file.suffix in (".h", ".cpp"))
+texts = {path: ELSEWHERE.sub("", path.read_text()) for path in files}
+seen, errors = {}, []
+for path, text in texts.items():
+    for name in DEFINITION.findall(text):
         if seen.setdefault(name, path) != path:
-            clashes.append(f"{path}: error: {name} is also defined in {seen[name]}; rename one, or use namespace {{}}")
-if clashes:
-    sys.exit("\n".join(clashes))
+            errors.append(f"{path}: error: {name} is also defined in {seen[name]}; rename one, or use namespace {{}}")
+for path, text in texts.items():
+    aliases = dict(ALIAS.findall(text))
+    for name in sorted({aliases.get(name, name) for name in MEMBER.findall(text)} & set(seen)):
+        home, here = seen[name], path.name.partition(".")[0]
+        if home.parent != path.parent or here not in (home.stem, name):
+            errors.append(f"{path}: error: {name} is declared in {home}, so implement it in {home.with_suffix('.cpp')}")
+if errors:
+    sys.exit("\n".join(errors))
 pathlib.Path(stamp).touch()
