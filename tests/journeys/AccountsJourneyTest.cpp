@@ -6,11 +6,11 @@
 #include "ApplicationRestartHelper.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/ScriptingUtils.h"
 #include "data/user/User.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
 #include "services/facebook/FacebookService.h"
+#include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/application/ApplicationConfigurationService.h"
 #include "ui/rooms/SharedRoomManager.h"
@@ -214,10 +214,7 @@ TEST_F(AccountsJourney, AGameThatIsTakenOverOnlyInPartBeginsAnew)
     expectError("no luck");
     start("another-game");
     waitForLobby();
-    ScriptingUtils::registerAspect("LobbyPm.onApplicationLoginResponseMessage", {clock, [isFirst = true]() mutable {
-                                                                                     if (std::exchange(isFirst, false))
-                                                                                         throw Error("no luck");
-                                                                                 }});
+    ApplicationLoginResponseMessage::responseSignal()->register_("Subscriber_LobbyPm", [] { throw Error("no luck"); });
     tap("connectToFacebookButton");
     chooseNetwork();
     turn([&] { network->letIn(); });

@@ -327,9 +327,11 @@ TEST_F(MiniGames, AGameIsArrangedAnewWhenTheDeviceIsTurned)
 TEST_F(MiniGames, AKindThatFailsToStartPaysAndItsCallerGoesOn)
 {
     allowError("");
-    for (auto* hook : {"AbstractMiniGameTask.init", "AbstractMiniGameTask.startGame"}) {
+    // The game has no view then, and fails when it shows the prize.
+    for (auto* hook : {"AbstractMiniGameTask.createMiniGameView", "AbstractMiniGameTask.createMiniGameView.after"}) {
         SCOPED_TRACE(hook);
-        turn([&] { ScriptingUtils::registerAspect(hook, {UserPm::instance, [] { throw Error("It has failed"); }}); });
+        auto leaveNone = [](Ref<AspectJoinPoint> point) { point->setReplacedData(nullptr); };
+        turn([&] { ScriptingUtils::registerAspect(hook, {UserPm::instance, leaveNone}); });
         MiniGameJourney::award("CurrencyAward");
         playToTheEnd({});
         closePopups();

@@ -79,6 +79,7 @@
 #include "v00/ui/slot/SlotRoomManagerBase.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
 #include "v00/ui/slot/controls/SlotControlPanel.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
@@ -723,10 +724,22 @@ TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
     startInLobby();
     allowError("");
     expectError("the art is at fault");
-    for (Text step : {"addCommonAssets", "initAssetRoles", "initWinRelated", "onSlotRoomAddedToStage"}) {
+    auto fail = [] { throw Error("the art is at fault"); };
+    auto without = [](const char* member) {
+        return
+            [member](Ref<AspectJoinPoint> point) { point->data().toObject()->setReflectedProperty(member, nullptr); };
+    };
+    // What a listener does at these steps makes the room's own code fail.
+    std::pair<Text, std::function<void(Ref<AspectJoinPoint>)>> faults[] = {
+        {"addCommonAssets", [&](auto) { SlotRoomSignals::instance->addRoomFeatures()->addOnce({clock, fail}); }},
+        {"initAssetRoles", without("raraClipsNames")},
+        {"initWinRelated", [&](auto) { SlotRoomSignals::instance->roomInitProcess()->addOnce({clock, fail}); }},
+        {"onSlotRoomAddedToStage", without("slotPm")},
+    };
+    for (auto& [step, harm] : faults) {
         SCOPED_TRACE(step.str());
         ScriptingUtils::subscribeOnce(
-            "SlotRoomManagerBase." + step, {clock, [] { throw Error("the art is at fault"); }});
+            "SlotRoomManagerBase." + step, {clock, [harm = harm](Ref<AspectJoinPoint> point) { harm(point); }});
         askForRoom("VezirUV");
         closeErrorPopup();
         waitForLobby();
@@ -827,34 +840,25 @@ TEST_F(RoomJourney, ARefusedSpinIsTakenBackAndThePlayerIsTold)
     waitUntilAtRest();
 }
 
-TEST_F(RoomJourney, AScriptThatFailsAtTheAnswerLeadsToAPopupAndBack)
+TEST_F(RoomJourney, AScriptThatFailsAtTheAnswerDoesNotDisturbTheSpin)
 {
     start();
+    enter("VezirUV");
     expectError("out of order");
-    for (auto* step : {"OrvixRPC.processResponse.before", "OrvixRPC.handleSuccessfulServerResponse"}) {
-        SCOPED_TRACE(step);
-        enter("VezirUV");
-        hook(step, [isFirst = true](auto) mutable {
-            if (room() && room()->gameState() == SlotGameState::Spinning && std::exchange(isFirst, false))
-                throw Error("out of order");
-        });
-        beginSpin("win");
-        closeErrorPopup();
-        waitForLobby();
-        waitUntilAtRest();
-    }
+    for (auto* step : {"OrvixRPC.processResponse.before", "OrvixRPC.handleSuccessfulServerResponse"})
+        hook(step, [](auto) { throw Error("out of order"); });
+    spin("win");
+    waitUntilAtRest();
 }
 
 TEST_F(RoomJourney, ASpinThatCannotBeAskedForIsTakenBack)
 {
     start();
     enter("VezirUV");
-    expectError("out of order");
-    hook("NewTotalBetManager.totalBet", [isFirst = true](auto) mutable {
-        if (state() == "Spinning" && std::exchange(isFirst, false))
-            throw Error("out of order");
-    });
+    expectError("SlotRoomBetLeaderboardPm");
+    auto leaderboards = std::exchange(SlotRoomBetLeaderboardPm::instance, nullptr);
     turn([] { room()->signals()->spinRequest()->dispatch(); });
+    SlotRoomBetLeaderboardPm::instance = leaderboards;
     EXPECT_EQ(state(), "Idle");
     waitUntilAtRest();
     EXPECT_EQ(server.timesAsked(kSpin), 0);

@@ -147,10 +147,6 @@ TEST_F(ScriptedGame, ScriptsExtendAllClassesThatAreMeantForIt)
     }
 }
 
-struct ErrorOfAScript : Error {
-    ErrorOfAScript() : Error("no luck") { setStackText("no luck\n\tat Patch.main()"); }
-};
-
 // At every hook, each time that it is met.
 TEST_F(Journey, ScriptsThatFailStrandNobody)
 {
@@ -161,11 +157,11 @@ TEST_F(Journey, ScriptsThatFailStrandNobody)
     // The listeners are there until the program has ended.
     static std::set<std::string> heard;
     for (auto& [file, text] : sourcesIn("src/client"))
-        for (auto& name : matches(text, R"re((?:notifyAspect\w*|safelyReplaced)<"([\w.]+)")re")) {
+        for (auto& name : matches(text, R"re((?:notifyAspect|hookFor)<"([\w.]+)")re")) {
             ++hooks;
             ScriptingUtils::registerAspect(name, {clock, [name] {
                                                       heard.insert(name);
-                                                      throw ErrorOfAScript();
+                                                      throw Error("no luck");
                                                   }});
         }
     start();

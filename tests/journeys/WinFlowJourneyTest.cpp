@@ -163,9 +163,10 @@ TEST_F(WinFlowJourney, TheControlsComeBackWhicheverStepFails)
 TEST_F(WinFlowJourney, AFeatureThatCannotBeShownLeavesTheOthersTheirTurn)
 {
     sitDownAt("Fish");
-    expectError("out of order");
+    expectError("GameMetaFeature");
     int shown = 0;
-    onHook("SpinHandlerBase.createLingoJackpotWinTask", [](auto) { throw Error("out of order"); });
+    onHook("SpinHandlerBase.addGameFeaturesTasks",
+        [](auto point) { point->data().template as<Array>()[2].template as<ListBase>()->setValueAt(1, nullptr); });
     onHook("SpinHandlerBase.addGameFeaturesTasks.after",
         [&](auto point) { shown = point->data().template as<Array>()[2].template as<TaskSequence>()->numTasks(); });
     spin("loss");

@@ -4,7 +4,7 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/ApplicationExecution.h"
 #include "common/tasks/TaskExecutionQueue.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "gpu/GpuMemoryEstimationManager.h"
 #include "gpu/TextureAtlasGpuUploadTask.h"
 #include "platform/log/Log.h"
@@ -28,7 +28,7 @@ PakGPULoadTask::PakGPULoadTask(Text id, Text pakName, bool skipLazyDefinitions, 
 
 void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
 {
-    if (notifyAspectSafely<"PakGPULoadTask.executeImpl">(this))
+    if (notifyAspect<"PakGPULoadTask.executeImpl">(this))
         return;
     logger.debug(Text("Uploading pak textures to GPU ") + (_async ? "(async)" : "(sync)") + ": " + _pakName);
     auto pak = RaraPakLibrary::getLibrary(_pakName);
@@ -49,13 +49,14 @@ void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
         uploadLater();
     else
         uploadNow();
-    notifyAspectSafely<"PakGPULoadTask.executeImpl.after">(this);
+    notifyAspect<"PakGPULoadTask.executeImpl.after">(this);
 }
 
 Ref<PakGPULoadTask::Uploads> PakGPULoadTask::createTaskList(RaraPak& pak)
 {
-    if (notifyAspectSafely<"PakGPULoadTask.createTaskList">(this, pak.texturesAtlasDefinitions()))
-        return replacedResult<Ref<Uploads>>();
+    if (auto replaced =
+            notifyAspect<"PakGPULoadTask.createTaskList", Ref<Uploads>>(this, pak.texturesAtlasDefinitions()))
+        return *replaced;
     auto tasks = make<Uploads>();
     for (auto atlas : pak.texturesAtlasDefinitions()) {
         bool isWanted = _atlasName.isNull() ? !(atlas->lazy && _skipLazyDefinitions) : atlas->name == _atlasName;
@@ -88,7 +89,7 @@ void PakGPULoadTask::onUploadEnded()
         return;
     try {
         onAllUploadTaskCompleted();
-        notifyAspectSafely<"PakGPULoadTask.after_all">(this);
+        notifyAspect<"PakGPULoadTask.after_all">(this);
     } catch (const std::exception& error) {
         // The queue, in which all other packages wait, has yet to hear that the upload has ended.
         reportUncaught(error);
@@ -108,7 +109,7 @@ void PakGPULoadTask::uploadNow()
 
 void PakGPULoadTask::onAllUploadTaskCompleted()
 {
-    if (notifyAspectSafely<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
+    if (notifyAspect<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
         return;
     finish();
     // They hold this one as their listener.
@@ -151,7 +152,7 @@ void PakGPULoadTask::updatePak()
             task->texture()->dispose();
             continue;
         }
-        if (!notifyAspectSafely<"PakGPULoadTask.updateGpuMemoryUsage">(this)) {
+        if (!notifyAspect<"PakGPULoadTask.updateGpuMemoryUsage">(this)) {
             if (part->bitmapData())
                 GpuMemoryEstimationManager::incPngMemBytes(part->memorySize());
             else
@@ -175,7 +176,7 @@ void PakGPULoadTask::logSuccess() const
 
 void PakGPULoadTask::disposeAllUploadedData()
 {
-    if (notifyAspectSafely<"PakGPULoadTask.disposeAllUploadedData">(this))
+    if (notifyAspect<"PakGPULoadTask.disposeAllUploadedData">(this))
         return;
     for (auto task : _tasks)
         if (task->texture()) {

@@ -5,7 +5,7 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/ApplicationExecution.h"
 #include "common/tasks/TaskRace.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "gpu/IRaraPakBytesLoadTask.h"
 #include "gpu/LoadBitmapDataBytesTask.h"
 #include "gpu/RaraPakReadTask.h"
@@ -22,13 +22,13 @@ static constinit Log logger(PakRAMLoadTask::record);
 PakRAMLoadTask::PakRAMLoadTask(Text pakName, Ref<IRaraPakBytesLoadTask> loadBytesTaskFactory, Text id,
     Ref<GreenThreadPriority> greenThreadPriority)
 {
-    if (notifyAspectSafely<"PakRAMLoadTask.PakRAMLoadTask">(this))
+    if (notifyAspect<"PakRAMLoadTask.PakRAMLoadTask">(this))
         return;
     _pakName = pakName;
     _loadBytesTask = loadBytesTaskFactory;
     _id = id;
     _greenThreadPriority = greenThreadPriority;
-    notifyAspectSafely<"PakRAMLoadTask.PakRAMLoadTask.after">(this);
+    notifyAspect<"PakRAMLoadTask.PakRAMLoadTask.after">(this);
 }
 
 void PakRAMLoadTask::fail(Text text)
@@ -45,7 +45,7 @@ void PakRAMLoadTask::executeImpl(Ref<ExecutionContext>) { performLoadBytesTask()
 
 void PakRAMLoadTask::performLoadBytesTask()
 {
-    if (notifyAspectSafely<"PakRAMLoadTask.performLoadBytesTask">(this))
+    if (notifyAspect<"PakRAMLoadTask.performLoadBytesTask">(this))
         return;
     ++_attempt;
     logger.debug("Loading pak to RAM: " + _pakName + " (#" + _attempt + ")");
@@ -67,12 +67,12 @@ void PakRAMLoadTask::performLoadBytesTask()
         _loadBytesTask = nullptr;
         throw;
     }
-    notifyAspectSafely<"PakRAMLoadTask.performLoadBytesTask.after">(this);
+    notifyAspect<"PakRAMLoadTask.performLoadBytesTask.after">(this);
 }
 
 void PakRAMLoadTask::onPakBytesLoaded()
 {
-    if (notifyAspectSafely<"PakRAMLoadTask.onPakBytesLoaded">(this))
+    if (notifyAspect<"PakRAMLoadTask.onPakBytesLoaded">(this))
         return;
     if (ApplicationExecution::isTaskOutdated(this)) {
         // It holds this one as its listener.
@@ -85,14 +85,14 @@ void PakRAMLoadTask::onPakBytesLoaded()
 
 void PakRAMLoadTask::readRaraPak()
 {
-    if (notifyAspectSafely<"PakRAMLoadTask.readRaraPak">(this))
+    if (notifyAspect<"PakRAMLoadTask.readRaraPak">(this))
         return;
     auto readTask = make<RaraPakReadTask>(_pakName, _id, _loadBytesTask->byteArray(), _greenThreadPriority);
     // The bytes go as soon as they are read.
     _loadBytesTask = nullptr;
     readTask->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::loadBinaryDataToMediaObjects});
     readTask->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
-    if (!notifyAspectSafely<"PakRAMLoadTask.readRaraPak">(this, readTask))
+    if (!notifyAspect<"PakRAMLoadTask.readRaraPak">(this, readTask))
         readTask->execute();
 }
 
@@ -110,8 +110,7 @@ void PakRAMLoadTask::changeGreenThreadPriority(Ref<GreenThreadPriority> priority
 
 void PakRAMLoadTask::loadBinaryDataToMediaObjects()
 {
-    if (notifyAspectSafely<"PakRAMLoadTask.loadBinaryDataToMediaObjects">(this)
-        || ApplicationExecution::isTaskOutdated(this))
+    if (notifyAspect<"PakRAMLoadTask.loadBinaryDataToMediaObjects">(this) || ApplicationExecution::isTaskOutdated(this))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (!pak) {

@@ -8,7 +8,7 @@
 #include "common/retry/RetryManager.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "gpu/PakGPULoadTask.h"
 #include "gpu/PakRAMLoadTask.h"
 #include "platform/log/Log.h"
@@ -158,7 +158,7 @@ RaraPakAvailabilityTask::RaraPakAvailabilityTask(
     if (pakName.isNull())
         throw Error("pakName cannot be null");
     _taskLog = "RaraPak:" + RaraPak::computeShortName(pakName);
-    notifyAspectSafely<"RaraPakAvailabilityTask.ctor">(this);
+    notifyAspect<"RaraPakAvailabilityTask.ctor">(this);
 }
 
 Ref<List<Ref<RaraPakAvailabilityTask>>> RaraPakAvailabilityTask::getMultiple(
@@ -196,7 +196,7 @@ template <class... T> void RaraPakAvailabilityTask::log(const T&... parts)
 
 void RaraPakAvailabilityTask::executeImpl(Ref<ExecutionContext>)
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.executeImpl">(this))
+    if (notifyAspect<"RaraPakAvailabilityTask.executeImpl">(this))
         return;
     _disabled = false;
     _currentTaskIndex = -1;
@@ -218,7 +218,7 @@ void RaraPakAvailabilityTask::onRetryResponse(Ref<RetryResponse> response)
 
 void RaraPakAvailabilityTask::processNextTask()
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.processNextTask">(this) || _disabled)
+    if (notifyAspect<"RaraPakAvailabilityTask.processNextTask">(this) || _disabled)
         return;
     ++_currentTaskIndex;
     dispatchProgress(double(_currentTaskIndex) / (_targetLevel->ordinal() + 1));
@@ -250,7 +250,7 @@ void RaraPakAvailabilityTask::fail(Text text)
 
 void RaraPakAvailabilityTask::downloadToDisk()
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.downloadToDisk">(this))
+    if (notifyAspect<"RaraPakAvailabilityTask.downloadToDisk">(this))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (pak && !pak->mediaState()->isBelow(RaraPakMediaState::AvailableToRAM)) {
@@ -301,7 +301,7 @@ template <class T> static Ref<T> registered(Ref<T> task, Ref<RaraPakAvailability
 
 void RaraPakAvailabilityTask::loadToRAM()
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.loadToRAM">(this))
+    if (notifyAspect<"RaraPakAvailabilityTask.loadToRAM">(this))
         return;
     if (RaraPakLibrary::getLibraryMediaState(_pakName) == RaraPakMediaState::InRAM) {
         log("Pak's media already in RAM, moving on");
@@ -322,7 +322,7 @@ Ref<ITask> RaraPakAvailabilityTask::createRamTask()
 
 void RaraPakAvailabilityTask::onMediaLoadedToRAM()
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.onMediaLoadedToRAM">(this))
+    if (notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToRAM">(this))
         return;
     log("Pak's media now in RAM, moving on");
     processNextTask();
@@ -330,7 +330,7 @@ void RaraPakAvailabilityTask::onMediaLoadedToRAM()
 
 void RaraPakAvailabilityTask::onMediaLoadToRAMError(Text text)
 {
-    if (!notifyAspectSafely<"RaraPakAvailabilityTask.onMediaLoadToRAMError">(this, text))
+    if (!notifyAspect<"RaraPakAvailabilityTask.onMediaLoadToRAMError">(this, text))
         fail("Error on media loading to RAM for pak: " + _pakName + " error: " + text);
 }
 
@@ -347,7 +347,7 @@ static bool isWholeInGpu(const Ref<RaraPak>& pak, bool skipLazyDefinitions)
 
 void RaraPakAvailabilityTask::uploadToGPU(bool skipLazyDefinitions)
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.uploadToGPU">(this, skipLazyDefinitions))
+    if (notifyAspect<"RaraPakAvailabilityTask.uploadToGPU">(this, skipLazyDefinitions))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (!pak) {
@@ -372,7 +372,7 @@ Ref<ITask> RaraPakAvailabilityTask::createGpuTask()
 
 void RaraPakAvailabilityTask::onMediaLoadedToGPU()
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.onMediaLoadedToGPU">(this))
+    if (notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToGPU">(this))
         return;
     log("Pak's media now in GPU, moving on");
     processNextTask();
@@ -380,7 +380,7 @@ void RaraPakAvailabilityTask::onMediaLoadedToGPU()
 
 void RaraPakAvailabilityTask::onMediaLoadedToGPUError(Text text)
 {
-    if (!notifyAspectSafely<"RaraPakAvailabilityTask.onMediaLoadedToGPUError">(this, text))
+    if (!notifyAspect<"RaraPakAvailabilityTask.onMediaLoadedToGPUError">(this, text))
         fail("Error on media loading to GPU for pak: " + _pakName + " error: " + text);
 }
 
@@ -388,7 +388,7 @@ void RaraPakAvailabilityTask::onMediaLoadedToGPUError(Text text)
 
 void RaraPakAvailabilityTask::completeOrLoadExternalPaks()
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.completeOrLoadExternalPaks">(this))
+    if (notifyAspect<"RaraPakAvailabilityTask.completeOrLoadExternalPaks">(this))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (pak && pak->hasExternalMediaDefinitions())
@@ -399,7 +399,7 @@ void RaraPakAvailabilityTask::completeOrLoadExternalPaks()
 
 void RaraPakAvailabilityTask::loadExternalPaks()
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.loadExternalPaks">(this))
+    if (notifyAspect<"RaraPakAvailabilityTask.loadExternalPaks">(this))
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     _externalPaksTasks = make<TaskSequence>("externalPaksTasks-" + _pakName);
@@ -439,7 +439,7 @@ void RaraPakAvailabilityTask::onExternalPaksLoaded()
 
 void RaraPakAvailabilityTask::completeTask()
 {
-    if (notifyAspectSafely<"RaraPakAvailabilityTask.completeTask">(this))
+    if (notifyAspect<"RaraPakAvailabilityTask.completeTask">(this))
         return;
     _disabled = true;
     if (_askedFor->isEmpty() && _targetLevel != AvailabilityLevel::Disk)

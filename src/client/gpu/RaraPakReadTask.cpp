@@ -3,7 +3,7 @@
 #include "com/kelvark/CoreUtils.h"
 #include "com/kelvark/JsonLogger.h"
 #include "common/ApplicationExecution.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPakAsyncReader.h"
@@ -88,7 +88,7 @@ void RaraPakReadTask::registerPak(Ref<RaraPak> pak)
 
 bool RaraPakReadTask::loadPakBinaryDefinitions()
 {
-    if (notifyAspectSafely<"PakRAMLoadTask.loadPakBinaryDefinitions">(this))
+    if (notifyAspect<"PakRAMLoadTask.loadPakBinaryDefinitions">(this))
         return false;
     logger.debug("Reading only PAK binary definitions: " + _pakName);
     auto binaries = RaraPak::readBinaryDefinitions(std::exchange(_byteArray, nullptr));
@@ -98,5 +98,5 @@ bool RaraPakReadTask::loadPakBinaryDefinitions()
     logger.debug("RaraPak binaries loaded " + _pakName + " in " + duration + " ms   (t=" + _totalBinariesTime
         + ", c=" + _binariesCount + ") #binaries - " + duration);
     RaraPakLibrary::getLibrary(_pakName)->copyBinaryDefinitionsData(binaries);
-    return !notifyAspectSafely<"PakRAMLoadTask.loadPakBinaryDefinitions.after">(this);
+    return !notifyAspect<"PakRAMLoadTask.loadPakBinaryDefinitions.after">(this);
 }

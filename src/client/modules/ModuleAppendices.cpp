@@ -1,5 +1,6 @@
 #include "modules/ModuleAppendices.h"
 
+#include "Brand.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/app/ApplicationLoginResponse2.h"
 #include "data/club/AppLoginClubData.h"
@@ -18,8 +19,25 @@ struct ReadAnswer {
         return ReadAnswer{
             data->get("orvixRPCObject").to<Ref<BaseOrvixRPCObject>>(), data->get("jsonObject").to<Ref<JSONObject>>()};
     }
-    void record(const Text& key) const { ModuleAppendices::putRecord(json, key, object, key); }
-    void list(const Text& key) const { ModuleAppendices::putList(json, key, object, key); }
+    // These return false if the entry can't be read. The error is reported, and the answer stays useful without the
+    // feature that the entry belongs to.
+    bool record(const Text& key) const
+    {
+        return tryTo([&] { ModuleAppendices::putRecord(json, key, object, key); });
+    }
+    bool list(const Text& key) const
+    {
+        return tryTo([&] { ModuleAppendices::putList(json, key, object, key); });
+    }
+    template <class F> static bool tryTo(F read)
+    {
+        bool isRead = false;
+        turn([&] {
+            read();
+            isRead = true;
+        });
+        return isRead;
+    }
 };
 } // namespace
 
@@ -47,17 +65,23 @@ void ModuleAppendices::parseApplicationLogin(Ref<AspectJoinPoint> point)
     if (!answer)
         return;
     answer->list("stickerAlbums");
-    answer->list("buddyTeams");
+    // Nobody can play the Mirtaz edition without a team.
+    if (!answer->list("buddyTeams") && Brand::Mirtaz->isActive())
+        point->setHaltExecution(true);
     answer->list("prizeQuests");
     answer->record("appLoginCashRace");
-    auto clubs = as<AppLoginClubData>(answer->json->fromRPCType("appLoginClubData"));
-    answer->object->putAppendix("clubGroups", clubs ? Value(clubs->clubGroups) : nullptr);
-    answer->object->putAppendix("lastGiftAskingTime", clubs ? Value(clubs->lastGiftAskingTime) : nullptr);
+    answer->tryTo([&] {
+        auto clubs = as<AppLoginClubData>(answer->json->fromRPCType("appLoginClubData"));
+        answer->object->putAppendix("clubGroups", clubs ? Value(clubs->clubGroups) : nullptr);
+        answer->object->putAppendix("lastGiftAskingTime", clubs ? Value(clubs->lastGiftAskingTime) : nullptr);
+    });
     answer->list("timeProgressiveJackpots");
     answer->record("appLoginChallenge");
-    auto more = make<ApplicationLoginResponse2>();
-    more->processJSONObject(answer->json);
-    answer->object->putAppendix("ApplicationLoginResponse2", more);
+    answer->tryTo([&] {
+        auto more = make<ApplicationLoginResponse2>();
+        answer->object->putAppendix("ApplicationLoginResponse2", more);
+        more->processJSONObject(answer->json);
+    });
     answer->record("puzzleSale");
     answer->record("inviteFriend");
 }

@@ -7,8 +7,8 @@ class BaseOrvixRPCObject;
 class JSONObject;
 
 // The server sends the records of module features as further keys of the answers to the application login, to a slot
-// room's login and to a spin. They are put into the answer's appendix, null for a key that is not there. A list is an
-// Array: whoever reads it takes `listOf<T>()`.
+// room's login and to a spin. They are put into the answer's appendix, null for a key that is not there. An entry that
+// can't be read is left out. A list is an Array: whoever reads it takes `listOf<T>()`.
 class ModuleAppendices : public Object {
     CLASS()
 public:

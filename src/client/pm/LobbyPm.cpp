@@ -2,9 +2,9 @@
 
 #include "GameSignals.h"
 #include "common/gui/dev/DebugMessagePopup.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/lobbylist/LobbyList.h"
 #include "platform/log/Log.h"
@@ -97,8 +97,8 @@ Ref<Room> LobbyPm::getRoomByURL()
 
 Ref<Room> LobbyPm::getRoomOpenOnLevel(int levelNumber)
 {
-    if (notifyAspect<"LobbyPm.getRoomOpenOnLevel">())
-        return replacedResult<Ref<Room>>();
+    if (auto replaced = notifyAspect<"LobbyPm.getRoomOpenOnLevel", Ref<Room>>())
+        return *replaced;
     for (auto entry : LobbyPage::gameEntriesOf(_slotsLobbyPages))
         if (auto room = entry->minimumXpLevelNumber == levelNumber ? getRoomById(entry->roomId) : nullptr)
             return room;
@@ -136,7 +136,7 @@ double MostPromotedRoomHelper::findMostPromotedRoom() const
 
 void LobbyPm::requestLoginToRoom(Ref<Room> room)
 {
-    if (notifyAspectSafely<"requestLoginToRoom">(room))
+    if (notifyAspect<"requestLoginToRoom">(room))
         return;
     if (OpenGraphManager::instance)
         OpenGraphManager::instance->postPlaySlot(room);

@@ -3,7 +3,7 @@
 #include "Brand.h"
 #include "OrvixEnvironment.h"
 #include "common/persistent/HostCookieManager.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "platform/log/Log.h"
 #include "pm/RedshiftEventPm.h"
@@ -60,7 +60,7 @@ void LocalizationPm::destroy()
 
 void LocalizationPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
-    if (notifyAspectSafely<"LocalizationPm.onInit.before">(message))
+    if (notifyAspect<"LocalizationPm.onInit.before">(message))
         return;
     auto data = message->response()->localizationData;
     _languages = data ? data->supportedLanguages : make<List<Ref<ApplicationLanguage>>>();
@@ -76,13 +76,13 @@ void LocalizationPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginRespo
     setCurrentLanguage((_preferredLanguage ? _preferredLanguage : _defaultLanguage)->name);
     performFirstTimeUpdateOnDB(hadNoPreferredLanguage);
     logger.info("Current language is " + RaraPakLanguage::CURRENT_LANGUAGE);
-    notifyAspectSafely<"LocalizationPm.onInit.after">(message);
+    notifyAspect<"LocalizationPm.onInit.after">(message);
 }
 
 Ref<ApplicationLanguage> LocalizationPm::createDefaultLanguageIfMissing()
 {
-    if (notifyAspectSafely<"LocalizationPm.createDefaultLanguageIfMissing">(this))
-        return replacedResult<Ref<ApplicationLanguage>>();
+    if (auto replaced = notifyAspect<"LocalizationPm.createDefaultLanguageIfMissing", Ref<ApplicationLanguage>>(this))
+        return *replaced;
     Ref<ApplicationLanguage> english;
     for (Ref<ApplicationLanguage> language : _languages)
         if (language->name == kEnglish)
@@ -115,7 +115,7 @@ void LocalizationPm::chooseByDevice()
 
 void LocalizationPm::checkForTestingCountryHook()
 {
-    if (notifyAspectSafely<"LocalizationPm.checkForTestingCountryHook">(this))
+    if (notifyAspect<"LocalizationPm.checkForTestingCountryHook">(this))
         return;
     auto store = HostCookieManager::getAppCookie();
     _testCountry = store->read(kTestCountry).to<Text>();
@@ -127,8 +127,8 @@ void LocalizationPm::checkForTestingCountryHook()
 
 Ref<ApplicationLanguage> LocalizationPm::getLanguageByName(Text name)
 {
-    if (notifyAspectSafely<"LocalizationPm.getLanguageByName">(this, name))
-        return replacedResult<Ref<ApplicationLanguage>>();
+    if (auto replaced = notifyAspect<"LocalizationPm.getLanguageByName", Ref<ApplicationLanguage>>(this, name))
+        return *replaced;
     if (name.isNull())
         return nullptr;
     auto isIt = [wanted = name.toLower()](const Text& own) { return !own.isNull() && own.toLower() == wanted; };
@@ -140,8 +140,8 @@ Ref<ApplicationLanguage> LocalizationPm::getLanguageByName(Text name)
 
 Ref<ApplicationLanguage> LocalizationPm::getLanguageByCountry(Text country)
 {
-    if (notifyAspectSafely<"LocalizationPm.getLanguageByCountry">(this, country))
-        return replacedResult<Ref<ApplicationLanguage>>();
+    if (auto replaced = notifyAspect<"LocalizationPm.getLanguageByCountry", Ref<ApplicationLanguage>>(this, country))
+        return *replaced;
     if (!country.isNull())
         for (Ref<ApplicationLanguage> language : _languages)
             if (language->isUsedByCountry(country))
@@ -151,8 +151,8 @@ Ref<ApplicationLanguage> LocalizationPm::getLanguageByCountry(Text country)
 
 bool LocalizationPm::isCountrySupported(Text country)
 {
-    if (notifyAspectSafely<"LocalizationPm.isCountrySupported">(this, country))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"LocalizationPm.isCountrySupported", bool>(this, country))
+        return *replaced;
     return bool(getLanguageByCountry(country));
 }
 
@@ -160,7 +160,7 @@ bool LocalizationPm::isCountrySupported(Text country)
 
 void LocalizationPm::setPreferredLanguage(Ref<ApplicationLanguage> value, Text source)
 {
-    if (notifyAspectSafely<"LocalizationPm.preferredLanguage.change">(value))
+    if (notifyAspect<"LocalizationPm.preferredLanguage.change">(value))
         return;
     auto old = std::exchange(_preferredLanguage, value);
     setCurrentLanguage(value->name);
@@ -173,7 +173,7 @@ void LocalizationPm::setPreferredLanguage(Ref<ApplicationLanguage> value, Text s
 void LocalizationPm::logLanguageChangedEvent(
     Ref<ApplicationLanguage> language, Ref<ApplicationLanguage> old, Text source)
 {
-    if (notifyAspectSafely<"LocalizationPm.logLanguageChangedEvent">(this, language, old, source))
+    if (notifyAspect<"LocalizationPm.logLanguageChangedEvent">(this, language, old, source))
         return;
     // English is what everybody begins with.
     Text oldName = old ? old->name : kEnglish;
@@ -187,8 +187,8 @@ void LocalizationPm::logLanguageChangedEvent(
 
 bool LocalizationPm::shouldShowLanguagePopup()
 {
-    if (notifyAspectSafely<"LocalizationPm.shouldShowLanguagePopup">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"LocalizationPm.shouldShowLanguagePopup", bool>(this))
+        return *replaced;
     if (Brand::WELKOR->isActive() || Brand::Harvale->isActive() || Brand::Mirtaz->isActive() || _preferredLanguage)
         return false;
     if (OrvixEnvironment::current->isStudioMode())
@@ -207,7 +207,7 @@ void LocalizationPm::hookTestCountry(Text country)
 
 void LocalizationPm::performFirstTimeUpdateOnDB(bool hadNoPreferredLanguage)
 {
-    if (notifyAspectSafely<"LocalizationPm.performFirstTimeUpdateOnDB">(this, hadNoPreferredLanguage))
+    if (notifyAspect<"LocalizationPm.performFirstTimeUpdateOnDB">(this, hadNoPreferredLanguage))
         return;
     if (!hadNoPreferredLanguage && !HostCookieManager::getAppCookie()->hasValue(kServerKnows))
         updateLanguageOnDB(RaraPakLanguage::CURRENT_LANGUAGE);
@@ -215,7 +215,7 @@ void LocalizationPm::performFirstTimeUpdateOnDB(bool hadNoPreferredLanguage)
 
 void LocalizationPm::updateLanguageOnDB(Text languageName)
 {
-    if (notifyAspectSafely<"LocalizationPm.updateLanguageOnDB">(this, languageName))
+    if (notifyAspect<"LocalizationPm.updateLanguageOnDB">(this, languageName))
         return;
     auto request = make<GenericData>()->add("userId", UserPm::instance->user->id)->add("language", languageName);
     auto call = make<OrvixRPC>("userFacade", "updateUserLanguage", request);
@@ -225,6 +225,6 @@ void LocalizationPm::updateLanguageOnDB(Text languageName)
 
 void LocalizationPm::onUpdateLanguageOnDBSuccess(Ref<OrvixRPC> call)
 {
-    if (!notifyAspectSafely<"LocalizationPm.onUpdateLanduageOnDBSuccess">(this, call))
+    if (!notifyAspect<"LocalizationPm.onUpdateLanduageOnDBSuccess">(this, call))
         HostCookieManager::getAppCookie()->write(kServerKnows, "y");
 }

@@ -113,43 +113,41 @@ void NewTotalBetManager::reConfig(Ref<List<double>> betList, bool isCappedByLeve
 
 double NewTotalBetManager::totalBet()
 {
-    if (notifyAspect<"NewTotalBetManager.totalBet">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.totalBet", double>(this))
+        return *replaced;
     return getTotalBetForPosition(transientTotalBetPos != -1 ? transientTotalBetPos : totalBetPos);
 }
 
 Ref<Signal<double>> NewTotalBetManager::betChanged()
 {
-    if (notifyAspect<"NewTotalBetManager.betChanged">(this))
-        return replacedResult<Ref<Signal<double>>>();
-    return betChangedSignal;
+    return notifyAspect<"NewTotalBetManager.betChanged", Ref<Signal<double>>>(this).value_or(betChangedSignal);
 }
 
 bool NewTotalBetManager::isBetPossible()
 {
-    if (notifyAspect<"NewTotalBetManager.isBetPossible">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.isBetPossible", bool>(this))
+        return *replaced;
     return !totalBetList->isEmpty() && UserPm::instance->userBalanceModel() >= totalBet();
 }
 
 double NewTotalBetManager::getMinTotalBet()
 {
-    if (notifyAspect<"NewTotalBetManager.getMinTotalBet">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.getMinTotalBet", double>(this))
+        return *replaced;
     return getTotalBetForPosition(0);
 }
 
 double NewTotalBetManager::getMaxTotalBet()
 {
-    if (notifyAspect<"NewTotalBetManager.getMaxTotalBet">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.getMaxTotalBet", double>(this))
+        return *replaced;
     return getTotalBetForPosition(getMaxTotalBetPosition());
 }
 
 int NewTotalBetManager::getMaxTotalBetPosition()
 {
-    if (notifyAspect<"NewTotalBetManager.getMaxTotalBetPosition">(this))
-        return replacedResult<int>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.getMaxTotalBetPosition", int>(this))
+        return *replaced;
     int allowed = totalBetList->size();
     if (auto level = maxBetByLevel ? UserPm::instance->userXpLevel() : nullptr) {
         auto& amounts = totalBetList->items();
@@ -161,8 +159,8 @@ int NewTotalBetManager::getMaxTotalBetPosition()
 
 double NewTotalBetManager::getTotalBetForPosition(int position)
 {
-    if (notifyAspect<"NewTotalBetManager.getTotalBetForPosition">(this, position))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.getTotalBetForPosition", double>(this, position))
+        return *replaced;
     if (totalBetList->isEmpty())
         return 0;
     return totalBetList[position >= 0 && position < totalBetList->size() ? position : 0];
@@ -170,8 +168,8 @@ double NewTotalBetManager::getTotalBetForPosition(int position)
 
 double NewTotalBetManager::getTotalBetEqualOrGreater(double bet, double defaultRet)
 {
-    if (notifyAspect<"NewTotalBetManager.getTotalBetEqualOrGreater">(this, bet, defaultRet))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.getTotalBetEqualOrGreater", double>(this, bet, defaultRet))
+        return *replaced;
     for (double amount : totalBetList)
         if (amount >= bet)
             return amount;
@@ -182,22 +180,22 @@ double NewTotalBetManager::getTotalBetEqualOrGreater(double bet, double defaultR
 
 bool NewTotalBetManager::canBetLowerCoins()
 {
-    if (notifyAspect<"NewTotalBetManager.canBetLowerCoins">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.canBetLowerCoins", bool>(this))
+        return *replaced;
     return totalBetPos > 0;
 }
 
 bool NewTotalBetManager::canBetHigherCoins()
 {
-    if (notifyAspect<"NewTotalBetManager.canBetHigherCoins">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.canBetHigherCoins", bool>(this))
+        return *replaced;
     return totalBetPos < getMaxTotalBetPosition();
 }
 
 bool NewTotalBetManager::changeBetUp()
 {
-    if (notifyAspect<"NewTotalBetManager.changeBetUp">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.changeBetUp", bool>(this))
+        return *replaced;
     if (!canBetHigherCoins())
         return false;
     changeBetToPos(totalBetPos + 1);
@@ -206,8 +204,8 @@ bool NewTotalBetManager::changeBetUp()
 
 bool NewTotalBetManager::changeBetDown()
 {
-    if (notifyAspect<"NewTotalBetManager.changeBetDown">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.changeBetDown", bool>(this))
+        return *replaced;
     if (!canBetLowerCoins())
         return false;
     changeBetToPos(totalBetPos - 1);
@@ -313,8 +311,8 @@ double NewTotalBetManager::factorOfBalance() const
 
 bool NewTotalBetManager::shouldChangeTotalBetNow()
 {
-    if (notifyAspect<"NewTotalBetManager.shouldChangeTotalBetNow">())
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"NewTotalBetManager.shouldChangeTotalBetNow", bool>())
+        return *replaced;
     double last = HostCookieManager::getAppCookie()->read(TOTAL_BET_CHANGED_AUTO, 0).toNumber();
     return !(last > 0) || last + kDay <= GameClock::availableNow();
 }

@@ -3,8 +3,8 @@
 #include "Brand.h"
 #include "GameSignals.h"
 #include "common/persistent/HostCookieManager.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/NumberUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/lobby/RoomState.h"
 #include "data/roulette/RouletteResponses.h"
@@ -110,9 +110,9 @@ void UserPm::updateBasicUser(Ref<BasicUser> basicUser)
 bool UserPm::updateUserData(
     double score, double balance, bool updateVisualUserBalance, bool shouldUpdateVisualUserScore)
 {
-    if (notifyAspectSafely<"UserPm.updateUserData">(
+    if (auto replaced = notifyAspect<"UserPm.updateUserData", bool>(
             score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
-        return replacedResult<bool>();
+        return *replaced;
 
     _userScore = user->score = score = score == -1 ? user->score : score;
     ledger()->setBalance(balance = balance == -1 ? user->balance : balance, "updateUserData");
@@ -124,10 +124,9 @@ bool UserPm::updateUserData(
     if (shouldUpdateVisualUserScore)
         updateVisualUserScore();
 
-    if (notifyAspectSafely<"UserPm.updateUserData">(
-            score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore))
-        return replacedResult<bool>();
-    return levelChanged;
+    return notifyAspect<"UserPm.updateUserData", bool>(
+        score, balance, updateVisualUserBalance, shouldUpdateVisualUserScore)
+        .value_or(levelChanged);
 }
 
 // ---- Coins ----
@@ -230,15 +229,15 @@ void UserPm::updateVisualUserScore(bool levelAdvancedOnSpin, bool forceStayInLev
 
 double UserPm::getCoinsForDollars(double dollars, Ref<PaymentType> paymentType, bool roundUp)
 {
-    if (notifyAspect<"UserPm.getCoinsForDollars">(this, paymentType, roundUp))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"UserPm.getCoinsForDollars", double>(this, paymentType, roundUp))
+        return *replaced;
     return factorizeCoinsByPlayerSeniority(getCoinsForDollarsWithoutSeniority(dollars), roundUp);
 }
 
 double UserPm::getCoinsForDollarsWithoutSeniority(double dollars)
 {
-    if (notifyAspect<"UserPm.getPlayerSeniorityFactor">(dollars))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"UserPm.getPlayerSeniorityFactor", double>(dollars))
+        return *replaced;
     if (Brand::Mirtaz->isActive())
         return dollars * SharedMap::getValue("Mirtaz.coinsForOneDollar").toNumber();
     return _economy ? dollars * _economy->coinsForOneDollar : 0;
@@ -246,16 +245,16 @@ double UserPm::getCoinsForDollarsWithoutSeniority(double dollars)
 
 double UserPm::factorizeCoinsByPlayerSeniority(double coins, bool roundUp)
 {
-    if (notifyAspect<"UserPm.factorizeCoinsByPlayerSeniority">(this, coins, roundUp))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"UserPm.factorizeCoinsByPlayerSeniority", double>(this, coins, roundUp))
+        return *replaced;
     coins *= getPlayerSeniorityFactor();
     return roundUp ? NumberUtils::ceilNumberByMaxFactor(coins, 0.05, 2) : coins;
 }
 
 double UserPm::getPlayerSeniorityFactor()
 {
-    if (notifyAspect<"UserPm.getPlayerSeniorityFactor">())
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"UserPm.getPlayerSeniorityFactor", double>())
+        return *replaced;
     if (Brand::Mirtaz->isActive())
         return SharedMap::getValue("Mirtaz.seniorityCoinFactor").toNumber();
     auto level = getCurrentLevel();

@@ -348,18 +348,6 @@ void OrvixRPC::onResponse(Ref<OrvixRpcConnection> connection)
     processResponse(connection);
 }
 
-// Nobody waits for another answer: a script's error ends the call.
-bool OrvixRPC::isTakenOver(const std::function<bool()>& hook)
-{
-    try {
-        return hook();
-    } catch (const std::exception& exception) {
-        Text message = "A script failed at the answer of " + fullEndpoint() + ": " + Error::from(exception).message();
-        fail(make<OrvixRPCError>(OrvixRPCErrorType::APPLICATION, nullptr, message, _requestObject, this));
-        throw;
-    }
-}
-
 void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
 {
     if (notifyAspect<"OrvixRPC.processResponse.start">(named("orvixRPC", this, "connection", connection)))
@@ -386,7 +374,7 @@ void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
     _callTimes = times;
     _responseConnection = connection;
     _orvixRPCResponse = response;
-    if (isTakenOver([this] { return notifyAspect<"OrvixRPC.processResponse.before">(this); }))
+    if (notifyAspect<"OrvixRPC.processResponse.before">(this))
         return;
     if (response->success)
         handleSuccessfulServerResponse();
@@ -428,9 +416,9 @@ Ref<OrvixRPCResponse> OrvixRPC::parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text r
         auto response = make<OrvixRPCResponse>();
         response->errorCode = INTERNAL_JSON_PARSE_ERROR;
         response->errorMessage = "JSON Parse error " + trace;
-        bool replaced = notifyAspect<"OrvixRPC.parseResponseJSON.error">(
-            named("rpc", orvixRPC, "responseJSONString", responseJSONString, "error", error));
-        return replaced ? replacedResult<Ref<OrvixRPCResponse>>() : response;
+        return notifyAspect<"OrvixRPC.parseResponseJSON.error", Ref<OrvixRPCResponse>>(
+            named("rpc", orvixRPC, "responseJSONString", responseJSONString, "error", error))
+            .value_or(response);
     }
 }
 
@@ -453,10 +441,8 @@ void OrvixRPC::handleSuccessfulServerResponse()
 {
     if (_logEnabled)
         logger.debug("Publishing response from " + fullEndpoint() + ", duration: " + duration());
-    if (isTakenOver([this] {
-            return notifyAspect<"OrvixRPC.handleSuccessfulServerResponse">(
-                named("orvixRPC", this, "orvixRPCResponse", _orvixRPCResponse));
-        }))
+    if (notifyAspect<"OrvixRPC.handleSuccessfulServerResponse">(
+            named("orvixRPC", this, "orvixRPCResponse", _orvixRPCResponse)))
         return;
     Value data = ValueHolderUtils::getValue(_orvixRPCResponse->data);
     auto request = _requestObject;

@@ -128,7 +128,7 @@ private:
     void endIfNothingIsLeft();
 
     void onResponse(Ref<OrvixRpcConnection> connection);
-    UNLISTED bool isTakenOver(const std::function<bool()>& hook);
+
     void processResponse(Ref<OrvixRpcConnection> connection);
     void handleSuccessfulServerResponse();
     void handleServerFailureResponse();

@@ -6,15 +6,13 @@
 Ref<OrvixRPCResponse> OrvixRPCResponse::parseJSON(Ref<OrvixRPC> orvixRPC, Ref<JSONObject> jsonObject)
 {
     auto entries = named("response", this, "orvixRPC", orvixRPC, "jsonObject", jsonObject);
-    if (notifyAspect<"OrvixRPCResponse.before">(entries))
-        return replacedResult<Ref<OrvixRPCResponse>>();
+    if (auto replaced = notifyAspect<"OrvixRPCResponse.before", Ref<OrvixRPCResponse>>(entries))
+        return *replaced;
     success = jsonObject->getBoolean("success");
     errorMessage = jsonObject->getString("errorMessage");
     errorCode = jsonObject->getString("errorCode");
     data = jsonObject->fromRPCType("data");
-    if (notifyAspect<"OrvixRPCResponse.after">(entries))
-        return replacedResult<Ref<OrvixRPCResponse>>();
-    return this;
+    return notifyAspect<"OrvixRPCResponse.after", Ref<OrvixRPCResponse>>(entries).value_or(this);
 }
 
 Ref<OrvixRPCObject> OrvixRPCResponse::fromJSONObject(Ref<JSONObject>) { throw Error(""); }

@@ -1,7 +1,7 @@
 #include "starpak/RaraPakLibrary.h"
 
 #include "common/sound/SoundDefinition.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
 #include "starpak/LinkageItemNotFoundError.h"
 #include "starpak/definition/sound/IRaraPakSound.h"
@@ -54,7 +54,7 @@ Ref<Signal<Ref<RaraPak>>> RaraPakLibrary::pakImageFormatsMismatchSignal() { retu
 
 void RaraPakLibrary::registerLibrary(Ref<RaraPak> newLibrary)
 {
-    if (notifyAspectSafely<"RaraPakLibrary.registerLibrary.before">(newLibrary))
+    if (notifyAspect<"RaraPakLibrary.registerLibrary.before">(newLibrary))
         return;
     Text name = newLibrary->name();
     if (containsLibrary(name))
@@ -65,12 +65,12 @@ void RaraPakLibrary::registerLibrary(Ref<RaraPak> newLibrary)
     if (newLibrary->containsImageFormatMismatch())
         pakImageFormatsMismatchSignal()->dispatch(newLibrary);
     newLibrary->onRegister();
-    notifyAspectSafely<"RaraPakLibrary.registerLibrary.after">(newLibrary);
+    notifyAspect<"RaraPakLibrary.registerLibrary.after">(newLibrary);
 }
 
 void RaraPakLibrary::unregisterLibrary(Text libraryName)
 {
-    if (libraryName.isNull() || notifyAspectSafely<"RaraPakLibrary.unregisterLibrary.before">(libraryName))
+    if (libraryName.isNull() || notifyAspect<"RaraPakLibrary.unregisterLibrary.before">(libraryName))
         return;
     auto pak = getLibrary(libraryName);
     if (!pak)
@@ -80,12 +80,12 @@ void RaraPakLibrary::unregisterLibrary(Text libraryName)
     library().packages->remove(libraryName);
     library().withdrawNames(pak);
     pak->onRemovedFromLibrary();
-    notifyAspectSafely<"RaraPakLibrary.unregisterLibrary.after">(libraryName);
+    notifyAspect<"RaraPakLibrary.unregisterLibrary.after">(libraryName);
 }
 
 void RaraPakLibrary::disposeLibraryMedia(Text libraryName)
 {
-    if (notifyAspectSafely<"RaraPakLibrary.disposeLibraryMedia.before">(libraryName))
+    if (notifyAspect<"RaraPakLibrary.disposeLibraryMedia.before">(libraryName))
         return;
     if (auto pak = getLibrary(libraryName)) {
         pak->disposeAllMediaFromGpuAndRam();
@@ -100,7 +100,7 @@ void RaraPakLibrary::disposeLibraryMedia(Text libraryName)
                 disposeLibraryMedia(external);
         }
     }
-    notifyAspectSafely<"RaraPakLibrary.disposeLibraryMedia.after">(libraryName);
+    notifyAspect<"RaraPakLibrary.disposeLibraryMedia.after">(libraryName);
 }
 
 void RaraPakLibrary::clearLibrary()

@@ -106,3 +106,20 @@ TEST_F(ModuleHelpers, WhatRidesBesideAnAnswerIsPutIntoItsAppendix)
     EXPECT_TRUE(response->appendix()->containsKey("puzzleSale"));
     EXPECT_TRUE(response->getAppendixValue("puzzleSale").isNull());
 }
+
+TEST_F(ModuleHelpers, AnUnreadableAppendixOnlyCostsItsFeature)
+{
+    ModuleAppendices::install();
+    // A map needs a value for each key.
+    const Json unreadable = wire("uFrg", {{"keys", Json::array({"a"})}, {"values", Json::array()}});
+    answer["buddyTeams"] = Json::array({unreadable});
+    answer["appLoginClubData"] = unreadable;
+    answer["stickerAlbums"] = Json::array({wire("9y1H")});
+    auto response = read<ApplicationLoginResponse>(answer);
+    ASSERT_TRUE(response);
+    EXPECT_TRUE(response->getAppendixValue("buddyTeams").isNull());
+    EXPECT_EQ(valuesIn(response->getAppendixValue("stickerAlbums"))->size(), 1);
+
+    Brand::init(Brand::Mirtaz);
+    EXPECT_FALSE(read<ApplicationLoginResponse>(answer)) << "a team is all that this edition is about";
+}

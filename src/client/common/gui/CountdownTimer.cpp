@@ -101,8 +101,8 @@ void CountdownTimer::start()
 
 Value CountdownTimer::stop()
 {
-    if (notifyAspect<"CountdownTimer.stop">(this))
-        return replacedResult();
+    if (auto replaced = notifyAspect<"CountdownTimer.stop", Value>(this))
+        return *replaced;
     stopListening();
     GameTimer::instance()->application()->remove({this, &CountdownTimer::onSecond});
     GuiUtils::removeViewManager(parent());

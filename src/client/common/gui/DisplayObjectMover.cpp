@@ -2,12 +2,12 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 
 // Of a script.
 template <aspects::Name hook, class... T> static auto otherMover(const T&... data)
 {
-    return safelyReplaced<hook, Ref<DisplayObjectMover>>(data...);
+    return notifyAspect<hook, Ref<DisplayObjectMover>>(data...);
 }
 
 DisplayObjectMover::DisplayObjectMover(Ref<DisplayObject> displayObject)
@@ -90,7 +90,7 @@ Ref<DisplayObjectMover> DisplayObjectMover::moveTo(Ref<Container> toParent, int 
 
 void DisplayObjectMover::restore()
 {
-    if (notifyAspectSafely<"DisplayObjectMover.restore">(this))
+    if (notifyAspect<"DisplayObjectMover.restore">(this))
         return;
     // From the lowest up, so that each finds those below it in their places.
     auto records = _movableObjects->copy();
@@ -107,5 +107,5 @@ void DisplayObjectMover::restore()
         resize(record, 1, 1);
         record->moved = false;
     }
-    notifyAspectSafely<"DisplayObjectMover.restore.after">(this);
+    notifyAspect<"DisplayObjectMover.restore.after">(this);
 }

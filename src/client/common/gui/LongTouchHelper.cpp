@@ -1,6 +1,6 @@
 #include "common/gui/LongTouchHelper.h"
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/display/Touch.h"
 
@@ -19,7 +19,7 @@ Ref<LongTouchHelper> LongTouchHelper::install(Ref<DisplayObject> object, Functio
 
 void LongTouchHelper::listen(Function<void()> onClickEventHandler)
 {
-    if (notifyAspectSafely<"LongTouchHelper.listen">(this))
+    if (notifyAspect<"LongTouchHelper.listen">(this))
         return;
     _onClickEventHandler = onClickEventHandler;
     _interactiveObject->addEventListener("touch", {this, &LongTouchHelper::onTouch});
@@ -41,7 +41,7 @@ void LongTouchHelper::onTouch(Ref<TouchEvent> event)
 
 void LongTouchHelper::onLongTouch()
 {
-    if (notifyAspectSafely<"LongTouchHelper.onLongTouch">(this) || _longTouched->listenerCount() == 0)
+    if (notifyAspect<"LongTouchHelper.onLongTouch">(this) || _longTouched->listenerCount() == 0)
         return;
     _wasLongTouched = true;
     _longTouched->dispatch();

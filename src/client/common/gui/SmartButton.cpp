@@ -6,9 +6,9 @@
 #include "common/gui/LongTouchHelper.h"
 #include "common/tasks/ClipGotoTask.h"
 #include "common/tasks/ClipPlayTask.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "platform/clock/Clock.h"
 #include "platform/display/Touch.h"
 #include "starpak/definition/RaraPak.h"
@@ -250,7 +250,7 @@ void SmartButton::click()
     if (!_clickSound.isNull())
         _clip->pak()->playSound(_clickSound);
     turn([&] { _clip->gotoAndStop("#Clicked"); });
-    if (notifyAspectSafely<"SmartButton.clicked">(this))
+    if (notifyAspect<"SmartButton.clicked">(this))
         return;
     if (_clickedWithButton)
         _clickedWithButton->dispatchInTurns(Ref(this));

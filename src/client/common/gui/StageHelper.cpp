@@ -6,10 +6,10 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageUtils.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/EventListenerHelper.h"
-#include "common/utils/SafeHooks.h"
 #include "platform/display/Window.h"
 #include "platform/log/Log.h"
 #include "platform/loop/Loop.h"
@@ -39,7 +39,7 @@ void StageHelper::init(Ref<Stage> stage, Ref<Stage> nativeStage)
     StageLayer::init(_virtualStage);
     logger.debug("frame rate (fps) on init: {0}", Loop::the().frameRate());
 
-    if (notifyAspectSafely<"StageHelper.init">())
+    if (notifyAspect<"StageHelper.init">())
         return;
     StageUtils::init(stage, make<NativeStageHolder>(nativeStage));
     double width = virtualStageWidth(), height = virtualStageHeight();
@@ -152,7 +152,7 @@ void StageHelper::onRemovedFromStage(Ref<DisplayObject> component, EventDispatch
 void StageHelper::listenToStage(
     Ref<DisplayObject> displayObject, Function<void()> onAdded_noArg, Function<void()> onRemoved2_noArg)
 {
-    if (notifyAspectSafely<"StageHelper.listenToOnStage">(onAdded_noArg, onRemoved2_noArg, displayObject))
+    if (notifyAspect<"StageHelper.listenToOnStage">(onAdded_noArg, onRemoved2_noArg, displayObject))
         return;
     displayObject->addEventListener("addedToStage", onAdded_noArg);
     displayObject->addEventListener("removedFromStage", onRemoved2_noArg);

@@ -187,12 +187,14 @@ Ref<ITask> TickupHelper::createTask(double amount, Ref<RaraClip> clip, Text scri
 {
     if (!clip)
         return make<NoOpTask>();
-    auto isReplaced = [&](const char* when, Ref<ITask> task) {
-        return !scriptingContext.isNull()
-            && notifyAspectOf<"TickupHelper.createTickupTask_">(scriptingContext + when, amount, clip, task);
+    auto notify = [&](const char* when, Ref<ITask> task) -> std::optional<Ref<ITask>> {
+        if (scriptingContext.isNull())
+            return std::nullopt;
+        return notifyAspect<Ref<ITask>>(
+            hookFor<"TickupHelper.createTickupTask_">(scriptingContext + when), amount, clip, task);
     };
-    if (isReplaced(".before", nullptr))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notify(".before", nullptr))
+        return *replaced;
 
     auto label = fish(clip, "tickupLabel");
     if (!label)
@@ -208,7 +210,5 @@ Ref<ITask> TickupHelper::createTask(double amount, Ref<RaraClip> clip, Text scri
     }
     tasks->appendFrameDelay(clip->getClientProperty("delay_before_complete", 0).toInt());
 
-    if (isReplaced(".after", tasks))
-        return replacedResult<Ref<ITask>>();
-    return tasks;
+    return notify(".after", tasks).value_or(tasks);
 }

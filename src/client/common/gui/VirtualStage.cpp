@@ -3,12 +3,12 @@
 #include "GameProperties.h"
 #include "Platform.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/application/Application.h"
 
 VirtualStage::VirtualStage()
 {
-    if (!notifyAspectSafely<"VirtualStage.initNotchSize">(this))
+    if (!notifyAspect<"VirtualStage.initNotchSize">(this))
         initNotchSize();
 }
 

@@ -2,7 +2,7 @@
 
 #include "HostGame.h"
 #include "common/ApplicationRestartSignal.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 
 Ref<GameSoundMixer> GameSoundMixer::instance()
 {
@@ -18,14 +18,14 @@ GameSoundMixer::GameSoundMixer()
 
 void GameSoundMixer::addListener(Ref<IGameSoundMixerListener> listener)
 {
-    if (!notifyAspectSafely<"GameSoundMixer.addListener">(listener))
+    if (!notifyAspect<"GameSoundMixer.addListener">(listener))
         _listeners->push(listener);
 }
 
 void GameSoundMixer::removeListener(Ref<IGameSoundMixerListener> listener)
 {
     // The same name as above: scripts listen to it.
-    if (!notifyAspectSafely<"GameSoundMixer.addListener">(listener))
+    if (!notifyAspect<"GameSoundMixer.addListener">(listener))
         _listeners->remove(listener);
 }
 
@@ -34,11 +34,11 @@ void GameSoundMixer::requestIdle(Ref<GameSoundMixerSource> source) { change(Game
 
 void GameSoundMixer::change(Ref<GameSoundsState> state, Ref<GameSoundMixerSource> source)
 {
-    if (notifyAspectSafely<"GameSoundMixer.change">(state, source) || state == _currentState)
+    if (notifyAspect<"GameSoundMixer.change">(state, source) || state == _currentState)
         return;
     _currentState = state;
     auto request = make<GameSoundChangeRequest>(state, source);
-    if (notifyAspectSafely<"GameSoundMixer.requestChange">(request))
+    if (notifyAspect<"GameSoundMixer.requestChange">(request))
         return;
     try {
         for (auto listener : _listeners->copy())

@@ -1,8 +1,8 @@
 #include "common/sound/SoundDefinition.h"
 
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/FunctionCaller.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
@@ -63,14 +63,15 @@ void SoundDefinition::setData(Ref<Sound> sound, Ref<SoundChannel> soundChannel, 
         _playback->channel = soundChannel;
         _volume = soundChannel->volume();
     }
-    notifyAspectSafely<"SoundDefinition.setData">(this);
+    notifyAspect<"SoundDefinition.setData">(this);
 }
 
 Ref<SoundDefinition> SoundDefinition::play_(Text linkageName, Text scriptContext)
 {
     auto definition = make<SoundDefinition>("Role_" + linkageName, linkageName);
-    if (notifyAspectOf<"SoundDefinition.play_">(scriptContext.isNull() ? linkageName : scriptContext, definition))
-        return replacedResult<Ref<SoundDefinition>>();
+    if (auto replaced = notifyAspect<Ref<SoundDefinition>>(
+            hookFor<"SoundDefinition.play_">(scriptContext.isNull() ? linkageName : scriptContext), definition))
+        return *replaced;
     definition->play();
     return definition;
 }
@@ -84,7 +85,7 @@ Function<void()> SoundDefinition::playFunction(Text linkageName, Text scriptCont
 
 Ref<Sound> SoundDefinition::sound()
 {
-    if (_sound || notifyAspectSafely<"SoundDefinition.getSound">(this))
+    if (_sound || notifyAspect<"SoundDefinition.getSound">(this))
         return _sound;
     _nativeOffset = 0;
     try {
@@ -153,21 +154,20 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
             record->set("halt", false);
         return record;
     };
-    if (notifyAspectSafely<"SoundDefinition.play.perform">([&] { return details(true); })) {
-        auto replacement = replacedResult();
+    if (auto replaced = notifyAspect<"SoundDefinition.play.perform", Value>([&] { return details(true); })) {
         bool halt = false;
-        take(replacement, "halt", halt);
+        take(*replaced, "halt", halt);
         if (halt)
             return soundChannel();
         Value transform;
-        take(replacement, "startTime", start);
-        take(replacement, "loops", toldLoops);
-        take(replacement, "fadeInDuration", fadeInDuration);
-        take(replacement, "soundLength", length);
-        take(replacement, "soundTransform", transform);
+        take(*replaced, "startTime", start);
+        take(*replaced, "loops", toldLoops);
+        take(*replaced, "fadeInDuration", fadeInDuration);
+        take(*replaced, "soundLength", length);
+        take(*replaced, "soundTransform", transform);
         take(transform, "volume", volume);
     }
-    if (notifyAspectSafely<"SoundDefinition.play">([&] { return details(false); }) || _playback != playback)
+    if (notifyAspect<"SoundDefinition.play">([&] { return details(false); }) || _playback != playback)
         return soundChannel();
 
     // From within the sound, only the first pass begins there.
@@ -181,7 +181,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         if (auto another = this->sound(); another && another != sound)
             playback->channel = another->play(start, loopMode ? 0 : loops, volume);
     }
-    if (auto replaced = safelyReplaced<"SoundDefinition.soundChannelCreated", Ref<SoundChannel>>(this))
+    if (auto replaced = notifyAspect<"SoundDefinition.soundChannelCreated", Ref<SoundChannel>>(this))
         return *replaced;
     if (!playback->channel) {
         endPlayback();
@@ -236,14 +236,13 @@ void SoundDefinition::tweenOrPlay(
         return named("soundDefinition", this, "fadeInDuration", fadeInDuration, "infinite", infinite,
             "playFromLastStoppedPosition", playFromLastStoppedPosition, "startTime", startTime)();
     };
-    if (notifyAspectSafely<"SoundDefinition.tweenOrPlay.args">(record)) {
-        auto replacement = replacedResult();
-        take(replacement, "fadeInDuration", fadeInDuration);
-        take(replacement, "infinite", infinite);
-        take(replacement, "playFromLastStoppedPosition", playFromLastStoppedPosition);
-        take(replacement, "startTime", startTime);
+    if (auto replaced = notifyAspect<"SoundDefinition.tweenOrPlay.args", Value>(record)) {
+        take(*replaced, "fadeInDuration", fadeInDuration);
+        take(*replaced, "infinite", infinite);
+        take(*replaced, "playFromLastStoppedPosition", playFromLastStoppedPosition);
+        take(*replaced, "startTime", startTime);
     }
-    if (notifyAspectSafely<"SoundDefinition.tweenOrPlay.before">(record))
+    if (notifyAspect<"SoundDefinition.tweenOrPlay.before">(record))
         return;
     if (_playback) {
         if (logsSteps())
@@ -256,7 +255,7 @@ void SoundDefinition::tweenOrPlay(
                 + (playFromLastStoppedPosition ? "Last Stopped Position " : "Start Time") + start);
         play(start, infinite ? kInfinitely : 0, fadeInDuration);
     }
-    notifyAspectSafely<"SoundDefinition.tweenOrPlay.after">(this);
+    notifyAspect<"SoundDefinition.tweenOrPlay.after">(this);
 }
 
 // ---- The end of a channel ----
@@ -276,27 +275,27 @@ void SoundDefinition::onSoundChannelCompleteLoopMode(const Ref<SoundPlayback>& p
     if (logsSteps())
         logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode     loops=" + playback->loops
             + "  isVolumeTweenRunning=" + bool(playback->fade));
-    if (notifyAspectSafely<"SoundDefinition.onSoundChannelCompleteLoopMode.before">(this))
+    if (notifyAspect<"SoundDefinition.onSoundChannelCompleteLoopMode.before">(this))
         return;
     double volume = playback->channel->volume();
     playback->channel = _sound ? _sound->play(_nativeOffset, playback->loops - 1, volume) : nullptr;
     if (logsSteps())
         logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode => playing again - _soundChannel="
             + Value(playback->channel) + "  volume=" + volume);
-    if (notifyAspectSafely<"SoundDefinition.repeatingSound">(this))
+    if (notifyAspect<"SoundDefinition.repeatingSound">(this))
         return;
     if (playback->channel)
         listenTo(playback, false);
     else
         endPlayback();
-    notifyAspectSafely<"SoundDefinition.onSoundChannelCompleteLoopMode.after">(this);
+    notifyAspect<"SoundDefinition.onSoundChannelCompleteLoopMode.after">(this);
 }
 
 void SoundDefinition::onSoundChannelComplete(const Ref<SoundPlayback>& playback)
 {
     if (logsSteps())
         logger.debug("Role: " + role + ", onSoundChannelComplete");
-    if (notifyAspectSafely<"SoundDefinition.onSoundChannelComplete.before">(this))
+    if (notifyAspect<"SoundDefinition.onSoundChannelComplete.before">(this))
         return;
     if (_playingCompleted)
         _playingCompleted->dispatchInTurns();
@@ -306,7 +305,7 @@ void SoundDefinition::onSoundChannelComplete(const Ref<SoundPlayback>& playback)
         _lastStoppedPosition = 0;
         endPlayback();
     }
-    notifyAspectSafely<"SoundDefinition.onSoundChannelComplete.after">(this);
+    notifyAspect<"SoundDefinition.onSoundChannelComplete.after">(this);
 }
 
 Ref<Signal<>> SoundDefinition::playingCompleted()
@@ -324,21 +323,21 @@ void SoundDefinition::stop(double fadeOutDuration)
         return;
     if (logsSteps())
         logger.debug("role: " + role + ", stop. fadeOutDuration: " + fadeOutDuration);
-    if (notifyAspectSafely<"SoundDefinition.stop">(this))
+    if (notifyAspect<"SoundDefinition.stop">(this))
         return;
     killVolumeTween();
     if (fadeOutDuration == 0)
         stopCompleted();
     else
         fadeOut(fadeOutDuration);
-    notifyAspectSafely<"SoundDefinition.after">(this);
+    notifyAspect<"SoundDefinition.after">(this);
 }
 
 void SoundDefinition::stopCompleted()
 {
     if (logsSteps())
         logger.debug("role: " + role + ", stopCompleted");
-    if (notifyAspectSafely<"SoundDefinition.stopCompleted.before">(this))
+    if (notifyAspect<"SoundDefinition.stopCompleted.before">(this))
         return;
     if (auto channel = soundChannel()) {
         _lastStoppedPosition = channel->position();
@@ -346,28 +345,28 @@ void SoundDefinition::stopCompleted()
             logger.debug("role: " + role + ", stopCompleted, saving last position at " + _lastStoppedPosition);
     }
     endPlayback();
-    notifyAspectSafely<"SoundDefinition.stopCompleted.after">(this);
+    notifyAspect<"SoundDefinition.stopCompleted.after">(this);
 }
 
 void SoundDefinition::fadeOut(double fadeOutDuration)
 {
-    if (notifyAspectSafely<"SoundDefinition.doFadeOut.before">(this))
+    if (notifyAspect<"SoundDefinition.doFadeOut.before">(this))
         return;
     tweenVolume(fadeOutDuration, 0.01, {this, &SoundDefinition::stopCompleted});
     if (_playback)
         _playback->isFadingOut = true;
-    notifyAspectSafely<"SoundDefinition.doFadeOut.after">(this);
+    notifyAspect<"SoundDefinition.doFadeOut.after">(this);
 }
 
 void SoundDefinition::disposeSound()
 {
-    if (notifyAspectSafely<"SoundDefinition.disposeSound.before">(this))
+    if (notifyAspect<"SoundDefinition.disposeSound.before">(this))
         return;
     stop();
     endPlayback();
     _sound = nullptr;
     _playingCompleted = DestroyUtils::destroy(_playingCompleted);
-    notifyAspectSafely<"SoundDefinition.disposeSound.after">(this);
+    notifyAspect<"SoundDefinition.disposeSound.after">(this);
 }
 
 // ---- Volume ----
@@ -377,12 +376,11 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
     auto record = [&] {
         return named("soundDefinition", this, "targetVolume", targetVolume, "onCompleteCallback", onCompleteCallback)();
     };
-    if (notifyAspectSafely<"SoundDefinition.tweenVolume.args">(record)) {
-        auto replacement = replacedResult();
-        take(replacement, "targetVolume", targetVolume);
-        take(replacement, "onCompleteCallback", onCompleteCallback);
+    if (auto replaced = notifyAspect<"SoundDefinition.tweenVolume.args", Value>(record)) {
+        take(*replaced, "targetVolume", targetVolume);
+        take(*replaced, "onCompleteCallback", onCompleteCallback);
     }
-    if (notifyAspectSafely<"SoundDefinition.tweenVolume.before">(record))
+    if (notifyAspect<"SoundDefinition.tweenVolume.before">(record))
         return;
     if (logsSteps())
         logger.debug("role: " + role + ", tweenVolume. To Volume: " + targetVolume
@@ -401,7 +399,7 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
         fade->tween->completed->add(
             {this, [this, playback, onCompleteCallback] { onVolumeTweened(playback, onCompleteCallback); }});
     }
-    notifyAspectSafely<"SoundDefinition.tweenVolume.after">(record);
+    notifyAspect<"SoundDefinition.tweenVolume.after">(record);
 }
 
 void SoundDefinition::onVolumeTweened(const Ref<SoundPlayback>& playback, const Function<void()>& callback)
@@ -410,7 +408,7 @@ void SoundDefinition::onVolumeTweened(const Ref<SoundPlayback>& playback, const 
     std::exchange(playback->fade, nullptr)->tween = nullptr;
     if (callback)
         callback();
-    notifyAspectSafely<"SoundDefinition.onTweenComplete">(this);
+    notifyAspect<"SoundDefinition.onTweenComplete">(this);
 }
 
 void SoundDefinition::killVolumeTween()
@@ -420,15 +418,15 @@ void SoundDefinition::killVolumeTween()
         return;
     if (logsSteps())
         logger.debug("role: " + role + ", killVolumeTween " + Value(playback->fade));
-    if (notifyAspectSafely<"SoundDefinition.killVolumeTween.before">(this))
+    if (notifyAspect<"SoundDefinition.killVolumeTween.before">(this))
         return;
     playback->killFade();
-    notifyAspectSafely<"SoundDefinition.killVolumeTween.after">(this);
+    notifyAspect<"SoundDefinition.killVolumeTween.after">(this);
 }
 
 void SoundDefinition::setFactor(double factor)
 {
-    if (notifyAspectSafely<"SoundDefinition.setFactor.before">(named("soundDefinition", this, "factor", factor)))
+    if (notifyAspect<"SoundDefinition.setFactor.before">(named("soundDefinition", this, "factor", factor)))
         return;
     _factor = factor;
     bool isTweening = _playback && _playback->fade;
@@ -438,7 +436,7 @@ void SoundDefinition::setFactor(double factor)
     // A tween applies it in its next step.
     if (!isTweening && soundChannel())
         soundChannel()->setVolume(_volume * factor);
-    notifyAspectSafely<"SoundDefinition.setFactor.after">(named("soundDefinition", this, "factor", factor));
+    notifyAspect<"SoundDefinition.setFactor.after">(named("soundDefinition", this, "factor", factor));
 }
 
 bool SoundDefinition::logsSteps() const { return verbose && logger.isDebugEnabled(); }

@@ -5,8 +5,8 @@
 #include "common/tasks/ExecutionContext.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskExecutionInfo.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "platform/events/Event.h"
 
 AbstractTask::AbstractTask(Ref<Signal<>> completeSignal)
@@ -16,39 +16,37 @@ AbstractTask::AbstractTask(Ref<Signal<>> completeSignal)
 
 bool AbstractTask::wantsToStart(Ref<ExecutionContext>)
 {
-    return notifyAspectSafely<"AbstractTask.wantsToStart">(this) ? replacedResult<bool>() : true;
+    return notifyAspect<"AbstractTask.wantsToStart", bool>(this).value_or(true);
 }
 
 void AbstractTask::dispatchComplete()
 {
-    if (notifyAspectSafely<"AbstractTask.dispatchComplete.before">(this))
+    if (notifyAspect<"AbstractTask.dispatchComplete.before">(this))
         return;
     _progress = 1;
     // A destroyed task owes nobody its end.
     if (_completeSignal)
         _completeSignal->dispatch();
-    notifyAspectSafely<"AbstractTask.dispatchComplete.after">(this);
+    notifyAspect<"AbstractTask.dispatchComplete.after">(this);
 }
 
 void AbstractTask::execute(Ref<ExecutionContext> context)
 {
     ++executionCount;
-    if (notifyAspectSafely<"Task.execute.before">(this))
+    if (notifyAspect<"Task.execute.before">(this))
         return;
     if (!context)
         context = make<ExecutionContext>();
     _applicationExecutionId = ApplicationExecution::id;
     executeImpl(context);
-    notifyAspectSafely<"Task.execute.after">(this);
+    notifyAspect<"Task.execute.after">(this);
 }
 
 void AbstractTask::executeWithScript(Text aspectName, Rest arguments)
 {
     auto data = arguments->copy();
     data->insert(0, Ref(this));
-    bool isHalted = false;
-    turn([&] { isHalted = aspects::notifyNamed(aspectName, data); });
-    if (!isHalted)
+    if (!notifyAspect(AspectHook(aspectName), data))
         execute();
 }
 
@@ -66,18 +64,18 @@ int AbstractTask::registerRetry(Ref<RetryType> type, Text name, Function<void(Re
 
 void AbstractTask::dispatchError(Text failureText)
 {
-    if (notifyAspectSafely<"AbstractTask.dispatchError.before">(named("task", this, "failureText", failureText)))
+    if (notifyAspect<"AbstractTask.dispatchError.before">(named("task", this, "failureText", failureText)))
         return;
     getErrorSignal()->dispatch(failureText);
-    notifyAspectSafely<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
+    notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
 }
 
 void AbstractTask::dispatchProgressInternal(double progress)
 {
-    if (notifyAspectSafely<"AbstractTask.dispatchProgressInternal.before">(named("task", this, "progress", progress)))
+    if (notifyAspect<"AbstractTask.dispatchProgressInternal.before">(named("task", this, "progress", progress)))
         return;
     dispatchProgress(progress);
-    notifyAspectSafely<"AbstractTask.dispatchProgressInternal.after">(named("task", this, "progress", progress));
+    notifyAspect<"AbstractTask.dispatchProgressInternal.after">(named("task", this, "progress", progress));
 }
 
 void AbstractTask::dispatchProgress(double progress)

@@ -11,7 +11,7 @@
 #include "common/tasks/PlayablePlayTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TweenTask.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "starpak/ui/RaraClip.h"
 
 AbstractTaskAggregator::AbstractTaskAggregator(Text name, Ref<Signal<>> completeSignal)
@@ -28,8 +28,8 @@ void AbstractTaskAggregator::checkNotRunning() const
 Ref<ITaskAggregator> AbstractTaskAggregator::appendTask(Ref<ITask> task, int relativeWeight)
 {
     checkNotRunning();
-    if (notifyAspectSafely<"Tasks.appendTask">(this, task))
-        return replacedResult<Ref<ITaskAggregator>>();
+    if (auto replaced = notifyAspect<"Tasks.appendTask", Ref<ITaskAggregator>>(this, task))
+        return *replaced;
     if (relativeWeight > 0)
         task->setRelativeWeight(relativeWeight);
     tasks->push(task);
@@ -174,11 +174,11 @@ void AbstractTaskAggregator::appendFutureTask(Text name, AnyFunction creator)
 
 void AbstractTaskAggregator::runFutureTask(Ref<Signal<>> completeSignal, Text name, AnyFunction creator)
 {
-    if (notifyAspectOf<"Tasks.futureTask_">(name, this, creator))
+    if (notifyAspect(hookFor<"Tasks.futureTask_">(name), this, creator))
         return;
     auto task = creator().to<Ref<AbstractTask>>();
     task->setCompleteSignal(completeSignal);
-    if (!notifyAspectOf<"Tasks.futureTask_">(name, this, task, creator))
+    if (!notifyAspect(hookFor<"Tasks.futureTask_">(name), this, task, creator))
         task->execute();
 }
 

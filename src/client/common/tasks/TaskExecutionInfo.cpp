@@ -1,7 +1,7 @@
 #include "common/tasks/TaskExecutionInfo.h"
 
 #include "common/tasks/ExecutionContext.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 
 void TaskExecutionInfo::runTask(
     Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller)
@@ -20,8 +20,8 @@ void TaskExecutionInfo::runTask(
 
 bool TaskExecutionInfo::wantsToStart(const Ref<ExecutionContext>& context)
 {
-    if (notifyAspectSafely<"TaskExecutionInfo.wantsToStart">(_task))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"TaskExecutionInfo.wantsToStart", bool>(_task))
+        return *replaced;
     return _task->wantsToStart(context);
 }
 

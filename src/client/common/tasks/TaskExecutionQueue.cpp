@@ -1,7 +1,7 @@
 #include "common/tasks/TaskExecutionQueue.h"
 
 #include "common/ApplicationExecution.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
 
 static constinit Log logger(TaskExecutionQueue::record);
@@ -27,7 +27,7 @@ TaskExecutionQueue::TaskExecutionQueue(Text name, int throttle)
 
 void TaskExecutionQueue::enqueueTask(Ref<ITask> task, int priority)
 {
-    if (notifyAspectSafely<"TaskExecutionQueue.enqueueTask">(named("queue", this, "task", task, "priority", priority)))
+    if (notifyAspect<"TaskExecutionQueue.enqueueTask">(named("queue", this, "task", task, "priority", priority)))
         return;
     forgetEndedRun();
     auto place = _queue.end();
@@ -40,7 +40,7 @@ void TaskExecutionQueue::enqueueTask(Ref<ITask> task, int priority)
 void TaskExecutionQueue::runNextIfPossible()
 {
     for (;;) {
-        if (notifyAspectSafely<"TaskExecutionQueue.runNextIfPossible">(this) || _queue.empty())
+        if (notifyAspect<"TaskExecutionQueue.runNextIfPossible">(this) || _queue.empty())
             return;
         if (int(_running.size()) >= _maxConcurrent) {
             log("Waiting for running tasks to complete");
@@ -98,7 +98,7 @@ void TaskExecutionQueue::removeTask(Ref<ITask> task)
 
 Ref<List<Ref<ITask>>> TaskExecutionQueue::removeQueuedTasks()
 {
-    if (auto replaced = safelyReplaced<"TaskExecutionQueue.removeQueuedTasks", Ref<List<Ref<ITask>>>>(this))
+    if (auto replaced = notifyAspect<"TaskExecutionQueue.removeQueuedTasks", Ref<List<Ref<ITask>>>>(this))
         return *replaced;
     forgetEndedRun();
     auto removed = make<List<Ref<ITask>>>();

@@ -25,7 +25,7 @@ void TaskSequence::executeImpl(Ref<ExecutionContext> context)
     if (isRunning())
         throw Error("Can't call 'execute' while running");
     context->setSource(Ref(this));
-    if (!name().isNull() && notifyAspectOf<"TaskSequence.Starting_">(name(), this))
+    if (!name().isNull() && notifyAspect(hookFor<"TaskSequence.Starting_">(name()), this))
         return;
     TaskGroupLifecycle::taskGroupStarting()->dispatch(this);
     beginRun(context);

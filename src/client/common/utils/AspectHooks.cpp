@@ -1,7 +1,5 @@
 #include "common/utils/AspectHooks.h"
 
-#include "common/utils/ScriptErrors.h"
-
 struct Hook {
     Ref<AspectSignal> signal;
     aspects::Site* site = nullptr;
@@ -20,12 +18,6 @@ static std::map<std::string, bool>& families()
     return heard;
 }
 
-static Value& replaced()
-{
-    static auto& value = *new Value(nullptr);
-    return value;
-}
-
 void AspectJoinPoint::setReplacedData(Value value) { _replacedData = make<ReplacedDataHolder>(std::move(value)); }
 
 Ref<AspectSignal> aspects::signalOf(const Text& name, bool make)
@@ -37,7 +29,7 @@ Ref<AspectSignal> aspects::signalOf(const Text& name, bool make)
     if (!hook.signal)
         hook.signal = ::make<AspectSignal>();
     if (hook.site)
-        hook.site->signal = hook.signal.get();
+        hook.site->mayHaveListeners = true;
     for (auto& [prefix, heard] : families())
         heard |= name.view().starts_with(prefix);
     return hook.signal;
@@ -50,8 +42,6 @@ const bool& aspects::anyBeginsWith(const char* prefix)
 }
 
 AspectHook::AspectHook(const Text& name) : _signal(&hooks()[name].signal) {}
-
-Value aspects::listOf(std::initializer_list<Value> values) { return make<Array>(values); }
 
 Value aspects::recordOf(std::initializer_list<Value> namesAndValues)
 {
@@ -68,59 +58,43 @@ void aspects::restart()
     for (auto& [name, hook] : hooks()) {
         hook.signal = nullptr;
         if (hook.site)
-            hook.site->signal = nullptr;
+            hook.site->mayHaveListeners = false;
     }
 }
 
-bool aspects::Site::heard()
+AspectHook aspects::Site::hook()
 {
-    if (signal != &unknown)
-        return signal;
-    auto& hook = hooks()[name];
-    hook.site = this;
-    signal = hook.signal.get();
-    return signal;
+    hooks()[name].site = this;
+    AspectHook hook(name);
+    mayHaveListeners = bool(hook.signal());
+    return hook;
 }
 
-bool aspects::notify(Ref<AspectSignal> listeners, const Value& data)
+Ref<AspectJoinPoint> aspects::tell(Ref<AspectSignal> listeners, const Value& data)
 {
     auto point = make<AspectJoinPoint>(data);
-    try {
-        // The modules hang parts of the game on hooks, which must not miss them for a script's error.
-        if (listeners->listenerCount() > 1)
-            listeners->dispatchInTurns(point);
-        else
-            listeners->dispatch(point);
-    } catch (const std::exception& error) {
-        // Hardly an operation could end halfway and not leave the player stuck.
-        if (!reportErrorOfScript(error))
-            throw;
-        return false;
-    }
-    if (auto holder = point->replacedData()) {
-        replaced() = holder->replacedValue();
-        aspects::replacedWaits = true;
-        return true;
-    }
-    return point->haltExecution();
+    listeners->dispatchInTurns(point);
+    return point;
 }
 
-bool aspects::Site::notify(const Value& data) const
+static Value dataOf(aspects::Arguments arguments)
 {
-    return aspects::notify(static_cast<AspectSignal*>(const_cast<void*>(signal)), data);
+    if (arguments.size() == 0)
+        return nullptr;
+    if (arguments.size() == 1)
+        return arguments.begin()->toValue();
+    auto list = make<Array>();
+    for (auto& argument : arguments)
+        list->push(argument.toValue());
+    return list;
 }
 
-bool aspects::notifyNamed(const Text& name, const Value& data)
+std::optional<Value> aspects::resultOf(const AspectHook& hook, Arguments data)
 {
-    dropReplaced();
-    auto listeners = signalOf(name, false);
-    return listeners && notify(listeners, data);
+    if (!hook.signal())
+        return std::nullopt;
+    auto point = tell(hook.signal(), dataOf(data));
+    if (auto replaced = point->replacedData())
+        return replaced->replacedValue();
+    return point->haltExecution() ? std::optional<Value>(nullptr) : std::nullopt;
 }
-
-Value aspects::takeReplaced()
-{
-    replacedWaits = false;
-    return std::exchange(replaced(), nullptr);
-}
-
-void aspects::dropReplaced() { takeReplaced(); }

@@ -2,18 +2,21 @@
 
 #include "runtime/Runtime.h"
 
-// The named points at which scripts and modules change what the program does. Nearly every operation begins
-// with one, and unheard it costs a look at one flag: what is passed becomes a value only for a listener.
+// Hooks are named points where scripts and modules can observe an operation, stop it, or provide its result. Most
+// operations begin with one:
 //
-//     if (notifyAspect<"SpinButton.click">(this)) return;
-//     if (notifyAspect<"Lobby.pageOf">(this, room)) return replacedResult<int>();             // a list
-//     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "text", failure)); // a record
+//     if (notifyAspect<"SpinButton.click">(this))
+//         return;
+//     if (auto page = notifyAspect<"Lobby.pageOf", int>(this, room))
+//         return *page;
 //
-// The names belong to the content that listens: they stay as they are, odd ones too.
+// Names belong to the content that listens to them, so they never change, not even odd ones. A listener that fails is
+// reported; it affects neither the other listeners nor the operation. A result of the wrong type is reported too, and
+// the operation goes on without it. A hook without listeners costs one comparison.
 
 class ReplacedDataHolder;
 
-// What a listener is given, and decides with.
+// What listeners of a hook receive. They decide through it whether the operation goes on.
 class AspectJoinPoint : public Object {
     CLASS()
 public:
@@ -24,7 +27,7 @@ public:
     PROPERTY const Value& data() const { return _data; }
     PROPERTY void setData(Value data) { _data = std::move(data); }
 
-    // The operation gives this result, be it null, in place of its own.
+    // Stops the operation, and provides its result, which may be null.
     void setReplacedData(Value value);
     PROPERTY Ref<ReplacedDataHolder> replacedData() const { return _replacedData; }
     PROPERTY_AS(replacedData) void setReplacedDataHolder(Ref<ReplacedDataHolder> holder)
@@ -50,70 +53,17 @@ private:
     Value _replacedValue;
 };
 
-// Carries an AspectJoinPoint; for the hooks of class reloads, the class.
+// Carries an AspectJoinPoint, or the reloaded class for hooks that announce a class reload.
 using AspectSignal = Signal<Value>;
 
-// What the registry keeps; scripts reach it through ScriptingUtils.
-namespace aspects {
-
-// The signal of a hook name. Null when nothing has asked for it yet, unless it shall be made.
-Ref<AspectSignal> signalOf(const Text& name, bool make);
-// Drops all signals.
-void restart();
-// notifyAspect() for a name that is used once. One that comes again is prepared: AspectHook.
-bool notifyNamed(const Text& name, const Value& data);
-// The result that a listener has put in place of the operation's own. Read once, right after the hook.
-Value takeReplaced();
-
-// Whether any of the names that begin so has a signal; the answer follows the registry.
-const bool& anyBeginsWith(const char* prefix);
-
-// A hook in the code. It knows its signal, so that no name is looked up when nobody listens.
-struct Site {
-    const char* name;
-    // The signal, null without one, or `unknown` until the registry has met this site.
-    const void* signal = &unknown;
-    static inline const char unknown = 0;
-
-    bool heard();
-    bool notify(const Value& data) const;
-};
-inline bool replacedWaits = false;
-void dropReplaced();
-
-template <size_t Size> struct Name {
-    char text[Size];
-    consteval Name(const char (&chars)[Size]) { std::copy_n(chars, Size, text); }
-};
-template <Name name> inline constinit Site site{name.text};
-
-template <class T> Value valueOf(T* object) { return Ref<T>(object); }
-template <class T> Value valueOf(const T* object) { return Ref<T>(const_cast<T*>(object)); }
-inline Value valueOf(const char* text) { return text; }
-template <class T> Value valueOf(const T& value) { return Value(value); }
-Value listOf(std::initializer_list<Value> values);
-Value recordOf(std::initializer_list<Value> namesAndValues);
-bool notify(Ref<AspectSignal> listeners, const Value& data);
-
-} // namespace aspects
-
-// The entries of a record: name, value, name, value. Nothing is built before somebody listens.
-template <class... T> auto named(T&&... entries)
-{
-    // Variables are referred to; what would be gone after the statement is kept.
-    return [kept = std::tuple<T...>(std::forward<T>(entries)...)] {
-        return std::apply([](const auto&... entry) { return aspects::recordOf({aspects::valueOf(entry)...}); }, kept);
-    };
-}
-
-// A hook whose name is put together at run time, as that of a machine is. It is prepared once, and then costs no
-// more than one in the code.
+// A hook whose name is put together at run time. Create it once if it's used often:
 //
 //     AspectHook _stopHook{"ReelsManager" + key + ".stop"};
-//     if (notifyAspect(_stopHook, this, reel)) return;
+//     if (notifyAspect(_stopHook, this, reel))
+//         return;
 class AspectHook {
 public:
-    // Nobody can listen to one without a name.
+    // A hook without a name has no listeners.
     AspectHook() = default;
     explicit AspectHook(const Text& name);
 
@@ -124,55 +74,118 @@ private:
     const Ref<AspectSignal>* _signal = &none;
 };
 
+// The registry of hooks, which scripts reach through ScriptingUtils.
 namespace aspects {
-template <class... T> Value dataOf(const T&... data)
-{
-    if constexpr (sizeof...(T) == 0)
-        return nullptr;
-    else if constexpr (sizeof...(T) > 1)
-        return listOf({valueOf(data)...});
-    else if constexpr ((std::invocable<const T&> && ...))
-        return (data(), ...);
-    else
-        return (valueOf(data), ...);
-}
 
-template <class... T> [[gnu::noinline, gnu::cold]] bool notifySite(Site& site, const T&... data)
-{
-    dropReplaced();
-    return site.heard() && site.notify(dataOf(data...));
-}
+// Returns the signal of a hook. If nobody has asked for it yet, creates it or returns null.
+Ref<AspectSignal> signalOf(const Text& name, bool make);
+// Forgets all listeners.
+void restart();
+// Returns a variable that is true while any hook whose name begins with the prefix has listeners.
+const bool& anyBeginsWith(const char* prefix);
 
-template <class... T> [[gnu::noinline, gnu::cold]] bool notifyHook(const AspectHook& hook, const T&... data)
+template <size_t Size> struct Name {
+    char text[Size];
+    consteval Name(const char (&chars)[Size]) { std::copy_n(chars, Size, text); }
+};
+
+// A hook with a fixed name.
+struct Site {
+    const char* name;
+    // False once it's known that nobody listens, so that the name needn't be looked up.
+    bool mayHaveListeners = true;
+
+    AspectHook hook();
+};
+template <Name name> inline constinit Site site{name.text};
+
+template <class T> Value valueOf(T* object) { return Ref<T>(object); }
+template <class T> Value valueOf(const T* object) { return Ref<T>(const_cast<T*>(object)); }
+inline Value valueOf(const char* text) { return text; }
+template <class T> Value valueOf(const T& value) { return Value(value); }
+Value recordOf(std::initializer_list<Value> namesAndValues);
+
+// What an operation passes to the listeners: a value, or a lambda that makes one. Nothing happens to it if nobody
+// listens.
+class Argument {
+public:
+    template <class T> Argument(const T& source) : _source(&source), _convert(&convert<T>) {}
+    Value toValue() const { return _convert(_source); }
+
+private:
+    template <class T> static Value convert(const void* pointer)
+    {
+        const T& source = *static_cast<const T*>(pointer);
+        // A lambda makes the value; a Function is one.
+        if constexpr (std::invocable<const T&> && !Dynamic<T>)
+            return source();
+        else
+            return valueOf(source);
+    }
+
+    const void* _source;
+    Value (*_convert)(const void*);
+};
+using Arguments = std::initializer_list<Argument>;
+
+// Calls the listeners, each in a turn of its own, and returns what they have decided.
+Ref<AspectJoinPoint> tell(Ref<AspectSignal> listeners, const Value& data);
+// Calls the listeners and returns the result that they provide: null if they only stop the operation, and nothing if it
+// goes on.
+std::optional<Value> resultOf(const AspectHook& hook, Arguments data);
+
+template <class Result> using Answer = std::conditional_t<std::is_void_v<Result>, bool, std::optional<Result>>;
+template <class Result> [[gnu::noinline, gnu::cold]] Answer<Result> ask(const AspectHook& hook, Arguments data)
 {
-    dropReplaced();
-    return hook.signal() && notify(hook.signal(), dataOf(data...));
+    auto result = resultOf(hook, data);
+    if constexpr (std::is_void_v<Result>) {
+        return bool(result);
+    } else {
+        Answer<Result> answer;
+        if (result)
+            turn([&] { answer = result->template to<Result>(); });
+        return answer;
+    }
 }
 } // namespace aspects
 
-// These answer whether a listener halted the operation, or gave a result in place of its own.
-template <aspects::Name name, class... T> [[gnu::always_inline]] inline bool notifyAspect(const T&... data)
+// Calls the listeners of a hook, if there are any. Returns true if they stop the operation. With a result type, returns
+// an optional instead: it's empty if the operation goes on, and holds 0, false or null if they provide no result.
+//
+// The listeners receive the data: a single value as it is, several values as a list, and null if there are none.
+template <aspects::Name name, class Result = void, class... T>
+[[gnu::always_inline]] inline aspects::Answer<Result> notifyAspect(const T&... data)
 {
-    if (!aspects::site<name>.signal && !aspects::replacedWaits) [[likely]]
-        return false;
-    return aspects::notifySite(aspects::site<name>, data...);
+    if (!aspects::site<name>.mayHaveListeners) [[likely]]
+        return {};
+    return aspects::ask<Result>(aspects::site<name>.hook(), {data...});
 }
 
-template <class... T> [[gnu::always_inline]] inline bool notifyAspect(const AspectHook& hook, const T&... data)
+template <class Result = void, class... T>
+[[gnu::always_inline]] inline aspects::Answer<Result> notifyAspect(const AspectHook& hook, const T&... data)
 {
-    if (!hook.signal() && !aspects::replacedWaits) [[likely]]
-        return false;
-    return aspects::notifyHook(hook, data...);
+    if (!hook.signal()) [[likely]]
+        return {};
+    return aspects::ask<Result>(hook, {data...});
 }
 
-// For names that begin alike and end in what is at hand, such as the name of a task. The name is put together only
-// while somebody listens to one of them.
-template <aspects::Name beginning, class... T> bool notifyAspectOf(const Text& end, const T&... data)
+// A hook whose name ends in something known at run time, such as the name of a task:
+//
+//     if (notifyAspect(hookFor<"TaskSequence.Starting_">(name()), this))
+//         return;
+template <aspects::Name beginning> AspectHook hookFor(const Text& end)
 {
-    static const bool& heard = aspects::anyBeginsWith(beginning.text);
-    if (!heard && !aspects::replacedWaits) [[likely]]
-        return false;
-    return aspects::notifyNamed(beginning.text + end, aspects::dataOf(data...));
+    static const bool& hasListeners = aspects::anyBeginsWith(beginning.text);
+    return hasListeners ? AspectHook(beginning.text + end) : AspectHook();
 }
 
-template <class T = Value> T replacedResult() { return aspects::takeReplaced().to<T>(); }
+// Passes a record to the listeners: name, value, name, value. It's only built if there are any.
+//
+//     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "text", failure));
+template <class... T> auto named(T&&... entries)
+{
+    // Refers to variables, and keeps temporary values.
+    return [kept = std::tuple<T...>(std::forward<T>(entries)...)] {
+        return std::apply([](const auto&... entry) { return aspects::recordOf({aspects::valueOf(entry)...}); }, kept);
+    };
+}

@@ -1,6 +1,6 @@
 #include "common/utils/EventListenerHelper.h"
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 
 EventListenerHelper::EventListenerHelper(
     Ref<EventDispatcher> component, Text eventType, EventDispatcher::Listener listener)
@@ -18,10 +18,10 @@ Ref<EventListenerHelper> EventListenerHelper::addOnce_(
 
 void EventListenerHelper::addOnce()
 {
-    if (notifyAspectSafely<"EventListenerHelper.addOnce">(this))
+    if (notifyAspect<"EventListenerHelper.addOnce">(this))
         return;
     _component->addEventListener(_eventType, {this, &EventListenerHelper::onEvent});
-    notifyAspectSafely<"EventListenerHelper.addOnce.after">(this);
+    notifyAspect<"EventListenerHelper.addOnce.after">(this);
 }
 
 void EventListenerHelper::remove()
@@ -31,9 +31,9 @@ void EventListenerHelper::remove()
 
 void EventListenerHelper::onEvent(Ref<Event> event)
 {
-    if (notifyAspectSafely<"EventListenerHelper.onEvent">(this, event))
+    if (notifyAspect<"EventListenerHelper.onEvent">(this, event))
         return;
     remove();
     _listener(event);
-    notifyAspectSafely<"EventListenerHelper.onEvent.after">(this, event);
+    notifyAspect<"EventListenerHelper.onEvent.after">(this, event);
 }

@@ -165,7 +165,7 @@ void HostVarsManager::forgetPromotionCode(Text code)
 
 double HostVarsManager::getInviterId()
 {
-    if (notifyAspect<"HostVarsManager.getInviterId">())
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"HostVarsManager.getInviterId", double>())
+        return *replaced;
     return getNumber("inviterId", NaN);
 }

@@ -15,6 +15,24 @@
 
 static constinit Log logger(ScriptingUtils::record);
 
+bool ScriptingUtils::notifyAspect(Text name, Value data)
+{
+    _lastReplaced = nullptr;
+    auto listeners = aspects::signalOf(name, false);
+    if (!listeners)
+        return false;
+    auto decision = aspects::tell(listeners, data);
+    if (auto replaced = decision->replacedData())
+        _lastReplaced = replaced;
+    return decision->replacedData() || decision->haltExecution();
+}
+
+Value ScriptingUtils::getLastReplacedValue()
+{
+    auto last = std::exchange(_lastReplaced, nullptr);
+    return last ? last->replacedValue() : nullptr;
+}
+
 void ScriptingUtils::registerAspectInRoomContext(Text name, Listener listener)
 {
     auto signal = getAspectSignal(name);

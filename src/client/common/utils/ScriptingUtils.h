@@ -14,8 +14,9 @@ public:
     using Listener = AspectSignal::Listener;
 
     // ---- Hooks ----
-    static bool notifyAspect(Text name, Value data = nullptr) { return aspects::notifyNamed(name, data); }
-    static Value getLastReplacedValue() { return aspects::takeReplaced(); }
+    static bool notifyAspect(Text name, Value data = nullptr);
+    // Returns the result that a listener provided in the last notifyAspect(), but only once.
+    static Value getLastReplacedValue();
     // Whether anybody has asked for the hook, though he may have left since.
     static bool hasListeners(Text name) { return bool(aspects::signalOf(name, false)); }
     static Ref<AspectSignal> getAspectSignal(Text name) { return aspects::signalOf(name, true); }
@@ -90,6 +91,7 @@ private:
         return shared;
     }
 
+    static inline Ref<ReplacedDataHolder> _lastReplaced;
     static inline Ref<HashMap> _sharedHashMap;
     static inline Ref<SharedSignal> _sharedSignal1, _sharedSignal2, _sharedSignal3, _sharedSignal4, _sharedSignal5;
     static inline Ref<Dictionary> _sharedMap;

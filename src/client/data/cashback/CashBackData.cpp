@@ -5,15 +5,15 @@
 
 Ref<OrvixRPCObject> CashBackDefinition::fromJSONObject(Ref<JSONObject> jsonObject)
 {
-    if (notifyAspect<"CashBackDefinition.fromJSONObject">(this, jsonObject))
-        return replacedResult<Ref<OrvixRPCObject>>();
+    if (auto replaced = notifyAspect<"CashBackDefinition.fromJSONObject", Ref<OrvixRPCObject>>(this, jsonObject))
+        return *replaced;
     return BaseOrvixRPCObject::fromJSONObject(jsonObject);
 }
 
 bool CashBackDefinition::isActive()
 {
-    if (notifyAspect<"CashBackDefinition.isActive">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"CashBackDefinition.isActive", bool>(this))
+        return *replaced;
     double now = GameClock::instance->alternateNowTime();
     return enabled && startTime <= now && now < endTime;
 }

@@ -20,8 +20,8 @@ std::optional<double> Currency::balanceKeptElsewhere(Text programName)
 
 double Currency::balance()
 {
-    if (notifyAspect<"Currency.balance">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"Currency.balance", double>(this))
+        return *replaced;
     return balanceKeptElsewhere(programName).value_or(thisBalance);
 }
 
@@ -48,8 +48,8 @@ double Currency::dollarValue() const
 
 double Currency::convertAmount(double number)
 {
-    if (notifyAspect<"Currency.convertAmount">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"Currency.convertAmount", double>(this))
+        return *replaced;
     return isCoinsFromDollars() ? UserPm::instance->getCoinsForDollars(number) : number;
 }
 

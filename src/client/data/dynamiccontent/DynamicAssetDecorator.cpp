@@ -50,8 +50,9 @@ DynamicAssetDecorator::DynamicAssetDecorator(Ref<DynamicAsset> dynamicAsset, Ref
 Ref<DynamicAssetDecorator> DynamicAssetDecorator::decorateDynamicAssetRaraClip(
     Ref<DynamicAsset> dynamicAsset, Ref<RaraClip> clip)
 {
-    if (notifyAspect<"DynamicAssetDecorator.decorateDynamicAssetRaraClip">(dynamicAsset, clip))
-        return replacedResult<Ref<DynamicAssetDecorator>>();
+    if (auto replaced = notifyAspect<"DynamicAssetDecorator.decorateDynamicAssetRaraClip", Ref<DynamicAssetDecorator>>(
+            dynamicAsset, clip))
+        return *replaced;
     auto decorator = make<DynamicAssetDecorator>(dynamicAsset, clip);
     decorator->decorate();
     return decorator;
@@ -59,8 +60,8 @@ Ref<DynamicAssetDecorator> DynamicAssetDecorator::decorateDynamicAssetRaraClip(
 
 Ref<DynamicAssetDecorator> DynamicAssetDecorator::fromClip(Ref<RaraClip> clip)
 {
-    if (notifyAspect<"DynamicAssetDecorator.fromClip">(clip))
-        return replacedResult<Ref<DynamicAssetDecorator>>();
+    if (auto replaced = notifyAspect<"DynamicAssetDecorator.fromClip", Ref<DynamicAssetDecorator>>(clip))
+        return *replaced;
     return clip->getClientProperty(CLIENT_PROPERTY_NAME).as<DynamicAssetDecorator>();
 }
 
@@ -173,7 +174,7 @@ void DynamicAssetDecorator::initTabbedPane()
 
 Ref<TabbedPane> DynamicAssetDecorator::tabbedPane()
 {
-    return notifyAspect<"DynamicAssetDecorator.tabbedPane">(this) ? replacedResult<Ref<TabbedPane>>() : _tabbedPane;
+    return notifyAspect<"DynamicAssetDecorator.tabbedPane", Ref<TabbedPane>>(this).value_or(_tabbedPane);
 }
 
 void DynamicAssetDecorator::processHints(Text hints)

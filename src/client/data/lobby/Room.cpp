@@ -86,8 +86,8 @@ Text Room::getRoomSymbolPakName(Ref<RoomSymbolType> type) const
 
 Ref<RaraClip> Room::createRoomSymbolBySymbolType(Ref<RoomSymbolType> type, Text pakName)
 {
-    if (notifyAspect<"Room.createRoomSymbolBySymbolType">(this, type))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"Room.createRoomSymbolBySymbolType", Ref<RaraClip>>(this, type))
+        return *replaced;
     if (pakName.isNull())
         pakName = getRoomSymbolPakName(type);
     auto pak = RaraPakLibrary::getLibrary(pakName);

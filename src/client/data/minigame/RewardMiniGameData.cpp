@@ -16,7 +16,7 @@ Ref<List<Text>> PopupMiniGameData::pakUrls() { return onlyPak(dynamicAsset ? dyn
 
 template <aspects::Name name, class T> static T unlessReplaced(FreeSpinsMiniGameData* data, T value)
 {
-    return notifyAspect<name>(data) ? replacedResult<T>() : value;
+    return notifyAspect<name, T>(data).value_or(value);
 }
 
 Text FreeSpinsMiniGameData::pakUrl() { return unlessReplaced<"FreeSpinsMiniGameData.pakUrl">(this, _pakUrl); }
@@ -38,7 +38,7 @@ Ref<List<Text>> FreeSpinsMiniGameData::pakUrls()
 
 Ref<OrvixRPCObject> FreeSpinsMiniGameData::fromJSONObject(Ref<JSONObject> jsonObject)
 {
-    if (notifyAspect<"FreeSpinsMiniGameData.fromJSONObject">(this))
-        return replacedResult<Ref<OrvixRPCObject>>();
+    if (auto replaced = notifyAspect<"FreeSpinsMiniGameData.fromJSONObject", Ref<OrvixRPCObject>>(this))
+        return *replaced;
     return MiniGameData::fromJSONObject(jsonObject);
 }

@@ -15,15 +15,13 @@ double PayTableSymbol::getPayFactorForAppearances(int appearances) const
 
 Ref<List<Ref<PayTableSymbol>>> PayTable::getSymbols()
 {
-    if (notifyAspect<"PayTable.getSymbols">(this))
-        return replacedResult<Ref<List<Ref<PayTableSymbol>>>>();
-    return symbols;
+    return notifyAspect<"PayTable.getSymbols", Ref<List<Ref<PayTableSymbol>>>>(this).value_or(symbols);
 }
 
 Ref<PayTableSymbol> PayTable::getPayTableSymbol(Text name)
 {
-    if (notifyAspect<"PayTable.getPayTableSymbol">(this, name))
-        return replacedResult<Ref<PayTableSymbol>>();
+    if (auto replaced = notifyAspect<"PayTable.getPayTableSymbol", Ref<PayTableSymbol>>(this, name))
+        return *replaced;
     for (auto symbol : symbols)
         if (symbol->symbolName == name)
             return symbol;

@@ -50,8 +50,8 @@ Ref<Currency> ProductOffer::currency() const
 
 double ProductOffer::computeCoinsToAward(bool includeCoupon)
 {
-    if (notifyAspect<"ProductOffer.computeCoinsToAward">(this, includeCoupon))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"ProductOffer.computeCoinsToAward", double>(this, includeCoupon))
+        return *replaced;
 
     double coins = coinsRewardValue;
     if (coinsRewardType == CoinsRewardType::DollarsToCoins)
@@ -64,8 +64,8 @@ double ProductOffer::computeCoinsToAward(bool includeCoupon)
 
 double ProductOffer::factorByBuddyTeamSeniority(double coins)
 {
-    if (notifyAspect<"ProductOffer.factorByBuddyTeamSeniority">(this, coins))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"ProductOffer.factorByBuddyTeamSeniority", double>(this, coins))
+        return *replaced;
     return coins * SharedMap::getValue("Mirtaz.teamSeniorityCoinFactor").toNumber();
 }
 

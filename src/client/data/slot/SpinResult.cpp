@@ -111,15 +111,17 @@ Ref<SpinResult::Features> SpinResult::getSpinResultFeaturesByType(Ref<SpinResult
 
 Ref<GenericSpinResultFeature> SpinResult::getGenericSpinResultFeature(Text name)
 {
-    if (notifyAspect<"SpinResult.getGenericSpinResultFeature">(this, name))
-        return replacedResult<Ref<GenericSpinResultFeature>>();
+    if (auto replaced =
+            notifyAspect<"SpinResult.getGenericSpinResultFeature", Ref<GenericSpinResultFeature>>(this, name))
+        return *replaced;
     return firstOf<GenericSpinResultFeature>(spinResultFeatures, [&](auto& feature) { return feature.name == name; });
 }
 
 Ref<GenericSpinResultFeature> SpinResult::getGenericSpinResultFeatureStartsWith(Text prefix)
 {
-    if (notifyAspect<"SpinResult.getGenericSpinResultFeatureStartsWith">(this, prefix))
-        return replacedResult<Ref<GenericSpinResultFeature>>();
+    if (auto replaced = notifyAspect<"SpinResult.getGenericSpinResultFeatureStartsWith", Ref<GenericSpinResultFeature>>(
+            this, prefix))
+        return *replaced;
     return firstOf<GenericSpinResultFeature>(
         spinResultFeatures, [&](auto& feature) { return feature.name.orEmpty().starts_with(prefix.view()); });
 }

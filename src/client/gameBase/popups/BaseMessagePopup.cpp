@@ -13,9 +13,9 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskRace.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/CollectionUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "gameBase/popups/PopupDimmer.h"
 #include "gameBase/popups/PopupLoader.h"
@@ -198,7 +198,7 @@ void BaseMessagePopup::place()
         onResize();
         StageHelper::addChild(popup, getStageLayer());
     }
-    if (notifyAspectSafely<"BaseMessagePopup.beforeShowPopup">(this) || isClosing())
+    if (notifyAspect<"BaseMessagePopup.beforeShowPopup">(this) || isClosing())
         return;
     beforeShowPopup();
     if (isClosing())
@@ -214,8 +214,8 @@ void BaseMessagePopup::place()
     } else {
         fadeInPopup({this, &BaseMessagePopup::onShowPopupAnimationCompleted});
     }
-    if (!notifyAspectSafely<"BaseMessagePopup.showImpl.after">(this))
-        turn([this] { notifyAspectOf<"BaseMessagePopup.showImpl.after_">(qualifiedNameOf(this), this); });
+    if (!notifyAspect<"BaseMessagePopup.showImpl.after">(this))
+        notifyAspect(hookFor<"BaseMessagePopup.showImpl.after_">(qualifiedNameOf(this)), this);
 }
 
 Ref<RaraClip> BaseMessagePopup::findPopupContainer()
@@ -226,8 +226,8 @@ Ref<RaraClip> BaseMessagePopup::findPopupContainer()
 
 Ref<StageLayer> BaseMessagePopup::getStageLayer()
 {
-    if (notifyAspect<"BaseMessagePopup.getStageLayer">(this))
-        return replacedResult<Ref<StageLayer>>();
+    if (auto replaced = notifyAspect<"BaseMessagePopup.getStageLayer", Ref<StageLayer>>(this))
+        return *replaced;
     auto layer = StageLayer::valueOf(popup->getClientProperty("StageLayer").to<Text>());
     return layer ? layer : StageLayer::Popup.ref();
 }
@@ -409,7 +409,7 @@ void BaseMessagePopup::onShowPopupAnimationCompleted()
     StageHelper::stage()->addEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     // Many popups begin in popupShown(): without it they would only stand there.
     _popupShownSignal->dispatchInTurns();
-    if (!isClosing() && !notifyAspectSafely<"BaseMessagePopup.popupShown">(this))
+    if (!isClosing() && !notifyAspect<"BaseMessagePopup.popupShown">(this))
         popupShown();
 }
 
@@ -464,7 +464,7 @@ void BaseMessagePopup::onHideAllPopupsRequest()
 
 bool BaseMessagePopup::ignoreHideAllPopupsRequest()
 {
-    return notifyAspect<"BaseMessagePopup.ignoreHideAllPopupsRequest">(this) && replacedResult<bool>();
+    return notifyAspect<"BaseMessagePopup.ignoreHideAllPopupsRequest", bool>(this).value_or(false);
 }
 
 // ---- Going ----
@@ -482,7 +482,7 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
 {
     if (logger.isDebugEnabled())
         logger.debug("closePopup requested (" + toString() + ") " + (popup ? "(" + popup->name() + ")" : Text("")));
-    if (notifyAspectSafely<"BaseMessagePopup.closePopup.before">(this))
+    if (notifyAspect<"BaseMessagePopup.closePopup.before">(this))
         return;
     if (isClosing()) {
         if (beforeClosing)
@@ -510,7 +510,7 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
         logger.error("The popup goes at once, as it could not be hidden: " + Error::from(error).stackText());
         onHidePopupAnimationCompleted(closeComplete);
     }
-    notifyAspectSafely<"BaseMessagePopup.closePopup.after">(this);
+    notifyAspect<"BaseMessagePopup.closePopup.after">(this);
 }
 
 void BaseMessagePopup::beginClosing()
@@ -609,7 +609,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
     // A clip that is taken off the stage ends its animation, too.
     if (_state == State::Gone)
         return;
-    if (notifyAspectSafely<"BaseMessagePopup.onHidePopupAnimationCompleted">(this)) {
+    if (notifyAspect<"BaseMessagePopup.onHidePopupAnimationCompleted">(this)) {
         // The script keeps the popup, and can close it again.
         _state = State::Placed;
         popup->setTouchGroup(false);
@@ -620,7 +620,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
     if (dimmer)
         takeStep("uninstall", [this] { dimmer->uninstall(); });
     tellThatItIsGone(closeComplete);
-    if (notifyAspectSafely<"BaseMessagePopup.popupHidden">(this)) {
+    if (notifyAspect<"BaseMessagePopup.popupHidden">(this)) {
         _state = State::Placed;
         return;
     }
@@ -633,7 +633,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
 
 void BaseMessagePopup::doPrivateDispose()
 {
-    if (notifyAspectSafely<"BaseMessagePopup.doPrivateDispose.before">(this))
+    if (notifyAspect<"BaseMessagePopup.doPrivateDispose.before">(this))
         return;
     if (popup) {
         auto read = [this](Text name, bool now) { return popup->getClientProperty(name, now).toBoolean(); };
@@ -736,7 +736,7 @@ void BaseMessagePopup::errorLoadingPopup(Text message)
 
 void BaseMessagePopup::initLazyPopup(Function<void()> initFunction)
 {
-    if (notifyAspectSafely<"BaseMessagePopup.initLazyPopup.before">(named("popup", this, "initFunction", initFunction)))
+    if (notifyAspect<"BaseMessagePopup.initLazyPopup.before">(named("popup", this, "initFunction", initFunction)))
         return;
     _loader->hideWaitingMessage();
     try {

@@ -4,10 +4,10 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/EventListenerHelper.h"
-#include "common/utils/SafeHooks.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "platform/log/Log.h"
@@ -54,7 +54,7 @@ void DynamicAssetPopup::init()
     _purchasePerformed = false;
     preloadAssetUrls();
     _initiatedSignal->dispatch();
-    notifyAspectSafely<"DynamicAssetPopup.init">(this);
+    notifyAspect<"DynamicAssetPopup.init">(this);
 }
 
 Ref<DisplayObject> DynamicAssetPopup::initCloseButton(Text name)
@@ -84,14 +84,14 @@ void DynamicAssetPopup::closeByButton()
 // Nobody waits for it: what the player may open next is in the cache by then.
 void DynamicAssetPopup::preloadAssetUrls()
 {
-    if (notifyAspectSafely<"DynamicAssetPopup.preloadAssetUrls">(this))
+    if (notifyAspect<"DynamicAssetPopup.preloadAssetUrls">(this))
         return;
     if (popup->getClientProperty("preload_disabled").toBoolean() || _dynamicAsset->extraData == "preload_disabled")
         return;
     auto tasks = make<TaskSequence>();
     for (auto name : _dynamicAsset->pakNamesForPreload())
         tasks->appendTask(AssetsHelper::instance->createDownloadToDiskIfNeeded(name));
-    if (!notifyAspectSafely<"DynamicAssetPopup.preloadAssetUrls.after">(this))
+    if (!notifyAspect<"DynamicAssetPopup.preloadAssetUrls.after">(this))
         tasks->execute();
 }
 
@@ -111,27 +111,27 @@ void DynamicAssetPopup::beforeShowPopup()
 
 void DynamicAssetPopup::onCurrencyPaymentSuccess1(Ref<PurchaseSession> session)
 {
-    if (notifyAspectSafely<"DynamicAssetPopup.onCurrencyPaymentSuccess1">(this, session))
+    if (notifyAspect<"DynamicAssetPopup.onCurrencyPaymentSuccess1">(this, session))
         return;
     _purchasePerformed = true;
     if (!_closePopupOnPayment)
         return;
     _dispatchCompleteOnClose = false;
     closePopup();
-    notifyAspectSafely<"DynamicAssetPopup.onCurrencyPaymentSuccess1.after">(this, session);
+    notifyAspect<"DynamicAssetPopup.onCurrencyPaymentSuccess1.after">(this, session);
 }
 
 void DynamicAssetPopup::onCurrencyPaymentSuccess2(Ref<PurchaseSession> session)
 {
-    if (notifyAspectSafely<"DynamicAssetPopup.onCurrencyPaymentSuccess2">(this, session))
+    if (notifyAspect<"DynamicAssetPopup.onCurrencyPaymentSuccess2">(this, session))
         return;
     completeAfterPurchase();
-    notifyAspectSafely<"DynamicAssetPopup.onCurrencyPaymentSuccess2.after">(this, session);
+    notifyAspect<"DynamicAssetPopup.onCurrencyPaymentSuccess2.after">(this, session);
 }
 
 void DynamicAssetPopup::onPaymentSucceed(Ref<PaymentSuccessMessage> message)
 {
-    if (notifyAspectSafely<"DynamicAssetPopup.onPaymentSucceed.before">(this, message))
+    if (notifyAspect<"DynamicAssetPopup.onPaymentSucceed.before">(this, message))
         return;
     _purchasePerformed = true;
     if (!_closePopupOnPayment)
@@ -141,7 +141,7 @@ void DynamicAssetPopup::onPaymentSucceed(Ref<PaymentSuccessMessage> message)
         message->postPurchase->addOnce({this, &DynamicAssetPopup::completeAfterPurchase});
     }
     closePopup();
-    notifyAspectSafely<"DynamicAssetPopup.onPaymentSucceed.after">(this, message);
+    notifyAspect<"DynamicAssetPopup.onPaymentSucceed.after">(this, message);
 }
 
 void DynamicAssetPopup::completeAfterPurchase()

@@ -2,8 +2,8 @@
 
 #include "GameSignals.h"
 #include "common/tasks/AbstractTaskAggregator.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "gameBase/popups/IWaitingMessage.h"
@@ -24,12 +24,9 @@ void PopupLoader::load(
     auto asked = arrayOf(popup, task, initFunction, showWaitingPopup, showCloseButtonAfterInMs);
     if (notifyAspect<"BaseMessagePopup.initOnTaskCompleted">(asked))
         return;
-    if (notifyAspect<"BaseMessagePopup.replaceLoadingTask">(asked))
-        task = replacedResult<Ref<ITask>>();
-    if (notifyAspect<"BaseMessagePopup.replaceInitFunction">(asked))
-        initFunction = replacedResult<Function<void()>>();
-    if (notifyAspect<"BaseMessagePopup.ShowWaitingPopup">(asked))
-        showWaitingPopup = replacedResult<bool>();
+    task = notifyAspect<"BaseMessagePopup.replaceLoadingTask", Ref<ITask>>(asked).value_or(task);
+    initFunction = notifyAspect<"BaseMessagePopup.replaceInitFunction", Function<void()>>(asked).value_or(initFunction);
+    showWaitingPopup = notifyAspect<"BaseMessagePopup.ShowWaitingPopup", bool>(asked).value_or(showWaitingPopup);
     if (auto container = popup->_popupContainer; container && container->containsClientProperty("showWaitingPopup"))
         showWaitingPopup = container->getClientProperty("showWaitingPopup").toBoolean();
 

@@ -33,5 +33,5 @@ void RaraClipWaitingMessage::hideMessage()
 
 Ref<Signal<>> RaraClipWaitingMessage::cancelSignal()
 {
-    return notifyAspect<"RaraClipWaitingMessage.getCancelSignal">(this) ? replacedResult<Ref<Signal<>>>() : nullptr;
+    return notifyAspect<"RaraClipWaitingMessage.getCancelSignal", Ref<Signal<>>>(this).value_or(nullptr);
 }

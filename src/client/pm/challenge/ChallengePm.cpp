@@ -92,8 +92,8 @@ Ref<ChallengeData> ChallengePm::systemChallengeInGroup() const
 
 Ref<ITask> ChallengePm::createPaymentCompletedTasks(Ref<PaymentSuccessMessage> message)
 {
-    if (notifyAspect<"ChallengePm.createPaymentCompletedTasks">(this, message))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"ChallengePm.createPaymentCompletedTasks", Ref<ITask>>(this, message))
+        return *replaced;
     auto tasks = make<TaskSequence>();
     for (auto extra : listOf<PaymentChallengesExtraData>(message->paymentExtraDatas))
         for (auto challenge : listOf<ChallengeData>(extra->getAppendixValue("challengeDatas")))
@@ -104,8 +104,8 @@ Ref<ITask> ChallengePm::createPaymentCompletedTasks(Ref<PaymentSuccessMessage> m
 
 Ref<ITask> ChallengePm::createUpdateTasksFromChallengeDataList(Ref<ChallengeDataList> list)
 {
-    if (notifyAspect<"ChallengePm.createUpdateTasksFromChallengeDataList">(this, list))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"ChallengePm.createUpdateTasksFromChallengeDataList", Ref<ITask>>(this, list))
+        return *replaced;
     auto tasks = make<TaskSequence>();
     if (list)
         for (auto& challenge : presentIn(list->challengeDatas))

@@ -34,22 +34,22 @@ void CurrencyPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse>
 
 Ref<Currency> CurrencyPm::getCurrencyByProgramName(Text programName)
 {
-    if (notifyAspect<"CurrencyPm.getCurrencyByProgramName">(programName))
-        return replacedResult<Ref<Currency>>();
+    if (auto replaced = notifyAspect<"CurrencyPm.getCurrencyByProgramName", Ref<Currency>>(programName))
+        return *replaced;
     return firstIn(_currencies, [&](const Currency& currency) { return currency.programName == programName; });
 }
 
 Ref<Currency> CurrencyPm::getCurrencyById(double currencyId)
 {
-    if (notifyAspect<"CurrencyPm.getCurrencyById">(currencyId))
-        return replacedResult<Ref<Currency>>();
+    if (auto replaced = notifyAspect<"CurrencyPm.getCurrencyById", Ref<Currency>>(currencyId))
+        return *replaced;
     return firstIn(_currencies, [&](const Currency& currency) { return currency.id == currencyId; });
 }
 
 double CurrencyPm::getCurrencyBalance(Text programName)
 {
-    if (notifyAspect<"CurrencyPm.getCurrencyBalance">(programName))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"CurrencyPm.getCurrencyBalance", double>(programName))
+        return *replaced;
     if (auto elsewhere = Currency::balanceKeptElsewhere(programName))
         return *elsewhere;
     auto currency = getCurrencyByProgramName(programName);
@@ -122,15 +122,13 @@ void CurrencyPm::notifyCoinsCurrencyUpdated()
 Ref<ITask> CurrencyPm::createMiniGameTasks(
     Ref<CurrencyPurchaseResponse> response, Ref<ProductOffer> offer, Ref<RaraClip> sourceClip)
 {
-    if (notifyAspect<"CurrencyPm.playMiniGames">(response, offer))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"CurrencyPm.playMiniGames", Ref<ITask>>(response, offer))
+        return *replaced;
     auto tasks = make<TaskSequence>();
     // One that the factory refuses must not cost the player the others.
     for (auto& miniGame : presentIn(response->miniGames))
         turn([&] {
             tasks->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("CurrencyPm", miniGame, sourceClip));
         });
-    if (notifyAspect<"CurrencyPm.playMiniGames.after">(response, offer, tasks))
-        return replacedResult<Ref<ITask>>();
-    return tasks;
+    return notifyAspect<"CurrencyPm.playMiniGames.after", Ref<ITask>>(response, offer, tasks).value_or(tasks);
 }

@@ -7,10 +7,10 @@
 #include "Platform.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/TaskRace.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationBootLogin.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
@@ -91,7 +91,7 @@ void ModulesInitTask::start()
 
 Text ModulesInitTask::checkDisableReason()
 {
-    if (auto replaced = safelyReplaced<"ModulesInitTask.checkDisableReason", Text>(this))
+    if (auto replaced = notifyAspect<"ModulesInitTask.checkDisableReason", Text>(this))
         return *replaced;
     if (!currentLibrary())
         return "Server response was null";
@@ -212,7 +212,7 @@ bool ModulesInitTask::runEntry(Ref<Signal<>> mode)
 
 void ModulesInitTask::finish()
 {
-    if (!notifyAspectSafely<"ModulesInitTask.onLoadComplete.after">(this))
+    if (!notifyAspect<"ModulesInitTask.onLoadComplete.after">(this))
         dispatchComplete();
 }
 

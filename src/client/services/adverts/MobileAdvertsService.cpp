@@ -62,8 +62,8 @@ bool MobileAdvertsService::startNetwork()
 
 Text MobileAdvertsService::getAdmobAppId()
 {
-    if (notifyAspect<"MobileAdvertsService.getAdmobAppId">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"MobileAdvertsService.getAdmobAppId", Text>(this))
+        return *replaced;
     return HostVarsManager::getAdmobAppId();
 }
 
@@ -126,8 +126,8 @@ static Ref<AdvertTask> firstToShow(const Ref<List<Ref<AdvertTask>>>& tasks, bool
 
 Ref<InterstitialTask> MobileAdvertsService::getLoadedInterstitial()
 {
-    if (notifyAspect<"MobileAdvertsService.getLoadedInterstitial">(this))
-        return replacedResult<Ref<InterstitialTask>>();
+    if (auto replaced = notifyAspect<"MobileAdvertsService.getLoadedInterstitial", Ref<InterstitialTask>>(this))
+        return *replaced;
     return as<InterstitialTask>(firstToShow(_interstitials.tasks, true));
 }
 

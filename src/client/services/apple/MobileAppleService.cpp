@@ -1,7 +1,7 @@
 #include "services/apple/MobileAppleService.h"
 
 #include "Platform.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/extensions/Accounts.h"
 #include "platform/log/Log.h"
 #include "services/apple/AppleService.h"
@@ -46,7 +46,7 @@ void MobileAppleService::login(bool email, bool fullname)
 
 void MobileAppleService::errorHandler(int errorId, Text text)
 {
-    if (notifyAspectSafely<"MobileAppleService.errorHandler">(this, named("errorID", errorId, "text", text)()))
+    if (notifyAspect<"MobileAppleService.errorHandler">(this, named("errorID", errorId, "text", text)()))
         return;
     logger.error(failureBegin(errorId) + text);
     _failed->dispatch(failureBegin(errorId) + text);
@@ -54,7 +54,7 @@ void MobileAppleService::errorHandler(int errorId, Text text)
 
 void MobileAppleService::successHandler(Ref<PlatformAccountHolder> holder)
 {
-    if (notifyAspectSafely<"MobileAppleService.successHandler">(this, holder))
+    if (notifyAspect<"MobileAppleService.successHandler">(this, holder))
         return;
     // The id alone opens the account, and the rest is nobody's business.
     logger.info("successHandler()");

@@ -2,15 +2,15 @@
 
 #include "OrvixEnvironment.h"
 #include "common/ApplicationRestartSignal.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/UrlUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
 
 void FileVersionManager::init()
 {
     _instance = make<FileVersionManager>();
-    notifyAspectSafely<"FileVersionManager.init">();
+    notifyAspect<"FileVersionManager.init">();
 }
 
 FileVersionManager::FileVersionManager()
@@ -31,7 +31,7 @@ static double versionOf(const Text& path)
 
 bool FileVersionManager::hasFileVersion(Text path)
 {
-    auto replaced = safelyReplaced<"FileVersionManager.hasFileVersion", bool>(path);
+    auto replaced = notifyAspect<"FileVersionManager.hasFileVersion", bool>(path);
     return replaced ? *replaced : versionOf(path) != -1;
 }
 
@@ -45,8 +45,8 @@ Text FileVersionManager::getFileVersion(Text path)
 
 Text FileVersionManager::getDownloadLink(Text relativePath, Text version)
 {
-    if (notifyAspectSafely<"FileVersionManager.getDownloadLink">(this, relativePath, version))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"FileVersionManager.getDownloadLink", Text>(this, relativePath, version))
+        return *replaced;
     if (localFileMode)
         return localFileBase + "/local-file/" + relativePath;
     return cloudBaseUrl + UrlUtils::convertToCloudFileName(relativePath, version);

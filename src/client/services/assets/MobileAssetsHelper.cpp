@@ -3,7 +3,7 @@
 #include "OrvixEnvironment.h"
 #include "common/tasks/ITask.h"
 #include "common/tasks/NoOpTask.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/UrlUtils.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "services/assets/AssetsHelper.h"
@@ -12,8 +12,8 @@
 
 Ref<ITask> MobileAssetsHelper::createDownloadToDiskIfNeeded(Text url)
 {
-    if (notifyAspectSafely<"MobileAssetsHelper.createDownloadToDiskIfNeeded">(url))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"MobileAssetsHelper.createDownloadToDiskIfNeeded", Ref<ITask>>(url))
+        return *replaced;
     if (!createAssetDownloadData(url)->isDownloadNeeded)
         return AssetsHelper::NO_OP();
     return make<RaraPakAvailabilityTask>(url, AvailabilityLevel::Disk);
@@ -33,8 +33,8 @@ static Text versionInUrl(const Text& url)
 
 Ref<AssetDownloadData> MobileAssetsHelper::createAssetDownloadData(Text url)
 {
-    if (notifyAspectSafely<"MobileAssetsHelper.createAssetDownloadData">(this, url))
-        return replacedResult<Ref<AssetDownloadData>>();
+    if (auto replaced = notifyAspect<"MobileAssetsHelper.createAssetDownloadData", Ref<AssetDownloadData>>(this, url))
+        return *replaced;
     auto cache = OrvixFileCache::instance();
     auto versions = FileVersionManager::instance();
     auto data = make<AssetDownloadData>();
@@ -54,6 +54,6 @@ Ref<AssetDownloadData> MobileAssetsHelper::createAssetDownloadData(Text url)
     data->isDownloadNeeded = data->clientVersion != data->targetAssetVersion
         || (data->isServerManagedFile && std::isnan(data->clientFileLength));
     data->file = cache->buildCacheFile(data->pathInCache, data->targetAssetVersion);
-    notifyAspectSafely<"MobileAssetsHelper.createAssetDownloadData.after">(this, data);
+    notifyAspect<"MobileAssetsHelper.createAssetDownloadData.after">(this, data);
     return data;
 }

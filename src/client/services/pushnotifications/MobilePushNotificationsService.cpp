@@ -81,9 +81,8 @@ void MobilePushNotificationsService::startExtension()
         setUp->service = Platform::current->isAndroid() ? "fcm" : "apns";
         setUp->channelId = setUp->channelName = "channel_1";
         setUp->sound = "notification.mp3";
-        if (notifyAspect<"MobilePushNotificationsService.init.setup">(this, setUp))
-            setUp = replacedResult<Ref<PushSetUp>>();
-        push.setUp(setUp);
+        push.setUp(
+            notifyAspect<"MobilePushNotificationsService.init.setup", Ref<PushSetUp>>(this, setUp).value_or(setUp));
     } catch (const Error& error) {
         logger.error("Failed to init push notifications!: " + error.message());
     }

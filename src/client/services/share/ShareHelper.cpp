@@ -14,15 +14,15 @@ constexpr auto kInviteUrl = "{inviteUrl}";
 
 bool ShareHelper::isShareString(Text text)
 {
-    if (notifyAspect<"ShareHelper.isShareString">(text))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"ShareHelper.isShareString", bool>(text))
+        return *replaced;
     return text.startsWith(kSharePrefix);
 }
 
 Text ShareHelper::processShareString(Text text)
 {
-    if (notifyAspect<"ShareHelper.processShareString">(text))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"ShareHelper.processShareString", Text>(text))
+        return *replaced;
     if (text.startsWith(kSharePrefix))
         text = text.view().substr(kSharePrefix.size());
     return text.contains(kInviteUrl) ? text.replace(kInviteUrl, buildOnelinkInviteUrl()) : text;
@@ -30,8 +30,8 @@ Text ShareHelper::processShareString(Text text)
 
 Text ShareHelper::buildOnelinkInviteUrl()
 {
-    if (notifyAspect<"ShareHelper.buildOnelinkInviteUrl">())
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"ShareHelper.buildOnelinkInviteUrl", Text>())
+        return *replaced;
     auto inviter = make<Record>();
     inviter->set("#inviterid", Text::of(UserPm::instance->user->id) + "#");
     return buildOnelinkInviteUrlWithParams(nullptr, inviter);
@@ -39,8 +39,8 @@ Text ShareHelper::buildOnelinkInviteUrl()
 
 Text ShareHelper::buildOnelinkInviteUrlWithParams(Ref<Record> params, Ref<Record> afSubParams)
 {
-    if (notifyAspect<"ShareHelper.buildOnelinkUrlWithParams">(params, afSubParams))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"ShareHelper.buildOnelinkUrlWithParams", Text>(params, afSubParams))
+        return *replaced;
     auto textOf = [](const Value& value) { return value.isNull() ? "" : value.toText(); };
     Text brand = Brand::current->lowerCasedProgramName();
     Text url = Text("https://") + OutsideAddresses::kInviteHost + "/bremogaming/brand-" + brand

@@ -3,7 +3,7 @@
 #include "Brand.h"
 #include "GameSignals.h"
 #include "common/retry/RetryManager.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinRequest.h"
@@ -98,7 +98,7 @@ void SlotRoomCommand::handleSlotMachineSpinResult(Ref<SpinResponse> response, Re
 {
     ReconnectingMessagePopup::closeSharedInstance();
     _queuedResponse = response->hasMultipleResults() ? response : nullptr;
-    if (notifyAspectSafely<"SlotRoomCommand.spinResponse">(response))
+    if (notifyAspect<"SlotRoomCommand.spinResponse">(response))
         return;
 
     GameSignals::instance->spinResponse->dispatchInTurns(response);

@@ -2,8 +2,8 @@
 
 #include "OrvixEnvironment.h"
 #include "Platform.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/extensions/Adverts.h"
 #include "platform/log/Log.h"
@@ -92,7 +92,7 @@ void MobileSupersonicService::listen()
 
     auto onlyLog = [this](const Ref<Signal<Text>>& event, Text handler, Text line) {
         event->add({this, [this, handler, line](Text data) {
-                        if (!notifyAspectOf<"MobileSupersonicService.">(handler, this, data))
+                        if (!notifyAspect(hookFor<"MobileSupersonicService.">(handler), this, data))
                             logger.info(line);
                     }});
     };
@@ -157,7 +157,7 @@ void MobileSupersonicService::onVideoOpened(Text data)
 
 void MobileSupersonicService::onVideoAdRewarded(Text data)
 {
-    if (notifyAspectSafely<"MobileSupersonicService.onVideoAdRewarded">(this, data))
+    if (notifyAspect<"MobileSupersonicService.onVideoAdRewarded">(this, data))
         return;
     logger.info("RV Ad Rewarded. placement {0} {1}, reward {2} {3}", valueIn(data, "placement_id"),
         valueIn(data, "placement_name"), valueIn(data, "placement_reward_name"),
@@ -168,7 +168,7 @@ void MobileSupersonicService::onVideoAdRewarded(Text data)
 
 void MobileSupersonicService::onMobileVideoClosed(Text data)
 {
-    if (notifyAspectSafely<"MobileSupersonicService.onMobileVideoClosed">(this, data))
+    if (notifyAspect<"MobileSupersonicService.onMobileVideoClosed">(this, data))
         return;
     logger.info("RV Ad Closed");
     RewardedVideoShowing::resumeSounds();
@@ -178,7 +178,7 @@ void MobileSupersonicService::onMobileVideoClosed(Text data)
 
 void MobileSupersonicService::onVideoFailed(Text data)
 {
-    if (notifyAspectSafely<"MobileSupersonicService.onVideoFailed">(this, data))
+    if (notifyAspect<"MobileSupersonicService.onVideoFailed">(this, data))
         return;
     logger.error("onVideoFailed. " + failureIn(data));
     // It may have opened, and need not close.
@@ -247,7 +247,7 @@ void MobileSupersonicService::onInterstitialLoadFailed(Text data)
 
 void MobileSupersonicService::onInterstitialClose(Text data)
 {
-    if (notifyAspectSafely<"MobileSupersonicService.onInterstitialClose">(this, data))
+    if (notifyAspect<"MobileSupersonicService.onInterstitialClose">(this, data))
         return;
     logger.info("onInterstitialClose");
     endInterstitial(true);
@@ -255,7 +255,7 @@ void MobileSupersonicService::onInterstitialClose(Text data)
 
 void MobileSupersonicService::onInterstitialShowFailed(Text data)
 {
-    if (notifyAspectSafely<"MobileSupersonicService.onInterstitialShowFailed">(this, data))
+    if (notifyAspect<"MobileSupersonicService.onInterstitialShowFailed">(this, data))
         return;
     logger.error("onInterstitialShowFailed. " + failureIn(data));
     endInterstitial(false);

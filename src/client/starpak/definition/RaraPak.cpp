@@ -1,8 +1,8 @@
 #include "starpak/definition/RaraPak.h"
 
 #include "common/sound/SoundDefinition.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
-#include "common/utils/SafeHooks.h"
 #include "gpu/PakGPULoadTask.h"
 #include "platform/log/Log.h"
 #include "starpak/LinkageItemNotFoundError.h"
@@ -147,7 +147,7 @@ void RaraPak::resetIndexes()
 
 void RaraPak::init()
 {
-    if (notifyAspectSafely<"RaraPak.init">(this))
+    if (notifyAspect<"RaraPak.init">(this))
         return;
     resetIndexes();
     for (auto definition : _definitions)

@@ -1,6 +1,6 @@
 #include "starpak/definition/RaraPakAsyncReader.h"
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/clock/Clock.h"
 #include "platform/log/Log.h"
 #include "platform/loop/Loop.h"
@@ -106,7 +106,7 @@ void RaraPakAsyncReader::finish()
     auto records = _records;
     release();
     completed(records);
-    notifyAspectSafely<"RaraPakAsyncReader.completed">(
+    notifyAspect<"RaraPakAsyncReader.completed">(
         named("id", id(), "priority", _priority->name(), "originalPriority", _originalPriority->name(), "dateCreated",
             _dateCreated, "dateStarted", _dateStarted, "dateCompleted", Clock::the().milliseconds(), "frameCount",
             _frameCount, "framesWaited", _framesWaited, "waitCount", _waitCount));

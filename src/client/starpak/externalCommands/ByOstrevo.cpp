@@ -1,7 +1,7 @@
 #include "starpak/externalCommands/ByOstrevo.h"
 
+#include "common/utils/AspectHooks.h"
 #include "common/utils/NumberUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "services/TimedFeatureStats.h"
 #include "starpak/definition/starclip/commands/EventCommands.h"
 #include "starpak/definition/starclip/commands/GotoFrameCommand.h"
@@ -132,7 +132,7 @@ void ByOstrevo::injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<Rar
         measured->logStart();
     if (auto row = rowOf(label)) {
         row->apply(label, *frame, *definition);
-        notifyAspectSafely<"ByOstrevo.inject">(label, frame, definition);
+        notifyAspect<"ByOstrevo.inject">(label, frame, definition);
     }
     if (measured)
         measured->logEnded();

@@ -1,15 +1,15 @@
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
+#include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "starpak/definition/RaraPakTagId.h"
 
 void ExternalOrvixCommand::invoke(Ref<RaraClip> clip)
 {
-    if (notifyAspectSafely<"ExternalOrvixCommand.invoke">(this, clip))
+    if (notifyAspect<"ExternalOrvixCommand.invoke">(this, clip))
         return;
     invokeImpl(clip);
-    notifyAspectSafely<"ExternalOrvixCommand.invoke.after">(this, clip);
+    notifyAspect<"ExternalOrvixCommand.invoke.after">(this, clip);
 }
 
 Ref<RaraPakTagId> ExternalOrvixCommand::getPakTagId() { return RaraPakTagId::Tag_RunNativeFunctionCommand; }

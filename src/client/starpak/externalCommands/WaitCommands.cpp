@@ -5,7 +5,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/tasks/SignalBasedTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "starpak/utils/ObjectPaths.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 
@@ -18,7 +18,7 @@ WaitForCommand::WaitForCommand(Text label)
 
 void WaitForCommand::invokeImpl(Ref<RaraClip> clip)
 {
-    if (notifyAspectSafely<"WaitForCommand.invokeImpl">(this, clip))
+    if (notifyAspect<"WaitForCommand.invokeImpl">(this, clip))
         return;
     auto target = ObjectPaths::fetchObjectByPath(clip, _path)->fetchLastMember().to<Ref<RaraClip>>();
     Text frameLabel = ObjectPaths::computeVelocityIfPossible(clip, _frameLabel).to<Text>();
@@ -47,7 +47,7 @@ WaitForSignalCommand::WaitForSignalCommand(Text label) : _signalName(LabelPieces
 
 void WaitForSignalCommand::invokeImpl(Ref<RaraClip> clip)
 {
-    if (notifyAspectSafely<"WaitForCommand.invokeImpl">(this, clip, _signalName))
+    if (notifyAspect<"WaitForCommand.invokeImpl">(this, clip, _signalName))
         return;
     waitFor(RaraClipSharedSignal::getSignal(_signalName), clip, "WaitForSignalCommand_" + _signalName);
 }
@@ -56,7 +56,7 @@ WaitForButton::WaitForButton(Text label) : _buttonName(LabelPieces(label)[1]) {}
 
 void WaitForButton::invokeImpl(Ref<RaraClip> clip)
 {
-    if (notifyAspectSafely<"WaitForCommand.invokeImpl">(this, clip, _buttonName))
+    if (notifyAspect<"WaitForCommand.invokeImpl">(this, clip, _buttonName))
         return;
     if (auto button = clip->fishSmartButton(_buttonName))
         waitFor(button->clicked(), clip, "WaitForButton");

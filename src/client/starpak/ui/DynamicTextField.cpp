@@ -1,6 +1,6 @@
 #include "starpak/ui/DynamicTextField.h"
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 
 static TextFormat formatOf(const DynamicTextDefinition& definition)
 {
@@ -27,7 +27,7 @@ void DynamicTextField::setText(Text text) { OutlineTextField::setText(_template.
 
 void DynamicTextField::setTemplateText(Text templateText)
 {
-    if (notifyAspectSafely<"DynamicTextField.setTemplateText">(this, templateText))
+    if (notifyAspect<"DynamicTextField.setTemplateText">(this, templateText))
         return;
     if (Text next = _template.replace(templateText, text()); !next.isNull())
         setText(next);

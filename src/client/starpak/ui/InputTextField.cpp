@@ -4,8 +4,8 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageUtils.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
-#include "common/utils/SafeHooks.h"
 #include "platform/display/Window.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
@@ -21,12 +21,12 @@ InputTextField::InputTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPa
     OutlineTextField::checkFont(definition->fontDefinition, pak, definition->definitionId());
     addChild(_backgroundCanvas);
     setBackgroundColor(ColorKeys::white);
-    notifyAspectSafely<"InputTextField.InputTextField">(this, definition, pak);
+    notifyAspect<"InputTextField.InputTextField">(this, definition, pak);
 }
 
 void InputTextField::setBackgroundColor(int color)
 {
-    if (notifyAspectSafely<"InputTextField.backgroundColor">(this, color))
+    if (notifyAspect<"InputTextField.backgroundColor">(this, color))
         return;
     _background = color;
     _backgroundCanvas->clear();
@@ -37,7 +37,7 @@ void InputTextField::setBackgroundColor(int color)
 
 Text InputTextField::text() const
 {
-    if (auto replaced = safelyReplaced<"InputTextField.text", Text>(this))
+    if (auto replaced = notifyAspect<"InputTextField.text", Text>(this))
         return *replaced;
     if (_nativeTextField)
         _text = _nativeTextField->text();
@@ -46,7 +46,7 @@ Text InputTextField::text() const
 
 void InputTextField::setText(Text text)
 {
-    if (notifyAspectSafely<"InputTextField.text">(this, text))
+    if (notifyAspect<"InputTextField.text">(this, text))
         return;
     if (text.isNull())
         text = "";
@@ -61,7 +61,7 @@ void InputTextField::setText(Text text)
 
 void InputTextField::clearText()
 {
-    if (notifyAspectSafely<"InputTextField.clearText">(this))
+    if (notifyAspect<"InputTextField.clearText">(this))
         return;
     // Though it may be empty here, the native field need not be.
     setText("clear-me");
@@ -70,14 +70,14 @@ void InputTextField::clearText()
 
 void InputTextField::onChangeEvent()
 {
-    if (notifyAspectSafely<"InputTextField.onChangeEvent">(this))
+    if (notifyAspect<"InputTextField.onChangeEvent">(this))
         return;
     _text = _nativeTextField->text();
 }
 
 Ref<Signal<>> InputTextField::changed()
 {
-    if (auto replaced = safelyReplaced<"InputTextField.changed", Ref<Signal<>>>(this))
+    if (auto replaced = notifyAspect<"InputTextField.changed", Ref<Signal<>>>(this))
         return *replaced;
     if (!_changed)
         _changed = make<Signal<>>();
@@ -88,7 +88,7 @@ Ref<Signal<>> InputTextField::changed()
 
 void InputTextField::install()
 {
-    if (notifyAspectSafely<"InputTextField.install">(this))
+    if (notifyAspect<"InputTextField.install">(this))
         return;
     if (stage())
         onAddedToStage(nullptr);
@@ -98,7 +98,7 @@ void InputTextField::install()
 
 void InputTextField::onAddedToStage(Ref<Event> event)
 {
-    if (notifyAspectSafely<"InputTextField.onAddedToStage">(this, event))
+    if (notifyAspect<"InputTextField.onAddedToStage">(this, event))
         return;
     removeEventListener("addedToStage", {this, &InputTextField::onAddedToStage});
     addEventListener("removedFromStage", {this, &InputTextField::onRemovedFromStage});
@@ -126,7 +126,7 @@ void InputTextField::onAddedToStage(Ref<Event> event)
 
 void InputTextField::onRemovedFromStage(Ref<Event> event)
 {
-    if (notifyAspectSafely<"InputTextField.onRemovedFromStage">(this, event))
+    if (notifyAspect<"InputTextField.onRemovedFromStage">(this, event))
         return;
     removeEventListener("removedFromStage", {this, &InputTextField::onRemovedFromStage});
     addEventListener("addedToStage", {this, &InputTextField::onAddedToStage});
@@ -135,13 +135,13 @@ void InputTextField::onRemovedFromStage(Ref<Event> event)
 
 void InputTextField::disposeNativeTextField()
 {
-    if (!notifyAspectSafely<"InputTextField.disposeNativeTextField">(this))
+    if (!notifyAspect<"InputTextField.disposeNativeTextField">(this))
         removeFromStage();
 }
 
 void InputTextField::removeFromStage()
 {
-    if (notifyAspectSafely<"InputTextField.removeFromStage">(this))
+    if (notifyAspect<"InputTextField.removeFromStage">(this))
         return;
     if (!_nativeTextField)
         return;
@@ -155,7 +155,7 @@ void InputTextField::removeFromStage()
 
 void InputTextField::syncNativeTextField()
 {
-    if (notifyAspectSafely<"InputTextField.syncNativeTextField">(this))
+    if (notifyAspect<"InputTextField.syncNativeTextField">(this))
         return;
     if (!_nativeTextField)
         return;
@@ -198,14 +198,12 @@ void InputTextField::hideWhenCovered()
 
 Ref<InputField> InputTextField::nativeTextField() const
 {
-    if (auto replaced = safelyReplaced<"InputTextField.nativeTextField", Ref<InputField>>(this))
-        return *replaced;
-    return _nativeTextField;
+    return notifyAspect<"InputTextField.nativeTextField", Ref<InputField>>(this).value_or(_nativeTextField);
 }
 
 void InputTextField::requestFocus()
 {
-    if (notifyAspectSafely<"InputTextField.requestFocus">(this))
+    if (notifyAspect<"InputTextField.requestFocus">(this))
         return;
     if (!_nativeTextField || !_nativeTextField->stage())
         return;
@@ -216,7 +214,7 @@ void InputTextField::requestFocus()
 
 void InputTextField::hackKeyboardForGalaxy()
 {
-    if (notifyAspectSafely<"InputTextField.hackKeyboardForGalaxy">(this))
+    if (notifyAspect<"InputTextField.hackKeyboardForGalaxy">(this))
         return;
     bool isAndroid = Platform::current && Platform::current->isAndroid();
     if (!isAndroid || AndroidKeyboardBugWorkaroundApplied)
@@ -234,23 +232,23 @@ void InputTextField::hackKeyboardForGalaxy()
 
 bool InputTextField::multiline() const
 {
-    return safelyReplaced<"InputTextField.multiline", bool>(this).value_or(_multiline);
+    return notifyAspect<"InputTextField.multiline", bool>(this).value_or(_multiline);
 }
 
 void InputTextField::setMultiline(bool multiline)
 {
-    if (!notifyAspectSafely<"InputTextField.multiline">(this, multiline))
+    if (!notifyAspect<"InputTextField.multiline">(this, multiline))
         _multiline = multiline;
 }
 
 bool InputTextField::wordWrap() const
 {
-    return safelyReplaced<"InputTextField.wordWrap", bool>(this).value_or(_wordWrap);
+    return notifyAspect<"InputTextField.wordWrap", bool>(this).value_or(_wordWrap);
 }
 
 void InputTextField::setWordWrap(bool wordWrap)
 {
-    if (!notifyAspectSafely<"InputTextField.wordWrap">(this, wordWrap))
+    if (!notifyAspect<"InputTextField.wordWrap">(this, wordWrap))
         _wordWrap = wordWrap;
 }
 
@@ -263,6 +261,6 @@ void InputTextField::setSoftKeyboardType(Text type)
 
 void InputTextField::destroy()
 {
-    if (!notifyAspectSafely<"InputTextField.destroy">(this))
+    if (!notifyAspect<"InputTextField.destroy">(this))
         disposeNativeTextField();
 }

@@ -1,7 +1,7 @@
 #include "starpak/ui/OrvixTextField.h"
 
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
-#include "common/utils/SafeHooks.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 
@@ -26,7 +26,7 @@ void OrvixTextField::setText(Text text)
 
 void OrvixTextField::setTemplateText(Text templateText)
 {
-    if (notifyAspectSafely<"OrvixTextField.setTemplateText">(this, templateText))
+    if (notifyAspect<"OrvixTextField.setTemplateText">(this, templateText))
         return;
     if (Text text = _template.replace(templateText, _text); !text.isNull())
         setText(text);

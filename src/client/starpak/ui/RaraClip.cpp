@@ -3,8 +3,8 @@
 #include "common/CommonSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
-#include "common/utils/SafeHooks.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/RaraPakMediaType.h"
@@ -372,7 +372,7 @@ void RaraClip::applyMasks(const Layers& layers)
 static Ref<DisplayObject> createExternalTextField(
     const Ref<RaraPak>& pak, const Ref<ExternalOrvixTextFieldDefinition>& definition, Text localizationKey)
 {
-    if (!notifyAspectSafely<"RaraClip.ExternalOrvixTextField">()) {
+    if (!notifyAspect<"RaraClip.ExternalOrvixTextField">()) {
         CommonSignals::notifyError->dispatch("External Bitmap Font is not supported anymore: \n" + pak->toString());
         return make<Container>();
     }

@@ -96,8 +96,8 @@ Ref<HashMap> NativeStageMessage::Notches()
 
 static Text computeDeviceModel()
 {
-    if (notifyAspect<"NativeStageMessage.computeDeviceModel">())
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"NativeStageMessage.computeDeviceModel", Text>())
+        return *replaced;
     Text system = Application::the().operatingSystem();
     return system.substring(system.lastIndexOf(" ") + 1);
 }

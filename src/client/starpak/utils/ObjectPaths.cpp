@@ -2,11 +2,11 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/ErrorUtils.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/NumberUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/starscript/vm/IAssociative.h"
 #include "starpak/utils/RaraMap.h"
@@ -48,7 +48,7 @@ Ref<ObjectPaths> ObjectPaths::fetchObjectByPathArray(Ref<RaraClip> clip, Ref<Lis
     if (!members)
         members = make<List<Text>>();
     try {
-        if (auto replaced = safelyReplaced<"ObjectPaths.fetchObjectByPathArray", Ref<ObjectPaths>>(clip, members))
+        if (auto replaced = notifyAspect<"ObjectPaths.fetchObjectByPathArray", Ref<ObjectPaths>>(clip, members))
             return *replaced;
         Value object = clip;
         for (int i = 0; i < members->size() - 1; ++i) {
@@ -197,7 +197,7 @@ static Value plainMember(const Value& object, const Text& name)
 
 Value ObjectPaths::getMember(Value object, Text memberName, Value source)
 {
-    auto replaced = safelyReplaced<"ObjectPaths.getMember", Ref<Array>>(object, memberName, source);
+    auto replaced = notifyAspect<"ObjectPaths.getMember", Ref<Array>>(object, memberName, source);
     if (replaced && *replaced) {
         object = (*replaced)[0];
         memberName = (*replaced)[1].toText();

@@ -5,8 +5,8 @@
 #include "com/kelvark/CoreUtils.h"
 #include "com/kelvark/JsonLogger.h"
 #include "common/tasks/TaskRace.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetLoadTask.h"
@@ -162,7 +162,7 @@ void AppLaunchRaraPakTask::start()
     _loading->forwardProgressTo(this);
     _loading->getCompleteSignal()->addOnce({this, &AppLaunchRaraPakTask::onRaraPakLoadComplete});
     _loading->getErrorSignal()->addOnce({this, &AppLaunchRaraPakTask::onLoadError});
-    if (notifyAspectSafely<"AppLaunchRaraPakTask.start">(this, _loading))
+    if (notifyAspect<"AppLaunchRaraPakTask.start">(this, _loading))
         return;
     GameSignals::instance->loadPhase->dispatch(Text("Application Assets (") + _levels->size() + ")");
     _loading->execute();

@@ -2,7 +2,7 @@
 
 #include "GameSignals.h"
 #include "common/tasks/TaskRace.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
@@ -65,7 +65,7 @@ void AppLaunchScriptTask::addRaraPak(Text url)
 void AppLaunchScriptTask::onRaraPakLoadComplete()
 {
     _loading = nullptr;
-    if (!notifyAspectSafely<"AppLaunchScriptTask.completed">(this))
+    if (!notifyAspect<"AppLaunchScriptTask.completed">(this))
         dispatchComplete();
 }
 

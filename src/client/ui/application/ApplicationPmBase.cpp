@@ -5,8 +5,8 @@
 #include "OrvixEnvironment.h"
 #include "common/logging/OrvantaLoggingUtils.h"
 #include "common/logging/Secrets.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
-#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "platform/log/Log.h"
 #include "pm/LikesSentInterval.h"
@@ -94,7 +94,7 @@ void ApplicationPmBase::readClientInternalParams()
 
 void ApplicationPmBase::updateLogLevel()
 {
-    if (notifyAspectSafely<"ApplicationPmBase.updateLogLevel">(this))
+    if (notifyAspect<"ApplicationPmBase.updateLogLevel">(this))
         return;
     auto stream = OrvantaLoggingUtils::logContentHolder->realTimeLogger();
     if (_applicationLoginResponse->isClientLoggingEnabled) {
@@ -107,5 +107,5 @@ void ApplicationPmBase::updateLogLevel()
         OrvantaLoggingUtils::setOrvantaLoggerLevel(LogLevel::Info);
         stream->destroy();
     }
-    notifyAspectSafely<"ApplicationPmBase.updateLogLevel.after">(this);
+    notifyAspect<"ApplicationPmBase.updateLogLevel.after">(this);
 }

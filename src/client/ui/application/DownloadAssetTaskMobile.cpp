@@ -9,8 +9,8 @@
 #include "common/gui/dev/DownloadErrorPopup.h"
 #include "common/loaders/LoadingStatus.h"
 #include "common/retry/RetryManager.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/UrlUtils.h"
 #include "platform/files/Directories.h"
@@ -73,11 +73,11 @@ Text DownloadAssetTaskMobile::nativePath() const { return _file ? _file->nativeP
 void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
 {
     _taskStartTime = CoreUtils::getTimer2();
-    if (notifyAspectSafely<"DownloadAssetTask.execute">(this))
+    if (notifyAspect<"DownloadAssetTask.execute">(this))
         return;
     _retryName = "DownloadAssetTaskMobile-" + _url;
     // The popup that asked for the package may have been closed, and its session has ended with it.
-    if (!notifyAspectSafely<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0
+    if (!notifyAspect<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0
         && !RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse}))
         setRetryId(0);
     startDownload();
@@ -87,7 +87,7 @@ void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
 
 void DownloadAssetTaskMobile::startDownload()
 {
-    if (notifyAspectSafely<"DownloadAssetTaskMobile.startDownload">(this))
+    if (notifyAspect<"DownloadAssetTaskMobile.startDownload">(this))
         return;
     disposeLoader(true);
     logger.info(JsonLogger::format("Download Attempt", {"url", _url, "attempt", _attemptCount, "id", _id}));
@@ -116,7 +116,7 @@ void DownloadAssetTaskMobile::requestUrl()
     loader->completed->add({this, &DownloadAssetTaskMobile::onLoaded});
     loader->statusReceived->add({this, [this](int status) { _isRefused = status >= 400 && status < 500; }});
     loader->failed->add({this, [this](Text reason) { onErrorWithReason(reason, !_isRefused); }});
-    notifyAspectSafely<"DownloadAssetTask.starting">(this);
+    notifyAspect<"DownloadAssetTask.starting">(this);
 }
 
 void DownloadAssetTaskMobile::onProgress(double loaded, double total)
@@ -168,7 +168,7 @@ void DownloadAssetTaskMobile::onLoaded()
 {
     _lastProgressUpdateTime = CoreUtils::getTimer2();
     _byteArray = loader->answer;
-    if (notifyAspectSafely<"DownloadAssetTask.processByteArray">(this))
+    if (notifyAspect<"DownloadAssetTask.processByteArray">(this))
         return;
     if (Text fault = findFault(); !fault.isNull()) {
         onErrorWithReason(fault);
@@ -178,7 +178,7 @@ void DownloadAssetTaskMobile::onLoaded()
     logger.info("Download completed, writing to disk: " + nativePath());
     _downloadTime = _lastProgressUpdateTime - _taskStartTime;
     double sizeKB = _byteArray->size() / 1024.0;
-    if (notifyAspectSafely<"DownloadAssetTask.onDownloadComplete">(
+    if (notifyAspect<"DownloadAssetTask.onDownloadComplete">(
             named("task", this, "downloadTime", _downloadTime, "sizeKB", sizeKB)))
         return;
     ++count;
@@ -282,7 +282,7 @@ void DownloadAssetTaskMobile::complete()
         onErrorWithReason("The file can't be used: " + Error::from(error).message());
         return;
     }
-    if (notifyAspectSafely<"DownloadAssetTask.onWriteComplete">(this))
+    if (notifyAspect<"DownloadAssetTask.onWriteComplete">(this))
         return;
     logger.info(JsonLogger::format("Download Complete",
         {"url", _url, "downloadTime", _downloadTime, "downloadSize", _byteArray ? _byteArray->size() : 0, "file",
@@ -295,7 +295,7 @@ void DownloadAssetTaskMobile::complete()
 
 void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError)
 {
-    if (notifyAspectSafely<"DownloadAssetTask.onErrorWithReason">(named("task", this, "error", reason)))
+    if (notifyAspect<"DownloadAssetTask.onErrorWithReason">(named("task", this, "error", reason)))
         return;
     Text failureText = "Download ERROR: " + _url + ", attempt: " + _attemptCount + " - error message: " + reason;
     Text stars = "**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n";
@@ -321,7 +321,7 @@ void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
     ClientActivityPm::staticLogClientError("FILE_DOWNLOAD_FAILED_MOBILE_\n" + _url + "\nerror=" + reason);
     DownloadErrorPopup::showMessage(_url, reason);
     _status = LoadingStatus::Failed;
-    if (notifyAspectSafely<"DownloadAssetTask.failed">(this))
+    if (notifyAspect<"DownloadAssetTask.failed">(this))
         return;
     dispose(true);
     dispatchError(failureText);
@@ -330,13 +330,13 @@ void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
 void DownloadAssetTaskMobile::askRetrySession()
 {
     disposeLoader(true);
-    if (!notifyAspectSafely<"DownloadAssetTaskMobile.dispatchNetworkErrorToRetryManager">(this))
+    if (!notifyAspect<"DownloadAssetTaskMobile.dispatchNetworkErrorToRetryManager">(this))
         RetryManager::onNetworkError(retryId(), _retryName);
 }
 
 void DownloadAssetTaskMobile::onRetryResponse(Ref<RetryResponse> response)
 {
-    if (notifyAspectSafely<"DownloadAssetTaskMobile.onRetryResponse">(this, response))
+    if (notifyAspect<"DownloadAssetTaskMobile.onRetryResponse">(this, response))
         return;
     if (response->retry) {
         retryDownload(true);
@@ -350,7 +350,7 @@ void DownloadAssetTaskMobile::retryDownload(bool fromStart)
 {
     if (!fromStart)
         GameSignals::instance->reconnectingMessage->dispatch();
-    if (notifyAspectSafely<"DownloadAssetTask.retryDownload">(this))
+    if (notifyAspect<"DownloadAssetTask.retryDownload">(this))
         return;
     disposeLoader(true);
     _bytesLoadedSoFar = 0;
@@ -372,7 +372,7 @@ void DownloadAssetTaskMobile::retryDownload(bool fromStart)
 
 void DownloadAssetTaskMobile::disposeLoader(bool withBytes)
 {
-    if (notifyAspectSafely<"DownloadAssetTask.disposeLoader">(this))
+    if (notifyAspect<"DownloadAssetTask.disposeLoader">(this))
         return;
     ApplicationRestartSignal::signal()->remove({this, &DownloadAssetTaskMobile::onRestart});
     TimeoutHelper::clearTimeoutById(std::exchange(_progressInfo, 0));

@@ -4,8 +4,8 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/loaders/LoadingStatus.h"
 #include "common/retry/RetryManager.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/UrlUtils.h"
 #include "platform/files/Directories.h"
 #include "platform/files/File.h"
@@ -25,7 +25,7 @@ DownloadCachedAssetTask::DownloadCachedAssetTask(Text id, Text url, bool forceDo
 
 void DownloadCachedAssetTask::executeImpl(Ref<ExecutionContext>)
 {
-    if (notifyAspectSafely<"DownloadCachedAssetTask.downloadTask">(this))
+    if (notifyAspect<"DownloadCachedAssetTask.downloadTask">(this))
         return;
     if (RetryManager::forceDownload)
         GameSignals::instance->deletePakFromCacheRequest->dispatch(_url);
@@ -52,8 +52,10 @@ void DownloadCachedAssetTask::executeImpl(Ref<ExecutionContext>)
 
 Ref<DownloadAssetTaskMobile> DownloadCachedAssetTask::createDownloadTaskIfNeeded()
 {
-    if (notifyAspectSafely<"DownloadCachedAssetTask.createDownloadTaskIfNeeded.before">(this))
-        return replacedResult<Ref<DownloadAssetTaskMobile>>();
+    if (auto replaced =
+            notifyAspect<"DownloadCachedAssetTask.createDownloadTaskIfNeeded.before", Ref<DownloadAssetTaskMobile>>(
+                this))
+        return *replaced;
     _data = AssetsHelper::instance->createAssetDownloadData(_url);
     bool isNeeded = _data->isDownloadNeeded;
     logger.info(Text(_forceDownload ? "[Force] " : "") + (isNeeded ? "(Is Needed) " : "(Not Needed) ")
@@ -70,10 +72,10 @@ Ref<DownloadAssetTaskMobile> DownloadCachedAssetTask::createDownloadTaskIfNeeded
     logger.info(JsonLogger::format("Cached Asset",
         {"downloadNeeded", isNeeded, "url", _url, "assetUrl", _data->assetUrl, "clientVersion", _data->clientVersion,
             "targetAssetVersion", _data->targetAssetVersion, "file", file ? file->nativePath() : Text(""), "id", _id}));
-    if (notifyAspectSafely<"DownloadCachedAssetTask.createDownloadTaskIfNeeded">(this, download, _data, _url,
-            _data->assetUrl, _data->clientVersion, _data->targetAssetVersion, _data->pathInCache, file))
-        return replacedResult<Ref<DownloadAssetTaskMobile>>();
-    return download;
+    return notifyAspect<"DownloadCachedAssetTask.createDownloadTaskIfNeeded", Ref<DownloadAssetTaskMobile>>(this,
+        download, _data, _url, _data->assetUrl, _data->clientVersion, _data->targetAssetVersion, _data->pathInCache,
+        file)
+        .value_or(download);
 }
 
 void DownloadCachedAssetTask::registerFile()
@@ -99,7 +101,7 @@ void DownloadCachedAssetTask::onDownloadComplete()
 
 void DownloadCachedAssetTask::onDownloadError(Text failureText)
 {
-    if (notifyAspectSafely<"DownloadCachedAssetTask.onDownloadError">(this, failureText))
+    if (notifyAspect<"DownloadCachedAssetTask.onDownloadError">(this, failureText))
         return;
     dispatchError(failureText);
     end();

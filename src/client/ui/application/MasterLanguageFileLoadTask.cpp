@@ -1,6 +1,6 @@
 #include "ui/application/MasterLanguageFileLoadTask.h"
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "localization/LanguageFileParser.h"
 #include "platform/log/Log.h"
 
@@ -8,7 +8,7 @@ static constinit Log logger(MasterLanguageFileLoadTask::record);
 
 void MasterLanguageFileLoadTask::executeImpl(Ref<ExecutionContext>)
 {
-    bool skip = !notifyAspectSafely<"MasterLanguageFileLoadTask.run">(this) || replacedResult() != false;
+    bool skip = notifyAspect<"MasterLanguageFileLoadTask.run", Value>(this) != Value(false);
     if (!skip) {
         download("Downloading Master Language File ",
             "gpu/${brand_or_core}/localization/master-localized-strings.l11n.properties");

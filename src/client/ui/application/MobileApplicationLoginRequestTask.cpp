@@ -9,8 +9,8 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/ApplicationExecution.h"
 #include "common/persistent/HostCookieManager.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/app/ApplicationLoginRequest.h"
 #include "data/app/ApplicationLoginResponse.h"
@@ -147,7 +147,7 @@ void MobileApplicationLoginRequestTask::dispatchApplicationLoginResponse(Ref<App
     ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(message);
     dispatchMessage(message);
     GameSignals::instance->applicationModelsInitialized->dispatch();
-    notifyAspectSafely<"ApplicationModelsInitialized">();
+    notifyAspect<"ApplicationModelsInitialized">();
 }
 
 void MobileApplicationLoginRequestTask::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)

@@ -1,6 +1,6 @@
 #include "ui/application/SharedBitmapFontsTask.h"
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/data/StandardJson.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/text/SharedOrvixTextFields.h"
@@ -9,7 +9,7 @@ static constinit Log logger(SharedBitmapFontsTask::record);
 
 void SharedBitmapFontsTask::executeImpl(Ref<ExecutionContext>)
 {
-    bool skip = notifyAspectSafely<"SharedBitmapFontsTask.run">(this) ? replacedResult<bool>() : true;
+    bool skip = notifyAspect<"SharedBitmapFontsTask.run", bool>(this).value_or(true);
     if (!skip) {
         download("Downloading Shared Bitmap Fonts File", "gpu/${brand_or_core}/fonts/bitmap-fonts.json");
         return;

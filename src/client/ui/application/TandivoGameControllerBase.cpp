@@ -11,9 +11,9 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/Beeper.h"
 #include "common/utils/MemoryHistoryTracker.h"
-#include "common/utils/SafeHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/baccarat/BaccaratRoomLoginRequest.h"
 #include "data/blackjack/BlackjackRoomLoginRequest.h"
@@ -224,7 +224,7 @@ void TandivoGameControllerBase::downloadLazyAssets()
             text += Text("    ") + _lazyAssetsTask->numTasks() + ". " + url + "\n";
         }
     logger.info(text);
-    if (!notifyAspectSafely<"Tandivo.downloadLazyAssets">(urls))
+    if (!notifyAspect<"Tandivo.downloadLazyAssets">(urls))
         _lazyAssetsTask->execute();
 }
 
@@ -232,7 +232,7 @@ void TandivoGameControllerBase::downloadLazyAssets()
 
 void TandivoGameControllerBase::onRoomLoginRequest(Ref<Room> room)
 {
-    if (notifyAspectSafely<"TandivoGameControllerBase.onRoomLoginRequest">(this, room))
+    if (notifyAspect<"TandivoGameControllerBase.onRoomLoginRequest">(this, room))
         return;
     if (View::currentView() == View::RoomLoader)
         return;
@@ -250,7 +250,7 @@ void TandivoGameControllerBase::openRoomLoader(Ref<Room> room)
     if (!Brand::Mirtaz->isActive())
         lobbyView()->stopBackgroundMusic(kMusicFadeOut);
     _roomLoaderHandler->initAndAdd(this, room, {this, &TandivoGameControllerBase::loginToRoom});
-    notifyAspectSafely<"TandivoGameControllerBase.onRoomLoginRequest.after">(this, room);
+    notifyAspect<"TandivoGameControllerBase.onRoomLoginRequest.after">(this, room);
 }
 
 void TandivoGameControllerBase::loginToRoom(double roomId)
@@ -281,7 +281,7 @@ void TandivoGameControllerBase::createRoom(Ref<Room> room)
         throw Error("The context of " + room->uniqueName + " has no roomManager");
     SharedRoomManager::instance = manager;
     manager->init(room, _roomContextBag->context());
-    notifyAspectSafely<"RoomContextCreated">(manager);
+    notifyAspect<"RoomContextCreated">(manager);
 }
 
 Ref<RoomContextBag> TandivoGameControllerBase::createRoomContextBag(Ref<Room> room)
@@ -380,17 +380,17 @@ void TandivoGameControllerBase::enterRoom(Ref<RoomLoginResponse> response, Ref<R
 
 void TandivoGameControllerBase::onRoomReadyForView()
 {
-    if (notifyAspectSafely<"TandivoGameController.onRoomReadyForView">())
+    if (notifyAspect<"TandivoGameController.onRoomReadyForView">())
         return;
     logApplicationVisible();
     logRoomVisible();
     if (!Brand::Mirtaz->isActive())
         downloadLazyAssetsOnlyOnce();
-    if (notifyAspectSafely<"TandivoGameController.onRoomReadyForView.phase2">())
+    if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase2">())
         return;
     if (Brand::Mirtaz->isActive())
         lobbyView()->stopBackgroundMusic(kMusicFadeOut);
-    if (notifyAspectSafely<"TandivoGameController.onRoomReadyForView.phase3">())
+    if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase3">())
         return;
     // Which of them covers the room depends on where the player came from.
     Function<void()> showRoom{this, &TandivoGameControllerBase::onLoaderRoomHidden};
@@ -444,7 +444,7 @@ void TandivoGameControllerBase::performExitToLobby()
     auto tasks = createExitTasks();
     _underWay = tasks;
     tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerBase::onExitError});
-    if (!notifyAspectSafely<"TandivoGameController.performExitToLobby">(tasks))
+    if (!notifyAspect<"TandivoGameController.performExitToLobby">(tasks))
         tasks->execute();
 }
 

@@ -12,12 +12,12 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/BuildTimeUtils.h"
 #include "common/utils/DateFormatUtils.h"
 #include "common/utils/EventListenerHelper.h"
 #include "common/utils/HostApplicationState.h"
 #include "common/utils/HostVarsManager.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/UrlUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
@@ -219,7 +219,7 @@ void TandivoGameControllerMobile::initServices()
     startService(facebook);
     FacebookService::instance = facebook;
     initPaymentService();
-    notifyAspectSafely<"TandivoGameControllerMobile.initPaymentService.after">(this);
+    notifyAspect<"TandivoGameControllerMobile.initPaymentService.after">(this);
     if (Platform::current->isAndroid() || Platform::current->isEmulatorOrWindows())
         ApplicationExecution::addEventListener(Application::the().events(), "keyDown",
             {this, &TandivoGameControllerMobile::onKeyDown}, false, kBackKeyPriority);
@@ -462,7 +462,7 @@ void TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse()
         {this, [end](Ref<ITask> task) { showProgress(task->getProgress(), PROGRESS_UNTIL_LOGIN_RESPONSE, end); }});
     tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerMobile::onApplicationLoginSequenceError});
     tasks->getCompleteSignal()->addOnce({this, &TandivoGameControllerMobile::onLaunchCompleted});
-    if (!notifyAspectSafely<"GameController.continueAppLoginFlowAfterLoginResponse">(this, tasks))
+    if (!notifyAspect<"GameController.continueAppLoginFlowAfterLoginResponse">(this, tasks))
         tasks->execute();
 }
 
@@ -565,8 +565,8 @@ void TandivoGameControllerMobile::undoDeactivation()
 
 bool TandivoGameControllerMobile::isRestartRequired()
 {
-    if (notifyAspectSafely<"TandivoGameControllerMobile.isRestartRequired">())
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"TandivoGameControllerMobile.isRestartRequired", bool>())
+        return *replaced;
     int time = std::exchange(_lastDeactivationTime, -1);
     bool isRequired = time != -1 && ApplicationRestartHelper::isRestartRequired(time);
     logger.info("Restart Required -> {0}", isRequired);
@@ -598,7 +598,7 @@ static Ref<PayTableView> openPayTable()
 
 void TandivoGameControllerMobile::onKeyDown(Ref<Event> event)
 {
-    if (notifyAspectSafely<"TandivoGameControllerMobile.onKeyDown">(this, event))
+    if (notifyAspect<"TandivoGameControllerMobile.onKeyDown">(this, event))
         return;
     if (!isBackKey(as<KeyEvent>(event)))
         return;

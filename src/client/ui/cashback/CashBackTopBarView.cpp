@@ -52,8 +52,8 @@ void CashBackTopBarView::onCashBackUpdated()
 
 Ref<CashBackView> CashBackTopBarView::getViewByDefinitionId(double id)
 {
-    if (notifyAspect<"CashBackTopBarView.getViewByDefinitionId">(this, id))
-        return replacedResult<Ref<CashBackView>>();
+    if (auto replaced = notifyAspect<"CashBackTopBarView.getViewByDefinitionId", Ref<CashBackView>>(this, id))
+        return *replaced;
     for (auto view : _views->copy())
         if (view->isDestoryed())
             _views->remove(view);

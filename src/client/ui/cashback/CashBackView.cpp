@@ -41,18 +41,15 @@ CashBackView::CashBackView(Ref<RaraClip> container, Ref<CashBackDefinition> defi
 
 Ref<CashBackDefinition> CashBackView::definition()
 {
-    return notifyAspect<"CashBackView.definition">(this) ? replacedResult<Ref<CashBackDefinition>>() : _definition;
+    return notifyAspect<"CashBackView.definition", Ref<CashBackDefinition>>(this).value_or(_definition);
 }
 
-bool CashBackView::isDestoryed()
-{
-    return notifyAspect<"CashBackView.isDestoryed">(this) ? replacedResult<bool>() : !_definition;
-}
+bool CashBackView::isDestoryed() { return notifyAspect<"CashBackView.isDestoryed", bool>(this).value_or(!_definition); }
 
 Ref<CashBackData> CashBackView::getUserCashBack()
 {
-    if (notifyAspect<"CashBackView.getUserCashBack">(this))
-        return replacedResult<Ref<CashBackData>>();
+    if (auto replaced = notifyAspect<"CashBackView.getUserCashBack", Ref<CashBackData>>(this))
+        return *replaced;
     auto data = CashBackPm::instance->getActiveCashBackData(_definition->id);
     return data && data->isActive() ? data : nullptr;
 }

@@ -76,10 +76,9 @@ Ref<TaskSequence> ApplicationPopupHelper::getPopupDisplaySequence(Ref<Applicatio
         popup->getInitSignal()->addOnce({popup, [popup, mark] { popup->getCompleteSignal()->addOnce(mark); }});
         tasks->appendTask(popup);
     }
-    if (notifyAspect<"ApplicationPopupHelper.getPopupDisplaySequence">(named("event", event, "tasks", tasks)))
-        if (auto replaced = replacedResult<Ref<TaskSequence>>())
-            return replaced;
-    return tasks;
+    auto replaced = notifyAspect<"ApplicationPopupHelper.getPopupDisplaySequence", Ref<TaskSequence>>(
+        named("event", event, "tasks", tasks));
+    return replaced && *replaced ? *replaced : tasks;
 }
 
 Ref<ITask> ApplicationPopupHelper::getPopupDisplaySequenceForFirstAvailableEvent(

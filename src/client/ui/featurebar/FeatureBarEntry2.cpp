@@ -17,16 +17,17 @@ FeatureBarEntry2::FeatureBarEntry2(Ref<FeatureBarLocation> location, Ref<Applica
 Ref<FeatureBarEntry2> FeatureBarEntry2::createFromView(Ref<RaraClip> view, Ref<ApplicationGameViewContext> context,
     Ref<FeatureBarLocation> fallbackLocation, double fallbackPriority)
 {
-    if (notifyAspect<"FeatureBarEntry.createFromView">(view, context, fallbackLocation, fallbackPriority))
-        return replacedResult<Ref<FeatureBarEntry2>>();
+    if (auto replaced = notifyAspect<"FeatureBarEntry.createFromView", Ref<FeatureBarEntry2>>(
+            view, context, fallbackLocation, fallbackPriority))
+        return *replaced;
     auto location = view->containsClientProperty("feature_bar_location")
         ? FeatureBarLocation::fromString(view->getClientProperty("feature_bar_location").to<Text>())
         : fallbackLocation;
     auto entry = make<FeatureBarEntry2>(
         location, context, view->getClientProperty("feature_bar_priority", fallbackPriority).toNumber(), view);
-    if (notifyAspect<"FeatureBarEntry.createFromView.after">(view, context, fallbackLocation, fallbackPriority, entry))
-        return replacedResult<Ref<FeatureBarEntry2>>();
-    return entry;
+    return notifyAspect<"FeatureBarEntry.createFromView.after", Ref<FeatureBarEntry2>>(
+        view, context, fallbackLocation, fallbackPriority, entry)
+        .value_or(entry);
 }
 
 Ref<RaraClip> FeatureIndicatorLoadingHelper::createLoadingAnimationClip()

@@ -76,8 +76,9 @@ void FeatureBarViewManager::removeEntryByViewId(Text viewId)
 
 Ref<FeatureBarEntryView> FeatureBarViewManager::findEntryViewByViewId(Text viewId)
 {
-    if (notifyAspect<"FeatureBarViewManager.findEntryViewByViewId">(this, viewId))
-        return replacedResult<Ref<FeatureBarEntryView>>();
+    if (auto replaced =
+            notifyAspect<"FeatureBarViewManager.findEntryViewByViewId", Ref<FeatureBarEntryView>>(this, viewId))
+        return *replaced;
     if (viewId.isNull())
         return nullptr;
     for (auto bar : _bars)
@@ -89,8 +90,8 @@ Ref<FeatureBarEntryView> FeatureBarViewManager::findEntryViewByViewId(Text viewI
 
 Ref<FeatureBarView> FeatureBarViewManager::getFeatureBar(Ref<FeatureBarLocation> location)
 {
-    if (notifyAspect<"FeatureBarViewManager.getFeatureBar">(this, location))
-        return replacedResult<Ref<FeatureBarView>>();
+    if (auto replaced = notifyAspect<"FeatureBarViewManager.getFeatureBar", Ref<FeatureBarView>>(this, location))
+        return *replaced;
     return firstIn(_bars, [&](const FeatureBarView& bar) { return bar.location() == location; });
 }
 

@@ -11,8 +11,8 @@
 
 Ref<FireJackpotReward> FireJackpot::getRewardByProgramName(Text programName)
 {
-    if (notifyAspect<"FireJackpot.getRewardByProgramName">(this, programName))
-        return replacedResult<Ref<FireJackpotReward>>();
+    if (auto replaced = notifyAspect<"FireJackpot.getRewardByProgramName", Ref<FireJackpotReward>>(this, programName))
+        return *replaced;
     return firstIn(rewards, [&](const FireJackpotReward& reward) { return reward.programName == programName; });
 }
 
@@ -30,24 +30,24 @@ void FireJackpot::validateWinPopups()
 
 Ref<List<Ref<FireJackpotReward>>> FireJackpot::getJackpotsAndBetProgressiveJackpots()
 {
-    if (notifyAspect<"FireJackpot.getJackpotsAndBetProgressiveJackpots">(this))
-        return listOf<FireJackpotReward>(replacedResult());
+    if (auto replaced = notifyAspect<"FireJackpot.getJackpotsAndBetProgressiveJackpots", Value>(this))
+        return listOf<FireJackpotReward>(*replaced);
     return allIn(
         rewards, [](FireJackpotReward& reward) { return dynamic_cast<ProgressiveFireJackpotReward*>(&reward); });
 }
 
 bool FireJackpot::isExistAndHaveLinkageForReward(Ref<FireJackpotReward> reward)
 {
-    if (notifyAspect<"FireJackpot.isExistAndHaveLinkageForReward">(this, reward))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpot.isExistAndHaveLinkageForReward", bool>(this, reward))
+        return *replaced;
     return isExistAndHaveLinkage(reward->winPopupPakUrl, false) || isExistAndHaveLinkage(winPopupPakUrl, false)
         || isExistAndHaveLinkage(roomPakUrl, true);
 }
 
 bool FireJackpot::isExistAndHaveLinkage(Text pakUrl, bool mustExportPopup)
 {
-    if (notifyAspect<"FireJackpot.isExistAndHaveLinkage">(this, pakUrl, mustExportPopup))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpot.isExistAndHaveLinkage", bool>(this, pakUrl, mustExportPopup))
+        return *replaced;
     if (!pakUrl || !mustExportPopup)
         return bool(pakUrl);
     auto pak = RaraPakLibrary::getLibrary(pakUrl);

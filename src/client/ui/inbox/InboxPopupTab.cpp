@@ -148,8 +148,8 @@ double InboxPopupTab::addEntry(Ref<InboxMessage> message, double y)
 
 Ref<InboxMessageEntry> InboxPopupTab::createMessageContent(Ref<InboxMessage> message)
 {
-    if (notifyAspect<"InboxPopupTab.createMessageContent">(this, message))
-        return replacedResult<Ref<InboxMessageEntry>>();
+    if (auto replaced = notifyAspect<"InboxPopupTab.createMessageContent", Ref<InboxMessageEntry>>(this, message))
+        return *replaced;
     if (Text entryClass = InboxMessageEntryFactory::getEntryFqdn(RaraUtils::getFqdnOfInstance(message)))
         return Value(RaraUtils::createInstance(entryClass, arrayOf(Ref(this), message))).to<Ref<InboxMessageEntry>>();
     auto entry = InboxMessageEntryFactory::createBuiltInEntry(this, message);

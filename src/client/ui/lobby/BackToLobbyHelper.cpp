@@ -3,7 +3,7 @@
 #include "ApplicationRestartHelper.h"
 #include "Brand.h"
 #include "common/tasks/MethodTask.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
 #include "pm/LobbyPm.h"
 #include "ui/application/ApplicationGameView.h"
@@ -23,7 +23,7 @@ bool BackToLobbyHelper::isExitNeeded()
 
 void BackToLobbyHelper::goBackWithDefaultTask()
 {
-    if (notifyAspectSafely<"BackToLobbyHelper.goBackWithDefaultTask">())
+    if (notifyAspect<"BackToLobbyHelper.goBackWithDefaultTask">())
         return;
     if (Brand::Mirtaz->isActive())
         return;
@@ -48,7 +48,7 @@ void BackToLobbyHelper::leaveFailedRoom()
 
 void BackToLobbyHelper::leaveLobby(Ref<ITask> taskOnLeaveLobby)
 {
-    if (notifyAspectSafely<"BackToLobbyHelper.leaveLobby">(taskOnLeaveLobby))
+    if (notifyAspect<"BackToLobbyHelper.leaveLobby">(taskOnLeaveLobby))
         return;
     logger.info("leaveLobby");
     if (isExitNeeded())
@@ -59,7 +59,7 @@ void BackToLobbyHelper::leaveLobby(Ref<ITask> taskOnLeaveLobby)
 
 void BackToLobbyHelper::enterRoom(double roomId)
 {
-    if (notifyAspectSafely<"BackToLobbyHelper.enterRoom">(roomId))
+    if (notifyAspect<"BackToLobbyHelper.enterRoom">(roomId))
         return;
     logger.info("enterRoom roomId={0}", roomId);
     leaveLobby(make<MethodTask>(

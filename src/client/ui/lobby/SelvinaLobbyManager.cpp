@@ -9,7 +9,7 @@
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/app/ScriptPak.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
@@ -148,7 +148,7 @@ Ref<ITask> SelvinaLobbyManager::createRoomLoaderRaraPakAvailablityTask()
 
 void SelvinaLobbyManager::initAndShow()
 {
-    if (notifyAspectSafely<"SelvinaLobbyManager.initAndShow">(this))
+    if (notifyAspect<"SelvinaLobbyManager.initAndShow">(this))
         return;
     // Of a player who turned back before the room loader had taken it away. Its packages serve the new one.
     if (_lobbyContainer)
@@ -176,12 +176,12 @@ void SelvinaLobbyManager::initAndShow()
 
 void SelvinaLobbyManager::initMainStage()
 {
-    if (notifyAspectSafely<"SelvinaLobbyManager.initMainStage.before">(this))
+    if (notifyAspect<"SelvinaLobbyManager.initMainStage.before">(this))
         return;
     auto clip = GuiUtils::createClip("com.orvanta.lobby.MainStage");
     clip->setName("lobbyMainStage");
     lobbyMainStage->processClip(clip);
-    notifyAspectSafely<"SelvinaLobbyManager.initMainStage.after">(this);
+    notifyAspect<"SelvinaLobbyManager.initMainStage.after">(this);
 }
 
 void SelvinaLobbyManager::handleFlowOnAppLogin()
@@ -303,7 +303,7 @@ void SelvinaLobbyManager::onLobbySoundsLoaded()
 
 void SelvinaLobbyManager::stopBackgroundMusic(double fadeOutDuration)
 {
-    if (!notifyAspectSafely<"SelvinaLobbyManager.stopBackgroundMusic">(this, fadeOutDuration))
+    if (!notifyAspect<"SelvinaLobbyManager.stopBackgroundMusic">(this, fadeOutDuration))
         getAmbientSound()->stop(fadeOutDuration);
 }
 

@@ -3,7 +3,7 @@
 #include "Platform.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/lobby/Room.h"
@@ -88,7 +88,7 @@ void SelvinaLobbyManagerMobile::handleFlowOnAppLogin()
     tasks->appendTask(ConnectToFacebookPopupsFlowTask::getTaskOnLobbyLoginFlow(make<NoOpTask>()));
     tasks->getCompleteSignal()->addOnce({this, &SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook});
     runPhase(tasks);
-    if (!notifyAspectSafely<"SelvinaLobbyManagerMobile.loginP1Tasks">(tasks))
+    if (!notifyAspect<"SelvinaLobbyManagerMobile.loginP1Tasks">(tasks))
         logger.info("handleFlowOnAppLogin - complete");
 }
 
@@ -106,8 +106,8 @@ void SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook()
         tasks->appendTask(make<EmailCapturePopup>());
         tasks->getCompleteSignal()->addOnce({this, &SelvinaLobbyManagerMobile::continueLoginFlowAfterPromotions});
     }
-    if (notifyAspectSafely<"SelvinaLobbyManagerMobile.continueLoginFlowAfterFacebook">(tasks)
-        || notifyAspectSafely<"SelvinaLobbyManager.loginP2Tasks">(tasks))
+    if (notifyAspect<"SelvinaLobbyManagerMobile.continueLoginFlowAfterFacebook">(tasks)
+        || notifyAspect<"SelvinaLobbyManager.loginP2Tasks">(tasks))
         return;
     runPhase(tasks);
 }
@@ -138,13 +138,13 @@ void SelvinaLobbyManagerMobile::continueLoginFlowAfterPromotions()
     tasks->appendTask(ExternalAdsService::instance->getShowInterstitialTask(InterstitialEvent::LoginToApp));
     if (InboxPm::instance->hasAutoOpenMessage())
         tasks->appendTask(make<PlayerInboxPopup>());
-    if (!notifyAspectSafely<"SelvinaLobbyManager.loginP3Tasks">(tasks))
+    if (!notifyAspect<"SelvinaLobbyManager.loginP3Tasks">(tasks))
         runPhase(tasks);
 }
 
 Ref<ITask> SelvinaLobbyManagerMobile::createClubNotificationTask()
 {
-    if (notifyAspect<"SelvinaLobbyManagerMobile.createClubNotificationTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SelvinaLobbyManagerMobile.createClubNotificationTask", Ref<ITask>>(this))
+        return *replaced;
     return Value(RaraUtils::createInstance("com.orvanta.client.pm.club.ShowClubNotificationTask")).as<ITask>();
 }

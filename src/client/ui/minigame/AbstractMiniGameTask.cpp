@@ -12,8 +12,8 @@
 #include "common/tasks/ClipPlayTask.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/MiniGameData.h"
 #include "gpu/RaraPakAvailabilityTask.h"
@@ -58,13 +58,13 @@ void AbstractMiniGameTask::startGame()
 
 void AbstractMiniGameTask::dispatchComplete()
 {
-    if (notifyAspectSafely<"AbstractMiniGameTask.dispatchComplete">(this))
+    if (notifyAspect<"AbstractMiniGameTask.dispatchComplete">(this))
         return;
     if (auto data = gameData())
         logger.info(JsonLogger::formatEvent("Mini Game '" + data->miniGameType + "' Completed (id=" + data->id + ")",
             toInt32(double(CoreUtils::getTimer2()) - _startTime)));
     _completeSignal->dispatch();
-    notifyAspectSafely<"AbstractMiniGameTask.dispatchComplete.after">(this);
+    notifyAspect<"AbstractMiniGameTask.dispatchComplete.after">(this);
 }
 
 void AbstractMiniGameTask::executeWithoutPopup(Ref<ITask> miniGameExecutor)
@@ -130,8 +130,8 @@ void AbstractMiniGameTask::setMainView(Ref<RaraClip> mainView)
 
 Ref<RaraClip> AbstractMiniGameTask::createMiniGameView(Text linkageName)
 {
-    if (notifyAspect<"AbstractMiniGameTask.createMiniGameView">(this, linkageName))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"AbstractMiniGameTask.createMiniGameView", Ref<RaraClip>>(this, linkageName))
+        return *replaced;
     if (_mainView)
         return _mainView;
     if (auto urls = gameData()->pakUrls(); urls && !urls->isEmpty()) {
@@ -140,9 +140,8 @@ Ref<RaraClip> AbstractMiniGameTask::createMiniGameView(Text linkageName)
         return view;
     }
     logger.debug("gameData " + gameData()->toString() + " has no pak urls");
-    if (notifyAspect<"AbstractMiniGameTask.createMiniGameView.after">(this, linkageName))
-        return replacedResult<Ref<RaraClip>>();
-    return nullptr;
+    return notifyAspect<"AbstractMiniGameTask.createMiniGameView.after", Ref<RaraClip>>(this, linkageName)
+        .value_or(nullptr);
 }
 
 void AbstractMiniGameTask::gotoMiniGameArtByProgramName() { showProgramNameIn("miniGameArt"); }

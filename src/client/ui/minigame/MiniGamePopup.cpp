@@ -6,7 +6,7 @@
 #include "common/gui/StageHelper.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/minigame/MiniGameData.h"
@@ -120,7 +120,7 @@ bool MiniGamePopup::shouldInstallDimmer() { return !_popupContainer && BaseMessa
 void MiniGamePopup::onMiniGameTaskCompleted()
 {
     _stage = Stage::Completed;
-    if (notifyAspectSafely<"MiniGamePopup.onMiniGameTaskCompleted">(this))
+    if (notifyAspect<"MiniGamePopup.onMiniGameTaskCompleted">(this))
         return;
     auto followUps = followUpsOf(*_miniGameTask, [this] { return shouldShowPostMiniGamePopup(); });
     if (followUps->hasTasks()) {
@@ -132,12 +132,12 @@ void MiniGamePopup::onMiniGameTaskCompleted()
         dispatchComplete();
     else if (!isClosing())
         closePopup();
-    notifyAspectSafely<"MiniGamePopup.onMiniGameTaskCompleted.after">(this);
+    notifyAspect<"MiniGamePopup.onMiniGameTaskCompleted.after">(this);
 }
 
 bool MiniGamePopup::shouldShowPostMiniGamePopup()
 {
-    return !notifyAspect<"MiniGamePopup.shouldShowPostMiniGamePopup">(this) || replacedResult<bool>();
+    return notifyAspect<"MiniGamePopup.shouldShowPostMiniGamePopup", bool>(this).value_or(true);
 }
 
 // Its holder has gone, and off the stage the game would never end. A view that is only moved is back by then.

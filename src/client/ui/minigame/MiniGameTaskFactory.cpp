@@ -72,8 +72,8 @@ static void payInsteadOf(const Ref<IMiniGameTask>& kind, const Ref<MiniGameData>
 Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
     Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> waitingPopupHolder)
 {
-    if (notifyAspect<"MiniGameTaskFactory.createMiniGamePopupOrTask">(source, miniGameData))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"MiniGameTaskFactory.createMiniGamePopupOrTask", Ref<ITask>>(source, miniGameData))
+        return *replaced;
     miniGameData->source = source;
     miniGameData->putAppendix("source", source);
     miniGameData->popupWaitingMessage =
@@ -86,12 +86,11 @@ Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
     auto type = getFeatureType(miniGameData);
     if (type == FeatureViewType::PakPopup) {
         auto popup = make<MiniGamePopup>(kind);
-        return notifyAspect<"MiniGameTaskFactory.popupCreated">(source, popup) ? replacedResult<Ref<ITask>>() : popup;
+        return notifyAspect<"MiniGameTaskFactory.popupCreated", Ref<ITask>>(source, popup).value_or(popup);
     }
     if (type == FeatureViewType::NoArt) {
         auto executor = make<MiniGameExecutor>(kind, false);
-        return notifyAspect<"MiniGameTaskFactory.executorCreated">(source, executor) ? replacedResult<Ref<ITask>>()
-                                                                                     : executor;
+        return notifyAspect<"MiniGameTaskFactory.executorCreated", Ref<ITask>>(source, executor).value_or(executor);
     }
     if (type != FeatureViewType::OnStageHolder && type != FeatureViewType::OnStageView) {
         payInsteadOf(kind, miniGameData);
@@ -110,9 +109,7 @@ Ref<ITask> MiniGameTaskFactory::createInHolder(Text source, Ref<IMiniGameTask> k
 {
     auto popup = make<MiniGamePopup>(kind);
     popup->prepareOnStageHolder(holder);
-    if (notifyAspect<"MiniGameTaskFactory.onStageViewExecutor.Holder">(source, popup))
-        return replacedResult<Ref<ITask>>();
-    return popup;
+    return notifyAspect<"MiniGameTaskFactory.onStageViewExecutor.Holder", Ref<ITask>>(source, popup).value_or(popup);
 }
 
 Ref<ITask> MiniGameTaskFactory::createOnView(Text source, Ref<IMiniGameTask> kind, Ref<RaraClip> view)
@@ -127,15 +124,14 @@ Ref<ITask> MiniGameTaskFactory::createOnView(Text source, Ref<IMiniGameTask> kin
         executor->ownsView = true;
     }
     kind->setMainView(view);
-    if (notifyAspect<"MiniGameTaskFactory.onStageViewExecutor.View">(source, executor))
-        return replacedResult<Ref<ITask>>();
-    return executor;
+    return notifyAspect<"MiniGameTaskFactory.onStageViewExecutor.View", Ref<ITask>>(source, executor)
+        .value_or(executor);
 }
 
 Ref<FeatureViewType> MiniGameTaskFactory::getFeatureType(Ref<MiniGameData> miniGameData)
 {
-    if (notifyAspect<"MiniGameTaskFactory.getFeatureType">(miniGameData))
-        return replacedResult<Ref<FeatureViewType>>();
+    if (auto replaced = notifyAspect<"MiniGameTaskFactory.getFeatureType", Ref<FeatureViewType>>(miniGameData))
+        return *replaced;
     // Hidden objects find their own places.
     if (miniGameData->featureViewType == FeatureViewType::PakPopup && isOfKind(*miniGameData, "HiddenObjects"))
         return FeatureViewType::NoArt;
@@ -157,8 +153,9 @@ Ref<RaraClip> MiniGameTaskFactory::fishView(Ref<MiniGameData> miniGameData)
 
 Ref<IMiniGameTask> MiniGameTaskFactory::createMiniGameTask(Text source, Ref<MiniGameData> miniGameData)
 {
-    if (notifyAspect<"MiniGameTaskFactory.create">(named("source", source, "miniGameData", miniGameData)))
-        return replacedResult<Ref<IMiniGameTask>>();
+    if (auto replaced = notifyAspect<"MiniGameTaskFactory.create", Ref<IMiniGameTask>>(
+            named("source", source, "miniGameData", miniGameData)))
+        return *replaced;
     Ref<IMiniGameTask> kind;
     if (auto initializer = _registry ? _registry->get(RaraUtils::getFqdnOfInstance(miniGameData)) : nullptr) {
         auto registered = Value(initializer->newInstance()).to<Ref<AbstractMiniGameTask>>();
@@ -167,9 +164,9 @@ Ref<IMiniGameTask> MiniGameTaskFactory::createMiniGameTask(Text source, Ref<Mini
     } else {
         kind = createBuiltIn(miniGameData);
     }
-    if (notifyAspect<"MiniGameTaskFactory.created">(named("source", source, "miniGameTask", kind)))
-        return replacedResult<Ref<IMiniGameTask>>();
-    return kind;
+    return notifyAspect<"MiniGameTaskFactory.created", Ref<IMiniGameTask>>(
+        named("source", source, "miniGameTask", kind))
+        .value_or(kind);
 }
 
 void MiniGameTaskFactory::payUnplayed(Ref<MiniGameData> miniGameData)

@@ -44,8 +44,8 @@ static Ref<ProductOffer> offerOf(const Ref<PaymentSuccessMessage>& message)
 
 Ref<ITask> PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(Ref<PaymentSuccessMessage> message)
 {
-    if (notifyAspect<"PostPurchaseSuccessPopup.getPostPurchasePopupOrTask">(message))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"PostPurchaseSuccessPopup.getPostPurchasePopupOrTask", Ref<ITask>>(message))
+        return *replaced;
     if (auto offer = offerOf(message); Brand::Mirtaz->isActive() && offer && !(offer->coinsToAward() > 0))
         return make<NoOpTask>();
     return make<PostPurchaseSuccessPopup>(message);
@@ -121,13 +121,15 @@ void PostPurchaseSuccessPopup::determineMiniGameBenefits()
 
 Ref<RaraClip> PostPurchaseSuccessPopup::createMiniGameBenefitRaraClip(Ref<MiniGameData> miniGame)
 {
-    if (notifyAspect<"PostPurchaseSuccessPopup.createMiniGameBenefitRaraClip.before">(this, miniGame))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"PostPurchaseSuccessPopup.createMiniGameBenefitRaraClip.before", Ref<RaraClip>>(
+            this, miniGame))
+        return *replaced;
     Text linkageName = "com.orvanta.minigame.benefits." + miniGame->miniGameType;
     auto own = miniGame->benefitPakUrl ? RaraPakLibrary::getLibrary(miniGame->benefitPakUrl) : nullptr;
     auto clip = createClip(linkageName, own ? own : popup->pak());
-    if (notifyAspect<"PostPurchaseSuccessPopup.createBenefitRaraClip">(this, miniGame, linkageName, clip))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"PostPurchaseSuccessPopup.createBenefitRaraClip", Ref<RaraClip>>(
+            this, miniGame, linkageName, clip))
+        return *replaced;
     if (!clip)
         return nullptr;
     clip->putClientProperty("gameData", miniGame);
@@ -138,8 +140,8 @@ Ref<RaraClip> PostPurchaseSuccessPopup::createMiniGameBenefitRaraClip(Ref<MiniGa
 
 Ref<RaraClip> PostPurchaseSuccessPopup::createClip(Text linkageName, Ref<RaraPak> pak)
 {
-    if (notifyAspect<"PostPurchaseSuccessPopup.createClip">(this, linkageName, pak))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"PostPurchaseSuccessPopup.createClip", Ref<RaraClip>>(this, linkageName, pak))
+        return *replaced;
     try {
         if (RaraPakLibrary::hasLinkage(linkageName + "_override"))
             return RaraPakLibrary::createRaraClip(linkageName + "_override");

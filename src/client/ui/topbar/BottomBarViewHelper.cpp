@@ -22,8 +22,8 @@ void BottomBarViewHelper::init()
 
 Ref<IBottomBarView> BottomBarViewHelper::createView()
 {
-    if (notifyAspect<"BottomBarViewHelper.createView">())
-        return replacedResult<Ref<IBottomBarView>>();
+    if (auto replaced = notifyAspect<"BottomBarViewHelper.createView", Ref<IBottomBarView>>())
+        return *replaced;
     return Value(RaraUtils::createInstance("com.orvanta.client.ui.mirtaz.bottomBar.MirtazBottomBarView"))
         .to<Ref<IBottomBarView>>();
 }

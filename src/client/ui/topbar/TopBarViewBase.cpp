@@ -12,9 +12,9 @@
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageLayer.h"
 #include "common/tasks/TaskRace.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DebugUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
@@ -53,7 +53,7 @@ void TopBarViewBase::init()
     GameSignals::instance->destroyRoom->add({this, &TopBarViewBase::onRoomDestroyed});
     recreateView();
     logger.info("TopBar init - complete");
-    notifyAspectSafely<"TopBarView.initForTheFirstTime">(this);
+    notifyAspect<"TopBarView.initForTheFirstTime">(this);
 }
 
 void TopBarViewBase::destroyByContext()
@@ -83,7 +83,7 @@ void TopBarViewBase::recreateView()
     _view->setVisible(visible);
     StageHelper::addChild(_view, StageLayer::TopBar);
     doLayout();
-    notifyAspectSafely<"TopBarView.recreateView">(this);
+    notifyAspect<"TopBarView.recreateView">(this);
 }
 
 void TopBarViewBase::createNewView()
@@ -100,7 +100,7 @@ void TopBarViewBase::createNewView()
 
     bindParts();
     if (Brand::Mirtaz->isActive())
-        notifyAspectSafely<"TopBarViewBase.initBuddyXpScoreView">(_view);
+        notifyAspect<"TopBarViewBase.initBuddyXpScoreView">(_view);
 
     for (auto name : {"_leftPanelBounds", "_centerPanelBounds", "_rightPanelBounds"})
         if (auto bounds = ContainerUtils::fish(_view, name)) {
@@ -116,7 +116,7 @@ void TopBarViewBase::createNewView()
         fullScreenToggleButton->init(_view);
     }
     StageHelper::onAddedToStage(_view, {this, &TopBarViewBase::onAddedToStage});
-    notifyAspectSafely<"TopBarViewBase.createNewView">(this);
+    notifyAspect<"TopBarViewBase.createNewView">(this);
 }
 
 void TopBarViewBase::bindParts()

@@ -81,13 +81,41 @@ TEST_F(Hooks, AnswerWhatTheirListenersDecided)
     }
 }
 
-TEST_F(Hooks, AResultThatNobodyTookDoesNotTroubleTheNextOne)
+TEST_F(Hooks, AreNotAffectedByListenersThatFail)
 {
-    ScriptingUtils::registerAspect("halted", {script, &Script::replace});
-    for (int time = 0; time < 2; ++time) {
-        EXPECT_TRUE(notifyAspect<"halted">(1));
-        EXPECT_FALSE(notifyAspect<"unheard">());
-    }
+    int reported = 0;
+    uncaughtErrors()->add({script, [&] { ++reported; }});
+    ScriptingUtils::registerAspect("spin", [] { throw Error("no luck"); });
+    EXPECT_FALSE(notifyAspect<"spin">(script));
+    ScriptingUtils::registerAspect("spin", [](JoinPoint point) {
+        point->setHaltExecution(true);
+        throw Error("no luck");
+    });
+    ScriptingUtils::registerAspect("spin", {script, &Script::hear});
+    EXPECT_TRUE(notifyAspect<"spin">(script));
+    EXPECT_EQ(script->heard, 1);
+    EXPECT_EQ(reported, 3);
+    uncaughtErrors()->removeAll();
+}
+
+TEST_F(Hooks, ProvideResultsOfTheTypeThatTheOperationNeeds)
+{
+    int reported = 0;
+    uncaughtErrors()->add({script, [&] { ++reported; }});
+    EXPECT_FALSE((notifyAspect<"page", int>(7)));
+    ScriptingUtils::registerAspect("page", {script, &Script::replace});
+    EXPECT_EQ((notifyAspect<"page", int>(7)), 7);
+    EXPECT_EQ((notifyAspect<"page", Ref<Script>>(script)), script);
+    EXPECT_EQ((notifyAspect<"page", Ref<Script>>(nullptr)), Ref<Script>());
+    EXPECT_EQ(reported, 0);
+    EXPECT_FALSE((notifyAspect<"page", Ref<Script>>(7)));
+    EXPECT_EQ(reported, 1);
+
+    ScriptingUtils::registerAspect("halted", {script, &Script::halt});
+    EXPECT_EQ((notifyAspect<"halted", int>(7)), 0);
+    EXPECT_EQ((notifyAspect<"halted", bool>(7)), false);
+    EXPECT_EQ((notifyAspect<Ref<Script>>(AspectHook("halted"), 7)), Ref<Script>());
+    uncaughtErrors()->removeAll();
 }
 
 TEST_F(Hooks, LastUntilTheirScopeEnds)

@@ -125,7 +125,9 @@ TEST_F(NoticesTest, GoOnWithoutTheirArt)
 
 TEST_F(NoticesTest, ThatCantBeShownHoldNothingUp)
 {
-    ScriptingUtils::subscribeOnce("BaseMessagePopup.show", [] { throw Error("no luck"); });
+    ScriptingUtils::subscribeOnce("BaseMessagePopup.show", [](Ref<AspectJoinPoint> point) {
+        point->data().as<BaseMessagePopup>()->popupEvents()->add([] { throw Error("no luck"); });
+    });
     ErrorPopup::showOnGeneralError("1", call("first "));
     wait(0.1);
     EXPECT_EQ(called, "first ");

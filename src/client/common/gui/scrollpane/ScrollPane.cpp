@@ -293,8 +293,8 @@ void ScrollPane::glide()
     if (_finger.velocity == 0) {
         continuesMovement = false;
         setIsDragging(false);
-    } else if (notifyAspect<"ScrollPane.getNewVelocity">(this, _finger.velocity)) {
-        _finger.velocity = replacedResult<double>();
+    } else if (auto velocity = notifyAspect<"ScrollPane.getNewVelocity", double>(this, _finger.velocity)) {
+        _finger.velocity = *velocity;
     } else {
         _finger.slowDown(_velocityDegradation);
     }

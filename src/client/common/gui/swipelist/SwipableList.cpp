@@ -126,8 +126,8 @@ Ref<SwipablePanel> SwipableList::getActivePanel() { return panelAt(_listPosition
 
 Ref<SwipablePanel> SwipableList::getPanelAtPosition(int position)
 {
-    if (notifyAspect<"SwipableList.getPanelAtPosition">(this, position))
-        return replacedResult<Ref<SwipablePanel>>();
+    if (auto replaced = notifyAspect<"SwipableList.getPanelAtPosition", Ref<SwipablePanel>>(this, position))
+        return *replaced;
     return panelAt(position);
 }
 

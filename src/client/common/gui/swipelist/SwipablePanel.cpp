@@ -7,7 +7,7 @@
 
 bool SwipablePanel::shouldDisplayPanel()
 {
-    return notifyAspect<"SwipablePanel.shouldDisplayPanel">(this) ? replacedResult<bool>() : true;
+    return notifyAspect<"SwipablePanel.shouldDisplayPanel", bool>(this).value_or(true);
 }
 
 void SwipablePanel::onMovingStateChanged2(bool isMoving)

@@ -1,7 +1,7 @@
 #include "data/slot/spinproperties/SpinProperties.h"
 
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 
 static Ref<EasingMethod> requiredEasing(const Ref<JSONObject>& json, const Text& key)
 {
@@ -66,7 +66,7 @@ Ref<OrvixRPCObject> SpinProperties::fromJSONObject(Ref<JSONObject> jsonObject)
 
 Ref<SpinSpeedChanger> SpinProperties::getSpinSpeedChanger(Text name)
 {
-    if (auto replaced = safelyReplaced<"SpinProperties.getSpinSpeedChanger", Ref<SpinSpeedChanger>>(this, name))
+    if (auto replaced = notifyAspect<"SpinProperties.getSpinSpeedChanger", Ref<SpinSpeedChanger>>(this, name))
         return *replaced;
     if (spinSpeedChangers)
         for (auto changer : spinSpeedChangers)

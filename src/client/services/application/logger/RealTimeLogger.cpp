@@ -3,7 +3,7 @@
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
 #include "common/tasks/TaskExecutionQueue.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/data/DateFields.h"
 #include "platform/log/Log.h"
@@ -39,7 +39,7 @@ void RealTimeLogger::start(double userId)
         Text(_buffer).length());
     _recordNumber = 0;
     sendCycle();
-    notifyAspectSafely<"RealTimeLogger.start">(this);
+    notifyAspect<"RealTimeLogger.start">(this);
 }
 
 void RealTimeLogger::destroy()

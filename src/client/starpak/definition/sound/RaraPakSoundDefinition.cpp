@@ -46,15 +46,15 @@ Ref<SoundDefinition> RaraPakSoundDefinition::play(Ref<SoundPlayConfiguration> co
         return nullptr;
     if (!configuration)
         configuration = SoundPlayConfiguration::createDefault();
-    if (notifyAspect<"RaraPakSoundDefinition.play.before">(named("definition", this, "configuration", configuration)))
-        return replacedResult<Ref<SoundDefinition>>();
+    if (auto replaced = notifyAspect<"RaraPakSoundDefinition.play.before", Ref<SoundDefinition>>(
+            named("definition", this, "configuration", configuration)))
+        return *replaced;
     auto playing = createSoundDefinition();
     playing->setVolume(configuration->volume);
     playing->play(configuration->startTime, configuration->loops, configuration->fadInDuration);
-    if (notifyAspect<"RaraPakSoundDefinition.play.after">(
-            named("definition", this, "configuration", configuration, "soundDefinition", playing)))
-        return replacedResult<Ref<SoundDefinition>>();
-    return playing;
+    return notifyAspect<"RaraPakSoundDefinition.play.after", Ref<SoundDefinition>>(
+        named("definition", this, "configuration", configuration, "soundDefinition", playing))
+        .value_or(playing);
 }
 
 Ref<SoundDefinition> RaraPakSoundDefinition::createSoundDefinition() { return SoundDefinition::fromSound(sound); }

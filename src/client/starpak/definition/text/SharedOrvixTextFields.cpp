@@ -1,6 +1,6 @@
 #include "starpak/definition/text/SharedOrvixTextFields.h"
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
 
 static constinit Log logger(SharedOrvixTextFields::record);
@@ -27,7 +27,7 @@ void SharedOrvixTextFields::init(Ref<MapBase> configuration)
         else
             _instance->registerFont(key, path);
     }
-    notifyAspectSafely<"ExternalOrvixTextField_KnownDefinitions.init">(_instance);
+    notifyAspect<"ExternalOrvixTextField_KnownDefinitions.init">(_instance);
 }
 
 void SharedOrvixTextFields::registerFont(Text fontKey, Text resourcePath)
@@ -38,7 +38,8 @@ void SharedOrvixTextFields::registerFont(Text fontKey, Text resourcePath)
 
 Ref<SharedOrvixTextField> SharedOrvixTextFields::getDefinition(Text fontKey) const
 {
-    if (notifyAspect<"ExternalOrvixTextField_KnownDefinitions.getDefinition">(fontKey))
-        return replacedResult<Ref<SharedOrvixTextField>>();
+    if (auto replaced =
+            notifyAspect<"ExternalOrvixTextField_KnownDefinitions.getDefinition", Ref<SharedOrvixTextField>>(fontKey))
+        return *replaced;
     return _fonts->get(fontKey);
 }

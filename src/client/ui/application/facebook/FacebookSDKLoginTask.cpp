@@ -53,11 +53,10 @@ Ref<List<Text>> FacebookSDKLoginTask::permissions()
     auto permissions = make<List<Text>>(std::initializer_list<Text>{"public_profile", "email"});
     if (!Brand::PLM->isActive() && !Brand::Brontly->isActive())
         permissions->push("user_friends");
-    if (notifyAspect<"FacebookSDKLoginTask.changePermissions">(this, permissions)) {
-        auto replaced = replacedResult<Ref<ListBase>>();
+    if (auto replaced = notifyAspect<"FacebookSDKLoginTask.changePermissions", Ref<ListBase>>(this, permissions)) {
         permissions = make<List<Text>>();
-        for (int i = 0; replaced && i < replaced->size(); ++i)
-            permissions->push(replaced->valueAt(i).toText());
+        for (int i = 0; *replaced && i < (*replaced)->size(); ++i)
+            permissions->push((*replaced)->valueAt(i).toText());
     }
     return permissions;
 }

@@ -4,7 +4,7 @@
 #include "Platform.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/application/Application.h"
 #include "platform/data/Uri.h"
 #include "platform/extensions/Device.h"
@@ -52,7 +52,7 @@ double MobileDeviceLayoutHelper::getDevicePPI()
 {
     if (std::isnan(_ppi))
         _ppi = computePPI();
-    return safelyReplaced<"MobileDeviceLayoutHelper.getDevicePPI", double>(this, _ppi).value_or(_ppi);
+    return notifyAspect<"MobileDeviceLayoutHelper.getDevicePPI", double>(this, _ppi).value_or(_ppi);
 }
 
 void MobileDeviceLayoutHelper::initDevicePPI()

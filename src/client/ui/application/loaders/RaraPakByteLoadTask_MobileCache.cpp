@@ -2,7 +2,7 @@
 
 #include "GameProperties.h"
 #include "common/tasks/TaskExecutionQueue.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "platform/log/Log.h"
 #include "services/assets/FileVersionManager.h"
@@ -17,8 +17,8 @@ static constinit Log logger(RaraPakByteLoadTask_MobileCache::record);
 
 Text RaraPakByteLoadTask_MobileCache::getDownloadUrl(Text name)
 {
-    if (notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.getDownloadUrl">(name))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"RaraPakByteLoadTask_MobileCache.getDownloadUrl", Text>(name))
+        return *replaced;
     // "|id|url" is a package of its own from a file that others may use too.
     if (name.startsWith("|"))
         name = name.substring(name.indexOf("|", 1) + 1).trim();
@@ -46,14 +46,14 @@ void RaraPakByteLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
 
 void RaraPakByteLoadTask_MobileCache::load(bool forceDownload)
 {
-    if (notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.start">(this, forceDownload))
+    if (notifyAspect<"RaraPakByteLoadTask_MobileCache.start">(this, forceDownload))
         return;
     createDownload(forceDownload);
     // A session would ask for it again and again.
     if (_overridden)
         _downloadTask->setRetryId(0);
     _downloadTask->forwardProgressTo(this);
-    if (!notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.after">(this, forceDownload))
+    if (!notifyAspect<"RaraPakByteLoadTask_MobileCache.after">(this, forceDownload))
         _downloadTask->execute();
 }
 
@@ -69,7 +69,7 @@ void RaraPakByteLoadTask_MobileCache::fail(Text text)
 
 void RaraPakByteLoadTask_MobileCache::readFileFromCache()
 {
-    if (!notifyAspectSafely<"RaraPakByteLoadTask_MobileCache.readFileFromCache">(this))
+    if (!notifyAspect<"RaraPakByteLoadTask_MobileCache.readFileFromCache">(this))
         MobileCacheLoadTask::readFileFromCache();
 }
 

@@ -4,7 +4,7 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/tasks/MethodTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "platform/log/Log.h"
 #include "pm/shop/ShopPm.h"
 #include "pm/vip/VipScoreUpdateTask.h"
@@ -79,7 +79,7 @@ void PaymentsPopupHandler::onPaymentSuccess(Ref<Object> payment)
     appendStep(steps, [&] { return MethodTask::create({message, &PaymentSuccessMessage::end}); });
     appendStep(steps,
         [&] { return MethodTask::create(GameSignals::instance->paymentFlowEnded->dispatcher(), arrayOf(message)); });
-    if (!notifyAspectSafely<"PaymentsPopupHandler.executingMainTask">(this, steps))
+    if (!notifyAspect<"PaymentsPopupHandler.executingMainTask">(this, steps))
         steps->execute();
 }
 

@@ -49,8 +49,9 @@ void ParallaxLobbyView::processClip(Ref<RaraClip> mainContainer)
 
 Ref<ParallaxLobbyFloorView> ParallaxLobbyView::getFloorView(Ref<LobbyType> lobbyType, int index)
 {
-    if (notifyAspect<"ParallaxLobbyView.getFloorView">(this, lobbyType, index))
-        return replacedResult<Ref<ParallaxLobbyFloorView>>();
+    if (auto replaced =
+            notifyAspect<"ParallaxLobbyView.getFloorView", Ref<ParallaxLobbyFloorView>>(this, lobbyType, index))
+        return *replaced;
     return index >= 0 && index < _floorViews->size() ? (*_floorViews)[index] : nullptr;
 }
 

@@ -39,8 +39,8 @@ constexpr int kSoftKeyboardSearch = 16777247;
 
 bool EmailCapturePopup::wantsToStart(Ref<ExecutionContext>)
 {
-    if (notifyAspect<"EmailCapturePopup.wantsToStart">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"EmailCapturePopup.wantsToStart", bool>(this))
+        return *replaced;
     if (HostVarsManager::getBoolean("displayEmailCapture") && ApplicationPm::isDevModeOrTestPlayer())
         return true;
     auto logged = [](const char* condition, bool holds) {
@@ -58,15 +58,15 @@ bool EmailCapturePopup::wantsToStart(Ref<ExecutionContext>)
 
 bool EmailCapturePopup::isMissingEmail()
 {
-    if (notifyAspect<"EmailCapturePopup.isMissingEmail">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"EmailCapturePopup.isMissingEmail", bool>(this))
+        return *replaced;
     return !UserPm::instance->user->email;
 }
 
 bool EmailCapturePopup::isTimeToShowPopup()
 {
-    if (notifyAspect<"EmailCapturePopup.isTimeToShowPopup">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"EmailCapturePopup.isTimeToShowPopup", bool>(this))
+        return *replaced;
     double last = HostCookieManager::getAppCookie()->read(cookieName(), 0).toNumber();
     Text days = ApplicationPm::instance->getSystemParameter("popups.email.capture.days.between.shows", "0");
     return TimeSpan::fromDates(last, Clock::the().now())->totalDays() > NumberUtils::parseInt(days, 0);
@@ -74,15 +74,15 @@ bool EmailCapturePopup::isTimeToShowPopup()
 
 bool EmailCapturePopup::isEnabled()
 {
-    if (notifyAspect<"EmailCapturePopup.isEnabled">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"EmailCapturePopup.isEnabled", bool>(this))
+        return *replaced;
     return ApplicationPm::instance->getSystemParameter("popups.email.capture.enabled") == "true";
 }
 
 Text EmailCapturePopup::cookieName()
 {
-    if (notifyAspect<"EmailCapturePopup.cookieName">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"EmailCapturePopup.cookieName", Text>(this))
+        return *replaced;
     return "EmailCapturePopup.lastDisplayTime_" + Brand::current->name();
 }
 
@@ -201,8 +201,8 @@ void EmailCapturePopup::onTextEntered()
 
 bool EmailCapturePopup::validateText(Text email)
 {
-    if (notifyAspect<"EmailCapturePopup.validateText">(this, email))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"EmailCapturePopup.validateText", bool>(this, email))
+        return *replaced;
     return isEmailAddress(email);
 }
 

@@ -51,8 +51,8 @@ void FacebookConnectPopup::showImpl()
 
 bool FacebookConnectPopup::offersApple()
 {
-    if (notifyAspect<"FacebookConnectPopup.init">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FacebookConnectPopup.init", bool>(this))
+        return *replaced;
     auto platform = Platform::current;
     return !AppleSignInTask::isUserAlreadyConnnectedToApple()
         && (platform->isIOS() || (platform->isEmulator() && HostVarsManager::getBoolean("displayAppleConnectButton")));

@@ -4,8 +4,8 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
 #include "common/tasks/ITask.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/NumberUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyTeam.h"
 #include "data/minigame/BuddyMiniGameData.h"
@@ -96,7 +96,7 @@ void LastAction::doubleRewards()
 
 void LastAction::onOutroductionCompleted()
 {
-    if (notifyAspectSafely<"LastActionAwardMiniGameTask.onOutroductionCompleted">(this))
+    if (notifyAspect<"LastActionAwardMiniGameTask.onOutroductionCompleted">(this))
         return;
     // Else the coins of the celebration bring the balance up.
     if (!BuddyChallengeLevelUpTask::isCelebrating())

@@ -14,7 +14,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/NumberUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/buddy/Buddy.h"
 #include "data/challenge/ChallengeData.h"
@@ -196,7 +195,7 @@ void Raid::switchArt(Text pakId, Text pakUrl, Text clipName)
 
 void Raid::onSliderStopped()
 {
-    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onSliderStopped">(this))
+    if (notifyAspect<"PiggyBankRaidMiniGameTask.onSliderStopped">(this))
         return;
     for (auto* name : {"friendsPopupButton", "revengePopupButton"})
         _mainView->fishSmartButton(name)->setEnabled(false);
@@ -249,7 +248,7 @@ void Raid::onClaimed(Ref<GenericData> answer)
 
 void Raid::onWinSequenceReady()
 {
-    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onWinSequenceReady">(this))
+    if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinSequenceReady">(this))
         return;
     double accuracy = _slider->accuracy();
     Text label = accuracy == 1 ? "#Win_Perfect" : accuracy >= 0.5 ? "#Win_Medium" : "#Win_Low";
@@ -263,7 +262,7 @@ void Raid::onWinSequenceReady()
 
 void Raid::onWinCompleted()
 {
-    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
+    if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
         return;
     if (!ContainerUtils::fishSmartButton(_mainView, "collectButton", {this, &Raid::onCollectButtonClicked}))
         onCollectButtonClicked();
@@ -271,7 +270,7 @@ void Raid::onWinCompleted()
 
 void Raid::onCollectButtonClicked()
 {
-    if (!notifyAspectSafely<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this))
+    if (!notifyAspect<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this))
         play(_mainView, "#Outroduction", {this, &Raid::onOutroductionCompleted});
 }
 

@@ -10,7 +10,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/EventListenerHelper.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/buddy/Buddy.h"
 #include "data/minigame/MiniGameData.h"
@@ -183,7 +182,7 @@ void Snag::onTickupPrizeMultiplier()
 
 void Snag::onWinCompleted()
 {
-    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
+    if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
         return;
     if (_bragButton)
         _bragButton->clicked()->add({this, &Snag::onBragClicked});
@@ -196,8 +195,7 @@ void Snag::onWinCompleted()
 
 void Snag::onCollectButtonClicked()
 {
-    if (notifyAspectSafely<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this)
-        || std::exchange(_isCollected, true))
+    if (notifyAspect<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this) || std::exchange(_isCollected, true))
         return;
     setEndButtonsResponsive(false);
     auto steps = createSteps();

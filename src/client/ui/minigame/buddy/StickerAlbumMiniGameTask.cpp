@@ -6,8 +6,8 @@
 #include "common/gui/ModulesGuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/tasks/ITask.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/BuddyMiniGameData.h"
 #include "data/minigame/MiniGameData.h"
@@ -135,7 +135,7 @@ void Stickers::leave(bool opensAlbum)
 
 void Stickers::onOutroductionComplete()
 {
-    if (notifyAspectSafely<"StickerAlbumMiniGameTask.onOutroductionComplete.before">(this))
+    if (notifyAspect<"StickerAlbumMiniGameTask.onOutroductionComplete.before">(this))
         return;
     if (_mainView->getClientProperty("update_model_by_event", false).toBoolean())
         _mainView->addEventListener("update_model", {this, &Stickers::updateModel});

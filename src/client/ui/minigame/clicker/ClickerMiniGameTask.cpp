@@ -14,7 +14,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/WeightList.h"
 #include "data/minigame/TimedMiniGameData.h"
@@ -39,20 +38,18 @@ void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<ClickerMiniGameD
 
 Ref<MiniGameData> Task::gameData()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.gameData">(this))
-        return replacedResult<Ref<MiniGameData>>();
-    return _data;
+    return notifyAspect<"ClickerMiniGameTask.gameData", Ref<MiniGameData>>(this).value_or(_data);
 }
 
 void Task::initImpl()
 {
     _mainView = createMiniGameView("com.orvanta.minigames.ClickerMiniGame");
-    notifyAspectSafely<"ClickerMiniGameTask.init">(this);
+    notifyAspect<"ClickerMiniGameTask.init">(this);
 }
 
 void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 {
-    if (!notifyAspectSafely<"ClickerMiniGameTask.executeWithoutPopup">(
+    if (!notifyAspect<"ClickerMiniGameTask.executeWithoutPopup">(
             named("task", Ref(this), "miniGameExecutor", miniGameExecutor)))
         completeQuietly();
 }
@@ -67,7 +64,7 @@ void Task::grantImpl()
 
 void Task::destroy()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.destroy">(this))
+    if (notifyAspect<"ClickerMiniGameTask.destroy">(this))
         return;
     payUnseen(std::exchange(_dueGame, nullptr));
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
@@ -82,7 +79,7 @@ void Task::destroy()
 
 void Task::startGameImpl()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.startGame">(this))
+    if (notifyAspect<"ClickerMiniGameTask.startGame">(this))
         return;
     silenceGameSounds(GameSoundMixerSource::ClickerMiniGame);
     _sounds = make<MiniGameSounds>(_mainView, "");
@@ -137,7 +134,7 @@ void Task::initCoinsViews()
 
 void Task::onIntroductionCompleted()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onIntroductionCompleted">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onIntroductionCompleted">(this))
         return;
     _clickerButton->setResponsive(true);
     _clickerButton->clicked()->add({this, &Task::onClickerButtonClicked});
@@ -160,14 +157,14 @@ void Task::onIntroductionCompleted()
 
 void Task::updateTimeProgressBar()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.updateTimeProgressBar">(this))
+    if (notifyAspect<"ClickerMiniGameTask.updateTimeProgressBar">(this))
         return;
     _timeBar->setPercentage(_timeSpent);
 }
 
 void Task::onTimerTick(double millisecondsLeft)
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onTimerTick">(this, millisecondsLeft))
+    if (notifyAspect<"ClickerMiniGameTask.onTimerTick">(this, millisecondsLeft))
         return;
     if (millisecondsLeft < FOUR_SECONDS)
         _sounds->play("ClickerSound_TimerTick");
@@ -175,14 +172,14 @@ void Task::onTimerTick(double millisecondsLeft)
 
 void Task::onTimeEnded()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onTimeEnded">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onTimeEnded">(this))
         return;
     finishGame();
 }
 
 void Task::initHint()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.initHint">(this))
+    if (notifyAspect<"ClickerMiniGameTask.initHint">(this))
         return;
     _hint = _mainView->fishRaraClip("hint");
     if (!_hint)
@@ -194,7 +191,7 @@ void Task::initHint()
 
 void Task::showHint()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.showHint">(this))
+    if (notifyAspect<"ClickerMiniGameTask.showHint">(this))
         return;
     _hint->gotoAndPlayIfExists("#Show");
 }
@@ -210,7 +207,7 @@ void Task::dismissHint()
 
 void Task::onClickerButtonClicked()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onClickerButtonClicked">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onClickerButtonClicked">(this))
         return;
     dismissHint();
     int now = CoreUtils::getTimer2();
@@ -236,15 +233,15 @@ double Task::drawPoints(WeightList& values) const
 
 double Task::calculateWinningCoins(double points)
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.calculateWinningCoins">(this, points))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"ClickerMiniGameTask.calculateWinningCoins", double>(this, points))
+        return *replaced;
     double factor = _currentScore == 0 ? _data->coinsFactorLastClick : _data->coinsFactor;
     return std::ceil(points * factor / kCoinsStep) * kCoinsStep;
 }
 
 void Task::playClickAnimation()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.playClickAnimation">(this) || _lastClickCoins == 0
+    if (notifyAspect<"ClickerMiniGameTask.playClickAnimation">(this) || _lastClickCoins == 0
         || _clickAnimations->isEmpty())
         return;
     _clickAnimations[_nextClickAnimation]->playRandomAnimation(
@@ -260,7 +257,7 @@ void Task::scheduleTimedHit()
 
 void Task::playTimedHit()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.playTimedHit">(this) || _isReplacingEnemy || _isGameFinished)
+    if (notifyAspect<"ClickerMiniGameTask.playTimedHit">(this) || _isReplacingEnemy || _isGameFinished)
         return;
     if (!_data->timedHitPointsPerHit)
         return logger.debug("Clicker - no timedHitPointsPerHit");
@@ -270,7 +267,7 @@ void Task::playTimedHit()
 
 void Task::onBuddyHit(Value clip)
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onBuddyHit">(this, clip))
+    if (notifyAspect<"ClickerMiniGameTask.onBuddyHit">(this, clip))
         return;
     if (_data->timedHitPointsPerHit)
         onCharacterHit(drawPoints(*_data->timedHitPointsPerHit));
@@ -278,7 +275,7 @@ void Task::onBuddyHit(Value clip)
 
 void Task::onCharacterHit(double points)
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onCharacterHit">(this, points) || _isReplacingEnemy || _isGameFinished)
+    if (notifyAspect<"ClickerMiniGameTask.onCharacterHit">(this, points) || _isReplacingEnemy || _isGameFinished)
         return;
     _enemies->onHit();
     _currentScore += points;
@@ -298,7 +295,7 @@ void Task::onCharacterHit(double points)
 
 void Task::updateScoreProgressBar()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.updateScoreProgressBar">(this))
+    if (notifyAspect<"ClickerMiniGameTask.updateScoreProgressBar">(this))
         return;
     if (_scoreBar)
         _scoreBar->createUpdateTask(toInt32(std::min(_currentScore / _data->targetScore, 1.) * 100))->execute();
@@ -306,7 +303,7 @@ void Task::updateScoreProgressBar()
 
 void Task::updateEnemyBeatCountLabel()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.updateEnemyBeatCountLabel">(this))
+    if (notifyAspect<"ClickerMiniGameTask.updateEnemyBeatCountLabel">(this))
         return;
     if (_enemyBeatPanel)
         ContainerUtils::updateSmartTextFieldNumber(_enemyBeatPanel, "enemyBeatCountLabel", _enemyBeatCount);
@@ -314,7 +311,7 @@ void Task::updateEnemyBeatCountLabel()
 
 void Task::replaceEnemy()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.replaceEnemy">(this))
+    if (notifyAspect<"ClickerMiniGameTask.replaceEnemy">(this))
         return;
     _isReplacingEnemy = true;
     _clickerButton->setResponsive(false);
@@ -326,7 +323,7 @@ void Task::replaceEnemy()
 
 void Task::onPutNewEnemy()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onPutNewEnemy">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onPutNewEnemy">(this))
         return;
     updateScoreProgressBar();
     if (_scoreTickup)
@@ -335,7 +332,7 @@ void Task::onPutNewEnemy()
 
 void Task::onReplaceEnemyComplete()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onReplaceEnemyComplete">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onReplaceEnemyComplete">(this))
         return;
     _clickerButton->setResponsive(!_isGameFinished);
     scheduleTimedHit();
@@ -346,7 +343,7 @@ void Task::onReplaceEnemyComplete()
 
 void Task::finishGame()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.finishGame">(this) || std::exchange(_isGameFinished, true))
+    if (notifyAspect<"ClickerMiniGameTask.finishGame">(this) || std::exchange(_isGameFinished, true))
         return;
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
     _clickerButton->setResponsive(false);
@@ -374,14 +371,14 @@ void Task::finishGame()
 
 void Task::onFlyCoins(Ref<Event> event)
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onFlyCoins">(this, event))
+    if (notifyAspect<"ClickerMiniGameTask.onFlyCoins">(this, event))
         return;
     flyCoins();
 }
 
 void Task::flyCoins()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.flyCoins">(this))
+    if (notifyAspect<"ClickerMiniGameTask.flyCoins">(this))
         return;
     if (!_coinsOrigin)
         logger.error("There's no coins origin on winningCoinsPanel");
@@ -391,7 +388,7 @@ void Task::flyCoins()
 
 void Task::onStartWinningCoinsTickup(Ref<Event> event)
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onStartWinningCoinsTickup">(this, event) || !_coinsTickup)
+    if (notifyAspect<"ClickerMiniGameTask.onStartWinningCoinsTickup">(this, event) || !_coinsTickup)
         return;
     _coinsTickup->clearAndSetValue(0);
     _coinsTickup->tickup(_totalWinningCoins,
@@ -400,7 +397,7 @@ void Task::onStartWinningCoinsTickup(Ref<Event> event)
 
 void Task::onStartEnemyBeatTickup(Ref<Event> event)
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onStartEnemyBeatTickup">(this, event) || !_enemyBeatPanel)
+    if (notifyAspect<"ClickerMiniGameTask.onStartEnemyBeatTickup">(this, event) || !_enemyBeatPanel)
         return;
     _enemyBeatTickup = TickupHelper::fish(_enemyBeatPanel, "enemyBeatCountLabel");
     if (_enemyBeatTickup)
@@ -410,7 +407,7 @@ void Task::onStartEnemyBeatTickup(Ref<Event> event)
 
 void Task::onGameOverCompleted()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onGameOverCompleted">(this) || _isReported)
+    if (notifyAspect<"ClickerMiniGameTask.onGameOverCompleted">(this) || _isReported)
         return;
     completeClickerMiniGame(_data->sessionId, _currentScore, {this, &Task::onResultClaimed});
 }
@@ -418,7 +415,7 @@ void Task::onGameOverCompleted()
 void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callback onAnswer)
 {
     _isReported = true;
-    if (notifyAspectSafely<"MiniGamePm.instance.notifyClickerMiniGameCompleted">(sessionId, score, onAnswer))
+    if (notifyAspect<"MiniGamePm.instance.notifyClickerMiniGameCompleted">(sessionId, score, onAnswer))
         return;
     _report = make<GenericData>()
                   ->add("sessionId", sessionId)
@@ -452,7 +449,7 @@ void Task::onReportLost()
 
 void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onResultClaimed">(this, response))
+    if (notifyAspect<"ClickerMiniGameTask.onResultClaimed">(this, response))
         return;
     _prizedGame = response->miniGameData;
     grant();
@@ -462,7 +459,7 @@ void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
 void Task::onPrizedMiniGameArrivedComplete()
 {
     _dueGame = nullptr;
-    if (notifyAspectSafely<"ClickerMiniGameTask.onPrizedMiniGameArrivedComplete">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameArrivedComplete">(this))
         return;
     auto steps = createSteps();
     if (_prizedGame)
@@ -476,21 +473,21 @@ void Task::onPrizedMiniGameArrivedComplete()
 
 void Task::onPrizedMiniGameCompleted()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onPrizedMiniGameCompleted">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameCompleted">(this))
         return;
     play(_mainView, "#PrizedMiniGameCompleted", {this, &Task::onPrizedMiniGameCompleted_Animation});
 }
 
 void Task::onPrizedMiniGameCompleted_Animation()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onPrizedMiniGameCompleted_Animation">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameCompleted_Animation">(this))
         return;
     dispatchComplete();
 }
 
 void Task::onHidden()
 {
-    if (notifyAspectSafely<"ClickerMiniGameTask.onHidden">(this))
+    if (notifyAspect<"ClickerMiniGameTask.onHidden">(this))
         return;
     dispatchComplete();
 }

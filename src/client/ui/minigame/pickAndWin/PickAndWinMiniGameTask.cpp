@@ -10,7 +10,6 @@
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "platform/log/Log.h"
@@ -216,7 +215,7 @@ void Task::finishGame()
     steps->appendClipPlay(_mainView, "#HideGame");
     steps->appendAsyncMethod({this, &Task::showEndPanel});
     steps->getCompleteSignal()->addOnce({this, &Task::pay});
-    if (!notifyAspectSafely<"PickAndWinMiniGameTask.finishPickAndWinTask.before.execute">(this))
+    if (!notifyAspect<"PickAndWinMiniGameTask.finishPickAndWinTask.before.execute">(this))
         steps->execute();
 }
 

@@ -4,7 +4,6 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
@@ -60,7 +59,7 @@ Ref<ITask> FirstMatch::uncoverTheRest()
 
 void FirstMatch::onCollectButtonClicked()
 {
-    if (!notifyAspectSafely<"ScratcherFirstMatchMiniGameTask.onCollectButtonClicked">(this))
+    if (!notifyAspect<"ScratcherFirstMatchMiniGameTask.onCollectButtonClicked">(this))
         flyCoinsAndComplete();
 }
 

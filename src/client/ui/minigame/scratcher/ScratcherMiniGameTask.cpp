@@ -10,7 +10,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "platform/log/Log.h"
@@ -163,7 +162,7 @@ void Card::flyCoinsAndComplete()
 
 void Card::onScratcherComplete()
 {
-    if (notifyAspectSafely<"ScratcherMiniGameTask.onScratcherComplete">(this))
+    if (notifyAspect<"ScratcherMiniGameTask.onScratcherComplete">(this))
         return;
     auto session = _data->wonSession();
     if (!session)

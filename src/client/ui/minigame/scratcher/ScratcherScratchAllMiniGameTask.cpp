@@ -4,7 +4,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/scratcher/ScratcherFirstMatchMiniGameTask.h"
@@ -61,7 +61,7 @@ Ref<ITask> ScratchAll::uncoverTheRest()
 
 void ScratchAll::onCollectButtonClicked()
 {
-    if (notifyAspectSafely<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
+    if (notifyAspect<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
         return;
     if (_mainView->getClientProperty("coinsLauncher", true).toBoolean())
         return flyCoinsAndComplete();

@@ -15,7 +15,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/GUID.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "data/minigame/TriviaMiniGameData.h"
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
@@ -55,16 +54,12 @@ void Task::grantImpl()
 
 Ref<MiniGameData> Task::gameData()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.gameData">(this))
-        return replacedResult<Ref<MiniGameData>>();
-    return _data;
+    return notifyAspect<"TriviaMiniGameTask.gameData", Ref<MiniGameData>>(this).value_or(_data);
 }
 
 Text Task::currentQuestion()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.currentQuestion">(this))
-        return replacedResult<Text>();
-    return _currentQuestion;
+    return notifyAspect<"TriviaMiniGameTask.currentQuestion", Text>(this).value_or(_currentQuestion);
 }
 
 void Task::initImpl()
@@ -74,19 +69,19 @@ void Task::initImpl()
         _pauseGameSounds = _mainView->getClientProperty("pauseGameSounds", true).toBoolean();
         _sounds = make<MiniGameSounds>(_mainView, "");
     }
-    notifyAspectSafely<"TriviaMiniGameTask.initImpl">(this);
+    notifyAspect<"TriviaMiniGameTask.initImpl">(this);
 }
 
 void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.executeWithoutPopupImpl">(this, miniGameExecutor))
+    if (notifyAspect<"TriviaMiniGameTask.executeWithoutPopupImpl">(this, miniGameExecutor))
         return;
     completeQuietly();
 }
 
 void Task::destroy()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.destroy">(this))
+    if (notifyAspect<"TriviaMiniGameTask.destroy">(this))
         return;
     _sounds = DestroyUtils::destroy(_sounds);
     _countdown = DestroyUtils::destroy(_countdown);
@@ -109,7 +104,7 @@ bool Task::isPlayable() const
 
 void Task::startGameImpl()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.startGameImpl">(this))
+    if (notifyAspect<"TriviaMiniGameTask.startGameImpl">(this))
         return;
     if (!isPlayable()) {
         logger.error("The trivia game lacks lives, questions or answers");
@@ -133,7 +128,7 @@ void Task::startGameImpl()
 
 void Task::downloadPaksAhead()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.downloadPaksAhead">(this))
+    if (notifyAspect<"TriviaMiniGameTask.downloadPaksAhead">(this))
         return;
     auto games = make<List<Ref<MiniGameSessionData>>>();
     for (auto level : _data->triviaQuestionLevels)
@@ -143,7 +138,7 @@ void Task::downloadPaksAhead()
 
 void Task::initProperties()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.initProperties">(this))
+    if (notifyAspect<"TriviaMiniGameTask.initProperties">(this))
         return;
     _coinWinTickupDuration = _mainView->getClientProperty("coin_win_label_tickup_duration", 0.5).toNumber();
     _discardAnswerCountTarget = _mainView->getClientProperty("discard_answer_count_target", 2).toInt();
@@ -173,14 +168,14 @@ void Task::initQuestionArea()
 
 int Task::findAnswerCount()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.findAnswerCount">(this))
-        return replacedResult<int>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.findAnswerCount", int>(this))
+        return *replaced;
     return _data->triviaQuestionLevels->first()->triviaQuestions->first()->answers->size();
 }
 
 void Task::initPrizeBar()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.initPrizeBar">(this))
+    if (notifyAspect<"TriviaMiniGameTask.initPrizeBar">(this))
         return;
     _prizeBar = make<TriviaPrizeBar>(_mainView, _data->triviaQuestionLevels);
     _prizeBar->init();
@@ -188,7 +183,7 @@ void Task::initPrizeBar()
 
 void Task::initLife()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.initLife">(this))
+    if (notifyAspect<"TriviaMiniGameTask.initLife">(this))
         return;
     _lifeCount = _data->lifeCount;
     _lifePanel = _mainView->fishRaraClip("lifePanel");
@@ -201,7 +196,7 @@ void Task::initLife()
 
 void Task::initTimer()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.initTimer">(this))
+    if (notifyAspect<"TriviaMiniGameTask.initTimer">(this))
         return;
     _timerHolder = _mainView->fishRaraClip("timerHolder");
     _timerLabel = _timerHolder->fishSmartTextField("timerLabel");
@@ -210,7 +205,7 @@ void Task::initTimer()
 
 void Task::initWinPanel()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.initWinPanel">(this))
+    if (notifyAspect<"TriviaMiniGameTask.initWinPanel">(this))
         return;
     if (auto panel = _mainView->fishRaraClip("coinWinPanel"))
         _coinWinTickup = TickupHelper::fish(panel, "coinWinLabel");
@@ -218,7 +213,7 @@ void Task::initWinPanel()
 
 void Task::handleStartSounds()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.handleStartSounds">(this))
+    if (notifyAspect<"TriviaMiniGameTask.handleStartSounds">(this))
         return;
     if (_pauseGameSounds)
         silenceGameSounds(GameSoundMixerSource::TriviaMiniGame);
@@ -229,7 +224,7 @@ void Task::handleStartSounds()
 
 void Task::initIntroduction()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.initIntroduction">(this))
+    if (notifyAspect<"TriviaMiniGameTask.initIntroduction">(this))
         return;
     auto steps = createSteps();
     Text type = findIntroType();
@@ -247,14 +242,14 @@ void Task::initIntroduction()
 
 Text Task::findIntroType()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.findIntroType">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.findIntroType", Text>(this))
+        return *replaced;
     return _mainView->getClientProperty("intro_type").to<Text>();
 }
 
 void Task::onIntroductionComplete()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onIntroductionComplete">(this))
+    if (notifyAspect<"TriviaMiniGameTask.onIntroductionComplete">(this))
         return;
     auto steps = createSteps();
     steps->appendTask(clickOn("startButton"));
@@ -264,14 +259,14 @@ void Task::onIntroductionComplete()
 
 void Task::playStartGame()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.playStartGame">(this))
+    if (notifyAspect<"TriviaMiniGameTask.playStartGame">(this))
         return;
     play(_mainView, "#StartGame", {this, &Task::onStartGameComplete});
 }
 
 void Task::onStartGameComplete()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onStartGameComplete">(this))
+    if (notifyAspect<"TriviaMiniGameTask.onStartGameComplete">(this))
         return;
     setBoxesResponsive(true);
     resetAndStartTimer();
@@ -282,7 +277,7 @@ void Task::onStartGameComplete()
 void Task::resetAndStartTimer()
 {
     _isQuestionOpen = true;
-    if (notifyAspectSafely<"TriviaMiniGameTask.resetAndStartTimer">(this) || !_timerLabel)
+    if (notifyAspect<"TriviaMiniGameTask.resetAndStartTimer">(this) || !_timerLabel)
         return;
     DestroyUtils::destroy(_countdown);
     _countdown =
@@ -301,7 +296,7 @@ double Task::stopTimer()
 
 void Task::onTimerTick(double millisecondsLeft)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onTimerTick">(this, millisecondsLeft))
+    if (notifyAspect<"TriviaMiniGameTask.onTimerTick">(this, millisecondsLeft))
         return;
     if (millisecondsLeft <= kShakeBelowMilliseconds && _timerHolder->currentLabel() != "#Shake")
         _timerHolder->gotoAndPlayIfExists("#Shake");
@@ -309,7 +304,7 @@ void Task::onTimerTick(double millisecondsLeft)
 
 void Task::onTimeEnded()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onTimeEnded">(this))
+    if (notifyAspect<"TriviaMiniGameTask.onTimeEnded">(this))
         return;
     performOnQuestionAnswered(nullptr);
     if (_sounds)
@@ -320,7 +315,7 @@ void Task::onTimeEnded()
 
 void Task::installQuestionLevel()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.installQuestionLevel">(this))
+    if (notifyAspect<"TriviaMiniGameTask.installQuestionLevel">(this))
         return;
     Ref<TriviaQuestionLevel> level = _data->triviaQuestionLevels[_levelIndex];
     updateTriviaQuestion(level->triviaQuestions[_questionIndexInLevel % level->triviaQuestions->size()], level->prize);
@@ -329,7 +324,7 @@ void Task::installQuestionLevel()
 void Task::onReplaceQuestionRequest(Ref<Event> event)
 {
     _isQuestionDue = false;
-    if (notifyAspectSafely<"TriviaMiniGameTask.onReplaceQuestionRequest">(this, event))
+    if (notifyAspect<"TriviaMiniGameTask.onReplaceQuestionRequest">(this, event))
         return;
     installQuestionLevel();
 }
@@ -347,7 +342,7 @@ void Task::appendNextQuestion(Ref<TaskSequence> steps)
 
 void Task::updateTriviaQuestion(Ref<TriviaQuestion> question, double prize)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.updateTriviaQuestion">(this, question, prize))
+    if (notifyAspect<"TriviaMiniGameTask.updateTriviaQuestion">(this, question, prize))
         return;
     // Of more answers than boxes, the correct one must stay.
     auto answers = question->answers->slice(0, _answerBoxes->size());
@@ -361,7 +356,7 @@ void Task::updateTriviaQuestion(Ref<TriviaQuestion> question, double prize)
 
 void Task::updateQuestionText(Text text)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.updateQuestionText">(this, text))
+    if (notifyAspect<"TriviaMiniGameTask.updateQuestionText">(this, text))
         return;
     _currentQuestion = text;
     _questionTextHolder->gotoAndStopIfExists("#Reset");
@@ -390,8 +385,8 @@ void Task::updateQuestionText(Text text)
 
 Ref<List<Text>> Task::splitQuestion(Text text, int lineCount)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.splitQuestion">(this, text, lineCount))
-        return replacedResult<Ref<List<Text>>>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.splitQuestion", Ref<List<Text>>>(this, text, lineCount))
+        return *replaced;
     auto lines = make<List<Text>>();
     for (; lineCount > 1; --lineCount) {
         int share = text.length() / lineCount, blank = share;
@@ -406,8 +401,8 @@ Ref<List<Text>> Task::splitQuestion(Text text, int lineCount)
 
 bool Task::isNarrowerThanBounds(Ref<List<Ref<TextFieldWrapper>>> fields)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.isNarrowerThanBounds">(this, fields))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.isNarrowerThanBounds", bool>(this, fields))
+        return *replaced;
     return std::ranges::none_of(
         fields->items(), [this](auto& field) { return field->textField()->textBounds().width > _questionBoxWidth; });
 }
@@ -422,7 +417,7 @@ void Task::onBoxClicked(Ref<TriviaAnswerBox> box)
 
 void Task::performOnQuestionAnswered(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.performOnQuestionAnswered">(this, box))
+    if (notifyAspect<"TriviaMiniGameTask.performOnQuestionAnswered">(this, box))
         return;
     _isQuestionOpen = false;
     _winBeforeAnswer = _totalCoinWin;
@@ -441,7 +436,7 @@ void Task::performOnQuestionAnswered(Ref<TriviaAnswerBox> box)
 
 void Task::setBoxesResponsive(bool responsive)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.setBoxesResponsive">(this, responsive))
+    if (notifyAspect<"TriviaMiniGameTask.setBoxesResponsive">(this, responsive))
         return;
     for (auto box : _answerBoxes)
         box->setResponsive(responsive);
@@ -449,8 +444,10 @@ void Task::setBoxesResponsive(bool responsive)
 
 Ref<TriviaQuestionAnsweredRequest> Task::prepareQuestionAnsweredRequest(Ref<TriviaAnswerBox> box, double startTime)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.prepareQuestionAnsweredRequest">(this, box, startTime))
-        return replacedResult<Ref<TriviaQuestionAnsweredRequest>>();
+    if (auto replaced =
+            notifyAspect<"TriviaMiniGameTask.prepareQuestionAnsweredRequest", Ref<TriviaQuestionAnsweredRequest>>(
+                this, box, startTime))
+        return *replaced;
     auto request = make<TriviaQuestionAnsweredRequest>();
     request->miniGameId = _data->miniGameId;
     request->levelIndex = _levelIndex;
@@ -468,14 +465,14 @@ Ref<TriviaQuestionAnsweredRequest> Task::prepareQuestionAnsweredRequest(Ref<Triv
 
 Text Task::findAnswerType(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.findAnswerType">(this, box))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.findAnswerType", Text>(this, box))
+        return *replaced;
     return !box ? "TimeUp" : box->isCorrectAnswer() ? "Correct" : "Wrong";
 }
 
 void Task::performOnAnswerCorrect(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.performOnAnswerCorrect">(this, box))
+    if (notifyAspect<"TriviaMiniGameTask.performOnAnswerCorrect">(this, box))
         return;
     if (_prizeBar)
         _prizeBar->onCorrectAnswer(_levelIndex);
@@ -486,7 +483,7 @@ void Task::performOnAnswerCorrect(Ref<TriviaAnswerBox> box)
 
 void Task::performOnAnswerWrong(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.performOnAnswerWrong">(this, box))
+    if (notifyAspect<"TriviaMiniGameTask.performOnAnswerWrong">(this, box))
         return;
     if (shouldShowCorrectAnswer(box))
         markCorrectAnswerBox();
@@ -498,14 +495,14 @@ void Task::performOnAnswerWrong(Ref<TriviaAnswerBox> box)
 
 bool Task::shouldShowCorrectAnswer(Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.shouldShowCorrectAnswer">(this, box))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.shouldShowCorrectAnswer", bool>(this, box))
+        return *replaced;
     return bool(box);
 }
 
 void Task::markCorrectAnswerBox()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.markCorrectAnswerBox">(this))
+    if (notifyAspect<"TriviaMiniGameTask.markCorrectAnswerBox">(this))
         return;
     for (auto box : _answerBoxes)
         if (box->isCorrectAnswer())
@@ -519,7 +516,7 @@ bool Task::isGameOver() const
 
 void Task::addCoins(double coins)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.addCoins">(this, coins))
+    if (notifyAspect<"TriviaMiniGameTask.addCoins">(this, coins))
         return;
     _totalCoinWin = std::trunc(_totalCoinWin + coins);
     tickupCoinWin();
@@ -527,7 +524,7 @@ void Task::addCoins(double coins)
 
 void Task::tickupCoinWin()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.tickupCoinWin">(this))
+    if (notifyAspect<"TriviaMiniGameTask.tickupCoinWin">(this))
         return;
     if (_coinWinTickup)
         _coinWinTickup->tickup(_totalCoinWin, _coinWinTickupDuration);
@@ -535,7 +532,7 @@ void Task::tickupCoinWin()
 
 void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> request, Ref<TriviaAnswerBox> box)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.sendRequestAndShowAnimation">(this, request, box))
+    if (notifyAspect<"TriviaMiniGameTask.sendRequestAndShowAnimation">(this, request, box))
         return;
     _lastResponse = nullptr;
     _isAnswerAnimationCompleted = false;
@@ -558,7 +555,7 @@ void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> reques
 
 void Task::onQuestionAnsweredCompleted()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onQuestionAnsweredCompleted">(this))
+    if (notifyAspect<"TriviaMiniGameTask.onQuestionAnsweredCompleted">(this))
         return;
     if (_timeUpMessage)
         _timeUpMessage->setVisible(false);
@@ -569,7 +566,7 @@ void Task::onQuestionAnsweredCompleted()
 
 void Task::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onResponseArrived">(this, response))
+    if (notifyAspect<"TriviaMiniGameTask.onResponseArrived">(this, response))
         return;
     _lastResponse = response;
     if (_isAnswerAnimationCompleted)
@@ -605,8 +602,7 @@ void Task::onAnswerLost(int levelIndex)
 
 void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnsweredResponse> response)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.performOnResponseArrivedAndAnimationCompleted">(this, response)
-        || _isPaid)
+    if (notifyAspect<"TriviaMiniGameTask.performOnResponseArrivedAndAnimationCompleted">(this, response) || _isPaid)
         return;
     auto steps = createSteps("TriviaMiniGameTask.performOnQuestionAnswered.tasks");
     steps->appendMethod({this, &Task::setButtonsEnabled, false});
@@ -645,14 +641,14 @@ void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
 
 void Task::subtractFromBalance(double amount)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.subtractFromBalance">(this, amount))
+    if (notifyAspect<"TriviaMiniGameTask.subtractFromBalance">(this, amount))
         return;
     CoinLedger::credit(-amount, _wins.back().second, CoinLedger::Show::Later);
 }
 
 void Task::onReplaceCompleted()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onReplaceCompleted">(this))
+    if (notifyAspect<"TriviaMiniGameTask.onReplaceCompleted">(this))
         return;
     setBoxesResponsive(true);
     setEnabledPowerUpButtons(true);
@@ -664,7 +660,7 @@ void Task::onReplaceCompleted()
 
 void Task::initPowerUpButtons()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.initPowerUpButtons">(this))
+    if (notifyAspect<"TriviaMiniGameTask.initPowerUpButtons">(this))
         return;
     auto panel = _mainView->fishRaraClip("powerUpPanel");
     if (!panel)
@@ -678,14 +674,14 @@ void Task::initPowerUpButtons()
 
 void Task::setEnabledPowerUpButtons(bool enabled)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.setEnabledPowerUpButtons">(this, enabled))
+    if (notifyAspect<"TriviaMiniGameTask.setEnabledPowerUpButtons">(this, enabled))
         return;
     setButtonsEnabled(enabled);
 }
 
 void Task::setButtonsEnabled(bool enabled)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.setButtonsEnabled">(this, enabled))
+    if (notifyAspect<"TriviaMiniGameTask.setButtonsEnabled">(this, enabled))
         return;
     setButtonEnabled(_discardButton, enabled);
     setButtonEnabled(_replaceButton, enabled);
@@ -693,7 +689,7 @@ void Task::setButtonsEnabled(bool enabled)
 
 void Task::setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.setButtonEnabled">(this, powerUp, enabled))
+    if (notifyAspect<"TriviaMiniGameTask.setButtonEnabled">(this, powerUp, enabled))
         return;
     if (powerUp && powerUp->isInitialized())
         powerUp->setEnabled(enabled && powerUp->isQualified());
@@ -701,7 +697,7 @@ void Task::setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled)
 
 void Task::onReplaceButtonClicked()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onReplaceButtonClicked">(this) || !_isQuestionOpen)
+    if (notifyAspect<"TriviaMiniGameTask.onReplaceButtonClicked">(this) || !_isQuestionOpen)
         return;
     stopTimer();
     if (!_replaceButton->onClick())
@@ -717,7 +713,7 @@ void Task::onReplaceButtonClicked()
 
 void Task::onDiscardButtonClicked()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen
+    if (notifyAspect<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen
         || !_discardButton->onClick())
         return;
     _replaceButton->setEnabled(false);
@@ -726,7 +722,7 @@ void Task::onDiscardButtonClicked()
 
 void Task::discardAnswers()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.discardAnswers">(this))
+    if (notifyAspect<"TriviaMiniGameTask.discardAnswers">(this))
         return;
     if (!_answerPositions) {
         _answerPositions = make<List<int>>();
@@ -742,8 +738,8 @@ void Task::discardAnswers()
 
 Ref<Array> Task::determinePowerUp()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.determinePowerUp">(this))
-        return replacedResult<Ref<Array>>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.determinePowerUp", Ref<Array>>(this))
+        return *replaced;
     for (auto& [name, powerUp] : {std::pair{"Replace", _replaceButton}, {"Discard", _discardButton}})
         if (powerUp && !std::isnan(powerUp->pointsOnClick()))
             return arrayOf(name, powerUp->pointsOnClick());
@@ -754,15 +750,15 @@ Ref<Array> Task::determinePowerUp()
 
 Text Task::findGameOverState()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.findGameOverState">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.findGameOverState", Text>(this))
+        return *replaced;
     return _lifeCount > 0 && !_isBrokenOff ? "All" : _levelIndex == 0 ? "None" : "Some";
 }
 
 Text Task::findGameOverFrameLabel(Ref<RaraClip> endPanel, Text gameOverStatus)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.findGameOverFrameLabel">(this, endPanel, gameOverStatus))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"TriviaMiniGameTask.findGameOverFrameLabel", Text>(this, endPanel, gameOverStatus))
+        return *replaced;
     for (auto& ending : kEndings)
         if (gameOverStatus == ending.state && endPanel->hasLabel(ending.label))
             return ending.label;
@@ -771,7 +767,7 @@ Text Task::findGameOverFrameLabel(Ref<RaraClip> endPanel, Text gameOverStatus)
 
 void Task::gotoEndPanelFrameLabel()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.gotoEndPanelFrameLabel">(this))
+    if (notifyAspect<"TriviaMiniGameTask.gotoEndPanelFrameLabel">(this))
         return;
     _mainView->gotoAndStopIfExists("#EndPanel");
     auto panel = _mainView->fishRaraClip("endPanel");
@@ -791,7 +787,7 @@ void Task::gotoEndPanelFrameLabel()
 
 void Task::handleEndPanelSounds(Text frameLabel)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.handleEndPanelSounds">(this, frameLabel))
+    if (notifyAspect<"TriviaMiniGameTask.handleEndPanelSounds">(this, frameLabel))
         return;
     _sounds->stop("TriviaSound_Background", 0.5);
     for (auto& ending : kEndings)
@@ -801,7 +797,7 @@ void Task::handleEndPanelSounds(Text frameLabel)
 
 void Task::onStartEndPanelTickup(Ref<Event> event)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onStartEndPanelTickup">(this, event))
+    if (notifyAspect<"TriviaMiniGameTask.onStartEndPanelTickup">(this, event))
         return;
     DestroyUtils::destroy(_endPanelTickup);
     _endPanelTickup = make<TickupHelper>(_endPanelWinLabel);
@@ -810,7 +806,7 @@ void Task::onStartEndPanelTickup(Ref<Event> event)
 
 void Task::onEndPanelShown()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onEndPanelShown">(this))
+    if (notifyAspect<"TriviaMiniGameTask.onEndPanelShown">(this))
         return;
     if (!_endPanelCollectButton)
         return endPanelCollectButtonClicked();
@@ -821,7 +817,7 @@ void Task::onEndPanelShown()
 
 void Task::endPanelCollectButtonClicked()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.endPanelCollectButtonClicked">(this))
+    if (notifyAspect<"TriviaMiniGameTask.endPanelCollectButtonClicked">(this))
         return;
     if (_endPanelTickup)
         _endPanelTickup->clearAndSetValue(_totalCoinWin);
@@ -839,7 +835,7 @@ void Task::endPanelCollectButtonClicked()
 
 void Task::initDevHookOnLife(Ref<RaraClip> lifePanel)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.initDevHookOnLife">(this, lifePanel))
+    if (notifyAspect<"TriviaMiniGameTask.initDevHookOnLife">(this, lifePanel))
         return;
     _allQuestionsButton = lifePanel->fishSmartButton("_devHook_BringAllQuestionsButton");
     if (!_allQuestionsButton)
@@ -851,7 +847,7 @@ void Task::initDevHookOnLife(Ref<RaraClip> lifePanel)
 
 void Task::onLongTouch()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask.onLongTouch">(this))
+    if (notifyAspect<"TriviaMiniGameTask.onLongTouch">(this))
         return;
     _allQuestionsButton->longTouchHelper()->longTouched()->removeAll();
     make<OrvixRPC>("triviaFacade", "_devHook_getAllQuestions",
@@ -862,7 +858,7 @@ void Task::onLongTouch()
 
 void Task::_devHook_onAllQuestionsResponseArrived(Value response)
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask._devHook_onAllQuestionsResponseArrived">(this, response))
+    if (notifyAspect<"TriviaMiniGameTask._devHook_onAllQuestionsResponseArrived">(this, response))
         return;
     stopTimer();
     _allQuestions = listOf<TriviaQuestion>(response);
@@ -873,7 +869,7 @@ void Task::_devHook_onAllQuestionsResponseArrived(Value response)
 
 void Task::_devHook_onBringAllQuestionsButtonClicked()
 {
-    if (notifyAspectSafely<"TriviaMiniGameTask._devHook_onBringAllQuestionsButtonClicked">(this) || !_allQuestions
+    if (notifyAspect<"TriviaMiniGameTask._devHook_onBringAllQuestionsButtonClicked">(this) || !_allQuestions
         || _allQuestions->isEmpty())
         return;
     _browseIndex %= _allQuestions->size();

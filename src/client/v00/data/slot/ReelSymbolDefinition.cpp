@@ -2,8 +2,8 @@
 
 #include "common/gui/ClipPlayable.h"
 #include "common/gui/GuiUtils.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/slot/SymbolId.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/SymbolFrameLabel.h"
@@ -25,7 +25,7 @@ void ReelSymbolDefinition::construct(Ref<SymbolId> symbolId, Text fqdn)
 
 void ReelSymbolDefinition::initSpinBitmap()
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.initSpinBitmap">(this))
+    if (notifyAspect<"ReelSymbolDefinition.initSpinBitmap">(this))
         return;
     auto clip = createClip(SymbolFrameLabel::Bitmap, true);
     frameLabels = ClipUtils::findFrameLabels(clip);
@@ -35,29 +35,29 @@ void ReelSymbolDefinition::initSpinBitmap()
 
 void ReelSymbolDefinition::initVisuallyPlain()
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.initVisuallyPlain">(this))
+    if (notifyAspect<"ReelSymbolDefinition.initVisuallyPlain">(this))
         return;
     _visuallyPlainSymbol = !symbolId->isMatrixSymbol() && !aboveAll;
 }
 
 Ref<DisplayObject> ReelSymbolDefinition::asBitmap(bool smooth)
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.asBitmap">(this, smooth))
-        return replacedResult<Ref<DisplayObject>>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.asBitmap", Ref<DisplayObject>>(this, smooth))
+        return *replaced;
     return createClip(SymbolFrameLabel::Bitmap, true);
 }
 
 Ref<DisplayObject> ReelSymbolDefinition::asBitmapWithOffset(bool smooth)
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.asBitmapWithOffset">(this, smooth))
-        return replacedResult<Ref<DisplayObject>>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.asBitmapWithOffset", Ref<DisplayObject>>(this, smooth))
+        return *replaced;
     return asBitmap();
 }
 
 Ref<DisplayObject> ReelSymbolDefinition::getWinToggleBitmap()
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.getWinToggleBitmap">(this))
-        return replacedResult<Ref<DisplayObject>>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.getWinToggleBitmap", Ref<DisplayObject>>(this))
+        return *replaced;
     if (!hasFrame(SymbolFrameLabel::WinToggleBitmap))
         return asBitmap();
     auto playable = createPlayable(SymbolFrameLabel::WinToggleBitmap);
@@ -70,15 +70,15 @@ Ref<DisplayObject> ReelSymbolDefinition::getWinToggleBitmap()
 
 Ref<IPlayable> ReelSymbolDefinition::createPlayable(Text frameLabel, bool stopped)
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.createPlayable">(this, frameLabel, stopped))
-        return replacedResult<Ref<IPlayable>>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.createPlayable", Ref<IPlayable>>(this, frameLabel, stopped))
+        return *replaced;
     return make<ClipPlayable>(createClip(frameLabel, stopped));
 }
 
 Ref<RaraClip> ReelSymbolDefinition::createClip(Text frameLabel, bool stopped)
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.createClip">(this, frameLabel, stopped))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.createClip", Ref<RaraClip>>(this, frameLabel, stopped))
+        return *replaced;
     auto clip = createClipImpl();
     ClipUtils::configure(clip, frameLabel, stopped);
     return clip;
@@ -86,29 +86,27 @@ Ref<RaraClip> ReelSymbolDefinition::createClip(Text frameLabel, bool stopped)
 
 Ref<RaraClip> ReelSymbolDefinition::createClipImpl()
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.createClipImpl">(this))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.createClipImpl", Ref<RaraClip>>(this))
+        return *replaced;
     return GuiUtils::createClip(fqdn);
 }
 
 bool ReelSymbolDefinition::hasFrame(Text frameLabel)
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.hasFrame">(this, frameLabel))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.hasFrame", bool>(this, frameLabel))
+        return *replaced;
     return frameLabels && frameLabels->contains(frameLabel);
 }
 
 bool ReelSymbolDefinition::isVisuallyPlainSymbol()
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.isVisuallyPlainSymbol">(this))
-        return replacedResult<bool>();
-    return _visuallyPlainSymbol;
+    return notifyAspect<"ReelSymbolDefinition.isVisuallyPlainSymbol", bool>(this).value_or(_visuallyPlainSymbol);
 }
 
 Ref<ReelSymbolDefinition> ReelSymbolDefinition::clone(Ref<SymbolId> symbolId)
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.clone">(this, symbolId))
-        return replacedResult<Ref<ReelSymbolDefinition>>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.clone", Ref<ReelSymbolDefinition>>(this, symbolId))
+        return *replaced;
     auto copy = make<ReelSymbolDefinition>();
     copyData(copy);
     copy->symbolId = symbolId;
@@ -117,7 +115,7 @@ Ref<ReelSymbolDefinition> ReelSymbolDefinition::clone(Ref<SymbolId> symbolId)
 
 void ReelSymbolDefinition::copyData(Ref<ReelSymbolDefinition> target)
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.copyData">(this, target))
+    if (notifyAspect<"ReelSymbolDefinition.copyData">(this, target))
         return;
     target->symbolId = symbolId;
     target->fqdn = fqdn;
@@ -129,22 +127,21 @@ void ReelSymbolDefinition::copyData(Ref<ReelSymbolDefinition> target)
 
 Ref<SymbolId> ReelSymbolDefinition::representedSwappableSymbolId()
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.representedSwappableSymbolId">(this))
-        return replacedResult<Ref<SymbolId>>();
-    return _representedSwappableSymbolId;
+    return notifyAspect<"ReelSymbolDefinition.representedSwappableSymbolId", Ref<SymbolId>>(this).value_or(
+        _representedSwappableSymbolId);
 }
 
 void ReelSymbolDefinition::setRepresentedSwappableSymbolId(Ref<SymbolId> symbolId)
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.representedSwappableSymbolId">(this, symbolId))
+    if (notifyAspect<"ReelSymbolDefinition.representedSwappableSymbolId">(this, symbolId))
         return;
     _representedSwappableSymbolId = symbolId;
 }
 
 Text ReelSymbolDefinition::toString() const
 {
-    if (notifyAspectSafely<"ReelSymbolDefinition.toString">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"ReelSymbolDefinition.toString", Text>(this))
+        return *replaced;
     return symbolId ? symbolId->symbolName : "null";
 }
 

@@ -76,8 +76,8 @@ Ref<Signal<int>> RoomManagerBase::roomLoadProgressUpdated()
 
 Text RoomManagerBase::getBasePakPath()
 {
-    if (notifyAspect<"RoomManagerBase.getBasePakPath">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"RoomManagerBase.getBasePakPath", Text>(this))
+        return *replaced;
     Text name = roomAssetName().toLower();
     // It is the server's, and must not lead out of the room's folder.
     if (name.contains("/") || name.contains("\\") || name.contains(":") || name.contains(".."))
@@ -87,8 +87,8 @@ Text RoomManagerBase::getBasePakPath()
 
 Text RoomManagerBase::getPakWithPath(Text fileName)
 {
-    if (notifyAspect<"RoomManagerBase.getPakWithPath">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"RoomManagerBase.getPakWithPath", Text>(this))
+        return *replaced;
     return getBasePakPath() + fileName + ".starpak";
 }
 
@@ -148,8 +148,8 @@ Ref<ITask> RoomManagerBase::createMainLoadTask()
     addDynamicContentAssets(assets);
     addScripts(assets);
     addRoomDynamicAssets(assets);
-    if (notifyAspect<"RoomManagerBase.createMainLoadTask">(assets))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"RoomManagerBase.createMainLoadTask", Ref<ITask>>(assets))
+        return *replaced;
 
     RoomRaraPaks::addAll(assets);
     GameSignals::instance->loadPhase->dispatch(Text("Loading room assets (") + assets->size() + ")");

@@ -1,6 +1,6 @@
 #include "v00/ui/slot/GenericSwappableSymbolUtils.h"
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SwappableData.h"
 #include "data/slot/SymbolId.h"
@@ -18,7 +18,7 @@ static constinit Log logger(GenericSwappableSymbolUtils::record);
 
 void GenericSwappableSymbolUtils::updateSwappaleSymbolIdInRepository(Text matrixPostfix)
 {
-    if (notifyAspectSafely<"GenericSwappableSymbolUtils.updateSwappaleSymbolIdInRepository">(matrixPostfix))
+    if (notifyAspect<"GenericSwappableSymbolUtils.updateSwappaleSymbolIdInRepository">(matrixPostfix))
         return;
     auto roomState = SlotMachinePm::instance->roomState();
     auto data = roomState ? roomState->roomStateSwappableSymbolData : nullptr;

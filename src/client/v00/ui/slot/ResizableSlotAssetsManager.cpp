@@ -22,7 +22,7 @@ void ResizableSlotAssetsManager::processClip(Ref<RaraClip> mainClip)
 
 Ref<RaraClip> ResizableSlotAssetsManager::component()
 {
-    return notifyAspect<"ResizableSlotAssetsManager.component">(this) ? replacedResult<Ref<RaraClip>>() : nullptr;
+    return notifyAspect<"ResizableSlotAssetsManager.component", Ref<RaraClip>>(this).value_or(nullptr);
 }
 
 void ResizableSlotAssetsManager::onResizeAssetRequest(Ref<RaraClip> clip)

@@ -135,8 +135,8 @@ void SlotMainStage::hideAndDisposeOldWebMainGameControlPanel(Ref<RaraClip> mainC
 
 Ref<RaraPak> SlotMainStage::findMainRaraPak()
 {
-    if (notifyAspect<"SlotMainStage.findMainRaraPak">(this))
-        return replacedResult<Ref<RaraPak>>();
+    if (auto replaced = notifyAspect<"SlotMainStage.findMainRaraPak", Ref<RaraPak>>(this))
+        return *replaced;
     return RaraPakLibrary::getLibrary(SlotRoomManager::instance->getPakWithPath("main"));
 }
 

@@ -69,5 +69,5 @@ void SlotRoomContextBase::createContextBeans()
 
 bool SlotRoomContextBase::isFullSpin()
 {
-    return notifyAspect<"SlotRoomContextBase.isFullSpin">(this) && replacedResult<bool>();
+    return notifyAspect<"SlotRoomContextBase.isFullSpin", bool>(this).value_or(false);
 }

@@ -3,9 +3,9 @@
 #include "common/gui/StageHelper.h"
 #include "common/tasks/ITask.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/lobby/RoomState.h"
@@ -69,7 +69,7 @@ void SlotRoomManagerBase::onSlotRoomAddedToStage()
 
 void SlotRoomManagerBase::onKeyUp(Ref<KeyEvent> event)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onKeyUp">(this, event))
+    if (notifyAspect<"SlotRoomManagerBase.onKeyUp">(this, event))
         return;
     if (event->keyCode == KeyEvent::Backspace && event->altKey)
         BackToLobbyHelper::goBackWithDefaultTask();
@@ -93,7 +93,7 @@ void SlotRoomManagerBase::enterContest()
 
 void SlotRoomManagerBase::onEnterRoomWithTournament()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithTournament">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithTournament">(this))
         return;
     enterContest();
     regularSpinHandler()->restoreState();
@@ -108,7 +108,7 @@ void SlotRoomManagerBase::onEnterRoomWithTournament()
 
 void SlotRoomManagerBase::onEnterRoomWithAceTournament()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithAceTournament">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithAceTournament">(this))
         return;
     enterContest();
     regularSpinHandler()->restoreState();
@@ -118,7 +118,7 @@ void SlotRoomManagerBase::onEnterRoomWithAceTournament()
 
 void SlotRoomManagerBase::onEnterRoomWithMatchState()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithMatchState">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithMatchState">(this))
         return;
     auto match = slotRoomMatchPm->matchData();
     enterContest();
@@ -135,7 +135,7 @@ void SlotRoomManagerBase::onEnterRoomWithMatchState()
 
 void SlotRoomManagerBase::onEnterRoomWithFreeSpins()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithFreeSpins">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithFreeSpins">(this))
         return;
     auto state = slotPm->roomState();
     double totalBet = state->spinData->totalBet;
@@ -152,14 +152,14 @@ void SlotRoomManagerBase::onEnterRoomWithFreeSpins()
 
 bool SlotRoomManagerBase::isSimulatingFreeSpinsActivationOnRoomEntrance()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isSimulatingFreeSpinsActivationOnRoomEntrance", bool>(this))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isSimulatingFreeSpinsActivationOnRoomEntrance", bool>(this))
         return *replaced;
     return !slotPm->roomState()->spinData->spinResult->getGenericSpinResultFeature(FREE_SPINS_MINI_GAME_FEATURE_NAME);
 }
 
 void SlotRoomManagerBase::replayLastSpin()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.replayLastSpin">(this))
+    if (notifyAspect<"SlotRoomManagerBase.replayLastSpin">(this))
         return;
     SlotView::setCurrentView(SlotView::Main);
     setGameState(SlotGameState::Spinning);
@@ -169,7 +169,7 @@ void SlotRoomManagerBase::replayLastSpin()
 
 void SlotRoomManagerBase::onEnterRoomWithBonusGame()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithBonusGame">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithBonusGame">(this))
         return;
     bonusGameHandler->restoreState();
     runRoomEnteredTasks();
@@ -179,7 +179,7 @@ void SlotRoomManagerBase::onEnterRoomWithBonusGame()
 
 void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onEnterRoomWithRegularSpin">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithRegularSpin">(this))
         return;
     SlotView::setCurrentView(SlotView::Main);
     slotMainStage()->setSlotControlsEnabled(true);
@@ -199,13 +199,13 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
 
 void SlotRoomManagerBase::showLoginToRoomMessage()
 {
-    notifyAspectSafely<"SlotRoomManagerBase.showLoginToRoomMessage">(this);
+    notifyAspect<"SlotRoomManagerBase.showLoginToRoomMessage">(this);
     slotMainStage()->slotMessageArea()->messagesHelper()->showLoginToRoomMessage();
 }
 
 bool SlotRoomManagerBase::isWaitingForRandomMatchInvitation()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isWaitingForRandomMatchInvitation", bool>(this))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isWaitingForRandomMatchInvitation", bool>(this))
         return *replaced;
     auto match = slotPm->roomState()->roomStateMatch;
     return match && match->matchInvitationId != -1;
@@ -233,7 +233,7 @@ Ref<ITask> SlotRoomManagerBase::createRoomEnteredTasks()
                  &SlotRoomManagerBase::addFireJackpots, &SlotRoomManagerBase::addRoomLoginPopups})
             turn([&] { (this->*add)(tasks); });
     }
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.createRoomEnteredTasks", Ref<ITask>>(tasks))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.createRoomEnteredTasks", Ref<ITask>>(tasks))
         return *replaced;
     tasks->appendMethod({this, &SlotRoomManagerBase::onRoomEnterTasksCompleted});
     return tasks;
@@ -243,14 +243,14 @@ void SlotRoomManagerBase::onRoomEnterTasksCompleted() { signals()->roomEnterTask
 
 bool SlotRoomManagerBase::canShowSpinTutorial()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.canShowSpinTutorial", bool>(this))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.canShowSpinTutorial", bool>(this))
         return *replaced;
     return !slotPm->roomState()->isFreeSpinsEnabled();
 }
 
 void SlotRoomManagerBase::addGameIntro(Ref<TaskSequence> tasks)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.addGameIntro">(this, tasks))
+    if (notifyAspect<"SlotRoomManagerBase.addGameIntro">(this, tasks))
         return;
     if (isResumingGame() || !checkGameIntroEnabled() || !getMainStageClip()->hasLabel("#GameIntro"))
         return;
@@ -261,19 +261,19 @@ void SlotRoomManagerBase::addGameIntro(Ref<TaskSequence> tasks)
 
 bool SlotRoomManagerBase::checkGameIntroEnabled()
 {
-    return !notifyAspectSafely<"SlotRoomManagerBase.isGameIntroEnabled">(this) || replacedResult<bool>();
+    return notifyAspect<"SlotRoomManagerBase.isGameIntroEnabled", bool>(this).value_or(true);
 }
 
 void SlotRoomManagerBase::addChallenges(Ref<TaskSequence> tasks)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.addChallenges">(this, tasks))
+    if (notifyAspect<"SlotRoomManagerBase.addChallenges">(this, tasks))
         return;
     SharedMap::invoke("SlotRoomManagerBase.addChallenges", arrayOf(tasks));
 }
 
 void SlotRoomManagerBase::addFireJackpots(Ref<TaskSequence> tasks)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.addFireJackpots">(this, tasks))
+    if (notifyAspect<"SlotRoomManagerBase.addFireJackpots">(this, tasks))
         return;
     for (auto& jackpot : presentIn(SlotRoomFireJackpotPm::instance->fireJackpots()))
         if (jackpot->roomLoginPopupPakUrl)
@@ -282,7 +282,7 @@ void SlotRoomManagerBase::addFireJackpots(Ref<TaskSequence> tasks)
 
 void SlotRoomManagerBase::addRoomLoginPopups(Ref<TaskSequence> tasks)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.addRoomLoginPopups">(this, tasks) || isResumingGame())
+    if (notifyAspect<"SlotRoomManagerBase.addRoomLoginPopups">(this, tasks) || isResumingGame())
         return;
     for (auto& popup : presentIn(_roomLoginPopups))
         tasks->appendTask(popup);

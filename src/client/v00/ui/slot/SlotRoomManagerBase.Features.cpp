@@ -3,8 +3,8 @@
 #include "MatchSignals.h"
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/GameSoundMixerSource.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "data/acetournament/AceTournamentLogin.h"
 #include "data/leaderboards/SlotLeaderboardData.h"
 #include "data/lingojackpot/LingoJackpotData.h"
@@ -51,28 +51,28 @@
 
 bool SlotRoomManagerBase::isDuringTournament()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isDuringTournament", bool>(this))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringTournament", bool>(this))
         return *replaced;
     return SharedSlotRoomVars::instance()->tournamentId != -1;
 }
 
 bool SlotRoomManagerBase::isDuringAceTournament()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isDuringAceTournament", bool>(this))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringAceTournament", bool>(this))
         return *replaced;
     return bool(_roomLoginResponse->aceTournamentLoginData);
 }
 
 bool SlotRoomManagerBase::isDuringMatch()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.isDuringMatch", bool>(this))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringMatch", bool>(this))
         return *replaced;
     return slotRoomMatchPm->isMatchActiveAndYetCompleted();
 }
 
 bool SlotRoomManagerBase::hasRaraJackpot()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.hasRaraJackpot", bool>(this))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.hasRaraJackpot", bool>(this))
         return *replaced;
     return bool(_roomLoginResponse->raraJackpotData);
 }
@@ -81,7 +81,7 @@ bool SlotRoomManagerBase::hasRaraJackpot()
 
 void SlotRoomManagerBase::initTournamentsRelated()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initTournamentsRelated">(this))
+    if (notifyAspect<"SlotRoomManagerBase.initTournamentsRelated">(this))
         return;
     if (isDuringTournament())
         slotMainStage()->tournamentDataView()->prepareForTournament();
@@ -89,7 +89,7 @@ void SlotRoomManagerBase::initTournamentsRelated()
 
 void SlotRoomManagerBase::onTournamentCompletedByUser()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onTournamentCompletedByUser">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onTournamentCompletedByUser">(this))
         return;
     // The standings can be closed without leaving the room.
     giveControlsBack();
@@ -102,7 +102,7 @@ void SlotRoomManagerBase::onTournamentCompletedByUser()
 
 void SlotRoomManagerBase::initAceTournamentRelated()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initAceTournamentRelated">(this))
+    if (notifyAspect<"SlotRoomManagerBase.initAceTournamentRelated">(this))
         return;
     if (isDuringAceTournament())
         slotMainStage()->aceTournamentViewManager()->prepareForTournaments();
@@ -110,8 +110,7 @@ void SlotRoomManagerBase::initAceTournamentRelated()
 
 void SlotRoomManagerBase::initLeaderboardRelated()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initLeaderboardRelated">(this)
-        || !_roomLoginResponse->slotLeaderboardData)
+    if (notifyAspect<"SlotRoomManagerBase.initLeaderboardRelated">(this) || !_roomLoginResponse->slotLeaderboardData)
         return;
     slotRoomLeaderboardPm->setActiveLeaderboard(_roomLoginResponse->slotLeaderboardData);
     slotMainStage()->slotLeaderboardDataView()->prepareForLeaderboard();
@@ -119,7 +118,7 @@ void SlotRoomManagerBase::initLeaderboardRelated()
 
 void SlotRoomManagerBase::initBetLeaderboardRelated()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initBetLeaderboardRelated">(this))
+    if (notifyAspect<"SlotRoomManagerBase.initBetLeaderboardRelated">(this))
         return;
     if (_roomLoginResponse->betLeaderboards && !slotRoomTournamentPm->isTournamentActive())
         slotMainStage()->betLeaderboardViewManager()->prepareLeaderboards();
@@ -129,7 +128,7 @@ void SlotRoomManagerBase::initBetLeaderboardRelated()
 
 void SlotRoomManagerBase::initLingoJackpotRelated()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initLingoJackpotRelated">(this))
+    if (notifyAspect<"SlotRoomManagerBase.initLingoJackpotRelated">(this))
         return;
     for (auto& lingo : presentIn(_roomLoginResponse->lingoJackpots)) {
         auto decorator = RaraUtils::createInstance("com.orvanta.client.ui.lingoJackpot.LingoJackpotReelSymbolDecorator",
@@ -140,7 +139,7 @@ void SlotRoomManagerBase::initLingoJackpotRelated()
 
 void SlotRoomManagerBase::initRaraJackpotRelated()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initRaraJackpotRelated">(this))
+    if (notifyAspect<"SlotRoomManagerBase.initRaraJackpotRelated">(this))
         return;
     if (!hasRaraJackpot() || ContestHelper::isContestActive() || !RaraJackpotDataView::checkArt())
         return;
@@ -151,7 +150,7 @@ void SlotRoomManagerBase::initRaraJackpotRelated()
 
 void SlotRoomManagerBase::initFireJackpotRelated()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initFireJackpotRelated">(this))
+    if (notifyAspect<"SlotRoomManagerBase.initFireJackpotRelated">(this))
         return;
     auto model = SlotRoomFireJackpotPm::instance;
     for (auto& jackpot : presentIn(model->fireJackpots()))
@@ -161,7 +160,7 @@ void SlotRoomManagerBase::initFireJackpotRelated()
 
 void SlotRoomManagerBase::initFireJackpot(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initFireJackpot">(this, jackpot) || !(jackpot->zedSymbolRatio > 0))
+    if (notifyAspect<"SlotRoomManagerBase.initFireJackpot">(this, jackpot) || !(jackpot->zedSymbolRatio > 0))
         return;
     auto helper = createFireSpinZedHelper(jackpot);
     helper->createSymbolsAndAddToRepository(slotReelsManager()->getReelCount());
@@ -173,14 +172,14 @@ void SlotRoomManagerBase::initFireJackpot(Ref<FireJackpot> jackpot)
 Ref<IFireJackpotZedHelper> SlotRoomManagerBase::createFireSpinZedHelper(Ref<FireJackpot> jackpot)
 {
     if (auto replaced =
-            safelyReplaced<"SlotRoomManagerBase.createFireSpinZedHelper", Ref<IFireJackpotZedHelper>>(this, jackpot))
+            notifyAspect<"SlotRoomManagerBase.createFireSpinZedHelper", Ref<IFireJackpotZedHelper>>(this, jackpot))
         return *replaced;
     return make<DefaultFireJackpotZedHelper>(jackpot);
 }
 
 void SlotRoomManagerBase::initOnFireJackpotPakLoaded(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initOnFireJackpotPakLoaded">(this, jackpot))
+    if (notifyAspect<"SlotRoomManagerBase.initOnFireJackpotPakLoaded">(this, jackpot))
         return;
     if (loadingStatus() == RoomLoadingStatus::LoadingAssets)
         return;
@@ -228,14 +227,14 @@ void SlotRoomManagerBase::endContestReels()
 Ref<IContestSlotRoomHelper> SlotRoomManagerBase::createContestSlotRoomHelper()
 {
     if (auto replaced =
-            safelyReplaced<"SlotRoomManagerBase.createContestSlotRoomHelper", Ref<IContestSlotRoomHelper>>(this))
+            notifyAspect<"SlotRoomManagerBase.createContestSlotRoomHelper", Ref<IContestSlotRoomHelper>>(this))
         return *replaced;
     return make<DefaultContestSlotRoomHelper>(createMatchReelStripeReplaceConfiguration());
 }
 
 Ref<ContestReelStripeReplaceConfiguration> SlotRoomManagerBase::createMatchReelStripeReplaceConfiguration()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.createMatchReelStripeReplaceConfiguration",
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.createMatchReelStripeReplaceConfiguration",
             Ref<ContestReelStripeReplaceConfiguration>>(this))
         return *replaced;
     auto configuration = make<ContestReelStripeReplaceConfiguration>();
@@ -251,7 +250,7 @@ Ref<ContestReelStripeReplaceConfiguration> SlotRoomManagerBase::createMatchReelS
 
 void SlotRoomManagerBase::initMatchRelated()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.initMatchRelated">(this))
+    if (notifyAspect<"SlotRoomManagerBase.initMatchRelated">(this))
         return;
     MatchSignals::instance->popupShown->add({this, &SlotRoomManagerBase::onMatchesMainPopupShowing});
     MatchSignals::instance->popupHidden->add({this, &SlotRoomManagerBase::onMatchesMainPopupHiding});
@@ -259,7 +258,7 @@ void SlotRoomManagerBase::initMatchRelated()
 
 void SlotRoomManagerBase::onMatchesMainPopupShowing()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onMatchesMainPopupShowing">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupShowing">(this))
         return;
     slotPm->stopAutoSpin();
     // Whatever else is shown has to end by itself: it leads to a respin, or gives the controls back.
@@ -273,7 +272,7 @@ void SlotRoomManagerBase::onMatchesMainPopupShowing()
 
 void SlotRoomManagerBase::onMatchesMainPopupHiding()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onMatchesMainPopupHiding">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupHiding">(this))
         return;
     _isPausedForMatchPopup = false;
     GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches);
@@ -281,7 +280,7 @@ void SlotRoomManagerBase::onMatchesMainPopupHiding()
 
 void SlotRoomManagerBase::onMatchStarting(Ref<MatchData> matchData)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onMatchStarting">(this, matchData))
+    if (notifyAspect<"SlotRoomManagerBase.onMatchStarting">(this, matchData))
         return;
     // The fee is paid: the match begins, whatever it has to do without.
     turn([&] { prepareForMatch(matchData, false); });
@@ -294,7 +293,7 @@ void SlotRoomManagerBase::onMatchStarting(Ref<MatchData> matchData)
 
 void SlotRoomManagerBase::prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.prepareForMatch">(this, matchData, shouldDrawMatchReels))
+    if (notifyAspect<"SlotRoomManagerBase.prepareForMatch">(this, matchData, shouldDrawMatchReels))
         return;
     auto players = slotMainStage()->matchPlayersView();
     players->initialize(matchData, true);
@@ -305,7 +304,7 @@ void SlotRoomManagerBase::prepareForMatch(Ref<MatchData> matchData, bool shouldD
 
 void SlotRoomManagerBase::onMatchCompleted(Ref<MatchData> matchData)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onMatchCompleted">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onMatchCompleted">(this))
         return;
     // The popup gives the player the prize, and the controls.
     turn([this] { endContestReels(); });
@@ -314,12 +313,9 @@ void SlotRoomManagerBase::onMatchCompleted(Ref<MatchData> matchData)
     performOnMatchCompleted();
 }
 
-void SlotRoomManagerBase::performOnMatchStarting()
-{
-    notifyAspectSafely<"SlotRoomManagerBase.performOnMatchStarting">(this);
-}
+void SlotRoomManagerBase::performOnMatchStarting() { notifyAspect<"SlotRoomManagerBase.performOnMatchStarting">(this); }
 
 void SlotRoomManagerBase::performOnMatchCompleted()
 {
-    notifyAspectSafely<"SlotRoomManagerBase.performOnMatchCompleted">(this);
+    notifyAspect<"SlotRoomManagerBase.performOnMatchCompleted">(this);
 }

@@ -123,8 +123,8 @@ void SlotRoomManagerBase::addCommonAssets(Ref<RemoteAssets> assets)
 
 Ref<PakRemoteAsset> SlotRoomManagerBase::getControlPanelPakRemoteAsset()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getControlPanelPakRemoteAsset">(this))
-        return replacedResult<Ref<PakRemoteAsset>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getControlPanelPakRemoteAsset", Ref<PakRemoteAsset>>(this))
+        return *replaced;
     // An upright screen has room for the large controls, whichever way the machine was drawn for.
     if (StageHelper::virtualStageHeight() > StageHelper::virtualStageWidth())
         return make<PakRemoteAsset>(BrandHelper::replaceVelocityStringsInUrl(
@@ -210,23 +210,21 @@ void SlotRoomManagerBase::addDynamicContentAssets(Ref<RemoteAssets> assets)
 
 bool SlotRoomManagerBase::lazyLoadingAllowed()
 {
-    if (notifyAspect<"SlotRoomManagerBase.lazyLoadingAllowed">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.lazyLoadingAllowed", bool>(this))
+        return *replaced;
     auto state = _roomLoginResponse->roomState;
     return !state || !state->isFreeSpinsActiveAndHasMoreSpins();
 }
 
 Ref<RemoteAssets> SlotRoomManagerBase::getRoomPostLoadPakUrls()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getRoomPostLoadPakUrls">(this))
-        return replacedResult<Ref<RemoteAssets>>();
-    return nullptr;
+    return notifyAspect<"SlotRoomManagerBase.getRoomPostLoadPakUrls", Ref<RemoteAssets>>(this).value_or(nullptr);
 }
 
 Ref<RemoteAssets> SlotRoomManagerBase::getLazyLoadingPakUrls()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getLazyLoadingPakUrls">(this))
-        return replacedResult<Ref<RemoteAssets>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getLazyLoadingPakUrls", Ref<RemoteAssets>>(this))
+        return *replaced;
     auto assets = getRoomPostLoadPakUrls();
     if (!assets)
         assets = make<RemoteAssets>();

@@ -1,9 +1,9 @@
 #include "v00/ui/slot/SlotRoomManagerBase.h"
 
 #include "common/gui/GuiUtils.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomLoginResponse.h"
@@ -27,77 +27,71 @@
 
 Ref<SlotRoom> SlotRoomManagerBase::slotRoom()
 {
-    if (notifyAspect<"SlotRoomManagerBase.slotRoom">(this))
-        return replacedResult<Ref<SlotRoom>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.slotRoom", Ref<SlotRoom>>(this))
+        return *replaced;
     return as<SlotRoom>(room());
 }
 
 Ref<SlotRoomLoginResponse> SlotRoomManagerBase::roomLoginResponse()
 {
-    if (notifyAspect<"SlotRoomManagerBase.roomLoginResponse">(this))
-        return replacedResult<Ref<SlotRoomLoginResponse>>();
-    return _roomLoginResponse;
+    return notifyAspect<"SlotRoomManagerBase.roomLoginResponse", Ref<SlotRoomLoginResponse>>(this).value_or(
+        _roomLoginResponse);
 }
 
 Ref<RoomState> SlotRoomManagerBase::currentRoomState()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.currentRoomState">(this))
-        return replacedResult<Ref<RoomState>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.currentRoomState", Ref<RoomState>>(this))
+        return *replaced;
     return slotPm ? slotPm->roomState() : nullptr;
 }
 
 Ref<RoomSignalsBase> SlotRoomManagerBase::signalsBase()
 {
-    if (notifyAspect<"SlotRoomManagerBase.signalsBase">(this))
-        return replacedResult<Ref<RoomSignalsBase>>();
-    return _slotRoomSignals;
+    return notifyAspect<"SlotRoomManagerBase.signalsBase", Ref<RoomSignalsBase>>(this).value_or(_slotRoomSignals);
 }
 
 Ref<SlotRoomSignals> SlotRoomManagerBase::signals()
 {
-    auto replaced = safelyReplaced<"SlotRoomManagerBase.signals", Ref<SlotRoomSignals>>(this);
+    auto replaced = notifyAspect<"SlotRoomManagerBase.signals", Ref<SlotRoomSignals>>(this);
     return replaced ? *replaced : _slotRoomSignals;
 }
 
 Ref<ISlotMainStage> SlotRoomManagerBase::slotMainStage()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.slotMainStage">(this))
-        return replacedResult<Ref<ISlotMainStage>>();
-    return _slotMainStage;
+    return notifyAspect<"SlotRoomManagerBase.slotMainStage", Ref<ISlotMainStage>>(this).value_or(_slotMainStage);
 }
 
 Ref<RaraClip> SlotRoomManagerBase::getMainStageClip()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getMainStageClip">(this))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getMainStageClip", Ref<RaraClip>>(this))
+        return *replaced;
     return _slotMainStage ? _slotMainStage->mainRaraClip() : nullptr;
 }
 
 Ref<ISlotReelsManager> SlotRoomManagerBase::slotReelsManager()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.slotReelsManager">(this))
-        return replacedResult<Ref<ISlotReelsManager>>();
-    return _slotReelsManager;
+    return notifyAspect<"SlotRoomManagerBase.slotReelsManager", Ref<ISlotReelsManager>>(this).value_or(
+        _slotReelsManager);
 }
 
 Ref<IRegularSpinHandler> SlotRoomManagerBase::regularSpinHandler()
 {
-    if (notifyAspect<"SlotRoomManagerBase.regularSpinHandler">(this))
-        return replacedResult<Ref<IRegularSpinHandler>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.regularSpinHandler", Ref<IRegularSpinHandler>>(this))
+        return *replaced;
     return RegularSpinHandlerBase::instance;
 }
 
 Ref<IFreeSpinsHandler> SlotRoomManagerBase::freeSpinsHandler()
 {
-    if (notifyAspect<"SlotRoomManagerBase.freeSpinsHandler">(this))
-        return replacedResult<Ref<IFreeSpinsHandler>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.freeSpinsHandler", Ref<IFreeSpinsHandler>>(this))
+        return *replaced;
     return FreeSpinsHandlerBase::instance;
 }
 
 Ref<IWinPainterHelper> SlotRoomManagerBase::getWinPainterHelper()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getWinPainterHelper">(this))
-        return replacedResult<Ref<IWinPainterHelper>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getWinPainterHelper", Ref<IWinPainterHelper>>(this))
+        return *replaced;
     if (!_winPainterHelper && _slotMainStage)
         _winPainterHelper = createWinPainterHelper();
     return _winPainterHelper;
@@ -105,8 +99,8 @@ Ref<IWinPainterHelper> SlotRoomManagerBase::getWinPainterHelper()
 
 Ref<IWinPainterHelper> SlotRoomManagerBase::createWinPainterHelper()
 {
-    if (notifyAspect<"SlotRoomManagerBase.createWinPainterHelper">(this))
-        return replacedResult<Ref<IWinPainterHelper>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.createWinPainterHelper", Ref<IWinPainterHelper>>(this))
+        return *replaced;
     return make<DefaultWinPainterHelper>();
 }
 
@@ -114,46 +108,44 @@ Ref<IWinPainterHelper> SlotRoomManagerBase::createWinPainterHelper()
 
 bool SlotRoomManagerBase::hasPaytable()
 {
-    return !notifyAspect<"SlotRoomManagerBase.hasPaytable">(this) || replacedResult<bool>();
+    return notifyAspect<"SlotRoomManagerBase.hasPaytable", bool>(this).value_or(true);
 }
 
 bool SlotRoomManagerBase::hasGenericWin()
 {
-    return notifyAspect<"SlotRoomManagerBase.hasGenericWin">(this) && replacedResult<bool>();
+    return notifyAspect<"SlotRoomManagerBase.hasGenericWin", bool>(this).value_or(false);
 }
 
 Text SlotRoomManagerBase::controlPanelLinesAlternateText()
 {
-    if (notifyAspect<"SlotRoomManagerBase.controlPanelLinesAlternateText">(this))
-        return replacedResult<Text>();
-    return nullptr;
+    return notifyAspect<"SlotRoomManagerBase.controlPanelLinesAlternateText", Text>(this).value_or(nullptr);
 }
 
 Ref<WebSlotControlPanelType> SlotRoomManagerBase::webSlotControlPanelType()
 {
-    if (notifyAspect<"SlotRoomManagerBase.webSlotControlPanelType">(this))
-        return replacedResult<Ref<WebSlotControlPanelType>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.webSlotControlPanelType", Ref<WebSlotControlPanelType>>(this))
+        return *replaced;
     return WebSlotControlPanelType::Default;
 }
 
 bool SlotRoomManagerBase::hasClipDefinition(Text role)
 {
-    if (notifyAspect<"SlotRoomManagerBase.hasClipDefinition">(this, role))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.hasClipDefinition", bool>(this, role))
+        return *replaced;
     return raraClipsNames && raraClipsNames->containsKey(role);
 }
 
 Text SlotRoomManagerBase::getClipDefinition(Text role)
 {
-    if (notifyAspect<"SlotRoomManagerBase.getClipDefinition">(this, role))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getClipDefinition", Text>(this, role))
+        return *replaced;
     return raraClipsNames ? raraClipsNames->getValue(role).to<Text>() : nullptr;
 }
 
 Ref<RaraClip> SlotRoomManagerBase::createRaraClipByRole(Text role)
 {
-    if (notifyAspect<"SlotRoomManagerBase.createRaraClipByRole">(this, role))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.createRaraClipByRole", Ref<RaraClip>>(this, role))
+        return *replaced;
     Text linkage = getClipDefinition(role);
     if (!linkage)
         throw Error("No Role Found for: " + role);
@@ -162,8 +154,8 @@ Ref<RaraClip> SlotRoomManagerBase::createRaraClipByRole(Text role)
 
 Ref<ReelStripeCollection> SlotRoomManagerBase::getReelStripes(Text name)
 {
-    if (notifyAspect<"SlotRoomManagerBase.getReelStripes">(this, name))
-        return replacedResult<Ref<ReelStripeCollection>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getReelStripes", Ref<ReelStripeCollection>>(this, name))
+        return *replaced;
     return reelStripMap ? reelStripMap->get(name) : nullptr;
 }
 
@@ -178,8 +170,8 @@ void SlotRoomManagerBase::setReelStripes(Text name, Ref<ReelStripeCollection> st
 
 Ref<List<Ref<List<Text>>>> SlotRoomManagerBase::getVisibleReels()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getVisibleReels">(this))
-        return replacedResult<Ref<List<Ref<List<Text>>>>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getVisibleReels", Ref<List<Ref<List<Text>>>>>(this))
+        return *replaced;
     auto reels = slotReelsManager();
     if (!reels || !reels->getSlotReelView())
         return nullptr;
@@ -194,16 +186,15 @@ Ref<List<Ref<List<Text>>>> SlotRoomManagerBase::getVisibleReels()
 
 Ref<List<Ref<DemoHook>>> SlotRoomManagerBase::getSlotMachineDemoHooks()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getSlotMachineDemoHooks">(this))
-        return replacedResult<Ref<List<Ref<DemoHook>>>>();
-    return slotMachineDemoHooks;
+    return notifyAspect<"SlotRoomManagerBase.getSlotMachineDemoHooks", Ref<List<Ref<DemoHook>>>>(this).value_or(
+        slotMachineDemoHooks);
 }
 
 Ref<List<Ref<DemoHook>>> SlotRoomManagerBase::getDemoHooks() { return make<List<Ref<DemoHook>>>(); }
 
 Text SlotRoomManagerBase::getRoomLogoutStatsString()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomManagerBase.getRoomLogoutStatsString", Text>(this))
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getRoomLogoutStatsString", Text>(this))
         return *replaced;
     return "Spins Played: " + NumberFormatUtils::formatNumber(_spindPlayed);
 }

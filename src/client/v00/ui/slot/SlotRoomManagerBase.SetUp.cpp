@@ -119,15 +119,15 @@ void SlotRoomManagerBase::validateAllSymbolsExistOnReels()
 
 bool SlotRoomManagerBase::shouldValidateSymbols()
 {
-    if (notifyAspect<"SlotRoomManagerBase.shouldValidateSymbols">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.shouldValidateSymbols", bool>(this))
+        return *replaced;
     return !OrvixEnvironment::current->isDesigners();
 }
 
 Ref<List<Ref<SymbolId>>> SlotRoomManagerBase::getSymbolsExcludedFromReels()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getSymbolsExcludedFromReels">(this))
-        return replacedResult<Ref<List<Ref<SymbolId>>>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getSymbolsExcludedFromReels", Ref<List<Ref<SymbolId>>>>(this))
+        return *replaced;
     return SymbolId::toVector({SymbolId::MatchBooster, SymbolId::Swappable1, SymbolId::Swappable2, SymbolId::Swappable3,
         SymbolId::Swappable4, SymbolId::Swappable5, SymbolId::Swappable6, SymbolId::Swappable7, SymbolId::Swappable8,
         SymbolId::Swappable9, SymbolId::Swappable10});
@@ -135,8 +135,8 @@ Ref<List<Ref<SymbolId>>> SlotRoomManagerBase::getSymbolsExcludedFromReels()
 
 bool SlotRoomManagerBase::isMissingFromReels(Ref<SymbolId> symbolId)
 {
-    if (notifyAspect<"SlotRoomManagerBase.isMissingFromReels">(this, symbolId))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isMissingFromReels", bool>(this, symbolId))
+        return *replaced;
     for (auto name : slotPm->reelStripesNames())
         if (auto collection = getReelStripes(name))
             for (auto strip : collection->strips)
@@ -209,8 +209,8 @@ void SlotRoomManagerBase::initTutorialRelated()
 
 Ref<RoomTutorialManager> SlotRoomManagerBase::createMirtazTutorialManager()
 {
-    if (notifyAspect<"SlotRoomManagerBase.createMirtazTutorialManager">(this))
-        return replacedResult<Ref<RoomTutorialManager>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.createMirtazTutorialManager", Ref<RoomTutorialManager>>(this))
+        return *replaced;
     return as<RoomTutorialManager>(RaraUtils::createInstance("com.orvanta.client.ui.mirtaz.MirtazTutorialManager"));
 }
 
@@ -277,7 +277,7 @@ void SlotRoomManagerBase::initSlotMachineDemoHooks()
 
 double SlotRoomManagerBase::orderComperator(Ref<SlotMachineDemoHook> a, Ref<SlotMachineDemoHook> b)
 {
-    if (notifyAspect<"SlotRoomManagerBase.orderComperator">(this, a, b))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.orderComperator", double>(this, a, b))
+        return *replaced;
     return double(a->ordering) - b->ordering;
 }

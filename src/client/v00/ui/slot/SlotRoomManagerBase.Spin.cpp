@@ -2,7 +2,7 @@
 
 #include "Brand.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
 #include "data/lobby/RoomState.h"
@@ -47,14 +47,12 @@ static constinit Log logger(SlotRoomManagerBase::record);
 
 Ref<SlotGameState> SlotRoomManagerBase::gameState()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.gameState">(this))
-        return replacedResult<Ref<SlotGameState>>();
-    return _gameState;
+    return notifyAspect<"SlotRoomManagerBase.gameState", Ref<SlotGameState>>(this).value_or(_gameState);
 }
 
 void SlotRoomManagerBase::setGameState(Ref<SlotGameState> state)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.setGameState">(this, state) || state == _gameState)
+    if (notifyAspect<"SlotRoomManagerBase.setGameState">(this, state) || state == _gameState)
         return;
     _gameState = state;
     logger.debug("Game State changed to '{0}'", state->name());
@@ -63,8 +61,8 @@ void SlotRoomManagerBase::setGameState(Ref<SlotGameState> state)
 
 bool SlotRoomManagerBase::isMainGameStateIdle()
 {
-    if (notifyAspect<"SlotRoomManagerBase.isMainGameStateIdle">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isMainGameStateIdle", bool>(this))
+        return *replaced;
     return SlotView::currentView() == SlotView::Main && _gameState && _gameState->isReadyToSpin()
         && slotPm->roomState()->isSpinSessionFinished();
 }
@@ -74,7 +72,7 @@ bool SlotRoomManagerBase::isMainGameStateIdle()
 void SlotRoomManagerBase::onSpinRequest()
 {
     // A popup that ends with its pictures, as they go with the room, can let the flow come to its next spin.
-    if (isDestroyed() || notifyAspectSafely<"SlotRoomManagerBase.onSpinRequest">())
+    if (isDestroyed() || notifyAspect<"SlotRoomManagerBase.onSpinRequest">())
         return;
     // It would take a second bet.
     if (!_gameState->isReadyToSpin()) {
@@ -89,7 +87,7 @@ void SlotRoomManagerBase::onSpinRequest()
 
 void SlotRoomManagerBase::handleRegularSpinRequest()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.handleRegularSpinRequest">(this))
+    if (notifyAspect<"SlotRoomManagerBase.handleRegularSpinRequest">(this))
         return;
     turn([this] { regularSpinHandler()->clearPreviousSpin(); });
     bool isNewSession = slotPm->roomState()->isStartingNewSpinSession();
@@ -127,7 +125,7 @@ bool SlotRoomManagerBase::beginSpinSession()
 
 void SlotRoomManagerBase::startRegularSpinAnimation()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.startRegularSpinAnimation">(this))
+    if (notifyAspect<"SlotRoomManagerBase.startRegularSpinAnimation">(this))
         return;
     turn([this] { slotMainStage()->setSlotControlsEnabled(false); });
     slotReelsManager()->startSlotSpin();
@@ -135,7 +133,7 @@ void SlotRoomManagerBase::startRegularSpinAnimation()
 
 void SlotRoomManagerBase::handleFreeSpinsRequest()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.handleFreeSpinsRequest">(this))
+    if (notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequest">(this))
         return;
     slotMainStage()->spinButton()->setEnabled(false);
     if (slotPm->roomState()->freeSpinsData->isFinished()) {
@@ -158,7 +156,7 @@ Ref<TaskSequence> SlotRoomManagerBase::createFreeSpinsRequestTasks()
 void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
 {
     // Of two requests that waited for the flow, the first has started the spin.
-    if (notifyAspectSafely<"SlotRoomManagerBase.handleFreeSpinsRequestImpl">(this) || !_gameState->isReadyToSpin())
+    if (notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequestImpl">(this) || !_gameState->isReadyToSpin())
         return;
     bool isNewSession = slotPm->roomState()->freeSpinsData->isNextSpinNewSpin();
     setGameState(SlotGameState::Spinning);
@@ -169,7 +167,7 @@ void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
 
 void SlotRoomManagerBase::onBeforeDispatchingSpinRequest()
 {
-    if (!notifyAspectSafely<"SlotRoomManager.onBeforeDispatchingSpinRequest">())
+    if (!notifyAspect<"SlotRoomManager.onBeforeDispatchingSpinRequest">())
         updateSlotSwappableSymbols();
 }
 
@@ -181,7 +179,7 @@ void SlotRoomManagerBase::onStripChanged()
 
 void SlotRoomManagerBase::updateSlotSwappableSymbols()
 {
-    if (!notifyAspectSafely<"SlotRoomManager.updateSlotSwappableSymbols">())
+    if (!notifyAspect<"SlotRoomManager.updateSlotSwappableSymbols">())
         GenericSwappableSymbolUtils::updateSwappaleSymbolIdInRepository();
 }
 
@@ -272,7 +270,7 @@ static Text findUnknownSymbol(const Ref<SpinResult>& result)
 
 void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
+    if (notifyAspect<"SlotRoomManagerBase.onSpinResultArrived">(this, roomState))
         return;
     evenOut(roomState->getCurrentSpinResult(), slotReelsManager());
     if (Text unknown = findUnknownSymbol(roomState->getCurrentSpinResult()); !unknown.isNull()) {
@@ -294,7 +292,7 @@ void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
 // A spin and its respins count as one.
 void SlotRoomManagerBase::incSpinsPlayed(Ref<RoomState> roomState)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.incSpinsPlayed">(this, roomState))
+    if (notifyAspect<"SlotRoomManagerBase.incSpinsPlayed">(this, roomState))
         return;
     if (auto spin = roomState->getCurrentSpinData(); spin && !spin->respinRequired)
         ++_spindPlayed;
@@ -302,15 +300,15 @@ void SlotRoomManagerBase::incSpinsPlayed(Ref<RoomState> roomState)
 
 bool SlotRoomManagerBase::isSupportingQuickStop()
 {
-    if (notifyAspect<"SlotRoomManagerBase.isSupportingQuickStop">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isSupportingQuickStop", bool>(this))
+        return *replaced;
     return _slotReelsManager && _slotReelsManager->isSupportingQuickStop();
 }
 
 Ref<QuickStopStatus> SlotRoomManagerBase::getQuickStopStatus()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getQuickStopStatus">(this))
-        return replacedResult<Ref<QuickStopStatus>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getQuickStopStatus", Ref<QuickStopStatus>>(this))
+        return *replaced;
     return QuickStopStatus::Allowed;
 }
 
@@ -325,7 +323,7 @@ void SlotRoomManagerBase::onQuickStopRequest()
 void SlotRoomManagerBase::onAllReelsStopped()
 {
     CoinLedger::showOutcome();
-    if (notifyAspectSafely<"SlotRoomManagerBase.onAllReelsStopped">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onAllReelsStopped">(this))
         return;
     // In the next frame, when all others have heard of it.
     invokeLaterInRoom({this, &SlotRoomManagerBase::onAllReelsStoppedImpl}, 1);
@@ -333,7 +331,7 @@ void SlotRoomManagerBase::onAllReelsStopped()
 
 void SlotRoomManagerBase::onAllReelsStoppedImpl()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onAllReelsStoppedImpl">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onAllReelsStoppedImpl">(this))
         return;
     setGameState(SlotGameState::Idle);
     dropUnplayableFreeSpins();
@@ -355,19 +353,19 @@ void SlotRoomManagerBase::dropUnplayableFreeSpins()
 
 void SlotRoomManagerBase::handleResultOnRegularSpin()
 {
-    if (!notifyAspectSafely<"SlotRoomManagerBase.handleResultOnRegularSpin">(this))
+    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnRegularSpin">(this))
         regularSpinHandler()->onSpinEnded();
 }
 
 void SlotRoomManagerBase::handleResultOnFreeSpins()
 {
-    if (!notifyAspectSafely<"SlotRoomManagerBase.handleResultOnFreeSpins">(this))
+    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnFreeSpins">(this))
         freeSpinsHandler()->onSpinEnded();
 }
 
 void SlotRoomManagerBase::handleResultOnBonusGame()
 {
-    if (!notifyAspectSafely<"SlotRoomManagerBase.handleResultOnBonusGame">(this))
+    if (!notifyAspect<"SlotRoomManagerBase.handleResultOnBonusGame">(this))
         bonusGameHandler->onSpinEnded();
 }
 
@@ -375,13 +373,13 @@ void SlotRoomManagerBase::handleResultOnBonusGame()
 
 void SlotRoomManagerBase::onWinDisplayManagerPlaying()
 {
-    if (!notifyAspectSafely<"SlotRoomManagerBase.onWinDisplayManagerPlaying">(this))
+    if (!notifyAspect<"SlotRoomManagerBase.onWinDisplayManagerPlaying">(this))
         setGameState(SlotGameState::DisplayingWin);
 }
 
 void SlotRoomManagerBase::onWinDisplayManagerStopped(Ref<WinDisplayStopReason> reason)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onWinDisplayManagerStopped">(this, reason))
+    if (notifyAspect<"SlotRoomManagerBase.onWinDisplayManagerStopped">(this, reason))
         return;
     if (_gameState == SlotGameState::DisplayingWin)
         setGameState(SlotGameState::Idle);
@@ -389,7 +387,7 @@ void SlotRoomManagerBase::onWinDisplayManagerStopped(Ref<WinDisplayStopReason> r
 
 void SlotRoomManagerBase::stopWinAnimations()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.stopWinAnimations">(this))
+    if (notifyAspect<"SlotRoomManagerBase.stopWinAnimations">(this))
         return;
     WinDisplayHelper::stopPlayingSounds();
     regularSpinHandler()->stopSpinResultSequence();
@@ -402,7 +400,7 @@ void SlotRoomManagerBase::stopWinAnimations()
 
 void SlotRoomManagerBase::onPlayBalanceTickupRequest(double durationSeconds)
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onPlayBalanceTickupRequest">(this, durationSeconds))
+    if (notifyAspect<"SlotRoomManagerBase.onPlayBalanceTickupRequest">(this, durationSeconds))
         return;
     if (durationSeconds == -1)
         durationSeconds = SlotRoomManagerUtils::computeUserBalanceViewTickupDuration(slotPm->roomState());
@@ -413,13 +411,13 @@ void SlotRoomManagerBase::onPlayBalanceTickupRequest(double durationSeconds)
 
 void SlotRoomManagerBase::onBackFromBonusGame()
 {
-    if (!notifyAspectSafely<"SlotRoomManagerBase.onBackFromBonusGame">(this))
+    if (!notifyAspect<"SlotRoomManagerBase.onBackFromBonusGame">(this))
         returnToMainGame(GeneralBonusFeatureIds::MINI_GAME);
 }
 
 void SlotRoomManagerBase::onBackFromFreeSpins()
 {
-    if (!notifyAspectSafely<"SlotRoomManagerBase.onBackFromFreeSpins">(this))
+    if (!notifyAspect<"SlotRoomManagerBase.onBackFromFreeSpins">(this))
         returnToMainGame(GeneralBonusFeatureIds::FREE_SPINS);
 }
 
@@ -442,7 +440,7 @@ void SlotRoomManagerBase::onShowPayTableRequest()
 
 Ref<PayTableView> SlotRoomManagerBase::getPayTableView()
 {
-    if (notifyAspect<"SlotRoomManagerBase.getPayTableView">(this))
-        return replacedResult<Ref<PayTableView>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.getPayTableView", Ref<PayTableView>>(this))
+        return *replaced;
     return make<PayTableView>();
 }

@@ -5,8 +5,8 @@
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/GameSoundMixerSource.h"
 #include "common/tasks/ITask.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/slot/SymbolId.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
@@ -42,7 +42,7 @@ void SlotRoomManagerBase::stopFlows()
 
 void SlotRoomManagerBase::destroyRoom()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.destroyRoom">(this))
+    if (notifyAspect<"SlotRoomManagerBase.destroyRoom">(this))
         return;
     GameSignals::instance->showPayTableRequest->removeAll();
     destroyStep([this] { DestroyUtils::destroy(std::exchange(_matchSlotRoomHelper, nullptr)); });
@@ -94,7 +94,7 @@ void SlotRoomManagerBase::dropParts()
 // Undoes init(), also for a room that was never built.
 void SlotRoomManagerBase::onRoomDestroyed()
 {
-    if (notifyAspectSafely<"SlotRoomManagerBase.onRoomDestroyed">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onRoomDestroyed">(this))
         return;
     SlotRoomManager::instance = nullptr;
     OrvantaCommons::computeCenterReelsLocation = nullptr;

@@ -135,8 +135,8 @@ void VideoPokerGameBoard::onDealButtonClicked()
 
 Ref<ITask> VideoPokerGameBoard::createLevelUpTask()
 {
-    if (notifyAspect<"VideoPokerGameBoard.createLevelUpTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"VideoPokerGameBoard.createLevelUpTask", Ref<ITask>>(this))
+        return *replaced;
     return VideoPokerGameBoardBase::createLevelUpTask();
 }
 
@@ -243,8 +243,8 @@ void VideoPokerGameBoard_MultipleHands::onCardHoldStatusChanged(Ref<Record> chan
 
 Ref<ITask> VideoPokerGameBoard_MultipleHands::createLevelUpTask()
 {
-    if (notifyAspect<"VideoPokerGameBoard_MultipleHands.createLevelUpTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"VideoPokerGameBoard_MultipleHands.createLevelUpTask", Ref<ITask>>(this))
+        return *replaced;
     return VideoPokerGameBoardBase::createLevelUpTask();
 }
 

@@ -14,8 +14,8 @@ Ref<RaraClip> RouletteResultHistoryEntryFactory::create(int winningNumber)
 {
     auto entry =
         make<Record>(std::initializer_list<Record::Entry>{{"winningNumber", winningNumber}, {"view", nullptr}});
-    if (notifyAspect<"RouletteResultHistoryEntryFactory.create">(entry))
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"RouletteResultHistoryEntryFactory.create", Ref<RaraClip>>(entry))
+        return *replaced;
     auto view = entry->get("view").as<RaraClip>();
     return view ? view : _factory->create(winningNumber);
 }

@@ -5,9 +5,9 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/Touch.h"
 #include "starpak/RaraPakLibrary.h"
@@ -142,7 +142,7 @@ void BetControlPanel::setEnabled(bool enabled)
 
 void BetControlPanel::disableButtons()
 {
-    if (notifyAspectSafely<"BetControlPanel.disableButtons">(this) || !_betControlPanelMc)
+    if (notifyAspect<"BetControlPanel.disableButtons">(this) || !_betControlPanelMc)
         return;
     _betDownButton->setEnabled(false);
     _betUpButton->setEnabled(false);

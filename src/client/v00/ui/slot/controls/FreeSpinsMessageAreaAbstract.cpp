@@ -2,9 +2,9 @@
 
 #include "common/gui/TickupHelper.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/slot/FreeSpinsData.h"
 #include "v00/ui/slot/controls/FreeSpinsMessageAreaBottom.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
@@ -81,8 +81,7 @@ void FreeSpinsMessageAreaAbstract::addOneSpin()
 void FreeSpinsMessageAreaAbstract::tickupWinAmount(
     Ref<FreeSpinsData> freeSpinsData, double tickUpDuration, double targetAmount)
 {
-    if (notifyAspectSafely<"FreeSpinsMessageAreaAbstract.tickupWinAmount">(
-            this, freeSpinsData, tickUpDuration, targetAmount)
+    if (notifyAspect<"FreeSpinsMessageAreaAbstract.tickupWinAmount">(this, freeSpinsData, tickUpDuration, targetAmount)
         || !_tickupHelper)
         return;
     double target = computeFreeSpinsWinSoFar(freeSpinsData, targetAmount);
@@ -94,7 +93,7 @@ void FreeSpinsMessageAreaAbstract::tickupWinAmount(
 
 void FreeSpinsMessageAreaAbstract::endTickupQuickly(Ref<FreeSpinsData> freeSpinsData, double targetAmount)
 {
-    if (notifyAspectSafely<"FreeSpinsMessageAreaAbstract.endTickupQuickly">(this, freeSpinsData, targetAmount)
+    if (notifyAspect<"FreeSpinsMessageAreaAbstract.endTickupQuickly">(this, freeSpinsData, targetAmount)
         || !_tickupHelper)
         return;
     double target = computeFreeSpinsWinSoFar(freeSpinsData, targetAmount);
@@ -103,7 +102,7 @@ void FreeSpinsMessageAreaAbstract::endTickupQuickly(Ref<FreeSpinsData> freeSpins
 
 double FreeSpinsMessageAreaAbstract::computeFreeSpinsWinSoFar(Ref<FreeSpinsData> freeSpinsData, double targetAmount)
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsMessageAreaAbstract.computeFreeSpinsWinSoFar", double>(
+    if (auto replaced = notifyAspect<"FreeSpinsMessageAreaAbstract.computeFreeSpinsWinSoFar", double>(
             this, freeSpinsData, targetAmount))
         return *replaced;
     double amount = std::isnan(targetAmount) ? freeSpinsData->winSoFar : targetAmount;

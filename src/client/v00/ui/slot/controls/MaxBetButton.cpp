@@ -2,8 +2,8 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
@@ -15,7 +15,7 @@ bool MaxBetButton::isAtMaxBet(const Ref<SlotMachinePm>& slotPm)
 
 void MaxBetButton::processClip(Ref<RaraClip> clip)
 {
-    if (notifyAspectSafely<"MaxBetButton.processClip">(this, clip))
+    if (notifyAspect<"MaxBetButton.processClip">(this, clip))
         return;
     slotPm = SlotMachinePm::instance;
     _enabled = true;
@@ -30,7 +30,7 @@ void MaxBetButton::processClip(Ref<RaraClip> clip)
 
 void MaxBetButton::betChanged(double totalBet)
 {
-    if (notifyAspectSafely<"MaxBetButton.betChanged">(this, totalBet) || !_button)
+    if (notifyAspect<"MaxBetButton.betChanged">(this, totalBet) || !_button)
         return;
     _button->setPressed(isAtMaxBet(slotPm));
     _button->setEnabled(!_button->pressed() && !ContestHelper::isContestActive());
@@ -38,7 +38,7 @@ void MaxBetButton::betChanged(double totalBet)
 
 void MaxBetButton::onClicked()
 {
-    if (notifyAspectSafely<"MaxBetButton.onClicked">([this] { return arrayOf(Ref(this)); }))
+    if (notifyAspect<"MaxBetButton.onClicked">([this] { return arrayOf(Ref(this)); }))
         return;
     if (_enabled && _button && !_button->pressed())
         slotPm->changeToMaxBet();
@@ -46,7 +46,7 @@ void MaxBetButton::onClicked()
 
 void MaxBetButton::setEnabled(bool enabled)
 {
-    if (notifyAspectSafely<"MaxBetButton.setEnabled">(this, enabled))
+    if (notifyAspect<"MaxBetButton.setEnabled">(this, enabled))
         return;
     _enabled = enabled;
     if (_button)
@@ -55,7 +55,7 @@ void MaxBetButton::setEnabled(bool enabled)
 
 void MaxBetButton::setVisible(bool visible)
 {
-    if (notifyAspectSafely<"MaxBetButton.visible">(this, visible) || !_button)
+    if (notifyAspect<"MaxBetButton.visible">(this, visible) || !_button)
         return;
     if (!_neverHide)
         return _button->setVisible(visible);

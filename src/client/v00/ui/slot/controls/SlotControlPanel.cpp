@@ -5,9 +5,9 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DebugUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
@@ -127,7 +127,7 @@ void SlotControlPanel::destroy()
 
 void SlotControlPanel::changeControlPanelMode(bool mainGameMode)
 {
-    if (notifyAspectSafely<"SlotControlPanel.changeControlPanelMode">(this, mainGameMode))
+    if (notifyAspect<"SlotControlPanel.changeControlPanelMode">(this, mainGameMode))
         return;
     if (mainGameControlPanel)
         mainGameControlPanel->setVisible(mainGameMode);
@@ -148,7 +148,7 @@ void SlotControlPanel::disablePaytableButton() { _payTableButton->setEnabled(fal
 
 void SlotControlPanel::onSpinButtonLongTouch()
 {
-    if (notifyAspectSafely<"SlotControlPanel.onSpinButtonLongTouch">([this] { return arrayOf(Ref(this)); }))
+    if (notifyAspect<"SlotControlPanel.onSpinButtonLongTouch">([this] { return arrayOf(Ref(this)); }))
         return;
     if (!_spinButton->isLongTouchEnabled() || !SharedMap::getValue("AutoSpin.AutoSpinAllowed").toBoolean()
         || !SlotRoomManager::instance->gameState()->isReadyToSpin())
@@ -162,11 +162,11 @@ void SlotControlPanel::onSpinButtonLongTouch()
     }
 }
 
-void SlotControlPanel::onBuyButtonOver() { notifyAspectSafely<"SlotControlPanel.onBuyButtonOver">(); }
+void SlotControlPanel::onBuyButtonOver() { notifyAspect<"SlotControlPanel.onBuyButtonOver">(); }
 
 void SlotControlPanel::onBuyButtonClicked()
 {
-    if (notifyAspectSafely<"SlotControlPanel.onBuyButtonClicked">([this] { return arrayOf(Ref(this)); }))
+    if (notifyAspect<"SlotControlPanel.onBuyButtonClicked">([this] { return arrayOf(Ref(this)); }))
         return;
     ShopOpenerHelper::create()->openShop(true);
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::BetUp);

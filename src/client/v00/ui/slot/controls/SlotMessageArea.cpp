@@ -4,10 +4,10 @@
 #include "GameProperties.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/TickupHelper.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/slot/WinScale.h"
 #include "platform/clock/Clock.h"
@@ -91,7 +91,7 @@ void SlotMessageArea::setVisible(bool visible)
 
 void SlotMessageArea::setText(Text text)
 {
-    if (notifyAspectSafely<"SlotMessageArea.setText">(this, text) || !_component)
+    if (notifyAspect<"SlotMessageArea.setText">(this, text) || !_component)
         return;
     if (_winAmountPanel)
         _winAmountPanel->setVisible(false);
@@ -111,7 +111,7 @@ void SlotMessageArea::showMessageLabel(Text text)
 
 void SlotMessageArea::setLocalizedText(Text id)
 {
-    if (!notifyAspectSafely<"SlotMessageArea.setLocalizedText">(this, id))
+    if (!notifyAspect<"SlotMessageArea.setLocalizedText">(this, id))
         setText(RaraPakLanguage::getCommonText(id));
 }
 

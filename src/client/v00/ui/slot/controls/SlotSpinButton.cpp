@@ -5,9 +5,9 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "platform/display/Touch.h"
 #include "platform/log/Log.h"
@@ -41,7 +41,7 @@ void SlotSpinButton::init()
 
 void SlotSpinButton::destroyFromContext()
 {
-    if (notifyAspectSafely<"SlotSpinButton.destroyFromContext">(this))
+    if (notifyAspect<"SlotSpinButton.destroyFromContext">(this))
         return;
     logger.info("### SlotSpinButton destroying");
     releaseClip();
@@ -58,17 +58,17 @@ void SlotSpinButton::destroyFromContext()
 
 void SlotSpinButton::processClip(Ref<RaraClip> mainContainer)
 {
-    if (notifyAspectSafely<"SlotSpinButton.processClip">(this, mainContainer) || _button)
+    if (notifyAspect<"SlotSpinButton.processClip">(this, mainContainer) || _button)
         return;
     auto clip = ContainerUtils::fishClip(mainContainer, "_spinButton");
     if (clip)
         initByRaraClip(clip);
-    notifyAspectSafely<"SlotSpinButton.processClip.after">(this, mainContainer, clip);
+    notifyAspect<"SlotSpinButton.processClip.after">(this, mainContainer, clip);
 }
 
 void SlotSpinButton::initByRaraClip(Ref<RaraClip> raraClip)
 {
-    if (notifyAspectSafely<"SlotSpinButton.initByRaraClip">(this, raraClip))
+    if (notifyAspect<"SlotSpinButton.initByRaraClip">(this, raraClip))
         return;
     releaseClip();
     _button = SmartButton::fromClip(raraClip);
@@ -86,22 +86,22 @@ void SlotSpinButton::initByRaraClip(Ref<RaraClip> raraClip)
     _hasAutoSpinsDuringFreeSpins = raraClip->getClientProperty("has_autospin_during_free_spins", true).toBoolean();
     if (_isRoomShown)
         findDisabledAnimationClicker();
-    notifyAspectSafely<"SlotSpinButton.initByRaraClip.after">(this, raraClip);
+    notifyAspect<"SlotSpinButton.initByRaraClip.after">(this, raraClip);
 }
 
 void SlotSpinButton::initButtonCaption(Ref<RaraClip> raraClip)
 {
-    if (notifyAspectSafely<"SlotSpinButton.initButtonCaption">(this, raraClip))
+    if (notifyAspect<"SlotSpinButton.initButtonCaption">(this, raraClip))
         return;
     _buttonCaption = raraClip->fishRaraClip("buttonCaption");
     if (_buttonCaption)
         _buttonCaption->gotoAndStop("#Regular");
-    notifyAspectSafely<"SlotSpinButton.initButtonCaption.after">(this, raraClip);
+    notifyAspect<"SlotSpinButton.initButtonCaption.after">(this, raraClip);
 }
 
 void SlotSpinButton::initButtonState(Ref<RaraClip> raraClip)
 {
-    if (notifyAspectSafely<"SlotSpinButton.initButtonState">(this))
+    if (notifyAspect<"SlotSpinButton.initButtonState">(this))
         return;
     auto looks = raraClip->fishRaraClip("buttonImpl");
     if (looks) {
@@ -110,7 +110,7 @@ void SlotSpinButton::initButtonState(Ref<RaraClip> raraClip)
         _buttonStateCaption = looks->fishRaraClip("buttonStateCaption");
     }
     _idle = raraClip->fishRaraClip("idle");
-    notifyAspectSafely<"SlotSpinButton.initButtonState.after">(this, raraClip, looks);
+    notifyAspect<"SlotSpinButton.initButtonState.after">(this, raraClip, looks);
 }
 
 void SlotSpinButton::releaseClip()
@@ -132,24 +132,24 @@ Ref<RaraClip> SlotSpinButton::component() { return _button ? _button->raraClip()
 
 void SlotSpinButton::setVisible(bool visible)
 {
-    if (!notifyAspectSafely<"SlotSpinButton.visible">([this] { return arrayOf(Ref(this)); }) && _button)
+    if (!notifyAspect<"SlotSpinButton.visible">([this] { return arrayOf(Ref(this)); }) && _button)
         _button->setVisible(visible);
 }
 
 void SlotSpinButton::changeGameMode(bool mainGameMode)
 {
-    if (notifyAspectSafely<"SlotSpinButton.changeGameMode">(this, mainGameMode))
+    if (notifyAspect<"SlotSpinButton.changeGameMode">(this, mainGameMode))
         return;
     _mainGameMode = mainGameMode;
     for (auto& part : {_buttonBg, _buttonBg2, _buttonStateCaption, _idle})
         if (part)
             part->gotoAndStop(mainGameMode ? "#MainGame" : "#FreeSpins");
-    notifyAspectSafely<"SlotSpinButton.changeGameMode.after">(this, mainGameMode);
+    notifyAspect<"SlotSpinButton.changeGameMode.after">(this, mainGameMode);
 }
 
 bool SlotSpinButton::changeButtonCaption(Text frameLabel)
 {
-    if (auto replaced = safelyReplaced<"SlotSpinButton.changeButtonCaption", bool>(this, frameLabel))
+    if (auto replaced = notifyAspect<"SlotSpinButton.changeButtonCaption", bool>(this, frameLabel))
         return *replaced;
     return _buttonCaption && SlotRoomManager::instance->isSupportingQuickStop() && !slotPm->isAutoSpinActive()
         && _buttonCaption->gotoAndStopIfExists(frameLabel);
@@ -157,13 +157,13 @@ bool SlotSpinButton::changeButtonCaption(Text frameLabel)
 
 void SlotSpinButton::onSlotAddedToStage()
 {
-    if (notifyAspectSafely<"SlotSpinButton.onSlotAddedToStage">(this))
+    if (notifyAspect<"SlotSpinButton.onSlotAddedToStage">(this))
         return;
     _isRoomShown = true;
     SlotRoomManager::instance->slotReelsManager()->allSlotReelsStopped()->add(
         {this, &SlotSpinButton::onAllReelsStopped});
     findDisabledAnimationClicker();
-    notifyAspectSafely<"SlotSpinButton.onSlotAddedToStage.after">(this);
+    notifyAspect<"SlotSpinButton.onSlotAddedToStage.after">(this);
 }
 
 void SlotSpinButton::findDisabledAnimationClicker()
@@ -181,20 +181,20 @@ void SlotSpinButton::findDisabledAnimationClicker()
 
 void SlotSpinButton::onDisabledAnimationClickerClicked()
 {
-    if (notifyAspectSafely<"SlotSpinButton.onDisabledAnimationClickerClicked">(this) || _isDisabledAnimationPlaying)
+    if (notifyAspect<"SlotSpinButton.onDisabledAnimationClickerClicked">(this) || _isDisabledAnimationPlaying)
         return;
     if (slotPm->isAutoSpinActive())
         slotPm->stopAutoSpin();
     _isDisabledAnimationPlaying = true;
     ClipUtils::gotoAndPlay(component(), "#Disabled_Animation", {this, [this] { _isDisabledAnimationPlaying = false; }});
-    notifyAspectSafely<"SlotSpinButton.onDisabledAnimationClickerClicked.after">(this);
+    notifyAspect<"SlotSpinButton.onDisabledAnimationClickerClicked.after">(this);
 }
 
 // ---- Whether it spins ----
 
 void SlotSpinButton::setEnabled(bool newEnabled)
 {
-    if (notifyAspectSafely<"SlotSpinButton.setEnabled">(this, newEnabled))
+    if (notifyAspect<"SlotSpinButton.setEnabled">(this, newEnabled))
         return;
     bool before = enabled();
     _enabled = newEnabled;
@@ -204,12 +204,12 @@ void SlotSpinButton::setEnabled(bool newEnabled)
     if (_disabledAnimationClicker)
         _disabledAnimationClicker->setVisible(!enabled());
     _isDisabledAnimationPlaying = false;
-    notifyAspectSafely<"SlotSpinButton.setEnabled.after">(this, newEnabled, before);
+    notifyAspect<"SlotSpinButton.setEnabled.after">(this, newEnabled, before);
 }
 
 void SlotSpinButton::setForceDisabled(bool newForcedDisable)
 {
-    if (notifyAspectSafely<"SlotSpinButton.setForceDisabled">(this, newForcedDisable))
+    if (notifyAspect<"SlotSpinButton.setForceDisabled">(this, newForcedDisable))
         return;
     bool before = enabled();
     _forceDisabled = newForcedDisable;
@@ -217,7 +217,7 @@ void SlotSpinButton::setForceDisabled(bool newForcedDisable)
     // Left in place, the clicker would take every touch from the button.
     if (_disabledAnimationClicker && enabled())
         _disabledAnimationClicker->setVisible(false);
-    notifyAspectSafely<"SlotSpinButton.setForceDisabled.after">(this, newForcedDisable);
+    notifyAspect<"SlotSpinButton.setForceDisabled.after">(this, newForcedDisable);
 }
 
 void SlotSpinButton::showEnabled(bool enabled)
@@ -228,37 +228,37 @@ void SlotSpinButton::showEnabled(bool enabled)
 
 void SlotSpinButton::changeByEnabledState(bool stateEnabledBefore)
 {
-    if (notifyAspectSafely<"SlotSpinButton.changeByEnabledState">(this, stateEnabledBefore))
+    if (notifyAspect<"SlotSpinButton.changeByEnabledState">(this, stateEnabledBefore))
         return;
     if (enabled() != stateEnabledBefore) {
         logger.debug("SlotSpin Button is changing its 'enable' state to {0}", enabled());
         _enableChanged->dispatch(enabled());
     }
-    notifyAspectSafely<"SlotSpinButton.changeByEnabledState.after">(this, stateEnabledBefore);
+    notifyAspect<"SlotSpinButton.changeByEnabledState.after">(this, stateEnabledBefore);
 }
 
 void SlotSpinButton::disableSpinButtonWithTimeout(int timeoutInMs)
 {
-    if (notifyAspectSafely<"SlotSpinButton.disableSpinButtonWithTimeout">(this, timeoutInMs))
+    if (notifyAspect<"SlotSpinButton.disableSpinButtonWithTimeout">(this, timeoutInMs))
         return;
     clearDisableTimeout();
     setEnabled(false);
     _disableSpinButtonTimeout = invokeLaterInRoom({this, &SlotSpinButton::setEnabledAfterTimeout}, timeoutInMs);
-    notifyAspectSafely<"SlotSpinButton.disableSpinButtonWithTimeout.after">(this, timeoutInMs);
+    notifyAspect<"SlotSpinButton.disableSpinButtonWithTimeout.after">(this, timeoutInMs);
 }
 
 void SlotSpinButton::setEnabledAfterTimeout()
 {
-    if (notifyAspectSafely<"SlotSpinButton.setEnabledAfterTimeout">(this))
+    if (notifyAspect<"SlotSpinButton.setEnabledAfterTimeout">(this))
         return;
     _disableSpinButtonTimeout = nullptr;
     setEnabled(true);
-    notifyAspectSafely<"SlotSpinButton.setEnabledAfterTimeout.after">(this);
+    notifyAspect<"SlotSpinButton.setEnabledAfterTimeout.after">(this);
 }
 
 void SlotSpinButton::clearDisableTimeout()
 {
-    if (!notifyAspectSafely<"SlotSpinButton.clearDisableTimeout">(this))
+    if (!notifyAspect<"SlotSpinButton.clearDisableTimeout">(this))
         _disableSpinButtonTimeout = clearTimeoutInRoom(_disableSpinButtonTimeout);
 }
 
@@ -266,7 +266,7 @@ void SlotSpinButton::clearDisableTimeout()
 
 void SlotSpinButton::onClicked()
 {
-    if (notifyAspectSafely<"SlotSpinButton.onClicked">(this))
+    if (notifyAspect<"SlotSpinButton.onClicked">(this))
         return;
     clearLongTouch();
     if (std::exchange(_wasLongTouched, false))
@@ -280,12 +280,12 @@ void SlotSpinButton::onClicked()
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::QuickStopClick);
         _requestQuickStopWhenResultArrive = true;
     }
-    notifyAspectSafely<"SlotSpinButton.onClicked.after">(this);
+    notifyAspect<"SlotSpinButton.onClicked.after">(this);
 }
 
 void SlotSpinButton::onKeyUp(Ref<KeyEvent> event)
 {
-    if (notifyAspectSafely<"SlotSpinButton.onKeyUp">(this, event) || BaseMessagePopup::hasOpenModalWindow())
+    if (notifyAspect<"SlotSpinButton.onKeyUp">(this, event) || BaseMessagePopup::hasOpenModalWindow())
         return;
     if (event->keyCode == KeyEvent::Space)
         doClickIfPossible();
@@ -293,7 +293,7 @@ void SlotSpinButton::onKeyUp(Ref<KeyEvent> event)
 
 void SlotSpinButton::doClickIfPossible()
 {
-    if (notifyAspectSafely<"SlotSpinButton.doClickIfPossible">(this))
+    if (notifyAspect<"SlotSpinButton.doClickIfPossible">(this))
         return;
     if (_button && _button->visible() && enabled() && !autoSpinSelected)
         handleUISpinRequest(make<SpinButtonClickedEvent>(true));
@@ -302,33 +302,33 @@ void SlotSpinButton::doClickIfPossible()
 void SlotSpinButton::handleUISpinRequest(Ref<SpinButtonClickedEvent> event)
 {
     // An interceptor may keep the click until after the room was left.
-    if (notifyAspectSafely<"SlotSpinButton.handleUISpinRequest">(this, event) || !slotPm)
+    if (notifyAspect<"SlotSpinButton.handleUISpinRequest">(this, event) || !slotPm)
         return;
     if (!_hijackSpinClick)
         return onSpinButtonClicked(event);
     auto interceptor = std::exchange(_hijackSpinClick, nullptr);
     interceptor({this, &SlotSpinButton::handleUISpinRequest, event});
-    notifyAspectSafely<"SlotSpinButton.handleUISpinRequest.after">(this, event, interceptor);
+    notifyAspect<"SlotSpinButton.handleUISpinRequest.after">(this, event, interceptor);
 }
 
 void SlotSpinButton::onSpinButtonClicked(Ref<SpinButtonClickedEvent> event)
 {
-    if (notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked">(this, event))
+    if (notifyAspect<"SlotSpinButton.onSpinButtonClicked">(this, event))
         return;
     if (gameState()->isReadyToSpin()) {
-        if (notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked.isReadyToSpin">(this, event))
+        if (notifyAspect<"SlotSpinButton.onSpinButtonClicked.isReadyToSpin">(this, event))
             return;
         requestSpin(event->playSpinClickSound);
     } else if (gameState() == SlotGameState::SpinningResultArrived) {
-        if (notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked.SpinningResultArrived">(this, event))
+        if (notifyAspect<"SlotSpinButton.onSpinButtonClicked.SpinningResultArrived">(this, event))
             return;
         requestQuickStop(event->playSpinClickSound);
     } else if (gameState() == SlotGameState::Spinning) {
-        if (notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked.Spinning">(this, event))
+        if (notifyAspect<"SlotSpinButton.onSpinButtonClicked.Spinning">(this, event))
             return;
         logger.debug("Spin Clicked Before Result Arrived!");
     }
-    notifyAspectSafely<"SlotSpinButton.onSpinButtonClicked.after">(this, event);
+    notifyAspect<"SlotSpinButton.onSpinButtonClicked.after">(this, event);
 }
 
 void SlotSpinButton::requestSpin(bool withSound)
@@ -344,7 +344,7 @@ void SlotSpinButton::requestSpin(bool withSound)
 
 Ref<SlotGameState> SlotSpinButton::gameState()
 {
-    if (auto replaced = safelyReplaced<"SlotSpinButton.gameState", Ref<SlotGameState>>(this))
+    if (auto replaced = notifyAspect<"SlotSpinButton.gameState", Ref<SlotGameState>>(this))
         return *replaced;
     return SlotRoomManager::instance->gameState();
 }
@@ -365,7 +365,7 @@ void SlotSpinButton::requestQuickStop(bool withSound)
 
 void SlotSpinButton::onSpinResultArrived(Ref<RoomState> roomState)
 {
-    if (notifyAspectSafely<"SlotSpinButton.onSpinResultArrived">(this, roomState))
+    if (notifyAspect<"SlotSpinButton.onSpinResultArrived">(this, roomState))
         return;
     if (SlotRoomManager::instance->isSupportingQuickStop()) {
         auto status = SlotRoomManager::instance->getQuickStopStatus();
@@ -381,12 +381,12 @@ void SlotSpinButton::onSpinResultArrived(Ref<RoomState> roomState)
             logger.error(text);
         }
     }
-    notifyAspectSafely<"SlotSpinButton.onSpinResultArrived.after">(this, roomState);
+    notifyAspect<"SlotSpinButton.onSpinResultArrived.after">(this, roomState);
 }
 
 void SlotSpinButton::enableQuickStop()
 {
-    if (notifyAspectSafely<"SlotSpinButton.enableQuickStop">(this))
+    if (notifyAspect<"SlotSpinButton.enableQuickStop">(this))
         return;
     setEnabled(true);
     if (changeButtonCaption("#Stop_Enabled"))
@@ -397,74 +397,73 @@ void SlotSpinButton::enableQuickStop()
     } else {
         logger.debug("Quick Stop was NOT requested earlier");
     }
-    notifyAspectSafely<"SlotSpinButton.enableQuickStop.after">(this);
+    notifyAspect<"SlotSpinButton.enableQuickStop.after">(this);
 }
 
 void SlotSpinButton::onQuickStopRequest()
 {
-    if (notifyAspectSafely<"SlotSpinButton.onQuickStopRequest">(this))
+    if (notifyAspect<"SlotSpinButton.onQuickStopRequest">(this))
         return;
     setEnabled(false);
-    notifyAspectSafely<"SlotSpinButton.onQuickStopRequest.after">(this);
+    notifyAspect<"SlotSpinButton.onQuickStopRequest.after">(this);
 }
 
 void SlotSpinButton::onAllReelsStopped()
 {
-    if (notifyAspectSafely<"SlotSpinButton.onAllReelsStopped">(this))
+    if (notifyAspect<"SlotSpinButton.onAllReelsStopped">(this))
         return;
     _requestQuickStopWhenResultArrive = false;
     _enableQuickStopTimeout = clearTimeoutInRoom(_enableQuickStopTimeout);
     if (_buttonCaption && !slotPm->isAutoSpinActive())
         _buttonCaption->gotoAndStop("#Regular");
-    notifyAspectSafely<"SlotSpinButton.onAllReelsStopped.after">(this);
+    notifyAspect<"SlotSpinButton.onAllReelsStopped.after">(this);
 }
 
 // ---- Automatic spins ----
 
 void SlotSpinButton::onAutoSpinRequest(bool selected)
 {
-    if (notifyAspectSafely<"SlotSpinButton.onAutoSpinRequest">(this, selected))
+    if (notifyAspect<"SlotSpinButton.onAutoSpinRequest">(this, selected))
         return;
     autoSpinSelected = selected;
     if (selected && enabled())
         handleUISpinRequest(make<SpinButtonClickedEvent>(false));
-    notifyAspectSafely<"SlotSpinButton.onAutoSpinRequest.after">(this, selected);
+    notifyAspect<"SlotSpinButton.onAutoSpinRequest.after">(this, selected);
 }
 
 void SlotSpinButton::onAutoSpinUpdated()
 {
-    if (notifyAspectSafely<"SlotSpinButton.onAutoSpinUpdated">(this))
+    if (notifyAspect<"SlotSpinButton.onAutoSpinUpdated">(this))
         return;
     if (_buttonCaption)
         _buttonCaption->gotoAndStop(slotPm->isAutoSpinActive() ? "#Auto" : "#Regular");
-    notifyAspectSafely<"SlotSpinButton.onAutoSpinUpdated.after">(this);
+    notifyAspect<"SlotSpinButton.onAutoSpinUpdated.after">(this);
 }
 
 bool SlotSpinButton::isAutoSpinEnabled()
 {
-    if (auto replaced = safelyReplaced<"SlotSpinButton.isAutoSpinEnabled", bool>(this))
+    if (auto replaced = notifyAspect<"SlotSpinButton.isAutoSpinEnabled", bool>(this))
         return *replaced;
     return _mainGameMode || _hasAutoSpinsDuringFreeSpins;
 }
 
 bool SlotSpinButton::isLongTouchEnabled()
 {
-    if (auto replaced =
-            safelyReplaced<"SlotSpinButton.isLongTouchEnabled", bool>([this] { return arrayOf(Ref(this)); }))
+    if (auto replaced = notifyAspect<"SlotSpinButton.isLongTouchEnabled", bool>([this] { return arrayOf(Ref(this)); }))
         return *replaced;
     return (Platform::current->isMobile() || forceLongTouch) && !_longTouchDisabled;
 }
 
 void SlotSpinButton::onTouchDown()
 {
-    if (notifyAspectSafely<"SlotSpinButton.onTouchDown">([this] { return arrayOf(Ref(this)); }) || !enabled())
+    if (notifyAspect<"SlotSpinButton.onTouchDown">([this] { return arrayOf(Ref(this)); }) || !enabled())
         return;
     _wasLongTouched = false;
     // A finger that slides off and back comes down twice.
     _longTouchTimeoutInfo = clearTimeoutInRoom(_longTouchTimeoutInfo);
     if (isLongTouchEnabled())
         _longTouchTimeoutInfo = invokeLaterInRoom({this, &SlotSpinButton::onLongTouch}, kLongTouch);
-    notifyAspectSafely<"SlotSpinButton.onTouchDown.after">(this);
+    notifyAspect<"SlotSpinButton.onTouchDown.after">(this);
 }
 
 // A touch that ends without a click must neither start spins later, nor swallow the next click.
@@ -478,18 +477,18 @@ void SlotSpinButton::onTouch(Ref<TouchEvent> event)
 
 void SlotSpinButton::onLongTouch()
 {
-    if (notifyAspectSafely<"SlotSpinButton.onLongTouch">(this) || !enabled())
+    if (notifyAspect<"SlotSpinButton.onLongTouch">(this) || !enabled())
         return;
     _longTouchTimeoutInfo = nullptr;
     if (_longTouched->listenerCount() > 0) {
         _wasLongTouched = true;
         _longTouched->dispatch();
     }
-    notifyAspectSafely<"SlotSpinButton.onLongTouch.after">(this);
+    notifyAspect<"SlotSpinButton.onLongTouch.after">(this);
 }
 
 void SlotSpinButton::clearLongTouch()
 {
-    if (!notifyAspectSafely<"SlotSpinButton.clearLongTouch">(this))
+    if (!notifyAspect<"SlotSpinButton.clearLongTouch">(this))
         _longTouchTimeoutInfo = clearTimeoutInRoom(_longTouchTimeoutInfo);
 }

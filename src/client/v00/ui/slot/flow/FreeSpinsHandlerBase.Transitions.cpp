@@ -3,7 +3,7 @@
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
@@ -43,14 +43,14 @@ void FreeSpinsHandlerBase::runTransition(Ref<TaskSequence> tasks)
 
 bool FreeSpinsHandlerBase::shouldPlayFreeSpinsIntroduction()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.shouldPlayFreeSpinsIntroduction", bool>())
+    if (auto replaced = notifyAspect<"FreeSpinsHandler.shouldPlayFreeSpinsIntroduction", bool>())
         return *replaced;
     return roomState()->isFreeSpinsFirstActivation();
 }
 
 void FreeSpinsHandlerBase::playFreeSpinsIntroduction()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsIntroduction">())
+    if (notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroduction">())
         return;
     // At once: a click during the first steps would start a free spin under them.
     disableSpinButton();
@@ -65,7 +65,7 @@ void FreeSpinsHandlerBase::playFreeSpinsIntroduction()
 Ref<TaskSequence> FreeSpinsHandlerBase::createFreeSpinsIntroductionSequence()
 {
     if (auto replaced =
-            safelyReplaced<"FreeSpinsHandlerBase.createFreeSpinsIntroductionSequence", Ref<TaskSequence>>(this))
+            notifyAspect<"FreeSpinsHandlerBase.createFreeSpinsIntroductionSequence", Ref<TaskSequence>>(this))
         return *replaced;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerBase.createFreeSpinsIntroductionSequence.tasks");
     tasks->appendTask(getPreIntroductionTasks());
@@ -81,29 +81,25 @@ Ref<TaskSequence> FreeSpinsHandlerBase::createFreeSpinsIntroductionSequence()
     tasks->appendAsyncMethod({this, &FreeSpinsHandlerBase::showStartFreeSpinsPopup});
     tasks->appendTask(getAfterFreeSpinsStartPopupTask());
     tasks->appendMethod({this, &FreeSpinsHandlerBase::onFreeSpinsBegin});
-    if (auto replaced =
-            safelyReplaced<"FreeSpinsHandler.createFreeSpinsIntroductionSequence.after", Ref<TaskSequence>>(tasks))
-        return *replaced;
-    return tasks;
+    return notifyAspect<"FreeSpinsHandler.createFreeSpinsIntroductionSequence.after", Ref<TaskSequence>>(tasks)
+        .value_or(tasks);
 }
 
 Ref<ITask> FreeSpinsHandlerBase::getPreIntroductionTasks()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.getPreIntroductionTasks", Ref<ITask>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.getPreIntroductionTasks", Ref<ITask>>(this))
         return *replaced;
     return make<TaskSequence>();
 }
 
 int FreeSpinsHandlerBase::delayBeforeIntro()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.delayBeforeIntro", int>())
-        return *replaced;
-    return 0;
+    return notifyAspect<"FreeSpinsHandler.delayBeforeIntro", int>().value_or(0);
 }
 
 void FreeSpinsHandlerBase::prepareGameForFreeSpins(bool onIntroduction)
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.prepareGameForFreeSpins">(onIntroduction))
+    if (notifyAspect<"FreeSpinsHandler.prepareGameForFreeSpins">(onIntroduction))
         return;
     auto stage = slotMainStage();
     SlotView::setCurrentView(SlotView::FreeSpins);
@@ -123,43 +119,43 @@ void FreeSpinsHandlerBase::prepareGameForFreeSpins(bool onIntroduction)
 
 Text FreeSpinsHandlerBase::getLocalizedTextForMessageArea()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.getTextForMessageArea", Text>())
+    if (auto replaced = notifyAspect<"FreeSpinsHandler.getTextForMessageArea", Text>())
         return *replaced;
     return Text::of(freeSpinsData()->spinsRemaining) + " " + RaraPakLanguage::getCommonText("free_spins");
 }
 
 void FreeSpinsHandlerBase::changeReelStripesToFreeSpins(bool onIntroduction)
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.changeReelStripesToFreeSpins">(onIntroduction))
+    if (!notifyAspect<"FreeSpinsHandler.changeReelStripesToFreeSpins">(onIntroduction))
         slotReelsManager->getSlotReelView()->changeStrips(SlotRoomManager::instance->getReelStripes("FreeSpins"));
 }
 
 void FreeSpinsHandlerBase::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsWinAnimationOnReels">(completeSignal))
+    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsWinAnimationOnReels">(completeSignal))
         completeSignal->dispatch();
 }
 
 void FreeSpinsHandlerBase::switchReelsToFreeSpins()
 {
-    notifyAspectSafely<"FreeSpinsHandlerBase.switchReelsToFreeSpins">(this);
+    notifyAspect<"FreeSpinsHandlerBase.switchReelsToFreeSpins">(this);
 }
 
 void FreeSpinsHandlerBase::beforeFreeSpinsIntroductionStarting()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.beforeFreeSpinsIntroductionStarting">())
+    if (!notifyAspect<"FreeSpinsHandler.beforeFreeSpinsIntroductionStarting">())
         slotRoomSignals->freeSpinsIntroductionBeforeStarting()->dispatch();
 }
 
 void FreeSpinsHandlerBase::playTransitionSound()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.playTransitionSound">())
+    if (!notifyAspect<"FreeSpinsHandler.playTransitionSound">())
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsTransition);
 }
 
 Ref<ITask> FreeSpinsHandlerBase::getPlayFreeSpinsTransitionTask()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.getPlayFreeSpinsTransitionTask", Ref<ITask>>())
+    if (auto replaced = notifyAspect<"FreeSpinsHandler.getPlayFreeSpinsTransitionTask", Ref<ITask>>())
         return *replaced;
     auto transition = make<TaskRace>();
     if (shouldFadeOutSlotControlPanel())
@@ -171,37 +167,35 @@ Ref<ITask> FreeSpinsHandlerBase::getPlayFreeSpinsTransitionTask()
 
 bool FreeSpinsHandlerBase::shouldFadeOutSlotControlPanel()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.shouldFadeOutSlotControlPanel", bool>())
-        return *replaced;
-    return true;
+    return notifyAspect<"FreeSpinsHandler.shouldFadeOutSlotControlPanel", bool>().value_or(true);
 }
 
 void FreeSpinsHandlerBase::fadeOutSlotControlPanel()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.fadeOutSlotControlPanel">())
+    if (!notifyAspect<"FreeSpinsHandler.fadeOutSlotControlPanel">())
         slotMainStage()->fadeOutSlotControlPanel();
 }
 
 void FreeSpinsHandlerBase::beforeEnteringFreeSpinsMode()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.beforeEnteringFreeSpinsMode">())
+    if (!notifyAspect<"FreeSpinsHandler.beforeEnteringFreeSpinsMode">())
         slotReelsManager->refreshCurrentSpinResult(regularSpinResult());
 }
 
 void FreeSpinsHandlerBase::changeMessageAreaOnFreeSpinsIntroduction()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.changeMessageAreaOnFreeSpinsIntroduction">())
+    if (!notifyAspect<"FreeSpinsHandler.changeMessageAreaOnFreeSpinsIntroduction">())
         slotMainStage()->slotMessageArea()->setLocalizedText("free_spins");
 }
 
 void FreeSpinsHandlerBase::onFreeSpinsIntroductionComplete()
 {
-    notifyAspectSafely<"FreeSpinsHandlerBase.onFreeSpinsIntroductionComplete">(this);
+    notifyAspect<"FreeSpinsHandlerBase.onFreeSpinsIntroductionComplete">(this);
 }
 
 void FreeSpinsHandlerBase::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.showStartFreeSpinsPopup">(completeSignal))
+    if (notifyAspect<"FreeSpinsHandler.showStartFreeSpinsPopup">(completeSignal))
         return;
     if (shouldShowControlPanelWithPopup())
         showControlPanel();
@@ -215,41 +209,39 @@ void FreeSpinsHandlerBase::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal)
 
 bool FreeSpinsHandlerBase::shouldShowControlPanelWithPopup()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.shouldShowControlPanelWithPopup", bool>())
-        return *replaced;
-    return true;
+    return notifyAspect<"FreeSpinsHandler.shouldShowControlPanelWithPopup", bool>().value_or(true);
 }
 
 void FreeSpinsHandlerBase::showControlPanel()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.showControlPanel">())
+    if (!notifyAspect<"FreeSpinsHandler.showControlPanel">())
         slotMainStage()->showControlPanel();
 }
 
 bool FreeSpinsHandlerBase::hasStartPopup()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.hasStartPopup", bool>())
+    if (auto replaced = notifyAspect<"FreeSpinsHandler.hasStartPopup", bool>())
         return *replaced;
     return SlotRoomManager::instance->hasClipDefinition(AssetRole::FreeSpinsStartPopup);
 }
 
 Ref<FreeSpinsStartPopup> FreeSpinsHandlerBase::getFreeSpinsStartPopup()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.getFreeSpinsStartPopup", Ref<FreeSpinsStartPopup>>())
+    if (auto replaced = notifyAspect<"FreeSpinsHandler.getFreeSpinsStartPopup", Ref<FreeSpinsStartPopup>>())
         return *replaced;
     return make<FreeSpinsStartPopup>();
 }
 
 Ref<ITask> FreeSpinsHandlerBase::getAfterFreeSpinsStartPopupTask()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.getAfterFreeSpinsStartPopupTask", Ref<ITask>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.getAfterFreeSpinsStartPopupTask", Ref<ITask>>(this))
         return *replaced;
     return make<NoOpTask>();
 }
 
 void FreeSpinsHandlerBase::onFreeSpinsBegin()
 {
-    if (notifyAspectSafely<"FreeSpinsHandlerBase.onFreeSpinsBegin">(this))
+    if (notifyAspect<"FreeSpinsHandlerBase.onFreeSpinsBegin">(this))
         return;
     _startPopup = nullptr;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerBase.onFreeSpinsBegin.tasks");
@@ -260,13 +252,13 @@ void FreeSpinsHandlerBase::onFreeSpinsBegin()
         tasks->appendMethod({this, &FreeSpinsHandlerBase::processTheFreeSpinsResult});
     else
         tasks->appendMethod({this, &FreeSpinsHandlerBase::callForSpin});
-    if (!notifyAspectSafely<"FreeSpinsHandler.onFreeSpinsBegin.after">(tasks))
+    if (!notifyAspect<"FreeSpinsHandler.onFreeSpinsBegin.after">(tasks))
         runTransition(tasks);
 }
 
 void FreeSpinsHandlerBase::playFreeSpinsBeginSound()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsBeginSound">())
+    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsBeginSound">())
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsBegin);
 }
 
@@ -274,7 +266,7 @@ void FreeSpinsHandlerBase::playFreeSpinsBeginSound()
 
 void FreeSpinsHandlerBase::restoreState()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.restoreState">())
+    if (notifyAspect<"FreeSpinsHandler.restoreState">())
         return;
     turn([this] { restoreFreeSpinsViewState(); });
     auto tasks = make<TaskSequence>();
@@ -286,7 +278,7 @@ void FreeSpinsHandlerBase::restoreState()
 
 void FreeSpinsHandlerBase::restoreFreeSpinsViewState()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.restoreFreeSpinsViewState">())
+    if (notifyAspect<"FreeSpinsHandler.restoreFreeSpinsViewState">())
         return;
     playFreeSpinsBackgroundSound(true);
     prepareGameForFreeSpins(false);
@@ -296,13 +288,13 @@ void FreeSpinsHandlerBase::restoreFreeSpinsViewState()
 
 void FreeSpinsHandlerBase::dispatchFreeSpinsContinueBeforeStarting()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.dispatchFreeSpinsContinueBeforeStarting">())
+    if (!notifyAspect<"FreeSpinsHandler.dispatchFreeSpinsContinueBeforeStarting">())
         slotRoomSignals->freeSpinsContinueBeforeStarting()->dispatch();
 }
 
 void FreeSpinsHandlerBase::gotoFreeSpinsContinue(Ref<Signal<>> completeSignal)
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.gotoFreeSpinsContinue">(completeSignal))
+    if (!notifyAspect<"FreeSpinsHandler.gotoFreeSpinsContinue">(completeSignal))
         slotMainStage()->gotoFreeSpinsContinue(completeSignal);
 }
 
@@ -310,20 +302,18 @@ void FreeSpinsHandlerBase::gotoFreeSpinsContinue(Ref<Signal<>> completeSignal)
 
 void FreeSpinsHandlerBase::completeFreeSpins()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.completeFreeSpins">())
+    if (!notifyAspect<"FreeSpinsHandler.completeFreeSpins">())
         handleFreeSpinsEndFlow();
 }
 
 int FreeSpinsHandlerBase::delayBeforeEndingFreeSpins()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.delayBeforeEndingFreeSpins", int>())
-        return *replaced;
-    return 300;
+    return notifyAspect<"FreeSpinsHandler.delayBeforeEndingFreeSpins", int>().value_or(300);
 }
 
 void FreeSpinsHandlerBase::handleFreeSpinsEndFlow()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.handleFreeSpinsEndFlow">())
+    if (notifyAspect<"FreeSpinsHandler.handleFreeSpinsEndFlow">())
         return;
     // A spin may be asked for while the end is due, or under way.
     auto data = freeSpinsData();
@@ -339,7 +329,7 @@ void FreeSpinsHandlerBase::handleFreeSpinsEndFlow()
 
 void FreeSpinsHandlerBase::endFreeSpinFeature()
 {
-    if (notifyAspectSafely<"FreeSpinsHandlerBase.endFreeSpinFeature">(this))
+    if (notifyAspect<"FreeSpinsHandlerBase.endFreeSpinFeature">(this))
         return;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerBase.endFreeSpinFeature.tasks");
     turn([&] { tasks->appendTask(createFreeSpinsEndPopup()); });
@@ -348,20 +338,20 @@ void FreeSpinsHandlerBase::endFreeSpinFeature()
     tasks->appendAsyncMethod({this, &FreeSpinsHandlerBase::beforePlayingEndTransition});
     tasks->appendAsyncMethod({this, [this](Ref<Signal<>> done) { slotMainStage()->gotoFreeSpinsEnd(done); }});
     tasks->appendMethod({this, &FreeSpinsHandlerBase::onFreeSpinEndTransitionComplete});
-    if (!notifyAspectSafely<"FreeSpinsHandler.endFreeSpinFeature,after">(tasks))
+    if (!notifyAspect<"FreeSpinsHandler.endFreeSpinFeature,after">(tasks))
         runTransition(tasks);
 }
 
 Ref<ITask> FreeSpinsHandlerBase::createFreeSpinsEndPopup()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createFreeSpinsEndPopup", Ref<ITask>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.createFreeSpinsEndPopup", Ref<ITask>>(this))
         return *replaced;
     return make<FreeSpinsEndedPopup>(roomState()->freeSpinsData);
 }
 
 void FreeSpinsHandlerBase::prepareGameForMainGame()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.prepareGameForMainGame">())
+    if (notifyAspect<"FreeSpinsHandler.prepareGameForMainGame">())
         return;
     changeReelStripesToMainGame();
     slotMainStage()->beforeReturningToRegularSpinMode()->addOnce(
@@ -370,19 +360,19 @@ void FreeSpinsHandlerBase::prepareGameForMainGame()
 
 void FreeSpinsHandlerBase::changeReelStripesToMainGame()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.changeReelStripesToMainGame">())
+    if (!notifyAspect<"FreeSpinsHandler.changeReelStripesToMainGame">())
         slotReelsManager->getSlotReelView()->changeStrips(SlotRoomManager::instance->getReelStripes("MainGame"));
 }
 
 void FreeSpinsHandlerBase::playFreeSpinsEndTransitionSound()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsEndTransitionSound">())
+    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsEndTransitionSound">())
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsEndTransition);
 }
 
 void FreeSpinsHandlerBase::beforePlayingEndTransition(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.beforePlayingEndTransition">(completeSignal))
+    if (notifyAspect<"FreeSpinsHandler.beforePlayingEndTransition">(completeSignal))
         return;
     if (shouldFadeOutSlotControlPanel())
         fadeOutSlotControlPanel();
@@ -391,7 +381,7 @@ void FreeSpinsHandlerBase::beforePlayingEndTransition(Ref<Signal<>> completeSign
 
 void FreeSpinsHandlerBase::beforeReturningToRegularSpinMode()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.beforeReturningToRegularSpinMode">())
+    if (notifyAspect<"FreeSpinsHandler.beforeReturningToRegularSpinMode">())
         return;
     try {
         slotReelsManager->clearPreviousWinAnimations();
@@ -407,7 +397,7 @@ void FreeSpinsHandlerBase::beforeReturningToRegularSpinMode()
 
 void FreeSpinsHandlerBase::onFreeSpinEndTransitionComplete()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">())
+    if (notifyAspect<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">())
         return;
     roomState()->freeSpinsData = nullptr;
     invokeLaterInRoom({this, [] { SlotRoomManager::instance->onBackFromFreeSpins(); }}, 250);

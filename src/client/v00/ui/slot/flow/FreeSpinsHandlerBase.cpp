@@ -5,8 +5,8 @@
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
@@ -45,7 +45,7 @@ void FreeSpinsHandlerBase::stop()
 
 void FreeSpinsHandlerBase::clearCurrentResultFlow()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.clearCurrentResultFlow">())
+    if (notifyAspect<"FreeSpinsHandler.clearCurrentResultFlow">())
         return;
     if (auto sequence = std::exchange(_spinResultSequence, nullptr))
         turn([&] { sequence->cancel(); });
@@ -53,13 +53,13 @@ void FreeSpinsHandlerBase::clearCurrentResultFlow()
 
 void FreeSpinsHandlerBase::beforeSpinStarting(Ref<Signal<>> completeSignal)
 {
-    if (!notifyAspectSafely<"FreeSpinsHandlerBase.beforeSpinStarting">(this, completeSignal))
+    if (!notifyAspect<"FreeSpinsHandlerBase.beforeSpinStarting">(this, completeSignal))
         completeSignal->dispatch();
 }
 
 void FreeSpinsHandlerBase::onSpinStarted()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.onSpinStarted">())
+    if (notifyAspect<"FreeSpinsHandler.onSpinStarted">())
         return;
     auto data = freeSpinsData();
     if (!data->shouldDeductSpinsRemaining())
@@ -80,7 +80,7 @@ void FreeSpinsHandlerBase::showCounters(int spinsRemaining, int totalSpinsPlayed
 
 void FreeSpinsHandlerBase::onSpinEnded()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.onSpinEnded">())
+    if (notifyAspect<"FreeSpinsHandler.onSpinEnded">())
         return;
     if (shouldPlayFreeSpinsIntroduction())
         playFreeSpinsIntroduction();
@@ -90,20 +90,20 @@ void FreeSpinsHandlerBase::onSpinEnded()
 
 void FreeSpinsHandlerBase::processTheFreeSpinsResult()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.processTheFreeSpinsResult.start">())
+    if (notifyAspect<"FreeSpinsHandler.processTheFreeSpinsResult.start">())
         return;
     auto nonCancellable = buildSteps({this, &FreeSpinsHandlerBase::createNonCancellableTasks});
-    if (notifyAspectSafely<"FreeSpinsHandler.nonCancellableTasks">(nonCancellable))
+    if (notifyAspect<"FreeSpinsHandler.nonCancellableTasks">(nonCancellable))
         return;
 
     Ref<TaskSequence> show;
     if (isWinningSpin()) {
         show = buildSteps({this, &FreeSpinsHandlerBase::createWinTaskSequence});
-        if (notifyAspectSafely<"FreeSpinsHandler.createWinTaskSequence">(show))
+        if (notifyAspect<"FreeSpinsHandler.createWinTaskSequence">(show))
             return;
     } else {
         show = buildSteps({this, &FreeSpinsHandlerBase::createNoWinTaskSequence});
-        if (notifyAspectSafely<"FreeSpinsHandler.createNoWinTaskSequence">(show))
+        if (notifyAspect<"FreeSpinsHandler.createNoWinTaskSequence">(show))
             return;
     }
 
@@ -115,48 +115,46 @@ void FreeSpinsHandlerBase::processTheFreeSpinsResult()
     sequence->appendDelay(delayBeforeNextFreeSpinCall());
     sequence->appendMethod({this, &FreeSpinsHandlerBase::disableSpinButton});
     sequence->appendMethod({this, &FreeSpinsHandlerBase::continueOrEndFreeSpins});
-    if (!notifyAspectSafely<"FreeSpinsHandler.spinResultSequence">(sequence))
+    if (!notifyAspect<"FreeSpinsHandler.spinResultSequence">(sequence))
         sequence->execute();
 }
 
 Ref<TaskSequence> FreeSpinsHandlerBase::createNonCancellableTasks()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createNonCancellableTasks", Ref<TaskSequence>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.createNonCancellableTasks", Ref<TaskSequence>>(this))
         return *replaced;
     return make<TaskSequence>();
 }
 
 bool FreeSpinsHandlerBase::isWinningSpin()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.isWinningSpin", bool>())
+    if (auto replaced = notifyAspect<"FreeSpinsHandler.isWinningSpin", bool>())
         return *replaced;
     return freeSpinResult()->hasPayout();
 }
 
 Ref<TaskSequence> FreeSpinsHandlerBase::createWinTaskSequence()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createWinTaskSequence", Ref<TaskSequence>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.createWinTaskSequence", Ref<TaskSequence>>(this))
         return *replaced;
     throw notOverridden("createWinTaskSequence");
 }
 
 Ref<TaskSequence> FreeSpinsHandlerBase::createNoWinTaskSequence()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createNoWinTaskSequence", Ref<TaskSequence>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.createNoWinTaskSequence", Ref<TaskSequence>>(this))
         return *replaced;
     throw notOverridden("createNoWinTaskSequence");
 }
 
 int FreeSpinsHandlerBase::delayBeforeNextFreeSpinCall()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.delayBeforeNextFreeSpinCall", int>(this))
-        return *replaced;
-    return 100;
+    return notifyAspect<"FreeSpinsHandlerBase.delayBeforeNextFreeSpinCall", int>(this).value_or(100);
 }
 
 void FreeSpinsHandlerBase::continueOrEndFreeSpins()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.continueOrEndFreeSpins">())
+    if (notifyAspect<"FreeSpinsHandler.continueOrEndFreeSpins">())
         return;
     disableSpinButton();
     if (slotPm->roomState()->freeSpinsData->isFinished())
@@ -167,7 +165,7 @@ void FreeSpinsHandlerBase::continueOrEndFreeSpins()
 
 void FreeSpinsHandlerBase::callForSpin()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.callForSpin">())
+    if (!notifyAspect<"FreeSpinsHandler.callForSpin">())
         slotRoomSignals->spinRequest()->dispatch();
 }
 
@@ -176,14 +174,14 @@ void FreeSpinsHandlerBase::callForSpin()
 Ref<WinDisplayHelper> FreeSpinsHandlerBase::createWinDisplayHelper(Ref<SpinResult> spinResult)
 {
     if (auto replaced =
-            safelyReplaced<"FreeSpinsHandlerBase.createWinDisplayHelper", Ref<WinDisplayHelper>>(this, spinResult))
+            notifyAspect<"FreeSpinsHandlerBase.createWinDisplayHelper", Ref<WinDisplayHelper>>(this, spinResult))
         return *replaced;
     return make<WinDisplayHelper>(slotReelsManager, slotPm, spinResult ? spinResult : currentSpinResult());
 }
 
 void FreeSpinsHandlerBase::updateSlotViewsWithWinAmount(bool shouldPlayTickupSound, double targetAmount)
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.updateSlotViewsWithWinAmount">(this, shouldPlayTickupSound, targetAmount))
+    if (notifyAspect<"FreeSpinsHandler.updateSlotViewsWithWinAmount">(this, shouldPlayTickupSound, targetAmount))
         return;
     _shouldPlayTickupSound = shouldPlayTickupSound;
     updateContestVisualData();
@@ -193,7 +191,7 @@ void FreeSpinsHandlerBase::updateSlotViewsWithWinAmount(bool shouldPlayTickupSou
 
 void FreeSpinsHandlerBase::tickupMessageAreaWinAmount(double targetAmount)
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.tickupMessageAreaWinAmount">(this, targetAmount))
+    if (notifyAspect<"FreeSpinsHandler.tickupMessageAreaWinAmount">(this, targetAmount))
         return;
     auto area = slotMainStage()->freeSpinsMessageArea();
     if (_shouldPlayTickupSound && !area->isTickupRunning()) {
@@ -205,20 +203,20 @@ void FreeSpinsHandlerBase::tickupMessageAreaWinAmount(double targetAmount)
 
 double FreeSpinsHandlerBase::winTickupDuration()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.winTickupDuration", double>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.winTickupDuration", double>(this))
         return *replaced;
     throw notOverridden("winTickupDuration");
 }
 
 void FreeSpinsHandlerBase::onMessageAreaWinTickupStarted(double tickupDuration)
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.onMessageAreaWinTickupStarted">(this, tickupDuration))
+    if (!notifyAspect<"FreeSpinsHandler.onMessageAreaWinTickupStarted">(this, tickupDuration))
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsTickupLoop, false, 0, 9999999);
 }
 
 void FreeSpinsHandlerBase::onMessageAreaWinTickupEnded()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.onMessageAreaWinTickupEnded">())
+    if (notifyAspect<"FreeSpinsHandler.onMessageAreaWinTickupEnded">())
         return;
     SlotSoundPlayer::instance()->stopSound(SlotSoundRole::FreeSpinsTickupLoop, 0.15);
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsTickupEnd);
@@ -227,25 +225,25 @@ void FreeSpinsHandlerBase::onMessageAreaWinTickupEnded()
 
 void FreeSpinsHandlerBase::playUserBalanceViewTickup()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.playUserBalanceViewTickup">())
+    if (!notifyAspect<"FreeSpinsHandler.playUserBalanceViewTickup">())
         SlotRoomManagerUtils::playUserBalanceViewTickup(0.75);
 }
 
 void FreeSpinsHandlerBase::updateContestVisualData()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.updateContestVisualData">())
+    if (!notifyAspect<"FreeSpinsHandler.updateContestVisualData">())
         leaderboardPm->visuallyUpdateAppUserData();
 }
 
 void FreeSpinsHandlerBase::updateSpinsLeftLabel()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.updateSpinsLeftLabel">())
+    if (!notifyAspect<"FreeSpinsHandler.updateSpinsLeftLabel">())
         showCounters(freeSpinsData()->spinsRemaining, freeSpinsData()->totalSpinsPlayed);
 }
 
 Ref<ITask> FreeSpinsHandlerBase::createFullReelWin()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.createFullReelWin", Ref<ITask>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.createFullReelWin", Ref<ITask>>(this))
         return *replaced;
     return make<NoOpTask>();
 }
@@ -253,7 +251,7 @@ Ref<ITask> FreeSpinsHandlerBase::createFullReelWin()
 void FreeSpinsHandlerBase::playAnimatedFeature(
     Ref<Signal<>> completeSignal, Ref<SpinResultFeature> feature, bool centered, Text soundRole, bool isWin)
 {
-    if (notifyAspectSafely<"FreeSpinsHandlerBase.playAnimatedFeature">(
+    if (notifyAspect<"FreeSpinsHandlerBase.playAnimatedFeature">(
             this, completeSignal, feature, centered, soundRole, isWin))
         return;
     auto display = createWinDisplayHelper();
@@ -265,13 +263,13 @@ void FreeSpinsHandlerBase::playAnimatedFeature(
 
 void FreeSpinsHandlerBase::enableSpinButton()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.enableSpinButton">())
+    if (!notifyAspect<"FreeSpinsHandler.enableSpinButton">())
         slotMainStage()->spinButton()->setEnabled(true);
 }
 
 void FreeSpinsHandlerBase::disableSpinButton()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.disableSpinButton">())
+    if (!notifyAspect<"FreeSpinsHandler.disableSpinButton">())
         slotMainStage()->spinButton()->setEnabled(false);
 }
 
@@ -279,7 +277,7 @@ void FreeSpinsHandlerBase::disableSpinButton()
 
 void FreeSpinsHandlerBase::playFreeSpinsIntroMusicIfPossible()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
+    if (notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
         return;
     SlotRoomManagerUtils::forceStopGameBackgroundSounds();
     freeSpinsIntroductionSound = SlotSoundPlayer::instance()->getSound(SlotSoundRole::FreeSpinsIntroduction);
@@ -291,7 +289,7 @@ void FreeSpinsHandlerBase::playFreeSpinsIntroMusicIfPossible()
 
 void FreeSpinsHandlerBase::stopFreeSpinsIntroAndPlayBackgroundMusic()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.stopFreeSpinsIntroAndPlayBackgroundMusic">())
+    if (notifyAspect<"FreeSpinsHandler.stopFreeSpinsIntroAndPlayBackgroundMusic">())
         return;
     if (auto introduction = std::exchange(freeSpinsIntroductionSound, nullptr)) {
         introduction->stop(0.5);
@@ -301,20 +299,20 @@ void FreeSpinsHandlerBase::stopFreeSpinsIntroAndPlayBackgroundMusic()
 
 void FreeSpinsHandlerBase::playFreeSpinsBackgroundSound(bool onRestore)
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsBackgroundSound">(onRestore))
+    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsBackgroundSound">(onRestore))
         freeSpinsBackgroundSound = SlotSoundPlayer::instance()->playSoundInfinitely(freeSpinsBackgroundSoundRoleName());
 }
 
 Text FreeSpinsHandlerBase::freeSpinsBackgroundSoundRoleName()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler.freeSpinsBackgroundSoundRoleName", Text>())
+    if (auto replaced = notifyAspect<"FreeSpinsHandler.freeSpinsBackgroundSoundRoleName", Text>())
         return *replaced;
     return SlotSoundRole::FreeSpinsBackground;
 }
 
 void FreeSpinsHandlerBase::stopBackgroundSound(double fadeOutDuration)
 {
-    if (notifyAspectSafely<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">(fadeOutDuration))
+    if (notifyAspect<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">(fadeOutDuration))
         return;
     if (auto usual = SlotSoundPlayer::instance()->getSound(SlotSoundRole::FreeSpinsBackground))
         usual->stop(0.5);
@@ -326,35 +324,35 @@ void FreeSpinsHandlerBase::stopBackgroundSound(double fadeOutDuration)
 
 Ref<ISlotMainStage> FreeSpinsHandlerBase::slotMainStage()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.slotMainStage", Ref<ISlotMainStage>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.slotMainStage", Ref<ISlotMainStage>>(this))
         return *replaced;
     return SlotRoomManager::instance->slotMainStage();
 }
 
 Ref<RoomState> FreeSpinsHandlerBase::roomState()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.roomState", Ref<RoomState>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.roomState", Ref<RoomState>>(this))
         return *replaced;
     return slotPm->roomState();
 }
 
 Ref<FreeSpinsData> FreeSpinsHandlerBase::freeSpinsData()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.freeSpinsData", Ref<FreeSpinsData>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.freeSpinsData", Ref<FreeSpinsData>>(this))
         return *replaced;
     return roomState()->freeSpinsData;
 }
 
 Ref<SpinResult> FreeSpinsHandlerBase::freeSpinResult()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.freeSpinResult", Ref<SpinResult>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.freeSpinResult", Ref<SpinResult>>(this))
         return *replaced;
     return freeSpinsData()->spinData->spinResult;
 }
 
 Ref<SpinResult> FreeSpinsHandlerBase::regularSpinResult()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandlerBase.regularSpinResult", Ref<SpinResult>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandlerBase.regularSpinResult", Ref<SpinResult>>(this))
         return *replaced;
     return roomState()->spinData->spinResult;
 }

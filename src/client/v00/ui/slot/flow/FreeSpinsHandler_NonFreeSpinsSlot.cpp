@@ -2,7 +2,7 @@
 
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/WinScale.h"
@@ -23,14 +23,12 @@ static Ref<SoundDefinition> music()
 
 Ref<Class> FreeSpinsHandler_NonFreeSpinsSlot::showcaseClass()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.showcaseClass", Ref<Class>>(this))
-        return *replaced;
-    return _showcaseClass;
+    return notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.showcaseClass", Ref<Class>>(this).value_or(_showcaseClass);
 }
 
 void FreeSpinsHandler_NonFreeSpinsSlot::setShowcaseClass(Ref<Class> showcaseClass)
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.showcaseClass">(this, showcaseClass))
+    if (!notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.showcaseClass">(this, showcaseClass))
         _showcaseClass = showcaseClass;
 }
 
@@ -38,7 +36,7 @@ void FreeSpinsHandler_NonFreeSpinsSlot::setShowcaseClass(Ref<Class> showcaseClas
 
 Ref<ITask> FreeSpinsHandler_NonFreeSpinsSlot::getPreIntroductionTasks()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.getPreIntroductionTasks", Ref<ITask>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.getPreIntroductionTasks", Ref<ITask>>(this))
         return *replaced;
     return createWideFeaturesTaskSequence();
 }
@@ -46,7 +44,7 @@ Ref<ITask> FreeSpinsHandler_NonFreeSpinsSlot::getPreIntroductionTasks()
 Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createWideFeaturesTaskSequence()
 {
     if (auto replaced =
-            safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.createWideFeaturesTaskSequence", Ref<TaskSequence>>(this))
+            notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.createWideFeaturesTaskSequence", Ref<TaskSequence>>(this))
         return *replaced;
     auto tasks = make<TaskSequence>();
     addGameFeaturesTasks(tasks);
@@ -55,7 +53,7 @@ Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createWideFeaturesTaskSeque
 
 void FreeSpinsHandler_NonFreeSpinsSlot::restoreFreeSpinsViewState()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.restoreFreeSpinsViewState">(this))
+    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.restoreFreeSpinsViewState">(this))
         return;
     SlotSoundPlayer::instance()->playSoundInfinitely(SlotSoundRole::FreeSpinsBackground);
     FreeSpinsHandlerDefault::restoreFreeSpinsViewState();
@@ -63,7 +61,7 @@ void FreeSpinsHandler_NonFreeSpinsSlot::restoreFreeSpinsViewState()
 
 void FreeSpinsHandler_NonFreeSpinsSlot::gotoFreeSpinsContinue(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.gotoFreeSpinsContinue">(this, completeSignal))
+    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.gotoFreeSpinsContinue">(this, completeSignal))
         return;
     slotMainStage()->slotControlPanel()->changeControlPanelMode(false);
     if (auto matchesMenu = slotMainStage()->matchesMenuPanel())
@@ -83,14 +81,14 @@ void FreeSpinsHandler_NonFreeSpinsSlot::clearCurrentResultFlow()
 
 void FreeSpinsHandler_NonFreeSpinsSlot::beforeSpinStarting(Ref<Signal<>> completeSignal)
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.beforeSpinStarting">(this, completeSignal))
+    if (!notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.beforeSpinStarting">(this, completeSignal))
         FreeSpinsHandlerDefault::beforeSpinStarting(completeSignal);
 }
 
 Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createNonCancellableTasks()
 {
     if (auto replaced =
-            safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.createNonCancellableTasks", Ref<TaskSequence>>(this))
+            notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.createNonCancellableTasks", Ref<TaskSequence>>(this))
         return *replaced;
     return createWideFeaturesTaskSequence();
 }
@@ -98,7 +96,7 @@ Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createNonCancellableTasks()
 Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createWinTaskSequence()
 {
     if (auto replaced =
-            safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.createWinTaskSequence", Ref<TaskSequence>>(this))
+            notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.createWinTaskSequence", Ref<TaskSequence>>(this))
         return *replaced;
     auto tasks = make<TaskSequence>("FreeSpinsHandler_NonFreeSpinsSlot.createWinTaskSequence.tasks");
     tasks->appendMethod({this, &Handler::enableSpinButton});
@@ -118,7 +116,7 @@ Ref<TaskSequence> FreeSpinsHandler_NonFreeSpinsSlot::createWinTaskSequence()
 
 void FreeSpinsHandler_NonFreeSpinsSlot::playBigWinSound()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.playBigWinSound">(this))
+    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.playBigWinSound">(this))
         return;
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::WinBig);
     if (!music())
@@ -129,13 +127,13 @@ void FreeSpinsHandler_NonFreeSpinsSlot::playBigWinSound()
 
 void FreeSpinsHandler_NonFreeSpinsSlot::restoreBackgroundSound()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.restoreBackgroundSound">(this))
+    if (!notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.restoreBackgroundSound">(this))
         tweenBackgroundVolume(std::exchange(freeSpinsBackgroundOriginalVolume, NaN));
 }
 
 void FreeSpinsHandler_NonFreeSpinsSlot::tweenBackgroundVolume(double targetVolume)
 {
-    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.tweenBackgroundVolume">(this))
+    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.tweenBackgroundVolume">(this))
         return;
     if (music() && !std::isnan(targetVolume))
         music()->tweenVolume(0.1, targetVolume);
@@ -145,7 +143,7 @@ void FreeSpinsHandler_NonFreeSpinsSlot::tweenBackgroundVolume(double targetVolum
 
 void FreeSpinsHandler_NonFreeSpinsSlot::endFreeSpinFeature()
 {
-    if (notifyAspectSafely<"FreeSpinsHandler_NonFreeSpinsSlot.endFreeSpinFeature">(this))
+    if (notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.endFreeSpinFeature">(this))
         return;
     auto tasks = make<TaskSequence>("FreeSpinsHandler_NonFreeSpinsSlot.endFreeSpinFeature.tasks");
     turn([&] { tasks->appendTask(createFreeSpinsEndPopup()); });
@@ -156,13 +154,13 @@ void FreeSpinsHandler_NonFreeSpinsSlot::endFreeSpinFeature()
     tasks->appendMethod(
         {this, [this] { slotMainStage()->createMainGameControlsVisibilityTask(true, true)->execute(); }});
     tasks->appendMethod({this, &Handler::onFreeSpinEndTransitionComplete});
-    if (!notifyAspectSafely<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
+    if (!notifyAspect<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
         runTransition(tasks);
 }
 
 Ref<ITask> FreeSpinsHandler_NonFreeSpinsSlot::createFreeSpinsEndPopup()
 {
-    if (auto replaced = safelyReplaced<"FreeSpinsHandler_NonFreeSpinsSlot.createFreeSpinsEndPopup", Ref<ITask>>(this))
+    if (auto replaced = notifyAspect<"FreeSpinsHandler_NonFreeSpinsSlot.createFreeSpinsEndPopup", Ref<ITask>>(this))
         return *replaced;
     return make<FreeSpinsEndedPopup_NonFreeSpinsSlot>(roomState()->freeSpinsData);
 }

@@ -3,7 +3,7 @@
 #include "common/gui/GuiUtils.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/NoOpTask.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/Room.h"
 #include "data/slot/SpinData.h"
@@ -38,7 +38,7 @@ Ref<WinDisplayHelper> RegularSpinHandlerBase::createWinDisplayHelper(Ref<SpinRes
 
 void RegularSpinHandlerBase::tickupSlotViewsWithWinAmount()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.tickupSlotViewsWithWinAmount">())
+    if (notifyAspect<"RegularSpinHandlerBase.tickupSlotViewsWithWinAmount">())
         return;
     if (shouldVisuallyUpdateContest())
         updateContestVisualData();
@@ -52,13 +52,13 @@ void RegularSpinHandlerBase::tickupSlotViewsWithWinAmount()
 
 void RegularSpinHandlerBase::onTickupComplete()
 {
-    if (!notifyAspectSafely<"RegularSpinHandlerBase.onTickupComplete">())
+    if (!notifyAspect<"RegularSpinHandlerBase.onTickupComplete">())
         SlotRoomManagerUtils::playUserBalanceViewTickup(1);
 }
 
 void RegularSpinHandlerBase::updateSlotViewsWithWinAmount()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.updateSlotViewsWithWinAmount">())
+    if (notifyAspect<"RegularSpinHandlerBase.updateSlotViewsWithWinAmount">())
         return;
     updateContestVisualData();
     slotMainStage()->slotMessageArea()->setWinAmount(calculateWinSoFar());
@@ -67,25 +67,25 @@ void RegularSpinHandlerBase::updateSlotViewsWithWinAmount()
 
 double RegularSpinHandlerBase::calculateWinSoFar()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.calculateWinSoFar", double>(this))
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.calculateWinSoFar", double>(this))
         return *replaced;
     return mainGameSpinData()->winSoFar;
 }
 
 bool RegularSpinHandlerBase::isRelative()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.isRelative", bool>(this))
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.isRelative", bool>(this))
         return *replaced;
     return mainGameSpinData()->spinCount > 1;
 }
 
 double RegularSpinHandlerBase::findWinTickupDuration()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.findWinTickupDuration", double>())
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.findWinTickupDuration", double>())
         return *replaced;
     if (double duration = findTickUpDurationOnSoundDictionary(); !std::isnan(duration))
         return duration;
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.findWinTickupDuration.beforeGenericLandscape", double>())
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.findWinTickupDuration.beforeGenericLandscape", double>())
         return *replaced;
 
     auto winScale = currentSpinResult()->getWinScale();
@@ -97,7 +97,7 @@ double RegularSpinHandlerBase::findWinTickupDuration()
 
 double RegularSpinHandlerBase::findTickUpDurationOnSoundDictionary()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.findTickUpDurationOnSoundDictionary", double>(this))
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.findTickUpDurationOnSoundDictionary", double>(this))
         return *replaced;
     if (!_soundDictionary) {
         Text assetName = SlotRoomManager::instance->room()->assetName;
@@ -110,7 +110,7 @@ double RegularSpinHandlerBase::findTickUpDurationOnSoundDictionary()
 
 double RegularSpinHandlerBase::getCorvalleWinTickupDuration()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.getCorvalleWinTickupDuration", double>())
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.getCorvalleWinTickupDuration", double>())
         return *replaced;
     return kLedPanelTickupDurations[currentSpinResult()->getWinScale()->order()];
 }
@@ -123,7 +123,7 @@ bool RegularSpinHandlerBase::hasLedPanel()
 
 void RegularSpinHandlerBase::updateMessageAreaOnNoWin(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.updateMessageAreaOnNoWin">(completeSignal))
+    if (notifyAspect<"RegularSpinHandlerBase.updateMessageAreaOnNoWin">(completeSignal))
         return;
     auto messageArea = slotMainStage()->slotMessageArea();
     if (!backFromBonusFeature.isNull()) {
@@ -140,13 +140,13 @@ void RegularSpinHandlerBase::updateMessageAreaOnNoWin(Ref<Signal<>> completeSign
 
 void RegularSpinHandlerBase::playMessageAreaAnimation(bool isOld)
 {
-    if (!notifyAspectSafely<"RegularSpinHandlerBase.playMessageAreaAnimation">(isOld) && isOld)
+    if (!notifyAspect<"RegularSpinHandlerBase.playMessageAreaAnimation">(isOld) && isOld)
         slotMainStage()->slotMessageArea()->playOnOldMediumWin();
 }
 
 Ref<ITask> RegularSpinHandlerBase::playSoundTask(Text role, bool waitForPlaybackComplete)
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.playSoundTask", Ref<ITask>>())
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.playSoundTask", Ref<ITask>>())
         return *replaced;
     if (auto sound = SlotSoundPlayer::instance()->getSound(role))
         return sound->getTask(waitForPlaybackComplete);
@@ -157,7 +157,7 @@ Ref<ITask> RegularSpinHandlerBase::playSoundTask(Text role, bool waitForPlayback
 
 void RegularSpinHandlerBase::disableSpinButtonByWinScale()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.disableSpinButtonByWinScale">())
+    if (notifyAspect<"RegularSpinHandlerBase.disableSpinButtonByWinScale">())
         return;
     if (getWinScaleForDisablingSpinButton(currentSpinResult())->isBigOrAbove())
         disableSpinButtonWithTimeout(hasLedPanel() ? 1000 : 500);
@@ -165,14 +165,14 @@ void RegularSpinHandlerBase::disableSpinButtonByWinScale()
 
 Ref<WinScale> RegularSpinHandlerBase::getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult)
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.disableSpinButtonByWinScale", Ref<WinScale>>(spinResult))
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.disableSpinButtonByWinScale", Ref<WinScale>>(spinResult))
         return *replaced;
     return spinResult->getWinScale();
 }
 
 void RegularSpinHandlerBase::disableSpinButtonWithTimeout(int timeoutInMs)
 {
-    if (!notifyAspectSafely<"RegularSpinHandlerBase.disableSpinButtonWithTimeout">(timeoutInMs))
+    if (!notifyAspect<"RegularSpinHandlerBase.disableSpinButtonWithTimeout">(timeoutInMs))
         slotMainStage()->spinButton()->disableSpinButtonWithTimeout(timeoutInMs);
 }
 
@@ -180,7 +180,7 @@ void RegularSpinHandlerBase::enableSpinButton() { slotMainStage()->spinButton()-
 
 void RegularSpinHandlerBase::hijackSpinButton()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.hijackSpinButton">())
+    if (notifyAspect<"RegularSpinHandlerBase.hijackSpinButton">())
         return;
     int window = currentSpinResult()->getWinScale() == WinScale::Low ? 200 : 500;
     slotMainStage()->spinButton()->setHijackSpinClick(
@@ -192,13 +192,13 @@ void RegularSpinHandlerBase::hijackSpinButton()
 
 void RegularSpinHandlerBase::spinButtonClickDuringWinSequence()
 {
-    if (!notifyAspectSafely<"RegularSpinHandlerBase.spinButtonClickDuringWinSequence">())
+    if (!notifyAspect<"RegularSpinHandlerBase.spinButtonClickDuringWinSequence">())
         redeemHijackedSpinButton();
 }
 
 void RegularSpinHandlerBase::redeemHijackedSpinButton()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.redeemHijackedSpinButton">())
+    if (notifyAspect<"RegularSpinHandlerBase.redeemHijackedSpinButton">())
         return;
     redeemHijackedSpinButtonTimeout = clearTimeoutInRoom(redeemHijackedSpinButtonTimeout);
     slotMainStage()->spinButton()->setHijackSpinClick(nullptr);
@@ -206,7 +206,7 @@ void RegularSpinHandlerBase::redeemHijackedSpinButton()
 
 void RegularSpinHandlerBase::showDoubleUpButton()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.showDoubleUpButton">())
+    if (notifyAspect<"RegularSpinHandlerBase.showDoubleUpButton">())
         return;
     if (SlotRoomManager::instance->room()->getDeviceOrientationByClientType() == StageOrientation::Landscape)
         DoubleUpPm::instance->showDoubleUpButton();

@@ -2,7 +2,7 @@
 
 #include "Brand.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
@@ -50,13 +50,13 @@ void RegularSpinHandlerBase::destroy()
         instance = nullptr;
 }
 
-void RegularSpinHandlerBase::restoreState() { notifyAspectSafely<"RegularSpinHandlerBase.restoreState">(); }
+void RegularSpinHandlerBase::restoreState() { notifyAspect<"RegularSpinHandlerBase.restoreState">(); }
 
 // ---- The start of a spin ----
 
 void RegularSpinHandlerBase::clearPreviousSpin()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.clearPreviousSpin">())
+    if (notifyAspect<"RegularSpinHandlerBase.clearPreviousSpin">())
         return;
     stopSpinResultSequence();
     WinDisplayHelper::stopPlayingSounds();
@@ -69,7 +69,7 @@ void RegularSpinHandlerBase::clearPreviousSpin()
 // Also while the room is torn down, when its signals or its stage may be gone.
 void RegularSpinHandlerBase::stopSpinResultSequence()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.stopSpinResultSequence">())
+    if (notifyAspect<"RegularSpinHandlerBase.stopSpinResultSequence">())
         return;
     if (auto sequence = std::exchange(_spinResultSequence, nullptr); sequence && sequence->isRunning()) {
         if (auto stopped = signals->winDisplayStopped())
@@ -82,7 +82,7 @@ void RegularSpinHandlerBase::stopSpinResultSequence()
 
 void RegularSpinHandlerBase::onSpinStarted()
 {
-    if (notifyAspectSafely<"RegularSpinHandler.onSpinStarted.start">())
+    if (notifyAspect<"RegularSpinHandler.onSpinStarted.start">())
         return;
     // Else it would ask for a second spin, or give the controls back, in the middle of this one.
     TimeoutHelper::clearTimeoutById(_autoSpinTimeoutId);
@@ -91,12 +91,12 @@ void RegularSpinHandlerBase::onSpinStarted()
         userPm->updateVisualBalanceFromModel(0.3);
     updateContestVisualData();
     performOnSpinStarted();
-    notifyAspectSafely<"RegularSpinHandler.onSpinStarted.end">();
+    notifyAspect<"RegularSpinHandler.onSpinStarted.end">();
 }
 
 void RegularSpinHandlerBase::updateMessageAreaOnSpinStarted()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.updateMessageAreaOnSpinStarted">()
+    if (notifyAspect<"RegularSpinHandlerBase.updateMessageAreaOnSpinStarted">()
         || !roomState()->isStartingNewSpinSession())
         return;
     auto messageArea = slotMainStage()->slotMessageArea();
@@ -108,7 +108,7 @@ void RegularSpinHandlerBase::updateMessageAreaOnSpinStarted()
 
 void RegularSpinHandlerBase::onSpinEnded()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.onSpinEnded">())
+    if (notifyAspect<"RegularSpinHandlerBase.onSpinEnded">())
         return;
     SlotRoomMatchPm::instance->handleSpinResult(roomState());
     clearBackFromBonusFeatureFlag();
@@ -117,7 +117,7 @@ void RegularSpinHandlerBase::onSpinEnded()
 
 void RegularSpinHandlerBase::onBackFromBonusFeature(Text featureId)
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.onBackFromBonusFeature">(featureId))
+    if (notifyAspect<"RegularSpinHandlerBase.onBackFromBonusFeature">(featureId))
         return;
     logger.info("Processing state onBackFromBonusFeature featureId=" + featureId);
     // A room's login may bring a bonus game without the spin that led to it.
@@ -137,20 +137,20 @@ void RegularSpinHandlerBase::startFlow()
 
 void RegularSpinHandlerBase::checkSpinResult()
 {
-    if (notifyAspectSafely<"RegularSpinHandler.checkSpinResult">())
+    if (notifyAspect<"RegularSpinHandler.checkSpinResult">())
         return;
     _spinResultProcessLog->clear();
 
     auto nonCancellable = buildSteps({this, &RegularSpinHandlerBase::createNonCancellableTasks});
     if (nonCancellable->hasTasks())
         nonCancellable->prependDelay(delayBeforeNonCancellableTasks());
-    if (notifyAspectSafely<"RegularSpinHandler.createNonCancellableTasks">(nonCancellable))
+    if (notifyAspect<"RegularSpinHandler.createNonCancellableTasks">(nonCancellable))
         return;
 
     auto cancellable = buildSteps({this, &RegularSpinHandlerBase::createCancellableTasks});
     if (cancellable->hasTasks())
         cancellable->prependDelay(delayBeforeCancellableTasks());
-    if (notifyAspectSafely<"RegularSpinHandler.createCancellableTasks">(cancellable))
+    if (notifyAspect<"RegularSpinHandler.createCancellableTasks">(cancellable))
         return;
 
     auto sequence = _spinResultSequence = make<TaskSequence>();
@@ -160,15 +160,15 @@ void RegularSpinHandlerBase::checkSpinResult()
     sequence->appendMethod({this, &RegularSpinHandlerBase::beforeExecutingCancellableTasks});
     sequence->appendTask(cancellable);
     sequence->appendMethod({this, &RegularSpinHandlerBase::onFlowEnded});
-    if (notifyAspectSafely<"RegularSpinHandler.beforeExecutingSpinResultSequence">(_spinResultProcessLog))
+    if (notifyAspect<"RegularSpinHandler.beforeExecutingSpinResultSequence">(_spinResultProcessLog))
         return;
     sequence->execute();
-    notifyAspectSafely<"RegularSpinHandler.afterExecutingSpinResultSequence">();
+    notifyAspect<"RegularSpinHandler.afterExecutingSpinResultSequence">();
 }
 
 void RegularSpinHandlerBase::beforeFlowStart()
 {
-    if (!notifyAspectSafely<"RegularSpinHandlerBase.beforeFlowStart">())
+    if (!notifyAspect<"RegularSpinHandlerBase.beforeFlowStart">())
         signals->spinResultCheckStarted()->dispatch();
 }
 
@@ -176,14 +176,14 @@ Ref<TaskSequence> RegularSpinHandlerBase::createNonCancellableTasks() { return m
 
 Ref<ITask> RegularSpinHandlerBase::createLevelUpTask()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.createLevelUpTask", Ref<ITask>>())
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.createLevelUpTask", Ref<ITask>>())
         return *replaced;
     return as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.levelUp.SlotLevelUpTask"));
 }
 
 void RegularSpinHandlerBase::beforeExecutingCancellableTasks()
 {
-    if (notifyAspectSafely<"RegularSpinHandler.beforeExecutingCancellableTasks">())
+    if (notifyAspect<"RegularSpinHandler.beforeExecutingCancellableTasks">())
         return;
     auto autoSpinButton = slotMainStage()->autoSpinButton();
     bool goesOnByItself = mainGameSpinData()->respinRequired || (autoSpinButton && autoSpinButton->selected())
@@ -198,12 +198,12 @@ Ref<TaskSequence> RegularSpinHandlerBase::createCancellableTasks()
     Ref<TaskSequence> tasks;
     if (isWin) {
         tasks = createWinTaskSequence();
-        if (auto replaced = safelyReplaced<"RegularSpinHandler.createWinTaskSequence", Ref<TaskSequence>>(tasks))
+        if (auto replaced = notifyAspect<"RegularSpinHandler.createWinTaskSequence", Ref<TaskSequence>>(tasks))
             return *replaced;
     } else {
         showDoubleUpIfNeededAfterFreeSpins();
         tasks = createNoWinTaskSequence();
-        if (auto replaced = safelyReplaced<"RegularSpinHandler.createNoWinTaskSequence", Ref<TaskSequence>>(tasks))
+        if (auto replaced = notifyAspect<"RegularSpinHandler.createNoWinTaskSequence", Ref<TaskSequence>>(tasks))
             return *replaced;
     }
     processCancellableTasks(tasks);
@@ -218,7 +218,7 @@ Ref<TaskSequence> RegularSpinHandlerBase::createCancellableTasks()
 
 bool RegularSpinHandlerBase::isWinSpin()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.isWinSpin", bool>())
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.isWinSpin", bool>())
         return *replaced;
     return regularSpinResult()->hasPayout();
 }
@@ -229,7 +229,7 @@ Ref<TaskSequence> RegularSpinHandlerBase::createNoWinTaskSequence() { throw notO
 
 void RegularSpinHandlerBase::showDoubleUpIfNeededAfterFreeSpins()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.showDoubleUpIfNeededAfterFreeSpins">())
+    if (notifyAspect<"RegularSpinHandlerBase.showDoubleUpIfNeededAfterFreeSpins">())
         return;
     if (!backFromBonusFeature.isNull() && mainGameSpinData()->winSoFar != 0)
         showDoubleUpButton();
@@ -237,7 +237,7 @@ void RegularSpinHandlerBase::showDoubleUpIfNeededAfterFreeSpins()
 
 void RegularSpinHandlerBase::clearBackFromBonusFeatureFlag()
 {
-    if (!notifyAspectSafely<"RegularSpinHandlerBase.clearBackFromBonusFeatureFlag">())
+    if (!notifyAspect<"RegularSpinHandlerBase.clearBackFromBonusFeatureFlag">())
         backFromBonusFeature = nullptr;
 }
 
@@ -245,7 +245,7 @@ void RegularSpinHandlerBase::clearBackFromBonusFeatureFlag()
 
 void RegularSpinHandlerBase::onFlowEnded()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.onFlowEnded">())
+    if (notifyAspect<"RegularSpinHandlerBase.onFlowEnded">())
         return;
     signals->spinResultCheckEnded()->dispatchInTurns();
     clearBackFromBonusFeatureFlag();
@@ -298,7 +298,7 @@ bool RegularSpinHandlerBase::completeContestIfOver()
 
 void RegularSpinHandlerBase::callForAutoSpinAfterDelay()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.callForAutoSpinAfterDelay">())
+    if (notifyAspect<"RegularSpinHandlerBase.callForAutoSpinAfterDelay">())
         return;
     if (slotPm->isAutoSpinActive())
         callForSpin();
@@ -308,7 +308,7 @@ void RegularSpinHandlerBase::callForAutoSpinAfterDelay()
 
 Text RegularSpinHandlerBase::shouldShowInsufficientFundsPopup()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.shouldShowInsufficientFundsPopup", Text>())
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.shouldShowInsufficientFundsPopup", Text>())
         return *replaced;
     if (slotPm->isBetPossible())
         return nullptr;
@@ -321,14 +321,14 @@ void RegularSpinHandlerBase::updateVisualBalance() { userPm->updateVisualBalance
 
 void RegularSpinHandlerBase::callForSpin()
 {
-    if (!notifyAspectSafely<"RegularSpinHandlerBase.callForSpin">())
+    if (!notifyAspect<"RegularSpinHandlerBase.callForSpin">())
         signals->spinRequest()->dispatch();
 }
 
 // The contests keep what came with the spin until they are told to show it.
 void RegularSpinHandlerBase::updateContestVisualData()
 {
-    if (notifyAspectSafely<"RegularSpinHandlerBase.updateContestVisualData">())
+    if (notifyAspect<"RegularSpinHandlerBase.updateContestVisualData">())
         return;
     matchesPm->visuallyUpdateMatchScore();
     tournamentPm->visuallyUpdateAppUserData();
@@ -363,7 +363,7 @@ bool RegularSpinHandlerBase::isDuringMatch() { return matchesPm->isMatchActive()
 
 bool RegularSpinHandlerBase::isBackFromBonusFeature()
 {
-    if (auto replaced = safelyReplaced<"RegularSpinHandlerBase.isBackFromBonusFeature", bool>())
+    if (auto replaced = notifyAspect<"RegularSpinHandlerBase.isBackFromBonusFeature", bool>())
         return *replaced;
     return !backFromBonusFeature.isNull();
 }

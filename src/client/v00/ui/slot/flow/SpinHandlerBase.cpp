@@ -5,8 +5,8 @@
 #include "common/tasks/ITask.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResultFeature.h"
@@ -42,9 +42,9 @@ Ref<SpinData> SpinHandlerBase::mainGameSpinData() { return slotPm->roomState()->
 
 Ref<ITask> SpinHandlerBase::createPresentationTask(bool shouldPerformFiveOfAKind, bool shouldPerformPaylinesIntro)
 {
-    if (notifyAspect<"SpinHandlerBase.createPresentationTask">(
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createPresentationTask", Ref<ITask>>(
             this, shouldPerformFiveOfAKind, shouldPerformPaylinesIntro))
-        return replacedResult<Ref<ITask>>();
+        return *replaced;
     return make<WinPresentationTask>(shouldPerformFiveOfAKind, shouldPerformPaylinesIntro);
 }
 
@@ -65,30 +65,31 @@ void SpinHandlerBase::playSoundByWinScale(bool addToPlayingSounds)
 
 Text SpinHandlerBase::getWinSoundRole()
 {
-    if (notifyAspect<"SpinHandlerBase.getWinSoundRole">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.getWinSoundRole", Text>(this))
+        return *replaced;
     return GameControllerUtils::findBestSound(currentSpinResult());
 }
 
 Ref<ITask> SpinHandlerBase::createShowcaseSequence()
 {
-    if (notifyAspect<"SpinHandlerBase.createShowcaseSequence">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createShowcaseSequence", Ref<ITask>>(this))
+        return *replaced;
     return createPayoutSequenceTask(TaskSequence::record().ref(), {this, &SpinHandlerBase::createShowcaseTask});
 }
 
 Ref<ITask> SpinHandlerBase::createToggleSequence()
 {
-    if (notifyAspect<"SpinHandlerBase.createToggleSequence">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createToggleSequence", Ref<ITask>>(this))
+        return *replaced;
     return createPayoutSequenceTask(TaskSequence::record().ref(), {this, &SpinHandlerBase::createToggleTask});
 }
 
 Ref<ITask> SpinHandlerBase::createPayoutSequenceTask(
     Ref<Class> taskGroupClass, Function<Ref<ITask>(Ref<SpinResultFeature>)> createPainter)
 {
-    if (notifyAspect<"SpinHandlerBase.createPayoutSequenceTask">(this, taskGroupClass, AnyFunction(createPainter)))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createPayoutSequenceTask", Ref<ITask>>(
+            this, taskGroupClass, AnyFunction(createPainter)))
+        return *replaced;
     auto group = as<AbstractTaskAggregator>(taskGroupClass->newInstance());
     for (auto payout : currentSpinResult()->getPayoutSpinResultFeatures())
         group->appendTask(createPainter(payout));
@@ -97,15 +98,17 @@ Ref<ITask> SpinHandlerBase::createPayoutSequenceTask(
 
 Ref<ShowcaseWinFeaturePainter> SpinHandlerBase::createShowcaseTask(Ref<SpinResultFeature> spinResultFeature)
 {
-    if (notifyAspect<"SpinHandlerBase.createShowcaseTask">(this, spinResultFeature))
-        return replacedResult<Ref<ShowcaseWinFeaturePainter>>();
+    if (auto replaced =
+            notifyAspect<"SpinHandlerBase.createShowcaseTask", Ref<ShowcaseWinFeaturePainter>>(this, spinResultFeature))
+        return *replaced;
     return make<ShowcaseWinFeaturePainter>(slotReelsManager, currentSpinResult(), spinResultFeature, slotRoomSignals);
 }
 
 Ref<ToggleWinFeaturePainter> SpinHandlerBase::createToggleTask(Ref<SpinResultFeature> spinResultFeature)
 {
-    if (notifyAspect<"SpinHandlerBase.createToggleTask">(this, spinResultFeature))
-        return replacedResult<Ref<ToggleWinFeaturePainter>>();
+    if (auto replaced =
+            notifyAspect<"SpinHandlerBase.createToggleTask", Ref<ToggleWinFeaturePainter>>(this, spinResultFeature))
+        return *replaced;
     auto result = currentSpinResult();
     bool scaleSymbols = result->getPayoutSpinResultFeatures()->size() >= 2;
     return make<ToggleWinFeaturePainter>(
@@ -121,7 +124,7 @@ void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref
         metaFeatures = make<List<Ref<Feature>>>(std::vector<Ref<Feature>>{Feature::FireJackpot, Feature::LingoJackpot,
             Feature::RaraJackpot, Feature::CashRace, Feature::PlayerJourney, Feature::Challenge});
     }
-    if (notifyAspectSafely<"SpinHandlerBase.addGameFeaturesTasks">(this, tasks, metaFeatures))
+    if (notifyAspect<"SpinHandlerBase.addGameFeaturesTasks">(this, tasks, metaFeatures))
         return;
     auto featureTasks = make<TaskSequence>();
     featureTasks->setSkipsFailures(true);
@@ -134,7 +137,7 @@ void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref
     }
     if (featureTasks->hasTasks())
         tasks->appendTask(featureTasks);
-    notifyAspectSafely<"SpinHandlerBase.addGameFeaturesTasks.after">(this, tasks, featureTasks, metaFeatures);
+    notifyAspect<"SpinHandlerBase.addGameFeaturesTasks.after">(this, tasks, featureTasks, metaFeatures);
 }
 
 Ref<ITask> SpinHandlerBase::createGameFeatureTask(Ref<GameMetaFeature> feature)
@@ -149,8 +152,8 @@ Ref<ITask> SpinHandlerBase::createGameFeatureTask(Ref<GameMetaFeature> feature)
 
 Ref<ITask> SpinHandlerBase::createFireJackpotWinTask()
 {
-    if (notifyAspect<"SpinHandlerBase.createFireJackpotWinTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createFireJackpotWinTask", Ref<ITask>>(this))
+        return *replaced;
     if (Brand::Mirtaz->isActive())
         return make<NoOpTask>();
     return make<FireJackpotWinTask>();
@@ -158,36 +161,36 @@ Ref<ITask> SpinHandlerBase::createFireJackpotWinTask()
 
 Ref<ITask> SpinHandlerBase::createLingoJackpotWinTask()
 {
-    if (notifyAspect<"SpinHandlerBase.createLingoJackpotWinTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createLingoJackpotWinTask", Ref<ITask>>(this))
+        return *replaced;
     return as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.lingoJackpot.LingoJackpotManagerTask"));
 }
 
 Ref<ITask> SpinHandlerBase::createRaraJackpotTask()
 {
-    if (notifyAspect<"SpinHandlerBase.createRaraJackpotTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createRaraJackpotTask", Ref<ITask>>(this))
+        return *replaced;
     return make<RaraJackpotSendStarsToJackpotTask>();
 }
 
 Ref<ITask> SpinHandlerBase::createCashRaceTask()
 {
-    if (notifyAspect<"SpinHandlerBase.createCashRaceTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createCashRaceTask", Ref<ITask>>(this))
+        return *replaced;
     return as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.cashRace.CashRaceSpinResultTask"));
 }
 
 Ref<ITask> SpinHandlerBase::createPlayerJourneyTask()
 {
-    if (notifyAspect<"SpinHandlerBase.createPlayerJourneyTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createPlayerJourneyTask", Ref<ITask>>(this))
+        return *replaced;
     return make<PlayerJourneyPlayActivitiesTask>(false);
 }
 
 Ref<ITask> SpinHandlerBase::createChallengeWinTask()
 {
-    if (notifyAspect<"SpinHandlerBase.createChallengeWinTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createChallengeWinTask", Ref<ITask>>(this))
+        return *replaced;
     if (Brand::Mirtaz->isActive())
         return make<NoOpTask>();
     return SharedMap::invoke("ChallengeTask.create", make<Array>()).to<Ref<ITask>>();
@@ -195,7 +198,7 @@ Ref<ITask> SpinHandlerBase::createChallengeWinTask()
 
 Ref<ITask> SpinHandlerBase::createMatchBoosterTask()
 {
-    if (auto replaced = safelyReplaced<"SpinHandlerBase.createMatchBoosterTask", Ref<ITask>>(this))
+    if (auto replaced = notifyAspect<"SpinHandlerBase.createMatchBoosterTask", Ref<ITask>>(this))
         return *replaced;
     return make<MatchBoosterFeatureTask>(currentSpinResult());
 }

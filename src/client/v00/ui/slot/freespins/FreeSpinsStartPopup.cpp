@@ -3,8 +3,8 @@
 #include "Platform.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
 #include "platform/display/Touch.h"
@@ -38,7 +38,7 @@ FreeSpinsStartPopup::FreeSpinsStartPopup()
 
 void FreeSpinsStartPopup::popupShown()
 {
-    if (notifyAspectSafely<"FreeSpinsStartPopup.popupShown">(this))
+    if (notifyAspect<"FreeSpinsStartPopup.popupShown">(this))
         return;
     auto sounds = SlotSoundPlayer::instance();
     sounds->playSoundInfinitely(SlotSoundRole::FreeSpinsStartPopupShown);
@@ -74,12 +74,12 @@ void FreeSpinsStartPopup::onKeyUp(Ref<KeyEvent> event)
 
 bool FreeSpinsStartPopup::isSpaceKeyAsStartButton()
 {
-    return !notifyAspectSafely<"FreeSpinsStartPopup.isSpaceKeyAsStartButton">(this) || replacedResult<bool>();
+    return notifyAspect<"FreeSpinsStartPopup.isSpaceKeyAsStartButton", bool>(this).value_or(true);
 }
 
 void FreeSpinsStartPopup::popupCloseRequest(Function<void()> closeComplete, Function<void()> beforeClosing)
 {
-    if (!notifyAspectSafely<"FreeSpinsStartPopup.popupCloseRequest">(this))
+    if (!notifyAspect<"FreeSpinsStartPopup.popupCloseRequest">(this))
         FreeSpinsPopup::popupCloseRequest(closeComplete, beforeClosing);
 }
 

@@ -79,15 +79,15 @@ void PayTableView::init()
 
 Text PayTableView::getPakName()
 {
-    if (notifyAspect<"PayTableView.getPakName">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"PayTableView.getPakName", Text>(this))
+        return *replaced;
     return SlotRoomManager::instance->getBasePakPath() + "paytable.starpak";
 }
 
 Text PayTableView::getRoomFqdn()
 {
-    if (notifyAspect<"PayTableView.getRoomFqdn">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"PayTableView.getRoomFqdn", Text>(this))
+        return *replaced;
     // The art of some machines is not named as their service is.
     Text linkage = openMachineArtPrefix() + "PayTable";
     Text ofRole = SlotRoomManager::instance->getClipDefinition(AssetRole::PayTablePopup);
@@ -96,8 +96,8 @@ Text PayTableView::getRoomFqdn()
 
 Text PayTableView::getPaylinesPageFqdn()
 {
-    if (notifyAspect<"PayTableView.getPaylinesPageFqdn">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"PayTableView.getPaylinesPageFqdn", Text>(this))
+        return *replaced;
     Text table = getRoomFqdn(), page = "paytable.PaylinesPage", linkage = openMachineArtPrefix() + page;
     return library->containsLinkageItem(linkage) ? linkage : table.substring(0, table.lastIndexOf(".") + 1) + page;
 }
@@ -145,8 +145,8 @@ void PayTableView::onGone()
 
 double PayTableView::processScaleFactor(double scale)
 {
-    if (notifyAspect<"PayTableView.processScaleFactor">(this, scale))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"PayTableView.processScaleFactor", double>(this, scale))
+        return *replaced;
     if (Platform::current->isMobile() && ClipUtils::parseScaleByFrame(popup) == 1)
         popupScale = DEFAULT_MOBILE_SCALE;
     return BaseMessagePopup::processScaleFactor(scale);
@@ -154,8 +154,8 @@ double PayTableView::processScaleFactor(double scale)
 
 double PayTableView::getDimmerAlpha()
 {
-    if (notifyAspect<"PayTableView.getDimmerAlpha">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"PayTableView.getDimmerAlpha", double>(this))
+        return *replaced;
     return Platform::current->isMobile() ? 0.85 : BaseMessagePopup::getDimmerAlpha();
 }
 
@@ -302,8 +302,8 @@ void PayTableView::createSymbolNameToSymbolViews()
 
 Text PayTableView::removeMatrixPunctuation(Text symbolName)
 {
-    if (notifyAspect<"PayTableView.removeMatrixPunctuation">(this, symbolName))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"PayTableView.removeMatrixPunctuation", Text>(this, symbolName))
+        return *replaced;
     return symbolName.replaceAll(".", "_").replaceAll(":", "_");
 }
 
@@ -326,15 +326,16 @@ void PayTableView::fillSymbolView(Ref<Container> view, Ref<ReelSymbolDefinition>
 
 Ref<DisplayObject> PayTableView::getDisplayObjectFromReelSymbol(Ref<ReelSymbolDefinition> definition, Text viewName)
 {
-    if (notifyAspect<"PayTableView.getDisplayObjectFromReelSymbol">(this, definition, viewName))
-        return replacedResult<Ref<DisplayObject>>();
+    if (auto replaced =
+            notifyAspect<"PayTableView.getDisplayObjectFromReelSymbol", Ref<DisplayObject>>(this, definition, viewName))
+        return *replaced;
     return definition->asBitmap(true);
 }
 
 Ref<PayTableSymbol> PayTableView::getPayTableSymbol(Ref<ReelSymbolDefinition> definition)
 {
-    if (notifyAspect<"PayTableView.getPayTableSymbol">(this, definition))
-        return replacedResult<Ref<PayTableSymbol>>();
+    if (auto replaced = notifyAspect<"PayTableView.getPayTableSymbol", Ref<PayTableSymbol>>(this, definition))
+        return *replaced;
     return firstWith(PayTableViewMixedSymbolsHelper::payTableEntries(), &PayTableSymbol::symbolName,
         definition->symbolId->payTableIdentifier);
 }
@@ -361,13 +362,13 @@ void PayTableView::initPayTableMixedSymbols()
 
 Ref<List<Text>> PayTableView::getMixedSymbols()
 {
-    return notifyAspect<"PayTableView.getMixedSymbols">(this) ? replacedResult<Ref<List<Text>>>() : nullptr;
+    return notifyAspect<"PayTableView.getMixedSymbols", Ref<List<Text>>>(this).value_or(nullptr);
 }
 
 Ref<List<Text>> PayTableView::createMixSymbolsFromModel()
 {
-    if (notifyAspect<"PayTableView.createMixSymbolsFromModel">(this))
-        return replacedResult<Ref<List<Text>>>();
+    if (auto replaced = notifyAspect<"PayTableView.createMixSymbolsFromModel", Ref<List<Text>>>(this))
+        return *replaced;
     auto names = make<List<Text>>();
     for (auto& entry : presentIn(PayTableViewMixedSymbolsHelper::payTableEntries()))
         names->push(entry->symbolName);
@@ -392,7 +393,7 @@ void PayTableView::showValidationInfo()
 // Our tools give nothing a name by themselves.
 bool PayTableView::isInvalidLinkage(Text linkage)
 {
-    if (notifyAspect<"PayTableView.isInvalidLinkage">(this, linkage))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"PayTableView.isInvalidLinkage", bool>(this, linkage))
+        return *replaced;
     return !linkage.contains(getRoomFqdn()) && !linkage.contains(getPaylinesPageFqdn());
 }

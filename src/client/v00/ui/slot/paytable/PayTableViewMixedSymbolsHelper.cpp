@@ -61,7 +61,8 @@ void PayTableViewMixedSymbolsHelper::setFactor(Text labelName, double factor)
 
 Ref<PayTableSymbol> PayTableViewMixedSymbolsHelper::getPaytableSymbolForName(Text name)
 {
-    if (notifyAspect<"PayTableViewMixedSymbolsHelper.getPaytableSymbolForName">(this, name))
-        return replacedResult<Ref<PayTableSymbol>>();
+    if (auto replaced =
+            notifyAspect<"PayTableViewMixedSymbolsHelper.getPaytableSymbolForName", Ref<PayTableSymbol>>(this, name))
+        return *replaced;
     return firstWith(symbols, &PayTableSymbol::symbolName, name);
 }

@@ -76,7 +76,8 @@ Ref<ReelStripeCollection> ReelStripeCollectionUtils::createReelStripeCollectionF
 
 bool ReelStripeCollectionUtils::isSwappableReelsName(Text name)
 {
-    if (notifyAspect<"ReelStripeCollectionUtils.isSwappableReelsName">([&] { return Value(arrayOf(name)); }))
-        return replacedResult<bool>();
+    if (auto replaced =
+            notifyAspect<"ReelStripeCollectionUtils.isSwappableReelsName", bool>([&] { return Value(arrayOf(name)); }))
+        return *replaced;
     return name.startsWith(SWAPPABLE_REELS_REEL_STRIPE_COLLECTION_NAME);
 }

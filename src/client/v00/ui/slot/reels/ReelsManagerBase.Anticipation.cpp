@@ -72,23 +72,17 @@ void ReelsManagerBase::playReelSymbolStopAnimation(Ref<SymbolLocations> location
 
 bool ReelsManagerBase::isSpinHasAnticipation()
 {
-    if (notifyAspect<"ReelsManagerBase.isSpinHasAnticipation">(named("manager", this)))
-        return replacedResult<bool>();
-    return false;
+    return notifyAspect<"ReelsManagerBase.isSpinHasAnticipation", bool>(named("manager", this)).value_or(false);
 }
 
 int ReelsManagerBase::firstAnticipationReel()
 {
-    if (notifyAspect<"ReelsManagerBase.firstAnticipationReel">(named("manager", this)))
-        return replacedResult<int>();
-    return -1;
+    return notifyAspect<"ReelsManagerBase.firstAnticipationReel", int>(named("manager", this)).value_or(-1);
 }
 
 int ReelsManagerBase::lastAnticipationReel()
 {
-    if (notifyAspect<"ReelsManagerBase.lastAnticipationReel">(named("manager", this)))
-        return replacedResult<int>();
-    return -1;
+    return notifyAspect<"ReelsManagerBase.lastAnticipationReel", int>(named("manager", this)).value_or(-1);
 }
 
 bool ReelsManagerBase::isPartOfAnticipationReels(int reelNumber)
@@ -159,9 +153,7 @@ void ReelsManagerBase::vibrate(Ref<VibrationEvent> event)
 
 bool ReelsManagerBase::shouldClearAnticipationWithLastReelStopping()
 {
-    if (notifyAspect<"ReelsManagerBase.shouldClearAnticipationWithLastReelStopping">(this))
-        return replacedResult<bool>();
-    return true;
+    return notifyAspect<"ReelsManagerBase.shouldClearAnticipationWithLastReelStopping", bool>(this).value_or(true);
 }
 
 void ReelsManagerBase::clearAnticipationEffects()
@@ -202,39 +194,39 @@ void ReelsManagerBase::changeSpinSpeedOnAnticipation()
 
 Ref<SpinSpeedChanger> ReelsManagerBase::getDefaultAnticipationChanger()
 {
-    if (notifyAspect<"MainSlotGame.getDefaultAnticipationChanger">(this))
-        return replacedResult<Ref<SpinSpeedChanger>>();
+    if (auto replaced = notifyAspect<"MainSlotGame.getDefaultAnticipationChanger", Ref<SpinSpeedChanger>>(this))
+        return *replaced;
     return getSpinPropertiesForNextSpin()->getSpinSpeedChanger("Anticipation_Default");
 }
 
 double ReelsManagerBase::getAnticipationTargetSpeed()
 {
-    if (notifyAspect<"MainSlotGame.getAnticipationSpeedFactor">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"MainSlotGame.getAnticipationSpeedFactor", double>(this))
+        return *replaced;
     auto changer = getDefaultAnticipationChanger();
     return changer ? changer->targetSpeed : -1;
 }
 
 double ReelsManagerBase::getAnticipationDuration()
 {
-    if (notifyAspect<"MainSlotGame.getAnticipationReachToTargetDuration">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"MainSlotGame.getAnticipationReachToTargetDuration", double>(this))
+        return *replaced;
     auto changer = getDefaultAnticipationChanger();
     return changer ? changer->duration : -1;
 }
 
 Ref<EasingMethod> ReelsManagerBase::getAnticipationEaseMethod()
 {
-    if (notifyAspect<"MainSlotGame.getAnticipationEaseMethod">(this))
-        return replacedResult<Ref<EasingMethod>>();
+    if (auto replaced = notifyAspect<"MainSlotGame.getAnticipationEaseMethod", Ref<EasingMethod>>(this))
+        return *replaced;
     auto changer = getDefaultAnticipationChanger();
     return changer ? changer->easeMethod : nullptr;
 }
 
 Ref<List<double>> ReelsManagerBase::getAnticipationEaseParams()
 {
-    if (notifyAspect<"MainSlotGame.getAnticipationEaseParams">(this))
-        return replacedResult<Ref<List<double>>>();
+    if (auto replaced = notifyAspect<"MainSlotGame.getAnticipationEaseParams", Ref<List<double>>>(this))
+        return *replaced;
     auto changer = getDefaultAnticipationChanger();
     return changer ? changer->easeParams : nullptr;
 }
@@ -243,9 +235,9 @@ Ref<List<double>> ReelsManagerBase::getAnticipationEaseParams()
 
 bool ReelsManagerBase::isAnticipationFrameDisplayed(int reelNumber)
 {
-    if (notifyAspect<"ReelsManagerBase.isAnticipationFrameDisplayed">(named("manager", this, "reelNumber", reelNumber)))
-        return replacedResult<bool>();
-    return true;
+    return notifyAspect<"ReelsManagerBase.isAnticipationFrameDisplayed", bool>(
+        named("manager", this, "reelNumber", reelNumber))
+        .value_or(true);
 }
 
 void ReelsManagerBase::installAnticipationFrame(int reelNumber)
@@ -261,8 +253,8 @@ void ReelsManagerBase::installAnticipationFrame(int reelNumber)
 
 Ref<DisplayObject> ReelsManagerBase::createAnticipationFrame(int reelNumber)
 {
-    if (notifyAspect<"ReelsManagerBase.createAnticipationFrame">(this, reelNumber))
-        return replacedResult<Ref<DisplayObject>>();
+    if (auto replaced = notifyAspect<"ReelsManagerBase.createAnticipationFrame", Ref<DisplayObject>>(this, reelNumber))
+        return *replaced;
     return SlotRoomManager::createClip(AssetRole::BonusAnticipationReelFrame, false);
 }
 

@@ -3,8 +3,8 @@
 #include "com/kelvark/CoreUtils.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
@@ -221,14 +221,14 @@ int ReelsManagerBase::getQuickStopStopDelay(int reelNumber)
 
 int ReelsManagerBase::getSingleReelStopDelays(int reelNumber)
 {
-    if (notifyAspect<"ReelsManagerBase.getSingleReelStopDelays">(this, reelNumber))
-        return replacedResult<int>();
+    if (auto replaced = notifyAspect<"ReelsManagerBase.getSingleReelStopDelays", int>(this, reelNumber))
+        return *replaced;
     throw Error("Method must be implemented in sub-class");
 }
 
 void ReelsManagerBase::onAllReelsStopped()
 {
-    if (notifyAspectSafely<"ReelsManagerBase.onAllReelsStopped">(this))
+    if (notifyAspect<"ReelsManagerBase.onAllReelsStopped">(this))
         return;
     bool stoppedOnQuickStop = _quickStopping;
     _reelsTurn = _quickStopping = _singleReelStopping = false;

@@ -40,8 +40,8 @@ void ReelsManagerBase::initWithContainer(Ref<RaraClip> mainContainer)
 
 Ref<ISlotReelView> ReelsManagerBase::createDefaultSlotReelView()
 {
-    if (notifyAspect<"ReelsManagerBase.createDefaultSlotReelView">(this))
-        return replacedResult<Ref<ISlotReelView>>();
+    if (auto replaced = notifyAspect<"ReelsManagerBase.createDefaultSlotReelView", Ref<ISlotReelView>>(this))
+        return *replaced;
     return make<SlotReelView>();
 }
 
@@ -63,12 +63,7 @@ Ref<List<int>> ReelsManagerBase::getReelsZOrderOnContainer()
     return order;
 }
 
-int ReelsManagerBase::getMarginSize()
-{
-    if (notifyAspect<"ReelsManagerBase.getMarginSize">(this))
-        return replacedResult<int>();
-    return 15;
-}
+int ReelsManagerBase::getMarginSize() { return notifyAspect<"ReelsManagerBase.getMarginSize", int>(this).value_or(15); }
 
 Ref<ReelsFrameView> ReelsManagerBase::createReelsFrameView(Ref<RaraClip> comp, Ref<ISlotReelView> slotReelView)
 {
@@ -122,9 +117,8 @@ void ReelsManagerBase::applyOnSRVAfterInit(Ref<ISlotReelView> slotReelView)
 
 Ref<List<Ref<ReelsGroup>>> ReelsManagerBase::getOverriddenReelGroups(Ref<SlotReelView> srv)
 {
-    if (notifyAspect<"ReelsManagerBase.getOverriddenReelGroups">(this, srv))
-        return replacedResult<Ref<List<Ref<ReelsGroup>>>>();
-    return nullptr;
+    return notifyAspect<"ReelsManagerBase.getOverriddenReelGroups", Ref<List<Ref<ReelsGroup>>>>(this, srv).value_or(
+        nullptr);
 }
 
 Ref<ISlotReelView> ReelsManagerBase::slotReelView()
@@ -169,8 +163,8 @@ void ReelsManagerBase::onFullyInit()
 
 Ref<ReelStripeCollection> ReelsManagerBase::getReelStripeOnFullyInit()
 {
-    if (notifyAspect<"ReelsManagerBase.getReelStripeOnFullyInit">(this))
-        return replacedResult<Ref<ReelStripeCollection>>();
+    if (auto replaced = notifyAspect<"ReelsManagerBase.getReelStripeOnFullyInit", Ref<ReelStripeCollection>>(this))
+        return *replaced;
     if (hasSwappableReels())
         return updateStripsFromRoomStateSwappableReelsData();
     return SlotRoomManager::instance->getReelStripes(getReelStripeIdOnFullyInit());
@@ -178,22 +172,22 @@ Ref<ReelStripeCollection> ReelsManagerBase::getReelStripeOnFullyInit()
 
 Text ReelsManagerBase::getReelStripeIdOnFullyInit()
 {
-    if (notifyAspect<"ReelsManagerBase.getReelStripeIdOnFullyInit">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"ReelsManagerBase.getReelStripeIdOnFullyInit", Text>(this))
+        return *replaced;
     return ReelStripeCollection::MainGame;
 }
 
 bool ReelsManagerBase::hasSwappableReels()
 {
-    if (notifyAspect<"ReelsManagerBase.hasSwappableReels">(this))
-        return replacedResult<bool>();
-    return false;
+    return notifyAspect<"ReelsManagerBase.hasSwappableReels", bool>(this).value_or(false);
 }
 
 Ref<ReelStripeCollection> ReelsManagerBase::updateStripsFromRoomStateSwappableReelsData()
 {
-    if (notifyAspect<"ReelsManagerBase.updateStripsFromRoomStateSwappableReelsData">(this))
-        return replacedResult<Ref<ReelStripeCollection>>();
+    if (auto replaced =
+            notifyAspect<"ReelsManagerBase.updateStripsFromRoomStateSwappableReelsData", Ref<ReelStripeCollection>>(
+                this))
+        return *replaced;
     return ReelStripeCollectionUtils::createReelStripeCollectionFromRoomState();
 }
 

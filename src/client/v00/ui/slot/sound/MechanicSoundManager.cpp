@@ -12,7 +12,7 @@ static constexpr int kLastReel = 2;
 
 void MechanicSoundManager::contextInit()
 {
-    if (machine.hook("init"))
+    if (notifyAspect(machine.hook("init")))
         return;
     slotRoomSignals->roomFullyInitialized()->addOnce({this, &MechanicSoundManager::onRoomFullyInitialized});
     slotRoomSignals->stopMainGameBackgroundSoundRequest()->add(
@@ -27,45 +27,45 @@ void MechanicSoundManager::contextInit()
 
 void MechanicSoundManager::contextDestroy()
 {
-    if (machine.hook("destroy"))
+    if (notifyAspect(machine.hook("destroy")))
         return;
     GameSoundMixer::instance()->removeListener(this);
 }
 
 void MechanicSoundManager::onRoomFullyInitialized()
 {
-    if (machine.hook("onRoomFullyInitialized"))
+    if (notifyAspect(machine.hook("onRoomFullyInitialized")))
         return;
     cyclicSpinSound = make<CyclicSoundWithLinkages>(SlotSoundRole::SlotReelsSpin);
 }
 
 void MechanicSoundManager::onSpinStarted()
 {
-    if (!machine.hook("onSpinStarted") && cyclicSpinSound)
+    if (!notifyAspect(machine.hook("onSpinStarted")) && cyclicSpinSound)
         cyclicSpinSound->playNextSound(machine->spinSound.loops);
 }
 
 void MechanicSoundManager::onReelStopping(int reelNumber)
 {
-    if (!machine.hook("onReelStopping", reelNumber) && reelNumber == kLastReel)
+    if (!notifyAspect(machine.hook("onReelStopping"), reelNumber) && reelNumber == kLastReel)
         stopSounds();
 }
 
 void MechanicSoundManager::onAnticipationStarted()
 {
-    if (!machine.hook("onAnticipationStarted"))
+    if (!notifyAspect(machine.hook("onAnticipationStarted")))
         stopSounds();
 }
 
 void MechanicSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (!machine.hook("onWinSoundPlaybackStarting", sound))
+    if (!notifyAspect(machine.hook("onWinSoundPlaybackStarting"), sound))
         stopSounds();
 }
 
 void MechanicSoundManager::onStopMainGameBackgroundSoundRequest()
 {
-    if (!machine.hook("onStopMainGameBackgroundSoundRequest"))
+    if (!notifyAspect(machine.hook("onStopMainGameBackgroundSoundRequest")))
         stopSounds();
 }
 
@@ -73,7 +73,7 @@ void MechanicSoundManager::onSpinRefused(Ref<SpinRefusedMessage>) { stopSounds()
 
 void MechanicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (machine.hook("onGameSoundChangeRequest", request) || request->mode != GameSoundsState::Pause)
+    if (notifyAspect(machine.hook("onGameSoundChangeRequest"), request) || request->mode != GameSoundsState::Pause)
         return;
     stopSounds();
     SlotSoundPlayer::instance()->stopAllSounds();
@@ -81,7 +81,7 @@ void MechanicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> 
 
 void MechanicSoundManager::stopSounds()
 {
-    if (!machine.hook("stopSounds") && cyclicSpinSound)
+    if (!notifyAspect(machine.hook("stopSounds")) && cyclicSpinSound)
         cyclicSpinSound->stopCurrentSound(machine->spinSound.fadeOutSeconds);
 }
 

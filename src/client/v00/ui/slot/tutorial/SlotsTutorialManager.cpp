@@ -10,8 +10,8 @@
 
 Ref<ITask> SlotsTutorialManager::getFirstDisplayTask()
 {
-    if (notifyAspect<"SlotsTutorialManager.getFirstDisplayTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"SlotsTutorialManager.getFirstDisplayTask", Ref<ITask>>(this))
+        return *replaced;
     auto tasks = make<TaskSequence>();
     tasks->appendTask(make<TutorialWelcomePopup>());
     tasks->appendTask(FacebookService::instance->getConnectToFacebookPopupsFlowTask());

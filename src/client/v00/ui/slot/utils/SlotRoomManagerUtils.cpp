@@ -108,8 +108,8 @@ void SlotRoomManagerUtils::printSpinResult(Ref<RoomState> roomState)
 
 Ref<RaraClip> SlotRoomManagerUtils::fishAndHideBigWinAnimationLayer()
 {
-    if (notifyAspect<"SlotRoomManagerUtils.fishAndHideBigWinAnimationLayer">())
-        return replacedResult<Ref<RaraClip>>();
+    if (auto replaced = notifyAspect<"SlotRoomManagerUtils.fishAndHideBigWinAnimationLayer", Ref<RaraClip>>())
+        return *replaced;
     auto layer = SlotRoomManager::instance->getMainStageClip()->fishRaraClip("_bigWinAnimationLayer");
     if (layer) {
         layer->removeAll();

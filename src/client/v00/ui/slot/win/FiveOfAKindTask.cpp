@@ -40,8 +40,8 @@ FiveOfAKindTask::FiveOfAKindTask(Ref<SlotMachinePm> slotPm, Ref<ISlotReelsManage
 
 bool FiveOfAKindTask::wantsToStart(Ref<ExecutionContext>)
 {
-    if (notifyAspect<"FiveOfAKindTask.wantsToStart">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FiveOfAKindTask.wantsToStart", bool>(this))
+        return *replaced;
     auto payouts = resultOf(_slotPm)->getPayoutSpinResultFeatures();
     return std::ranges::any_of(
         payouts->items(), [this](auto& payout) { return payout->symbolCount() == _slotReelsManager->getReelCount(); });

@@ -46,105 +46,108 @@ void GenericWinConfiguration::destroy()
 
 bool GenericWinConfiguration::isEnable()
 {
-    return notifyAspect<"GenericWinConfiguration.isEnable">(this) ? replacedResult<bool>() : _isEnable;
+    return notifyAspect<"GenericWinConfiguration.isEnable", bool>(this).value_or(_isEnable);
 }
 
 Ref<MapBase> GenericWinConfiguration::getConfigurationByWinScale(Ref<WinScale> winScale)
 {
-    if (notifyAspect<"GenericWinConfiguration.getConfigurationByWinScale">(this, winScale))
-        return replacedResult<Ref<MapBase>>();
+    if (auto replaced =
+            notifyAspect<"GenericWinConfiguration.getConfigurationByWinScale", Ref<MapBase>>(this, winScale))
+        return *replaced;
     return objectIn(configuration, winScale->name());
 }
 
 double GenericWinConfiguration::getTickupDurationByWinScale(Ref<WinScale> winScale)
 {
-    if (notifyAspect<"GenericWinConfiguration.getTickupDurationByWinScale">(this, winScale))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getTickupDurationByWinScale", double>(this, winScale))
+        return *replaced;
     return numberIn(getConfigurationByWinScale(winScale), "tickupDuration");
 }
 
 double GenericWinConfiguration::getDelayBeforeAnimationStarts(Ref<WinScale> winScale)
 {
-    if (notifyAspect<"GenericWinConfiguration.getDelayBeforeAnimationStarts">(this, winScale))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getDelayBeforeAnimationStarts", double>(this, winScale))
+        return *replaced;
     return numberIn(getConfigurationByWinScale(winScale), "delayBeforeAnimationStarts");
 }
 
 double GenericWinConfiguration::getScale(Ref<WinScale> winScale)
 {
-    if (notifyAspect<"GenericWinConfiguration.getScale">(this, winScale))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getScale", double>(this, winScale))
+        return *replaced;
     return numberIn(getConfigurationByWinScale(winScale), "scale");
 }
 
 double GenericWinConfiguration::getScaleDuration(Ref<WinScale> winScale)
 {
-    if (notifyAspect<"GenericWinConfiguration.getScaleDuration">(this, winScale))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getScaleDuration", double>(this, winScale))
+        return *replaced;
     return numberIn(getConfigurationByWinScale(winScale), "scaleDuration");
 }
 
 double GenericWinConfiguration::getRisingDuration(Ref<WinScale> winScale)
 {
-    if (notifyAspect<"GenericWinConfiguration.getRisingDuration">(this, winScale))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getRisingDuration", double>(this, winScale))
+        return *replaced;
     return numberIn(getConfigurationByWinScale(winScale), "risingDuration");
 }
 
 Ref<MapBase> GenericWinConfiguration::getBigWinsConfiguration()
 {
-    if (notifyAspect<"GenericWinConfiguration.getBigWinsConfiguration">(this))
-        return replacedResult<Ref<MapBase>>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getBigWinsConfiguration", Ref<MapBase>>(this))
+        return *replaced;
     return objectIn(configuration, "BigWins");
 }
 
 double GenericWinConfiguration::getControlPanelHeight()
 {
-    if (notifyAspect<"GenericWinConfiguration.getControlPanelHeight">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getControlPanelHeight", double>(this))
+        return *replaced;
     return numberIn(getBigWinsConfiguration(), "controlPanelHeight");
 }
 
 double GenericWinConfiguration::getScaleBackDuration()
 {
-    if (notifyAspect<"GenericWinConfiguration.getScaleBackDuration">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getScaleBackDuration", double>(this))
+        return *replaced;
     return numberIn(getBigWinsConfiguration(), "scaleBackDuration");
 }
 
 double GenericWinConfiguration::getInstantScaleBackDuration()
 {
-    if (notifyAspect<"GenericWinConfiguration.getInstantScaleBackDuration">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getInstantScaleBackDuration", double>(this))
+        return *replaced;
     return numberIn(getBigWinsConfiguration(), "instantScaleBackDuration");
 }
 
 double GenericWinConfiguration::getWinAnimationScale()
 {
-    if (notifyAspect<"GenericWinConfiguration.getWinAnimationScale">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getWinAnimationScale", double>(this))
+        return *replaced;
     return numberIn(getBigWinsConfiguration(), "winAnimationScale");
 }
 
 Ref<EasingMethod> GenericWinConfiguration::getScaleBackEase()
 {
-    if (notifyAspect<"GenericWinConfiguration.getScaleBackEase">(this))
-        return replacedResult<Ref<EasingMethod>>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getScaleBackEase", Ref<EasingMethod>>(this))
+        return *replaced;
     return easingIn(getBigWinsConfiguration(), "scaleBackEase");
 }
 
 double GenericWinConfiguration::getWinAnimationOffsetAboveWinPanel()
 {
-    if (notifyAspect<"GenericWinConfiguration.getWinAnimationOffsetAboveWinPanel">(this))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getWinAnimationOffsetAboveWinPanel", double>(this))
+        return *replaced;
     bool isWeb = GameProperties::getPlatform()->isCanvasOrWindows();
     return numberIn(getBigWinsConfiguration(), isWeb ? "offsetAboveWinPanel_Web" : "offsetAboveWinPanel_Mobile");
 }
 
 Ref<GenericWinTargetConfiguration> GenericWinConfiguration::getRisingTargetConfiguration(int targetIndex)
 {
-    if (notifyAspect<"GenericWinConfiguration.getRisingTargetConfiguration">(this, targetIndex))
-        return replacedResult<Ref<GenericWinTargetConfiguration>>();
+    if (auto replaced =
+            notifyAspect<"GenericWinConfiguration.getRisingTargetConfiguration", Ref<GenericWinTargetConfiguration>>(
+                this, targetIndex))
+        return *replaced;
     auto values = objectIn(getBigWinsConfiguration(), Text("Target") + targetIndex);
     Text scaleKey = GameProperties::getPlatform()->isCanvasOrWindows() ? "targetScaleWeb" : "targetScale";
     if (SlotRoomManager::instance && SlotRoomManager::instance->room()->isPortrait())
@@ -159,8 +162,9 @@ Ref<GenericWinTargetConfiguration> GenericWinConfiguration::getRisingTargetConfi
 
 Ref<GenericWinTickupCompleteAnimationConfiguration> GenericWinConfiguration::getTickupCompleteAnimationConfiguration()
 {
-    if (notifyAspect<"GenericWinConfiguration.getTickupCompleteAnimationConfiguration">(this))
-        return replacedResult<Ref<GenericWinTickupCompleteAnimationConfiguration>>();
+    if (auto replaced = notifyAspect<"GenericWinConfiguration.getTickupCompleteAnimationConfiguration",
+            Ref<GenericWinTickupCompleteAnimationConfiguration>>(this))
+        return *replaced;
     auto values = objectIn(configuration, "TickupCompleteAnimation");
     auto animation = make<GenericWinTickupCompleteAnimationConfiguration>();
     animation->scaleUpScale = numberIn(values, "scaleUpScale");

@@ -45,8 +45,8 @@ WinPresentationTask::WinPresentationTask(bool shouldPerformFiveOfAKind, bool sho
 
 bool WinPresentationTask::wantsToStart(Ref<ExecutionContext>)
 {
-    if (notifyAspect<"WinPresentationTask.wantsToStart">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"WinPresentationTask.wantsToStart", bool>(this))
+        return *replaced;
     return _shouldPerformFiveOfAKind || _shouldPerformPaylinesIntro;
 }
 

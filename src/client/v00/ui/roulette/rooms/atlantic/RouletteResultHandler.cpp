@@ -73,8 +73,8 @@ Ref<ITask> RouletteResultHandler::createRouletteSpinTask() { return make<Roulett
 
 Ref<ITask> RouletteResultHandler::createLevelUpTask(Ref<RouletteGameData> gameData)
 {
-    if (notifyAspect<"RouletteResultHandler.createLevelUpTask">(this, gameData))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"RouletteResultHandler.createLevelUpTask", Ref<ITask>>(this, gameData))
+        return *replaced;
     return as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.levelUp.RouletteLevelUpTask", arrayOf(gameData)));
 }
 

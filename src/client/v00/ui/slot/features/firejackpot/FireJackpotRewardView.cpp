@@ -38,8 +38,8 @@ static Ref<Signal<>> spinStarted() { return SlotRoomManager::instance->slotReels
 
 Ref<RewardView> RewardView::create(Ref<FireJackpotReward> reward, Ref<FireJackpotView> view)
 {
-    if (notifyAspect<"FireJackpotRewardView.create">(reward, view))
-        return replacedResult<Ref<RewardView>>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardView.create", Ref<RewardView>>(reward, view))
+        return *replaced;
     Ref<RewardView> created;
     if (as<BetFactorFireJackpotReward>(reward))
         created = make<BetFactorFireJackpotView>(reward, view);
@@ -49,9 +49,7 @@ Ref<RewardView> RewardView::create(Ref<FireJackpotReward> reward, Ref<FireJackpo
         created = make<OfPlayer>(ofPlayer, view);
     else if (auto ofBets = as<BetProgressiveJackpotFireJackpotReward>(reward))
         created = make<OfBets>(ofBets, view);
-    if (notifyAspect<"FireJackpotRewardView.create.after">(reward, view, created))
-        return replacedResult<Ref<RewardView>>();
-    return created;
+    return notifyAspect<"FireJackpotRewardView.create.after", Ref<RewardView>>(reward, view, created).value_or(created);
 }
 
 RewardView::FireJackpotRewardView(Ref<FireJackpotReward> reward, Ref<FireJackpotView> fireJackpotView)
@@ -94,22 +92,22 @@ void RewardView::destroy()
 
 bool RewardView::isQualifiedNow()
 {
-    if (notifyAspect<"FireJackpotRewardView.isQualifiedNow">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardView.isQualifiedNow", bool>(this))
+        return *replaced;
     return !isUnderQualifiedNow() && !isOverQualifiedNow();
 }
 
 bool RewardView::isUnderQualifiedNow()
 {
-    if (notifyAspect<"FireJackpotRewardView.isUnderQualifiedNow">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardView.isUnderQualifiedNow", bool>(this))
+        return *replaced;
     return totalBet() < _reward->minBetToQualify;
 }
 
 bool RewardView::isOverQualifiedNow()
 {
-    if (notifyAspect<"FireJackpotRewardView.isOverQualifiedNow">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardView.isOverQualifiedNow", bool>(this))
+        return *replaced;
     return totalBet() >= _reward->maxBetToQualify;
 }
 
@@ -161,8 +159,8 @@ void RewardView::updateGiftImageState()
 
 Text RewardView::getFrameLabel()
 {
-    if (notifyAspect<"FireJackpotRewardView.getFrameLabel">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardView.getFrameLabel", Text>(this))
+        return *replaced;
     if (isQualifiedNow() == wasQualified)
         return nullptr;
     return wasQualified ? "#ShowNonQualified" : "#FromNonToQualified";
@@ -206,15 +204,15 @@ bool RewardView::showsWins() const { return _view && _configuration->shouldShowW
 
 bool RewardView::shouldInstallDimmerSymbolsWinAnimation()
 {
-    if (notifyAspect<"FireJackpotRewardView.shouldInstallDimmerSymbolsWinAnimation">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardView.shouldInstallDimmerSymbolsWinAnimation", bool>(this))
+        return *replaced;
     return _configuration && _configuration->shouldInstallDimmerOnSymbolsWinAnimation();
 }
 
 Ref<ITask> RewardView::getWinTask()
 {
-    if (notifyAspect<"FireJackpotRewardView.getWinTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardView.getWinTask", Ref<ITask>>(this))
+        return *replaced;
     if (!showsWins())
         return make<NoOpTask>();
     auto tasks = make<TaskSequence>();
@@ -436,8 +434,8 @@ void OfPlayer::fastTickup(double winAmount)
 
 Ref<ITask> OfPlayer::getResetTask()
 {
-    if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.getResetTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"PlayerProgressiveJackpotFireJackpotView.getResetTask", Ref<ITask>>(this))
+        return *replaced;
     return Progressive::getResetTask();
 }
 

@@ -5,9 +5,9 @@
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "data/lobby/RoomState.h"
 #include "data/promotion/RewardPayloads.h"
 #include "data/slot/SpinResult.h"
@@ -60,15 +60,15 @@ Ref<FireJackpotView> RewardTask::jackpotView() const
 
 Ref<FireJackpotConfiguration> RewardTask::getConfiguration()
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.getConfiguration">(this))
-        return replacedResult<Ref<FireJackpotConfiguration>>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.getConfiguration", Ref<FireJackpotConfiguration>>(this))
+        return *replaced;
     return model()->findJackpotConfigurationById(_fireJackpotRewardData->fireJackpotId);
 }
 
 bool RewardTask::wantsToStart(Ref<ExecutionContext> context)
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.wantsToStart">(this, context))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.wantsToStart", bool>(this, context))
+        return *replaced;
     auto configuration = views()->findJackpotConfigurationById(_fireJackpotRewardData->fireJackpotId);
     return !configuration || configuration->wantsToStartOnFireJackpotRewardWinTask();
 }
@@ -122,7 +122,7 @@ void RewardTask::notifyTaskCompleted()
 
 void RewardTask::onComplete()
 {
-    if (!notifyAspectSafely<"FireJackpotRewardWinTask.onComplete">(this))
+    if (!notifyAspect<"FireJackpotRewardWinTask.onComplete">(this))
         dispatchComplete();
 }
 
@@ -134,7 +134,7 @@ void RewardTask::cancel()
 
 void RewardTask::dispose()
 {
-    if (notifyAspectSafely<"FireJackpotRewardWinTask.dispose">(this))
+    if (notifyAspect<"FireJackpotRewardWinTask.dispose">(this))
         return;
     DestroyUtils::destroy(std::exchange(_tasks, nullptr));
     if (std::exchange(_isDimming, false))
@@ -150,8 +150,8 @@ void RewardTask::dispose()
 
 Ref<ITask> RewardTask::createDollarBallWinTask()
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.createDollarBallWinTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createDollarBallWinTask", Ref<ITask>>(this))
+        return *replaced;
     if (auto machine = findDollarBallView(jackpotView()))
         return machine->createWinTask(_fireJackpotRewardData);
     return make<NoOpTask>();
@@ -159,15 +159,16 @@ Ref<ITask> RewardTask::createDollarBallWinTask()
 
 Ref<IDollarBallView> RewardTask::findDollarBallView(Ref<FireJackpotView> fireJackpotView)
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.findDollarBallView">(this, fireJackpotView))
-        return replacedResult<Ref<IDollarBallView>>();
+    if (auto replaced =
+            notifyAspect<"FireJackpotRewardWinTask.findDollarBallView", Ref<IDollarBallView>>(this, fireJackpotView))
+        return *replaced;
     return fireJackpotView ? fireJackpotView->findDollarBallView(_fireJackpotRewardData->programName) : nullptr;
 }
 
 Ref<ITask> RewardTask::createBetFactorTask()
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.createBetFactorTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createBetFactorTask", Ref<ITask>>(this))
+        return *replaced;
     if (!jackpotView())
         return make<NoOpTask>();
     _pays = true;
@@ -195,8 +196,8 @@ void RewardTask::markResultIfWholeWin()
 
 Ref<ITask> RewardTask::createMiniGameTask()
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.createMiniGameTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createMiniGameTask", Ref<ITask>>(this))
+        return *replaced;
     auto data = as<MiniGameFireJackpotRewardData>(_fireJackpotRewardData)->miniGameData;
     if (auto hidden = as<HiddenObjectsMiniGameData>(data)) {
         HiddenObjectsManager::instance->enqueueRevealTask(hidden);
@@ -214,15 +215,15 @@ Ref<ITask> RewardTask::createMiniGameTask()
 
 Ref<ITask> RewardTask::createPlayerProgressiveJackpotTask()
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.createPlayerProgressiveJackpotTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createPlayerProgressiveJackpotTask", Ref<ITask>>(this))
+        return *replaced;
     return createProgressiveTask("createPlayerProgressiveJackpotTask", "#Win_Jackpot");
 }
 
 Ref<ITask> RewardTask::createBetProgressiveJackpotTask()
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.createBetProgressiveJackpotTask">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createBetProgressiveJackpotTask", Ref<ITask>>(this))
+        return *replaced;
     return createProgressiveTask("createBetProgressiveJackpotTask", "#Win_BetProgressiveJackpot");
 }
 
@@ -263,8 +264,8 @@ void RewardTask::appendProgressiveSteps(
 
 Ref<List<Ref<ReelSymbol>>> RewardTask::findZedSymbols()
 {
-    if (notifyAspect<"FireJackpotRewardWinTask.findZedSymbols">(this))
-        return listOf<ReelSymbol>(replacedResult());
+    if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.findZedSymbols", Value>(this))
+        return listOf<ReelSymbol>(*replaced);
     Text name = SymbolId::FireJackpotZed->symbolName + "_" + _fireJackpotRewardData->fireJackpotId + "_";
     auto found = make<List<Ref<ReelSymbol>>>();
     for (int reel = 0; reel < slotReelsManager->getReelCount(); ++reel)

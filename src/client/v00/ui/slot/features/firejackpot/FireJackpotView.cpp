@@ -85,8 +85,8 @@ FireJackpotView::FireJackpotView(Ref<FireJackpot> fireJackpot) : _fireJackpot(fi
 
 bool FireJackpotView::init()
 {
-    if (notifyAspect<"FireJackpotView.init">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpotView.init", bool>(this))
+        return *replaced;
     if (!_fireJackpot)
         return false;
     logger.debug(Text("FireJackpot (Fire Jackpot) start init. Id: ") + _fireJackpot->id);
@@ -97,7 +97,7 @@ bool FireJackpotView::init()
         initOnPakLoaded();
     else if (_fireJackpot->roomFeatureBarLocation)
         putIntoFeatureBar(FeatureIndicatorLoadingHelper::createLoadingAnimationClip());
-    return notifyAspect<"FireJackpotViewManager.afterInit">(this) ? replacedResult<bool>() : true;
+    return notifyAspect<"FireJackpotViewManager.afterInit", bool>(this).value_or(true);
 }
 
 void FireJackpotView::initRewardIndications_firstPhase()
@@ -186,8 +186,8 @@ void FireJackpotView::validateWinPopupPaksUrl()
 
 bool FireJackpotView::hasAnyWinPopup(Ref<FireJackpotReward> reward)
 {
-    if (notifyAspect<"FireJackpotView.hasAnyWinPopup">(this, reward))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpotView.hasAnyWinPopup", bool>(this, reward))
+        return *replaced;
     return !isBlank(reward->winPopupPakUrl) || !isBlank(_fireJackpot->winPopupPakUrl);
 }
 
@@ -296,15 +296,16 @@ void FireJackpotView::setVisibility(bool visible)
 
 Ref<FireJackpotRewardView> FireJackpotView::findRewardViewByProgramName(Text programName)
 {
-    if (notifyAspect<"FireJackpotView.findRewardViewByProgramName">(this, programName))
-        return replacedResult<Ref<FireJackpotRewardView>>();
+    if (auto replaced =
+            notifyAspect<"FireJackpotView.findRewardViewByProgramName", Ref<FireJackpotRewardView>>(this, programName))
+        return *replaced;
     return firstIn(_rewardViews, [&](auto& view) { return view.reward()->programName == programName; });
 }
 
 Ref<IDollarBallView> FireJackpotView::findDollarBallView(Text programName)
 {
-    if (notifyAspect<"FireJackpotView.findDollarBallView">(this, programName))
-        return replacedResult<Ref<IDollarBallView>>();
+    if (auto replaced = notifyAspect<"FireJackpotView.findDollarBallView", Ref<IDollarBallView>>(this, programName))
+        return *replaced;
     return firstIn(_dollarBallViews, [&](auto& machine) { return machine.isRewardSupportedInView(programName); });
 }
 
@@ -312,16 +313,15 @@ Ref<DisplayObject> FireJackpotView::view() { return _view; }
 
 Rectangle FireJackpotView::viewBounds()
 {
-    if (notifyAspect<"FireJackpotView.viewBounds">(this))
-        return replacedResult<Rectangle>();
+    if (auto replaced = notifyAspect<"FireJackpotView.viewBounds", Rectangle>(this))
+        return *replaced;
     return GuiUtils::bounds(_bounds);
 }
 
 Ref<IOrvixLayoutConfiguration> FireJackpotView::layoutConfiguration()
 {
-    if (notifyAspect<"FireJackpotView.layoutConfiguration">(this))
-        return replacedResult<Ref<IOrvixLayoutConfiguration>>();
-    return _layoutConfiguration;
+    return notifyAspect<"FireJackpotView.layoutConfiguration", Ref<IOrvixLayoutConfiguration>>(this).value_or(
+        _layoutConfiguration);
 }
 
 void FireJackpotView::destroy()

@@ -2,9 +2,9 @@
 
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "ui/fireJackpot/FireJackpot.h"
@@ -35,16 +35,16 @@ Ref<TaskSequence> FireJackpotWinTask::createSequence(Text name)
 
 bool FireJackpotWinTask::wantsToStart(Ref<ExecutionContext> context)
 {
-    if (notifyAspect<"FireJackpotWinTask.wantsToStart">(this, context))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"FireJackpotWinTask.wantsToStart", bool>(this, context))
+        return *replaced;
     _fireJackpotRewardDataList = findFireJackpotRewardData();
     return _fireJackpotRewardDataList && !_fireJackpotRewardDataList->isEmpty();
 }
 
 Ref<List<Ref<FireJackpotRewardData>>> FireJackpotWinTask::findFireJackpotRewardData()
 {
-    if (notifyAspect<"FireJackpotWinTask.findFireJackpotRewardData">(this))
-        return listOf<FireJackpotRewardData>(replacedResult());
+    if (auto replaced = notifyAspect<"FireJackpotWinTask.findFireJackpotRewardData", Value>(this))
+        return listOf<FireJackpotRewardData>(*replaced);
     auto data = model()->fireJackpotSpinData();
     return data && !data->wasPresented ? data->winningRewards : nullptr;
 }
@@ -74,8 +74,8 @@ void FireJackpotWinTask::notifyTaskStarted()
 
 Ref<ITask> FireJackpotWinTask::downloadPaksIfNeeded()
 {
-    if (notifyAspect<"FireJackpotWinTask.downloadPaksIfNeeded">(this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"FireJackpotWinTask.downloadPaksIfNeeded", Ref<ITask>>(this))
+        return *replaced;
     auto race = make<TaskRace>();
     auto popupPaks = make<List<Text>>();
     for (auto& data : presentIn(_fireJackpotRewardDataList)) {
@@ -111,8 +111,8 @@ void FireJackpotWinTask::initOnFireJackpotPakLoaded(Ref<FireJackpot> fireJackpot
 
 Ref<ITask> FireJackpotWinTask::createFireJackpotRewardWinTask(Ref<FireJackpotRewardData> data)
 {
-    if (notifyAspect<"FireJackpotWinTask.createFireJackpotRewardWinTask">(this, data))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<"FireJackpotWinTask.createFireJackpotRewardWinTask", Ref<ITask>>(this, data))
+        return *replaced;
     return make<RewardTask>(data);
 }
 
@@ -124,7 +124,7 @@ void FireJackpotWinTask::notifyTaskCompleted()
 
 void FireJackpotWinTask::onComplete()
 {
-    if (notifyAspectSafely<"FireJackpotWinTask.onComplete">(this))
+    if (notifyAspect<"FireJackpotWinTask.onComplete">(this))
         return;
     dispose();
     dispatchComplete();
@@ -138,7 +138,7 @@ void FireJackpotWinTask::cancel()
 
 void FireJackpotWinTask::dispose()
 {
-    if (notifyAspectSafely<"FireJackpotWinTask.dispose">(this))
+    if (notifyAspect<"FireJackpotWinTask.dispose">(this))
         return;
     DestroyUtils::destroy(std::exchange(_tasks, nullptr));
     _fireJackpotRewardDataList = nullptr;

@@ -1,7 +1,7 @@
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 
+#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/SafeHooks.h"
 #include "data/firejackpot/FireJackpotLobbyData.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomLoginResponse.h"
@@ -82,14 +82,13 @@ void SlotRoomFireJackpotPm::updatePlayerProgressiveJackpots(Ref<List<Ref<Progres
 
 Ref<List<Ref<FireJackpot>>> SlotRoomFireJackpotPm::fireJackpots()
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.fireJackpots">(this))
-        return replacedResult<Ref<List<Ref<FireJackpot>>>>();
-    return _fireJackpots;
+    return notifyAspect<"SlotRoomFireJackpotPm.fireJackpots", Ref<List<Ref<FireJackpot>>>>(this).value_or(
+        _fireJackpots);
 }
 
 Ref<List<double>> SlotRoomFireJackpotPm::getFireJackpotIds()
 {
-    if (auto replaced = safelyReplaced<"SlotRoomFireJackpotPm.getFireJackpotIds", Ref<List<double>>>(this))
+    if (auto replaced = notifyAspect<"SlotRoomFireJackpotPm.getFireJackpotIds", Ref<List<double>>>(this))
         return *replaced;
     auto ids = make<List<double>>();
     for (auto& jackpot : presentIn(_fireJackpots))
@@ -99,22 +98,22 @@ Ref<List<double>> SlotRoomFireJackpotPm::getFireJackpotIds()
 
 bool SlotRoomFireJackpotPm::isJackpotActive(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.isJackpotActive">(this, jackpot))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"SlotRoomFireJackpotPm.isJackpotActive", bool>(this, jackpot))
+        return *replaced;
     return bool(jackpot);
 }
 
 Ref<FireJackpot> SlotRoomFireJackpotPm::getFireJackpotById(double id)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getFireJackpotById">(this, id))
-        return replacedResult<Ref<FireJackpot>>();
+    if (auto replaced = notifyAspect<"SlotRoomFireJackpotPm.getFireJackpotById", Ref<FireJackpot>>(this, id))
+        return *replaced;
     return firstIn(_fireJackpots, [&](const FireJackpot& jackpot) { return jackpot.id == id; });
 }
 
 Ref<FireJackpot> SlotRoomFireJackpotPm::getFireJackpotByName(Text programName)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getFireJackpotByName">(this, programName))
-        return replacedResult<Ref<FireJackpot>>();
+    if (auto replaced = notifyAspect<"SlotRoomFireJackpotPm.getFireJackpotByName", Ref<FireJackpot>>(this, programName))
+        return *replaced;
     for (auto& jackpot : presentIn(_fireJackpots))
         if (jackpot->programName == programName && isJackpotActive(jackpot))
             return jackpot;
@@ -123,15 +122,18 @@ Ref<FireJackpot> SlotRoomFireJackpotPm::getFireJackpotByName(Text programName)
 
 Ref<FireJackpot> SlotRoomFireJackpotPm::getFireJackpotByRewardData(Ref<FireJackpotRewardData> fireJackpotRewardData)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getFireJackpotByRewardData">(this, fireJackpotRewardData))
-        return replacedResult<Ref<FireJackpot>>();
+    if (auto replaced = notifyAspect<"SlotRoomFireJackpotPm.getFireJackpotByRewardData", Ref<FireJackpot>>(
+            this, fireJackpotRewardData))
+        return *replaced;
     return getFireJackpotById(fireJackpotRewardData->fireJackpotId);
 }
 
 Ref<FireJackpotConfiguration> SlotRoomFireJackpotPm::findJackpotConfigurationById(double fireJackpotId)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.findJackpotConfigurationById">(this, fireJackpotId))
-        return replacedResult<Ref<FireJackpotConfiguration>>();
+    if (auto replaced =
+            notifyAspect<"SlotRoomFireJackpotPm.findJackpotConfigurationById", Ref<FireJackpotConfiguration>>(
+                this, fireJackpotId))
+        return *replaced;
     return _fireJackpotViewManager->findJackpotConfigurationById(fireJackpotId);
 }
 
@@ -139,15 +141,15 @@ Ref<FireJackpotConfiguration> SlotRoomFireJackpotPm::findJackpotConfigurationByI
 
 Text SlotRoomFireJackpotPm::getZedSymbolName(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getZedSymbolName">(jackpot))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"SlotRoomFireJackpotPm.getZedSymbolName", Text>(jackpot))
+        return *replaced;
     return SymbolId::FireJackpotZed->symbolName + "_" + jackpot->id + "_";
 }
 
 Text SlotRoomFireJackpotPm::getFqdnOnRoomPakLoaded(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getFqdnOnRoomPakLoaded">(this, jackpot))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"SlotRoomFireJackpotPm.getFqdnOnRoomPakLoaded", Text>(this, jackpot))
+        return *replaced;
     Text ofRoom = Text(BASE_FQDN) + "_" + SlotRoomManager::instance->room()->serviceName;
     return _fqdn = ReelSymbolDefinitionFireJackpot::findClip(jackpot, ofRoom) ? ofRoom : BASE_FQDN;
 }
@@ -156,8 +158,10 @@ Text SlotRoomFireJackpotPm::getFqdnOnRoomPakLoaded(Ref<FireJackpot> jackpot)
 
 Ref<FireJackpotRewardData> SlotRoomFireJackpotPm::getWinningRewardForFireJackpot(Text fireJackpotProgramName)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getWinningRewardForFireJackpot">(this, fireJackpotProgramName))
-        return replacedResult<Ref<FireJackpotRewardData>>();
+    if (auto replaced =
+            notifyAspect<"SlotRoomFireJackpotPm.getWinningRewardForFireJackpot", Ref<FireJackpotRewardData>>(
+                this, fireJackpotProgramName))
+        return *replaced;
     if (!_fireJackpotSpinData) {
         logger.debug("getWinningRewardForFireJackpot - no fireJackpotSpinData");
         return nullptr;
@@ -171,9 +175,10 @@ Ref<List<Ref<FireJackpotRewardData>>>
 SlotRoomFireJackpotPm::getWinningRewardsForFireJackpotProgramNameAndRewardProgramName(
     Text fireJackpotProgramName, Text rewardName)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getWinningRewardsForFireJackpotProgramNameAndRewardProgramName">(
-            this, fireJackpotProgramName, rewardName))
-        return listOf<FireJackpotRewardData>(replacedResult());
+    if (auto replaced =
+            notifyAspect<"SlotRoomFireJackpotPm.getWinningRewardsForFireJackpotProgramNameAndRewardProgramName", Value>(
+                this, fireJackpotProgramName, rewardName))
+        return listOf<FireJackpotRewardData>(*replaced);
     auto jackpot = getFireJackpotByName(fireJackpotProgramName);
     auto wins = jackpot && _fireJackpotSpinData ? _fireJackpotSpinData->winningRewards : nullptr;
     return allIn(wins, [&](auto& win) { return win.fireJackpotId == jackpot->id && win.programName == rewardName; });
@@ -181,9 +186,9 @@ SlotRoomFireJackpotPm::getWinningRewardsForFireJackpotProgramNameAndRewardProgra
 
 double SlotRoomFireJackpotPm::getBetProgressiveJackpotWinSoFar(Text fireJackpotProgramName, Text rewardProgramName)
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.getBetProgressiveJackpotWinSoFar">(
+    if (auto replaced = notifyAspect<"SlotRoomFireJackpotPm.getBetProgressiveJackpotWinSoFar", double>(
             this, fireJackpotProgramName, rewardProgramName))
-        return replacedResult<double>();
+        return *replaced;
     if (_fireJackpotSpinData)
         for (auto& data : presentIn(_fireJackpotSpinData->progressiveJackpots))
             if (Application::extractFireJackpotNameFromProgressiveData(data) == fireJackpotProgramName
@@ -194,7 +199,6 @@ double SlotRoomFireJackpotPm::getBetProgressiveJackpotWinSoFar(Text fireJackpotP
 
 Ref<Signal<Ref<FireJackpotSpinData>>> SlotRoomFireJackpotPm::fireJackpotUpdated()
 {
-    if (notifyAspect<"SlotRoomFireJackpotPm.fireJackpotUpdated">(this))
-        return replacedResult<Ref<Signal<Ref<FireJackpotSpinData>>>>();
-    return _fireJackpotUpdated;
+    return notifyAspect<"SlotRoomFireJackpotPm.fireJackpotUpdated", Ref<Signal<Ref<FireJackpotSpinData>>>>(this)
+        .value_or(_fireJackpotUpdated);
 }

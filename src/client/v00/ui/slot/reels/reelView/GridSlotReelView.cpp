@@ -90,9 +90,7 @@ void GridSlotReelView::prepareReelsToSpin()
 
 bool GridSlotReelView::shouldSpinReel(int reelIndex)
 {
-    if (notifyAspect<"GridSlotReelView.shouldSpinReel">(this, reelIndex))
-        return replacedResult<bool>();
-    return true;
+    return notifyAspect<"GridSlotReelView.shouldSpinReel", bool>(this, reelIndex).value_or(true);
 }
 
 void GridSlotReelView::stopGridSymbol(int reelNumber, int lineNumber, Ref<SpinResult> spinResult)

@@ -2,9 +2,9 @@
 
 #include "common/gui/IPlayable.h"
 #include "common/tweens/EasingMethod.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/slot/SymbolId.h"
 #include "data/slot/spinproperties/SpinProperties.h"
 #include "platform/log/Log.h"
@@ -414,7 +414,7 @@ void ReelView::switchToFullStop()
 
 void ReelView::tweenToSpinFullStop()
 {
-    if (notifyAspectSafely<"ReelView.tweenToSpinFullStop">(this))
+    if (notifyAspect<"ReelView.tweenToSpinFullStop">(this))
         return;
     auto changer = getSpeedChanger();
     auto tween = Tween::to(this, changer ? changer->duration : kStopSeconds,
@@ -427,7 +427,7 @@ void ReelView::tweenToSpinFullStop()
 
 Ref<SpinSpeedChanger> ReelView::getSpeedChanger()
 {
-    if (auto replaced = safelyReplaced<"ReelView.getSpeedChanger", Ref<SpinSpeedChanger>>(this))
+    if (auto replaced = notifyAspect<"ReelView.getSpeedChanger", Ref<SpinSpeedChanger>>(this))
         return *replaced;
     return _spinProperties->getSpinSpeedChanger("Stop_Default");
 }
@@ -453,16 +453,14 @@ void ReelView::onFullStop_TweenComplete()
 
 void ReelView::performBounceStop()
 {
-    if (notifyAspectSafely<"ReelView.performBounceStop">(this))
+    if (notifyAspect<"ReelView.performBounceStop">(this))
         return;
     _reelViewBounceStopHelper->performBounceStop(visibleSymbols, getBounceOverrideFqdn());
 }
 
 Text ReelView::getBounceOverrideFqdn()
 {
-    if (auto replaced = safelyReplaced<"ReelView.getBounceOverrideFqdn", Text>(this))
-        return *replaced;
-    return nullptr;
+    return notifyAspect<"ReelView.getBounceOverrideFqdn", Text>(this).value_or(nullptr);
 }
 
 void ReelView::reportStopped()

@@ -3,8 +3,8 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "data/lobby/Room.h"
 #include "platform/display/Stage.h"
 #include "platform/log/Log.h"
@@ -22,7 +22,7 @@ static bool exists(const Text& fqdn) { return fqdn && RaraPakLibrary::containsLi
 
 void ReelViewBounceStopHelper::init()
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.init">(this))
+    if (notifyAspect<"ReelViewBounceStopHelper.init">(this))
         return;
     _fqdn = getFQDN();
     if (!exists(_fqdn))
@@ -34,42 +34,38 @@ void ReelViewBounceStopHelper::init()
 
 Text ReelViewBounceStopHelper::getFQDN()
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.getFQDN">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"ReelViewBounceStopHelper.getFQDN", Text>(this))
+        return *replaced;
     return "com.orvanta." + machineKey().toLower() + ".BounceStop";
 }
 
 Text ReelViewBounceStopHelper::getAlternateFQDN()
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.getAlternateFQDN">(this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<"ReelViewBounceStopHelper.getAlternateFQDN", Text>(this))
+        return *replaced;
     return machineKey() + "Slot_BounceStop";
 }
 
 Text ReelViewBounceStopHelper::findFqdn(Text overrideFqdn)
 {
-    if (auto replaced = safelyReplaced<"ReelViewBounceStopHelper.findFqdn", Text>(this, overrideFqdn))
+    if (auto replaced = notifyAspect<"ReelViewBounceStopHelper.findFqdn", Text>(this, overrideFqdn))
         return *replaced;
     return exists(overrideFqdn) ? overrideFqdn : _fqdn;
 }
 
 bool ReelViewBounceStopHelper::isInitiated()
 {
-    if (auto replaced = safelyReplaced<"ReelViewBounceStopHelper.isInitiated", bool>(this))
-        return *replaced;
-    return _isInitiated;
+    return notifyAspect<"ReelViewBounceStopHelper.isInitiated", bool>(this).value_or(_isInitiated);
 }
 
 Ref<Signal<>> ReelViewBounceStopHelper::bounceCompleted()
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.bounceCompleted">(this))
-        return replacedResult<Ref<Signal<>>>();
-    return _bounceCompleted;
+    return notifyAspect<"ReelViewBounceStopHelper.bounceCompleted", Ref<Signal<>>>(this).value_or(_bounceCompleted);
 }
 
 void ReelViewBounceStopHelper::performBounceStop(Ref<List<Ref<ReelSymbol>>> symbols, Text overrideFqdn)
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.performBounceStop">(this, symbols, overrideFqdn))
+    if (notifyAspect<"ReelViewBounceStopHelper.performBounceStop">(this, symbols, overrideFqdn))
         return;
     readPoints(findFqdn(overrideFqdn));
     // The reel's own list changes when it is drawn anew meanwhile.
@@ -102,7 +98,7 @@ void ReelViewBounceStopHelper::readPoints(const Text& fqdn)
 
 void ReelViewBounceStopHelper::onEnterFrame(Ref<Event> event)
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.onEnterFrame">(this, event) || !_visibleSymbols)
+    if (notifyAspect<"ReelViewBounceStopHelper.onEnterFrame">(this, event) || !_visibleSymbols)
         return;
     Point first = _frameLabelPoints.front(), now = _frameLabelPoints[size_t(_index)];
     for (size_t i = 0; i < _originalPoints.size(); ++i)
@@ -123,7 +119,7 @@ void ReelViewBounceStopHelper::cancel()
 
 void ReelViewBounceStopHelper::destroy()
 {
-    if (notifyAspectSafely<"ReelViewBounceStopHelper.destroy">(this))
+    if (notifyAspect<"ReelViewBounceStopHelper.destroy">(this))
         return;
     cancel();
     _bounceCompleted = DestroyUtils::destroy(_bounceCompleted);

@@ -3,9 +3,9 @@
 #include "common/geom/Dimension.h"
 #include "common/gui/GuiUtils.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
 #include "data/slot/SpinResult.h"
@@ -203,7 +203,7 @@ Ref<ISpinStartViewAndStripBridgeHelper> SlotReelView::createSpinStartViewAndStri
 
 void SlotReelView::clearStopVars()
 {
-    if (notifyAspectSafely<"SlotReelView.clearStopVars">(this))
+    if (notifyAspect<"SlotReelView.clearStopVars">(this))
         return;
     isCurrentlyStoppingReelGroup = false;
     nextReelGroupToStop = 0;
@@ -272,17 +272,13 @@ void SlotReelView::skipLockedGroup(const Ref<ReelsGroup>& reelGroup)
 
 bool SlotReelView::performBeforeStop(Function<void(Ref<ReelsGroup>)> onPreStopDelayTimeout, Ref<ReelsGroup> reelGroup)
 {
-    if (auto replaced =
-            safelyReplaced<"SlotReelView.stopWithSpeedChangers", bool>(this, onPreStopDelayTimeout, reelGroup))
-        return *replaced;
-    return false;
+    return notifyAspect<"SlotReelView.stopWithSpeedChangers", bool>(this, onPreStopDelayTimeout, reelGroup)
+        .value_or(false);
 }
 
 bool SlotReelView::singleReelStopRequested()
 {
-    if (auto replaced = safelyReplaced<"SlotReelView.singleReelStopRequested", bool>(this))
-        return *replaced;
-    return false;
+    return notifyAspect<"SlotReelView.singleReelStopRequested", bool>(this).value_or(false);
 }
 
 void SlotReelView::stopSingleReelGroup() { notifyAspect<"SlotReelView.stopSingleReelGroup">(this); }
@@ -370,7 +366,7 @@ void SlotReelView::onBounceStopStarted(Ref<IReelView> reelView)
 
 bool SlotReelView::areAllReelsStopped()
 {
-    if (notifyAspectSafely<"SlotReelView.areAllReelsStopped">(this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<"SlotReelView.areAllReelsStopped", bool>(this))
+        return *replaced;
     return SlotReelViewBase::areAllReelsStopped();
 }

@@ -71,19 +71,21 @@ void ReelsManagerBuffalo::beforeSpin() { GuiUtils::removeAll(BuffaloRoom::instan
 
 bool ReelsManagerBuffalo::isSpecialReel(int reelNumber)
 {
-    if (hook("isFreeSpinsSymbolOnReel", this, reelNumber))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<bool>(hook("isFreeSpinsSymbolOnReel"), this, reelNumber))
+        return *replaced;
     return BuffaloMatrixZoneData::hasSymbolOutOfZone(specialCells(reelNumber));
 }
 
 Ref<ITask> ReelsManagerBuffalo::createPreStopTask()
 {
-    return hook("createPreStopTask", this) ? replacedResult<Ref<ITask>>() : make<BuffaloMatrixZoneTask>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(hook("createPreStopTask"), this))
+        return *replaced;
+    return make<BuffaloMatrixZoneTask>();
 }
 
 void ReelsManagerBuffalo::performOnAllReelsStopped(bool stoppedOnQuickStop)
 {
-    if (hook("performOnAllReelsStopped", this, stoppedOnQuickStop))
+    if (notifyAspect(hook("performOnAllReelsStopped"), this, stoppedOnQuickStop))
         return;
     MachineReelsManager::performOnAllReelsStopped(stoppedOnQuickStop);
     auto zone = BuffaloMatrixZoneData::getData();

@@ -7,7 +7,6 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
@@ -220,8 +219,8 @@ CrazyRespinNoticeTask::CrazyRespinNoticeTask(Text featureName, Ref<Signal<>> sta
 
 Ref<QuickStopStatus> SlotRoomManagerCrazy::getQuickStopStatus()
 {
-    if (hook("getQuickStopStatus", this))
-        return replacedResult<Ref<QuickStopStatus>>();
+    if (auto replaced = notifyAspect<Ref<QuickStopStatus>>(hook("getQuickStopStatus"), this))
+        return *replaced;
     if (!crazy()->sideReelsManager->areAllSideReelsStopped())
         return QuickStopStatus::NotAllowed;
     return MachineRoomManager::getQuickStopStatus();
@@ -230,7 +229,7 @@ Ref<QuickStopStatus> SlotRoomManagerCrazy::getQuickStopStatus()
 void SlotRoomManagerCrazy::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
 {
-    if (hook("beforeDispatchingSpinRequest", this, message, isFreeSpins, newSpinSession))
+    if (notifyAspect(hook("beforeDispatchingSpinRequest"), this, message, isFreeSpins, newSpinSession))
         return;
     NativeStageMessage::showNotification(
         "leftReelMainGame: " + sideValue(0, false) + " -- rightReelMainGame: " + sideValue(1, false));
@@ -241,8 +240,8 @@ void SlotRoomManagerCrazy::beforeDispatchingSpinRequest(
 
 Ref<ISlotReelView> ReelsManagerCrazy::createDefaultSlotReelView()
 {
-    if (hook("createDefaultSlotReelView", this))
-        return replacedResult<Ref<ISlotReelView>>();
+    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(hook("createDefaultSlotReelView"), this))
+        return *replaced;
     return make<SlotReelView_MechanicalSlot_StopReelButtons>();
 }
 
@@ -261,29 +260,29 @@ Ref<ITask> ReelsManagerCrazy::createBeforeStartSlotSpinTask()
 
 void ReelsManagerCrazy::handleTitles()
 {
-    if (!hook("handleTitles", this))
+    if (!notifyAspect(hook("handleTitles"), this))
         crazy()->titleManager->onBeforeStartSlotSpin();
 }
 
 Ref<ITask> ReelsManagerCrazy::createPreStopTask()
 {
-    if (hook("createPreStopTask", this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(hook("createPreStopTask"), this))
+        return *replaced;
     crazy()->sideReelsManager->confirm(MachineRoom::state()->getCurrentSpinResult());
     return make<CrazyPreStopTask>();
 }
 
 int ReelsManagerCrazy::getSingleReelStopDelays(int reelNumber)
 {
-    if (hook("getSingleReelStopDelays", this, reelNumber))
-        return replacedResult<int>();
+    if (auto replaced = notifyAspect<int>(hook("getSingleReelStopDelays"), this, reelNumber))
+        return *replaced;
     return (*computeSingleReelStopDelays())[reelNumber];
 }
 
 Ref<List<int>> ReelsManagerCrazy::computeSingleReelStopDelays()
 {
-    if (hook("computeSingleReelStopDelays", this))
-        return replacedResult<Ref<List<int>>>();
+    if (auto replaced = notifyAspect<Ref<List<int>>>(hook("computeSingleReelStopDelays"), this))
+        return *replaced;
     return make<List<int>>(std::vector(4, 2500));
 }
 
@@ -308,12 +307,12 @@ bool ReelsManagerCrazy::hasAnticipation() { return CrazyRoom::hasFeature(kGuaran
 
 bool ReelsManagerCrazy::isAnticipationFrameDisplayed(int reelNumber)
 {
-    return hook("isAnticipationFrameDisplayed", this, reelNumber) && replacedResult<bool>();
+    return notifyAspect<bool>(hook("isAnticipationFrameDisplayed"), this, reelNumber).value_or(false);
 }
 
 void ReelsManagerCrazy::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)
 {
-    if (!hook("performExtraAnticipationHighlight", this, reelNumber, actions))
+    if (!notifyAspect(hook("performExtraAnticipationHighlight"), this, reelNumber, actions))
         crazy()->reelAnticipationManager->playAnticipationOnNextReel();
 }
 
@@ -353,13 +352,13 @@ void RegularSpinHandlerCrazy::addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale>
 
 void RegularSpinHandlerCrazy::playBigWinTitleAnimation()
 {
-    if (!hook("playBigWinTitleAnimation", this))
+    if (!notifyAspect(hook("playBigWinTitleAnimation"), this))
         crazy()->titleManager->playOnBigWin();
 }
 
 void RegularSpinHandlerCrazy::playControlPanelAnimation()
 {
-    if (hook("playControlPanelAnimation", this))
+    if (notifyAspect(hook("playControlPanelAnimation"), this))
         return;
     if (auto panel = SlotRoomManager::instance->getMainStageClip()->fishRaraClip("controlPanel"))
         ClipUtils::gotoAndPlayIfExists(panel, "#BigWin");
@@ -367,8 +366,8 @@ void RegularSpinHandlerCrazy::playControlPanelAnimation()
 
 Ref<ITask> RegularSpinHandlerCrazy::getShoggleExtraTask()
 {
-    if (hook("getShoggleExtraTask", this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(hook("getShoggleExtraTask"), this))
+        return *replaced;
     auto both = make<TaskRace>("RegularSpinHandlerCrazy.getShoggleExtraTask.race");
     both->appendMethod({this, &RegularSpinHandlerCrazy::playFrameAnimationOnBigWin});
     both->appendTask(crazy()->sideReelsManager->getWinTask());
@@ -377,7 +376,7 @@ Ref<ITask> RegularSpinHandlerCrazy::getShoggleExtraTask()
 
 void RegularSpinHandlerCrazy::playFrameAnimationOnBigWin()
 {
-    if (!hook("playFrameAnimationOnBigWin", this))
+    if (!notifyAspect(hook("playFrameAnimationOnBigWin"), this))
         crazy()->frameAnimationManager->playBigWinAnimation();
 }
 
@@ -385,7 +384,7 @@ void RegularSpinHandlerCrazy::playFrameAnimationOnBigWin()
 
 void FreeSpinsHandlerCrazy::prepareGameForFreeSpins(bool onIntroduction)
 {
-    if (hook("prepareGameForFreeSpins", this, onIntroduction))
+    if (notifyAspect(hook("prepareGameForFreeSpins"), this, onIntroduction))
         return;
     MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
     crazy()->titleManager->prepareForFreeSpins();
@@ -395,7 +394,7 @@ void FreeSpinsHandlerCrazy::prepareGameForFreeSpins(bool onIntroduction)
 
 void FreeSpinsHandlerCrazy::playFreeSpinsIntroMusicIfPossible()
 {
-    if (!notifyAspectSafely<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
+    if (!notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroMusicIfPossible">())
         SlotRoomManagerUtils::forceStopGameBackgroundSounds();
 }
 
@@ -406,7 +405,7 @@ Ref<TaskSequence> FreeSpinsHandlerCrazy::createTriggerAnimation()
 
 void FreeSpinsHandlerCrazy::onFreeSpinsIntroductionComplete()
 {
-    if (hook("onFreeSpinsIntroductionComplete", this))
+    if (notifyAspect(hook("onFreeSpinsIntroductionComplete"), this))
         return;
     SlotSoundPlayer::instance()->stopSound("Sound_FreeSpinsTransition", 0.5);
     playFreeSpinsBackgroundSound();
@@ -428,7 +427,7 @@ void FreeSpinsHandlerCrazy::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
 
 void FreeSpinsHandlerCrazy::prepareGameForMainGame()
 {
-    if (hook("prepareGameForMainGame", this))
+    if (notifyAspect(hook("prepareGameForMainGame"), this))
         return;
     MachineFreeSpinsHandler::prepareGameForMainGame();
     crazy()->titleManager->prepareForMainGame();

@@ -13,7 +13,7 @@ static Ref<CrazyRoom> crazy() { return CrazyRoom::instance(); }
 
 bool SoundManagerCrazy::begins(const char* operation)
 {
-    if (hook(operation, this))
+    if (notifyAspect(hook(operation), this))
         return false;
     dropWaitingCall();
     return true;
@@ -22,20 +22,20 @@ bool SoundManagerCrazy::begins(const char* operation)
 // One that the machine lacks is silent.
 Ref<SoundDefinition> SoundManagerCrazy::loop(const char* getter, const char* role)
 {
-    auto found = hook(getter, this) ? replacedResult<Ref<SoundDefinition>>() : sound(role);
+    auto found = notifyAspect<Ref<SoundDefinition>>(hook(getter), this).value_or(sound(role));
     return found ? found : make<SoundDefinition>(role);
 }
 
 bool SoundManagerCrazy::duringFreeSpins()
 {
-    if (hook("duringFreeSpins", this))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<bool>(hook("duringFreeSpins"), this))
+        return *replaced;
     return MachineRoom::state() && MachineRoom::state()->isFreeSpinsActiveAndHasMoreSpins();
 }
 
 void SoundManagerCrazy::onRoomFullyInitialized()
 {
-    if (hook("onRoomFullyInitialized", this))
+    if (notifyAspect(hook("onRoomFullyInitialized"), this))
         return;
     using Self = SoundManagerCrazy;
     crazy()->sideReelsManager->allSideReelsStopped->add({this, &Self::onSideReelsStopped});
@@ -54,7 +54,7 @@ void SoundManagerCrazy::onRoomBecameVisible()
 
 void SoundManagerCrazy::onBackFromFeature()
 {
-    if (hook("onRegularSpinModeRestored", this))
+    if (notifyAspect(hook("onRegularSpinModeRestored"), this))
         return;
     stopRespinSound();
     playAllSounds();
@@ -62,7 +62,7 @@ void SoundManagerCrazy::onBackFromFeature()
 
 void SoundManagerCrazy::playAllSounds()
 {
-    if (hook("playAllSounds", this))
+    if (notifyAspect(hook("playAllSounds"), this))
         return;
     ambient()->playInfinitely();
     for (auto& silent : {reelSpin(), sideReelSpin()}) {

@@ -169,7 +169,7 @@ Ref<List<Text>> SlotRoomManagerDaduRazado::REWARD_NAMES()
 
 void SlotRoomManagerDaduRazado::initFireJackpotRelated()
 {
-    if (machine.hook("initFireJackpotRelated"))
+    if (notifyAspect(machine.hook("initFireJackpotRelated")))
         return;
     MechanicRoomManager::initFireJackpotRelated();
     FireJackpotValidationHelper::validate(JackpotHelper::PROGRAM_NAME, REWARD_NAMES());
@@ -187,8 +187,8 @@ void SlotRoomManagerDaduRazado::destroyRoom()
 
 Ref<SymbolId> ReelsManagerDaduRazado::getReelFullSymbolId(int reelNumber)
 {
-    if (machine.hook("getReelFullSymbolId", reelNumber))
-        return replacedResult<Ref<SymbolId>>();
+    if (auto replaced = notifyAspect<Ref<SymbolId>>(machine.hook("getReelFullSymbolId"), reelNumber))
+        return *replaced;
     if (!_spinResult || reelNumber >= _spinResult->getReelCount())
         return nullptr;
     auto symbols = _spinResult->getReelSymbols(reelNumber);
@@ -198,8 +198,8 @@ Ref<SymbolId> ReelsManagerDaduRazado::getReelFullSymbolId(int reelNumber)
 
 bool ReelsManagerDaduRazado::isSpinHasAnticipation()
 {
-    if (machine.hook("isSpinHasAnticipation"))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<bool>(machine.hook("isSpinHasAnticipation")))
+        return *replaced;
     auto first = getReelFullSymbolId(0), second = getReelFullSymbolId(1);
     auto isTwin = [](const Ref<SymbolId>& symbol) { return symbol == SymbolId::High1 || symbol == SymbolId::High2; };
     return first && (first == second || (isTwin(first) && isTwin(second)));
@@ -224,8 +224,8 @@ Ref<SymbolLocations> ReelsManagerDaduRazado::highlightsAfter(int reelNumber)
 
 int ReelsManagerDaduRazado::findLastReelWithSpecialSound()
 {
-    if (machine.hook("findLastReelWithSpecialSound"))
-        return replacedResult<int>();
+    if (auto replaced = notifyAspect<int>(machine.hook("findLastReelWithSpecialSound")))
+        return *replaced;
     for (int reel = _spinResult->getReelCount(); reel-- > 0;)
         if (auto actions = computeActions(reel);
             actions && actions->stopSound && actions->stopSound.contains("StoppingSpecialReel"))
@@ -241,16 +241,20 @@ std::optional<int> ReelsManagerDaduRazado::findSoundingReel()
 
 int ReelsManagerDaduRazado::firstAnticipationReel()
 {
-    return machine.hook("firstAnticipationReel") ? replacedResult<int>() : isSpinHasAnticipation() ? LAST_REEL : -1;
+    if (auto replaced = notifyAspect<int>(machine.hook("firstAnticipationReel")))
+        return *replaced;
+    return isSpinHasAnticipation() ? LAST_REEL : -1;
 }
 
 int ReelsManagerDaduRazado::lastAnticipationReel()
 {
-    return machine.hook("lastAnticipationReel") ? replacedResult<int>() : isSpinHasAnticipation() ? LAST_REEL : -1;
+    if (auto replaced = notifyAspect<int>(machine.hook("lastAnticipationReel")))
+        return *replaced;
+    return isSpinHasAnticipation() ? LAST_REEL : -1;
 }
 
 void ReelsManagerDaduRazado::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)
 {
-    if (!machine.hook("performExtraAnticipationHighlight", reelNumber, actions))
+    if (!notifyAspect(machine.hook("performExtraAnticipationHighlight"), reelNumber, actions))
         play(SlotSoundRole::Anticipation);
 }

@@ -52,8 +52,8 @@ void RegularSpinHandlerDaduRazado::creditReward()
 
 bool RegularSpinHandlerDaduRazado::isWinSpin()
 {
-    if (machine.hook("isWinSpin"))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<bool>(machine.hook("isWinSpin")))
+        return *replaced;
     return JackpotHelper::winningReward() || MechanicSpinHandler::isWinSpin();
 }
 
@@ -66,20 +66,22 @@ Ref<WinScale> RegularSpinHandlerDaduRazado::scaleOfWinSteps()
 
 Ref<WinScale> RegularSpinHandlerDaduRazado::computeWinScale()
 {
-    return machine.hook("computeWinScale") ? replacedResult<Ref<WinScale>>() : scaleOfWinSteps();
+    if (auto replaced = notifyAspect<Ref<WinScale>>(machine.hook("computeWinScale")))
+        return *replaced;
+    return scaleOfWinSteps();
 }
 
 Text RegularSpinHandlerDaduRazado::getWinSoundRole()
 {
-    if (machine.hook("getWinSoundRole"))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<Text>(machine.hook("getWinSoundRole")))
+        return *replaced;
     return GameControllerUtils::findBestSoundByScale(computeWinScale());
 }
 
 Ref<WinScale> RegularSpinHandlerDaduRazado::getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult)
 {
-    if (machine.hook("getWinScaleForDisablingSpinButton", spinResult))
-        return replacedResult<Ref<WinScale>>();
+    if (auto replaced = notifyAspect<Ref<WinScale>>(machine.hook("getWinScaleForDisablingSpinButton"), spinResult))
+        return *replaced;
     return computeWinScale();
 }
 
@@ -119,7 +121,7 @@ Ref<IPayoutShoggleAnimationFactoryTask> RegularSpinHandlerDaduRazado::createPayo
 void RegularSpinHandlerDaduRazado::pollForWinStarting(Ref<Signal<>> completeSignal)
 {
     _nextPoll = clearTimeoutInRoom(_nextPoll);
-    if (machine.hook("pollForWinStarting", completeSignal))
+    if (notifyAspect(machine.hook("pollForWinStarting"), completeSignal))
         return;
     if (auto presenter = twinsRoom()->twinFireJackpotHelper; !presenter || presenter->canShowRSHWin())
         completeSignal->dispatch();
@@ -136,12 +138,12 @@ void RegularSpinHandlerDaduRazado::stopSpinResultSequence()
 
 void RegularSpinHandlerDaduRazado::playFrameIdleAnimation()
 {
-    if (!machine.hook("playFrameIdleAnimation"))
+    if (!notifyAspect(machine.hook("playFrameIdleAnimation")))
         twinsRoom()->frameAnimationManager->playIdleAnimation();
 }
 
 void RegularSpinHandlerDaduRazado::showReelsWinDimmer()
 {
-    if (!machine.hook("showReelsWinDimmer"))
+    if (!notifyAspect(machine.hook("showReelsWinDimmer")))
         twinsRoom()->reelsWinDimmer->show();
 }

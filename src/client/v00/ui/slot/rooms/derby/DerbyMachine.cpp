@@ -163,7 +163,7 @@ void RegularSpinHandlerDerby::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 
 void FreeSpinsHandlerDerby::prepareGameForFreeSpins(bool onIntroduction)
 {
-    if (hook("prepareGameForFreeSpins", this, onIntroduction))
+    if (notifyAspect(hook("prepareGameForFreeSpins"), this, onIntroduction))
         return;
     auto repository = SymbolBitmapRepository::getInstance();
     Text name = derbyFreeSpins() ? derbyFreeSpins()->racerSymbol : nullptr;
@@ -185,7 +185,7 @@ Ref<TaskSequence> FreeSpinsHandlerDerby::createTriggerAnimation()
 
 void FreeSpinsHandlerDerby::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal)
 {
-    if (hook("showStartFreeSpinsPopup", this, completeSignal))
+    if (notifyAspect(hook("showStartFreeSpinsPopup"), this, completeSignal))
         return;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerDerby.showStartFreeSpinsPopup.tasks", completeSignal);
     tasks->appendAsyncMethod(
@@ -197,8 +197,8 @@ void FreeSpinsHandlerDerby::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal
 
 Ref<FreeSpinsStartPopup> FreeSpinsHandlerDerby::getFreeSpinsStartPopup()
 {
-    if (hook("getFreeSpinsStartPopup", this))
-        return replacedResult<Ref<FreeSpinsStartPopup>>();
+    if (auto replaced = notifyAspect<Ref<FreeSpinsStartPopup>>(hook("getFreeSpinsStartPopup"), this))
+        return *replaced;
     return make<FreeSpinsStartPopupDerby>(derbyFreeSpins());
 }
 
@@ -211,7 +211,7 @@ void FreeSpinsHandlerDerby::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 
 void FreeSpinsHandlerDerby::prepareGameForMainGame()
 {
-    if (hook("prepareGameForMainGame", this))
+    if (notifyAspect(hook("prepareGameForMainGame"), this))
         return;
     race()->prepareForMainGame();
     MachineFreeSpinsHandler::prepareGameForMainGame();

@@ -66,13 +66,13 @@ void SlotRoomManagerDezEvavud::initMachineRoom()
 void SlotRoomManagerDezEvavud::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession)
 {
-    if (!machine.hook("beforeDispatchingSpinRequest", message, freeSpins, newSpinSession))
+    if (!notifyAspect(machine.hook("beforeDispatchingSpinRequest"), message, freeSpins, newSpinSession))
         updateColors();
 }
 
 void SlotRoomManagerDezEvavud::updateColors()
 {
-    if (machine.hook("updateColors"))
+    if (notifyAspect(machine.hook("updateColors")))
         return;
     _lastGemColor = getGemColor();
     updateGemSymbol(_lastGemColor);
@@ -101,13 +101,15 @@ Ref<SymbolLocations> ReelsManagerDezEvavud::highlightsAfter(int reelNumber)
 
 bool ReelsManagerDezEvavud::isSpinHasAnticipation()
 {
-    return machine.hook("isSpinHasAnticipation") ? replacedResult<bool>() : linesUpTo(0);
+    if (auto replaced = notifyAspect<bool>(machine.hook("isSpinHasAnticipation")))
+        return *replaced;
+    return linesUpTo(0);
 }
 
 int ReelsManagerDezEvavud::lastAnticipationReel()
 {
-    if (machine.hook("lastAnticipationReel"))
-        return replacedResult<int>();
+    if (auto replaced = notifyAspect<int>(machine.hook("lastAnticipationReel")))
+        return *replaced;
     return linesUpTo(1) ? LAST_REEL : linesUpTo(0) ? 1 : -1;
 }
 
@@ -139,8 +141,8 @@ Ref<TaskSequence> RegularSpinHandlerDezEvavud::createNonCancellableTasks()
 
 Ref<ITask> RegularSpinHandlerDezEvavud::getFrameAnimationTask()
 {
-    if (machine.hook("getFrameAnimationTask"))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getFrameAnimationTask")))
+        return *replaced;
     auto tasks = make<TaskSequence>("RegularSpinHandlerDezEvavud.getFrameAnimationTask.tasks");
     tasks->appendMethod({this, &RegularSpinHandlerDezEvavud::playFrameAnimation});
     return tasks;

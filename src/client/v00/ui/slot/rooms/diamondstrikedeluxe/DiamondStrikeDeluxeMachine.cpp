@@ -54,7 +54,7 @@ void SlotRoomManagerDiamondStrikeDeluxe::registerOwnSymbols() { SymbolId::put(ma
 
 void SlotRoomManagerDiamondStrikeDeluxe::initFireJackpot(Ref<FireJackpot> jackpot)
 {
-    if (hook("initFireJackpot", this, jackpot))
+    if (notifyAspect(hook("initFireJackpot"), this, jackpot))
         return;
     MachineRoomManager::initFireJackpot(jackpot);
     if (jackpot->programName != FIRE_JACKPOT_PROGRAM_NAME)
@@ -70,13 +70,13 @@ void SlotRoomManagerDiamondStrikeDeluxe::initFireJackpot(Ref<FireJackpot> jackpo
 void SlotRoomManagerDiamondStrikeDeluxe::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
 {
-    if (!hook("beforeDispatchingSpinRequest", this, message, isFreeSpins, newSpinSession))
+    if (!notifyAspect(hook("beforeDispatchingSpinRequest"), this, message, isFreeSpins, newSpinSession))
         DiamondRoom::instance()->reelStripeManager->updateReelStripesBeforeSpinRequest(isFreeSpins);
 }
 
 void RegularSpinHandlerDiamondStrikeDeluxe::onSpinStarted()
 {
-    if (hook("onSpinStarted", this))
+    if (notifyAspect(hook("onSpinStarted"), this))
         return;
     MachineRegularSpinHandler::onSpinStarted();
     DiamondRoom::instance()->symbolsSoundsOnPayoutManager->reset();
@@ -84,7 +84,7 @@ void RegularSpinHandlerDiamondStrikeDeluxe::onSpinStarted()
 
 void SoundManagerDiamondStrikeDeluxe::onSpinStarted()
 {
-    if (!hook("onSpinStarted", this) && duringMainGame())
+    if (!notifyAspect(hook("onSpinStarted"), this) && duringMainGame())
         playReelSpin();
 }
 
@@ -95,7 +95,7 @@ void SoundManagerDiamondStrikeDeluxe::playBackground(double)
 
 void SoundManagerDiamondStrikeDeluxe::stopReelSpin(double)
 {
-    if (!hook("stopReelSpin", this))
+    if (!notifyAspect(hook("stopReelSpin"), this))
         SlotSoundPlayer::instance()->stopSound(Text("SlotReelsSpin") + slotReelsSpinIndex, 0.2);
 }
 

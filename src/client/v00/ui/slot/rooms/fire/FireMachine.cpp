@@ -41,8 +41,8 @@ void SlotRoomManagerFire::addSymbolToRepository(
 
 bool ReelsManagerFire::isSpecialReel(int reelNumber)
 {
-    if (hook("isFireOnReel", this, reelNumber))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<bool>(hook("isFireOnReel"), this, reelNumber))
+        return *replaced;
     return std::ranges::all_of(_spinResult->getReelSymbols(reelNumber)->items(), [](auto& symbol) {
         return symbol->symbolName == FireRoom::FIRE_SYMBOL_NAME || symbol->type == SymbolType::Wild
             || symbol->symbolName.view().find(kBurning) != std::string_view::npos;

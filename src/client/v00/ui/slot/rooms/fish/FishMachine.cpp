@@ -64,7 +64,7 @@ void FishRoom::destroy()
 void SlotRoomManagerFish::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
 {
-    if (hook("beforeDispatchingSpinRequest", this, message, isFreeSpins, newSpinSession) || !isFreeSpins)
+    if (notifyAspect(hook("beforeDispatchingSpinRequest"), this, message, isFreeSpins, newSpinSession) || !isFreeSpins)
         return;
     if (auto data = as<WinMultiplierFreeSpinsData>(currentRoomState()->freeSpinsData))
         FishRoom::instance()->freeSpinsMultiplierManager->showMultiplier(data->winMultiplier);
@@ -134,7 +134,9 @@ bool FishFloatingWildTask::wantsToStart(Ref<ExecutionContext>)
 
 Ref<ITask> ReelsManagerFish::createPreStopTask()
 {
-    return hook("createPreStopTask", this) ? replacedResult<Ref<ITask>>() : make<FishFloatingWildTask>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(hook("createPreStopTask"), this))
+        return *replaced;
+    return make<FishFloatingWildTask>();
 }
 
 bool ReelsManagerFish::hasFreeSpinsSymbolWithoutWild(int reelNumber)
@@ -155,7 +157,7 @@ Ref<ReelStoppingActions> ReelsManagerFish::specialStop(int reelNumber)
 
 void RegularSpinHandlerFish::restoreState()
 {
-    if (hook("restoreState", this))
+    if (notifyAspect(hook("restoreState"), this))
         return;
     MachineRegularSpinHandler::restoreState();
     FishFloatingWildHelper::restoreState();

@@ -25,8 +25,8 @@ static void play(const Text& role) { SlotSoundPlayer::instance()->playSound(role
 
 Ref<TaskSequence> FreeSpinsHandlerFish::createFreeSpinsIntroductionSequence()
 {
-    if (hook("createFreeSpinsIntroductionSequence", this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createFreeSpinsIntroductionSequence"), this))
+        return *replaced;
     auto stage = slotMainStage()->mainRaraClip();
     ClipUtils::gotoAndStopIfExists(stage, "#BeforeIntroduction");
     intro = stage->fishRaraClip("resizableAsset_Intro");
@@ -38,7 +38,7 @@ Ref<TaskSequence> FreeSpinsHandlerFish::createFreeSpinsIntroductionSequence()
 
 void FreeSpinsHandlerFish::beforeFreeSpinsIntroductionStarting()
 {
-    if (hook("beforeFreeSpinsIntroductionStarting", this))
+    if (notifyAspect(hook("beforeFreeSpinsIntroductionStarting"), this))
         return;
     MachineFreeSpinsHandler::beforeFreeSpinsIntroductionStarting();
     if (auto transition = SlotSoundPlayer::instance()->getSound("FreeSpinsTransition");
@@ -49,14 +49,14 @@ void FreeSpinsHandlerFish::beforeFreeSpinsIntroductionStarting()
 
 void FreeSpinsHandlerFish::playTransitionLoopSound()
 {
-    if (!hook("playTransitionLoopSound", this))
+    if (!notifyAspect(hook("playTransitionLoopSound"), this))
         SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsTransitionLoop");
 }
 
 Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
 {
-    if (hook("getPlayFreeSpinsTransitionTask", this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(hook("getPlayFreeSpinsTransitionTask"), this))
+        return *replaced;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.getPlayFreeSpinsTransitionTask.tasks");
     tasks->setSkipsFailures(true);
     tasks->appendMethod({this, &FreeSpinsHandlerFish::makeTransVisible});
@@ -70,7 +70,7 @@ Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
 
 void FreeSpinsHandlerFish::makeTransVisible()
 {
-    if (hook("makeTransVisible", this) || !intro)
+    if (notifyAspect(hook("makeTransVisible"), this) || !intro)
         return;
     ContainerUtils::updateSmartTextFieldNumber(intro, "freeSpinsLabel", freeSpinsData()->spinsRemaining);
     intro->setVisible(true);
@@ -82,7 +82,7 @@ void FreeSpinsHandlerFish::makeTransVisible()
 
 void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
 {
-    if (hook("waitForButtonClick", this, completeSignal))
+    if (notifyAspect(hook("waitForButtonClick"), this, completeSignal))
         return;
     if (!startButton)
         return completeSignal->dispatch();
@@ -95,13 +95,13 @@ void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
 
 void FreeSpinsHandlerFish::onStartButtonOver()
 {
-    if (!hook("onStartButtonOver", this))
+    if (!notifyAspect(hook("onStartButtonOver"), this))
         play("FreeSpinsStartPopupOver");
 }
 
 void FreeSpinsHandlerFish::onStartButtonClicked()
 {
-    if (hook("onStartButtonClicked", this))
+    if (notifyAspect(hook("onStartButtonClicked"), this))
         return;
     play("FreeSpinsStartPopupClick");
     std::exchange(startButton, nullptr)->destroy();
@@ -110,7 +110,7 @@ void FreeSpinsHandlerFish::onStartButtonClicked()
 
 void FreeSpinsHandlerFish::fadeOutTransitionLoopSound()
 {
-    if (hook("fadeOutTransitionLoopSound", this))
+    if (notifyAspect(hook("fadeOutTransitionLoopSound"), this))
         return;
     if (auto timeout = std::exchange(_loopTimeout, nullptr))
         timeout->cancel();
@@ -119,7 +119,7 @@ void FreeSpinsHandlerFish::fadeOutTransitionLoopSound()
 
 void FreeSpinsHandlerFish::onIntroOutroComplete()
 {
-    if (!hook("onIntroOutroComplete", this))
+    if (!notifyAspect(hook("onIntroOutroComplete"), this))
         releaseIntro();
 }
 
@@ -132,7 +132,7 @@ void FreeSpinsHandlerFish::releaseIntro()
     intro = nullptr;
 }
 
-bool FreeSpinsHandlerFish::hasStartPopup() { return hook("hasStartPopup", this) && replacedResult<bool>(); }
+bool FreeSpinsHandlerFish::hasStartPopup() { return notifyAspect<bool>(hook("hasStartPopup"), this).value_or(false); }
 
 void FreeSpinsHandlerFish::destroy()
 {
@@ -144,7 +144,7 @@ void FreeSpinsHandlerFish::destroy()
 
 void FreeSpinsHandlerFish::restoreFreeSpinsViewState()
 {
-    if (hook("restoreFreeSpinsViewState", this))
+    if (notifyAspect(hook("restoreFreeSpinsViewState"), this))
         return;
     MachineFreeSpinsHandler::restoreFreeSpinsViewState();
     FishFloatingWildHelper::restoreState();
@@ -159,20 +159,20 @@ void FreeSpinsHandlerFish::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 
 void FreeSpinsHandlerFish::endFreeSpinFeature()
 {
-    if (hook("endFreeSpinFeature", this))
+    if (notifyAspect(hook("endFreeSpinFeature"), this))
         return;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.endFreeSpinFeature.tasks");
     tasks->appendMethod({this, &FreeSpinsHandlerFish::prepareGameForMainGame});
     tasks->appendTask(
         buildSteps({this, [this] { return Ref<TaskSequence>(make<FishFreeSpinsEndedTransition>(freeSpinsData())); }}));
     tasks->appendMethod({this, &FreeSpinsHandlerFish::performAfterTransition});
-    if (!notifyAspectSafely<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
+    if (!notifyAspect<"FreeSpinsHandler.endFreeSpinFeature">(tasks))
         runTransition(tasks);
 }
 
 void FreeSpinsHandlerFish::prepareGameForMainGame()
 {
-    if (hook("prepareGameForMainGame", this))
+    if (notifyAspect(hook("prepareGameForMainGame"), this))
         return;
     MachineFreeSpinsHandler::prepareGameForMainGame();
     FishRoom::instance()->freeSpinsMultiplierManager->hideView();
@@ -180,7 +180,7 @@ void FreeSpinsHandlerFish::prepareGameForMainGame()
 
 void FreeSpinsHandlerFish::performAfterTransition()
 {
-    if (hook("performAfterTransition", this))
+    if (notifyAspect(hook("performAfterTransition"), this))
         return;
     turn([this] {
         auto stage = slotMainStage();

@@ -44,8 +44,8 @@ void SlotRoomManagerJungle3RM::putOwnDefinitions(Ref<SymbolBitmapRepository> rep
 
 Ref<List<Ref<SymbolId>>> SlotRoomManagerJungle3RM::getSymbolsExcludedFromReels()
 {
-    if (hook("getSymbolsExcludedFromReels", this))
-        return replacedResult<Ref<List<Ref<SymbolId>>>>();
+    if (auto replaced = notifyAspect<Ref<List<Ref<SymbolId>>>>(hook("getSymbolsExcludedFromReels"), this))
+        return *replaced;
     auto symbols = MachineRoomManager::getSymbolsExcludedFromReels();
     for (auto* wild : {"W1", "W2", "W3"})
         symbols->push(SymbolId::getByName(wild));
@@ -56,8 +56,8 @@ Ref<List<Ref<SymbolId>>> SlotRoomManagerJungle3RM::getSymbolsExcludedFromReels()
 
 bool ReelsManagerJungle3RM::isSpecialReel(int reelNumber)
 {
-    if (hook("isJackpotOnReel", this, reelNumber))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<bool>(hook("isJackpotOnReel"), this, reelNumber))
+        return *replaced;
     auto isJackpot = [](const Text& name) { return name.view().find(kJackpot) != std::string_view::npos; };
     if (SlotView::currentView() == SlotView::Main)
         return isJackpot(_spinResult->getSymbolAt(reelNumber, 1));

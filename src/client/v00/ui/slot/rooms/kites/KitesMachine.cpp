@@ -90,7 +90,7 @@ Ref<List<Ref<ReelsGroup>>> SlotRoomManagerKites::getReelGroups(Ref<RoomState> ro
 
 void SlotRoomManagerKites::onSpinResultArrived(Ref<RoomState> roomState)
 {
-    if (hook("onSpinResultArrived", this, roomState))
+    if (notifyAspect(hook("onSpinResultArrived"), this, roomState))
         return;
     if (roomState->getCurrentSpinResult()->getReelCount() == slotReelsManager()->getReelCount())
         as<SlotReelView>(slotReelsManager()->getSlotReelView())->setReelGroups(getReelGroups(roomState));
@@ -99,7 +99,7 @@ void SlotRoomManagerKites::onSpinResultArrived(Ref<RoomState> roomState)
 
 void SlotRoomManagerKites::destroyRoom()
 {
-    if (hook("destroyRoom", this))
+    if (notifyAspect(hook("destroyRoom"), this))
         return;
     KitesRoom::instance()->destroy();
     SlotRoomManagerBase::destroyRoom();
@@ -109,8 +109,8 @@ void SlotRoomManagerKites::destroyRoom()
 
 Ref<List<Ref<ReelsGroup>>> ReelsManagerKites::getOverriddenReelGroups(Ref<SlotReelView> srv)
 {
-    if (hook("getOverriddenReelGroups", this, srv))
-        return replacedResult<Ref<List<Ref<ReelsGroup>>>>();
+    if (auto replaced = notifyAspect<Ref<List<Ref<ReelsGroup>>>>(hook("getOverriddenReelGroups"), this, srv))
+        return *replaced;
     return groupsOf(srv, {{0}, {1, 2, 3}, {4}});
 }
 
@@ -138,7 +138,7 @@ bool ReelsManagerKites::hasAnticipation() { return ReelsManagerUtils::hasSymbolS
 
 void FreeSpinsHandlerKites::prepareGameForFreeSpins(bool onIntroduction)
 {
-    if (hook("prepareGameForFreeSpins", this, onIntroduction))
+    if (notifyAspect(hook("prepareGameForFreeSpins"), this, onIntroduction))
         return;
     soundManager->stopSpinSound();
     MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
@@ -146,6 +146,6 @@ void FreeSpinsHandlerKites::prepareGameForFreeSpins(bool onIntroduction)
 
 void FreeSpinsHandlerKites::changeReelStripesToFreeSpins(bool)
 {
-    if (!hook("changeReelStripesToFreeSpins", this))
+    if (!notifyAspect(hook("changeReelStripesToFreeSpins"), this))
         changeToMixedStrips(true);
 }

@@ -9,43 +9,43 @@
 
 void SoundManagerKites::onRoomFullyInitialized()
 {
-    if (!hook("onRoomFullyInitialized", this))
+    if (!notifyAspect(hook("onRoomFullyInitialized"), this))
         spinSound = make<CyclicSoundWithLinkages>("SlotReelsSpin");
 }
 
 void SoundManagerKites::onRoomBecameVisible()
 {
-    if (!hook("onRoomBecameVisible", this) && duringMainGame())
+    if (!notifyAspect(hook("onRoomBecameVisible"), this) && duringMainGame())
         playBackgroundSound();
 }
 
 void SoundManagerKites::onSpinStarted()
 {
-    if (!hook("onSpinStarted", this) && duringMainGame())
+    if (!notifyAspect(hook("onSpinStarted"), this) && duringMainGame())
         spinSound->playNextSound();
 }
 
 void SoundManagerKites::onReelStopping(int reelNumber)
 {
-    if (!hook("onReelStopping", this, reelNumber) && reelNumber == 4)
+    if (!notifyAspect(hook("onReelStopping"), this, reelNumber) && reelNumber == 4)
         stopSpinSound();
 }
 
 void SoundManagerKites::onAllSlotReelsStopped()
 {
-    if (!hook("onAllSlotReelsStopped", this) && duringMainGame())
+    if (!notifyAspect(hook("onAllSlotReelsStopped"), this) && duringMainGame())
         spinSound->stopCurrentSound();
 }
 
 void SoundManagerKites::onWinDisplayStarting()
 {
-    if (!hook("onWinDisplayStarting", this))
+    if (!notifyAspect(hook("onWinDisplayStarting"), this))
         stopBackgroundSounds();
 }
 
 void SoundManagerKites::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (hook("onWinSoundPlaybackStarting", this, sound))
+    if (notifyAspect(hook("onWinSoundPlaybackStarting"), this, sound))
         return;
     stopBackgroundSounds();
     std::erase_if(_restartTimeouts, [](unsigned id) { return !TimeoutHelper::TimeoutHelpers()->containsKey(id); });
@@ -55,13 +55,13 @@ void SoundManagerKites::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 
 void SoundManagerKites::onSpinResultCheckEnded()
 {
-    if (!hook("onSpinResultCheckEnded", this) && duringMainGame())
+    if (!notifyAspect(hook("onSpinResultCheckEnded"), this) && duringMainGame())
         fadeBackgroundIn();
 }
 
 void SoundManagerKites::onBackFromFeature()
 {
-    if (hook("onBackFromFeature", this) || !duringMainGame())
+    if (notifyAspect(hook("onBackFromFeature"), this) || !duringMainGame())
         return;
     SlotSoundPlayer::instance()->stopSound("FreeSpinsEndPopup", 0.3);
     fadeBackgroundIn();
@@ -69,7 +69,7 @@ void SoundManagerKites::onBackFromFeature()
 
 void SoundManagerKites::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (hook("onGameSoundChangeRequest", this, request))
+    if (notifyAspect(hook("onGameSoundChangeRequest"), this, request))
         return;
     if (isPause(request)) {
         for (unsigned id : std::exchange(_restartTimeouts, {}))
@@ -85,7 +85,7 @@ void SoundManagerKites::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> req
 
 void SoundManagerKites::playBackgroundSound()
 {
-    if (!hook("playBackgroundSound", this) && duringMainGame() && backgroundSound())
+    if (!notifyAspect(hook("playBackgroundSound"), this) && duringMainGame() && backgroundSound())
         backgroundSound()->playInfinitely();
 }
 
@@ -97,13 +97,13 @@ void SoundManagerKites::fadeBackgroundIn()
 
 void SoundManagerKites::winSoundCompleted()
 {
-    if (!hook("winSoundCompleted", this) && duringMainGame())
+    if (!notifyAspect(hook("winSoundCompleted"), this) && duringMainGame())
         fadeBackgroundIn();
 }
 
 void SoundManagerKites::stopBackgroundSounds()
 {
-    if (hook("stopBackgroundSounds", this))
+    if (notifyAspect(hook("stopBackgroundSounds"), this))
         return;
     SlotSoundPlayer::instance()->stopSound("GameBackground", 0.3);
     stopSpinSound();
@@ -111,6 +111,6 @@ void SoundManagerKites::stopBackgroundSounds()
 
 void SoundManagerKites::stopSpinSound()
 {
-    if (!hook("stopSpinSound", this) && spinSound)
+    if (!notifyAspect(hook("stopSpinSound"), this) && spinSound)
         spinSound->stopCurrentSound();
 }

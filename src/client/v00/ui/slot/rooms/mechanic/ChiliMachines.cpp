@@ -24,8 +24,8 @@ void ChiliRoom::destroy()
 
 Ref<ITask> ChiliSpinHandler::getAdditionalTasks()
 {
-    if (machine.hook("getAdditionalTasks"))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getAdditionalTasks")))
+        return *replaced;
     return raceWithFrameAnimation(as<ChiliRoom>(MechanicRoom::instance)->chiliPayoutHelper->getWinTask());
 }
 

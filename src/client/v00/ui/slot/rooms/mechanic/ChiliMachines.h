@@ -37,5 +37,5 @@ protected:
     ExtraTaskSource extraTaskSource() override { return {this, &ChiliSpinHandler::getAdditionalTasks}; }
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
     // In a spin without a payout.
-    virtual void playJackpotSymbols() { machine.hook("playJackpotSymbols"); }
+    virtual void playJackpotSymbols() { notifyAspect(machine.hook("playJackpotSymbols")); }
 };

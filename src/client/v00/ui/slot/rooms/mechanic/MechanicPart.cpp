@@ -1,6 +1,8 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicPart.h"
 
-const MechanicPart::Prepared& MechanicPart::prepare(std::string_view operation)
+using Data = MechanicSpec::Hook::Data;
+
+const MechanicPart::Hook& MechanicPart::hook(std::string_view operation)
 {
     if (auto known = _hooks.find(operation); known != _hooks.end())
         return known->second;
@@ -11,22 +13,23 @@ const MechanicPart::Prepared& MechanicPart::prepare(std::string_view operation)
         if (other.part == _part && (other.operation ? other.operation == operation : !isSecond))
             rule = other;
     Text name = (rule.otherClassName ? Text(rule.otherClassName) : className()) + "." + Text(operation);
-    return _hooks[operation] = {rule.data == Data::NoHook ? AspectHook() : AspectHook(name), rule.data};
+    AspectHook hook = rule.data == Data::NoHook ? AspectHook() : AspectHook(name);
+    return _hooks.try_emplace(operation, hook, rule.data, _owner).first->second;
 }
 
-Value MechanicPart::dataOf(Data data, std::initializer_list<Value> arguments) const
+Value MechanicPart::Hook::dataOf(std::initializer_list<Value> arguments) const
 {
-    Value owner = Ref<Object>(&_owner);
+    Value object = Ref<Object>(&owner);
     switch (data) {
     case Data::NoHook:
     case Data::Nothing: return nullptr;
-    case Data::ObjectAlone: return owner;
+    case Data::ObjectAlone: return object;
     case Data::ArgumentAlone: return arguments.size() > 0 ? *arguments.begin() : nullptr;
-    case Data::ListOfObject: return arrayOf(owner);
+    case Data::ListOfObject: return arrayOf(object);
     case Data::RecordOfAll:
     case Data::RecordOfObject: {
         auto record = make<Record>();
-        record->set("manager", owner);
+        record->set("manager", object);
         if (data == Data::RecordOfAll)
             for (auto& argument : arguments)
                 record->set(argument.isNumber() ? "reelNumber" : "actions", argument);
@@ -36,8 +39,8 @@ Value MechanicPart::dataOf(Data data, std::initializer_list<Value> arguments) co
     case Data::UsualTwice: break;
     }
     if (arguments.size() == 0)
-        return owner;
+        return object;
     auto list = make<Array>(arguments);
-    list->insert(0, owner);
+    list->insert(0, object);
     return list;
 }

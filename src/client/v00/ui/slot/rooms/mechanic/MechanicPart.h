@@ -1,11 +1,11 @@
 #pragma once
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
 
 // What each object of a classic machine has of its row: the values, and the hooks of its operations.
 //
-//     if (machine.hook("initSounds"))
+//     if (notifyAspect(machine.hook("initSounds")))
 //         return;
 class MechanicPart {
 public:
@@ -18,27 +18,29 @@ public:
     // Of the owner: "ReelsManagerVezirUV".
     const Text& className() const { return _owner.classOf().simpleName(); }
 
-    // As notifyAspectSafely(). The name of the operation is a literal.
-    template <class... A> bool hook(std::string_view operation, const A&... arguments)
-    {
-        const Prepared& prepared = prepare(operation);
-        auto data = [&] { return dataOf(prepared.data, {aspects::valueOf(arguments)...}); };
-        return notifyAspectSafely(prepared.hook, data)
-            || (prepared.data == Data::UsualTwice && notifyAspectSafely(prepared.hook, data));
-    }
+    // The hook of an operation. It passes its owner to the listeners by itself.
+    struct Hook {
+        Value dataOf(std::initializer_list<Value> arguments) const;
+
+        AspectHook hook;
+        MechanicSpec::Hook::Data data;
+        Object& owner;
+    };
+    // The name of the operation must be a literal.
+    const Hook& hook(std::string_view operation);
 
 private:
-    using Data = MechanicSpec::Hook::Data;
-    struct Prepared {
-        AspectHook hook;
-        Data data;
-    };
-
-    const Prepared& prepare(std::string_view operation);
-    Value dataOf(Data data, std::initializer_list<Value> arguments) const;
-
     const MechanicSpec& _spec;
     const MechanicSpec::Part _part;
     Object& _owner;
-    std::unordered_map<std::string_view, Prepared> _hooks;
+    std::unordered_map<std::string_view, Hook> _hooks;
 };
+
+template <class Result = void, class... T>
+aspects::Answer<Result> notifyAspect(const MechanicPart::Hook& hook, const T&... arguments)
+{
+    auto data = [&] { return hook.dataOf({aspects::valueOf(arguments)...}); };
+    auto answer = notifyAspect<Result>(hook.hook, data);
+    bool isRepeated = hook.data == MechanicSpec::Hook::Data::UsualTwice;
+    return answer || !isRepeated ? answer : notifyAspect<Result>(hook.hook, data);
+}

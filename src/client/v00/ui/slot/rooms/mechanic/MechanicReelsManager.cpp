@@ -12,24 +12,27 @@ Ref<ISlotReelView> MechanicReelsManager::createDefaultSlotReelView()
 {
     if (!machine->hasMechanicalReels)
         return ReelsManagerBase::createDefaultSlotReelView();
-    if (machine.hook("createDefaultSlotReelView"))
-        return replacedResult<Ref<ISlotReelView>>();
+    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(machine.hook("createDefaultSlotReelView")))
+        return *replaced;
     return make<SlotReelView_MechanicalSlot>();
 }
 
-bool MechanicReelsManager::hasSwappableReels() { return !machine.hook("hasSwappableReels") || replacedResult<bool>(); }
+bool MechanicReelsManager::hasSwappableReels()
+{
+    return notifyAspect<bool>(machine.hook("hasSwappableReels")).value_or(true);
+}
 
 void MechanicReelsManager::onSpinStarting()
 {
-    if (machine.hook("onSpinStarting"))
+    if (notifyAspect(machine.hook("onSpinStarting")))
         return;
     _isQuickStopSoundProcessed = false;
 }
 
 Ref<ReelStoppingActions> MechanicReelsManager::computeReelStoppingActions(int reelNumber)
 {
-    if (machine.hook("computeReelStoppingActions", reelNumber))
-        return replacedResult<Ref<ReelStoppingActions>>();
+    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(machine.hook("computeReelStoppingActions"), reelNumber))
+        return *replaced;
     auto actions = computeActions(reelNumber);
     if (actions && quickStopping()) {
         replaceStopSoundOnQuickStop(actions);
@@ -40,8 +43,8 @@ Ref<ReelStoppingActions> MechanicReelsManager::computeReelStoppingActions(int re
 
 Ref<ReelStoppingActions> MechanicReelsManager::computeActions(int reelNumber)
 {
-    if (machine.hook("computeActions", reelNumber))
-        return replacedResult<Ref<ReelStoppingActions>>();
+    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(machine.hook("computeActions"), reelNumber))
+        return *replaced;
     Text role = SlotSoundRole::StoppingReel;
     auto actions = make<ReelStoppingActions>(reelNumber, machine->reelsHaveOwnStopSounds ? role + reelNumber : role);
     addOwnActions(actions);
@@ -50,7 +53,7 @@ Ref<ReelStoppingActions> MechanicReelsManager::computeActions(int reelNumber)
 
 void MechanicReelsManager::replaceStopSoundOnQuickStop(Ref<ReelStoppingActions> actions)
 {
-    if (machine.hook("replaceStopSoundOnQuickStop", actions))
+    if (notifyAspect(machine.hook("replaceStopSoundOnQuickStop"), actions))
         return;
     auto sounding = _isQuickStopSoundProcessed ? -1 : findSoundingReel();
     if (sounding && *sounding != actions->reelNumber) {
@@ -111,28 +114,30 @@ void MechanicSpecialStopsReelsManager::addOwnActions(Ref<ReelStoppingActions> ac
 
 bool MechanicSpecialStopsReelsManager::isSpinHasAnticipation()
 {
-    return machine.hook("isSpinHasAnticipation") ? replacedResult<bool>() : linesUpTo(1);
+    if (auto replaced = notifyAspect<bool>(machine.hook("isSpinHasAnticipation")))
+        return *replaced;
+    return linesUpTo(1);
 }
 
 int MechanicSpecialStopsReelsManager::firstAnticipationReel()
 {
-    return machine.hook("firstAnticipationReel") ? replacedResult<int>() : 0;
+    return notifyAspect<int>(machine.hook("firstAnticipationReel")).value_or(0);
 }
 
 int MechanicSpecialStopsReelsManager::lastAnticipationReel()
 {
-    return machine.hook("lastAnticipationReel") ? replacedResult<int>() : LAST_REEL;
+    return notifyAspect<int>(machine.hook("lastAnticipationReel")).value_or(LAST_REEL);
 }
 
 bool MechanicSpecialStopsReelsManager::isAnticipationFrameDisplayed(int reelNumber)
 {
-    return machine.hook("isAnticipationFrameDisplayed", reelNumber) && replacedResult<bool>();
+    return notifyAspect<bool>(machine.hook("isAnticipationFrameDisplayed"), reelNumber).value_or(false);
 }
 
 void MechanicSpecialStopsReelsManager::performExtraAnticipationHighlight(
     int reelNumber, Ref<ReelStoppingActions> actions)
 {
-    if (machine.hook("performExtraAnticipationHighlight", reelNumber, actions))
+    if (notifyAspect(machine.hook("performExtraAnticipationHighlight"), reelNumber, actions))
         return;
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::Anticipation);
     anticipationStarted()->dispatch();
@@ -142,7 +147,7 @@ void MechanicSpecialStopsReelsManager::performExtraAnticipationHighlight(
 
 void MechanicSpecialStopsReelsManager::clearAnticipationEffects()
 {
-    if (machine.hook("clearAnticipationEffects"))
+    if (notifyAspect(machine.hook("clearAnticipationEffects")))
         return;
     ReelsManagerBase::clearAnticipationEffects();
     MechanicRoom::instance->frameAnimationManager->stopAnticipation();

@@ -10,7 +10,7 @@ using Part = MechanicSpec::Part;
 
 void MechanicRoomContext::createContextBeans()
 {
-    if (machine.hook("createContextBeans"))
+    if (notifyAspect(machine.hook("createContextBeans")))
         return;
     SlotRoomContextBase::createContextBeans();
     addContextClass(machine->classOf(Part::SpinHandler).ref());

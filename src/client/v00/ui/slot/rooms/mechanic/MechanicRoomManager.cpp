@@ -73,25 +73,17 @@ static constexpr std::pair<const char*, const char*> kAssetRoles[] = {
 
 void MechanicRoomManager::initSymbols()
 {
-    if (!machine->ownSymbols.empty() && machine.hook("initSymbols"))
+    if (!machine->ownSymbols.empty() && notifyAspect(machine.hook("initSymbols")))
         return;
     SlotRoomManagerBase::initSymbols();
     for (auto& symbol : machine->ownSymbols)
         SymbolId::put(make<SymbolId>(symbol.name, symbol.type ? symbol.type->ref() : nullptr));
 }
 
-Ref<RemoteAssets> MechanicRoomManager::replacedAssets()
-{
-    auto assets = make<RemoteAssets>();
-    if (Value replaced = replacedResult(); !replaced.isNull())
-        CollectionUtils::addAll(assets, replaced);
-    return assets;
-}
-
 Ref<RemoteAssets> MechanicRoomManager::getRoomPakUrls()
 {
-    if (machine.hook("getRoomPakUrls"))
-        return replacedAssets();
+    if (auto replaced = notifyAspect<Value>(machine.hook("getRoomPakUrls")))
+        return listOf<RemoteAsset>(*replaced);
     auto assets = make<RemoteAssets>();
     for (auto file : machine->files) {
         using enum MechanicSpec::File;
@@ -107,26 +99,30 @@ Ref<RemoteAssets> MechanicRoomManager::getRoomPakUrls()
                                          : "symbols")
                 + ".starpak"));
     }
-    return machine.hook("getRoomPakUrls.after", assets) ? replacedAssets() : assets;
+    if (auto replaced = notifyAspect<Value>(machine.hook("getRoomPakUrls.after"), assets))
+        return listOf<RemoteAsset>(*replaced);
+    return assets;
 }
 
 Ref<RemoteAssets> MechanicRoomManager::getRoomPostLoadPakUrls()
 {
-    if (machine.hook("getRoomPostLoadPakUrls"))
-        return replacedAssets();
+    if (auto replaced = notifyAspect<Value>(machine.hook("getRoomPostLoadPakUrls")))
+        return listOf<RemoteAsset>(*replaced);
     auto assets = make<RemoteAssets>();
     assets->push(make<PakRemoteAsset>(
         getBasePakPath() + "sounds2.starpak", Function<void()>(this, &MechanicRoomManager::onLazySoundsLoaded)));
     if (hasPaytable())
         assets->push(make<PakRemoteAsset>(getBasePakPath() + "paytable.starpak")->downloadToDisk());
     addOwnLazyAssets(assets);
-    return machine.hook("getRoomPostLoadPakUrls.after", assets) ? replacedAssets() : assets;
+    if (auto replaced = notifyAspect<Value>(machine.hook("getRoomPostLoadPakUrls.after"), assets))
+        return listOf<RemoteAsset>(*replaced);
+    return assets;
 }
 
 void MechanicRoomManager::onLazySoundsLoaded()
 {
     // By now the sounds may be those of another room.
-    if (SlotRoomManager::instance.object() != this || machine.hook("onLazySoundsLoaded"))
+    if (SlotRoomManager::instance.object() != this || notifyAspect(machine.hook("onLazySoundsLoaded")))
         return;
     SlotSoundPlayer::instance()->updateFromSoundDictionary(machine->linkagePrefix() + "sounds.SoundDictionary2");
     SlotRoomManagerUtils::playBackgroundSoundsIfNeededOnLazyLoading();
@@ -136,7 +132,7 @@ void MechanicRoomManager::onLazySoundsLoaded()
 
 void MechanicRoomManager::initAssetRoles()
 {
-    if (machine.hook("initAssetRoles"))
+    if (notifyAspect(machine.hook("initAssetRoles")))
         return;
     SlotRoomManagerBase::initAssetRoles();
     for (auto [role, clip] : kAssetRoles)
@@ -146,7 +142,7 @@ void MechanicRoomManager::initAssetRoles()
 void MechanicRoomManager::initializeRoom()
 {
     MechanicRoom::instance = machineRoom = createMachineRoom();
-    if (machine.hook("initializeRoom"))
+    if (notifyAspect(machine.hook("initializeRoom")))
         return;
     initStage();
     initSounds();
@@ -156,14 +152,14 @@ void MechanicRoomManager::initializeRoom()
 
 void MechanicRoomManager::initStage()
 {
-    if (machine.hook("initStage"))
+    if (notifyAspect(machine.hook("initStage")))
         return;
     slotMainStage()->processClip(GuiUtils::createClip(machine->linkagePrefix() + "SlotMainStage"));
 }
 
 void MechanicRoomManager::initSounds()
 {
-    if (machine.hook("initSounds"))
+    if (notifyAspect(machine.hook("initSounds")))
         return;
     auto linkages = make<Map<Text, Text>>();
     for (int variant = 0; variant < kSpinSounds; ++variant)
@@ -186,7 +182,7 @@ void MechanicRoomManager::initSounds()
 
 void MechanicRoomManager::initCrossGameStateSymbols()
 {
-    if (machine.hook("initCrossGameStateSymbols"))
+    if (notifyAspect(machine.hook("initCrossGameStateSymbols")))
         return;
     auto repository = SymbolBitmapRepository::getInstance();
     repository->clear();
@@ -207,7 +203,7 @@ Ref<ReelSymbolDefinition> MechanicRoomManager::createSymbolDefinition(
 
 void MechanicRoomManager::initOther()
 {
-    if (machine.hook("initOther"))
+    if (notifyAspect(machine.hook("initOther")))
         return;
     initMachineRoom();
     hideTitlesOnMobile();
@@ -223,8 +219,9 @@ void MechanicRoomManager::initMachineRoom() { machineRoom->init(); }
 
 Ref<List<Ref<SymbolId>>> MechanicRoomManager::getSymbolsExcludedFromReels()
 {
-    if (!machine->symbolsOffReels.empty() && machine.hook("getSymbolsExcludedFromReels"))
-        return listOf<SymbolId>(replacedResult());
+    if (!machine->symbolsOffReels.empty())
+        if (auto replaced = notifyAspect<Value>(machine.hook("getSymbolsExcludedFromReels")))
+            return listOf<SymbolId>(*replaced);
     auto symbols = SlotRoomManagerBase::getSymbolsExcludedFromReels();
     for (auto* name : machine->symbolsOffReels)
         symbols->push(SymbolId::getByName(name));
@@ -233,8 +230,8 @@ Ref<List<Ref<SymbolId>>> MechanicRoomManager::getSymbolsExcludedFromReels()
 
 Ref<WebSlotControlPanelType> MechanicRoomManager::webSlotControlPanelType()
 {
-    if (machine.hook("webSlotControlPanelType"))
-        return replacedResult<Ref<WebSlotControlPanelType>>();
+    if (auto replaced = notifyAspect<Ref<WebSlotControlPanelType>>(machine.hook("webSlotControlPanelType")))
+        return *replaced;
     return WebSlotControlPanelType::Mechanic;
 }
 
@@ -242,15 +239,13 @@ Ref<WebSlotControlPanelType> MechanicRoomManager::webSlotControlPanelType()
 
 Ref<IRegularSpinHandler> MechanicRoomManager::regularSpinHandler()
 {
-    if (machine.hook("regularSpinHandler"))
-        return replacedResult<Ref<IRegularSpinHandler>>();
-    return pRegularSpinHandler;
+    return notifyAspect<Ref<IRegularSpinHandler>>(machine.hook("regularSpinHandler")).value_or(pRegularSpinHandler);
 }
 
 Ref<IFreeSpinsHandler> MechanicRoomManager::freeSpinsHandler()
 {
-    if (machine.hook("freeSpinsHandler"))
-        return replacedResult<Ref<IFreeSpinsHandler>>();
+    if (auto replaced = notifyAspect<Ref<IFreeSpinsHandler>>(machine.hook("freeSpinsHandler")))
+        return *replaced;
     if (auto handler = as<FreeSpinsHandler_NonFreeSpinsSlot>(pFreeSpinsHandler))
         handler->setShowcaseClass(showcaseClass());
     return pFreeSpinsHandler;
@@ -260,15 +255,15 @@ Ref<Class> MechanicRoomManager::showcaseClass() { return GenericSymbolsShowcaseT
 
 Ref<IContestSlotRoomHelper> MechanicRoomManager::createContestSlotRoomHelper()
 {
-    if (machine.hook("createContestSlotRoomHelper"))
-        return replacedResult<Ref<IContestSlotRoomHelper>>();
+    if (auto replaced = notifyAspect<Ref<IContestSlotRoomHelper>>(machine.hook("createContestSlotRoomHelper")))
+        return *replaced;
     return make<ContestSlotRoomHelper_SwappableReels>(
         createMatchReelStripeReplaceConfiguration(), machineRoom->swappableReelStripesManager);
 }
 
 void MechanicRoomManager::destroyRoom()
 {
-    if (machine.hook("destroyRoom"))
+    if (notifyAspect(machine.hook("destroyRoom")))
         return;
     SlotRoomManagerBase::destroyRoom();
     machineRoom = DestroyUtils::destroy(machineRoom);

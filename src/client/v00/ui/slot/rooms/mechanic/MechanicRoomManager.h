@@ -51,8 +51,4 @@ protected:
     UNSEEN MechanicPart machine;
     // From initializeRoom() on.
     Ref<MechanicRoom> machineRoom;
-
-private:
-    // A listener may leave none.
-    static Ref<RemoteAssets> replacedAssets();
 };

@@ -37,8 +37,8 @@ Ref<TaskSequence> MechanicSpinHandler::createNonCancellableTasks()
 
 Ref<TaskSequence> MechanicSpinHandler::createNoWinTaskSequence()
 {
-    if (machine.hook("createNoWinTaskSequence"))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNoWinTaskSequence")))
+        return *replaced;
     auto tasks = createSequence(machine->namedSequences.noWin, "createNoWinTaskSequence");
     appendOwnNoWinSteps(tasks);
     tasks->appendAsyncMethod({this, &MechanicSpinHandler::updateMessageAreaOnNoWin});
@@ -47,8 +47,8 @@ Ref<TaskSequence> MechanicSpinHandler::createNoWinTaskSequence()
 
 Ref<TaskSequence> MechanicSpinHandler::createWinTaskSequence()
 {
-    if (machine.hook("createWinTaskSequence"))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createWinTaskSequence")))
+        return *replaced;
     auto tasks = createSequence(machine->namedSequences.win, "createWinTaskSequence");
     appendOwnWinSteps(tasks);
     for (auto step : machine->anyWin)
@@ -121,8 +121,8 @@ double MechanicSpinHandler::findWinTickupDuration()
 {
     if (!machine->ticksUpQuickly)
         return RegularSpinHandlerBase::findWinTickupDuration();
-    if (machine.hook("findWinTickupDuration"))
-        return replacedResult<double>();
+    if (auto replaced = notifyAspect<double>(machine.hook("findWinTickupDuration")))
+        return *replaced;
     // Of all that the spin has won: with its respins that can be big, though this result is not.
     auto scale = mainGameSpinData()->getWinScale();
     if (scale->isBigOrAbove())
@@ -132,7 +132,7 @@ double MechanicSpinHandler::findWinTickupDuration()
 
 void MechanicSpinHandler::playTitleAnimation()
 {
-    if (machine.hook("playTitleAnimation") || !GameProperties::getPlatform()->isCanvasOrWindows())
+    if (notifyAspect(machine.hook("playTitleAnimation")) || !GameProperties::getPlatform()->isCanvasOrWindows())
         return;
     if (auto title = slotMainStage()->slotTitle(); title && title->mainGame())
         title->mainGame()->gotoAndPlayIfExists("#OnMediumWin");
@@ -140,14 +140,14 @@ void MechanicSpinHandler::playTitleAnimation()
 
 void MechanicSpinHandler::playFrameAnimation()
 {
-    if (machine.hook("playFrameAnimation"))
+    if (notifyAspect(machine.hook("playFrameAnimation")))
         return;
     MechanicRoom::instance->frameAnimationManager->playAnimationByWinScale(currentSpinResult()->getWinScale());
 }
 
 void MechanicSpinHandler::showDimmer()
 {
-    if (machine.hook("showDimmer"))
+    if (notifyAspect(machine.hook("showDimmer")))
         return;
     slotReelsManager->installDimmer();
 }

@@ -83,8 +83,8 @@ Ref<ITask> RegularSpinHandlerRevezadir::createFeatureTask()
 
 Ref<ITask> RegularSpinHandlerRevezadir::getAdditionalTasks()
 {
-    if (machine.hook("getAdditionalTasks"))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getAdditionalTasks")))
+        return *replaced;
     return raceWithFrameAnimation(as<RevezadirRoom>(MechanicRoom::instance)->payoutHelper->getWinTask());
 }
 

@@ -49,8 +49,8 @@ RurudWildMultiplierTask::RurudWildMultiplierTask()
 
 Ref<ITask> RegularSpinHandlerRurud::getWildImageTask()
 {
-    if (machine.hook("getWildImageTask"))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getWildImageTask")))
+        return *replaced;
     auto tasks = make<TaskSequence>("RegularSpinHandlerRurud.getWildImageTask.tasks");
     if (auto image = centreSymbol()->properties()->getValue(kWildImage).as<RaraClip>())
         tasks->appendClipPlay(image, "#Win");

@@ -26,5 +26,5 @@ protected:
     Ref<ITask> createFeatureTask() override { return make<RurudWildMultiplierTask>(); }
     ExtraTaskSource extraTaskSource() override { return {this, &RegularSpinHandlerRurud::getWildImageTask}; }
     // Only scripts hear of it.
-    void showDimmer() override { machine.hook("showDimmer"); }
+    void showDimmer() override { notifyAspect(machine.hook("showDimmer")); }
 };

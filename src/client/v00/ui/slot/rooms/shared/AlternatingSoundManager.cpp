@@ -8,13 +8,13 @@
 
 void AlternatingSoundManager::onRoomBecameVisible()
 {
-    if (!hook("onRoomBecameVisible", this) && duringMainGame())
+    if (!notifyAspect(hook("onRoomBecameVisible"), this) && duringMainGame())
         playBackground(1);
 }
 
 void AlternatingSoundManager::onSpinStarted()
 {
-    if (hook("onSpinStarted", this))
+    if (notifyAspect(hook("onSpinStarted"), this))
         return;
     dropWaitingCall();
     if (!duringMainGame())
@@ -25,19 +25,19 @@ void AlternatingSoundManager::onSpinStarted()
 
 void AlternatingSoundManager::onReelStopping(int reelNumber)
 {
-    if (!hook("onReelStopping", this, reelNumber) && reelNumber == 4)
+    if (!notifyAspect(hook("onReelStopping"), this, reelNumber) && reelNumber == 4)
         silenceReels();
 }
 
 void AlternatingSoundManager::onAllSlotReelsStopped()
 {
-    if (!hook("onAllSlotReelsStopped", this))
+    if (!notifyAspect(hook("onAllSlotReelsStopped"), this))
         silenceReels();
 }
 
 void AlternatingSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (!hook("onWinSoundPlaybackStarting", this) && duringMainGame())
+    if (!notifyAspect(hook("onWinSoundPlaybackStarting"), this) && duringMainGame())
         makeWayForWin(sound);
 }
 
@@ -52,19 +52,19 @@ void AlternatingSoundManager::makeWayForWin(Ref<SoundDefinition> winSound)
 
 void AlternatingSoundManager::onSpinResultCheckEnded()
 {
-    if (!hook("onSpinResultCheckEnded", this) && duringMainGame())
+    if (!notifyAspect(hook("onSpinResultCheckEnded"), this) && duringMainGame())
         playBackground(0.4);
 }
 
 void AlternatingSoundManager::onBackFromFeature()
 {
-    if (!hook("onBackFromFeature", this))
+    if (!notifyAspect(hook("onBackFromFeature"), this))
         playBackground(0.4);
 }
 
 void AlternatingSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (hook("onGameSoundChangeRequest", this, request))
+    if (notifyAspect(hook("onGameSoundChangeRequest"), this, request))
         return;
     if (!isPause(request)) {
         SlotSoundPlayer::instance()->playSoundInfinitely(duringFreeSpins() ? "FreeSpinsBackground" : "GameBackground");
@@ -82,7 +82,7 @@ void AlternatingSoundManager::playBackground(double fade)
 
 void AlternatingSoundManager::restoreMainGameBackground()
 {
-    if (hook("restoreMainGameBackground", this))
+    if (notifyAspect(hook("restoreMainGameBackground"), this))
         return;
     dropWaitingCall();
     // The win may have led into free spins meanwhile.
@@ -92,7 +92,7 @@ void AlternatingSoundManager::restoreMainGameBackground()
 
 void AlternatingSoundManager::playReelSpin()
 {
-    if (hook("playReelSpin", this))
+    if (notifyAspect(hook("playReelSpin"), this))
         return;
     slotReelsSpinIndex = 1 - slotReelsSpinIndex;
     SlotSoundPlayer::instance()->playSoundInfinitely(Text("SlotReelsSpin") + slotReelsSpinIndex, true);
@@ -100,7 +100,7 @@ void AlternatingSoundManager::playReelSpin()
 
 void AlternatingSoundManager::stopSounds(double duration)
 {
-    if (hook("stopSounds", this))
+    if (notifyAspect(hook("stopSounds"), this))
         return;
     stopReelSpin(duration);
     stopBackgroundSound(duration);
@@ -108,12 +108,12 @@ void AlternatingSoundManager::stopSounds(double duration)
 
 void AlternatingSoundManager::stopReelSpin(double duration)
 {
-    if (!hook("stopReelSpin", this, duration))
+    if (!notifyAspect(hook("stopReelSpin"), this, duration))
         SlotSoundPlayer::instance()->stopSound(Text("SlotReelsSpin") + slotReelsSpinIndex, duration);
 }
 
 void AlternatingSoundManager::stopBackgroundSound(double duration)
 {
-    if (!hook("stopBackgroundSound", this, duration))
+    if (!notifyAspect(hook("stopBackgroundSound"), this, duration))
         SlotSoundPlayer::instance()->stopSound("GameBackground", duration);
 }

@@ -9,19 +9,19 @@
 
 void CyclicSoundManager::onRoomFullyInitialized()
 {
-    if (!hook("onRoomFullyInitialized", this))
+    if (!notifyAspect(hook("onRoomFullyInitialized"), this))
         cyclicSpinSound = make<CyclicSoundWithLinkages>("SlotReelsSpin");
 }
 
 void CyclicSoundManager::onRoomBecameVisible()
 {
-    if (!hook("onRoomBecameVisible", this) && duringMainGame())
+    if (!notifyAspect(hook("onRoomBecameVisible"), this) && duringMainGame())
         playSounds(10);
 }
 
 void CyclicSoundManager::onSpinStarted()
 {
-    if (hook("onSpinStarted", this) || !duringMainGame())
+    if (notifyAspect(hook("onSpinStarted"), this) || !duringMainGame())
         return;
     playSounds();
     cyclicSpinSound->playNextSound(true);
@@ -29,13 +29,13 @@ void CyclicSoundManager::onSpinStarted()
 
 void CyclicSoundManager::onReelStopping(int reelNumber)
 {
-    if (!hook("onReelStopping", this, reelNumber) && reelNumber == 2)
+    if (!notifyAspect(hook("onReelStopping"), this, reelNumber) && reelNumber == 2)
         stopSounds();
 }
 
 void CyclicSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (hook("onWinSoundPlaybackStarting", this, sound) || !duringMainGame())
+    if (notifyAspect(hook("onWinSoundPlaybackStarting"), this, sound) || !duringMainGame())
         return;
     stopSounds();
     callAfter(sound, 1, 1000, {this, &CyclicSoundManager::winSoundCompleted});
@@ -43,25 +43,25 @@ void CyclicSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 
 void CyclicSoundManager::winSoundCompleted()
 {
-    if (!hook("winSoundCompleted", this) && duringMainGame())
+    if (!notifyAspect(hook("winSoundCompleted"), this) && duringMainGame())
         playSounds(5);
 }
 
 void CyclicSoundManager::onSpinResultCheckEnded()
 {
-    if (!hook("onSpinResultCheckEnded", this) && duringMainGame())
+    if (!notifyAspect(hook("onSpinResultCheckEnded"), this) && duringMainGame())
         playSounds();
 }
 
 void CyclicSoundManager::onBackFromFeature()
 {
-    if (!hook("onBackFromFeature", this) && duringMainGame())
+    if (!notifyAspect(hook("onBackFromFeature"), this) && duringMainGame())
         playSounds();
 }
 
 void CyclicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (hook("onGameSoundChangeRequest", this, request))
+    if (notifyAspect(hook("onGameSoundChangeRequest"), this, request))
         return;
     if (!isPause(request)) {
         if (SlotView::currentView() == SlotView::FreeSpins)
@@ -75,12 +75,14 @@ void CyclicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> re
 
 Ref<SoundDefinition> CyclicSoundManager::background()
 {
-    return hook("background", this) ? replacedResult<Ref<SoundDefinition>>() : sound("GameBackground");
+    if (auto replaced = notifyAspect<Ref<SoundDefinition>>(hook("background"), this))
+        return *replaced;
+    return sound("GameBackground");
 }
 
 void CyclicSoundManager::playSounds(double duration)
 {
-    if (hook("playSounds", this, duration) || !duringMainGame())
+    if (notifyAspect(hook("playSounds"), this, duration) || !duringMainGame())
         return;
     if (auto music = background())
         music->ensurePlayingInfinitely(duration);
@@ -88,7 +90,7 @@ void CyclicSoundManager::playSounds(double duration)
 
 void CyclicSoundManager::stopSounds()
 {
-    if (hook("stopSounds", this))
+    if (notifyAspect(hook("stopSounds"), this))
         return;
     if (auto music = background())
         music->stop(0.1);

@@ -217,11 +217,11 @@ const Class& FreeSpinsMachine::define() const
     return classNamed("SlotRoomContext");
 }
 
-Text MachineHooks::nameOf(const char* operation) const
+AspectHook MachineHooks::find(const char* operation) const
 {
     Text own = Text(_kind) + "." + operation, all = Text(_kind) + ".*";
     for (auto& odd : _machine->oddHooks)
         if (own == odd.operation || all == odd.operation)
-            return odd.name;
-    return _kind + _machine->key + "." + operation;
+            return odd.name ? AspectHook(odd.name) : AspectHook();
+    return AspectHook(_kind + _machine->key + "." + operation);
 }

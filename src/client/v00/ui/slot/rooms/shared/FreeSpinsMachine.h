@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/utils/SafeHooks.h"
+#include "common/utils/AspectHooks.h"
 
 class MachineRoom;
 
@@ -106,29 +106,23 @@ struct FreeSpinsMachine {
     static const std::vector<FreeSpinsMachine>& current();
 };
 
-// The hooks of one class of a machine: the kind, the machine's key, "." and the operation.
+// Finds the hooks of one class of a machine by operation. Their names consist of the kind of class, the machine's key,
+// "." and the operation.
 //
-//     if (hook("onSpinStarting", this)) return;
+//     if (notifyAspect(hook("onSpinStarting"), this))
+//         return;
 class MachineHooks {
 public:
     MachineHooks(const char* kind, const FreeSpinsMachine& machine)
-        : _kind(kind), _machine(&machine), _isHeard(&aspects::anyBeginsWith(kind))
+        : _kind(kind), _machine(&machine), _hasListeners(&aspects::anyBeginsWith(kind))
     {
     }
-    template <class... T> bool operator()(const char* operation, const T&... data) const
-    {
-        if (!*_isHeard && !aspects::replacedWaits) [[likely]]
-            return false;
-        bool isHalted = false;
-        if (Text name = nameOf(operation); !name.isNull())
-            turn([&] { isHalted = aspects::notifyNamed(name, aspects::dataOf(data...)); });
-        return isHalted;
-    }
+    AspectHook operator()(const char* operation) const { return *_hasListeners ? find(operation) : AspectHook(); }
 
 private:
-    Text nameOf(const char* operation) const;
+    AspectHook find(const char* operation) const;
 
     const char* _kind;
     const FreeSpinsMachine* _machine;
-    const bool* _isHeard;
+    const bool* _hasListeners;
 };

@@ -28,8 +28,8 @@ using Free = MachineFreeSpinsHandler;
 
 Ref<TaskSequence> Free::createWideFeaturesTaskSequence()
 {
-    if (hook("createWideFeaturesTaskSequence", this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createWideFeaturesTaskSequence"), this))
+        return *replaced;
     auto tasks = make<TaskSequence>(gameFeaturesSequenceName());
     addGameFeaturesTasks(tasks);
     return tasks;
@@ -37,8 +37,8 @@ Ref<TaskSequence> Free::createWideFeaturesTaskSequence()
 
 Ref<ITask> Free::getPreIntroductionTasks()
 {
-    if (hook("getPreIntroductionTasks", this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(hook("getPreIntroductionTasks"), this))
+        return *replaced;
     return createWideFeaturesTaskSequence();
 }
 
@@ -46,7 +46,7 @@ void Free::playFreeSpinsIntroMusicIfPossible()
 {
     if (!machine->hasSilentIntroduction)
         return FreeSpinsHandlerDefault::playFreeSpinsIntroMusicIfPossible();
-    if (hook("playFreeSpinsIntroMusicIfPossible", this))
+    if (notifyAspect(hook("playFreeSpinsIntroMusicIfPossible"), this))
         return;
     SlotRoomManagerUtils::forceStopGameBackgroundSounds();
     // Held, so that the music starts when they begin.
@@ -55,7 +55,7 @@ void Free::playFreeSpinsIntroMusicIfPossible()
 
 void Free::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
 {
-    if (hook("playFreeSpinsWinAnimationOnReels", this, completeSignal))
+    if (notifyAspect(hook("playFreeSpinsWinAnimationOnReels"), this, completeSignal))
         return;
     auto tasks = createTriggerAnimation();
     tasks->setCompleteSignal(completeSignal);
@@ -88,7 +88,7 @@ void Free::onFreeSpinsIntroductionComplete()
 {
     if (!machine->beginsSoftly)
         return FreeSpinsHandlerDefault::onFreeSpinsIntroductionComplete();
-    if (!hook("onFreeSpinsIntroductionComplete", this))
+    if (!notifyAspect(hook("onFreeSpinsIntroductionComplete"), this))
         slotMainStage()->freeSpinsMessageArea()->forceShowWinSoFar();
 }
 
@@ -96,7 +96,7 @@ void Free::playFreeSpinsBackgroundSound(bool onRestore)
 {
     if (!machine->beginsSoftly)
         return FreeSpinsHandlerDefault::playFreeSpinsBackgroundSound(onRestore);
-    if (hook("playFreeSpinsBackgroundSound", this, onRestore))
+    if (notifyAspect(hook("playFreeSpinsBackgroundSound"), this, onRestore))
         return;
     if (auto music = SlotSoundPlayer::instance()->getSound("FreeSpinsBackground"))
         music->tweenOrPlay(0.2, true);
@@ -105,7 +105,7 @@ void Free::playFreeSpinsBackgroundSound(bool onRestore)
 void Free::restoreFreeSpinsViewState()
 {
     if (machine->isMechanic) {
-        if (hook("restoreFreeSpinsViewState", this))
+        if (notifyAspect(hook("restoreFreeSpinsViewState"), this))
             return;
         SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
     }
@@ -116,8 +116,8 @@ Ref<ITask> Free::createFreeSpinsEndPopup()
 {
     if (!machine->isMechanic)
         return FreeSpinsHandlerDefault::createFreeSpinsEndPopup();
-    if (hook("createFreeSpinsEndPopup", this))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(hook("createFreeSpinsEndPopup"), this))
+        return *replaced;
     return make<NoOpTask>();
 }
 
@@ -125,7 +125,7 @@ void Free::changeReelStripesToFreeSpins(bool onIntroduction)
 {
     if (!machine->mixesStrips)
         FreeSpinsHandlerDefault::changeReelStripesToFreeSpins(onIntroduction);
-    else if (!hook("changeReelStripesToFreeSpins", this, onIntroduction))
+    else if (!notifyAspect(hook("changeReelStripesToFreeSpins"), this, onIntroduction))
         changeToMixedStrips(true);
 }
 
@@ -133,7 +133,7 @@ void Free::changeReelStripesToMainGame()
 {
     if (!machine->mixesStrips)
         FreeSpinsHandlerDefault::changeReelStripesToMainGame();
-    else if (!hook("changeReelStripesToMainGame", this))
+    else if (!notifyAspect(hook("changeReelStripesToMainGame"), this))
         changeToMixedStrips(false);
 }
 
@@ -148,7 +148,7 @@ void Free::changeToMixedStrips(bool forFreeSpins)
 
 void Free::onSpinStarted()
 {
-    if (!machine->isMechanic && hook("onSpinStarted", this))
+    if (!machine->isMechanic && notifyAspect(hook("onSpinStarted"), this))
         return;
     // A click may have cut the last win short.
     restoreBackgroundSound();
@@ -157,8 +157,8 @@ void Free::onSpinStarted()
 
 Ref<TaskSequence> Free::createNonCancellableTasks()
 {
-    if (hook("createNonCancellableTasks", this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createNonCancellableTasks"), this))
+        return *replaced;
     auto tasks = createWideFeaturesTaskSequence();
     addOwnFeatureTasks(tasks);
     return tasks;
@@ -189,8 +189,8 @@ Ref<TaskSequence> Free::createNoWinTaskSequence()
 
 Ref<TaskSequence> Free::createWinTaskSequence()
 {
-    if (hook("createWinTaskSequence", this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createWinTaskSequence"), this))
+        return *replaced;
     auto tasks = sequenceOf("createWinTaskSequence");
     if (isSkipped())
         tasks->appendTask(make<NoOpTask>());
@@ -235,15 +235,15 @@ Text Free::getBigWinSoundRole()
 {
     if (machine->isMechanic)
         return "WinBig";
-    if (hook("getBigWinSoundRole", this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<Text>(hook("getBigWinSoundRole"), this))
+        return *replaced;
     auto winScale = currentSpinResult()->getWinScale();
     return winScale == WinScale::Big ? "WinBig" : winScale == WinScale::Mega ? "WinMega" : "WinSuper";
 }
 
 void Free::playBigWinSound()
 {
-    if (hook("playBigWinSound", this))
+    if (notifyAspect(hook("playBigWinSound"), this))
         return;
     auto player = SlotSoundPlayer::instance();
     Text role = getBigWinSoundRole();
@@ -258,13 +258,13 @@ void Free::playBigWinSound()
 
 void Free::restoreBackgroundSound()
 {
-    if (!hook("restoreBackgroundSound", this))
+    if (!notifyAspect(hook("restoreBackgroundSound"), this))
         tweenBackgroundVolume(freeSpinsBackgroundOriginalVolume);
 }
 
 void Free::tweenBackgroundVolume(double volume)
 {
-    if (hook("tweenBackgroundVolume", this, volume) || std::isnan(volume))
+    if (notifyAspect(hook("tweenBackgroundVolume"), this, volume) || std::isnan(volume))
         return;
     if (auto music = SlotSoundPlayer::instance()->getSound("FreeSpinsBackground"))
         music->tweenVolume(0.1, volume);

@@ -22,8 +22,8 @@ Ref<List<int>> MachineReelsManager::getReelsZOrderOnContainer()
 {
     if (!machine->drawsLeftReelOnTop)
         return ReelsManagerBase::getReelsZOrderOnContainer();
-    if (hook("getReelsZOrderOnContainer", this))
-        return replacedResult<Ref<List<int>>>();
+    if (auto replaced = notifyAspect<Ref<List<int>>>(hook("getReelsZOrderOnContainer"), this))
+        return *replaced;
     return make<List<int>>(std::vector{4, 3, 2, 1, 0});
 }
 
@@ -31,21 +31,21 @@ int MachineReelsManager::getMarginSize()
 {
     if (machine->maskMargin == 0)
         return ReelsManagerBase::getMarginSize();
-    return hook("getMarginSize", this) ? replacedResult<int>() : machine->maskMargin;
+    return notifyAspect<int>(hook("getMarginSize"), this).value_or(machine->maskMargin);
 }
 
 Text MachineReelsManager::getReelStripeIdOnFullyInit()
 {
     if (!machine->mixesStrips)
         return ReelsManagerBase::getReelStripeIdOnFullyInit();
-    if (hook("getReelStripeIdOnFullyInit", this))
-        return replacedResult<Text>();
+    if (auto replaced = notifyAspect<Text>(hook("getReelStripeIdOnFullyInit"), this))
+        return *replaced;
     return SwappableReelStripesManager::REEL_STRIPES_MAIN_GAME_SET_A;
 }
 
 void MachineReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
 {
-    if (machine->mixesStrips && hook("performOnAllReelsStopped", this, stoppedOnQuickStop))
+    if (machine->mixesStrips && notifyAspect(hook("performOnAllReelsStopped"), this, stoppedOnQuickStop))
         return;
     ReelsManagerBase::performOnAllReelsStopped(stoppedOnQuickStop);
     if (machine->mixesStrips)
@@ -63,7 +63,7 @@ void MachineReelsManager::mixStrips()
 
 void MachineReelsManager::onSpinStarting()
 {
-    if (hook("onSpinStarting", this))
+    if (notifyAspect(hook("onSpinStarting"), this))
         return;
     beforeSpin();
     _isQuickStopSoundProcessed = false;
@@ -71,8 +71,8 @@ void MachineReelsManager::onSpinStarting()
 
 Ref<ReelStoppingActions> MachineReelsManager::computeReelStoppingActions(int reelNumber)
 {
-    if (hook("computeReelStoppingActions", this, reelNumber))
-        return replacedResult<Ref<ReelStoppingActions>>();
+    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(hook("computeReelStoppingActions"), this, reelNumber))
+        return *replaced;
     auto actions = computeActions(reelNumber);
     if (quickStopping()) {
         replaceStopSoundOnQuickStop(actions);
@@ -83,8 +83,8 @@ Ref<ReelStoppingActions> MachineReelsManager::computeReelStoppingActions(int ree
 
 Ref<ReelStoppingActions> MachineReelsManager::computeActions(int reelNumber)
 {
-    if (hook("computeActions", this, reelNumber))
-        return replacedResult<Ref<ReelStoppingActions>>();
+    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(hook("computeActions"), this, reelNumber))
+        return *replaced;
     auto special = specialStop(reelNumber);
     return special ? special : make<ReelStoppingActions>(reelNumber, ordinaryStopSound(reelNumber));
 }
@@ -105,8 +105,8 @@ Ref<ReelStoppingActions> MachineReelsManager::specialStop(int reelNumber)
 
 Ref<ReelStoppingActions> MachineReelsManager::computeFreeSpinsSymbols(int reelNumber)
 {
-    if (hook("computeFreeSpinsSymbols", this, reelNumber))
-        return replacedResult<Ref<ReelStoppingActions>>();
+    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(hook("computeFreeSpinsSymbols"), this, reelNumber))
+        return *replaced;
     int first = machine->firstSpecialReel, step = reelNumber - first;
     if (step < 0 || step >= int(std::size(kSpecialStops)))
         return nullptr;
@@ -141,7 +141,7 @@ Ref<SymbolLocations> MachineReelsManager::specialCellsLeftOf(int reelNumber)
 
 void MachineReelsManager::replaceStopSoundOnQuickStop(Ref<ReelStoppingActions> actions)
 {
-    if (hook("replaceStopSoundOnQuickStop", this, actions))
+    if (notifyAspect(hook("replaceStopSoundOnQuickStop"), this, actions))
         return;
     auto heard = _isQuickStopSoundProcessed ? -1 : reelHeardInQuickStop();
     if (heard && heard != actions->reelNumber) {
@@ -168,8 +168,8 @@ std::optional<int> MachineReelsManager::reelHeardInQuickStop()
 
 int MachineReelsManager::findLastReelWithSpecialSound()
 {
-    if (hook("findLastReelWithSpecialSound", this))
-        return replacedResult<int>();
+    if (auto replaced = notifyAspect<int>(hook("findLastReelWithSpecialSound"), this))
+        return *replaced;
     for (int reel = _spinResult->getReelCount() - 1; reel >= 0 && machine->firstSpecialReel >= 0; --reel)
         if (computeActions(reel)->stopSound.orEmpty().find("StoppingSpecialReel") != std::string_view::npos)
             return reel;
@@ -180,7 +180,9 @@ int MachineReelsManager::findLastReelWithSpecialSound()
 
 bool MachineReelsManager::isSpinHasAnticipation()
 {
-    return hook("isSpinHasAnticipation", this) ? replacedResult<bool>() : hasAnticipation();
+    if (auto replaced = notifyAspect<bool>(hook("isSpinHasAnticipation"), this))
+        return *replaced;
+    return hasAnticipation();
 }
 
 bool MachineReelsManager::hasAnticipation()
@@ -199,15 +201,18 @@ int MachineReelsManager::firstAnticipationReel()
 {
     if (machine->firstAnticipationReel < 0 && machine->firstSpecialReel < 0)
         return ReelsManagerBase::firstAnticipationReel();
-    return hook("firstAnticipationReel", this) ? replacedResult<int>()
-                                               : anticipationReel(machine->firstAnticipationReel);
+    if (auto replaced = notifyAspect<int>(hook("firstAnticipationReel"), this))
+        return *replaced;
+    return anticipationReel(machine->firstAnticipationReel);
 }
 
 int MachineReelsManager::lastAnticipationReel()
 {
     if (machine->lastAnticipationReel < 0 && machine->firstSpecialReel < 0)
         return ReelsManagerBase::lastAnticipationReel();
-    return hook("lastAnticipationReel", this) ? replacedResult<int>() : anticipationReel(machine->lastAnticipationReel);
+    if (auto replaced = notifyAspect<int>(hook("lastAnticipationReel"), this))
+        return *replaced;
+    return anticipationReel(machine->lastAnticipationReel);
 }
 
 // ---- Drums ----
@@ -215,14 +220,14 @@ int MachineReelsManager::lastAnticipationReel()
 // Scripts hear of it under this name.
 Ref<ISlotReelView> DrumReelsManager::createDefaultSlotReelView()
 {
-    if (hook("onSpinStarting", this))
-        return replacedResult<Ref<ISlotReelView>>();
+    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(hook("onSpinStarting"), this))
+        return *replaced;
     return make<SlotReelView_MechanicalSlot>();
 }
 
 void DrumReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
 {
-    if (hook("performOnAllReelsStopped", this))
+    if (notifyAspect(hook("performOnAllReelsStopped"), this))
         return;
     ReelsManagerBase::performOnAllReelsStopped(stoppedOnQuickStop);
     mixStrips();
@@ -230,12 +235,12 @@ void DrumReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
 
 bool DrumReelsManager::isAnticipationFrameDisplayed(int reelNumber)
 {
-    return hook("isAnticipationFrameDisplayed", this, reelNumber) && replacedResult<bool>();
+    return notifyAspect<bool>(hook("isAnticipationFrameDisplayed"), this, reelNumber).value_or(false);
 }
 
 void DrumReelsManager::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)
 {
-    if (hook("performExtraAnticipationHighlight", this, reelNumber, actions))
+    if (notifyAspect(hook("performExtraAnticipationHighlight"), this, reelNumber, actions))
         return;
     SlotSoundPlayer::instance()->playSound("Anticipation");
     anticipationStarted()->dispatch();
@@ -244,7 +249,7 @@ void DrumReelsManager::performExtraAnticipationHighlight(int reelNumber, Ref<Ree
 
 void DrumReelsManager::clearAnticipationEffects()
 {
-    if (hook("clearAnticipationEffects", this))
+    if (notifyAspect(hook("clearAnticipationEffects"), this))
         return;
     ReelsManagerBase::clearAnticipationEffects();
     if (auto lights = machine->room()->frameAnimationManager)

@@ -22,8 +22,8 @@ Ref<TaskSequence> Regular::sequenceNamed(const char* name) const
 
 Ref<TaskSequence> Regular::createNonCancellableTasks()
 {
-    if (hook("createNonCancellableTasks", this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createNonCancellableTasks"), this))
+        return *replaced;
     auto tasks = sequenceNamed(machine->nonCancellableName);
     if (machine->isMechanic || !isBackFromBonusFeature()) {
         addGameFeaturesTasks(tasks);
@@ -36,8 +36,8 @@ Ref<TaskSequence> Regular::createNonCancellableTasks()
 
 Ref<TaskSequence> Regular::createNoWinTaskSequence()
 {
-    if (hook("createNoWinTaskSequence", this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createNoWinTaskSequence"), this))
+        return *replaced;
     auto tasks = sequenceNamed(machine->noWinName);
     addNoWinAnimation(tasks);
     tasks->appendAsyncMethod({this, &Regular::updateMessageAreaOnNoWin});
@@ -52,8 +52,8 @@ void Regular::addNoWinAnimation(Ref<TaskSequence> tasks)
 
 Ref<TaskSequence> Regular::createWinTaskSequence()
 {
-    if (hook("createWinTaskSequence", this))
-        return replacedResult<Ref<TaskSequence>>();
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createWinTaskSequence"), this))
+        return *replaced;
     auto tasks = sequenceNamed(machine->winName);
     addWinTasks(tasks, currentSpinResult()->getWinScale());
     return tasks;
@@ -128,7 +128,7 @@ void Regular::addMechanicWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
 
 void Regular::playFrameAnimation()
 {
-    if (hook("playFrameAnimation", this))
+    if (notifyAspect(hook("playFrameAnimation"), this))
         return;
     auto lights = machine->room()->frameAnimationManager;
     auto winScale = currentSpinResult()->getWinScale();
@@ -142,13 +142,13 @@ void Regular::playFrameAnimation()
 
 void Regular::playFrameIdleAnimation()
 {
-    if (!hook("playFrameIdleAnimation", this))
+    if (!notifyAspect(hook("playFrameIdleAnimation"), this))
         machine->room()->frameAnimationManager->playIdleAnimation();
 }
 
 void Regular::playTitleAnimation()
 {
-    if (hook("playTitleAnimation", this))
+    if (notifyAspect(hook("playTitleAnimation"), this))
         return;
     auto title = slotMainStage()->slotTitle();
     if (GameProperties::getPlatform()->isCanvasOrWindows() && title && title->mainGame())

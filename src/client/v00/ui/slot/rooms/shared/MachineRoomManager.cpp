@@ -22,7 +22,7 @@
 
 void MachineRoomContext::createContextBeans()
 {
-    if (MachineHooks("SlotRoomContext", *machine)("createContextBeans", this))
+    if (notifyAspect(MachineHooks("SlotRoomContext", *machine)("createContextBeans"), this))
         return;
     SlotRoomContextBase::createContextBeans();
     for (auto* kind : {"RegularSpinHandler", "FreeSpinsHandler", "SoundManager", "ReelsManager"})
@@ -34,8 +34,8 @@ void MachineRoomContext::createContextBeans()
 
 Ref<RemoteAssets> MachineRoomManager::getRoomPakUrls()
 {
-    if (hook("getRoomPakUrls", this))
-        return replacedResult<Ref<RemoteAssets>>();
+    if (auto replaced = notifyAspect<Ref<RemoteAssets>>(hook("getRoomPakUrls"), this))
+        return *replaced;
     auto assets = make<RemoteAssets>();
     for (auto [name, staysOffGpu] : machine->packages) {
         auto asset = make<PakRemoteAsset>(getBasePakPath() + name + ".starpak");
@@ -48,8 +48,8 @@ Ref<RemoteAssets> MachineRoomManager::getRoomPakUrls()
 
 Ref<RemoteAssets> MachineRoomManager::getRoomPostLoadPakUrls()
 {
-    if (hook("getRoomPostLoadPakUrls", this))
-        return replacedResult<Ref<RemoteAssets>>();
+    if (auto replaced = notifyAspect<Ref<RemoteAssets>>(hook("getRoomPostLoadPakUrls"), this))
+        return *replaced;
     auto assets = make<RemoteAssets>();
     assets->push(make<PakRemoteAsset>(
         getBasePakPath() + "sounds2.starpak", Function<void()>(this, &MachineRoomManager::onLazySoundsLoaded)));
@@ -60,7 +60,7 @@ Ref<RemoteAssets> MachineRoomManager::getRoomPostLoadPakUrls()
 
 void MachineRoomManager::onLazySoundsLoaded()
 {
-    if (hook("onLazySoundsLoaded", this))
+    if (notifyAspect(hook("onLazySoundsLoaded"), this))
         return;
     SlotSoundPlayer::instance()->updateFromSoundDictionary(machine->linkage("sounds.SoundDictionary2"));
     SlotRoomManagerUtils::playBackgroundSoundsIfNeededOnLazyLoading();
@@ -70,7 +70,7 @@ void MachineRoomManager::onLazySoundsLoaded()
 
 void MachineRoomManager::initSymbols()
 {
-    if (hook("initSymbols", this))
+    if (notifyAspect(hook("initSymbols"), this))
         return;
     SlotRoomManagerBase::initSymbols();
     registerOwnSymbols();
@@ -78,7 +78,7 @@ void MachineRoomManager::initSymbols()
 
 void MachineRoomManager::initAssetRoles()
 {
-    if (hook("initAssetRoles", this))
+    if (notifyAspect(hook("initAssetRoles"), this))
         return;
     SlotRoomManagerBase::initAssetRoles();
     for (Text role : machine->roles) {
@@ -91,7 +91,7 @@ void MachineRoomManager::initAssetRoles()
 
 void MachineRoomManager::initializeRoom()
 {
-    if (hook("initializeRoom", this))
+    if (notifyAspect(hook("initializeRoom"), this))
         return;
     initStage();
     initSounds();
@@ -101,19 +101,19 @@ void MachineRoomManager::initializeRoom()
 
 void MachineRoomManager::initStage()
 {
-    if (!hook("initStage", this))
+    if (!notifyAspect(hook("initStage"), this))
         slotMainStage()->processClip(GuiUtils::createClip(machine->linkage("SlotMainStage")));
 }
 
 void MachineRoomManager::initSounds()
 {
-    if (!hook("initSounds", this))
+    if (!notifyAspect(hook("initSounds"), this))
         machine->putSounds();
 }
 
 void MachineRoomManager::initCrossGameStateSymbols()
 {
-    if (hook("initCrossGameStateSymbols", this))
+    if (notifyAspect(hook("initCrossGameStateSymbols"), this))
         return;
     SymbolBitmapRepository::getInstance()->clear();
     putOwnDefinitions(SymbolBitmapRepository::getInstance());
@@ -131,7 +131,7 @@ void MachineRoomManager::putDefinition(Text symbolName, Text linkageName, bool i
 
 void MachineRoomManager::initOther()
 {
-    if (hook("initOther", this))
+    if (notifyAspect(hook("initOther"), this))
         return;
     machine->room()->open(*machine);
     if (!machine->keepsTitlesOnMobile)
@@ -143,7 +143,7 @@ void MachineRoomManager::initOther()
 
 void MachineRoomManager::destroyRoom()
 {
-    if (hook("destroyRoom", this))
+    if (notifyAspect(hook("destroyRoom"), this))
         return;
     destroyStep([this] { SlotRoomManagerBase::destroyRoom(); });
     machine->room()->destroy();
@@ -153,13 +153,13 @@ void MachineRoomManager::destroyRoom()
 
 Ref<IRegularSpinHandler> MachineRoomManager::regularSpinHandler()
 {
-    return hook("regularSpinHandler", this) ? replacedResult<Ref<IRegularSpinHandler>>() : pRegularSpinHandler;
+    return notifyAspect<Ref<IRegularSpinHandler>>(hook("regularSpinHandler"), this).value_or(pRegularSpinHandler);
 }
 
 Ref<IFreeSpinsHandler> MachineRoomManager::freeSpinsHandler()
 {
-    if (hook("freeSpinsHandler", this))
-        return replacedResult<Ref<IFreeSpinsHandler>>();
+    if (auto replaced = notifyAspect<Ref<IFreeSpinsHandler>>(hook("freeSpinsHandler"), this))
+        return *replaced;
     return machine->isMechanic ? pFreeSpinHandler : pFreeSpinsHandler;
 }
 
@@ -167,15 +167,15 @@ bool MachineRoomManager::hasGenericWin()
 {
     if (machine->isMechanic)
         return SlotRoomManagerBase::hasGenericWin();
-    return hook("hasGenericWin", this) ? replacedResult<bool>() : true;
+    return notifyAspect<bool>(hook("hasGenericWin"), this).value_or(true);
 }
 
 Ref<WebSlotControlPanelType> MachineRoomManager::webSlotControlPanelType()
 {
     if (!machine->isMechanic)
         return SlotRoomManagerBase::webSlotControlPanelType();
-    if (hook("webSlotControlPanelType", this))
-        return replacedResult<Ref<WebSlotControlPanelType>>();
+    if (auto replaced = notifyAspect<Ref<WebSlotControlPanelType>>(hook("webSlotControlPanelType"), this))
+        return *replaced;
     return WebSlotControlPanelType::Mechanic;
 }
 
@@ -183,8 +183,8 @@ Ref<IContestSlotRoomHelper> MachineRoomManager::createContestSlotRoomHelper()
 {
     if (!machine->mixesStrips)
         return SlotRoomManagerBase::createContestSlotRoomHelper();
-    if (hook("createContestSlotRoomHelper", this))
-        return replacedResult<Ref<IContestSlotRoomHelper>>();
+    if (auto replaced = notifyAspect<Ref<IContestSlotRoomHelper>>(hook("createContestSlotRoomHelper"), this))
+        return *replaced;
     return make<ContestSlotRoomHelper_SwappableReels>(
         createMatchReelStripeReplaceConfiguration(), machine->room()->swappableReelStripesManager);
 }

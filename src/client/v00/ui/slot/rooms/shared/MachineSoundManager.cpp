@@ -15,7 +15,7 @@
 
 void MachineSoundManager::init()
 {
-    if (hook("init", this))
+    if (notifyAspect(hook("init"), this))
         return;
     using Self = MachineSoundManager;
     slotRoomSignals->roomFullyInitialized()->addOnce({this, &Self::onRoomFullyInitialized});
@@ -40,7 +40,7 @@ void MachineSoundManager::init()
 
 void MachineSoundManager::destroy()
 {
-    if (!hook("destroy", this))
+    if (!notifyAspect(hook("destroy"), this))
         GameSoundMixer::instance()->removeListener(this);
 }
 
@@ -52,24 +52,28 @@ void MachineSoundManager::keepPause()
 
 void MachineSoundManager::onAnticipationStarted()
 {
-    if (!hook("onAnticipationStarted", this) && duringMainGame())
+    if (!notifyAspect(hook("onAnticipationStarted"), this) && duringMainGame())
         makeWay();
 }
 
 void MachineSoundManager::onStopMainGameBackgroundSoundRequest()
 {
-    if (!hook("onStopMainGameBackgroundSoundRequest", this) && duringMainGame())
+    if (!notifyAspect(hook("onStopMainGameBackgroundSoundRequest"), this) && duringMainGame())
         makeWay();
 }
 
 bool MachineSoundManager::duringMainGame()
 {
-    return hook("duringMainGame", this) ? replacedResult<bool>() : SlotView::currentView() == SlotView::Main;
+    if (auto replaced = notifyAspect<bool>(hook("duringMainGame"), this))
+        return *replaced;
+    return SlotView::currentView() == SlotView::Main;
 }
 
 bool MachineSoundManager::duringFreeSpins()
 {
-    return hook("duringFreeSpins", this) ? replacedResult<bool>() : !duringMainGame();
+    if (auto replaced = notifyAspect<bool>(hook("duringFreeSpins"), this))
+        return *replaced;
+    return !duringMainGame();
 }
 
 Ref<SoundDefinition> MachineSoundManager::sound(Text role) { return SlotSoundPlayer::instance()->getSound(role); }

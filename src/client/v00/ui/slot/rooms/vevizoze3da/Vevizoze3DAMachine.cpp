@@ -111,8 +111,8 @@ void SlotRoomManagerVevizoze3DA::addOwnLazyAssets(Ref<RemoteAssets> assets)
 
 Ref<ITask> ReelsManagerVevizoze3DA::createBeforeStartSlotSpinTask()
 {
-    if (machine.hook("createBeforeStartSlotSpinTask"))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("createBeforeStartSlotSpinTask")))
+        return *replaced;
     return make<TaskSequence>("ReelsManagerVevizoze3DA.createBeforeStartSlotSpinTask.tasks");
 }
 

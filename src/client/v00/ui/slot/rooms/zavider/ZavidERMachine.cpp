@@ -43,8 +43,8 @@ void ZavidERRoom::destroy()
 
 bool SlotRoomManagerZavidER::isSupportingQuickStop()
 {
-    if (machine.hook("isSupportingQuickStop"))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<bool>(machine.hook("isSupportingQuickStop")))
+        return *replaced;
     auto reels = slotReelsManager();
     return reels && !hasWonJackpot(currentRoomState()->getCurrentSpinResult()) && reels->isSupportingQuickStop();
 }
@@ -53,8 +53,8 @@ bool SlotRoomManagerZavidER::isSupportingQuickStop()
 
 bool ReelsManagerZavidER::isJackpotSymbolOnReel(int reelNumber)
 {
-    if (machine.hook("isJackpotSymbolOnReel", reelNumber))
-        return replacedResult<bool>();
+    if (auto replaced = notifyAspect<bool>(machine.hook("isJackpotSymbolOnReel"), reelNumber))
+        return *replaced;
     return ReelsManagerUtils::isSymbolAt(_spinResult, reelNumber, CENTRE_LINE, jackpotSymbol());
 }
 
@@ -94,13 +94,13 @@ void RegularSpinHandlerZavidER::appendWinStep(const Ref<TaskSequence>& tasks, Me
 
 void RegularSpinHandlerZavidER::performOnSpinStarted()
 {
-    if (!machine.hook("performOnSpinStarted"))
+    if (!notifyAspect(machine.hook("performOnSpinStarted")))
         stopThunderLayerOnBigWin();
 }
 
 void RegularSpinHandlerZavidER::playThunderLayerOnBigWin()
 {
-    if (machine.hook("playThunderLayerOnBigWin") || !thunder())
+    if (notifyAspect(machine.hook("playThunderLayerOnBigWin")) || !thunder())
         return;
     _thunderEnding = DestroyUtils::destroy(_thunderEnding);
     thunder()->setVisible(true);
@@ -110,7 +110,7 @@ void RegularSpinHandlerZavidER::playThunderLayerOnBigWin()
 
 void RegularSpinHandlerZavidER::stopThunderLayerOnBigWin()
 {
-    if (machine.hook("stopThunderLayerOnBigWin") || !std::exchange(_bigWinThunder, false))
+    if (notifyAspect(machine.hook("stopThunderLayerOnBigWin")) || !std::exchange(_bigWinThunder, false))
         return;
     _thunderEnding = make<TaskSequence>("RegularSpinHandlerZavidER.stopThunderLayerOnBigWin.tasks");
     _thunderEnding->appendClipPlay(thunder(), "#EndBigWin");
@@ -130,7 +130,7 @@ void SoundManagerZavidER::contextInit()
 
 void SoundManagerZavidER::onSpinStarted()
 {
-    if (machine.hook("onSpinStarted"))
+    if (notifyAspect(machine.hook("onSpinStarted")))
         return;
     playBackgroundSound();
     if (cyclicSpinSound)
@@ -139,7 +139,7 @@ void SoundManagerZavidER::onSpinStarted()
 
 void SoundManagerZavidER::onAnticipationStarted()
 {
-    if (machine.hook("onAnticipationStarted"))
+    if (notifyAspect(machine.hook("onAnticipationStarted")))
         return;
     stopBackground();
     stopSounds();
@@ -147,7 +147,7 @@ void SoundManagerZavidER::onAnticipationStarted()
 
 void SoundManagerZavidER::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (machine.hook("onWinSoundPlaybackStarting", sound))
+    if (notifyAspect(machine.hook("onWinSoundPlaybackStarting"), sound))
         return;
     stopSounds();
     stopBackground();
@@ -170,6 +170,6 @@ void SoundManagerZavidER::playBackgroundSound()
 
 void SoundManagerZavidER::stopBackground()
 {
-    if (!machine.hook("stopBackground"))
+    if (!notifyAspect(machine.hook("stopBackground")))
         SlotSoundPlayer::instance()->stopSound(SlotSoundRole::GameBackground, kMusicFadeSeconds);
 }

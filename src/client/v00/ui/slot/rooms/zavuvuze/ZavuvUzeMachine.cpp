@@ -155,7 +155,7 @@ void SlotRoomManagerZavuvUze::initMachineRoom()
 void SlotRoomManagerZavuvUze::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession)
 {
-    if (machine.hook("beforeDispatchingSpinRequest", message, freeSpins, newSpinSession))
+    if (notifyAspect(machine.hook("beforeDispatchingSpinRequest"), message, freeSpins, newSpinSession))
         return;
     if (auto spin = currentRoomState()->spinData)
         if (auto strips = getReelStripes(spin->respinRequired ? kRespinStrips : "SetA"))
@@ -164,15 +164,15 @@ void SlotRoomManagerZavuvUze::beforeDispatchingSpinRequest(
 
 Ref<ISlotReelView> ReelsManagerZavuvUze::createDefaultSlotReelView()
 {
-    if (machine.hook("createDefaultSlotReelView"))
-        return replacedResult<Ref<ISlotReelView>>();
+    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(machine.hook("createDefaultSlotReelView")))
+        return *replaced;
     return make<SlotReelViewZavuvUze>();
 }
 
 Ref<ITask> ReelsManagerZavuvUze::createBeforeStartSlotSpinTask()
 {
-    if (machine.hook("createBeforeStartSlotSpinTask"))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("createBeforeStartSlotSpinTask")))
+        return *replaced;
     auto tasks = make<TaskSequence>("ReelsManagerZavuvUze.createBeforeStartSlotSpinTask.tasks");
     tasks->appendTask(make<ZavuvUzeStickyWildTask>());
     tasks->appendMethod([] { stickies()->isFirstSpinAfterLogin = false; });
@@ -189,13 +189,13 @@ Ref<ReelStripeCollection> ReelsManagerZavuvUze::updateStripsFromRoomStateSwappab
 
 void RegularSpinHandlerZavuvUze::restoreState()
 {
-    if (!machine.hook("restoreState"))
+    if (!notifyAspect(machine.hook("restoreState")))
         stickies()->restoreFormerSticky();
 }
 
 Ref<ITask> RegularSpinHandlerZavuvUze::getAdditionalTasks()
 {
-    if (machine.hook("getAdditionalTasks"))
-        return replacedResult<Ref<ITask>>();
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getAdditionalTasks")))
+        return *replaced;
     return raceWithFrameAnimation(stickies()->getWinTask());
 }

@@ -20,7 +20,7 @@ Ref<List<Text>> ZuzodOvodiRoom::FIRE_JACKPOT_REWARD_NAMES()
 
 void SlotRoomManagerZuzodOvodi::initFireJackpotRelated()
 {
-    if (machine.hook("initFireJackpotRelated"))
+    if (notifyAspect(machine.hook("initFireJackpotRelated")))
         return;
     FireJackpotValidationHelper::validate(kChiliJackpot, ZuzodOvodiRoom::FIRE_JACKPOT_REWARD_NAMES());
     MechanicRoomManager::initFireJackpotRelated();
@@ -42,23 +42,29 @@ Ref<SymbolLocations> ReelsManagerZuzodOvodi::specialCellsOn(int reelNumber)
 
 Ref<SymbolLocations> ReelsManagerZuzodOvodi::getChiliOnFirstReelLocations()
 {
-    return machine.hook("getChiliOnFirstReelLocations") ? replacedResult<Ref<SymbolLocations>>() : isChiliOnReel(0, 1);
+    if (auto replaced = notifyAspect<Ref<SymbolLocations>>(machine.hook("getChiliOnFirstReelLocations")))
+        return *replaced;
+    return isChiliOnReel(0, 1);
 }
 
 Ref<SymbolLocations> ReelsManagerZuzodOvodi::getChiliOnSecondReelLocations()
 {
-    return machine.hook("getChiliOnSecondReelLocations") ? replacedResult<Ref<SymbolLocations>>() : isChiliOnReel(1, 3);
+    if (auto replaced = notifyAspect<Ref<SymbolLocations>>(machine.hook("getChiliOnSecondReelLocations")))
+        return *replaced;
+    return isChiliOnReel(1, 3);
 }
 
 Ref<SymbolLocations> ReelsManagerZuzodOvodi::getChiliOnLastReelLocations()
 {
-    return machine.hook("getChiliOnLastReelLocations") ? replacedResult<Ref<SymbolLocations>>() : isChiliOnReel(2, 6);
+    if (auto replaced = notifyAspect<Ref<SymbolLocations>>(machine.hook("getChiliOnLastReelLocations")))
+        return *replaced;
+    return isChiliOnReel(2, 6);
 }
 
 Ref<SymbolLocations> ReelsManagerZuzodOvodi::isChiliOnReel(int reelNumber, int symbolCount)
 {
-    if (machine.hook("isChiliOnReel", reelNumber, symbolCount))
-        return replacedResult<Ref<SymbolLocations>>();
+    if (auto replaced = notifyAspect<Ref<SymbolLocations>>(machine.hook("isChiliOnReel"), reelNumber, symbolCount))
+        return *replaced;
     auto cells = ReelsManagerUtils::findSymbolsLeftToReel(_spinResult, chili(), reelNumber, true);
     return cells->size() >= symbolCount ? cells : nullptr;
 }
@@ -67,7 +73,7 @@ Ref<SymbolLocations> ReelsManagerZuzodOvodi::isChiliOnReel(int reelNumber, int s
 
 void RegularSpinHandlerZuzodOvodi::playJackpotSymbols()
 {
-    if (machine.hook("playJackpotSymbols"))
+    if (notifyAspect(machine.hook("playJackpotSymbols")))
         return;
     auto won = SlotRoomFireJackpotPm::instance->fireJackpotSpinData();
     auto jackpot = SlotRoomFireJackpotPm::instance->getFireJackpotByName(kChiliJackpot);

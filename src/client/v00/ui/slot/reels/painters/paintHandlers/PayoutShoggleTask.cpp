@@ -1,8 +1,8 @@
 #include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
 
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/SafeHooks.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
@@ -22,14 +22,14 @@ PayoutShoggleTask::PayoutShoggleTask(
 
 bool PayoutShoggleTask::wantsToStart(Ref<ExecutionContext>)
 {
-    if (auto replaced = safelyReplaced<"PayoutShoggleTask.wantsToStart", bool>(this))
+    if (auto replaced = notifyAspect<"PayoutShoggleTask.wantsToStart", bool>(this))
         return *replaced;
     return _payouts && !_payouts->isEmpty();
 }
 
 Ref<PayoutSpinResultFeature> PayoutShoggleTask::getCurrentPayout(int index)
 {
-    if (auto replaced = safelyReplaced<"PayoutShoggleTask.getCurrentPayout", Ref<PayoutSpinResultFeature>>(this, index))
+    if (auto replaced = notifyAspect<"PayoutShoggleTask.getCurrentPayout", Ref<PayoutSpinResultFeature>>(this, index))
         return *replaced;
     return _payouts[index];
 }
@@ -42,7 +42,7 @@ void PayoutShoggleTask::executeImpl(Ref<ExecutionContext>)
 
 void PayoutShoggleTask::playNextWin()
 {
-    if (notifyAspectSafely<"PayoutShoggleTask.playNextWin">(this))
+    if (notifyAspect<"PayoutShoggleTask.playNextWin">(this))
         return;
     if (_payouts->isEmpty() || !shouldPlayNext()) {
         onTaskComplete();
@@ -77,19 +77,19 @@ void PayoutShoggleTask::playCurrentWin()
     _isStartingPass = _isStartingPass || index == 0;
     timeline->execute();
     _isStartingPass = false;
-    notifyAspectSafely<"PayoutShoggleTask.playNextWin.after">(this, index, timeline);
+    notifyAspect<"PayoutShoggleTask.playNextWin.after">(this, index, timeline);
 }
 
 bool PayoutShoggleTask::shouldPlayNext()
 {
-    if (auto replaced = safelyReplaced<"PayoutShoggleTask.shouldPlayNext", bool>(this))
+    if (auto replaced = notifyAspect<"PayoutShoggleTask.shouldPlayNext", bool>(this))
         return *replaced;
     return !_slotPm->isAutoSpinActive() || WinSoundPlaybackHelper::instance->isWinSoundStillPlaying();
 }
 
 bool PayoutShoggleTask::afterAllPayoutsWereShown()
 {
-    if (auto replaced = safelyReplaced<"PayoutShoggleTask.afterAllPayoutsWereShown", bool>(this))
+    if (auto replaced = notifyAspect<"PayoutShoggleTask.afterAllPayoutsWereShown", bool>(this))
         return *replaced;
     if (!shouldStopNow())
         return true;
@@ -99,7 +99,7 @@ bool PayoutShoggleTask::afterAllPayoutsWereShown()
 
 bool PayoutShoggleTask::shouldStopNow()
 {
-    if (auto replaced = safelyReplaced<"PayoutShoggleTask.shouldStopNow", bool>(this))
+    if (auto replaced = notifyAspect<"PayoutShoggleTask.shouldStopNow", bool>(this))
         return *replaced;
     // Only a spin ends the loop: a respin would wait for it, and so would a player who can't ask for one.
     return !_shouldLoop || _slotPm->isAutoSpinActive() || _slotPm->isRespinRequiredByCurrentRoomState()
@@ -108,13 +108,13 @@ bool PayoutShoggleTask::shouldStopNow()
 
 void PayoutShoggleTask::onPayoutDisplayComplete()
 {
-    if (!notifyAspectSafely<"PayoutShoggleTask.onPayoutDisplayComplete">(this))
+    if (!notifyAspect<"PayoutShoggleTask.onPayoutDisplayComplete">(this))
         playNextWin();
 }
 
 void PayoutShoggleTask::onTaskComplete()
 {
-    if (notifyAspectSafely<"PayoutShoggleTask.onTaskComplete">(this))
+    if (notifyAspect<"PayoutShoggleTask.onTaskComplete">(this))
         return;
     dispose();
     dispatchComplete();
@@ -122,13 +122,13 @@ void PayoutShoggleTask::onTaskComplete()
 
 void PayoutShoggleTask::cancel()
 {
-    if (!notifyAspectSafely<"PayoutShoggleTask.cancel">(this))
+    if (!notifyAspect<"PayoutShoggleTask.cancel">(this))
         dispose();
 }
 
 void PayoutShoggleTask::dispose()
 {
-    if (notifyAspectSafely<"PayoutShoggleTask.dispose">(this))
+    if (notifyAspect<"PayoutShoggleTask.dispose">(this))
         return;
     _nextPass = clearTimeoutInRoom(_nextPass);
     DestroyUtils::destroy(std::exchange(_currentTimeline, nullptr));
