@@ -38,7 +38,7 @@ static void LoadingTheLobbyFromTheCache(benchmark::State& state)
         bool isLoaded = false;
         turn([&] {
             auto load = SelvinaLobbyManager::instance->createCoreLobbyAssetMediaLoadTask();
-            load->getCompleteSignal()->add({load.object(), [&] { isLoaded = true; }});
+            load->getCompleteSignal()->add(load.object(), [&] { isLoaded = true; });
             load->execute();
         });
         while (!isLoaded)

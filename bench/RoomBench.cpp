@@ -45,13 +45,13 @@ static void RoomIsBuilt(benchmark::State& state, const char* machine)
         ownThread += sign * secondsOf(CLOCK_THREAD_CPUTIME_ID);
         allThreads += sign * secondsOf(CLOCK_PROCESS_CPUTIME_ID);
     };
-    signals->loadingRoom->add({player.clock, [&] { countLoading(-1); }});
+    signals->loadingRoom->add(player.clock, [&] { countLoading(-1); });
     ScriptingUtils::subscribe("SlotRoomManagerBase.initializeRoomManagerPostLoad",
         {player.clock, [&] { building = secondsOf(CLOCK_THREAD_CPUTIME_ID); }});
-    signals->roomReadyForView->add({player.clock, [&] {
-                                        state.SetIterationTime(secondsOf(CLOCK_THREAD_CPUTIME_ID) - building);
-                                        countLoading(1);
-                                    }});
+    signals->roomReadyForView->add(player.clock, [&] {
+        state.SetIterationTime(secondsOf(CLOCK_THREAD_CPUTIME_ID) - building);
+        countLoading(1);
+    });
     for (auto _ : state) {
         player.leave();
         player.enter(machine);
@@ -77,7 +77,7 @@ static void SpinAnswerIsReadAndPublished(benchmark::State& state)
     // The reels stand, and would not know what to do with it.
     int64_t arrived = 0;
     room->signals()->spinResultArrived()->removeAll();
-    room->signals()->spinResultArrived()->add({player.clock, [&] { ++arrived; }});
+    room->signals()->spinResultArrived()->add(player.clock, [&] { ++arrived; });
 
     for (auto _ : state)
         turn([&] {

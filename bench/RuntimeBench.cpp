@@ -25,7 +25,7 @@ static void SignalToOneListener(benchmark::State& state)
 {
     auto ticker = make<Ticker>();
     auto signal = make<Signal<>>();
-    signal->add({ticker, &Ticker::tick});
+    signal->add(ticker, &Ticker::tick);
     for (auto _ : state)
         signal->dispatch();
 }

@@ -25,7 +25,7 @@ struct Standings : Journey {
         bool isLoaded = false;
         auto load = RaraPakAvailabilityTask::getTaskRace(
             LazyFeature::TournamentLeaderboardPopup->urlsAsStrings(), AvailabilityLevel::GPU);
-        load->getCompleteSignal()->addOnce({clock, [&] { isLoaded = true; }});
+        load->getCompleteSignal()->addOnce(clock, [&] { isLoaded = true; });
         load->execute();
         waitUntil("the package", [&] { return isLoaded; });
         StageHelper::addChild(

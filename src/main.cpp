@@ -66,7 +66,7 @@ protected:
     void onInitSequenceStarts() override
     {
         OrvantaMobileApplication::onInitSequenceStarts();
-        GameSignals::instance->lobbyBecameVisible->add({this, &DesktopApplication::onLobby});
+        GameSignals::instance->lobbyBecameVisible->add(this, &DesktopApplication::onLobby);
     }
 
 private:

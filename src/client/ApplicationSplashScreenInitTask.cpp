@@ -86,8 +86,8 @@ void ApplicationSplashScreenInitTask::load(Text pakName)
     ApplicationSplashScreen::pakName = pakName;
     auto task = make<RaraPakAvailabilityTask>(
         pakName, AvailabilityLevel::GPU, OrvantaCommons::preFetched_raraPakAvailabilityHelper);
-    task->getCompleteSignal()->addOnce({this, &ApplicationSplashScreenInitTask::onLoaded});
-    task->getErrorSignal()->addOnce({this, &ApplicationSplashScreenInitTask::onLoadFailed});
+    task->getCompleteSignal()->addOnce(this, &ApplicationSplashScreenInitTask::onLoaded);
+    task->getErrorSignal()->addOnce(this, &ApplicationSplashScreenInitTask::onLoadFailed);
     task->execute();
 }
 

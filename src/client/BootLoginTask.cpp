@@ -100,8 +100,8 @@ void BootLoginTask::processResponse()
         NativeStageMessage::Enabled = response->testPlayer;
         followTrackedUser(response->isTrackedUser);
         auto scripts = createBootScriptTasks(*response);
-        scripts->getCompleteSignal()->addOnce({this, &BootLoginTask::complete});
-        scripts->getErrorSignal()->addOnce({this, &BootLoginTask::onProcessingFailed});
+        scripts->getCompleteSignal()->addOnce(this, &BootLoginTask::complete);
+        scripts->getErrorSignal()->addOnce(this, &BootLoginTask::onProcessingFailed);
         scripts->execute();
     } catch (const std::exception& error) {
         // A later step of the start runs inside complete(). Thrown on, its error would be taken for one of the login.

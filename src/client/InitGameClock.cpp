@@ -22,8 +22,8 @@ void InitGameClock::queryServerTime()
     try {
         Text url = joinUrls(HostVarsManager::getString("orvixRPC_address"), "get-server-time");
         _loader = Http::the().get(UrlUtils::convertHttpToHttps(url) + "?buster=" + GUID::create());
-        _loader->completed->add({this, &InitGameClock::onAnswer});
-        _loader->failed->add({this, &InitGameClock::onError});
+        _loader->completed->add(this, &InitGameClock::onAnswer);
+        _loader->failed->add(this, &InitGameClock::onError);
         _startTime = Clock::the().milliseconds();
     } catch (const std::exception& error) {
         logger.error(Text("Could not query the server time: ") + error.what() + " " + Error::from(error).stackText());

@@ -68,7 +68,7 @@ void OrvantaApplicationBase::onAddedToStage()
         initDeviceLayoutHelper();
         prepareDevice();
         auto preLaunch = createPreLaunchTask();
-        preLaunch->getCompleteSignal()->addOnce({this, &OrvantaApplicationBase::startApplication});
+        preLaunch->getCompleteSignal()->addOnce(this, &OrvantaApplicationBase::startApplication);
         preLaunch->execute();
     } catch (const std::exception& error) {
         onLaunchFailed(Error::from(error));
@@ -116,7 +116,7 @@ void OrvantaApplicationBase::startApplication()
         return;
     }
     _startTasks = createStartTasks();
-    _startTasks->getErrorSignal()->add({this, &OrvantaApplicationBase::onBootError});
+    _startTasks->getErrorSignal()->add(this, &OrvantaApplicationBase::onBootError);
     _startTasks->execute();
 }
 
@@ -125,15 +125,15 @@ void OrvantaApplicationBase::prepareStart()
     ++ApplicationExecution::id;
     if (ApplicationRestartHelper::isFirstLaunch) {
         UNCAUGHT_ERROR_EVENTS = uncaughtErrors();
-        ApplicationRestartHelper::restartRequested()->add({this, &OrvantaApplicationBase::onRestartRequested});
+        ApplicationRestartHelper::restartRequested()->add(this, &OrvantaApplicationBase::onRestartRequested);
         firstTimeInit();
         initMailService();
     }
     GameSignals::init();
     GameSignals::instance->applicationVersionNotSupported->add(
-        {this, &OrvantaApplicationBase::onApplicationVersionNotSupported});
+        this, &OrvantaApplicationBase::onApplicationVersionNotSupported);
     CommonSignals::init();
-    CommonSignals::notifyError->add({this, &OrvantaApplicationBase::onNotifyError});
+    CommonSignals::notifyError->add(this, &OrvantaApplicationBase::onNotifyError);
     initLogging();
     make<InitGameClock>()->queryServerTime();
     initScreenOptimalSize();
@@ -215,10 +215,10 @@ static void addMask(void (*draw)(Container&), Ref<StageLayer> layer)
     draw(*mask);
     StageHelper::addChild(mask, layer);
     for (auto signal : {StageHelper::mobileDeviceOrientationChanged(), StageHelper::postResize()})
-        signal->add({mask, [mask, draw] {
-                         mask->removeChildren();
-                         draw(*mask);
-                     }});
+        signal->add(mask, [mask, draw] {
+            mask->removeChildren();
+            draw(*mask);
+        });
 }
 
 static void drawNotchMask(Container& mask)

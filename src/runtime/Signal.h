@@ -62,7 +62,8 @@ private:
 // an owner at once. An error of a listener ends the dispatch and reaches who dispatched, but for dispatchInTurns().
 //
 //     Ref<Signal<Text>> failed = make<Signal<Text>>();
-//     failed->add({this, &Loader::onFailed});
+//     failed->add(this, &Loader::onFailed);
+//     failed->add(this, [this] { retry(); });
 template <class... A> class Signal final : public SignalBase {
 public:
     using Listener = Function<void(A...)>;
@@ -70,11 +71,12 @@ public:
     using SignalBase::addOnce;
     using SignalBase::remove;
 
-    // Adding one who listens already, or removing one who does not, changes nothing.
-    void add(const Listener& listener) { put(listener, false); }
-    // Taken off before it is called.
-    void addOnce(const Listener& listener) { put(listener, true); }
-    void remove(const Listener& listener) { take(listener); }
+    // These take what a Function is made of. Adding a listener again changes nothing.
+    template <class... Callback> void add(const Callback&... callback) { put(Listener(callback...), false); }
+    // Calls the listener no more than once.
+    template <class... Callback> void addOnce(const Callback&... callback) { put(Listener(callback...), true); }
+    // Does nothing if it isn't among the listeners.
+    template <class... Callback> void remove(const Callback&... callback) { take(Listener(callback...)); }
 
     void dispatch(A... arguments) { tell<false>(arguments...); }
     // Each listener in a turn of its own: an error is reported, and the others still hear. For what would leave the

@@ -28,8 +28,8 @@ class Outcome : public Object {
 public:
     explicit Outcome(Ref<ITask> task = nullptr)
     {
-        task->getCompleteSignal()->add({this, &Outcome::complete});
-        task->getErrorSignal()->add({this, &Outcome::fail});
+        task->getCompleteSignal()->add(this, &Outcome::complete);
+        task->getErrorSignal()->add(this, &Outcome::fail);
     }
     void complete() { ++completed; }
     void fail(Text text) { failure = text; }

@@ -229,10 +229,10 @@ TEST_F(StartTest, HasTheSpecialDataBeforeTheNextStep)
             start();
         else
             turn([] { ApplicationRestartHelper::requestRestart("test"); });
-        GameSignals::instance->loadPhase->add({application, [&told] {
-                                                   for (auto* key : {"modules.path", "", "last"})
-                                                       told += "[" + HostVarsManager::getString(key).str() + "]";
-                                               }});
+        GameSignals::instance->loadPhase->add(application, [&told] {
+            for (auto* key : {"modules.path", "", "last"})
+                told += "[" + HostVarsManager::getString(key).str() + "]";
+        });
         ASSERT_TRUE(comes([&] { return clock->advance(20), !told.empty(); })) << logged();
         EXPECT_EQ(told, "[ a=b ][empty][2]");
         ASSERT_TRUE(hasStarted());

@@ -260,7 +260,7 @@ TEST_F(AccountsJourney, TwoWhoAskAtOnceShareOneLogin)
     turn([&] {
         ApplicationConfigurationService::configurationService->setConnectedToFacebook(true);
         auto quiet = FacebookService::instance->getConnectToFacebookQuietlyTask();
-        quiet->getCompleteSignal()->add({quiet, [&] { ++completed; }});
+        quiet->getCompleteSignal()->add(quiet, [&] { ++completed; });
         quiet->execute();
         network->letIn();
     });

@@ -243,7 +243,7 @@ TEST_F(AdvertsJourney, WhatFailsAtTheStartKeepsNobodyFromTheGame)
     askForRoom("VezirUV");
     waitUntil("the room", [] { return SlotRoomManager::isActive(); });
     turn([&] {
-        SlotRoomManager::instance->signals()->roomEnterTasksCompleted()->add({clock, [&] { isGreeted = true; }});
+        SlotRoomManager::instance->signals()->roomEnterTasksCompleted()->add(clock, [&] { isGreeted = true; });
     });
     waitForRoom();
     EXPECT_TRUE(isGreeted);

@@ -611,7 +611,7 @@ TEST_F(CardTableJourney, AModulesListenerHearsOfEachTableUntilARestart)
         ++heard;
         EXPECT_FALSE(BaccaratRoomManager::instance) << "the manager comes last";
     };
-    BaccaratRoomContextBase::createContextBeansSignal()->add({watcher, listen});
+    BaccaratRoomContextBase::createContextBeansSignal()->add(watcher, listen);
     sitDown("baccarat");
     turn([] { ApplicationRestartHelper::requestRestart("test"); });
     waitForLobby();

@@ -364,7 +364,7 @@ TEST_F(ClassicFeatures, AWinWithoutARewardOrItsPresenterStillEnds)
     turn([] { std::exchange(machineRoom<DaduRazadoRoom>()->twinFireJackpotHelper, nullptr)->destroy(); });
     answer("RegularSpinHandlerDaduRazado.isWinSpin", true);
     int ended = 0;
-    room()->signals()->spinResultCheckEnded()->add({self, [&] { ++ended; }});
+    room()->signals()->spinResultCheckEnded()->add(self, [&] { ++ended; });
     spin("loss");
     wait(200);
     EXPECT_EQ(ended, 1);

@@ -264,7 +264,7 @@ TEST_F(ClassicMachines, AQuickCountGoesByAllThatTheSpinHasWon)
     settleAt("VezirUV");
     std::vector<double> seconds;
     room()->slotMainStage()->slotMessageArea()->tickupStartSignal()->add(
-        {self, [&](Ref<Record> count) { seconds.push_back(count->get("tickupDuration").toNumber()); }});
+        self, [&](Ref<Record> count) { seconds.push_back(count->get("tickupDuration").toNumber()); });
     game.player["prepared"] = {"Low", "MediumPlus", "Big", "Low"};
     for (int respins : {0, 0, 1}) {
         game.player["giftOfRespins"] = respins;

@@ -285,7 +285,7 @@ TEST_F(TournamentJourney, ABoostersFlightFreesTheSpinAndThePanelHoweverItEnds)
         auto feature = make<MatchBoosterSpinResultFeature>();
         feature->prize = make<ScoreAdditionMatchBoosterPrize>();
         auto task = make<UpdatePlayerViewWithBoosterTask>(feature, find("_spinButton"));
-        task->getCompleteSignal()->add({clock, [completions] { ++*completions; }});
+        task->getCompleteSignal()->add(clock, [completions] { ++*completions; });
         task->execute();
         EXPECT_TRUE(isBusy());
         return task;

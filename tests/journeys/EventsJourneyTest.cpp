@@ -511,7 +511,7 @@ TEST_F(EventsJourney, APuzzleIsBoughtPieceByPiece)
     enter("VezirUV");
     waitForText("piecesLabel", "1 / 3");
     auto completions = std::make_shared<int>();
-    PuzzleSaleViewManager::instance->puzzleCompletedSignal()->add({clock, [completions] { ++*completions; }});
+    PuzzleSaleViewManager::instance->puzzleCompletedSignal()->add(clock, [completions] { ++*completions; });
     for (auto* offer : {"offer1", "offer2"}) {
         tap("featureBar_TOP_RIGHT/button");
         waitFor("piece0");

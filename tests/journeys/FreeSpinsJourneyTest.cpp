@@ -192,7 +192,7 @@ TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
         onHook("TaskSequence.Starting_" + transition, [](Ref<AspectJoinPoint> point) {
             point->data().as<TaskSequence>()->appendMethod([] { throw Error("out of order"); });
         });
-    room()->signals()->regularSpinModeRestored()->add({clock, [] { throw Error("out of order"); }});
+    room()->signals()->regularSpinModeRestored()->add(clock, [] { throw Error("out of order"); });
     spin("freeSpins");
     prepare({"win"});
     playToTheEnd();

@@ -94,13 +94,11 @@ struct FreeSpinsMachineJourney : SlotJourney {
     {
         std::vector<std::string> heard;
         auto listener = make<Record>();
-        aspects::signalOf("SoundDefinition.soundChannelCreated", true)
-            ->add({listener, [&heard](Value point) {
-                       auto role =
-                           std::string(point.as<AspectJoinPoint>()->data().as<SoundDefinition>()->role.orEmpty());
-                       if (role.find("Stop") != role.npos && role != "QuickStopClick")
-                           heard.push_back(role);
-                   }});
+        aspects::signalOf("SoundDefinition.soundChannelCreated", true)->add(listener, [&heard](Value point) {
+            auto role = std::string(point.as<AspectJoinPoint>()->data().as<SoundDefinition>()->role.orEmpty());
+            if (role.find("Stop") != role.npos && role != "QuickStopClick")
+                heard.push_back(role);
+        });
         beginSpin(grid);
         if (quickly) {
             wait(350);
@@ -144,13 +142,12 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
     expectTheServersGrid();
 
     int hiddenAfterTrigger = -1;
-    SlotRoomSignals::instance->freeSpinsIntroductionBeforeStarting()->addOnce(
-        {self, [&hiddenAfterTrigger] {
-             hiddenAfterTrigger = 0;
-             for (int reel = 0; reel < reelsManager()->getReelCount(); ++reel)
-                 for (int line = 0; line < reelsManager()->getLineCount(); ++line)
-                     hiddenAfterTrigger += !reelsManager()->getReelSymbolRL(reel, line)->visible();
-         }});
+    SlotRoomSignals::instance->freeSpinsIntroductionBeforeStarting()->addOnce(self, [&hiddenAfterTrigger] {
+        hiddenAfterTrigger = 0;
+        for (int reel = 0; reel < reelsManager()->getReelCount(); ++reel)
+            for (int line = 0; line < reelsManager()->getLineCount(); ++line)
+                hiddenAfterTrigger += !reelsManager()->getReelSymbolRL(reel, line)->visible();
+    });
     beginSpin("freeSpins");
     game.player["prepared"] = {"win", "Big", "freeSpins", "feature"};
     playFreeSpins(key);
@@ -557,10 +554,10 @@ TEST_F(FreeSpinsMachineJourney, ScriptsFindEachMachinesHooksUnderTheirOwnNames)
     for (auto* name : {"FreeSpinsHandlerPandaDeluxe.onSpinStarted", "FreeSpinsHandlerBuffalo.onSpinStarted",
              "FreeSpinsHandlerBuffalo.getPreIntroductionTasks", "ReelsManagerBuffalo.createPreStopTask",
              "ReelsManagerFish.createPreStopTask"})
-        aspects::signalOf(name, true)->add({listener, [&heard, name] {
-                                                if (std::ranges::count(heard, name) == 0)
-                                                    heard.push_back(name);
-                                            }});
+        aspects::signalOf(name, true)->add(listener, [&heard, name] {
+            if (std::ranges::count(heard, name) == 0)
+                heard.push_back(name);
+        });
     beginSpin("freeSpins");
     playFreeSpins("Buffalo");
     endCallbacks(listener.get());

@@ -268,7 +268,7 @@ TEST_F(FireJackpots, EachKindIsPresentedAndPaidOnce)
     // As the whole of a big win it is counted up a second time, from 0.
     configure("MINI_muteOnWinScale", arrayOf("Big"));
     GameSignals::instance->spinResponse->addOnce(
-        {self, [](Ref<SpinResponse> answer) { answer->roomState->getCurrentSpinResult()->winAmount = 2000; }});
+        self, [](Ref<SpinResponse> answer) { answer->roomState->getCurrentSpinResult()->winAmount = 2000; });
     win({"MINI"});
     waitForStop();
     expectPaidOnce();
@@ -303,7 +303,7 @@ TEST_F(FireJackpots, ARewardThatComesAsAMiniGameIsShownOnItsPanelIfTheRoomHasOne
         turn([&] {
             auto data = OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(record.dump()));
             auto task = MiniGameTaskFactory::createMiniGamePopupOrTask("Journey", as<MiniGameData>(data));
-            task->getCompleteSignal()->add({self, [count = &endings] { ++*count; }});
+            task->getCompleteSignal()->add(self, [count = &endings] { ++*count; });
             task->execute();
         });
     };
@@ -330,7 +330,7 @@ TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
     begin("VezirUV");
     std::string order;
     SlotRoomFireJackpotPm::instance->rewardWinTaskCompletedSignal()->add(
-        {self, [&](Ref<FireJackpotRewardData> won) { order += won->programName.str() + " "; }});
+        self, [&](Ref<FireJackpotRewardData> won) { order += won->programName.str() + " "; });
 
     // By a key, with or without collecting first; three in one spin.
     win({"GRAND", "MAJOR", "MINI"});

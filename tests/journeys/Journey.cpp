@@ -105,9 +105,8 @@ void Journey::startAgain()
     double now = clock->now();
     clock = ManualClock::install();
     clock->epoch = now;
-    uncaughtErrors()->add({clock, [this](Error error) {
-                               complain("uncaught: " + error.message().str() + "\n" + error.stackText().str(), true);
-                           }});
+    uncaughtErrors()->add(clock,
+        [this](Error error) { complain("uncaught: " + error.message().str() + "\n" + error.stackText().str(), true); });
     _device = make<JourneyDevice>(this);
     // With the first frame: until then the journey can still prepare the server.
     Loop::the().later({_device, &JourneyDevice::launch});

@@ -237,9 +237,9 @@ JourneyDevice::JourneyDevice(Journey* journey) : http(make<JourneyHttp>(journey)
     SoundOutput::install(sounds);
     Loop::the().add(Loop::Events, {http, &JourneyHttp::carry});
     Loop::the().add(Loop::FrameEnd, {this, &JourneyDevice::endFrame});
-    TaskGroupLifecycle::taskGroupStarting()->add({this, &JourneyDevice::onGroupStarts});
-    TaskGroupLifecycle::taskGroupCompleting()->add({this, &JourneyDevice::onGroupEnds});
-    TaskGroupLifecycle::taskGroupCanceling()->add({this, &JourneyDevice::onGroupEnds});
+    TaskGroupLifecycle::taskGroupStarting()->add(this, &JourneyDevice::onGroupStarts);
+    TaskGroupLifecycle::taskGroupCompleting()->add(this, &JourneyDevice::onGroupEnds);
+    TaskGroupLifecycle::taskGroupCanceling()->add(this, &JourneyDevice::onGroupEnds);
 
     auto& device = journey->device;
     journey->system = make<ManualApplication>();

@@ -474,11 +474,10 @@ TEST_F(LobbyJourney, TheLoaderMakesDoWithLongTextsAndWithoutASpeedOfFlight)
     auto line = room->loaderBehaviour->valueOf("leftArea").as<MapBase>()->valueOf("lines").as<Array>()->first();
     line.as<Record>()->set("text", "a line that is very much too long for its place");
     Ref<RoomsLoaderMainStage> loader;
-    aspects::signalOf("RoomsLoaderMainStage.playIntroSound", true)
-        ->add({clock, [&](Value point) {
-                   loader = point.as<AspectJoinPoint>()->data().as<RoomsLoaderMainStage>();
-                   loader->setReflectedProperty("_configuration", make<Record>());
-               }});
+    aspects::signalOf("RoomsLoaderMainStage.playIntroSound", true)->add(clock, [&](Value point) {
+        loader = point.as<AspectJoinPoint>()->data().as<RoomsLoaderMainStage>();
+        loader->setReflectedProperty("_configuration", make<Record>());
+    });
     server.behave({{"what", "roomFacade.loginToRoom"}, {"how", "never"}, {"times", 2}});
     allowError("");
     tap("room_VezirUV");
@@ -542,14 +541,14 @@ TEST_F(LobbyJourney, ABrokenScriptKeepsNobodyFromThePagesRoomsAndTheWayBack)
              "SelvinaLobbyManagerMobile.loginP1Tasks", "requestLoginToRoom",
              "TandivoGameControllerBase.onRoomLoginRequest", "TandivoGameController.onRoomReadyForView",
              "TandivoGameController.performExitToLobby", "BackToLobbyHelper.goBackWithDefaultTask"})
-        aspects::signalOf(hook, true)->add({clock, fail});
+        aspects::signalOf(hook, true)->add(clock, fail);
     waitForLobby();
     EXPECT_TRUE(sees("lblBalance"));
 
     auto signals = GameSignals::instance;
     for (auto& signal : {signals->lobbyFullyInitialized, signals->lobbyBecameVisible, signals->lobbyBecameHidden})
-        signal->add({clock, fail});
-    LobbyMainStage::instance->vipLobbyList->visibilityChanged()->add({clock, fail});
+        signal->add(clock, fail);
+    LobbyMainStage::instance->vipLobbyList->visibilityChanged()->add(clock, fail);
     tap("vipLobbyButton");
     wait(1500);
     tap("backToLobbyButton");

@@ -350,7 +350,7 @@ TEST_F(LobbyPopups, APurchaseIsCountedUpAndClaimedOnce)
 {
     startWithOffer();
     int flowsEnded = 0;
-    GameSignals::instance->paymentFlowEnded->add({clock, [&] { ++flowsEnded; }});
+    GameSignals::instance->paymentFlowEnded->add(clock, [&] { ++flowsEnded; });
     turn([] { GameSignals::instance->paymentProcessing->dispatch(Ref<PaymentType>(PaymentType::Purchase)); });
     waitFor("'Your purchase is on its way");
     wait(500);

@@ -31,7 +31,7 @@ struct MiniGameJourney : Journey {
     void run(Ref<ITask> task)
     {
         endings = 0;
-        task->getCompleteSignal()->add({task.object(), [count = &endings] { ++*count; }});
+        task->getCompleteSignal()->add(task.object(), [count = &endings] { ++*count; });
         task->execute();
     }
     void play(const Json& record)

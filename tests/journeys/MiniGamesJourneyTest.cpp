@@ -148,7 +148,7 @@ struct MiniGames : MiniGameJourney {
         bool isLoaded = false;
         turn([&] {
             auto loading = make<RaraPakAvailabilityTask>(package, AvailabilityLevel::GPU);
-            loading->getCompleteSignal()->addOnce({loading, [flag = &isLoaded] { *flag = true; }});
+            loading->getCompleteSignal()->addOnce(loading, [flag = &isLoaded] { *flag = true; });
             loading->execute();
         });
         waitUntil("the package", [&] { return isLoaded; });

@@ -702,7 +702,7 @@ TEST_F(MirtazJourney, ArtAsksForABuddysPopupAndForFlightsOfEnergy)
     bool hasEnded = false;
     turn([&] {
         auto popup = TeamShowPopupTask::popup;
-        popup->getCompleteSignal()->addOnce({clock, [&] { hasEnded = true; }});
+        popup->getCompleteSignal()->addOnce(clock, [&] { hasEnded = true; });
         popup->getPopupRaraClip()->putClientProperty("buddy", "luna");
         RaraClipSharedSignal::dispatch("show_buddy_info_popup", popup->getPopupRaraClip());
     });

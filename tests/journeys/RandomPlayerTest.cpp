@@ -167,12 +167,12 @@ struct RandomPlayer : Journey {
         _isToAskAgain = false;
         if (!_signals)
             return;
-        _signals->callSent->add({clock, [this](Ref<OrvixRPC> call) { _callsUnderWay.insert(call->callTimes().sent); }});
-        _signals->callEnded->add({clock, [this](Ref<OrvixRPC> call) {
-                                      _callsUnderWay.erase(call->callTimes().sent);
-                                      if (call->fullEndpoint() == kQuestion)
-                                          _isToAskAgain = !call->isAnswered();
-                                  }});
+        _signals->callSent->add(clock, [this](Ref<OrvixRPC> call) { _callsUnderWay.insert(call->callTimes().sent); });
+        _signals->callEnded->add(clock, [this](Ref<OrvixRPC> call) {
+            _callsUnderWay.erase(call->callTimes().sent);
+            if (call->fullEndpoint() == kQuestion)
+                _isToAskAgain = !call->isAnswered();
+        });
     }
     void expectServersBalance(double balance)
     {

@@ -96,13 +96,13 @@ TEST_F(ReelsJourney, TheyStartBlurAndStopWithABounce)
 {
     sitDown("VezirUV");
     auto note = [&](const Ref<Signal<>>& signal, const char* word) {
-        signal->add({self, [this, word] { told += word; }});
+        signal->add(self, [this, word] { told += word; });
     };
     note(reelsManager()->clearingPreviousWinAnimations(), "clearing ");
     note(reelsManager()->spinStarted(), "started ");
     note(reelsManager()->slotSpinTaskStarting(), "starting ");
     note(reelsManager()->allSlotReelsStopped(), "stopped");
-    reelsManager()->reelStopping()->add({self, [&](int reel) { told += std::to_string(reel) + " "; }});
+    reelsManager()->reelStopping()->add(self, [&](int reel) { told += std::to_string(reel) + " "; });
 
     beginSpin("loss");
     double began = clock->uptime();

@@ -121,7 +121,7 @@ struct RoomJourney : Journey {
     void changeLogin(std::function<void(Ref<SlotRoomLoginResponse>)> change)
     {
         GameSignals::instance->loadingRoom->addOnce(
-            {clock, [change](Ref<Object> login) { change(as<SlotRoomLoginResponse>(login)); }});
+            clock, [change](Ref<Object> login) { change(as<SlotRoomLoginResponse>(login)); });
     }
     // Notes the way in, the states, and the end of the entry's tasks.
     void watchEntry()
@@ -129,8 +129,8 @@ struct RoomJourney : Journey {
         for (std::string path : {"Tournament", "AceTournament", "MatchState", "FreeSpins", "BonusGame", "RegularSpin"})
             hook("SlotRoomManagerBase.onEnterRoomWith" + path, [this, path](auto) { steps.push_back(path); });
         hook("SlotRoomManagerBase.installSignals", [this](auto) {
-            room()->signals()->roomEnterTasksCompleted()->add({clock, [this] { steps.push_back("greeted"); }});
-            room()->signals()->gameStateChanged()->add({clock, [this] { states.push_back(state().str()); }});
+            room()->signals()->roomEnterTasksCompleted()->add(clock, [this] { steps.push_back("greeted"); });
+            room()->signals()->gameStateChanged()->add(clock, [this] { states.push_back(state().str()); });
         });
     }
     void expectNothingOfARoom()
@@ -375,12 +375,11 @@ TEST_F(RoomJourney, ABonusGameThatIsNotOverGoesOn)
 {
     startInLobby();
     watchEntry();
-    SlotRoomContextBase::createContextBeansSignal()->add(
-        {clock, [](Ref<SlotRoomContextBase> context) {
-             for (auto* type :
-                 {&BonusGameComponentHolder::record(), &BonusGameHandler::record(), &WatchedBonusGame::record()})
-                 context->addContextClass(type->ref());
-         }});
+    SlotRoomContextBase::createContextBeansSignal()->add(clock, [](Ref<SlotRoomContextBase> context) {
+        for (auto* type :
+            {&BonusGameComponentHolder::record(), &BonusGameHandler::record(), &WatchedBonusGame::record()})
+            context->addContextClass(type->ref());
+    });
     changeLogin([](auto login) {
         auto state = make<StateWithBonusGame>();
         state->user = login->roomState->user;
@@ -655,7 +654,7 @@ TEST_F(RoomJourney, AStepOfTheTearDownThatFailsStopsNoOther)
     start();
     enter("VezirUV");
     auto manager = room();
-    manager->signals()->roomDestroying()->add({clock, [] { throw Error("a listener is stuck"); }});
+    manager->signals()->roomDestroying()->add(clock, [] { throw Error("a listener is stuck"); });
     hook("RegularSpinHandlerBase.stopSpinResultSequence", [](auto) { throw Error("the flow is stuck"); });
     hook("SlotRoomManagerBase.getRoomLogoutStatsString", [](auto) { throw Error("the count is stuck"); });
     hook("SlotRoomManagerBase.onRoomDestroyed", [](auto) { throw Error("the end is stuck"); });
@@ -731,9 +730,9 @@ TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
     };
     // What a listener does at these steps makes the room's own code fail.
     std::pair<Text, std::function<void(Ref<AspectJoinPoint>)>> faults[] = {
-        {"addCommonAssets", [&](auto) { SlotRoomSignals::instance->addRoomFeatures()->addOnce({clock, fail}); }},
+        {"addCommonAssets", [&](auto) { SlotRoomSignals::instance->addRoomFeatures()->addOnce(clock, fail); }},
         {"initAssetRoles", without("raraClipsNames")},
-        {"initWinRelated", [&](auto) { SlotRoomSignals::instance->roomInitProcess()->addOnce({clock, fail}); }},
+        {"initWinRelated", [&](auto) { SlotRoomSignals::instance->roomInitProcess()->addOnce(clock, fail); }},
         {"onSlotRoomAddedToStage", without("slotPm")},
     };
     for (auto& [step, harm] : faults) {
@@ -920,15 +919,15 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
     };
     // They hear before the room does.
     hook("SlotRoomManagerBase.installSignals", [&](auto) {
-        room()->signals()->beforeDispatchingSpinRequest()->add({clock, fail});
-        room()->signals()->gameStateChanged()->add({clock, fail});
-        room()->slotReelsManager()->allSlotReelsStopped()->add({clock, fail});
+        room()->signals()->beforeDispatchingSpinRequest()->add(clock, fail);
+        room()->signals()->gameStateChanged()->add(clock, fail);
+        room()->slotReelsManager()->allSlotReelsStopped()->add(clock, fail);
     });
     enter("VezirUV");
     int heard = 0;
-    GameSignals::instance->spinResponse->add({clock, fail});
-    GameSignals::instance->spinResponse->add({clock, [&] { ++heard; }});
-    SpinRequest::RequestDecoration()->add({clock, fail});
+    GameSignals::instance->spinResponse->add(clock, fail);
+    GameSignals::instance->spinResponse->add(clock, [&] { ++heard; });
+    SpinRequest::RequestDecoration()->add(clock, fail);
     isSpinning = true;
     spin("win");
     waitUntilAtRest();
@@ -1015,8 +1014,8 @@ TEST_F(RoomJourney, AutomaticSpinsAreCountedAndExperienceIsForeseen)
     auto model = SlotMachinePm::instance;
     int activations = 0;
     std::vector<double> left;
-    model->autoSpinsActivationChanged()->add({clock, [&] { ++activations; }});
-    model->autoSpinsUpdated()->add({clock, [&] { left.push_back(model->autoSpinsLeft()); }});
+    model->autoSpinsActivationChanged()->add(clock, [&] { ++activations; });
+    model->autoSpinsUpdated()->add(clock, [&] { left.push_back(model->autoSpinsLeft()); });
     game.player["prepared"] = {"loss", "Low", "loss"};
     double score = UserPm::instance->userScore();
     turn([&] {
@@ -1061,7 +1060,7 @@ TEST_F(RoomJourney, InMirtazABetIsEnergyWhichARefusalGivesBackAndNothingIsLoaded
     // The test is the buddy team.
     double energy = 1600;
     auto spinError = make<Signal<>>();
-    spinError->add({clock, [&] { steps.push_back("spinError"); }});
+    spinError->add(clock, [&] { steps.push_back("spinError"); });
     SharedMap::registerGet("Mirtaz.energy", {clock, [&] { return energy; }});
     SharedMap::registerGet("Mirtaz.isBetPossibleByEnergy", {clock, [&] { return energy > 0; }});
     SharedMap::registerGet("Mirtaz.spinError", {clock, [&] { return spinError; }});
@@ -1127,7 +1126,7 @@ TEST_F(RoomJourney, InMirtazTheTutorialIsTheEditionsOwnAndARoomThatFailsRestarts
     EXPECT_EQ(tutorial->calls, "init task");
 
     ApplicationRestartHelper::restartRequested()->removeAll();
-    ApplicationRestartHelper::restartRequested()->add({clock, [&] { steps.push_back("restart"); }});
+    ApplicationRestartHelper::restartRequested()->add(clock, [&] { steps.push_back("restart"); });
     turn(&BackToLobbyHelper::leaveFailedRoom);
     EXPECT_THAT(steps, ElementsAre("restart"));
     Brand::init(Brand::Orvanta);
@@ -1245,7 +1244,7 @@ TEST_F(RoomJourney, TheRoomFitsEveryDeviceAndFollowsAResize)
                 each.name + (" " + machine), std::max(each.width, each.height), std::max(each.width, each.height));
         }
     int layouts = 0;
-    room()->signals()->roomLayoutEnded()->add({clock, [&] { ++layouts; }});
+    room()->signals()->roomLayoutEnded()->add(clock, [&] { ++layouts; });
     for (auto [width, height] : {std::pair{1000, 900}, {1900, 800}}) {
         resize(width, height);
         expectAllInSight("window of " + std::to_string(width), width, height);

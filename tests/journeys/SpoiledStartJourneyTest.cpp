@@ -28,7 +28,7 @@ TEST_F(Journey, AFirstScreenThatCantBeBuiltCanBeTriedAgain)
     allowError("");
     start();
     waitUntil("the program", [] { return bool(GameSignals::instance); });
-    GameSignals::instance->allEagerAssetsLoaded->addOnce({clock, [] { throw Error("no paint left"); }});
+    GameSignals::instance->allEagerAssetsLoaded->addOnce(clock, [] { throw Error("no paint left"); });
     waitFor("'TRY AGAIN");
     tap("closeButton");
     waitForLobby();

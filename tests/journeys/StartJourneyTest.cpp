@@ -39,7 +39,7 @@ TEST_F(Journey, ARestartLeavesNothingOnTheStageThoughItsFirstStepFails)
     waitUntil("the login", [&] { return server.timesAsked("mobileLobbyFacade.loginToApplication") > 0; });
     expectError("a task is stuck");
     allowError("Could not send message client_error");
-    TaskGroupLifecycle::taskGroupCanceling()->addOnce({clock, [] { throw Error("a task is stuck"); }});
+    TaskGroupLifecycle::taskGroupCanceling()->addOnce(clock, [] { throw Error("a task is stuck"); });
     turn([] { ApplicationRestartHelper::requestRestart("test"); });
     waitForLobby();
     EXPECT_EQ(Window::the().stage()->numChildren(), 1) << "the virtual stage";

@@ -248,9 +248,9 @@ struct StoresJourney : Journey {
     {
         attempt = make<PaymentAttempt>(ShopPm::instance->getProductOffer(offerId), nullptr);
         outcomes.clear();
-        attempt->paymentSuccess->add({clock, [this] { outcomes += "success;"; }});
-        attempt->paymentCanceled->add({clock, [this] { outcomes += "cancel;"; }});
-        attempt->paymentError->add({clock, [this](Text code) { outcomes += code.str() + ";"; }});
+        attempt->paymentSuccess->add(clock, [this] { outcomes += "success;"; });
+        attempt->paymentCanceled->add(clock, [this] { outcomes += "cancel;"; });
+        attempt->paymentError->add(clock, [this](Text code) { outcomes += code.str() + ";"; });
         turn([&] { ShopPm::instance->performPurchase(attempt); });
     }
 

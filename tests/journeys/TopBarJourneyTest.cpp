@@ -263,7 +263,7 @@ TEST_F(TopBarJourney, ALevelIsCelebratedOnceThoughRespinsFollow)
     start("level-up");
     enter("VezirUV");
     int celebrations = 0;
-    GameSignals::instance->leveledUp->add({clock, [&] { ++celebrations; }});
+    GameSignals::instance->leveledUp->add(clock, [&] { ++celebrations; });
     game.player["giftOfRespins"] = 2;
     spin("loss");
     waitUntilAtRest();

@@ -46,14 +46,14 @@ struct WinFlowJourney : SpinJourney {
         waitUntilAtRest();
         turn([] { room()->stopWinAnimations(); });
         auto signals = room()->signals();
-        signals->spinResultCheckStarted()->add({clock, [this] { heard += "check "; }});
-        signals->cancellableTasksStarting()->add({clock, [this](bool isWin) { heard += isWin ? "win " : "loss "; }});
-        signals->winDisplayStarting()->add({clock, [this] { heard += "show "; }});
+        signals->spinResultCheckStarted()->add(clock, [this] { heard += "check "; });
+        signals->cancellableTasksStarting()->add(clock, [this](bool isWin) { heard += isWin ? "win " : "loss "; });
+        signals->winDisplayStarting()->add(clock, [this] { heard += "show "; });
         signals->symbolShowcaseStarted()->add(
-            {clock, [this](Ref<SymbolId> symbol) { heard += symbol->symbolName.str() + " "; }});
+            clock, [this](Ref<SymbolId> symbol) { heard += symbol->symbolName.str() + " "; });
         signals->winDisplayStopped()->add(
-            {clock, [this](Ref<WinDisplayStopReason> why) { heard += why->name().str() + " "; }});
-        signals->spinResultCheckEnded()->add({clock, [this] { heard += "end"; }});
+            clock, [this](Ref<WinDisplayStopReason> why) { heard += why->name().str() + " "; });
+        signals->spinResultCheckEnded()->add(clock, [this] { heard += "end"; });
 
         context = make<Context>(room()->context());
         context->add(flow);

@@ -245,7 +245,7 @@ TEST_F(WinJourney, ResultsThatCameTogetherAreServedWithoutACallAndNoAddOnIsLost)
     };
     std::vector<int> addOnsSent;
     SpinRequest::RequestDecoration()->add(
-        {clock, [&](Ref<JSONObject> request) { addOnsSent.push_back(request->asString().contains("fastPlayMode")); }});
+        clock, [&](Ref<JSONObject> request) { addOnsSent.push_back(request->asString().contains("fastPlayMode")); });
     checksBalance = false;
 
     game.player["giftOfRespins"] = 2;
@@ -285,10 +285,10 @@ TEST_F(WinJourney, AnAnswerWithoutAResultIsARefusal)
 TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateverIsTouched)
 {
     sitDownAt(GetParam());
-    room()->slotReelsManager()->allSlotReelsStopped()->add({clock, [&] {
-                                                                expectTheServersGrid();
-                                                                ++stops;
-                                                            }});
+    room()->slotReelsManager()->allSlotReelsStopped()->add(clock, [&] {
+        expectTheServersGrid();
+        ++stops;
+    });
     room()->slotMainStage()->mainRaraClip()->addEventListener(
         "enterFrame", {clock, [] {
                            auto reels = room()->slotReelsManager();

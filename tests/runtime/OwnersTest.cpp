@@ -30,14 +30,14 @@ class CarelessGuest : public Object {
 public:
     void settle(Ref<Signal<>> bell, Ref<Stage> stage)
     {
-        bell->add({this, &CarelessGuest::hear});
-        bell->addOnce({this, [this] { hear(); }});
+        bell->add(this, &CarelessGuest::hear);
+        bell->addOnce(this, [this] { hear(); });
         stage->addEventListener("enterFrame", {this, &CarelessGuest::hear});
         Timers::the().setInterval({this, &CarelessGuest::hear}, 30);
         TimeoutHelper::invokeLater({this, &CarelessGuest::hear}, 150);
         Loop::the().add(Loop::FrameEnd, {this, &CarelessGuest::hear});
         Tween::to(this, 1000, {{"x", 1e6}});
-        Tween::to(stage, 0.15, {{"alpha", 1}})->completed->add({this, &CarelessGuest::hear});
+        Tween::to(stage, 0.15, {{"alpha", 1}})->completed->add(this, &CarelessGuest::hear);
         auto steps = make<TaskSequence>();
         steps->appendDelay(150);
         steps->appendMethod({this, &CarelessGuest::hear});
@@ -124,15 +124,15 @@ TEST_F(Owners, MaySubscribeAgainAndMayAskForACallbackThatLasts)
 {
     auto guest = make<CarelessGuest>();
     Timers::the().setTimeout({lasting(guest.get()), &CarelessGuest::hear}, 50);
-    bell->add({bell, [guest] { endCallbacks(guest.get()); }});
-    bell->add({guest, &CarelessGuest::hear});
+    bell->add(bell, [guest] { endCallbacks(guest.get()); });
+    bell->add(guest, &CarelessGuest::hear);
     bell->dispatch();
     EXPECT_EQ(guest->heard, 0) << "it ended within the dispatch";
     clock->advance(100);
     EXPECT_EQ(guest->heard, 1);
 
     bell->removeAll();
-    bell->add({guest, &CarelessGuest::hear});
+    bell->add(guest, &CarelessGuest::hear);
     bell->dispatch();
     EXPECT_EQ(guest->heard, 2);
 }
@@ -209,7 +209,7 @@ public:
     Stillborn(Ref<Hoarder> holder, Ref<Signal<>> bell)
     {
         holder->shelf.thing = this;
-        bell->add({this, &Stillborn::ring});
+        bell->add(this, &Stillborn::ring);
         Timers::the().setTimeout({this, &Stillborn::ring}, 10);
         throw Error("the art is wrong");
     }
@@ -260,9 +260,9 @@ TEST(RowOfATable, IsAClassOfItsOwnNameWithHooksOfItsOwn)
     auto data = [&] { return Value(++built); };
     EXPECT_TRUE(pear->spin(data));
     EXPECT_EQ(built, 0) << "nobody listens";
-    aspects::signalOf("CabinetPear.spin", true)->add({pear, [](Value point) {
-                                                          point.as<AspectJoinPoint>()->setHaltExecution(true);
-                                                      }});
+    aspects::signalOf("CabinetPear.spin", true)->add(pear, [](Value point) {
+        point.as<AspectJoinPoint>()->setHaltExecution(true);
+    });
     EXPECT_FALSE(pear->spin(data));
     EXPECT_TRUE(as<Cabinet>(plum.newInstance())->spin(data));
     aspects::restart();

@@ -7,9 +7,9 @@ public:
 
     void hear(int) { *log += name; }
     void hearNothing() { *log += name; }
-    void removeOther(int) { hear(0), signal->remove({other, &Listener::hear}); }
+    void removeOther(int) { hear(0), signal->remove(other, &Listener::hear); }
     void dropAll(int) { hear(0), signal->removeAll(), signal = nullptr; }
-    void addOther(int) { hear(0), signal->add({other, &Listener::hear}); }
+    void addOther(int) { hear(0), signal->add(other, &Listener::hear); }
     void dispatchAgain(int depth)
     {
         hear(0);
@@ -51,8 +51,8 @@ TEST_F(Signals, ADispatchCallsExactlyThoseWhoListenedWhenItBegan)
     for (auto& [first, now, next] : cases) {
         signal->removeAll();
         a->signal = signal;
-        signal->add({a, first});
-        signal->add({b, &Listener::hear});
+        signal->add(a, first);
+        signal->add(b, &Listener::hear);
         log = "";
         signal->dispatch(0);
         EXPECT_EQ(log, now);
@@ -62,7 +62,7 @@ TEST_F(Signals, ADispatchCallsExactlyThoseWhoListenedWhenItBegan)
     }
     signal->removeAll();
     a->signal = signal;
-    signal->add({a, &Listener::addOther});
+    signal->add(a, &Listener::addOther);
     log = "";
     signal->dispatch(0);
     EXPECT_EQ(log, "a");
@@ -72,10 +72,10 @@ TEST_F(Signals, ADispatchCallsExactlyThoseWhoListenedWhenItBegan)
 
 TEST_F(Signals, TheSameListenerCountsOnce)
 {
-    signal->add({a, &Listener::hear});
-    signal->add({a, &Listener::hear});
-    signal->add({a, &Listener::hearNothing});
-    signal->remove({b, &Listener::hear});
+    signal->add(a, &Listener::hear);
+    signal->add(a, &Listener::hear);
+    signal->add(a, &Listener::hearNothing);
+    signal->remove(b, &Listener::hear);
     EXPECT_EQ(signal->listenerCount(), 2);
     // Read by name, as a script does, it is still the same one.
     signal->remove(a->getReflectedProperty("hear").to<Ref<Callable>>());
@@ -84,33 +84,33 @@ TEST_F(Signals, TheSameListenerCountsOnce)
 
 TEST_F(Signals, AOnceListenerIsTakenOffBeforeItRuns)
 {
-    signal->addOnce({a, &Listener::dispatchAgain});
-    signal->add({b, &Listener::hear});
+    signal->addOnce(a, &Listener::dispatchAgain);
+    signal->add(b, &Listener::hear);
     signal->dispatch(1);
     EXPECT_EQ(log, "abb");
 }
 
 TEST_F(Signals, NestedDispatchesRunToTheirEndFirst)
 {
-    signal->add({a, &Listener::dispatchAgain});
-    signal->addOnce({b, &Listener::hear});
+    signal->add(a, &Listener::dispatchAgain);
+    signal->addOnce(b, &Listener::hear);
     signal->dispatch(2);
     EXPECT_EQ(log, "aaab") << "the once-listener runs in the innermost dispatch only";
 
     signal->removeAll();
     log = "";
-    signal->addOnce({a, &Listener::dispatchAgain});
+    signal->addOnce(a, &Listener::dispatchAgain);
     signal->dispatch(2);
     EXPECT_EQ(log, "a") << "so does one without others";
 }
 
 TEST_F(Signals, AnErrorEndsTheDispatchAndReachesTheCaller)
 {
-    signal->add({a, &Listener::fail});
-    signal->add({b, &Listener::hear});
+    signal->add(a, &Listener::fail);
+    signal->add(b, &Listener::hear);
     EXPECT_THROW(signal->dispatch(0), Error);
     EXPECT_EQ(log, "");
-    signal->remove({a, &Listener::fail});
+    signal->remove(a, &Listener::fail);
     signal->dispatch(0);
     EXPECT_EQ(log, "b");
 }
@@ -120,21 +120,21 @@ TEST_F(Signals, InTurnsTheOthersHearThoughOneFailsOrLetsGoOfAll)
     int reported = 0;
     Function<void()> count{a, [&] { ++reported; }};
     uncaughtErrors()->add(count);
-    signal->add({a, &Listener::fail});
-    signal->addOnce({b, &Listener::fail});
-    signal->add({b, &Listener::hear});
+    signal->add(a, &Listener::fail);
+    signal->addOnce(b, &Listener::fail);
+    signal->add(b, &Listener::hear);
     signal->dispatchInTurns(0);
     EXPECT_EQ(log, "b");
     EXPECT_EQ(reported, 2);
 
     signal->removeAll();
-    signal->add({b, &Listener::fail});
+    signal->add(b, &Listener::fail);
     signal->dispatchInTurns(0);
     EXPECT_EQ(reported, 3) << "so does one without others";
 
     signal->removeAll();
-    signal->add({a, &Listener::dropAll});
-    signal->add({b, &Listener::hear});
+    signal->add(a, &Listener::dropAll);
+    signal->add(b, &Listener::hear);
     signal->dispatchInTurns(0);
     EXPECT_EQ(log, "bab");
     uncaughtErrors()->remove(count);
@@ -143,8 +143,8 @@ TEST_F(Signals, InTurnsTheOthersHearThoughOneFailsOrLetsGoOfAll)
 TEST_F(Signals, OneSignalListensToAnother)
 {
     auto further = make<Signal<int>>();
-    further->add({b, &Listener::hear});
-    signal->add({further, &Signal<int>::dispatch});
+    further->add(b, &Listener::hear);
+    signal->add(further, &Signal<int>::dispatch);
     signal->dispatch(3);
     EXPECT_EQ(log, "b");
 }
@@ -164,7 +164,7 @@ TEST_F(Signals, AreLeftByTheSameFunctionInAnyForm)
 {
     AnyFunction hear = {a, &Listener::hearNothing};
     signal->add(Ref<Callable>(hear));
-    signal->add({b, &Listener::hear});
+    signal->add(b, &Listener::hear);
     signal->remove(AnyFunction(a, &Listener::hearNothing));
     signal->dispatch(0);
     EXPECT_EQ(log, "b");

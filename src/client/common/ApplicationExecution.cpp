@@ -13,5 +13,5 @@ void ApplicationExecution::addEventListener(
 {
     source->addEventListener(type, listener, capture, priority);
     ApplicationRestartSignal::signal()->addOnce(
-        {source, [from = source, type, listener, capture] { from->removeEventListener(type, listener, capture); }});
+        source, [from = source, type, listener, capture] { from->removeEventListener(type, listener, capture); });
 }

@@ -76,8 +76,8 @@ void PakGPULoadTask::uploadLater()
         onUploadEnded();
     };
     for (auto task : _tasks) {
-        task->getErrorSignal()->addOnce({this, onError});
-        task->getCompleteSignal()->addOnce({this, &PakGPULoadTask::onUploadEnded});
+        task->getErrorSignal()->addOnce(this, onError);
+        task->getCompleteSignal()->addOnce(this, &PakGPULoadTask::onUploadEnded);
     }
     for (auto task : _tasks)
         uploads()->enqueueTask(task, task->isAsync() ? 0 : 1000);
@@ -99,7 +99,7 @@ void PakGPULoadTask::onUploadEnded()
 void PakGPULoadTask::uploadNow()
 {
     for (auto task : _tasks) {
-        task->getErrorSignal()->addOnce({this, &PakGPULoadTask::onUploadError});
+        task->getErrorSignal()->addOnce(this, &PakGPULoadTask::onUploadError);
         task->execute();
         if (!_errors.isNull())
             break;

@@ -56,10 +56,10 @@ void PakRAMLoadTask::performLoadBytesTask()
 
     _loadBytesTask->setPakName(_pakName);
     _loadBytesTask->setRetryId(retryId());
-    _loadBytesTask->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::onPakBytesLoaded});
+    _loadBytesTask->getCompleteSignal()->addOnce(this, &PakRAMLoadTask::onPakBytesLoaded);
     _loadBytesTask->getProgressSignal()->add(
-        {this, [this](Ref<ITask> task) { dispatchProgress(0.75 * task->getProgress()); }});
-    _loadBytesTask->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
+        this, [this](Ref<ITask> task) { dispatchProgress(0.75 * task->getProgress()); });
+    _loadBytesTask->getErrorSignal()->addOnce(this, &PakRAMLoadTask::fail);
     try {
         _loadBytesTask->execute();
     } catch (...) {
@@ -90,8 +90,8 @@ void PakRAMLoadTask::readRaraPak()
     auto readTask = make<RaraPakReadTask>(_pakName, _id, _loadBytesTask->byteArray(), _greenThreadPriority);
     // The bytes go as soon as they are read.
     _loadBytesTask = nullptr;
-    readTask->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::loadBinaryDataToMediaObjects});
-    readTask->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
+    readTask->getCompleteSignal()->addOnce(this, &PakRAMLoadTask::loadBinaryDataToMediaObjects);
+    readTask->getErrorSignal()->addOnce(this, &PakRAMLoadTask::fail);
     if (!notifyAspect<"PakRAMLoadTask.readRaraPak">(this, readTask))
         readTask->execute();
 }
@@ -148,8 +148,8 @@ void PakRAMLoadTask::loadPictures(RaraPak& pak)
         if (atlas->imageFormat == TextureAtlasImageFormat::PNG)
             for (auto part : atlas->textureAtlasDatas)
                 pictures->appendTask(make<LoadBitmapDataBytesTask>(_id, part, true, part->fullName));
-    pictures->getCompleteSignal()->addOnce({this, &PakRAMLoadTask::onMediaLoaded});
-    pictures->getErrorSignal()->addOnce({this, &PakRAMLoadTask::fail});
+    pictures->getCompleteSignal()->addOnce(this, &PakRAMLoadTask::onMediaLoaded);
+    pictures->getErrorSignal()->addOnce(this, &PakRAMLoadTask::fail);
     pictures->execute();
 }
 

@@ -41,7 +41,7 @@ const Task::Step Task::kGpu{
 static Ref<RaraPakAvailabilityTask::Steps> emptiedByRestarts()
 {
     auto steps = make<RaraPakAvailabilityTask::Steps>();
-    ApplicationRestartSignal::signal()->add({steps, &RaraPakAvailabilityTask::Steps::clear});
+    ApplicationRestartSignal::signal()->add(steps, &RaraPakAvailabilityTask::Steps::clear);
     return steps;
 }
 
@@ -89,8 +89,8 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
             task->setRetryId(retryId());
             steps->set(_pakName, task);
         }
-        task->getErrorSignal()->addOnce({this, &RaraPakAvailabilityTask::onStepFailed});
-        task->getCompleteSignal()->addOnce({this, &RaraPakAvailabilityTask::onStepCompleted});
+        task->getErrorSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepFailed);
+        task->getCompleteSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepCompleted);
         if (!joins)
             task->execute();
     } catch (const std::exception& exception) {
@@ -141,9 +141,9 @@ void RaraPakAvailabilityTask::leave(const Step& step)
     auto task = step.running()->get(_pakName);
     if (!task)
         return;
-    task->getCompleteSignal()->remove({this, &RaraPakAvailabilityTask::onStepCompleted});
-    task->getErrorSignal()->remove({this, &RaraPakAvailabilityTask::onStepFailed});
-    task->getProgressSignal()->remove({this, &RaraPakAvailabilityTask::onStepProgress});
+    task->getCompleteSignal()->remove(this, &RaraPakAvailabilityTask::onStepCompleted);
+    task->getErrorSignal()->remove(this, &RaraPakAvailabilityTask::onStepFailed);
+    task->getProgressSignal()->remove(this, &RaraPakAvailabilityTask::onStepProgress);
     log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(),
         " listener(s))");
 }
@@ -271,9 +271,9 @@ Ref<ITask> RaraPakAvailabilityTask::createDownload()
     auto task = _helper->createMediaDownloadToDiskTask(_id, _pakName);
     // First, and whoever still listens then.
     auto end = [name = _pakName, ended = task.object()] { forget(*downloadMediaToDiskTasks(), name, ended); };
-    task->getCompleteSignal()->addOnce({downloadMediaToDiskTasks(), end});
-    task->getErrorSignal()->addOnce({downloadMediaToDiskTasks(), end});
-    task->getProgressSignal()->add({this, &RaraPakAvailabilityTask::onStepProgress});
+    task->getCompleteSignal()->addOnce(downloadMediaToDiskTasks(), end);
+    task->getErrorSignal()->addOnce(downloadMediaToDiskTasks(), end);
+    task->getProgressSignal()->add(this, &RaraPakAvailabilityTask::onStepProgress);
     return task;
 }
 
@@ -316,7 +316,7 @@ void RaraPakAvailabilityTask::loadToRAM()
 Ref<ITask> RaraPakAvailabilityTask::createRamTask()
 {
     auto task = make<PakRAMLoadTask>(_pakName, _helper->createPakBytesLoadTask(_id), _id, _greenThreadPriority);
-    task->getProgressSignal()->add({this, &RaraPakAvailabilityTask::onStepProgress});
+    task->getProgressSignal()->add(this, &RaraPakAvailabilityTask::onStepProgress);
     return registered(task, ramTasks());
 }
 
@@ -413,15 +413,15 @@ void RaraPakAvailabilityTask::loadExternalPaks()
         auto request = make<RaraPakAvailabilityTask>(name, _targetLevel, helper);
         request->_askedFor = _askedFor->copy();
         request->_askedFor->push(_pakName);
-        request->getCompleteSignal()->addOnce({this, [this, name] { log("External pak load successfully - ", name); }});
+        request->getCompleteSignal()->addOnce(this, [this, name] { log("External pak load successfully - ", name); });
         _externalPaksTasks->appendTask(request);
     }
     auto onError = [this](Text text) {
         _externalPaksTasks = nullptr;
         fail(text);
     };
-    _externalPaksTasks->getErrorSignal()->addOnce({this, onError});
-    _externalPaksTasks->getCompleteSignal()->addOnce({this, &RaraPakAvailabilityTask::onExternalPaksLoaded});
+    _externalPaksTasks->getErrorSignal()->addOnce(this, onError);
+    _externalPaksTasks->getCompleteSignal()->addOnce(this, &RaraPakAvailabilityTask::onExternalPaksLoaded);
     _externalPaksTasks->execute();
 }
 

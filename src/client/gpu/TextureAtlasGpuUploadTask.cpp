@@ -75,7 +75,7 @@ bool TextureAtlasGpuUploadTask::waitsForGpu()
         logger.info("Received re-activation signal, going to upload content of " + name());
         start();
     };
-    GpuAccessState::gpuAccessAllowed()->addOnce({this, onAllowed});
+    GpuAccessState::gpuAccessAllowed()->addOnce(this, onAllowed);
     return true;
 }
 

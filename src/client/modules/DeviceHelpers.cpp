@@ -86,7 +86,7 @@ void DynamicApplicationSplashScreen::update()
         if (auto file = cache->getFile(cache->getCacheKeyFromUrl(url)))
             keepSplash(file->nativePath(), splash->startsOn);
     };
-    download->getCompleteSignal()->addOnce({splash, keep});
+    download->getCompleteSignal()->addOnce(splash, keep);
     download->execute();
 }
 

@@ -12,7 +12,7 @@
 void BonusFleetPm::init()
 {
     instance = this;
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &BonusFleetPm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &BonusFleetPm::onApplicationLoginResponse);
     ViewInitRequestCommand::register_("BonusFleetView", &BonusFleetView::initByStartClipProgramName);
 }
 

@@ -22,8 +22,8 @@ static void tellServer(Text method, double definitionId)
 void CashBackPm::init()
 {
     GameSignals::instance->applicationLoginResponseArrived->addOnce(
-        {this, [this](Ref<Object> login) { onApplicationLoginResponseArrived(as<ApplicationLoginResponse>(login)); }});
-    GameTimer::instance()->application()->add({this, &CashBackPm::reportExpired});
+        this, [this](Ref<Object> login) { onApplicationLoginResponseArrived(as<ApplicationLoginResponse>(login)); });
+    GameTimer::instance()->application()->add(this, &CashBackPm::reportExpired);
     instance = this;
 }
 

@@ -30,8 +30,8 @@ static std::string nameOf(const std::source_location& place)
 void CoinLedger::start(Function<void(Ref<Object>)> dispatchMessage)
 {
     _dispatchMessage = std::move(dispatchMessage);
-    GameSignals::instance->callSent->add({this, &CoinLedger::onCallSent});
-    GameSignals::instance->callEnded->add({this, &CoinLedger::onCallEnded});
+    GameSignals::instance->callSent->add(this, &CoinLedger::onCallSent);
+    GameSignals::instance->callEnded->add(this, &CoinLedger::onCallEnded);
 }
 
 Ref<CoinLedger> CoinLedger::ofPlayer()

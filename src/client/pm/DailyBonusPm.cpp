@@ -12,7 +12,7 @@
 void DailyBonusPm::init()
 {
     instance = this;
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &DailyBonusPm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &DailyBonusPm::onApplicationLoginResponse);
     ViewInitRequestCommand::register_("DailyBonusDays", {this, &DailyBonusPm::onCalendarRequest});
     ViewInitRequestCommand::register_("DailyBonusVIP", &DailyBonusPopup::processVipTable);
     SharedMap::registerInvoke("DailyBonus.createAppLoginTask", {this, &DailyBonusPm::createAppLoginTask});

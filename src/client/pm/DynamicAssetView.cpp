@@ -46,8 +46,8 @@ void DynamicAssetView::load()
         RaraPakAvailabilityTask::createPrivatePakName(_dynamicAsset->url, Text("DynamicAssetView_") + _runningNumber++);
     _clip->gotoAndPlayIfExists("#Loading");
     _loadTask = make<RaraPakAvailabilityTask>(_privatePakName, AvailabilityLevel::GPU);
-    _loadTask->getCompleteSignal()->addOnce({this, &DynamicAssetView::onLoadCompleted});
-    _loadTask->getErrorSignal()->addOnce({this, &DynamicAssetView::onLoadError});
+    _loadTask->getCompleteSignal()->addOnce(this, &DynamicAssetView::onLoadCompleted);
+    _loadTask->getErrorSignal()->addOnce(this, &DynamicAssetView::onLoadError);
     if (!notifyAspect<"DynamicAssetView.ctor.after">(this))
         _loadTask->execute();
 }

@@ -36,7 +36,7 @@ void EndedCompetitionTracker::scheduleTrackPolling()
 void EndedCompetitionTracker::startTracking()
 {
     DataPollingService::instance->scheduleDataPolling(DataPollingSchedulerId::Scheduler_60_Seconds, this);
-    tick()->add({this, &EndedCompetitionTracker::onTimerTick});
+    tick()->add(this, &EndedCompetitionTracker::onTimerTick);
 }
 
 void EndedCompetitionTracker::check(Ref<ListBase> ended)

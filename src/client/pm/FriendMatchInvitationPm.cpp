@@ -29,12 +29,11 @@ void FriendMatchInvitationPm::init()
     instance = this;
     _matchInvitations = make<List<Ref<FriendMatchInvitationInfo>>>();
     auto signals = GameSignals::instance;
-    signals->pushNotificationMessageReceived->add({this, &FriendMatchInvitationPm::onPushMessage});
-    signals->lobbyBecameVisible->addOnce({this, &FriendMatchInvitationPm::onFirstLobby});
-    signals->applicationModelsInitialized->addOnce({this, [this] {
-                                                        MatchInvitationPm::instance->matchInvitationRejected()->add(
-                                                            {this, &FriendMatchInvitationPm::onRejected});
-                                                    }});
+    signals->pushNotificationMessageReceived->add(this, &FriendMatchInvitationPm::onPushMessage);
+    signals->lobbyBecameVisible->addOnce(this, &FriendMatchInvitationPm::onFirstLobby);
+    signals->applicationModelsInitialized->addOnce(this, [this] {
+        MatchInvitationPm::instance->matchInvitationRejected()->add(this, &FriendMatchInvitationPm::onRejected);
+    });
 }
 
 void FriendMatchInvitationPm::destroy()
@@ -150,7 +149,7 @@ void FriendMatchInvitationPm::offerNext()
     if (!LobbyPm::instance->isRoomExists(newest->roomId))
         return MatchInvitationPm::instance->rejectMatchInvitation(newest->matchInvitationId);
     _lastInvitation = make<GameNotificationMessage_FriendMatchInvitation>(newest);
-    _lastInvitation->getActionSignal()->addOnce({this, &FriendMatchInvitationPm::onAnswered});
+    _lastInvitation->getActionSignal()->addOnce(this, &FriendMatchInvitationPm::onAnswered);
     GameNotificationMessageService::instance->addGameNotificationMessage(_lastInvitation);
 }
 

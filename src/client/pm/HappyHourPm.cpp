@@ -72,7 +72,7 @@ void HappyHourPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponse
         return;
     logger.debug("HappyHour to be used {0}", _asset->id);
     _asset->expirationDate = _record->getExpirationTime(_asset->durationInSeconds);
-    GameTimer::instance()->application()->add({this, &HappyHourPm::checkForEnd});
+    GameTimer::instance()->application()->add(this, &HappyHourPm::checkForEnd);
     checkForEnd();
 }
 
@@ -134,7 +134,7 @@ void HappyHourPm::checkForEnd()
     if (getTimeLeftForHappyHourInMs() > 0)
         return;
     logger.debug("HappyHour time elapsed, will notify listeners");
-    GameTimer::instance()->application()->remove({this, &HappyHourPm::checkForEnd});
+    GameTimer::instance()->application()->remove(this, &HappyHourPm::checkForEnd);
     TimeoutHelper::invokeLater({this, &HappyHourPm::disposePaks}, kTimeUntilRelease);
     _ended->dispatch();
 }

@@ -23,11 +23,10 @@ void InsufficientFundsHelper::showInsufficientFundsPopups(Text source, Text curr
             break;
         auto popup = make<DynamicAssetPopup>(offer);
         if (tasks->isEmpty())
-            popup->getShownSignal()->addOnce(
-                {popup, [source, currencyProgramName] {
-                     RedshiftEventPm::instance->logEvent(
-                         make<RedshiftEvent>("out_of_coins")->logString(source)->logString(currencyProgramName));
-                 }});
+            popup->getShownSignal()->addOnce(popup, [source, currencyProgramName] {
+                RedshiftEventPm::instance->logEvent(
+                    make<RedshiftEvent>("out_of_coins")->logString(source)->logString(currencyProgramName));
+            });
         popup->getShownSignal()->addOnce(&InsufficientFundsHelper::onPopupShown);
         popup->getCompleteSignal()->addOnce(&InsufficientFundsHelper::onPopupEnded);
         popup->getErrorSignal()->addOnce(&InsufficientFundsHelper::onPopupEnded);

@@ -24,7 +24,7 @@ void LobbyPm::init()
     instance = this;
     ApplicationLoginResponseMessage::responseSignal()->register_(
         "Subscriber_LobbyPm", {this, &LobbyPm::onApplicationLoginResponseMessage});
-    RaraClipSharedSignal::getSignal("login_to_room_request")->add({this, &LobbyPm::onLoginToRoomRequest});
+    RaraClipSharedSignal::getSignal("login_to_room_request")->add(this, &LobbyPm::onLoginToRoomRequest);
 }
 
 void LobbyPm::destroyByContext()

@@ -219,7 +219,7 @@ void LocalizationPm::updateLanguageOnDB(Text languageName)
         return;
     auto request = make<GenericData>()->add("userId", UserPm::instance->user->id)->add("language", languageName);
     auto call = make<OrvixRPC>("userFacade", "updateUserLanguage", request);
-    call->onSuccess()->add({this, &LocalizationPm::onUpdateLanguageOnDBSuccess});
+    call->onSuccess()->add(this, &LocalizationPm::onUpdateLanguageOnDBSuccess);
     call->call();
 }
 

@@ -25,7 +25,7 @@ void MatchTrackingPm::init()
 {
     instance = this;
     _matchDataResponseArrived = make<Signal<Ref<MatchData>>>();
-    GameSignals::instance->destroyRoom->add({this, &MatchTrackingPm::onDestroyRoom});
+    GameSignals::instance->destroyRoom->add(this, &MatchTrackingPm::onDestroyRoom);
 }
 
 void MatchTrackingPm::destroy()
@@ -51,7 +51,7 @@ void MatchTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResp
     if (!matches || matches->isEmpty())
         return;
     GameSignals::instance->lobbyBecameVisible->addOnce(
-        {this, [this, matches] { TimeoutHelper::invokeLater({this, &MatchTrackingPm::check}, 1, {matches}); }});
+        this, [this, matches] { TimeoutHelper::invokeLater({this, &MatchTrackingPm::check}, 1, {matches}); });
 }
 
 Ref<BaseOrvixRPCObject> MatchTrackingPm::createDataPollingRequest() { return make<GetActiveMatchesRequest>(); }

@@ -22,7 +22,7 @@ void NewTotalBetManager::init()
 {
     instance = this;
     GameSignals::instance->applicationLoginResponseArrived->addOnce(
-        {this, &NewTotalBetManager::onApplicationLoginResponseArrived});
+        this, &NewTotalBetManager::onApplicationLoginResponseArrived);
 }
 
 void NewTotalBetManager::destroyByContext()
@@ -39,8 +39,8 @@ void NewTotalBetManager::onApplicationLoginResponseArrived(Ref<ApplicationLoginR
 {
     if (notifyAspect<"NewTotalBetManager.onApplicationLoginResponseArrived">(this, response))
         return;
-    GameSignals::instance->loadingRoom->add({this, &NewTotalBetManager::onLoadingRoom});
-    GameSignals::instance->destroyRoom->add({this, &NewTotalBetManager::onDestroyRoom});
+    GameSignals::instance->loadingRoom->add(this, &NewTotalBetManager::onLoadingRoom);
+    GameSignals::instance->destroyRoom->add(this, &NewTotalBetManager::onDestroyRoom);
     totalBetDefinition = response->totalBetDefinition;
     defaultTotalBetList = response->defaultTotalBetList;
     vipTotalBetList = response->vipTotalBetList;

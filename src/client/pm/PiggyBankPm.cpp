@@ -11,7 +11,7 @@
 void PiggyBankPm::init()
 {
     instance = this;
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &PiggyBankPm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &PiggyBankPm::onApplicationLoginResponse);
 }
 
 void PiggyBankPm::onApplicationLoginResponse(Ref<ApplicationLoginResponse> response)

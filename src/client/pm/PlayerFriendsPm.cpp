@@ -49,11 +49,11 @@ void PlayerFriendsPm::init(Function<void()> callOnInit)
 void PlayerFriendsPm::load()
 {
     if (auto network = FacebookService::instance)
-        network->connectionStateChangedSignal()->add({this, &PlayerFriendsPm::onConnectionStateChanged});
+        network->connectionStateChangedSignal()->add(this, &PlayerFriendsPm::onConnectionStateChanged);
     logger.info("Creating loadUserFriendsTask");
     auto task = _loadUserFriendsTask = make<LoadUserFriendsTask>();
-    task->getCompleteSignal()->addOnce({this, &PlayerFriendsPm::onLoadUserFriendsCompleted});
-    task->getErrorSignal()->addOnce({this, &PlayerFriendsPm::onLoadUserFriendsError});
+    task->getCompleteSignal()->addOnce(this, &PlayerFriendsPm::onLoadUserFriendsCompleted);
+    task->getErrorSignal()->addOnce(this, &PlayerFriendsPm::onLoadUserFriendsError);
     task->execute();
 }
 
@@ -92,7 +92,7 @@ void PlayerFriendsPm::clear()
     logger.info("Clear");
     DataPollingService::instance->removeDataPollingScheduler(DataPollingSchedulerId::Scheduler_300_Seconds, this);
     if (auto network = FacebookService::instance)
-        network->connectionStateChangedSignal()->remove({this, &PlayerFriendsPm::onConnectionStateChanged});
+        network->connectionStateChangedSignal()->remove(this, &PlayerFriendsPm::onConnectionStateChanged);
     _initialized = false;
     _friends = make<Users>();
     _incomingFriendRequests = make<Requests>();

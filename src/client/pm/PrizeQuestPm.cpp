@@ -11,8 +11,8 @@
 
 void PrizeQuestPm::init()
 {
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &PrizeQuestPm::onApplicationLoginResponse});
-    GameSignals::instance->prizeQuestButtonClicked->add({this, &PrizeQuestPm::showPopup});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &PrizeQuestPm::onApplicationLoginResponse);
+    GameSignals::instance->prizeQuestButtonClicked->add(this, &PrizeQuestPm::showPopup);
     ViewInitRequestCommand::register_("PrizeQuestPopupButton", &PrizeQuestButton::onInitRequest);
     ViewInitRequestCommand::register_("PrizeQuestView", &PrizeQuestView::onInitRequest);
     instance = this;

@@ -66,7 +66,7 @@ Ref<GenericImageLoader> ProfilePicturesCache::load(Ref<RaraClip> holder, Text ur
 {
     auto loader = make<GenericImageLoader>(url, holder, kDownloadSeconds);
     loader->getCompleteSignal()->addOnce(
-        {this, [this, loader] { GpuAccessState::invokeWhenAllowed({this, &ProfilePicturesCache::onLoaded, loader}); }});
+        this, [this, loader] { GpuAccessState::invokeWhenAllowed({this, &ProfilePicturesCache::onLoaded, loader}); });
     loader->execute();
     return loader;
 }
@@ -91,7 +91,7 @@ Ref<TextureReferenceEntry> ProfilePicturesCache::createEntry(Ref<GenericImageLoa
     auto bitmap = loader->bitmapData();
     double scaleDown = std::max(std::min(bitmap->width(), bitmap->height()) / kShorterSide, 1.);
     auto entry = make<TextureReferenceEntry>(loader->url, TextureManager::fromBitmapData(bitmap, false, scaleDown));
-    entry->disposeTexture()->addOnce({this, &ProfilePicturesCache::onDisposeTexture});
+    entry->disposeTexture()->addOnce(this, &ProfilePicturesCache::onDisposeTexture);
     _textures->set(loader->url, entry);
     logger.debug("ProfilePicturesCache {0}: {1} textures", _name, _textures->size());
     return entry;

@@ -12,7 +12,7 @@
 void ProgressiveJackpotsPm::init()
 {
     instance = this;
-    RaraClipSharedSignal::getSignal("ProgressiveJackpot_Init")->add({this, &ProgressiveJackpotsPm::onInitRequest});
+    RaraClipSharedSignal::getSignal("ProgressiveJackpot_Init")->add(this, &ProgressiveJackpotsPm::onInitRequest);
 }
 
 void ProgressiveJackpotsPm::onInitRequest(Value clip)

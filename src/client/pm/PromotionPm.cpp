@@ -15,9 +15,9 @@ static constinit Log logger(PromotionPm::record);
 void PromotionPm::init()
 {
     auto signals = GameSignals::instance;
-    signals->pushNotificationMessageReceived->add({this, &PromotionPm::onPushNotification});
-    signals->roomReadyForView->addOnce({this, &PromotionPm::onApplicationReady});
-    signals->lobbyBecameVisible->addOnce({this, &PromotionPm::onApplicationReady});
+    signals->pushNotificationMessageReceived->add(this, &PromotionPm::onPushNotification);
+    signals->roomReadyForView->addOnce(this, &PromotionPm::onApplicationReady);
+    signals->lobbyBecameVisible->addOnce(this, &PromotionPm::onApplicationReady);
     logger.info("Registered to push notifications");
     instance = this;
 }

@@ -11,7 +11,7 @@
 void RaraJackpotsPm::init()
 {
     instance = this;
-    GameSignals::instance->applicationModelsInitialized->addOnce({this, &RaraJackpotsPm::startPolling});
+    GameSignals::instance->applicationModelsInitialized->addOnce(this, &RaraJackpotsPm::startPolling);
 }
 
 void RaraJackpotsPm::startPolling()

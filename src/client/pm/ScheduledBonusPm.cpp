@@ -13,7 +13,7 @@ void ScheduledBonusPm::init()
 {
     instance = this;
     GameSignals::instance->applicationLoginResponseArrived->addOnce(
-        {this, &ScheduledBonusPm::onApplicationLoginResponse});
+        this, &ScheduledBonusPm::onApplicationLoginResponse);
     ViewInitRequestCommand::register_("ScheduledBonusView", &ScheduledBonusView::onInitRequest);
     ViewInitRequestCommand::register_("Scheduled_Bonus_Indicator", &ScheduledBonusIndicatorView::initByRaraClip);
 }

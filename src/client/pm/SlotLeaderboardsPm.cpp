@@ -15,7 +15,7 @@ static bool isInLobby() { return ApplicationGameView::currentView() == Applicati
 void SlotLeaderboardsPm::init()
 {
     instance = this;
-    GameSignals::instance->applicationModelsInitialized->addOnce({this, &SlotLeaderboardsPm::startPolling});
+    GameSignals::instance->applicationModelsInitialized->addOnce(this, &SlotLeaderboardsPm::startPolling);
 }
 
 void SlotLeaderboardsPm::destroyByContext()

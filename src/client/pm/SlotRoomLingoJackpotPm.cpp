@@ -28,16 +28,16 @@ static bool isWon(LingoJackpotData& jackpot) { return !presentIn(jackpot.symbols
 void Model::iocInit()
 {
     instance = this;
-    GameSignals::instance->roomLoginResponse->add({this, &Model::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->add({this, &Model::onSpinResponse});
+    GameSignals::instance->roomLoginResponse->add(this, &Model::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->add(this, &Model::onSpinResponse);
     SharedMap::registerInvoke(kFindView,
         {this, [this](Ref<Array> arguments) { return findViewByProgramName(arguments->valueAt(0).to<Text>()); }});
 }
 
 void Model::iocDestroy()
 {
-    GameSignals::instance->roomLoginResponse->remove({this, &Model::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->remove({this, &Model::onSpinResponse});
+    GameSignals::instance->roomLoginResponse->remove(this, &Model::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->remove(this, &Model::onSpinResponse);
     SharedMap::unRegisterInvoke(kFindView);
     // A prize reaches the balance in its show, which who leaves may have cut short.
     if (firstIn(_lingoJackpots, isWon) && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)

@@ -11,8 +11,7 @@
 
 void StickerAlbumPm::init()
 {
-    GameSignals::instance->applicationLoginResponseArrived->addOnce(
-        {this, &StickerAlbumPm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &StickerAlbumPm::onApplicationLoginResponse);
     ViewInitRequestCommand::register_("StickerAlbumButton", [](Ref<RaraClip> clip) { make<StickerAlbumButton>(clip); });
     ViewInitRequestCommand::register_("StickerAlbumView", &StickerAlbumView::initByStartClipProgramName);
     ViewInitRequestCommand::register_("StickerViews", &StickerView::initFromClip);

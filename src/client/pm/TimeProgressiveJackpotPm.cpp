@@ -27,7 +27,7 @@ static Ref<Signal<Value>> initRequests()
 void Model::init()
 {
     ApplicationRestartHelper::onNextRestart(&Model::reset);
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &Model::onApplicationLoginResponseArrived});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &Model::onApplicationLoginResponseArrived);
     initRequests()->add(&View::onInitRequest);
     instance = this;
 }
@@ -39,7 +39,7 @@ void Model::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> resp
     Value sent = response->timeProgressiveJackpots();
     _jackpots = sent.isNull() ? nullptr : listOf<TimeProgressiveJackpot>(sent);
     DataPollingService::instance->scheduleDataPolling(DataPollingSchedulerId::Scheduler_6_Seconds, this);
-    DataPollingService::instance->responseArrivedSignal()->add({this, &Model::onPollingResponseArrived});
+    DataPollingService::instance->responseArrivedSignal()->add(this, &Model::onPollingResponseArrived);
 }
 
 Ref<TimeProgressiveJackpot> Model::getJackpotByProgramName(Text programName) const
@@ -124,7 +124,7 @@ void View::start()
     if (std::exchange(_isStarted, true))
         return;
     Model::instance->registerPolling(_programName, {this, &View::show});
-    GameTimer::instance()->application()->add({this, &View::count});
+    GameTimer::instance()->application()->add(this, &View::count);
     if (auto known = Model::instance->getJackpotByProgramName(_programName))
         show(known);
     else
@@ -135,7 +135,7 @@ void View::stop()
 {
     _isStarted = false;
     Model::instance->unRegisterPolling(_programName, {this, &View::show});
-    GameTimer::instance()->application()->remove({this, &View::count});
+    GameTimer::instance()->application()->remove(this, &View::count);
     if (_amount)
         _amount->clear();
 }

@@ -29,7 +29,7 @@ void UserPm::init()
 {
     instance = this;
     ledger()->start(dispatchMessage);
-    GameSignals::instance->updateUserBalanceRequest->add({this, &UserPm::onUpdateUserBalanceRequest});
+    GameSignals::instance->updateUserBalanceRequest->add(this, &UserPm::onUpdateUserBalanceRequest);
     ApplicationLoginResponseMessage::responseSignal()->register_(
         "Subscriber_UserPm", {this, &UserPm::onApplicationLoginResponseMessage});
     ViewInitRequestCommand::register_("UserBalanceView", &UserBalanceView::onInitRequest);

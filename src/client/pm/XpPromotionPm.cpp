@@ -24,12 +24,12 @@ void XpPromotionPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> response) { s
 
 void XpPromotionPm::setXpPromotion(Ref<XpPromotion> xpPromotion)
 {
-    GameTimer::instance()->application()->remove({this, &XpPromotionPm::onTick});
+    GameTimer::instance()->application()->remove(this, &XpPromotionPm::onTick);
     _xpPromotion = xpPromotion;
     xpPromotionDataUpdated->dispatch();
     if (!_xpPromotion)
         return;
-    GameTimer::instance()->application()->add({this, &XpPromotionPm::onTick});
+    GameTimer::instance()->application()->add(this, &XpPromotionPm::onTick);
     onTick();
 }
 

@@ -222,10 +222,10 @@ void OrvixRPC::sendRequestToServer()
     auto connection = make<OrvixRpcConnection>(
         _logEnabled, fullEndpoint() + " (Attempt #" + attempt + "/" + attempts + ") Id=" + _requestId);
     connection->setAttemptIndex(attempt);
-    connection->onResponseArrived()->addOnce({this, &OrvixRPC::onResponse});
-    connection->onRequestNetworkError()->addOnce({this, &OrvixRPC::onNetworkError});
+    connection->onResponseArrived()->addOnce(this, &OrvixRPC::onResponse);
+    connection->onRequestNetworkError()->addOnce(this, &OrvixRPC::onNetworkError);
     if (_onProgress)
-        connection->onProgress()->add({_onProgress, &Signal<Ref<ProgressEvent>>::dispatch});
+        connection->onProgress()->add(_onProgress, &Signal<Ref<ProgressEvent>>::dispatch);
     _connections->push(connection);
 
     if (notifyAspect<"OrvixRPC.sendRequestToServer">(this))

@@ -20,12 +20,12 @@ void OrvixRpcConnection::load(Ref<FormRequest> urlRequest)
         onFailed("### Network is Disabled ###");
         return;
     }
-    ApplicationRestartSignal::signal()->addOnce({this, &OrvixRpcConnection::destroy});
+    ApplicationRestartSignal::signal()->addOnce(this, &OrvixRpcConnection::destroy);
     _urlLoader = Http::the().post(urlRequest->url, urlRequest->data);
-    _urlLoader->completed->add({this, &OrvixRpcConnection::onCompleted});
-    _urlLoader->failed->add({this, &OrvixRpcConnection::onFailed});
-    _urlLoader->statusReceived->add({this, &OrvixRpcConnection::onStatus});
-    _urlLoader->progressed->add({this, &OrvixRpcConnection::onLoadProgress});
+    _urlLoader->completed->add(this, &OrvixRpcConnection::onCompleted);
+    _urlLoader->failed->add(this, &OrvixRpcConnection::onFailed);
+    _urlLoader->statusReceived->add(this, &OrvixRpcConnection::onStatus);
+    _urlLoader->progressed->add(this, &OrvixRpcConnection::onLoadProgress);
 }
 
 void OrvixRpcConnection::onCompleted()
@@ -66,7 +66,7 @@ void OrvixRpcConnection::destroy()
 {
     if (_urlLoader)
         UrlUtils::closeSafely(_urlLoader);
-    ApplicationRestartSignal::signal()->remove({this, &OrvixRpcConnection::destroy});
+    ApplicationRestartSignal::signal()->remove(this, &OrvixRpcConnection::destroy);
     _urlLoader = nullptr;
     _errorMessage = nullptr;
     _data = nullptr;

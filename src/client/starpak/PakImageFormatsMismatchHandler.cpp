@@ -18,7 +18,7 @@ void PakImageFormatsMismatchHandler::init(Ref<Stage>)
     // Who plays is known after the login only.
     if (OrvixEnvironment::isProduction())
         GameSignals::instance->applicationLoginResponseArrived->addOnce(
-            {_instance, &PakImageFormatsMismatchHandler::onApplicationLogin});
+            _instance, &PakImageFormatsMismatchHandler::onApplicationLogin);
     else
         _instance->listen();
 }
@@ -31,7 +31,7 @@ void PakImageFormatsMismatchHandler::onApplicationLogin()
 
 void PakImageFormatsMismatchHandler::listen()
 {
-    RaraPakLibrary::pakImageFormatsMismatchSignal()->add({this, &PakImageFormatsMismatchHandler::report});
+    RaraPakLibrary::pakImageFormatsMismatchSignal()->add(this, &PakImageFormatsMismatchHandler::report);
 }
 
 void PakImageFormatsMismatchHandler::report(Ref<RaraPak> pak)

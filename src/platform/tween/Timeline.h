@@ -4,7 +4,7 @@
 
 // Tweens, and other timelines, side by side and one after the other. It completes when the last of them has.
 //
-//     make<Timeline>()->append(grow)->append(shrink, -0.1)->completed->add({this, &Popup::shown});
+//     make<Timeline>()->append(grow)->append(shrink, -0.1)->completed->add(this, &Popup::shown);
 class Timeline final : public Playing {
     CLASS()
 public:

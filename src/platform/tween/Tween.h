@@ -6,7 +6,7 @@
 // Moves properties of an object to new values. It runs as soon as it is made, from the next frame on; the
 // values that it starts from are read when it really starts, after `started`.
 //
-//     Tween::to(popup, 0.3, {{"alpha", 1}, {"y", 20}}, {Easing::backOut})->completed->add({this, &Popup::shown});
+//     Tween::to(popup, 0.3, {{"alpha", 1}, {"y", 20}}, {Easing::backOut})->completed->add(this, &Popup::shown);
 class Tween final : public Playing {
     CLASS()
 public:

@@ -85,7 +85,7 @@ TEST_F(JackpotRecords, ARoomsPoolGoesToTheFirstOfItsOffersAndOnlyAChangeIsTold)
         read<UserRaraJackpotsResponse>("{'$':'366','jackpotDefinitions':[{'$':'363','id':1},{'$':'363','id':2,'roomIds'"
                                        ":[7]},{'$':'363','id':3,'roomIds':[7]}]}"));
     int told = 0;
-    model->jackpotListUpdated()->add({model, [&] { ++told; }});
+    model->jackpotListUpdated()->add(model, [&] { ++told; });
     for (double room : {7, 7, 8})
         model->updatePrizePool(room, 500);
     EXPECT_EQ(told, 1);

@@ -138,8 +138,8 @@ TEST_F(PackageRequests, RequestsForOnePackageShareItsSteps)
 
     auto again = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
     std::string progress;
-    again->getProgressSignal()->add({deliveries,
-        [&](Ref<ITask> task) { progress += Text::of(std::round(task->getProgress() * 100)).str() + " "; }});
+    again->getProgressSignal()->add(
+        deliveries, [&](Ref<ITask> task) { progress += Text::of(std::round(task->getProgress() * 100)).str() + " "; });
     EXPECT_EQ(ask(again)->completed, 1) << "within the call";
     EXPECT_EQ(progress, "33 67 100 ");
     EXPECT_EQ(deliveries->all->size(), 1);
@@ -409,7 +409,7 @@ TEST_F(PackageRequests, ACancelledRequestDoesNotFail)
 {
     auto first = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
     auto second = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
-    first->getErrorSignal()->add({second, &RaraPakAvailabilityTask::cancel});
+    first->getErrorSignal()->add(second, &RaraPakAvailabilityTask::cancel);
     auto heardFirst = ask(first), heardSecond = ask(second);
     turn([&] { deliveries->all->last()->dispatchError("lost"); });
     EXPECT_TRUE(comes([&] { return heardFirst->ended(); }));

@@ -81,7 +81,7 @@ TEST_F(Team, EnergyIsWholeAndNeverBelowZero)
 {
     auto team = read<BuddyTeam>(ladder(0));
     std::vector<int> told;
-    team->energyUpdated->add({user, [&] { told.push_back(team->energy); }});
+    team->energyUpdated->add(user, [&] { told.push_back(team->energy); });
     team->deductEnergy(2.5);
     team->deductEnergy(50);
     EXPECT_THAT(told, ElementsAre(7, 0));
@@ -96,8 +96,8 @@ TEST_F(Team, ALaterLoginKeepsWhoListensToItsEnergy)
     logIn();
     EXPECT_EQ(RaraMap::map()->getValue("mirtaz_current_level_number"), 2);
     std::string told;
-    BuddyTeam::team->energyUpdated->add({user, [&] { told += "energy "; }});
-    BuddyTeam::team->gemsUpdated->add({user, [&] { told += "gems "; }});
+    BuddyTeam::team->energyUpdated->add(user, [&] { told += "energy "; });
+    BuddyTeam::team->gemsUpdated->add(user, [&] { told += "gems "; });
 
     logIn(false);
     BuddyTeam::team->addToGems(1);

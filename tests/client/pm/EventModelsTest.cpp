@@ -180,7 +180,7 @@ TEST_F(EventModels, SpinsFillOnlyTheBanksThatAreHeld)
     answer["piggyBanks"] = {wire("CbcN", {{"id", 1}}), wire("CbcN", {{"id", 2}})};
     logInAll();
     std::string told;
-    model->updated()->add({model, [&told](Ref<PiggyBank> bank) { told += Text::of(bank->value).str() + " "; }});
+    model->updated()->add(model, [&told](Ref<PiggyBank> bank) { told += Text::of(bank->value).str() + " "; });
     auto state = [](int id) { return wire("bFgd", {{"id", id}, {"value", id * 10}, {"piggyBankFull", true}}); };
     events->send(read<SpinResponse>(wire("315", {{"piggyBanks", {state(2), state(3), state(1)}}})));
     model->refreshPiggyBank(1);
@@ -365,7 +365,7 @@ TEST_F(Clubs, TheRankingTakesInNewsAndThePlayerIsInOneClubOnly)
     EXPECT_EQ(model->getClub(2)->rank, 2);
 
     std::string told;
-    model->clubUpdated()->add({model, [&told](Ref<Club> each) { told += std::to_string(int(each->id)); }});
+    model->clubUpdated()->add(model, [&told](Ref<Club> each) { told += std::to_string(int(each->id)); });
     model->updateClub(read<Club>(club(4, 4, true)));
     EXPECT_EQ(told, "41");
     EXPECT_EQ(model->getAppPlayerClub()->id, 4);

@@ -84,7 +84,7 @@ TEST_F(LobbyModel, KeepsItsRoomsAndTakesNewPagesAtALaterLogin)
     EXPECT_FALSE(LobbyPage::gameEntriesOf(lobby->slotsLobbyPages())[1]->getEntryRoom());
 
     Ref<Object> asked;
-    GameSignals::instance->roomLoginRequest->add({lobby, [&](Ref<Object> room) { asked = room; }});
+    GameSignals::instance->roomLoginRequest->add(lobby, [&](Ref<Object> room) { asked = room; });
     lobby->requestLoginToRoomById(1);
     EXPECT_EQ(asked, lobby->getRoomById(1));
 }

@@ -287,14 +287,12 @@ TEST_F(LocalizationTest, TheMasterTableIsEmptyUnlessAScriptAsksForIt)
     make<MasterLanguageFileLoadTask>()->execute();
     EXPECT_EQ(LocalizedStrings::Master()->strings()->size(), 0);
 
-    aspects::signalOf("MasterLanguageFileLoadTask.run", true)->add({device, [](Value value) {
-                                                                        auto point = value.as<AspectJoinPoint>();
-                                                                        point->data().toObject()->setReflectedProperty(
-                                                                            "_loadBytesTaskFactory",
-                                                                            Function<Ref<IUrlBytesLoader>()>(
-                                                                                &GivenFile::create));
-                                                                        point->setReplacedData(false);
-                                                                    }});
+    aspects::signalOf("MasterLanguageFileLoadTask.run", true)->add(device, [](Value value) {
+        auto point = value.as<AspectJoinPoint>();
+        point->data().toObject()->setReflectedProperty(
+            "_loadBytesTaskFactory", Function<Ref<IUrlBytesLoader>()>(&GivenFile::create));
+        point->setReplacedData(false);
+    });
     make<MasterLanguageFileLoadTask>()->execute();
     EXPECT_EQ(LocalizedStrings::Master()->getString("English", "hello"), "Hello");
     EXPECT_EQ(GivenFile::asked, "gpu/NO_BRAND_OR_CORE_FOUND/localization/master-localized-strings.l11n.properties");

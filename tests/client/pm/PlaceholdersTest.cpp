@@ -155,8 +155,8 @@ TEST_F(Placeholders, ARoomsLogoComesLaterAtOnceOrAsAnError)
     std::string heard;
     auto ask = [&](Ref<Container> parent, Ref<RoomSymbolType> type) {
         auto task = room->getRoomSymbolMediaLoaderTask(parent, type);
-        task->getCompleteSignal()->add({task, [&] { heard += "done "; }});
-        task->getErrorSignal()->add({task, [&] { heard += "failed "; }});
+        task->getCompleteSignal()->add(task, [&] { heard += "done "; });
+        task->getErrorSignal()->add(task, [&] { heard += "failed "; });
         task->execute();
         return task;
     };

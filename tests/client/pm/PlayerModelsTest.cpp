@@ -27,7 +27,7 @@ struct Player : Models {
     void SetUp() override
     {
         Models::SetUp();
-        user->userBalanceUpdatedSignal->add({user, [this](double balance) { shown.push_back(balance); }});
+        user->userBalanceUpdatedSignal->add(user, [this](double balance) { shown.push_back(balance); });
     }
     void spinEndsWith(double score, double balance, double vipScore = 0)
     {
@@ -42,7 +42,7 @@ struct Bets : Models {
     void logInAndListen()
     {
         logIn();
-        bets->betChanged()->add({bets, [this](double bet) { told.push_back(bet); }});
+        bets->betChanged()->add(bets, [this](double bet) { told.push_back(bet); });
     }
     void enter(Json roomLogin, double roomId = 1)
     {
@@ -64,9 +64,9 @@ TEST_F(Player, IsKnownToEachModelBeforeTheNextHearsOfTheLogin)
     std::string order;
     auto note = [&](const char* what) { order += std::string(what) + " "; };
     auto signals = GameSignals::instance;
-    user->userIdChangedSignal->add({user, [&] { note(ShopPm::instance->shop ? "late" : "user"); }});
-    signals->vipLevelChanged->add({user, [&] { note(ShopPm::instance->shop ? "vip" : "early"); }});
-    signals->applicationLoginResponseArrived->add({user, [&] { note(lobby->initialized() ? "late" : "application"); }});
+    user->userIdChangedSignal->add(user, [&] { note(ShopPm::instance->shop ? "late" : "user"); });
+    signals->vipLevelChanged->add(user, [&] { note(ShopPm::instance->shop ? "vip" : "early"); });
+    signals->applicationLoginResponseArrived->add(user, [&] { note(lobby->initialized() ? "late" : "application"); });
     ScriptingUtils::registerAspect("LobbyPm.onApplicationLoginResponseMessage", {user, [&] { note("lobby"); }});
     logIn();
     EXPECT_EQ(order, "user vip application lobby ");
@@ -399,7 +399,7 @@ TEST_F(Money, EachCurrencyIsKeptWhereItLives)
     SharedMap::registerInvoke(
         "Mirtaz.addToEnergy", {user, [&](Ref<Array> with) { energy += with->first().toNumber(); }});
     int told = 0;
-    currencies->currencyUpdated->add({user, [&] { ++told; }});
+    currencies->currencyUpdated->add(user, [&] { ++told; });
 
     for (auto [name, balance] :
         {std::pair{"Coins", 5005}, {"CoinsFromDollars", 5010}, {"Energy", 8}, {"Pearls", 15}, {"Odd", 0}}) {
@@ -531,7 +531,7 @@ TEST_F(Reports, ActivitiesHaveWhatWasLoggedAndAreNeverRepeated)
     EXPECT_EQ(sent("logPlayerEvent")["object"], (Json{{"message", "came"}, {"domain", nullptr}}));
 
     int shownErrors = 0;
-    GameSignals::instance->rpcError->add({user, [&] { ++shownErrors; }});
+    GameSignals::instance->rpcError->add(user, [&] { ++shownErrors; });
     clock->advance(300'000);
     EXPECT_EQ(callsOf("logClientActivity").size(), 1u);
     EXPECT_EQ(shownErrors, 0);

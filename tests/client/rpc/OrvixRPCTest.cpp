@@ -73,7 +73,7 @@ struct ServerCalls : Launched {
         OrvixRpcConfiguration::instance()->init(nullptr, nullptr, nullptr, nullptr);
         // There is no screen for popups.
         auto halt = [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); };
-        aspects::signalOf("BaseMessagePopup.show", true)->add({http, halt});
+        aspects::signalOf("BaseMessagePopup.show", true)->add(http, halt);
     }
     void TearDown() override
     {
@@ -215,7 +215,7 @@ TEST_F(ServerCalls, EndWithoutAnAnswer)
 TEST_F(ServerCalls, TellOfErrorsThatNobodyHandled)
 {
     int told = 0;
-    GameSignals::instance->rpcError->add({caller, [&] { ++told; }});
+    GameSignals::instance->rpcError->add(caller, [&] { ++told; });
     struct {
         const char* answer;
         bool handles, ignores;
@@ -239,7 +239,7 @@ TEST_F(ServerCalls, TellThatTheyReconnectOnceASeries)
 {
     int told = 0;
     auto rpc = caller->call()->setAttemptTimeouts({1000, 9000})->setReconnectingMessageTimeout(3000);
-    rpc->reconnectingMessage()->add({caller, [&] { ++told; }});
+    rpc->reconnectingMessage()->add(caller, [&] { ++told; });
     rpc->call();
     clock->advance(2999);
     EXPECT_EQ(told, 0);
@@ -285,7 +285,7 @@ TEST_F(ServerCalls, AreToldOfInTheLog)
 
 TEST_F(ServerCalls, ListenToScripts)
 {
-    auto hook = [this](const char* name, auto&& does) { aspects::signalOf(name, true)->add({caller, does}); };
+    auto hook = [this](const char* name, auto&& does) { aspects::signalOf(name, true)->add(caller, does); };
     hook("OrvixRPC.createRequestJSON.handleJSONObject", [](Ref<AspectJoinPoint> point) {
         point->data().as<Record>()->get("jsonObject").as<JSONObject>()->putInt("more", 1);
     });

@@ -137,7 +137,7 @@ TEST_F(WireObject, OfAnUnknownTypeIsLeftOut)
     EXPECT_EQ(read("{}"), nullptr);
 
     Text error;
-    CommonSignals::notifyError->add({make<Array>().get(), [&](Text text) { error = text; }});
+    CommonSignals::notifyError->add(make<Array>().get(), [&](Text text) { error = text; });
     EXPECT_EQ(written(make<WireBase>()), R"({"length":-1,"$":null})");
     EXPECT_EQ(error, "Null DTO Id for: tests.client.rpc::WireBase");
 }
@@ -146,16 +146,16 @@ TEST_F(WireObject, IsHeardByItsTypeWhileItIsRead)
 {
     Text endIn;
     auto listeners = aspects::signalOf("OrvixRPCObject.Aspect.130", true);
-    listeners->add({make<Array>().get(), [&](Ref<AspectJoinPoint> point) {
-                        auto data = point->data().as<Record>();
-                        auto symbol = data->get("orvixRPCObject").as<WireSymbol>();
-                        Text phase = data->get("phase").toText();
-                        symbol->putAppendix("phase" + phase, symbol->name);
-                        symbol->putAppendix("source", "listener");
-                        if (phase == "1")
-                            data->get("jsonObject").as<JSONObject>()->putString("name", "changed");
-                        point->setHaltExecution(phase == endIn);
-                    }});
+    listeners->add(make<Array>().get(), [&](Ref<AspectJoinPoint> point) {
+        auto data = point->data().as<Record>();
+        auto symbol = data->get("orvixRPCObject").as<WireSymbol>();
+        Text phase = data->get("phase").toText();
+        symbol->putAppendix("phase" + phase, symbol->name);
+        symbol->putAppendix("source", "listener");
+        if (phase == "1")
+            data->get("jsonObject").as<JSONObject>()->putString("name", "changed");
+        point->setHaltExecution(phase == endIn);
+    });
     constexpr auto text =
         R"({"$":"130","name":"L1","appendix":{"$":"uFrg","keys":["source"],"values":[{"$":"Pmko","value":"x"}]}})";
     auto symbol = read<WireSymbol>(text);

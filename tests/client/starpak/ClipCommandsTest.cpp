@@ -72,7 +72,7 @@ TEST_F(ClipCommands, ValuesAreSetWhereThePathLeads)
     EXPECT_EQ(pak->sharedMap()->getValue("my clip"), Value(clip));
     EXPECT_TRUE(is<NoOpCommand>(SetVariableCommand::fromSetDirective("@set nothing")));
 
-    CommonSignals::notifyError->add({self, [this](Text text) { log += text.str(); }});
+    CommonSignals::notifyError->add(self, [this](Text text) { log += text.str(); });
     SetVariableCommand::fromSetDirective("@set nobody.there.x = 1")->invoke(clip);
     EXPECT_NE(written(), "") << "testers hear of it, and the clip goes on";
 }

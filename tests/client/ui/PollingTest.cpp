@@ -60,8 +60,8 @@ TEST_F(TickingTest, TellsTheLobbyOnlyWhileItIsShown)
 {
     GameSignals::instance = make<GameSignals>();
     auto counter = make<TickCounter>();
-    timer->application()->add({counter, &TickCounter::onTick});
-    timer->lobby()->add({counter, &TickCounter::onLobbyTick});
+    timer->application()->add(counter, &TickCounter::onTick);
+    timer->lobby()->add(counter, &TickCounter::onLobbyTick);
     EXPECT_EQ(counter->ticks, 0);
     for (auto [view, lobbyTicks] : {std::pair{ApplicationGameView::Lobby.ref(), 2},
              {ApplicationGameView::Room.ref(), 2}, {ApplicationGameView::Lobby.ref(), 4}}) {
@@ -90,9 +90,9 @@ TEST_F(TickingTest, GoesOnWhenAListenerFails)
     GameSignals::instance = make<GameSignals>();
     ApplicationGameView::setCurrentView(ApplicationGameView::Lobby);
     auto counter = make<TickCounter>();
-    timer->application()->add({counter, &TickCounter::onTick});
-    timer->application()->add({counter, &TickCounter::fail});
-    timer->lobby()->add({counter, &TickCounter::onLobbyTick});
+    timer->application()->add(counter, &TickCounter::onTick);
+    timer->application()->add(counter, &TickCounter::fail);
+    timer->lobby()->add(counter, &TickCounter::onLobbyTick);
     tick(2);
     EXPECT_EQ(counter->ticks, 2);
     EXPECT_EQ(counter->lobbyTicks, 2);
@@ -237,7 +237,7 @@ TEST_F(PollingTest, GivesEachAnswerToItsRequestThoughOthersCantBeUsed)
 {
     std::string signalled;
     service->responseArrivedSignal()->add(
-        {service, [&](Ref<BaseOrvixRPCObject> response) { signalled += response->getOrvixId().str() + " "; }});
+        service, [&](Ref<BaseOrvixRPCObject> response) { signalled += response->getOrvixId().str() + " "; });
     for (auto name : {"slots", "clubs", "cards", "dice", "races"})
         service->scheduleDataPolling(Every::Scheduler_3_Seconds, make<Asker>(name));
     tick(3);

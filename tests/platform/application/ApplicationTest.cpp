@@ -55,7 +55,7 @@ TEST_F(Applications, TellLateListenersOfTheLastCall)
 
 TEST_F(Applications, ComeAndGoInTurns)
 {
-    uncaughtErrors()->add({program, &ApplicationListener::count});
+    uncaughtErrors()->add(program, &ApplicationListener::count);
     for (auto type : {"activate", "deactivate", "closing"})
         application->events()->addEventListener(type, {program, &ApplicationListener::fail});
     listen(program);

@@ -88,7 +88,7 @@ TEST_F(DisplayTree, TellsOfComingAndGoingOnceAndOnlyThen)
     EXPECT_EQ(heard(), "outer:addedToStage");
     // One that fails is reported; the others are told.
     int reported = 0;
-    uncaughtErrors()->addOnce({log, [&](Error) { ++reported; }});
+    uncaughtErrors()->addOnce(log, [&](Error) { ++reported; });
     auto failing = make<Container>();
     failing->addEventListener("addedToStage", {log, [](Ref<Event>) { throw Error("no texture"); }});
     failing->addChild(inner);

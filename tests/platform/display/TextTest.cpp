@@ -101,7 +101,7 @@ TEST(Texts, TellOfEachRealChange)
 {
     auto changes = make<Changes>();
     auto set = field("a", 100, 20);
-    set->textChanged()->add({changes, &Changes::count});
+    set->textChanged()->add(changes, &Changes::count);
     set->setText("a");
     set->setText("b");
     set->setColor(0xff0000);

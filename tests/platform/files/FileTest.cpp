@@ -124,8 +124,8 @@ TEST_F(Files, WorkBesideTheProgram)
         void fail(Text text) { failure = text; }
         void listenTo(Ref<FileWork> work)
         {
-            work->completed->add({this, &Heard::done});
-            work->failed->add({this, &Heard::fail});
+            work->completed->add(this, &Heard::done);
+            work->failed->add(this, &Heard::fail);
         }
         int completed = 0;
         Text failure;

@@ -13,15 +13,15 @@ class HttpListener : public Object {
 public:
     explicit HttpListener(Ref<HttpLoad> load) : load(load)
     {
-        load->progressed->add({this, [this](double loaded, double total) {
-                                   if (loaded < last || loaded > total)
-                                       log += "wrong progress ";
-                                   last = loaded;
-                                   ++steps;
-                               }});
-        load->statusReceived->add({this, [this](int status) { log += std::to_string(status) + " "; }});
-        load->completed->add({this, [this] { end("completed"); }});
-        load->failed->add({this, [this](Text text) { end(text.str()); }});
+        load->progressed->add(this, [this](double loaded, double total) {
+            if (loaded < last || loaded > total)
+                log += "wrong progress ";
+            last = loaded;
+            ++steps;
+        });
+        load->statusReceived->add(this, [this](int status) { log += std::to_string(status) + " "; });
+        load->completed->add(this, [this] { end("completed"); });
+        load->failed->add(this, [this](Text text) { end(text.str()); });
     }
     void end(const std::string& text)
     {
@@ -102,7 +102,7 @@ TEST_F(HttpExchanges, NothingIsHeardOfWhatWasClosed)
     aborted->load->close();
     aborted->load->close();
     auto closedOnStatus = get("/");
-    closedOnStatus->load->statusReceived->add({closedOnStatus, [load = closedOnStatus->load.get()] { load->close(); }});
+    closedOnStatus->load->statusReceived->add(closedOnStatus, [load = closedOnStatus->load.get()] { load->close(); });
     std::this_thread::sleep_for(std::chrono::milliseconds(60));
     EXPECT_EQ(get("/")->outcome(), "200 completed");
     EXPECT_EQ(aborted->log, "");

@@ -37,7 +37,7 @@ struct Frames : testing::Test {
 
     // What the probe has heard since it was last asked.
     std::string heard() { return std::exchange(probe->log, ""); }
-    void SetUp() override { uncaughtErrors()->add({probe, &LoopProbe::report}); }
+    void SetUp() override { uncaughtErrors()->add(probe, &LoopProbe::report); }
     void TearDown() override { uncaughtErrors()->removeAll(); }
 };
 

@@ -21,7 +21,7 @@ struct Sounds : testing::Test {
     Ref<SoundChannel> play(double start = 0, int passes = 0, double volume = 1)
     {
         auto channel = sound->play(start, passes, volume);
-        channel->completed->add({ends, &Ends::end});
+        channel->completed->add(ends, &Ends::end);
         return channel;
     }
     // What is heard in that time: its pitch in Hz, 0 for silence.

@@ -53,7 +53,7 @@ struct Tweens : testing::Test {
     {
         // A frame takes 0.1 s.
         Loop::the().setFrameRate(10);
-        uncaughtErrors()->add({ear, &TweenEar::report});
+        uncaughtErrors()->add(ear, &TweenEar::report);
         ear->thing = thing;
     }
     void TearDown() override
@@ -63,9 +63,9 @@ struct Tweens : testing::Test {
     }
     template <class T> Ref<T> heard(Ref<T> playing)
     {
-        playing->started->add({ear, &TweenEar::start});
-        playing->updated->add({ear, &TweenEar::update});
-        playing->completed->add({ear, &TweenEar::complete});
+        playing->started->add(ear, &TweenEar::start);
+        playing->updated->add(ear, &TweenEar::update);
+        playing->completed->add(ear, &TweenEar::complete);
         return playing;
     }
     std::string log() { return std::exchange(ear->log, ""); }
@@ -155,7 +155,7 @@ TEST_F(Tweens, EveryCurveLeadsFromStartToGoal)
 TEST_F(Tweens, ReadTheirStartWhenTheyReallyStart)
 {
     auto tween = Tween::to(thing, 0.2, {{"alpha", 1}}, {Easing::linear})->autoVisible();
-    tween->started->add({ear, &TweenEar::showThing});
+    tween->started->add(ear, &TweenEar::showThing);
     clock->advanceFrames();
     EXPECT_EQ(thing->alpha, 0.5);
     EXPECT_TRUE(thing->visible);
@@ -213,7 +213,7 @@ TEST_F(Tweens, CanBeStopped)
     EXPECT_EQ(log(), "suu");
 
     ear->tween = heard(Tween::to(thing, 0.1, {{"x", 0}}));
-    ear->tween->updated->add({ear, &TweenEar::kill});
+    ear->tween->updated->add(ear, &TweenEar::kill);
     clock->advanceFrames(2);
     EXPECT_EQ(log(), "su") << "killed by its last update, it does not complete";
 }
@@ -237,8 +237,8 @@ TEST_F(Tweens, EndWithTheirTarget)
 TEST_F(Tweens, ARestartEndsAllOfThem)
 {
     auto failing = Tween::to(thing, 1, {{"alpha", 0}});
-    failing->completed->add({ear, &TweenEar::fail});
-    heard(Tween::to(thing, 1, {{"x", 100}}))->repeat(INT_MAX, true)->completed->add({ear, &TweenEar::again});
+    failing->completed->add(ear, &TweenEar::fail);
+    heard(Tween::to(thing, 1, {{"x", 100}}))->repeat(INT_MAX, true)->completed->add(ear, &TweenEar::again);
     Tween::completeAll();
     EXPECT_EQ(thing->alpha, 0);
     EXPECT_EQ(log(), "(no)suc");
@@ -248,9 +248,9 @@ TEST_F(Tweens, ARestartEndsAllOfThem)
 TEST_F(Tweens, AnErrorStopsNothingElse)
 {
     auto tween = Tween::to(thing, 0.1, {{"broken", 1}, {"x", 10}});
-    tween->started->add({ear, &TweenEar::fail});
-    tween->updated->add({ear, &TweenEar::fail});
-    tween->completed->add({ear, &TweenEar::complete});
+    tween->started->add(ear, &TweenEar::fail);
+    tween->updated->add(ear, &TweenEar::fail);
+    tween->completed->add(ear, &TweenEar::complete);
     heard(Tween::to(thing, 0.1, {{"alpha", 0}}));
     clock->advanceFrames();
     EXPECT_EQ(log(), "(no)(unreadable)(no)csuc");
@@ -298,7 +298,7 @@ TEST_F(Tweens, ATimelineEndsWithItsParts)
     EXPECT_EQ(log(), "su");
 
     auto jumped = make<Timeline>()->append(heard(Tween::to(thing, 0.4, {{"x", 100}})));
-    jumped->completed->add({ear, &TweenEar::second});
+    jumped->completed->add(ear, &TweenEar::second);
     jumped->complete();
     EXPECT_EQ(thing->x(), 100);
     EXPECT_EQ(log(), "suc2");

@@ -92,7 +92,7 @@ void CountdownTimer::readSettings(const Ref<RaraClip>& clip)
 void CountdownTimer::start()
 {
     _startTime = GameClock::instance->nowTime();
-    GameTimer::instance()->application()->add({this, &CountdownTimer::onSecond});
+    GameTimer::instance()->application()->add(this, &CountdownTimer::onSecond);
     stopListening();
     if (_stageObject)
         _stageObject->addEventListener("removedFromStage", {this, &CountdownTimer::onRemovedFromStage});
@@ -104,7 +104,7 @@ Value CountdownTimer::stop()
     if (auto replaced = notifyAspect<"CountdownTimer.stop", Value>(this))
         return *replaced;
     stopListening();
-    GameTimer::instance()->application()->remove({this, &CountdownTimer::onSecond});
+    GameTimer::instance()->application()->remove(this, &CountdownTimer::onSecond);
     GuiUtils::removeViewManager(parent());
     return std::exchange(_startTime, NaN);
 }

@@ -302,7 +302,7 @@ Ref<ITask> GuiUtils::fishButtonAndWait(Ref<RaraClip> container, Text instanceNam
 {
     auto wait = [](Ref<Signal<>> done, Ref<RaraClip> container, Text instanceName) {
         if (auto button = ContainerUtils::fishSmartButton(container, instanceName))
-            button->clicked()->addOnce({done, &Signal<>::dispatch});
+            button->clicked()->addOnce(done, &Signal<>::dispatch);
         else
             done->dispatch();
     };
@@ -323,7 +323,7 @@ Ref<Tween> GuiUtils::tickUpNumber(Ref<ITextField> textField, double duration, do
     auto update = [=, field = textField] {
         field->setText(prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
     };
-    tween->updated->add({textField, update});
+    tween->updated->add(textField, update);
     if (onComplete)
         tween->completed->add(onComplete);
     return tween;

@@ -37,8 +37,8 @@ Ref<Tween> NumberTickupHelper::startTickup(
     _onCompleteCallback = onCompleteCallback;
     _onUpdateCallback = onUpdateCallback;
     _tween = Tween::to(this, durationSeconds, {{"value", targetValue}}, {Easing::linear});
-    _tween->updated->add({this, &NumberTickupHelper::onUpdated});
-    _tween->completed->add({this, &NumberTickupHelper::onCompleted});
+    _tween->updated->add(this, &NumberTickupHelper::onUpdated);
+    _tween->completed->add(this, &NumberTickupHelper::onCompleted);
     return _tween;
 }
 

@@ -32,7 +32,7 @@ Ref<ITask> PercentageProgressBar::createUpdateTask(int percentage)
 {
     Function<void(Ref<Signal<>>)> move{
         this, [=, this](Ref<Signal<>> done) {
-            moveTo(percentage, kUpdateSeconds)->completed->addOnce({done, [done] { done->dispatch(); }});
+            moveTo(percentage, kUpdateSeconds)->completed->addOnce(done, [done] { done->dispatch(); });
         }};
     return MethodTask::createAsync(move, arrayOf());
 }

@@ -70,6 +70,6 @@ Ref<RaraClip> SimpleList::getEntryRaraClip(int index)
     if (!button)
         button = entry->fishSmartButton("button");
     if (button)
-        button->clicked()->add({this, [this, item] { selected->dispatch(make<SimpleListSelectionEvent>(item)); }});
+        button->clicked()->add(this, [this, item] { selected->dispatch(make<SimpleListSelectionEvent>(item)); });
     return entry;
 }

@@ -21,7 +21,7 @@ void Slider::start()
     double seconds = _clip->getClientProperty("swingSeconds", 0.9).toNumber();
     _swing = Tween::to(Ref(this), seconds, {{"position", 1}}, {Easing::linear})->repeat(kEndless, true);
     // As the finger comes down: who waits for it to rise can't hit the middle.
-    _clip->fishSmartButton("stopButton")->mouseDown()->add({this, &Slider::stop});
+    _clip->fishSmartButton("stopButton")->mouseDown()->add(this, &Slider::stop);
 }
 
 void Slider::stop()

@@ -148,7 +148,7 @@ void SmartButton::setEnabled(bool enabled)
 void SmartButton::setResponsive(bool responsive) { listen(responsive && _enabled); }
 void SmartButton::unResponsiveNextClick()
 {
-    _clicked->addOnce({this, [this] { setResponsive(false); }});
+    _clicked->addOnce(this, [this] { setResponsive(false); });
 }
 
 void SmartButton::listen(bool listen)

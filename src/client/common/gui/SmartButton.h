@@ -17,7 +17,7 @@ class TouchEvent;
 // touched.
 //
 //     auto close = popup->fishSmartButton("close");
-//     close->clicked()->add({this, &Popup::close});
+//     close->clicked()->add(this, &Popup::close);
 class SmartButton : public Object, public virtual Destroyable, public virtual Responsive {
     CLASS()
 public:

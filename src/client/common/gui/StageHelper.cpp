@@ -249,7 +249,7 @@ public:
     explicit OptimalScale(Ref<RaraClip> clip) : _clip(std::move(clip)), _postResize(StageHelper::postResize()) {}
     void start()
     {
-        _postResize->add({this, &OptimalScale::adjust});
+        _postResize->add(this, &OptimalScale::adjust);
         _clip->addEventListener("removedFromStage", {this, &OptimalScale::stop});
         adjust();
     }
@@ -262,7 +262,7 @@ private:
             _clip->setScaleY(scale->get("scaleY").toNumber());
         }
     }
-    void stop() { _postResize->remove({this, &OptimalScale::adjust}); }
+    void stop() { _postResize->remove(this, &OptimalScale::adjust); }
 
     const Ref<RaraClip> _clip;
     const Ref<Signal<>> _postResize;

@@ -15,7 +15,7 @@ TabbedPane::TabbedPane(Ref<Container> component, Text prefix)
         auto button = ContainerUtils::fishSmartButton(component, name + "Button");
         if (!button)
             throw Error("TabbedPane - '" + name + "' has no '" + name + "Button'");
-        button->clicked()->add({this, [this, i] { moveToTab(i); }});
+        button->clicked()->add(this, [this, i] { moveToTab(i); });
         _tabs->push(tab);
         _buttons->push(button);
     }

@@ -20,7 +20,7 @@ TabbedPane2::TabbedPane2(Ref<RaraClip> component, Text prefix)
         auto button = ContainerUtils::fishSmartButton(component, name + "Button");
         if (!button)
             break;
-        button->clicked()->add({this, [this, i] { moveToTab(i); }});
+        button->clicked()->add(this, [this, i] { moveToTab(i); });
         _buttons->push(button);
         _tabs->push(ContainerUtils::fishClip(component, name));
     }

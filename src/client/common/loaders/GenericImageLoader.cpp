@@ -36,9 +36,9 @@ void GenericImageLoader::startTry()
         return;
     }
     _loader = Http::the().get(address);
-    _loader->progressed->add({this, &GenericImageLoader::onProgress});
-    _loader->completed->add({this, &GenericImageLoader::onLoaded});
-    _loader->failed->add({this, &GenericImageLoader::onFailed});
+    _loader->progressed->add(this, &GenericImageLoader::onProgress);
+    _loader->completed->add(this, &GenericImageLoader::onLoaded);
+    _loader->failed->add(this, &GenericImageLoader::onFailed);
     _tryStart = Clock::the().milliseconds();
     if (tryTimeoutInSeconds > 0)
         _timeoutId = TimeoutHelper::invokeLater({this, &GenericImageLoader::onTimeout}, tryTimeoutInSeconds * 1000);

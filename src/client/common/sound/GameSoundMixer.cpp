@@ -13,7 +13,7 @@ Ref<GameSoundMixer> GameSoundMixer::instance()
 GameSoundMixer::GameSoundMixer()
 {
     // Whoever asked for silence is gone by then.
-    ApplicationRestartSignal::signal()->add({this, [this] { _currentState = GameSoundsState::Play; }});
+    ApplicationRestartSignal::signal()->add(this, [this] { _currentState = GameSoundsState::Play; });
 }
 
 void GameSoundMixer::addListener(Ref<IGameSoundMixerListener> listener)

@@ -264,10 +264,10 @@ void SoundDefinition::listenTo(const Ref<SoundPlayback>& playback, bool loopMode
 {
     auto handler =
         loopMode ? &SoundDefinition::onSoundChannelCompleteLoopMode : &SoundDefinition::onSoundChannelComplete;
-    playback->channel->completed->addOnce({this, [this, handler, playback] {
-                                               if (_playback == playback)
-                                                   (this->*handler)(playback);
-                                           }});
+    playback->channel->completed->addOnce(this, [this, handler, playback] {
+        if (_playback == playback)
+            (this->*handler)(playback);
+    });
 }
 
 void SoundDefinition::onSoundChannelCompleteLoopMode(const Ref<SoundPlayback>& playback)
@@ -392,12 +392,12 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
         auto fade = playback->fade = make<VolumeTweenHelper>(playback->channel->volume());
         playback->isFadingOut = false;
         fade->tween = Tween::to(fade, duration, {{"volume", targetVolume}});
-        fade->tween->updated->add({this, [this, playback] {
-                                       if (playback->channel && playback->fade)
-                                           playback->channel->setVolume(playback->fade->volume * _factor);
-                                   }});
+        fade->tween->updated->add(this, [this, playback] {
+            if (playback->channel && playback->fade)
+                playback->channel->setVolume(playback->fade->volume * _factor);
+        });
         fade->tween->completed->add(
-            {this, [this, playback, onCompleteCallback] { onVolumeTweened(playback, onCompleteCallback); }});
+            this, [this, playback, onCompleteCallback] { onVolumeTweened(playback, onCompleteCallback); });
     }
     notifyAspect<"SoundDefinition.tweenVolume.after">(record);
 }
@@ -456,5 +456,5 @@ void PlaySoundTask::executeImpl(Ref<ExecutionContext>)
         dispatchComplete();
         return;
     }
-    definition._playback->ended->addOnce({this, &PlaySoundTask::dispatchComplete});
+    definition._playback->ended->addOnce(this, &PlaySoundTask::dispatchComplete);
 }

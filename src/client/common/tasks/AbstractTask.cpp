@@ -159,12 +159,12 @@ Ref<ITask> AbstractTask::weight(int weight)
 
 void AbstractTask::forwardProgressTo(Ref<AbstractTask> target)
 {
-    getProgressSignal()->add({target, [this, to = target] { to->dispatchProgressInternal(getProgress()); }});
+    getProgressSignal()->add(target, [this, to = target] { to->dispatchProgressInternal(getProgress()); });
 }
 
 void AbstractTask::forwardErrorTo(Ref<AbstractTask> target)
 {
-    getErrorSignal()->addOnce({target, &AbstractTask::dispatchError});
+    getErrorSignal()->addOnce(target, &AbstractTask::dispatchError);
 }
 
 Ref<Dictionary> AbstractTask::properties()

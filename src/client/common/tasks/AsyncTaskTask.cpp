@@ -12,8 +12,8 @@ void AsyncTaskTask::executeImpl(Ref<ExecutionContext>)
         return;
     }
     auto task = FunctionCaller::callFunction(_creator, _arguments).to<Ref<ITask>>();
-    task->getCompleteSignal()->add({this, &AsyncTaskTask::dispatchComplete});
-    task->getErrorSignal()->add({this, &AsyncTaskTask::dispatchError});
+    task->getCompleteSignal()->add(this, &AsyncTaskTask::dispatchComplete);
+    task->getErrorSignal()->add(this, &AsyncTaskTask::dispatchError);
     if (notifyAspect<"AsyncTaskTask.executeImpl.after">(this, task))
         return;
     task->execute();

@@ -4,7 +4,7 @@
 
 void PlayablePlayTask::executeImpl(Ref<ExecutionContext>)
 {
-    _playable->animationComplete()->addOnce({this, &PlayablePlayTask::onAnimationComplete});
+    _playable->animationComplete()->addOnce(this, &PlayablePlayTask::onAnimationComplete);
     _playable->gotoAndPlay(_label);
 }
 
@@ -20,7 +20,7 @@ void PlayablePlayTask::stopListening()
 {
     // A destroyed playable has no signal any more.
     if (auto signal = _playable->animationComplete())
-        signal->remove({this, &PlayablePlayTask::onAnimationComplete});
+        signal->remove(this, &PlayablePlayTask::onAnimationComplete);
 }
 
 void PlayablePlayTask::cancel()

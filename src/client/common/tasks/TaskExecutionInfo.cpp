@@ -48,19 +48,19 @@ void TaskExecutionInfo::onProgress()
 void TaskExecutionInfo::listenTo(Ref<Signal<>> completed)
 {
     _completed = std::move(completed);
-    _completed->addOnce({this, &TaskExecutionInfo::onComplete});
+    _completed->addOnce(this, &TaskExecutionInfo::onComplete);
 }
 
 void TaskExecutionInfo::listenTo(Ref<Signal<Text>> failed)
 {
     _failed = std::move(failed);
-    _failed->addOnce({this, &TaskExecutionInfo::onError});
+    _failed->addOnce(this, &TaskExecutionInfo::onError);
 }
 
 void TaskExecutionInfo::listenTo(Ref<Signal<Ref<ITask>>> progressed)
 {
     _progressed = std::move(progressed);
-    _progressed->add({this, &TaskExecutionInfo::onProgress});
+    _progressed->add(this, &TaskExecutionInfo::onProgress);
 }
 
 void TaskExecutionInfo::clearSignals()
@@ -69,9 +69,9 @@ void TaskExecutionInfo::clearSignals()
         return;
     _task->stopReportingTo(this);
     if (auto signal = std::exchange(_completed, nullptr))
-        signal->remove({this, &TaskExecutionInfo::onComplete});
+        signal->remove(this, &TaskExecutionInfo::onComplete);
     if (auto signal = std::exchange(_failed, nullptr))
-        signal->remove({this, &TaskExecutionInfo::onError});
+        signal->remove(this, &TaskExecutionInfo::onError);
     if (auto signal = std::exchange(_progressed, nullptr))
-        signal->remove({this, &TaskExecutionInfo::onProgress});
+        signal->remove(this, &TaskExecutionInfo::onProgress);
 }

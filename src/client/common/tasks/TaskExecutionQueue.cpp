@@ -8,15 +8,15 @@ static constinit Log logger(TaskExecutionQueue::record);
 
 void QueueItem::listen()
 {
-    task->getCompleteSignal()->addOnce({this, &QueueItem::finish});
-    task->getErrorSignal()->addOnce({this, &QueueItem::finish});
+    task->getCompleteSignal()->addOnce(this, &QueueItem::finish);
+    task->getErrorSignal()->addOnce(this, &QueueItem::finish);
 }
 
 void QueueItem::finish()
 {
     if (auto signal = task->getCompleteSignal())
-        signal->remove({this, &QueueItem::finish});
-    task->getErrorSignal()->remove({this, &QueueItem::finish});
+        signal->remove(this, &QueueItem::finish);
+    task->getErrorSignal()->remove(this, &QueueItem::finish);
     queue->finish(this);
 }
 

@@ -75,7 +75,7 @@ void TaskRace::completeAfterDelay()
         return;
     }
     _delay = make<NoOpTask>(_preCompleteDelay);
-    _delay->getCompleteSignal()->addOnce({this, &TaskRace::complete});
+    _delay->getCompleteSignal()->addOnce(this, &TaskRace::complete);
     _delay->execute();
 }
 

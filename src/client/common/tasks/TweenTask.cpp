@@ -25,7 +25,7 @@ void TweenTask::executeImpl(Ref<ExecutionContext>)
 {
     if (!_tween)
         return;
-    _tween->updated->add({this, &TweenTask::onUpdate});
+    _tween->updated->add(this, &TweenTask::onUpdate);
     _tween->play();
 }
 
@@ -33,7 +33,7 @@ void TweenTask::onUpdate()
 {
     if (_tween->totalProgress() < _completeAtProgress)
         return;
-    _tween->updated->remove({this, &TweenTask::onUpdate});
+    _tween->updated->remove(this, &TweenTask::onUpdate);
     dispatchComplete();
 }
 

@@ -51,8 +51,8 @@ Ref<Tween> TweenUtils::getVisibilityTween(
     };
     auto end = [object = displayObject, visible = action->visible()] { object->setVisible(visible); };
     auto tween = Tween::to(displayObject, duration, {{"alpha", action->alpha()}})->autoVisible();
-    tween->started->add({displayObject, begin});
-    tween->completed->add({displayObject, end});
+    tween->started->add(displayObject, begin);
+    tween->completed->add(displayObject, end);
     return thenCall(tween, onComplete);
 }
 
@@ -84,7 +84,7 @@ Ref<Tween> TweenUtils::getDisposeTween(Ref<DisplayObject> displayObject, double 
         object->removeFromParent();
     };
     auto tween = getVisibilityTween(displayObject, VisibilityAction::Hide, duration, onComplete);
-    tween->completed->add({displayObject, remove});
+    tween->completed->add(displayObject, remove);
     return tween;
 }
 

@@ -31,7 +31,7 @@ Value HashMap::remove(Value key, Value defaultValue)
 
 Ref<HashMap> HashMap::clearOnApplicationRestart()
 {
-    ApplicationRestartSignal::signal()->add({this, &HashMap::clear});
+    ApplicationRestartSignal::signal()->add(this, &HashMap::clear);
     return this;
 }
 

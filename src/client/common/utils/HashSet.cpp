@@ -44,6 +44,6 @@ Value HashSet::randomValue() const
 
 Ref<HashSet> HashSet::clearOnApplicationRestart()
 {
-    ApplicationRestartSignal::signal()->add({this, &HashSet::clear});
+    ApplicationRestartSignal::signal()->add(this, &HashSet::clear);
     return this;
 }

@@ -32,6 +32,6 @@ Text HashSet2::toString() const
 
 Ref<HashSet2> HashSet2::clearOnApplicationRestart()
 {
-    ApplicationRestartSignal::signal()->add({this, &HashSet2::clear});
+    ApplicationRestartSignal::signal()->add(this, &HashSet2::clear);
     return this;
 }

@@ -37,7 +37,7 @@ void ScriptingUtils::registerAspectInRoomContext(Text name, Listener listener)
 {
     auto signal = getAspectSignal(name);
     signal->add(listener);
-    CommonSignals::roomDestroying->addOnce({signal, [of = signal, listener] { of->remove(listener); }});
+    CommonSignals::roomDestroying->addOnce(signal, [of = signal, listener] { of->remove(listener); });
 }
 
 static Text reloadHook(const Text& className) { return "Class_Reload_" + className; }

@@ -277,8 +277,8 @@ void DynamicAssetDecorator::initProductOffers(Ref<List<double>> productOfferIds,
     _productOffersViewHelper = make<ProductOffersViewHelper>(prefix);
     _productOffersViewHelper->init(_component, productOfferIds, purchaseSession());
     for (auto view : _productOffersViewHelper->productOfferViews) {
-        view->buyClicked->add({this, &DynamicAssetDecorator::onBuyClickecPlaySound});
-        view->buyButton->mouseOver()->add({this, &DynamicAssetDecorator::onBuyButtonRolloverPlaySound});
+        view->buyClicked->add(this, &DynamicAssetDecorator::onBuyClickecPlaySound);
+        view->buyButton->mouseOver()->add(this, &DynamicAssetDecorator::onBuyButtonRolloverPlaySound);
     }
 }
 
@@ -393,7 +393,7 @@ void DynamicAssetDecorator::initPopups()
         if (auto button = ContainerUtils::fishSmartButton(_component, Text("popupButton") + i)) {
             _popupButtons->push(button);
             if (ids && i < ids->size())
-                button->clicked()->add({this, &DynamicAssetDecorator::openPopup, double((*ids)[i])});
+                button->clicked()->add(this, &DynamicAssetDecorator::openPopup, double((*ids)[i]));
         }
 }
 

@@ -30,8 +30,8 @@ void RoomSymbolMediaLoaderTask::executeImpl(Ref<ExecutionContext>)
     _parent = placeholder;
 
     _loadTask = make<RaraPakAvailabilityTask>(pakName(), AvailabilityLevel::GPU);
-    _loadTask->getCompleteSignal()->addOnce({this, &RoomSymbolMediaLoaderTask::showSymbol});
-    _loadTask->getErrorSignal()->addOnce({this, &RoomSymbolMediaLoaderTask::onLoadError});
+    _loadTask->getCompleteSignal()->addOnce(this, &RoomSymbolMediaLoaderTask::showSymbol);
+    _loadTask->getErrorSignal()->addOnce(this, &RoomSymbolMediaLoaderTask::onLoadError);
     _loadTask->execute();
 }
 

@@ -14,7 +14,7 @@ SpinRequest::SpinRequest(double roomId, double totalBet, double tournamentId,
 Ref<Signal<Ref<JSONObject>>> SpinRequest::RequestDecoration()
 {
     static const auto& signal = *new Ref(make<Signal<Ref<JSONObject>>>());
-    ApplicationRestartSignal::signal()->addOnce({signal, &SignalBase::removeAll});
+    ApplicationRestartSignal::signal()->addOnce(signal, &SignalBase::removeAll);
     return signal;
 }
 

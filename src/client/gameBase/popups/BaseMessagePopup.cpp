@@ -205,7 +205,7 @@ void BaseMessagePopup::place()
         return;
     // Before the animation, which can end at once, and the popup with it.
     _state = State::Appearing;
-    GameSignals::instance->hidePopupsRequest->add({this, &BaseMessagePopup::onHideAllPopupsRequest});
+    GameSignals::instance->hidePopupsRequest->add(this, &BaseMessagePopup::onHideAllPopupsRequest);
     if (!showLabel().isNull()) {
         showPopupWithCustomizedAnimation({this, &BaseMessagePopup::onShowPopupAnimationCompleted});
     } else if (disableAnimation) {
@@ -273,11 +273,11 @@ double BaseMessagePopup::getDimmerAlpha()
 
 // ---- Its place ----
 
-void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add({this, &BaseMessagePopup::onResize}); }
+void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add(this, &BaseMessagePopup::onResize); }
 
 void BaseMessagePopup::onRemovedFromStage()
 {
-    StageHelper::resize()->remove({this, &BaseMessagePopup::onResize});
+    StageHelper::resize()->remove(this, &BaseMessagePopup::onResize);
     // A restart, or a screen that goes with the holder, takes it off the stage unclosed.
     StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     if (dimmer)
@@ -432,7 +432,7 @@ void BaseMessagePopup::closeAndTell(Ref<Signal<>> closed, Ref<Signal<>> complete
 {
     if (_state == State::Gone)
         return closed->dispatch();
-    completeSignal->addOnce({closed, &Signal<>::dispatch});
+    completeSignal->addOnce(closed, &Signal<>::dispatch);
     closePopup();
 }
 
@@ -516,7 +516,7 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
 void BaseMessagePopup::beginClosing()
 {
     _state = State::Closing;
-    GameSignals::instance->hidePopupsRequest->remove({this, &BaseMessagePopup::onHideAllPopupsRequest});
+    GameSignals::instance->hidePopupsRequest->remove(this, &BaseMessagePopup::onHideAllPopupsRequest);
     StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     _openModalWindows->remove(this);
     _loader->stopWaiting();

@@ -68,7 +68,7 @@ Ref<DisplayObject> DynamicAssetPopup::initCloseButton(Text name)
     }
     button->addEventListener("click", {this, &DynamicAssetPopup::closeByButton});
     if (auto clip = as<RaraClip>(button); clip && SmartButton::isSmartButtonReady(clip))
-        SmartButton::fromClip(clip)->clicked()->addOnce({this, &DynamicAssetPopup::closeByButton});
+        SmartButton::fromClip(clip)->clicked()->addOnce(this, &DynamicAssetPopup::closeByButton);
     return button;
 }
 
@@ -102,9 +102,9 @@ void DynamicAssetPopup::beforeShowPopup()
     SharedMap::invoke("ScrollPaneLayout.init", arrayOf(popup));
     auto session = _dynamicAssetDecorator->purchaseSession();
     session->logPlayerSaw(ApplicationAssetActivityType::UserSaw);
-    session->currencyPaymentSuccess1()->addOnce({this, &DynamicAssetPopup::onCurrencyPaymentSuccess1});
-    session->currencyPaymentSuccess2()->addOnce({this, &DynamicAssetPopup::onCurrencyPaymentSuccess2});
-    GameSignals::instance->paymentSuccess->add({this, &DynamicAssetPopup::onPaymentSucceed});
+    session->currencyPaymentSuccess1()->addOnce(this, &DynamicAssetPopup::onCurrencyPaymentSuccess1);
+    session->currencyPaymentSuccess2()->addOnce(this, &DynamicAssetPopup::onCurrencyPaymentSuccess2);
+    GameSignals::instance->paymentSuccess->add(this, &DynamicAssetPopup::onPaymentSucceed);
 }
 
 // ---- Purchases. The popup goes at once, and completes when all that follows the purchase is over ----
@@ -138,7 +138,7 @@ void DynamicAssetPopup::onPaymentSucceed(Ref<PaymentSuccessMessage> message)
         return;
     if (!message->isOver) {
         _dispatchCompleteOnClose = false;
-        message->postPurchase->addOnce({this, &DynamicAssetPopup::completeAfterPurchase});
+        message->postPurchase->addOnce(this, &DynamicAssetPopup::completeAfterPurchase);
     }
     closePopup();
     notifyAspect<"DynamicAssetPopup.onPaymentSucceed.after">(this, message);
@@ -153,13 +153,13 @@ void DynamicAssetPopup::completeAfterPurchase()
 
 void DynamicAssetPopup::popupHidden()
 {
-    GameSignals::instance->paymentSuccess->remove({this, &DynamicAssetPopup::onPaymentSucceed});
+    GameSignals::instance->paymentSuccess->remove(this, &DynamicAssetPopup::onPaymentSucceed);
     if (_dynamicAssetDecorator) {
         auto session = _dynamicAssetDecorator->purchaseSession();
-        session->currencyPaymentSuccess1()->remove({this, &DynamicAssetPopup::onCurrencyPaymentSuccess1});
+        session->currencyPaymentSuccess1()->remove(this, &DynamicAssetPopup::onCurrencyPaymentSuccess1);
         // Else it completes the popup, which can come later.
         if (_dispatchCompleteOnClose)
-            session->currencyPaymentSuccess2()->remove({this, &DynamicAssetPopup::onCurrencyPaymentSuccess2});
+            session->currencyPaymentSuccess2()->remove(this, &DynamicAssetPopup::onCurrencyPaymentSuccess2);
     }
     _dynamicAssetDecorator = nullptr;
     for (auto* button : {&_closeButton1, &_closeButton2})

@@ -17,10 +17,10 @@ PopupDimmer::PopupDimmer(double dimmerAlpha)
     setAlpha(dimmerAlpha);
     setName("__$___PopupDimmer___$__");
 
-    _longTouchHelper->clicked()->add({this, &PopupDimmer::onClicked});
+    _longTouchHelper->clicked()->add(this, &PopupDimmer::onClicked);
     if (ApplicationPm::instance && ApplicationPm::instance->devModeOrTestPlayer()) {
         _longTouchHelper->timeout = 3000;
-        _longTouchHelper->longTouched()->add({this, &PopupDimmer::removeFromParent});
+        _longTouchHelper->longTouched()->add(this, &PopupDimmer::removeFromParent);
     }
     _longTouchHelper->listen();
 }
@@ -38,7 +38,7 @@ void PopupDimmer::installOnStage(Ref<StageLayer> stageLayer)
     setY(-200);
     StageHelper::addChild(this, stageLayer);
     onResize();
-    StageHelper::resize()->add({this, &PopupDimmer::onResize});
+    StageHelper::resize()->add(this, &PopupDimmer::onResize);
 }
 
 void PopupDimmer::onResize()
@@ -58,7 +58,7 @@ void PopupDimmer::uninstall()
     removeFromParent();
     // Null at a restart.
     if (auto resize = StageHelper::resize())
-        resize->remove({this, &PopupDimmer::onResize});
+        resize->remove(this, &PopupDimmer::onResize);
     _longTouchHelper->destroy();
     _dimmerCanvas->dispose();
 }

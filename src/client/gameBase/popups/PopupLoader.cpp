@@ -35,15 +35,15 @@ void PopupLoader::load(
         message = popup->createWaitingMessage(showCloseButtonAfterInMs);
     if (showWaitingPopup && message) {
         if (auto canceled = message->cancelSignal())
-            canceled->addOnce({popup, [popup] { popup->errorLoadingPopup("Canceled Waiting Popup"); }});
+            canceled->addOnce(popup, [popup] { popup->errorLoadingPopup("Canceled Waiting Popup"); });
         message->showMessage();
         if (popup->isClosing())
             return;
     }
     _task = task;
     usePackages();
-    task->getCompleteSignal()->addOnce({popup, [popup, initFunction] { popup->initLazyPopup(initFunction); }});
-    task->getErrorSignal()->addOnce({popup, &BaseMessagePopup::errorLoadingPopup});
+    task->getCompleteSignal()->addOnce(popup, [popup, initFunction] { popup->initLazyPopup(initFunction); });
+    task->getErrorSignal()->addOnce(popup, &BaseMessagePopup::errorLoadingPopup);
     try {
         initRetries();
         task->execute();

@@ -13,7 +13,7 @@ public:
         popup = clip;
         _closePopupOnBackButton = true;
         if (auto close = clip->fishSmartButton("closeButton"))
-            close->clicked()->add({this, [this] { popupCloseRequest(); }});
+            close->clicked()->add(this, [this] { popupCloseRequest(); });
     }
 
     // What lies behind it is not darkened, and still takes no touches.

@@ -27,7 +27,7 @@ WaitingPopup::WaitingPopup(int showCloseAfterInMs, Text popupLinkage) : _showClo
     if (!closeButton)
         return;
     closeButton->setVisible(_showCloseAfterInMs == 0);
-    closeButton->clicked()->addOnce({this, &WaitingPopup::onCanceled});
+    closeButton->clicked()->addOnce(this, &WaitingPopup::onCanceled);
     if (_showCloseAfterInMs > 0)
         _timeout = TimeoutHelper::invokeLater({this, &WaitingPopup::showCloseButton}, _showCloseAfterInMs);
 }

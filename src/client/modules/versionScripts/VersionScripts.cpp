@@ -101,7 +101,7 @@ void AsyncRaraPakStats::install()
 {
     auto stats = make<AsyncRaraPakStats>();
     ScriptingUtils::registerAspect("RaraPakAsyncReader.completed", {stats, [stats] { ++stats->_count; }});
-    GameSignals::instance->gameBecameVisible->addOnce({stats, &AsyncRaraPakStats::report});
+    GameSignals::instance->gameBecameVisible->addOnce(stats, &AsyncRaraPakStats::report);
 }
 
 void AsyncRaraPakStats::report()

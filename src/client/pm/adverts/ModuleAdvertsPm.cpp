@@ -8,7 +8,7 @@
 void ModuleAdvertsPm::init()
 {
     GameSignals::instance->applicationLoginResponseArrived->addOnce(
-        {this, &ModuleAdvertsPm::onApplicationLoginResponseArrived});
+        this, &ModuleAdvertsPm::onApplicationLoginResponseArrived);
 }
 
 void ModuleAdvertsPm::onApplicationLoginResponseArrived()

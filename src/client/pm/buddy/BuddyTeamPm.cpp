@@ -68,21 +68,21 @@ void BuddyTeamPm::init()
     buddyAccessoryUpdated = make<Signal<Ref<Buddy>>>();
     buddyCostumeSwitched = make<Signal<Ref<Buddy>>>();
 
-    GameSignals::instance->applicationLoginResponseArrived->add({this, &BuddyTeamPm::onApplicationLoginResponse});
-    GameSignals::instance->applicationModelsInitialized->addOnce({this, &BuddyTeamPm::checkEdition});
+    GameSignals::instance->applicationLoginResponseArrived->add(this, &BuddyTeamPm::onApplicationLoginResponse);
+    GameSignals::instance->applicationModelsInitialized->addOnce(this, &BuddyTeamPm::checkEdition);
     ApplicationRestartHelper::onNextRestart({lasting(this), &BuddyTeamPm::destroy});
 
     ViewInitRequestCommand::register_("BuddyView", &BuddyView::initByRaraClip);
     ViewInitRequestCommand::register_("AttackCardUpgradeHintView", &BuddyClipView::create<AttackCardUpgradeHintView>);
     ViewInitRequestCommand::register_("MirtazGemsView", &BuddyClipView::create<MirtazGemsView>);
     ViewInitRequestCommand::register_("AttackCardsDailySaleView", &BuddyClipView::create<AttackCardsDailySaleView>);
-    RaraClipSharedSignal::getSignal("show_buddy_info_popup")->add({this, &BuddyTeamPm::showBuddyInfoPopup});
+    RaraClipSharedSignal::getSignal("show_buddy_info_popup")->add(this, &BuddyTeamPm::showBuddyInfoPopup);
     instance = this;
     BuddyTeam::team = nullptr;
 
     if (!Brand::Mirtaz->isActive())
         return;
-    StickerAlbumPageView::initControlsRequest()->add({this, &BuddyTeamPm::showUnlockLevel});
+    StickerAlbumPageView::initControlsRequest()->add(this, &BuddyTeamPm::showUnlockLevel);
     SharedMap::registerInvoke("Mirtaz.BuddyTeamControl", [] { make<MirtazChangeTeamPopup>()->show(); });
     SharedMap::registerInvoke("Mirtaz.BuddyChapterControl", [] { promptForChapter(); });
 }

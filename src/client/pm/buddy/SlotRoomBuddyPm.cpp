@@ -59,13 +59,13 @@ void SlotRoomBuddyPm::iocInit()
         return;
     instance = this;
     ghostDefinitions = make<Map<Text, Ref<RaraClipDefinition>>>();
-    GameSignals::instance->roomLoginResponse->add({this, &SlotRoomBuddyPm::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->add({this, &SlotRoomBuddyPm::onSpinResponse});
-    GameSignals::instance->callEnded->add({this, &SlotRoomBuddyPm::onCallEnded});
+    GameSignals::instance->roomLoginResponse->add(this, &SlotRoomBuddyPm::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->add(this, &SlotRoomBuddyPm::onSpinResponse);
+    GameSignals::instance->callEnded->add(this, &SlotRoomBuddyPm::onCallEnded);
     forEachInitialiser(&ViewInitRequestCommand::register_);
 
-    SlotRoomSignals::instance->addRoomFeatures()->add({this, &SlotRoomBuddyPm::addRoomFeatures});
-    SlotRoomSignals::instance->roomInitProcess()->add({this, &SlotRoomBuddyPm::onInitializeRoom});
+    SlotRoomSignals::instance->addRoomFeatures()->add(this, &SlotRoomBuddyPm::addRoomFeatures);
+    SlotRoomSignals::instance->roomInitProcess()->add(this, &SlotRoomBuddyPm::onInitializeRoom);
     ScriptingUtils::registerAspect("SpinHandlerBase.addGameFeaturesTasks", {this, &SlotRoomBuddyPm::addSpinResultTask});
     ScriptingUtils::registerAspect("SlotRoomManagerBase.createRoomEnteredTasks", {this, &SlotRoomBuddyPm::addNews});
 }
@@ -91,7 +91,7 @@ void SlotRoomBuddyPm::addRoomFeatures(Ref<List<Ref<RemoteAsset>>> assets)
 
 void SlotRoomBuddyPm::onInitializeRoom()
 {
-    SlotRoomManager::instance->signals()->roomLayoutEnded()->addOnce({this, &SlotRoomBuddyPm::placeChallengeView});
+    SlotRoomManager::instance->signals()->roomLayoutEnded()->addOnce(this, &SlotRoomBuddyPm::placeChallengeView);
     if (challenge() && BuddyXpScoreView::instance)
         BuddyXpScoreView::instance->initOnRoomInitialize(challenge()->getEnemyGoal());
 }

@@ -16,7 +16,7 @@ void CashRacePm::init()
 {
     instance = this;
     if (auto lobby = SelvinaLobbyManagerService::instance())
-        lobby->loginPhase2Tasks()->add({this, &CashRacePm::appendEndPopups});
+        lobby->loginPhase2Tasks()->add(this, &CashRacePm::appendEndPopups);
     SharedMap::registerInvoke("CashRacePm.findCashRace", {this, &CashRacePm::findCashRace});
     SharedMap::registerInvoke("CashRacePm.getGameDefinition",
         {this, [this](Ref<Array> arguments) {
@@ -26,7 +26,7 @@ void CashRacePm::init()
         {this, [this](Ref<Array> arguments) {
              return CashRaceDefinition::toSharedMap(getGameDefinitionByProgramName(arguments->valueAt(0).to<Text>()));
          }});
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &CashRacePm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &CashRacePm::onApplicationLoginResponse);
 }
 
 void CashRacePm::iocDestroy()

@@ -30,13 +30,13 @@ constexpr int kLongestLikesPolling = 30'000;
 void Model::iocInit()
 {
     instance = this;
-    GameSignals::instance->roomLoginResponse->add({this, &Model::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->add({this, &Model::onSpinResponse});
-    SpinRequest::RequestDecoration()->add({this, &Model::decorateSpinRequest});
+    GameSignals::instance->roomLoginResponse->add(this, &Model::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->add(this, &Model::onSpinResponse);
+    SpinRequest::RequestDecoration()->add(this, &Model::decorateSpinRequest);
     auto room = SlotRoomSignals::instance;
-    room->roomInitProcess()->addOnce({this, &Model::addReelDecorators});
-    room->addRoomFeatures()->addOnce({this, &Model::addRoomPaks});
-    room->getLazyLoadingPakUrls()->addOnce({this, &Model::addLazyPaks});
+    room->roomInitProcess()->addOnce(this, &Model::addReelDecorators);
+    room->addRoomFeatures()->addOnce(this, &Model::addRoomPaks);
+    room->getLazyLoadingPakUrls()->addOnce(this, &Model::addLazyPaks);
 }
 
 void Model::iocDestroy()
@@ -52,9 +52,9 @@ void Model::iocDestroy()
     _pollDataArrived->removeAll();
     _fullyAcked->removeAll();
     _winnerLikeArrived->removeAll();
-    GameSignals::instance->roomLoginResponse->remove({this, &Model::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->remove({this, &Model::onSpinResponse});
-    SpinRequest::RequestDecoration()->remove({this, &Model::decorateSpinRequest});
+    GameSignals::instance->roomLoginResponse->remove(this, &Model::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->remove(this, &Model::onSpinResponse);
+    SpinRequest::RequestDecoration()->remove(this, &Model::decorateSpinRequest);
 }
 
 // ---- Entering the room ----
@@ -73,8 +73,8 @@ void Model::onRoomLoginResponse(Ref<RoomLoginResponse> response)
         _definitions->push(definition);
         _games->set(definition->gameDefinitionId, race->gameData);
     }
-    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce({this, &Model::scheduleNextDataPolling});
-    SlotRoomSignals::instance->beforeDispatchingSpinRequest()->add({this, &Model::cancelDataPolling});
+    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(this, &Model::scheduleNextDataPolling);
+    SlotRoomSignals::instance->beforeDispatchingSpinRequest()->add(this, &Model::cancelDataPolling);
 }
 
 void Model::addRoomPaks(Ref<RemoteAssets> assets)

@@ -21,7 +21,7 @@ void ChallengePm::init()
     instance = this;
     ViewInitRequestCommand::register_("ChallengeView", &NewChallengeView::initByRaraClipProgramName);
     ApplicationRestartSignal::signal()->addOnce(&ChallengePm::reset);
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &ChallengePm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &ChallengePm::onApplicationLoginResponse);
 }
 
 void ChallengePm::reset()

@@ -25,8 +25,8 @@ static Ref<Challenges> challengesOf(BaseOrvixRPCObject& answer)
 void SlotRoomChallengePm::iocInit()
 {
     instance = this;
-    GameSignals::instance->roomLoginResponse->add({this, &SlotRoomChallengePm::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->add({this, &SlotRoomChallengePm::onSpinResponse});
+    GameSignals::instance->roomLoginResponse->add(this, &SlotRoomChallengePm::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->add(this, &SlotRoomChallengePm::onSpinResponse);
 }
 
 void SlotRoomChallengePm::iocDestroy()
@@ -35,8 +35,8 @@ void SlotRoomChallengePm::iocDestroy()
         instance = nullptr;
     _ids = nullptr;
     _replaced->removeAll();
-    GameSignals::instance->roomLoginResponse->remove({this, &SlotRoomChallengePm::onRoomLoginResponse});
-    GameSignals::instance->spinResponse->remove({this, &SlotRoomChallengePm::onSpinResponse});
+    GameSignals::instance->roomLoginResponse->remove(this, &SlotRoomChallengePm::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->remove(this, &SlotRoomChallengePm::onSpinResponse);
 }
 
 void SlotRoomChallengePm::onRoomLoginResponse(Ref<RoomLoginResponse> response)

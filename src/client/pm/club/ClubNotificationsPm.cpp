@@ -22,14 +22,12 @@ constexpr int kWaitForLoginMessage = 100, kWaitBeforePolling = 30'000;
 void ClubNotificationsPm::init()
 {
     instance = this;
-    GameSignals::instance->applicationLoginResponseArrived->add(
-        {this, [this](Ref<ApplicationLoginResponse> response) {
-             TimeoutHelper::invokeLater(
-                 {this, &ClubNotificationsPm::afterApplicationLogin, response}, kWaitForLoginMessage);
-         }});
-    GameSignals::instance->spinResponse->add({this, &ClubNotificationsPm::onSpinResponse});
+    GameSignals::instance->applicationLoginResponseArrived->add(this, [this](Ref<ApplicationLoginResponse> response) {
+        TimeoutHelper::invokeLater({this, &ClubNotificationsPm::afterApplicationLogin, response}, kWaitForLoginMessage);
+    });
+    GameSignals::instance->spinResponse->add(this, &ClubNotificationsPm::onSpinResponse);
     if (auto service = DataPollingService::instance)
-        service->responseArrivedSignal()->add({this, &ClubNotificationsPm::onPollingResponse});
+        service->responseArrivedSignal()->add(this, &ClubNotificationsPm::onPollingResponse);
 }
 
 // ---- Where they come from ----
@@ -54,7 +52,7 @@ void ClubNotificationsPm::startPolling()
     auto service = DataPollingService::instance;
     service->removeDataPollingScheduler(DataPollingSchedulerId::Scheduler_60_Seconds, this);
     service->scheduleDataPolling(DataPollingSchedulerId::Scheduler_60_Seconds, this);
-    GameTimer::instance()->application()->add({this, &ClubNotificationsPm::onTick});
+    GameTimer::instance()->application()->add(this, &ClubNotificationsPm::onTick);
 }
 
 Ref<BaseOrvixRPCObject> ClubNotificationsPm::createDataPollingRequest() { return make<ClubNotificationRequest>(); }

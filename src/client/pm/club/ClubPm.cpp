@@ -25,7 +25,7 @@ void ClubPm::init()
 {
     logger.info("ClubPm init {0}", Object::toString());
     ApplicationRestartSignal::signal()->addOnce(&ClubPm::reset);
-    GameSignals::instance->applicationLoginResponseArrived->addOnce({this, &ClubPm::onApplicationLoginResponse});
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &ClubPm::onApplicationLoginResponse);
     ViewInitRequestCommand::register_("ClubButton", &ClubPm::onInitButtonRequest);
     ViewInitRequestCommand::register_("ClubGroupView", &ClubGroupView::onInitRequest);
     SharedMap::registerInvoke("Clubs.createLevelUpUnlockTask",
@@ -33,7 +33,7 @@ void ClubPm::init()
     for (auto* name : {"Clubs.getClubGroupByProgramName", "Clubs.getFirstClubGroup"})
         SharedMap::registerInvoke(name, {this, [this] { return _group; }});
     SharedMap::registerInvoke("Clubs.ClubGroupPopup.Show", [] { ClubGroupPopup::showIfPossible(); });
-    RaraClipSharedSignal::getSignal("ClubView.viewChanged")->add({this, &ClubPm::onViewChanged});
+    RaraClipSharedSignal::getSignal("ClubView.viewChanged")->add(this, &ClubPm::onViewChanged);
     instance = this;
 }
 
@@ -191,7 +191,7 @@ void ClubPm::scheduleClubDataPolling()
         return;
     clearDataPolling();
     DataPollingService::instance->scheduleDataPolling(DataPollingSchedulerId::Scheduler_6_Seconds, this);
-    DataPollingService::instance->responseArrivedSignal()->add({this, &ClubPm::onPollingResponse});
+    DataPollingService::instance->responseArrivedSignal()->add(this, &ClubPm::onPollingResponse);
 }
 
 void ClubPm::clearDataPolling()
@@ -200,7 +200,7 @@ void ClubPm::clearDataPolling()
     if (!service)
         return;
     service->removeDataPollingScheduler(DataPollingSchedulerId::Scheduler_6_Seconds, this);
-    service->responseArrivedSignal()->remove({this, &ClubPm::onPollingResponse});
+    service->responseArrivedSignal()->remove(this, &ClubPm::onPollingResponse);
 }
 
 Ref<BaseOrvixRPCObject> ClubPm::createDataPollingRequest()

@@ -22,7 +22,7 @@ void ShowClubNotificationTask::executeImpl(Ref<ExecutionContext>)
     if (notification && group && group->notificationPakUrl) {
         auto popup = make<ClubNotificationPopup>(group->notificationPakUrl, notification);
         model->isShowing = true;
-        popup->getCompleteSignal()->addOnce({model, [model] { model->isShowing = false; }});
+        popup->getCompleteSignal()->addOnce(model, [model] { model->isShowing = false; });
         popup->show();
     }
     dispatchComplete();

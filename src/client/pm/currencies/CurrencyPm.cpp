@@ -19,7 +19,7 @@
 void CurrencyPm::init()
 {
     GameSignals::instance->applicationLoginResponseArrived->addOnce(
-        {this, &CurrencyPm::onApplicationLoginResponseArrived});
+        this, &CurrencyPm::onApplicationLoginResponseArrived);
     ViewInitRequestCommand::register_("CurrencyView", &CurrencyView::initByRaraClip);
     instance = this;
 }

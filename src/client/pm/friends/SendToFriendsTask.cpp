@@ -39,9 +39,9 @@ void SendToFriendsTask::takeIdsOfFriends()
 void SendToFriendsTask::openDialog()
 {
     auto ended = make<Signal<Ref<FacebookRecipientsResult>>>();
-    ended->addOnce({this, [this](Ref<FacebookRecipientsResult> result) {
-                        result && result->sent ? sendToServer(result->fbUserIds) : dispatchComplete();
-                    }});
+    ended->addOnce(this, [this](Ref<FacebookRecipientsResult> result) {
+        result && result->sent ? sendToServer(result->fbUserIds) : dispatchComplete();
+    });
     FacebookService::instance->shareService()->sendRequestToRecipients(
         fbUserOrInvitableIds, "Sent you coins", "Send coins to your friends", ended);
 }

@@ -21,7 +21,7 @@ void LoadPlayerActivitesTask::executeImpl(Ref<ExecutionContext>)
     _race->appendTask(PlayerFriendsPm::instance->getInitTask());
     if (CoreUtils::getTimer2() - PlayersActivityPm::instance->dataUpdateTime() > kListLifetime)
         _race->appendAsyncMethod({this, &LoadPlayerActivitesTask::refresh});
-    _race->getCompleteSignal()->addOnce({this, &LoadPlayerActivitesTask::pick});
+    _race->getCompleteSignal()->addOnce(this, &LoadPlayerActivitesTask::pick);
     _race->execute();
 }
 

@@ -83,8 +83,8 @@ void ModulesInitTask::start()
     } catch (const std::exception& error) {
         return onLoadError(Error::from(error).message());
     }
-    _loading->getErrorSignal()->addOnce({this, &ModulesInitTask::onLoadError});
-    _loading->getCompleteSignal()->addOnce({this, &ModulesInitTask::onLoadComplete});
+    _loading->getErrorSignal()->addOnce(this, &ModulesInitTask::onLoadError);
+    _loading->getCompleteSignal()->addOnce(this, &ModulesInitTask::onLoadComplete);
     if (!notifyAspect<"ModulesInitTask.executeImpl">(this, _loading))
         _loading->execute();
 }
@@ -272,7 +272,7 @@ void ModulesInitTask::onGetScriptById(Ref<ModuleLibrary> library)
         return endReload("Reload failed - the server names a file of this device: " + url);
     ApplicationBootLoginResponse::Response->moduleLibrary = library;
     auto task = make<ModulesReloadTask>(library->masterPakUrl);
-    task->getCompleteSignal()->addOnce({task, [name = library->name] { endReload("Reloaded '" + name + "'"); }});
+    task->getCompleteSignal()->addOnce(task, [name = library->name] { endReload("Reloaded '" + name + "'"); });
     task->getErrorSignal()->addOnce([](Text failure) { endReload("Reload failed - " + failure); });
     if (!notifyAspect<"ModulesChooserPopup.onGetScriptById.after">(library, task))
         task->execute();

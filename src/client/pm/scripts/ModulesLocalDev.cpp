@@ -70,8 +70,8 @@ void LocalDevModuleHotReloadManager::check()
     logger.info("Module file locally changed - reloading " + _file->nativePath());
     _modificationTime = time;
     auto task = make<ModulesReloadTask>(_file->nativePath());
-    task->getCompleteSignal()->addOnce({this, &LocalDevModuleHotReloadManager::start});
-    task->getErrorSignal()->addOnce({this, &LocalDevModuleHotReloadManager::onReloadError});
+    task->getCompleteSignal()->addOnce(this, &LocalDevModuleHotReloadManager::start);
+    task->getErrorSignal()->addOnce(this, &LocalDevModuleHotReloadManager::onReloadError);
     task->execute();
 }
 

@@ -10,8 +10,8 @@ void ModulesPostInitTask::executeImpl(Ref<ExecutionContext>)
         auto task = SharedMap::invoke("ModulesPostInitTask.createModulesPostInitTask").as<ITask>();
         if (!task)
             throw Error("The modules have no task for \"ModulesPostInitTask.createModulesPostInitTask\"");
-        task->getCompleteSignal()->addOnce({this, &ModulesPostInitTask::complete});
-        task->getErrorSignal()->addOnce({this, &ModulesPostInitTask::onFailure});
+        task->getCompleteSignal()->addOnce(this, &ModulesPostInitTask::complete);
+        task->getErrorSignal()->addOnce(this, &ModulesPostInitTask::onFailure);
         task->execute();
     } catch (const std::exception& caught) {
         // An error of a later step of the start, which runs inside complete(), is not the modules'.

@@ -39,8 +39,8 @@ void ModulesReloadTask::load()
     }
     _loader = helper->createPakBytesLoadTask("ModulesReload");
     _loader->setPakName(_url);
-    _loader->getCompleteSignal()->addOnce({this, &ModulesReloadTask::onLoaded});
-    _loader->getErrorSignal()->addOnce({this, &ModulesReloadTask::dispatchError});
+    _loader->getCompleteSignal()->addOnce(this, &ModulesReloadTask::onLoaded);
+    _loader->getErrorSignal()->addOnce(this, &ModulesReloadTask::dispatchError);
 }
 
 void ModulesReloadTask::onLoaded()

@@ -20,7 +20,7 @@ Ref<ScriptPakPm> ScriptPakPm::instance()
 
 void ScriptPakPm::init()
 {
-    GameSignals::instance->applicationModelsInitialized->addOnce({this, &ScriptPakPm::startPolling});
+    GameSignals::instance->applicationModelsInitialized->addOnce(this, &ScriptPakPm::startPolling);
 }
 
 void ScriptPakPm::startPolling()

@@ -23,7 +23,7 @@ void VipScoreUpdateTask::executeImpl(Ref<ExecutionContext> context)
     tasks->appendTask(make<VipLevelUpPopup>());
     // The server has paid the level's welcome bonus, and no answer has told of it.
     tasks->appendMethod({this, [] { UserPm::instance->updateUserBalanceFromServer(); }});
-    tasks->getCompleteSignal()->addOnce({this, &VipScoreUpdateTask::dispatchComplete});
+    tasks->getCompleteSignal()->addOnce(this, &VipScoreUpdateTask::dispatchComplete);
     tasks->forwardErrorTo(this);
     tasks->execute(context);
 }

@@ -15,8 +15,8 @@ void AdvertTask::load()
         return;
     try {
         _advert = createAdvert();
-        _advert->loaded->addOnce({this, &AdvertTask::onLoaded});
-        _advert->failed->addOnce({this, &AdvertTask::onFailed});
+        _advert->loaded->addOnce(this, &AdvertTask::onLoaded);
+        _advert->failed->addOnce(this, &AdvertTask::onFailed);
         _advert->load();
     } catch (const Error& error) {
         onFailed(error.message());

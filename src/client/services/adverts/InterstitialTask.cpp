@@ -14,7 +14,7 @@ void InterstitialTask::show()
         return;
     if (!loaded() || !canShowVideo())
         return end(false);
-    _advert->closed->addOnce({this, &InterstitialTask::end, true});
+    _advert->closed->addOnce(this, &InterstitialTask::end, true);
     showAdvert();
 }
 

@@ -23,7 +23,7 @@ void RewardedVideoAdTask::showOnProcessPurchase(Ref<ProductOffer> productOffer, 
     _showing = make<RewardedVideoShowing>(productOffer, purchaseSession);
     // It also keeps a second touch from asking for a second video.
     _waiting = make<WaitingPopup>(kPlayersPatience);
-    _waiting->cancelSignal()->addOnce({this, &RewardedVideoAdTask::onTiredOfWaiting});
+    _waiting->cancelSignal()->addOnce(this, &RewardedVideoAdTask::onTiredOfWaiting);
     ApplicationRestartHelper::onNextRestart({this, &RewardedVideoAdTask::onRestart});
     _waiting->show();
 
@@ -48,9 +48,9 @@ void RewardedVideoAdTask::onLoaded()
 void RewardedVideoAdTask::play()
 {
     _isShowing = true;
-    _advert->opened->addOnce({this, [] { RewardedVideoShowing::pauseSounds(); }});
-    _advert->rewarded->addOnce({this, &RewardedVideoAdTask::onRewarded});
-    _advert->closed->addOnce({this, &RewardedVideoAdTask::onClosed});
+    _advert->opened->addOnce(this, [] { RewardedVideoShowing::pauseSounds(); });
+    _advert->rewarded->addOnce(this, &RewardedVideoAdTask::onRewarded);
+    _advert->closed->addOnce(this, &RewardedVideoAdTask::onClosed);
     showAdvert();
 }
 

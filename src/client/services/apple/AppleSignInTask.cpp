@@ -27,8 +27,8 @@ bool AppleSignInTask::isUserAlreadyConnnectedToApple()
 void AppleSignInTask::executeImpl(Ref<ExecutionContext>)
 {
     auto service = AppleService::appleService;
-    service->loginSuccessSignal()->addOnce({this, &AppleSignInTask::onSignedIn});
-    service->loginFailedSignal()->addOnce({this, &AppleSignInTask::onSignInFailed});
+    service->loginSuccessSignal()->addOnce(this, &AppleSignInTask::onSignedIn);
+    service->loginFailedSignal()->addOnce(this, &AppleSignInTask::onSignInFailed);
     try {
         service->login(true, true);
     } catch (const Error& error) {
@@ -38,8 +38,8 @@ void AppleSignInTask::executeImpl(Ref<ExecutionContext>)
 
 void AppleSignInTask::stopListening()
 {
-    AppleService::appleService->loginSuccessSignal()->remove({this, &AppleSignInTask::onSignedIn});
-    AppleService::appleService->loginFailedSignal()->remove({this, &AppleSignInTask::onSignInFailed});
+    AppleService::appleService->loginSuccessSignal()->remove(this, &AppleSignInTask::onSignedIn);
+    AppleService::appleService->loginFailedSignal()->remove(this, &AppleSignInTask::onSignInFailed);
 }
 
 void AppleSignInTask::onSignInFailed(Text reason)

@@ -21,8 +21,8 @@ void MobileAppleService::init()
         logger.info("Sign-in supported: {0}", account.isSupported());
         if (account.isSupported())
             logger.info("Sign-in version: " + account.version());
-        account.signedIn->add({this, &MobileAppleService::successHandler});
-        account.failed->add({this, &MobileAppleService::errorHandler});
+        account.signedIn->add(this, &MobileAppleService::successHandler);
+        account.failed->add(this, &MobileAppleService::errorHandler);
         _isStarted = true;
     } catch (const Error& error) {
         logger.error("Error: " + error.stackText());

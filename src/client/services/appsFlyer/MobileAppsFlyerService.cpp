@@ -26,8 +26,8 @@ void MobileAppsFlyerService::init()
     instance = this;
     if (notifyAspect<"MobileAppsFlyerService.init">(this) || !Platform::current->isAndroidOrIos())
         return;
-    UserPm::instance->userIdChangedSignal->add({this, &MobileAppsFlyerService::onUserIdChanged});
-    GameSignals::instance->leveledUp->add({this, &MobileAppsFlyerService::onLeveledUp});
+    UserPm::instance->userIdChangedSignal->add(this, &MobileAppsFlyerService::onUserIdChanged);
+    GameSignals::instance->leveledUp->add(this, &MobileAppsFlyerService::onLeveledUp);
     try {
         if (!_isStarted)
             startExtension();
@@ -43,8 +43,8 @@ void MobileAppsFlyerService::startExtension()
     Text key = HostVarsManager::getAppsFlyerDeveloperKey();
     Text storeId = Platform::current->isIOS() ? HostVarsManager::getAppleAppId() : Text();
     attribution.initialise(key, storeId);
-    attribution.conversionDataReceived->add({this, &MobileAppsFlyerService::onConversionData});
-    attribution.conversionDataFailed->add({this, &MobileAppsFlyerService::onConversionFailure});
+    attribution.conversionDataReceived->add(this, &MobileAppsFlyerService::onConversionData);
+    attribution.conversionDataFailed->add(this, &MobileAppsFlyerService::onConversionFailure);
     try {
         attribution.registerForConversionData();
     } catch (const Error& error) {
@@ -81,8 +81,8 @@ Ref<AppsFlyerConversationData> MobileAppsFlyerService::conversationData()
 
 void MobileAppsFlyerService::stopListening()
 {
-    InstallAttribution::the().conversionDataReceived->remove({this, &MobileAppsFlyerService::onConversionData});
-    InstallAttribution::the().conversionDataFailed->remove({this, &MobileAppsFlyerService::onConversionFailure});
+    InstallAttribution::the().conversionDataReceived->remove(this, &MobileAppsFlyerService::onConversionData);
+    InstallAttribution::the().conversionDataFailed->remove(this, &MobileAppsFlyerService::onConversionFailure);
 }
 
 void MobileAppsFlyerService::keep(bool success, Text data)

@@ -19,7 +19,7 @@ FileVersionManager::FileVersionManager()
       localFileBase(HostVarsManager::getString("staticApplicationUrl")),
       cloudBaseUrl(HostVarsManager::getCloudAssetsUrl())
 {
-    ApplicationRestartSignal::signal()->addOnce({this, &FileVersionManager::destroyByContext});
+    ApplicationRestartSignal::signal()->addOnce(this, &FileVersionManager::destroyByContext);
 }
 
 // That of the last application login: its answer can come at any time.

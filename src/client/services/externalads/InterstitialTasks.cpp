@@ -66,7 +66,7 @@ bool ShowInterstitialTask::startShowing()
     auto interstitial = firstNetwork() ? firstNetwork()->getLoadedInterstitial() : nullptr;
     if (!interstitial)
         return false;
-    interstitial->completeSignal->addOnce({this, &ShowInterstitialTask::onEnded});
+    interstitial->completeSignal->addOnce(this, &ShowInterstitialTask::onEnded);
     interstitial->show();
     return true;
 }
@@ -88,6 +88,6 @@ bool ShowSupersonicInterstitialTask::startShowing()
 
 void ShowSupersonicInterstitialTask::show()
 {
-    secondNetwork()->userEndedinterstitialFlow->addOnce({this, &ShowSupersonicInterstitialTask::onEnded});
+    secondNetwork()->userEndedinterstitialFlow->addOnce(this, &ShowSupersonicInterstitialTask::onEnded);
     secondNetwork()->showInterstitial(_event->supersonicPlacement());
 }

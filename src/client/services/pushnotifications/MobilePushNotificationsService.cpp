@@ -43,8 +43,8 @@ void MobilePushNotificationsService::init()
     ApplicationLoginResponseMessage::responseSignal()->register_(
         "Subscriber_MobilePushNotificationsService", {this, &Self::onApplicationLoginResponseMessage});
     _areModelsInitialised = false;
-    GameSignals::instance->applicationModelsInitialized->addOnce({this, &Self::onModelsInitialized});
-    GameSignals::instance->appActivationStateChanged->add({this, &Self::dispatchOpened});
+    GameSignals::instance->applicationModelsInitialized->addOnce(this, &Self::onModelsInitialized);
+    GameSignals::instance->appActivationStateChanged->add(this, &Self::dispatchOpened);
     ApplicationRestartHelper::onNextRestart({this, [this] { _isRestarting = true; }});
     _isRestarting = false;
     if (_isInitialised) {
@@ -91,11 +91,11 @@ void MobilePushNotificationsService::startExtension()
 void MobilePushNotificationsService::listen()
 {
     auto& push = PushNotifications::the();
-    push.authorisationChanged->add({this, &Self::onAuthorisationChanged});
-    push.registered->add({this, &Self::onRegistered});
-    push.unregistered->add({this, [this] { _isRegistered = false; }});
-    push.opened->add({this, &Self::onOpened});
-    push.groupOpened->add({this, &Self::onGroupOpened});
+    push.authorisationChanged->add(this, &Self::onAuthorisationChanged);
+    push.registered->add(this, &Self::onRegistered);
+    push.unregistered->add(this, [this] { _isRegistered = false; });
+    push.opened->add(this, &Self::onOpened);
+    push.groupOpened->add(this, &Self::onGroupOpened);
     push.registrationFailed->add([](Text reason) { logger.warn("The registration has failed: " + reason); });
     push.noted->add([](Text event) { logger.info(event); });
 }

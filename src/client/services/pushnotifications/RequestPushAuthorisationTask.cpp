@@ -56,7 +56,7 @@ void RequestPushAuthorisationTask::executeImpl(Ref<ExecutionContext>)
         return dispatchComplete();
     }
     auto popup = make<RequestPushAuthorisationPopup>();
-    popup->getCompleteSignal()->addOnce({this, &RequestPushAuthorisationTask::onAnswered, popup});
+    popup->getCompleteSignal()->addOnce(this, &RequestPushAuthorisationTask::onAnswered, popup);
     popup->execute();
 }
 

@@ -32,7 +32,7 @@ void RateUsTask::executeImpl(Ref<ExecutionContext>)
     IntervalConfigHelper::noteDisplay(kLastDisplay);
     IntervalConfigHelper::advanceCookieIntervals(schedule());
     auto popup = make<RateUsPopup>();
-    popup->getCompleteSignal()->addOnce({this, &RateUsTask::onAnswered, popup});
+    popup->getCompleteSignal()->addOnce(this, &RateUsTask::onAnswered, popup);
     popup->show();
 }
 

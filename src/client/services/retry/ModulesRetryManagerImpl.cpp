@@ -15,7 +15,7 @@ static constinit Log logger(ModulesRetryManagerImpl::record);
 void ModulesRetryManagerImpl::init()
 {
     _sessions = make<List<Ref<RetrySession>>>();
-    GameTimer::instance()->application()->add({this, &ModulesRetryManagerImpl::onTick});
+    GameTimer::instance()->application()->add(this, &ModulesRetryManagerImpl::onTick);
     for (auto operation :
         {"createRetrySession", "registerToSession", "unregisterFromSession", "destroyRetrySession", "onNetworkError"})
         SharedMap::registerInvoke(Text("ModulesRetryManagerImpl.") + operation,

@@ -19,7 +19,7 @@ RetryQuestion::RetryQuestion(bool withCancel) : _withCancel(withCancel), _retrie
     _closePopupOnBackButton = true;
     // What asks about retries can't have any.
     setRetryType(nullptr);
-    getCompleteSignal()->addOnce({this, &RetryQuestion::onGone});
+    getCompleteSignal()->addOnce(this, &RetryQuestion::onGone);
 }
 
 void RetryQuestion::showImpl()

@@ -50,7 +50,7 @@ void MobilePaymentTask::askStore()
     _awaitedProductId = request->get("productId").to<Text>();
     _payload = request->get("developerPayload").to<Text>();
     saveCookie(_awaitedProductId, _payload);
-    store().purchasesUpdated->add({this, &MobilePaymentTask::onPurchasesUpdated});
+    store().purchasesUpdated->add(this, &MobilePaymentTask::onPurchasesUpdated);
     bool isTaken = store().buy(_awaitedProductId, request->get("quantity").toInt(), _payload);
     log("makePurchase. response=" + Text::of(isTaken));
 }
@@ -123,8 +123,8 @@ void MobilePaymentTask::finishAndConsume()
     finish(_purchase);
     if (Platform::current->isIOS())
         return;
-    store().consumed->add({this, &MobilePaymentTask::onConsumeSuccessEvent});
-    store().consumeFailed->add({this, &MobilePaymentTask::onConsumeFailed});
+    store().consumed->add(this, &MobilePaymentTask::onConsumeSuccessEvent);
+    store().consumeFailed->add(this, &MobilePaymentTask::onConsumeFailed);
     store().consume(_purchase);
 }
 
@@ -135,9 +135,9 @@ void MobilePaymentTask::onConsumeFailed(Text errorCode, Text message)
 
 void MobilePaymentTask::destroy()
 {
-    store().purchasesUpdated->remove({this, &MobilePaymentTask::onPurchasesUpdated});
-    store().consumed->remove({this, &MobilePaymentTask::onConsumeSuccessEvent});
-    store().consumeFailed->remove({this, &MobilePaymentTask::onConsumeFailed});
+    store().purchasesUpdated->remove(this, &MobilePaymentTask::onPurchasesUpdated);
+    store().consumed->remove(this, &MobilePaymentTask::onConsumeSuccessEvent);
+    store().consumeFailed->remove(this, &MobilePaymentTask::onConsumeFailed);
 }
 
 void MobilePaymentTask::tellServiceOfEnd() { MobilePaymentsService::instance->paymentFlowEnded(this); }

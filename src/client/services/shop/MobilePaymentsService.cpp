@@ -65,8 +65,8 @@ void MobilePaymentsService::init(Ref<List<Text>> ids)
 
 void MobilePaymentsService::listenToStore()
 {
-    store().setUpCompleted->add({this, &MobilePaymentsService::onSetupSuccess});
-    store().setUpFailed->add({this, &MobilePaymentsService::onSetupFailure});
+    store().setUpCompleted->add(this, &MobilePaymentsService::onSetupSuccess);
+    store().setUpFailed->add(this, &MobilePaymentsService::onSetupFailure);
     store().purchasesUpdated->add([](PhoneStore::Purchases purchases) {
         for (auto& purchase : presentIn(purchases))
             logger.info("Purchase updated. " + MobilePaymentTask::detailsOf(purchase));
@@ -123,9 +123,9 @@ void MobilePaymentsService::getProducts()
     TimeoutHelper::clearTimeoutById(std::exchange(_queryTimeoutId, 0));
     if (notifyAspect<"MobilePaymentsService.getProducts">(this))
         return;
-    store().productsLoaded->add({this, &MobilePaymentsService::onProductsLoadCompleted});
-    store().productsFailed->add({this, &MobilePaymentsService::onProductsFailed});
-    store().productInvalid->add({this, &MobilePaymentsService::onProductInvalid});
+    store().productsLoaded->add(this, &MobilePaymentsService::onProductsLoadCompleted);
+    store().productsFailed->add(this, &MobilePaymentsService::onProductsFailed);
+    store().productInvalid->add(this, &MobilePaymentsService::onProductInvalid);
     auto batch = productIdsToRetrieveFromStore->slice(0, GET_PRODUCTS_MAX_BULK_SIZE);
     logger.info("Asking the store for " + batch->toString());
     store().queryProducts(batch);
@@ -170,8 +170,8 @@ void MobilePaymentsService::collectPendingPurchases()
     if (Platform::current->isIOS()) {
         takePendingPurchases(store().pendingPurchases());
     } else if (store().canGetPurchases()) {
-        store().purchasesLoaded->add({this, &MobilePaymentsService::getPurchasesCompleteHandler});
-        store().purchasesFailed->add({this, &MobilePaymentsService::getPurchasesFailedHandler});
+        store().purchasesLoaded->add(this, &MobilePaymentsService::getPurchasesCompleteHandler);
+        store().purchasesFailed->add(this, &MobilePaymentsService::getPurchasesFailedHandler);
         store().getPurchases();
     } else {
         logger.info("Getting purchases is not supported");
@@ -181,8 +181,8 @@ void MobilePaymentsService::collectPendingPurchases()
 
 void MobilePaymentsService::stopListeningToPurchases()
 {
-    store().purchasesLoaded->remove({this, &MobilePaymentsService::getPurchasesCompleteHandler});
-    store().purchasesFailed->remove({this, &MobilePaymentsService::getPurchasesFailedHandler});
+    store().purchasesLoaded->remove(this, &MobilePaymentsService::getPurchasesCompleteHandler);
+    store().purchasesFailed->remove(this, &MobilePaymentsService::getPurchasesFailedHandler);
 }
 
 void MobilePaymentsService::getPurchasesCompleteHandler(PhoneStore::Purchases purchases)

@@ -64,7 +64,7 @@ Ref<PurchaseDeveloperPayload> PurchaseDeveloperPayload::fromDeveloperPayload(Tex
 StorePaymentTask::StorePaymentTask(Text store, int id) : _store(store), _id(id), _startTime(CoreUtils::getTimer2())
 {
     log("Created");
-    ApplicationRestartSignal::signal()->add({this, &StorePaymentTask::onRestart});
+    ApplicationRestartSignal::signal()->add(this, &StorePaymentTask::onRestart);
 }
 
 void StorePaymentTask::begin(Ref<PaymentAttempt> paymentAttempt, const std::function<void()>& askStore)
@@ -210,7 +210,7 @@ void StorePaymentTask::endFlow()
     if (std::exchange(_hasEnded, true))
         return;
     log("Complete Payment flow");
-    ApplicationRestartSignal::signal()->remove({this, &StorePaymentTask::onRestart});
+    ApplicationRestartSignal::signal()->remove(this, &StorePaymentTask::onRestart);
     _recovery = _dueRecovery = nullptr;
     tellServiceOfEnd();
 }

@@ -38,8 +38,8 @@ void WindowsPaymentTask::askStore()
     // An earlier purchase that still waits for the server keeps its offer.
     if (WindowsPaymentsService::kept(WindowsPaymentsService::kPurchaseId, _productId).isNull())
         WindowsPaymentsService::keep(WindowsPaymentsService::kPayload, _productId, _payload);
-    store().bought->add({this, &WindowsPaymentTask::onMakePurchaseCompleted});
-    store().buyFailed->add({this, &WindowsPaymentTask::onMakePurchaseError});
+    store().bought->add(this, &WindowsPaymentTask::onMakePurchaseCompleted);
+    store().buyFailed->add(this, &WindowsPaymentTask::onMakePurchaseError);
     bool isTaken = store().buy(_productId);
     log("makePurchase. productId=" + _productId + ", response=" + Text::of(isTaken));
     notifyAspect<"WindowsPaymentTask.startPurchase.after">(this, attempt, request, isTaken);
@@ -100,8 +100,8 @@ void WindowsPaymentTask::processLeftPurchase(Ref<WindowsStorePurchase> left)
 
 void WindowsPaymentTask::destroy()
 {
-    store().bought->remove({this, &WindowsPaymentTask::onMakePurchaseCompleted});
-    store().buyFailed->remove({this, &WindowsPaymentTask::onMakePurchaseError});
+    store().bought->remove(this, &WindowsPaymentTask::onMakePurchaseCompleted);
+    store().buyFailed->remove(this, &WindowsPaymentTask::onMakePurchaseError);
 }
 
 void WindowsPaymentTask::tellServiceOfEnd() { WindowsPaymentsService::instance->paymentFlowEnded(this); }

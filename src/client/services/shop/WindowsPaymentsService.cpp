@@ -51,14 +51,14 @@ void WindowsPaymentsService::setup()
         return;
     }
     logger.info("The store's version: " + store().version());
-    store().productsLoaded->add({this, &WindowsPaymentsService::onGetProductsCompleted});
-    store().productsFailed->add({this, &WindowsPaymentsService::onGetProductsError});
-    store().purchasesLoaded->add({this, &WindowsPaymentsService::onGetPurchasesCompleted});
-    store().purchasesFailed->add({this, &WindowsPaymentsService::onGetPurchasesError});
-    store().consumed->add({this, &WindowsPaymentsService::onConsumed});
-    store().consumeFailed->add({this, &WindowsPaymentsService::onConsumeFailed});
-    store().logged->add({this, &WindowsPaymentsService::onLog});
-    store().debugLogged->add({this, &WindowsPaymentsService::onDebugLog});
+    store().productsLoaded->add(this, &WindowsPaymentsService::onGetProductsCompleted);
+    store().productsFailed->add(this, &WindowsPaymentsService::onGetProductsError);
+    store().purchasesLoaded->add(this, &WindowsPaymentsService::onGetPurchasesCompleted);
+    store().purchasesFailed->add(this, &WindowsPaymentsService::onGetPurchasesError);
+    store().consumed->add(this, &WindowsPaymentsService::onConsumed);
+    store().consumeFailed->add(this, &WindowsPaymentsService::onConsumeFailed);
+    store().logged->add(this, &WindowsPaymentsService::onLog);
+    store().debugLogged->add(this, &WindowsPaymentsService::onDebugLog);
     logger.info("Calling SETUP");
     bool isSetUp = store().setUp();
     logger.info("Called SETUP. setupSuccess = " + Text::of(isSetUp));
@@ -79,8 +79,8 @@ void WindowsPaymentsService::onGetProductsCompleted(WindowsStore::Products produ
 {
     if (notifyAspect<"WindowsPaymentsService.onGetProductsCompleted">(this, products))
         return;
-    store().productsLoaded->remove({this, &WindowsPaymentsService::onGetProductsCompleted});
-    store().productsFailed->remove({this, &WindowsPaymentsService::onGetProductsError});
+    store().productsLoaded->remove(this, &WindowsPaymentsService::onGetProductsCompleted);
+    store().productsFailed->remove(this, &WindowsPaymentsService::onGetProductsError);
     for (auto& product : presentIn(products))
         logger.info("Received product with id:" + product->id + ", title:" + product->title + ", price:"
             + product->priceText + ", description: " + product->description + ", toString=" + product->toString());

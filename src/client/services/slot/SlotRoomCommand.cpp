@@ -67,7 +67,7 @@ void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> me
         OrvixRPC::Callback(this, &SlotRoomCommand::onSpinAnswer));
     call->setAttemptTimeouts({times->spinRequestsAttemptTimeouts()});
     call->setReconnectingMessageTimeout(times->spinReconnectingMessageTimeout());
-    call->reconnectingMessage()->addOnce({this, &SlotRoomCommand::showReconnecting});
+    call->reconnectingMessage()->addOnce(this, &SlotRoomCommand::showReconnecting);
     try {
         call->onError({this, &SlotRoomCommand::onSpinError})->withRetries(RetryType::Prompt)->call();
     } catch (const std::exception& exception) {

@@ -80,21 +80,21 @@ void MobileSupersonicService::listen()
 {
     using Self = MobileSupersonicService;
     auto& network = AdvertNetwork::the();
-    network.videoOpened->add({this, &Self::onVideoOpened});
-    network.videoClosed->add({this, &Self::onMobileVideoClosed});
-    network.videoAvailabilityChanged->add({this, &Self::onVideoAvailabilityChanged});
-    network.videoRewarded->add({this, &Self::onVideoAdRewarded});
-    network.videoFailed->add({this, &Self::onVideoFailed});
-    network.interstitialLoadFailed->add({this, &Self::onInterstitialLoadFailed});
-    network.interstitialOpened->add({this, &Self::onInterstitialOpen});
-    network.interstitialClosed->add({this, &Self::onInterstitialClose});
-    network.interstitialFailed->add({this, &Self::onInterstitialShowFailed});
+    network.videoOpened->add(this, &Self::onVideoOpened);
+    network.videoClosed->add(this, &Self::onMobileVideoClosed);
+    network.videoAvailabilityChanged->add(this, &Self::onVideoAvailabilityChanged);
+    network.videoRewarded->add(this, &Self::onVideoAdRewarded);
+    network.videoFailed->add(this, &Self::onVideoFailed);
+    network.interstitialLoadFailed->add(this, &Self::onInterstitialLoadFailed);
+    network.interstitialOpened->add(this, &Self::onInterstitialOpen);
+    network.interstitialClosed->add(this, &Self::onInterstitialClose);
+    network.interstitialFailed->add(this, &Self::onInterstitialShowFailed);
 
     auto onlyLog = [this](const Ref<Signal<Text>>& event, Text handler, Text line) {
-        event->add({this, [this, handler, line](Text data) {
-                        if (!notifyAspect(hookFor<"MobileSupersonicService.">(handler), this, data))
-                            logger.info(line);
-                    }});
+        event->add(this, [this, handler, line](Text data) {
+            if (!notifyAspect(hookFor<"MobileSupersonicService.">(handler), this, data))
+                logger.info(line);
+        });
     };
     onlyLog(network.videoStarted, "onVideoStarted", "RV Ad Started");
     onlyLog(network.videoEnded, "onVideoEnded", "RV Ad Ended");

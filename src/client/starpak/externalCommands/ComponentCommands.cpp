@@ -85,7 +85,7 @@ void SwipableListCommand::invokeImpl(Ref<RaraClip> clip)
         auto button = clip->fishSmartButton(name);
         if (!button)
             continue;
-        button->clicked()->add({list, [list, direction = direction] { swipeBy(*list, direction); }});
+        button->clicked()->add(list, [list, direction = direction] { swipeBy(*list, direction); });
         keepAbove(button->raraClip());
     }
     if (auto dots = clip->fishRaraClip("nivoSlider")) {

@@ -17,7 +17,7 @@ public:
         if (auto clip = _clip.get())
             play(*clip, "$_sourceClip", source, "#OnSignal_");
         else
-            RaraClipSharedSignal::getSignal(_name)->remove({this, &LabelListener::onSignal});
+            RaraClipSharedSignal::getSignal(_name)->remove(this, &LabelListener::onSignal);
     }
     void onAspect(Value joinPoint)
     {
@@ -35,7 +35,7 @@ public:
     void listenTo(Ref<ITextField> field)
     {
         _field = field;
-        field->changed()->add({this, &LabelListener::onTextChanged});
+        field->changed()->add(this, &LabelListener::onTextChanged);
     }
 
     void visitReferences(ReferenceVisitor&) override {}

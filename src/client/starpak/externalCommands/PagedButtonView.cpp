@@ -50,7 +50,7 @@ void PagedButtonView::init(Ref<RaraClip> view)
     for (auto& [button, direction] : {std::pair(previous, -1), std::pair(next, 1)}) {
         button->raraClip()->putClientProperty("_direction", direction);
         button->raraClip()->putClientProperty("_view", view);
-        button->clickedWithButton()->add({this, &PagedButtonView::onClicked});
+        button->clickedWithButton()->add(this, &PagedButtonView::onClicked);
     }
     view->putClientProperty("_currentPage", 0);
     view->putClientProperty("_prevButton", previous);

@@ -115,7 +115,7 @@ void AnimatedBitmapPlayTask::executeImpl(Ref<ExecutionContext>)
         finish();
         return;
     }
-    _bitmap->animationComplete()->addOnce({this, &AnimatedBitmapPlayTask::finish});
+    _bitmap->animationComplete()->addOnce(this, &AnimatedBitmapPlayTask::finish);
     _bitmap->play();
 }
 
@@ -128,5 +128,5 @@ void AnimatedBitmapPlayTask::finish()
 void AnimatedBitmapPlayTask::cancel()
 {
     if (_bitmap)
-        _bitmap->animationComplete()->remove({this, &AnimatedBitmapPlayTask::finish});
+        _bitmap->animationComplete()->remove(this, &AnimatedBitmapPlayTask::finish);
 }

@@ -120,7 +120,7 @@ void InputTextField::onAddedToStage(Ref<Event> event)
     StageUtils::nativeStageHolder()->stage()->addChild(field);
     syncNativeTextField();
     if (auto resized = StageHelper::postResize())
-        resized->add({this, &InputTextField::syncNativeTextField});
+        resized->add(this, &InputTextField::syncNativeTextField);
     addEventListener("enterFrame", {this, &InputTextField::hideWhenCovered});
 }
 
@@ -149,7 +149,7 @@ void InputTextField::removeFromStage()
     _nativeTextField->removeEventListener("focusIn", {this, &InputTextField::hackKeyboardForGalaxy});
     _nativeTextField->removeFromParent();
     if (auto resized = StageHelper::postResize())
-        resized->remove({this, &InputTextField::syncNativeTextField});
+        resized->remove(this, &InputTextField::syncNativeTextField);
     removeEventListener("enterFrame", {this, &InputTextField::hideWhenCovered});
 }
 

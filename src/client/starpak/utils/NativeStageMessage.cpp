@@ -49,7 +49,7 @@ void NativeStageMessage::executeImpl(Ref<ExecutionContext>)
     _banner->addEventListener("click", {this, &NativeStageMessage::removeMessage});
     TimeoutHelper::invokeLater({this, &NativeStageMessage::removeMessage}, _durationMS);
     // That ends the timer, but the queue goes on.
-    ApplicationRestartSignal::signal()->add({this, &NativeStageMessage::removeMessage});
+    ApplicationRestartSignal::signal()->add(this, &NativeStageMessage::removeMessage);
 }
 
 Ref<Container> NativeStageMessage::createBanner() const
@@ -72,7 +72,7 @@ void NativeStageMessage::removeMessage()
 {
     if (!_banner)
         return;
-    ApplicationRestartSignal::signal()->remove({this, &NativeStageMessage::removeMessage});
+    ApplicationRestartSignal::signal()->remove(this, &NativeStageMessage::removeMessage);
     _mouseBlocker->removeFromParent();
     _mouseBlocker = nullptr;
     _banner->removeFromParent();

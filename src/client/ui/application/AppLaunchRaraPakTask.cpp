@@ -160,8 +160,8 @@ void AppLaunchRaraPakTask::start()
     logger.info("Loading the application's packages:\n" + list->text());
 
     _loading->forwardProgressTo(this);
-    _loading->getCompleteSignal()->addOnce({this, &AppLaunchRaraPakTask::onRaraPakLoadComplete});
-    _loading->getErrorSignal()->addOnce({this, &AppLaunchRaraPakTask::onLoadError});
+    _loading->getCompleteSignal()->addOnce(this, &AppLaunchRaraPakTask::onRaraPakLoadComplete);
+    _loading->getErrorSignal()->addOnce(this, &AppLaunchRaraPakTask::onLoadError);
     if (notifyAspect<"AppLaunchRaraPakTask.start">(this, _loading))
         return;
     GameSignals::instance->loadPhase->dispatch(Text("Application Assets (") + _levels->size() + ")");

@@ -34,8 +34,8 @@ void AppLaunchScriptTask::executeImpl(Ref<ExecutionContext>)
     logger.info("Loading the application's scripts:\n" + _list->text());
     GameSignals::instance->loadPhase->dispatch(Text("Application Scripts (") + _loading->numTasks() + ")");
     _loading->forwardProgressTo(this);
-    _loading->getCompleteSignal()->addOnce({this, &AppLaunchScriptTask::onRaraPakLoadComplete});
-    _loading->getErrorSignal()->addOnce({this, &AppLaunchScriptTask::onLoadError});
+    _loading->getCompleteSignal()->addOnce(this, &AppLaunchScriptTask::onRaraPakLoadComplete);
+    _loading->getErrorSignal()->addOnce(this, &AppLaunchScriptTask::onLoadError);
     _loading->execute();
 }
 

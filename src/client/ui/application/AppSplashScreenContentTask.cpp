@@ -15,7 +15,7 @@ bool AppSplashScreenContentTask::wantsToStart(Ref<ExecutionContext>)
 void AppSplashScreenContentTask::executeImpl(Ref<ExecutionContext>)
 {
     auto loading = make<RaraPakAvailabilityTask>(_content->url, AvailabilityLevel::GPU);
-    loading->getCompleteSignal()->addOnce({this, &AppSplashScreenContentTask::onBannerLoaded});
+    loading->getCompleteSignal()->addOnce(this, &AppSplashScreenContentTask::onBannerLoaded);
     loading->execute();
     dispatchComplete();
 }

@@ -51,10 +51,10 @@ ApplicationSplashScreen::ApplicationSplashScreen(Ref<RaraClip> clip)
       startProgress(BootSpriteHelper::getBootFinalPercentage())
 {
     StageHelper::onAddedToStage(_clip, {this, &ApplicationSplashScreen::layout});
-    StageHelper::resize()->add({this, &ApplicationSplashScreen::layout});
+    StageHelper::resize()->add(this, &ApplicationSplashScreen::layout);
     if (auto debugButton = ContainerUtils::fish(_clip, "debugButton")) {
         _debugButton = make<TouchHelper>(debugButton);
-        _debugButton->clicked()->add({this, &ApplicationSplashScreen::onDebugButtonTouched});
+        _debugButton->clicked()->add(this, &ApplicationSplashScreen::onDebugButtonTouched);
     }
     if (_loadPhasePanel)
         _loadPhasePanel->setVisible(false);
@@ -65,7 +65,7 @@ ApplicationSplashScreen::ApplicationSplashScreen(Ref<RaraClip> clip)
     initSupportButton();
     initMessagePanel();
     startProgressFromStart();
-    GameSignals::instance->applicationStartupProgress->add({this, &ApplicationSplashScreen::onStartupProgress});
+    GameSignals::instance->applicationStartupProgress->add(this, &ApplicationSplashScreen::onStartupProgress);
 }
 
 void ApplicationSplashScreen::initSupportButton()
@@ -73,7 +73,7 @@ void ApplicationSplashScreen::initSupportButton()
     _supportButton = _clip->fishSmartButton("supportButton");
     if (!_supportButton)
         return;
-    _supportButton->clicked()->add({this, [] { MailService::instance->sendSupportMail("Splash Screen"); }});
+    _supportButton->clicked()->add(this, [] { MailService::instance->sendSupportMail("Splash Screen"); });
     _supportButton->setVisible(false);
     double delay = _clip->getClientProperty("show_support_button_time", kUntilSupportButton).toNumber();
     TimeoutHelper::invokeLater({this, &ApplicationSplashScreen::showSupportButton}, delay);
@@ -115,13 +115,13 @@ void ApplicationSplashScreen::startProgressFromStart()
     nextProgress = 0;
     DestroyUtils::destroy(_progressTickup);
     _progressTickup = make<NumberTickupHelper>(startProgress);
-    _progressTickup->getUpdateSignal()->add({this, &ApplicationSplashScreen::onTickupUpdated});
-    _progressTickup->getCompleteSignal()->add({this, &ApplicationSplashScreen::onTickupCompleted});
+    _progressTickup->getUpdateSignal()->add(this, &ApplicationSplashScreen::onTickupUpdated);
+    _progressTickup->getCompleteSignal()->add(this, &ApplicationSplashScreen::onTickupCompleted);
     moveTo(kCreepsTo, kCreepingTime);
 
     if (_reconnectingMC) {
         _reconnectingMC->gotoAndStopIfExists("#Init");
-        GameSignals::instance->reconnectingMessage->addOnce({this, &ApplicationSplashScreen::onReconnecting});
+        GameSignals::instance->reconnectingMessage->addOnce(this, &ApplicationSplashScreen::onReconnecting);
     }
 }
 
@@ -197,7 +197,7 @@ void ApplicationSplashScreen::showApplicationDeploymentChooser(Function<void()> 
     if (_loadPhasePanel) {
         _loadPhasePanel->setVisible(true);
         _loadPhasePanel->gotoAndPlayIfExists("#Show");
-        GameSignals::instance->loadPhase->add({this, &ApplicationSplashScreen::showLoadPhase});
+        GameSignals::instance->loadPhase->add(this, &ApplicationSplashScreen::showLoadPhase);
     }
     auto view = ContainerUtils::fishClip(_clip, "deploymentsChooser");
     if (!view) {
@@ -266,10 +266,10 @@ void ApplicationSplashScreen::dispose()
         instance = nullptr;
     if (!_clip)
         return;
-    StageHelper::resize()->remove({this, &ApplicationSplashScreen::layout});
-    GameSignals::instance->applicationStartupProgress->remove({this, &ApplicationSplashScreen::onStartupProgress});
-    GameSignals::instance->reconnectingMessage->remove({this, &ApplicationSplashScreen::onReconnecting});
-    GameSignals::instance->loadPhase->remove({this, &ApplicationSplashScreen::showLoadPhase});
+    StageHelper::resize()->remove(this, &ApplicationSplashScreen::layout);
+    GameSignals::instance->applicationStartupProgress->remove(this, &ApplicationSplashScreen::onStartupProgress);
+    GameSignals::instance->reconnectingMessage->remove(this, &ApplicationSplashScreen::onReconnecting);
+    GameSignals::instance->loadPhase->remove(this, &ApplicationSplashScreen::showLoadPhase);
     _progressTickup = DestroyUtils::destroy(_progressTickup);
     _supportButton = DestroyUtils::destroy(_supportButton);
     _debugButton = DestroyUtils::destroy(_debugButton);

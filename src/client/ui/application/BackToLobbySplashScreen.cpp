@@ -10,7 +10,7 @@ BackToLobbySplashScreen::BackToLobbySplashScreen()
     : _mainRaraClip(GuiUtils::createClip("com.orvanta.lobby.BackToLobbySplashScreen"))
 {
     current = this;
-    StageHelper::resize()->add({this, &BackToLobbySplashScreen::layout});
+    StageHelper::resize()->add(this, &BackToLobbySplashScreen::layout);
     layout();
 }
 
@@ -26,7 +26,7 @@ void BackToLobbySplashScreen::layout()
 
 void BackToLobbySplashScreen::destroy()
 {
-    StageHelper::resize()->remove({this, &BackToLobbySplashScreen::layout});
+    StageHelper::resize()->remove(this, &BackToLobbySplashScreen::layout);
     GuiUtils::removeFromParent(_mainRaraClip);
     _mainRaraClip = nullptr;
     if (current == this)

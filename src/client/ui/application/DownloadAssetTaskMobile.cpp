@@ -96,7 +96,7 @@ void DownloadAssetTaskMobile::startDownload()
     _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
     _bytesAtLastProgress = 0;
     watchLater();
-    ApplicationRestartSignal::signal()->addOnce({this, &DownloadAssetTaskMobile::onRestart});
+    ApplicationRestartSignal::signal()->addOnce(this, &DownloadAssetTaskMobile::onRestart);
     requestUrl();
 }
 
@@ -112,10 +112,10 @@ void DownloadAssetTaskMobile::requestUrl()
         return;
     }
     loader = Http::the().get(_url);
-    loader->progressed->add({this, &DownloadAssetTaskMobile::onProgress});
-    loader->completed->add({this, &DownloadAssetTaskMobile::onLoaded});
-    loader->statusReceived->add({this, [this](int status) { _isRefused = status >= 400 && status < 500; }});
-    loader->failed->add({this, [this](Text reason) { onErrorWithReason(reason, !_isRefused); }});
+    loader->progressed->add(this, &DownloadAssetTaskMobile::onProgress);
+    loader->completed->add(this, &DownloadAssetTaskMobile::onLoaded);
+    loader->statusReceived->add(this, [this](int status) { _isRefused = status >= 400 && status < 500; });
+    loader->failed->add(this, [this](Text reason) { onErrorWithReason(reason, !_isRefused); });
     notifyAspect<"DownloadAssetTask.starting">(this);
 }
 
@@ -236,9 +236,9 @@ void DownloadAssetTaskMobile::write()
     if (target->isDirectory())
         turn([&] { target->remove(); });
     _fileBytesWriteTask = make<FileBytesWriteTask>(target, _byteArray, offset, true, false);
-    _fileBytesWriteTask->getCompleteSignal()->addOnce({this, [this, target] { onWritten(target); }});
+    _fileBytesWriteTask->getCompleteSignal()->addOnce(this, [this, target] { onWritten(target); });
     _fileBytesWriteTask->getErrorSignal()->addOnce(
-        {this, [this](Text text) { onErrorWithReason(ErrorPopup::STORAGE_FAILURE + text); }});
+        this, [this](Text text) { onErrorWithReason(ErrorPopup::STORAGE_FAILURE + text); });
     _fileBytesWriteTask->execute();
 }
 
@@ -255,9 +255,9 @@ void DownloadAssetTaskMobile::onWritten(Ref<File> written)
     else
         _raraPakUnCompressTask = make<RaraPakUnCompressTask_Zip>(written, _pakCompressionType);
     _raraPakUnCompressTask->getCompleteSignal()->addOnce(
-        {this, [this, written, startTime] { onUnpacked(written, startTime); }});
+        this, [this, written, startTime] { onUnpacked(written, startTime); });
     _raraPakUnCompressTask->getErrorSignal()->addOnce(
-        {this, [this](Text text) { onErrorWithReason("File uncompress error: " + text); }});
+        this, [this](Text text) { onErrorWithReason("File uncompress error: " + text); });
     _raraPakUnCompressTask->execute();
 }
 
@@ -374,7 +374,7 @@ void DownloadAssetTaskMobile::disposeLoader(bool withBytes)
 {
     if (notifyAspect<"DownloadAssetTask.disposeLoader">(this))
         return;
-    ApplicationRestartSignal::signal()->remove({this, &DownloadAssetTaskMobile::onRestart});
+    ApplicationRestartSignal::signal()->remove(this, &DownloadAssetTaskMobile::onRestart);
     TimeoutHelper::clearTimeoutById(std::exchange(_progressInfo, 0));
     if (loader)
         std::exchange(loader, nullptr)->close();

@@ -44,9 +44,9 @@ void DownloadCachedAssetTask::executeImpl(Ref<ExecutionContext>)
     _downloadTask->setRetryId(retryId());
     _downloadTask->setDisposeByteArrayOnSuccess(_disposeByteArrayOnSuccess);
     _downloadTask->forwardProgressTo(this);
-    _downloadTask->getDownloadCompleteSignal()->addOnce({this, &DownloadCachedAssetTask::registerFile});
-    _downloadTask->getCompleteSignal()->addOnce({this, &DownloadCachedAssetTask::onDownloadComplete});
-    _downloadTask->getErrorSignal()->addOnce({this, &DownloadCachedAssetTask::onDownloadError});
+    _downloadTask->getDownloadCompleteSignal()->addOnce(this, &DownloadCachedAssetTask::registerFile);
+    _downloadTask->getCompleteSignal()->addOnce(this, &DownloadCachedAssetTask::onDownloadComplete);
+    _downloadTask->getErrorSignal()->addOnce(this, &DownloadCachedAssetTask::onDownloadError);
     _downloadTask->execute();
 }
 

@@ -61,7 +61,7 @@ void ErrorPopup::showUnlessOpen(Ref<ErrorPopup> popup)
         return;
     _current = popup;
     ApplicationRestartHelper::onNextRestart([] { _current = nullptr; });
-    popup->getCompleteSignal()->addOnce({popup, &ErrorPopup::onCompleted});
+    popup->getCompleteSignal()->addOnce(popup, &ErrorPopup::onCompleted);
     try {
         popup->show();
     } catch (const std::exception& error) {
@@ -100,7 +100,7 @@ void ErrorPopup::init()
     auto wire = [this](Text name, bool visible, void (ErrorPopup::*onClicked)()) {
         if (auto button = popup->fishSmartButton(name)) {
             button->setVisible(visible);
-            button->clicked()->add({this, onClicked});
+            button->clicked()->add(this, onClicked);
         }
     };
     wire("closeButton", true, &ErrorPopup::onCloseClicked);

@@ -43,8 +43,8 @@ void FileBytesWriteTask::write()
         return;
     }
     _timeTakenToWriteToStream = CoreUtils::getTimer2() - _startTime;
-    work->completed->add({this, &FileBytesWriteTask::onWritten});
-    work->failed->add({this, &FileBytesWriteTask::fail});
+    work->completed->add(this, &FileBytesWriteTask::onWritten);
+    work->failed->add(this, &FileBytesWriteTask::fail);
 }
 
 void FileBytesWriteTask::onWritten()

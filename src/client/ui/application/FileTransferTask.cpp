@@ -14,8 +14,8 @@ FileTransferTask::FileTransferTask(Ref<File> sourceFile, Ref<File> targetFile, T
 void FileTransferTask::executeImpl(Ref<ExecutionContext>)
 {
     auto work = start();
-    work->completed->add({this, &FileTransferTask::onDone});
-    work->failed->add({this, &FileTransferTask::onFailed});
+    work->completed->add(this, &FileTransferTask::onDone);
+    work->failed->add(this, &FileTransferTask::onFailed);
 }
 
 void FileTransferTask::onDone()

@@ -37,7 +37,7 @@ void FirstVersionLaunchTask::executeImpl(Ref<ExecutionContext>)
     _steps->appendFrameDelay(1);
     _steps->appendMethod({this, &FirstVersionLaunchTask::addBundledAssetsToCache});
     _steps->forwardProgressTo(this);
-    _steps->getCompleteSignal()->addOnce({this, &FirstVersionLaunchTask::onCompleted});
+    _steps->getCompleteSignal()->addOnce(this, &FirstVersionLaunchTask::onCompleted);
     _steps->execute();
 }
 

@@ -35,8 +35,8 @@ void LoadAppLoginStaticDataTask::executeImpl(Ref<ExecutionContext>)
     auto race = make<TaskRace>("Login Static Data");
     race->appendTask(_assetsVersionLoader);
     race->appendTask(_lobbyRoomsDataLoader);
-    race->getErrorSignal()->addOnce({this, &LoadAppLoginStaticDataTask::dispatchError});
-    race->getCompleteSignal()->addOnce({this, &LoadAppLoginStaticDataTask::onLoaded});
+    race->getErrorSignal()->addOnce(this, &LoadAppLoginStaticDataTask::dispatchError);
+    race->getCompleteSignal()->addOnce(this, &LoadAppLoginStaticDataTask::onLoaded);
     race->execute();
 }
 

@@ -11,9 +11,9 @@ void LobbyIdleAnimationManager::init()
     instance = this;
     auto signals = GameSignals::instance;
     for (auto& signal : {signals->stopLobbyIdleAnimation, signals->lobbyBecameHidden})
-        signal->add({this, &LobbyIdleAnimationManager::stopIdleAnimations});
+        signal->add(this, &LobbyIdleAnimationManager::stopIdleAnimations);
     for (auto& signal : {signals->resumeLobbyIdleAnimation, signals->lobbyBecameVisible})
-        signal->add({this, &LobbyIdleAnimationManager::resumeIdleAnimations});
+        signal->add(this, &LobbyIdleAnimationManager::resumeIdleAnimations);
 }
 
 void LobbyIdleAnimationManager::destroy()

@@ -78,9 +78,9 @@ void MobileApplicationLoginRequestTask::dispatchLoginRequest()
     call->addCallback({this, &MobileApplicationLoginRequestTask::onAnswer});
     call->setAttemptTimeouts({15000, 20000});
     call->setReconnectingMessageTimeout(15000);
-    call->reconnectingMessage()->addOnce({GameSignals::instance->reconnectingMessage, &Signal<>::dispatch});
+    call->reconnectingMessage()->addOnce(GameSignals::instance->reconnectingMessage, &Signal<>::dispatch);
     call->onError({this, &MobileApplicationLoginRequestTask::onLoginRequestRPCFailed});
-    call->onProgress()->add({this, &MobileApplicationLoginRequestTask::onLoginProgress});
+    call->onProgress()->add(this, &MobileApplicationLoginRequestTask::onLoginProgress);
     call->call();
     promotionPm->mobileAppLoginRequested = true;
 }
@@ -120,9 +120,9 @@ void MobileApplicationLoginRequestTask::loadStaticDataOnApplicationLoginResponse
 
     auto staticData = make<LoadAppLoginStaticDataTask>(applicationLoginResponse,
         make<UrlBytesLoadTask_MobileCache>("Lobby_Rooms"), make<UrlBytesLoadTask_MobileCache>("Asset_Versions"));
-    staticData->getErrorSignal()->addOnce({this, &MobileApplicationLoginRequestTask::dispatchError});
+    staticData->getErrorSignal()->addOnce(this, &MobileApplicationLoginRequestTask::dispatchError);
     staticData->getCompleteSignal()->addOnce(
-        {this, [this, applicationLoginResponse] { deliver(applicationLoginResponse); }});
+        this, [this, applicationLoginResponse] { deliver(applicationLoginResponse); });
     staticData->execute();
 }
 

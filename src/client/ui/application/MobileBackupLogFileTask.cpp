@@ -21,11 +21,11 @@ void MobileBackupLogFileTask::doBackup()
     }
     logger.info("Found Log File from =" + file->nativePath() + ", to=" + previous->nativePath());
     auto work = file->moveLater(previous, true);
-    work->completed->addOnce({this, &MobileBackupLogFileTask::onMoved});
-    work->failed->addOnce({this, [this, file, previous](Text failureText) {
-                               logger.error("Move Log File completed with error: " + failureText);
-                               copy(file, previous);
-                           }});
+    work->completed->addOnce(this, &MobileBackupLogFileTask::onMoved);
+    work->failed->addOnce(this, [this, file, previous](Text failureText) {
+        logger.error("Move Log File completed with error: " + failureText);
+        copy(file, previous);
+    });
 }
 
 void MobileBackupLogFileTask::onMoved()
@@ -38,6 +38,6 @@ void MobileBackupLogFileTask::onMoved()
 void MobileBackupLogFileTask::copy(Ref<File> file, Ref<File> previous)
 {
     auto work = file->copyLater(previous, true);
-    work->completed->addOnce({this, [this] { dispatchComplete(); }});
-    work->failed->addOnce({this, [this] { dispatchComplete(); }});
+    work->completed->addOnce(this, [this] { dispatchComplete(); });
+    work->failed->addOnce(this, [this] { dispatchComplete(); });
 }

@@ -16,8 +16,8 @@ void OptionalFileTask::download(Text message, Text urlTemplate)
     logger.info(message + url);
     _loader = _loadBytesTaskFactory();
     _loader->setUrl(url);
-    _loader->getCompleteSignal()->addOnce({this, &OptionalFileTask::onDownloaded});
-    _loader->getErrorSignal()->addOnce({this, &OptionalFileTask::onFailed});
+    _loader->getCompleteSignal()->addOnce(this, &OptionalFileTask::onDownloaded);
+    _loader->getErrorSignal()->addOnce(this, &OptionalFileTask::onFailed);
     _loader->execute();
 }
 

@@ -19,7 +19,7 @@ void PlayingOnDifferentDevicePopup::showSharedInstance()
     _sharedInstance = popup;
     ApplicationRestartHelper::onNextRestart([] { _sharedInstance = nullptr; });
     // Also when its art can't be loaded: there is nothing left to play here.
-    popup->getCompleteSignal()->addOnce({popup, &PlayingOnDifferentDevicePopup::onCompleted});
+    popup->getCompleteSignal()->addOnce(popup, &PlayingOnDifferentDevicePopup::onCompleted);
     popup->show();
 }
 

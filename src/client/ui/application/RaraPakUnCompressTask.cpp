@@ -23,12 +23,12 @@ void RaraPakUnCompressTask_Zip::executeImpl(Ref<ExecutionContext>)
     _startTime = CoreUtils::getTimer2();
     logger.debug("Reading compressed bytes from " + _file->nativePath());
     _reading = _file->readLater();
-    _reading->completed->add({this, &RaraPakUnCompressTask_Zip::onRead});
+    _reading->completed->add(this, &RaraPakUnCompressTask_Zip::onRead);
     auto onFailed = [this](Text text) {
         _reading = nullptr;
         fail("Could not compressed bytes from read file " + _file->nativePath() + " error:\n " + text);
     };
-    _reading->failed->add({this, onFailed});
+    _reading->failed->add(this, onFailed);
 }
 
 void RaraPakUnCompressTask_Zip::onRead()
@@ -53,8 +53,8 @@ void RaraPakUnCompressTask_Zip::onRead()
     auto onFailed = [this](Text text) {
         fail("Could not write uncompressed bytes to " + _file->nativePath() + " error " + text);
     };
-    writeTask->getCompleteSignal()->addOnce({this, onWritten});
-    writeTask->getErrorSignal()->addOnce({this, onFailed});
+    writeTask->getCompleteSignal()->addOnce(this, onWritten);
+    writeTask->getErrorSignal()->addOnce(this, onFailed);
     writeTask->execute();
 }
 

@@ -162,7 +162,7 @@ void TandivoGameControllerBase::loginStraightToRoom()
     SharedSlotRoomVars::instance()->loadInTutorialMode = TutorialHelper::instance->isLoadInTutorialMode();
     loginToRoom(toInt32(roomId));
     if (auto manager = SharedRoomManager::instance)
-        manager->roomLoadProgressUpdated()->add({this, &TandivoGameControllerBase::onRoomLoadProgressOfStart});
+        manager->roomLoadProgressUpdated()->add(this, &TandivoGameControllerBase::onRoomLoadProgressOfStart);
 }
 
 void TandivoGameControllerBase::onRoomLoadProgressOfStart(int percentage)
@@ -372,7 +372,7 @@ void TandivoGameControllerBase::enterRoom(Ref<RoomLoginResponse> response, Ref<R
     auto signals = GameSignals::instance;
     signals->loadingRoom->dispatch(response);
     signals->roomLoginResponse->dispatch(response);
-    signals->roomReadyForView->addOnce({this, &TandivoGameControllerBase::onRoomReadyForView});
+    signals->roomReadyForView->addOnce(this, &TandivoGameControllerBase::onRoomReadyForView);
     dispatchMessage(response);
     SharedRoomManager::instance->loadRoom(response);
     logger.info("onRoomLoginMessageResponse - completed");
@@ -443,7 +443,7 @@ void TandivoGameControllerBase::performExitToLobby()
         return;
     auto tasks = createExitTasks();
     _underWay = tasks;
-    tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerBase::onExitError});
+    tasks->getErrorSignal()->addOnce(this, &TandivoGameControllerBase::onExitError);
     if (!notifyAspect<"TandivoGameController.performExitToLobby">(tasks))
         tasks->execute();
 }
@@ -544,7 +544,7 @@ void TandivoGameControllerBase::destroyCurrentView()
 void TandivoGameControllerBase::destroyRoom()
 {
     _roomLoginRequest = nullptr;
-    GameSignals::instance->roomReadyForView->remove({this, &TandivoGameControllerBase::onRoomReadyForView});
+    GameSignals::instance->roomReadyForView->remove(this, &TandivoGameControllerBase::onRoomReadyForView);
     destroyRoomManager();
     logger.debug("Clearing Vars");
     SharedRoomManager::instance = nullptr;

@@ -110,10 +110,10 @@ void TandivoGameControllerMobile::init()
 {
     TandivoGameControllerBase::init();
     TandivoGameController::instance = Ref(this);
-    GameSignals::instance->iocMessage->add({this, &TandivoGameControllerMobile::sendMessage});
+    GameSignals::instance->iocMessage->add(this, &TandivoGameControllerMobile::sendMessage);
     GameSignals::instance->deletePakFromCacheRequest->add(
-        {this, &TandivoGameControllerMobile::onDeletePakFromCacheRequest});
-    CommonSignals::PakReadIOError->add({this, &TandivoGameControllerMobile::onError2030});
+        this, &TandivoGameControllerMobile::onDeletePakFromCacheRequest);
+    CommonSignals::PakReadIOError->add(this, &TandivoGameControllerMobile::onError2030);
 }
 
 void TandivoGameControllerMobile::destroyByContext()
@@ -256,10 +256,10 @@ void TandivoGameControllerMobile::showDesignersAssetServerChooser()
         configuration->setDesignersAssetsServerUrl(kDefaultDesignersAssetServer);
     auto chooser = make<AssetServerChooserPopup>();
     _designersAssetServerChooserPopup = chooser;
-    chooser->getCompleteSignal()->addOnce({this, [this] {
-                                               _designersAssetServerChooserPopup = nullptr;
-                                               checkReadinessForApplicationLoginRequest();
-                                           }});
+    chooser->getCompleteSignal()->addOnce(this, [this] {
+        _designersAssetServerChooserPopup = nullptr;
+        checkReadinessForApplicationLoginRequest();
+    });
     chooser->execute();
 }
 
@@ -414,9 +414,9 @@ void TandivoGameControllerMobile::performApplicationLoginSequence()
     _underWay = tasks;
     tasks->appendTask(mobileApplicationLoginRequestTask);
     tasks->getProgressSignal()->add(
-        {this, [](Ref<ITask> task) { showProgress(task->getProgress(), 0, PROGRESS_UNTIL_LOGIN_RESPONSE); }});
-    tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerMobile::onApplicationLoginSequenceError});
-    tasks->getCompleteSignal()->addOnce({this, &TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse});
+        this, [](Ref<ITask> task) { showProgress(task->getProgress(), 0, PROGRESS_UNTIL_LOGIN_RESPONSE); });
+    tasks->getErrorSignal()->addOnce(this, &TandivoGameControllerMobile::onApplicationLoginSequenceError);
+    tasks->getCompleteSignal()->addOnce(this, &TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse);
     tasks->execute();
 }
 
@@ -459,9 +459,9 @@ void TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse()
     double end =
         TutorialHelper::instance->isLoadAppStraightToRoom() ? PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE : 1;
     tasks->getProgressSignal()->add(
-        {this, [end](Ref<ITask> task) { showProgress(task->getProgress(), PROGRESS_UNTIL_LOGIN_RESPONSE, end); }});
-    tasks->getErrorSignal()->addOnce({this, &TandivoGameControllerMobile::onApplicationLoginSequenceError});
-    tasks->getCompleteSignal()->addOnce({this, &TandivoGameControllerMobile::onLaunchCompleted});
+        this, [end](Ref<ITask> task) { showProgress(task->getProgress(), PROGRESS_UNTIL_LOGIN_RESPONSE, end); });
+    tasks->getErrorSignal()->addOnce(this, &TandivoGameControllerMobile::onApplicationLoginSequenceError);
+    tasks->getCompleteSignal()->addOnce(this, &TandivoGameControllerMobile::onLaunchCompleted);
     if (!notifyAspect<"GameController.continueAppLoginFlowAfterLoginResponse">(this, tasks))
         tasks->execute();
 }
@@ -518,7 +518,7 @@ void TandivoGameControllerMobile::connectToFacebookQuietly()
 void TandivoGameControllerMobile::initSignals()
 {
     TandivoGameControllerBase::initSignals();
-    GameSignals::instance->roomLoginRequest->add({this, &TandivoGameControllerMobile::onRoomLoginRequest});
+    GameSignals::instance->roomLoginRequest->add(this, &TandivoGameControllerMobile::onRoomLoginRequest);
 }
 
 // ---- In the background ----

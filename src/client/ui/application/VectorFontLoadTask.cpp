@@ -38,8 +38,8 @@ void VectorFontLoadTask::executeImpl(Ref<ExecutionContext>)
 {
     for (auto* builtIn : {"Manrope Bold", "DejaVu Sans Bold"})
         GpuFonts::putFont(builtIn, nullptr, 0);
-    _loader->getCompleteSignal()->addOnce({this, &VectorFontLoadTask::onLoaded});
-    _loader->getErrorSignal()->addOnce({this, &VectorFontLoadTask::onLoadFailed});
+    _loader->getCompleteSignal()->addOnce(this, &VectorFontLoadTask::onLoaded);
+    _loader->getErrorSignal()->addOnce(this, &VectorFontLoadTask::onLoadFailed);
     _loader->execute();
 }
 

@@ -67,9 +67,9 @@ BonusShipView::BonusShipView(Ref<RaraClip> clip, Ref<BonusShip> ship, Ref<BonusF
       _upgradeButton(clip->fishSmartButton("upgradeButton"))
 {
     if (_claimButton)
-        _claimButton->clicked()->add({this, [this] { ask("claimShip", _ship->currentLevel->prize); }});
+        _claimButton->clicked()->add(this, [this] { ask("claimShip", _ship->currentLevel->prize); });
     if (_upgradeButton)
-        _upgradeButton->clicked()->add({this, [this] { ask("upgradeShip", -_ship->nextLevel->upgradePrice); }});
+        _upgradeButton->clicked()->add(this, [this] { ask("upgradeShip", -_ship->nextLevel->upgradePrice); });
     listenOnStage(clip, UserPm::instance->userBalanceUpdatedSignal, {this, &BonusShipView::updateButtons});
     update();
 }

@@ -21,7 +21,7 @@ void CashRaceSpinResultTask::executeImpl(Ref<ExecutionContext>)
             auto game = SlotRoomCashRacePm::instance->getGameDataByDefinition(view->gameDefinitionId());
             auto update = make<CashRaceSpinTask>(view, game, sourceIsSpin);
             ++_updatesLeft;
-            update->getCompleteSignal()->addOnce({this, &CashRaceSpinResultTask::onViewUpdated});
+            update->getCompleteSignal()->addOnce(this, &CashRaceSpinResultTask::onViewUpdated);
             view->updateQueue()->enqueueTask(update);
         }
     onViewUpdated();

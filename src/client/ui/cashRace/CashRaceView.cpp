@@ -158,7 +158,7 @@ void CashRaceView::initOnPakLoaded()
     // The standings fold out over the reels.
     StageHelper::stage()->addEventListener("touch", {this, &CashRaceView::onStageTouch});
     if (auto room = SlotRoomSignals::instance; room && room->spinRequest())
-        room->spinRequest()->add({this, [this] { show("panel", false); }});
+        room->spinRequest()->add(this, [this] { show("panel", false); });
     if (_holder)
         return GuiUtils::removeAllAndSet(_holder, clip);
     auto corner = _definition->roomFeatureBarLocation;
@@ -286,7 +286,7 @@ void CashRaceSpinTask::executeImpl(Ref<ExecutionContext>)
     auto steps = make<TaskSequence>();
     steps->setSkipsFailures(true);
     turn([&] { _view->appendUpdate(steps, _game, _sourceIsSpin); });
-    steps->getCompleteSignal()->addOnce({this, &CashRaceSpinTask::dispatchComplete});
+    steps->getCompleteSignal()->addOnce(this, &CashRaceSpinTask::dispatchComplete);
     steps->execute();
 }
 

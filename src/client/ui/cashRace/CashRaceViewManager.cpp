@@ -13,7 +13,7 @@
 void CashRaceViewManager::iocInit()
 {
     instance = this;
-    SlotMainStage::instance->processMainRaraClip()->addOnce({this, &CashRaceViewManager::processClip});
+    SlotMainStage::instance->processMainRaraClip()->addOnce(this, &CashRaceViewManager::processClip);
 }
 
 void CashRaceViewManager::iocDestroy()
@@ -28,9 +28,9 @@ void CashRaceViewManager::processClip(Ref<RaraClip>)
     auto model = SlotRoomCashRacePm::instance;
     if (!model->isActive())
         return;
-    model->pollDataArrived()->add({this, &CashRaceViewManager::onPollDataArrived});
-    model->winnerLikeArrived()->add({this, &CashRaceViewManager::onWinnerLikeArrived});
-    model->gameDefinitionFullyAcked()->add({this, &CashRaceViewManager::onGameDefinitionFullyAcked});
+    model->pollDataArrived()->add(this, &CashRaceViewManager::onPollDataArrived);
+    model->winnerLikeArrived()->add(this, &CashRaceViewManager::onWinnerLikeArrived);
+    model->gameDefinitionFullyAcked()->add(this, &CashRaceViewManager::onGameDefinitionFullyAcked);
     _views = make<List<Ref<CashRaceView>>>();
     // Art that doesn't fit costs that race only.
     for (auto definition : model->gameDefinitions())

@@ -18,7 +18,7 @@ void CashBackTopBarView::processTopBar(Ref<RaraClip> topBar)
         return;
     _topBar = topBar;
     destroyViews();
-    CashBackPm::instance->updated->add({this, &CashBackTopBarView::onCashBackUpdated});
+    CashBackPm::instance->updated->add(this, &CashBackTopBarView::onCashBackUpdated);
     for (auto definition : CashBackPm::instance->getActiveDefinitions())
         initView(definition, topBar);
 }

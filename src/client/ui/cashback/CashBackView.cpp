@@ -59,7 +59,7 @@ void CashBackView::init()
     if (notifyAspect<"CashBackView.init">(this))
         return;
     auto loading = make<RaraPakAvailabilityTask>(_definition->viewPakUrl, AvailabilityLevel::GPU);
-    loading->getCompleteSignal()->addOnce({this, &CashBackView::onViewLoaded});
+    loading->getCompleteSignal()->addOnce(this, &CashBackView::onViewLoaded);
     loading->execute();
 }
 
@@ -202,10 +202,10 @@ void CashBackView::showDeactivatedPanel()
         return;
     _deactivatedPanel->gotoAndStop("#Show");
     if (auto shop = _deactivatedPanel->fishSmartButton("openShopButton"))
-        shop->clicked()->add({this, &CashBackView::onOpenShopClicked});
+        shop->clicked()->add(this, &CashBackView::onOpenShopClicked);
     if (auto asset = _definition->dynamicAsset; asset && _deactivatedPanel->fishRaraClip("dynamicAssetHolder")) {
         auto loading = RaraPakAvailabilityTask::getTaskRace(asset->pakNames(), AvailabilityLevel::GPU);
-        loading->getCompleteSignal()->addOnce({lasting(this), &CashBackView::onDynamicAssetLoaded, asset->url});
+        loading->getCompleteSignal()->addOnce(lasting(this), &CashBackView::onDynamicAssetLoaded, asset->url);
         loading->execute();
     }
     _deactivatedPanel->gotoAndPlay("#Show");
@@ -268,7 +268,7 @@ void CashBackView::changeToActivatedState()
     _lastExpirationTime = getUserCashBack()->expirationTime;
     _activatedButton = takeButton("activatedButton", {this, &CashBackView::toggleActivatedPanel});
     if (ApplicationPm::isDevModeOrTestPlayer())
-        _activatedButton->longTouchHelper()->longTouched()->add({this, &CashBackView::onLongTouch});
+        _activatedButton->longTouchHelper()->longTouched()->add(this, &CashBackView::onLongTouch);
     makeResponsive(_activatedButton);
     hideDeactivatedPanel();
     countDown(_view->fishSmartTextField("activationExpirationTimerLabel"), _lastExpirationTime,

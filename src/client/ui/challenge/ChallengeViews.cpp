@@ -65,7 +65,7 @@ void NewChallengeView::init(
     if (destroysWhenRemoved)
         StageHelper::onRemovedFromStage(clip, {this, &NewChallengeView::destroy});
     if (auto button = opensPopup ? clip->fishSmartButton("openButton") : nullptr)
-        button->clicked()->add({this, &NewChallengeView::openPopup});
+        button->clicked()->add(this, &NewChallengeView::openPopup);
     ContainerUtils::setVisible(clip, "timer", challenge->endTime > -1);
     if (auto label = clip->fishSmartTextField("endTimeLabel"); label && challenge->endTime > -1)
         _countdown = CountdownTimer::install(label, challenge->endTime);
@@ -204,7 +204,7 @@ void ChallengeProgressPopup::init()
     view->init(popup, challengeData, false, celebrates);
     for (auto* name : {"closeButton", "okButton"})
         if (auto button = ContainerUtils::fishSmartButton(popup, name))
-            button->clicked()->add({this, [this] { popupCloseRequest(); }});
+            button->clicked()->add(this, [this] { popupCloseRequest(); });
 }
 
 void ChallengeProgressPopup::dispatchComplete()
@@ -213,7 +213,7 @@ void ChallengeProgressPopup::dispatchComplete()
     prizes->setSkipsFailures(true);
     if (_mode == ChallengeProgressPopupMode::PlayGoalCompletion && challengeData)
         appendPrizes(*prizes, *challengeData);
-    prizes->getCompleteSignal()->addOnce({this, [this] { BaseMessagePopup::dispatchComplete(); }});
+    prizes->getCompleteSignal()->addOnce(this, [this] { BaseMessagePopup::dispatchComplete(); });
     prizes->execute();
 }
 
@@ -256,8 +256,8 @@ void ChallengeIndicators::processClip(Ref<RaraClip>)
         _current->takeDown();
     _current = this;
     if (auto room = SlotRoomChallengePm::instance; room && !isOfLobby())
-        room->challengeWasReplaced()->add({this, [] { refreshCurrent(); }});
-    GameTimer::instance()->application()->add({this, &ChallengeIndicators::removeExpired});
+        room->challengeWasReplaced()->add(this, [] { refreshCurrent(); });
+    GameTimer::instance()->application()->add(this, &ChallengeIndicators::removeExpired);
     refresh();
 }
 
@@ -287,7 +287,7 @@ void ChallengeIndicators::refresh()
             continue;
         auto loading = make<RaraPakAvailabilityTask>(
             isOfLobby() ? challenge->lobbyPakUrl : challenge->roomPakUrl, AvailabilityLevel::GPU);
-        loading->getCompleteSignal()->addOnce({this, &ChallengeIndicators::putUp, challenge->id});
+        loading->getCompleteSignal()->addOnce(this, &ChallengeIndicators::putUp, challenge->id);
         loading->execute();
     }
     for (auto viewId : gone)
@@ -317,7 +317,7 @@ void ChallengeIndicators::putUp(double challengeId)
 
 void ChallengeIndicators::takeDown()
 {
-    GameTimer::instance()->application()->remove({this, &ChallengeIndicators::removeExpired});
+    GameTimer::instance()->application()->remove(this, &ChallengeIndicators::removeExpired);
     for (auto viewId : std::exchange(_viewIds, make<List<Text>>()))
         FeatureBarViewManager::instance()->removeEntryByViewId(viewId);
     DestroyUtils::destroyAll(std::exchange(_views, make<Dictionary>())->values());

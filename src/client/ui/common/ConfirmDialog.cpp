@@ -48,7 +48,7 @@ ConfirmDialog::ConfirmDialog(
     addButtons(*dialogButtons);
     ContainerUtils::fishSmartButton(popup, "closeButton")
         ->clicked()
-        ->addOnce({this, &ConfirmDialog::doRequiredActionAndClosePopup});
+        ->addOnce(this, &ConfirmDialog::doRequiredActionAndClosePopup);
 }
 
 // The art has one button, which all are made after.
@@ -66,7 +66,7 @@ void ConfirmDialog::addButtons(const List<Ref<DialogButton>>& dialogButtons)
     for (auto& dialogButton : dialogButtons.items()) {
         auto clip = definition->createRaraClip();
         SmartButton::fromClip(clip)->clicked()->addOnce(
-            {this, [this, dialogButton] { closeWith(dialogButton->callback); }});
+            this, [this, dialogButton] { closeWith(dialogButton->callback); });
         ContainerUtils::updateSmartTextField(clip, "label", dialogButton->label);
         clip->setX(x);
         x += width + kGap;

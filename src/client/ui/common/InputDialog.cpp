@@ -31,9 +31,9 @@ InputDialog::InputDialog(
     _closePopupOnBackButton = true;
     popup = GuiUtils::createClip("com.orvanta.InputDialog");
     auto clicked = [this](Text button) { return ContainerUtils::fishSmartButton(popup, button)->clicked(); };
-    clicked("okButton")->addOnce({this, &InputDialog::onOkClicked});
-    clicked("clearTextButton")->add({this, [this, clearedText] { onClearClicked(clearedText); }});
-    clicked("closeButton")->addOnce({this, &InputDialog::onCancelClicked});
+    clicked("okButton")->addOnce(this, &InputDialog::onOkClicked);
+    clicked("clearTextButton")->add(this, [this, clearedText] { onClearClicked(clearedText); });
+    clicked("closeButton")->addOnce(this, &InputDialog::onCancelClicked);
     _txtInput = as<InputTextField>(popup->getChildByName("txtInput"));
     _txtInput->setText(initialValue);
     ContainerUtils::updateSmartTextField(popup, "promptLabel", promptMessage);

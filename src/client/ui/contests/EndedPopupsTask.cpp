@@ -29,8 +29,8 @@ void EndedPopupsTask::showNext()
     _popup = canShow() ? takeNextPopup() : nullptr;
     if (!_popup)
         return finish();
-    _popup->getCompleteSignal()->addOnce({this, &EndedPopupsTask::onPopupEnded});
-    _popup->getErrorSignal()->addOnce({this, &EndedPopupsTask::onPopupEnded});
+    _popup->getCompleteSignal()->addOnce(this, &EndedPopupsTask::onPopupEnded);
+    _popup->getErrorSignal()->addOnce(this, &EndedPopupsTask::onPopupEnded);
     _popup->show();
 }
 

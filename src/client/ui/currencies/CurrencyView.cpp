@@ -29,7 +29,7 @@ CurrencyView::CurrencyView(Ref<RaraClip> clip, Ref<Currency> currency)
 {
     if (auto button = clip->fishSmartButton("_devHook_updateBalance")) {
         button->setVisible(ApplicationPm::isDevModeOrTestPlayer());
-        button->clicked()->add({this, &CurrencyView::askForBalance});
+        button->clicked()->add(this, &CurrencyView::askForBalance);
     }
     StageHelper::listenToStage(clip, {this, &CurrencyView::onAddedToStage}, {this, &CurrencyView::onRemovedFromStage});
     refresh();
@@ -39,14 +39,14 @@ void CurrencyView::onAddedToStage()
 {
     if (!CurrencyPm::instance)
         return;
-    CurrencyPm::instance->currencyUpdated->add({this, &CurrencyView::onCurrencyUpdated});
+    CurrencyPm::instance->currencyUpdated->add(this, &CurrencyView::onCurrencyUpdated);
     refresh();
 }
 
 void CurrencyView::onRemovedFromStage()
 {
     if (CurrencyPm::instance)
-        CurrencyPm::instance->currencyUpdated->remove({this, &CurrencyView::onCurrencyUpdated});
+        CurrencyPm::instance->currencyUpdated->remove(this, &CurrencyView::onCurrencyUpdated);
 }
 
 void CurrencyView::onCurrencyUpdated(Ref<Currency> currency)

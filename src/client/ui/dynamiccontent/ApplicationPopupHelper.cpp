@@ -73,7 +73,7 @@ Ref<TaskSequence> ApplicationPopupHelper::getPopupDisplaySequence(Ref<Applicatio
         auto popup = make<DynamicAssetPopup>(asset);
         // One whose package could not be loaded completes too, unseen.
         Function<void()> mark{popup, [key = keyOf(asset)] { markSeen(key); }};
-        popup->getInitSignal()->addOnce({popup, [popup, mark] { popup->getCompleteSignal()->addOnce(mark); }});
+        popup->getInitSignal()->addOnce(popup, [popup, mark] { popup->getCompleteSignal()->addOnce(mark); });
         tasks->appendTask(popup);
     }
     auto replaced = notifyAspect<"ApplicationPopupHelper.getPopupDisplaySequence", Ref<TaskSequence>>(

@@ -31,7 +31,7 @@ void FeatureBarEntryView::load()
     if (!_entry->pakUrl())
         return;
     _loading = make<RaraPakAvailabilityTask>(_entry->pakUrl(), AvailabilityLevel::GPU);
-    _loading->getCompleteSignal()->addOnce({this, &FeatureBarEntryView::showView});
+    _loading->getCompleteSignal()->addOnce(this, &FeatureBarEntryView::showView);
     _loading->execute();
 }
 
@@ -92,13 +92,13 @@ static bool comesFirst(const Ref<FeatureBarEntryView>& one, const Ref<FeatureBar
 FeatureBarView::FeatureBarView(Ref<FeatureBarLocation> location, Ref<RaraClip> clip) : _location(location), _clip(clip)
 {
     clip->removeAll();
-    GameSignals::instance->gameViewChanged->add({this, &FeatureBarView::reloadEntries});
+    GameSignals::instance->gameViewChanged->add(this, &FeatureBarView::reloadEntries);
 }
 
 void FeatureBarView::addEntry(Ref<IFeatureBarEntry> entry)
 {
     auto entryView = make<FeatureBarEntryView>(entry);
-    entryView->changed->add({this, &FeatureBarView::adjustSize});
+    entryView->changed->add(this, &FeatureBarView::adjustSize);
     _entryViews->push(entryView);
     _entryViews->sort(comesFirst);
 }

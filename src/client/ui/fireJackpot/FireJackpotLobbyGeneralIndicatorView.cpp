@@ -50,7 +50,7 @@ void Indicator::processClip(Ref<RaraClip>)
     if (!label || jackpot->endTime < 0)
         return;
     _countdown = make<CountdownTimer>(label, jackpot->endTime, false);
-    _countdown->completeSignal()->addOnce({this, &Indicator::onTimeIsUp});
+    _countdown->completeSignal()->addOnce(this, &Indicator::onTimeIsUp);
     _countdown->start();
 }
 

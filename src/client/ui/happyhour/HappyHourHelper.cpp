@@ -38,13 +38,13 @@ bool HappyHourPopup::wantsToStart(Ref<ExecutionContext>)
 void HappyHourPopup::beforeShowPopup()
 {
     DynamicAssetPopup::beforeShowPopup();
-    HappyHourPm::instance->happyHourEnded()->addOnce({this, &DynamicAssetPopup::closeAssetPopup});
+    HappyHourPm::instance->happyHourEnded()->addOnce(this, &DynamicAssetPopup::closeAssetPopup);
 }
 
 void HappyHourPopup::popupHidden()
 {
     if (auto model = HappyHourPm::instance)
-        model->happyHourEnded()->remove({this, &DynamicAssetPopup::closeAssetPopup});
+        model->happyHourEnded()->remove(this, &DynamicAssetPopup::closeAssetPopup);
     DynamicAssetPopup::popupHidden();
 }
 
@@ -70,7 +70,7 @@ void HappyHourHelper::install(Ref<Container> container)
     }
     auto loading = RaraPakAvailabilityTask::getTaskRace(_asset->pakNames(), AvailabilityLevel::GPU);
     _loading = loading;
-    loading->getCompleteSignal()->addOnce({this, &HappyHourHelper::onPaksLoaded});
+    loading->getCompleteSignal()->addOnce(this, &HappyHourHelper::onPaksLoaded);
     loading->execute();
 }
 
@@ -93,7 +93,7 @@ void HappyHourHelper::onPaksLoaded()
     } else {
         _holder->addChild(_panel);
     }
-    HappyHourPm::instance->happyHourEnded()->addOnce({this, &HappyHourHelper::onHappyHourEnded});
+    HappyHourPm::instance->happyHourEnded()->addOnce(this, &HappyHourHelper::onHappyHourEnded);
     DynamicAssetDecorator::fromClip(_panel)->purchaseSession()->logPlayerSaw(ApplicationAssetActivityType::UserSaw);
 }
 

@@ -17,7 +17,7 @@ constexpr const char* kReadySignal = "HiddenObjects.readyToBeContainer";
 void HiddenObjectsManager::init()
 {
     instance = this;
-    RaraClipSharedSignal::getSignal(kReadySignal)->add({this, &HiddenObjectsManager::onReadyToBeContainer});
+    RaraClipSharedSignal::getSignal(kReadySignal)->add(this, &HiddenObjectsManager::onReadyToBeContainer);
     _queue = make<TaskExecutionQueue>("HiddenObjectsTask", 1);
 }
 
@@ -37,7 +37,7 @@ void HiddenObjectsManager::onReadyToBeContainer(Ref<RaraClip> clip)
     auto container = make<HiddenObjectsContainer>(clip);
     container->init();
     _containers->push(container);
-    container->removedFromStageSignal->addOnce({this, &HiddenObjectsManager::forget});
+    container->removedFromStageSignal->addOnce(this, &HiddenObjectsManager::forget);
 }
 
 void HiddenObjectsManager::enqueueRevealTask(Ref<HiddenObjectsMiniGameData> data)

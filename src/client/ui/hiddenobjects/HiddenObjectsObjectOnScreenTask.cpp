@@ -41,7 +41,7 @@ public:
     {
         auto touched = component->fishRaraClip("button");
         _button = SmartButton::fromClip(touched ? touched : component);
-        _button->clicked()->add({clicked, &Signal<>::dispatch});
+        _button->clicked()->add(clicked, &Signal<>::dispatch);
     }
     PROPERTY bool isCenterHiddenObject() const
     {
@@ -111,8 +111,8 @@ void HiddenObjectsObjectOnScreenTask::executeImpl(Ref<ExecutionContext>)
     if (isBlank(_data->pakUrl))
         return giveUp("it has no package");
     auto loading = make<RaraPakAvailabilityTask>(_data->pakUrl, AvailabilityLevel::GPU);
-    loading->getCompleteSignal()->addOnce({this, &HiddenObjectsObjectOnScreenTask::onLoaded});
-    loading->getErrorSignal()->addOnce({this, &HiddenObjectsObjectOnScreenTask::giveUp});
+    loading->getCompleteSignal()->addOnce(this, &HiddenObjectsObjectOnScreenTask::onLoaded);
+    loading->getErrorSignal()->addOnce(this, &HiddenObjectsObjectOnScreenTask::giveUp);
     loading->execute();
 }
 
@@ -160,12 +160,12 @@ void HiddenObjectsObjectOnScreenTask::onRevealed()
 {
     _hideTimeoutId = TimeoutHelper::invokeLater(
         {this, &HiddenObjectsObjectOnScreenTask::onTimeout}, _object->secondsOnScreen() * 1000);
-    _object->clicked->addOnce({this, &HiddenObjectsObjectOnScreenTask::onClicked});
+    _object->clicked->addOnce(this, &HiddenObjectsObjectOnScreenTask::onClicked);
 }
 
 void HiddenObjectsObjectOnScreenTask::onTimeout()
 {
-    _object->clicked->remove({this, &HiddenObjectsObjectOnScreenTask::onClicked});
+    _object->clicked->remove(this, &HiddenObjectsObjectOnScreenTask::onClicked);
     AbstractMiniGameTask::play(_object->component, "#Hide", {this, &HiddenObjectsObjectOnScreenTask::end});
 }
 
@@ -178,7 +178,7 @@ void HiddenObjectsObjectOnScreenTask::onClicked()
     alsoOnFailure(claim, {this, &HiddenObjectsObjectOnScreenTask::end})->call();
     if (!_data)
         return;
-    _object->winCompleteSignal->addOnce({this, &HiddenObjectsObjectOnScreenTask::onWinAnimationComplete});
+    _object->winCompleteSignal->addOnce(this, &HiddenObjectsObjectOnScreenTask::onWinAnimationComplete);
     _object->showWin(_data->onClickWinAmount);
 }
 

@@ -300,10 +300,10 @@ ProductOfferInboxMessageEntry::ProductOfferInboxMessageEntry(
             ids->push(offer->id);
     auto session = make<PurchaseSession>(
         message->name, "InboxMessage", message->id, ids, segmentation ? segmentation->matchingProperties : nullptr);
-    session->paymentSuccess->addOnce({this, [this, message] {
-                                          InboxPm::instance->claimProductOfferInboxMessage(message);
-                                          _tab->refreshListAfterClaim();
-                                      }});
+    session->paymentSuccess->addOnce(this, [this, message] {
+        InboxPm::instance->claimProductOfferInboxMessage(message);
+        _tab->refreshListAfterClaim();
+    });
     _offers->init(_view, ids, session);
 }
 
@@ -322,7 +322,7 @@ LuckyCardInboxMessageEntry::LuckyCardInboxMessageEntry(Ref<InboxPopupTab> tab, R
     showSender("firstNameLabel", message->senderFirstName, message->senderProfileImageUrl);
     auto button = onClick("claimButton", {this, &LuckyCardInboxMessageEntry::claim, true});
     if (ApplicationPm::isDevModeOrTestPlayer())
-        button->longTouchHelper()->longTouched()->add({this, &LuckyCardInboxMessageEntry::claim, false});
+        button->longTouchHelper()->longTouched()->add(this, &LuckyCardInboxMessageEntry::claim, false);
 }
 
 void LuckyCardInboxMessageEntry::claim(bool reallyRemove)

@@ -16,14 +16,14 @@ NewInboxMessageHelper::NewInboxMessageHelper(Ref<RaraClip> clip) : _clip(clip)
     StageHelper::listenToStage(clip, {this, &NewInboxMessageHelper::follow},
         {this, [this] {
              if (auto inbox = InboxPm::instance)
-                 inbox->inboxChanged->remove({this, &NewInboxMessageHelper::update});
+                 inbox->inboxChanged->remove(this, &NewInboxMessageHelper::update);
          }});
 }
 
 void NewInboxMessageHelper::follow()
 {
     if (auto inbox = InboxPm::instance)
-        inbox->inboxChanged->add({this, &NewInboxMessageHelper::update});
+        inbox->inboxChanged->add(this, &NewInboxMessageHelper::update);
     update();
 }
 

@@ -85,7 +85,7 @@ bool SendGiftListEntryView::onEntryIsVisible()
     _component = GuiUtils::createClip(_linkage);
     ContainerUtils::hideObject(_component, "bounds");
     for (int side : {0, 1}) {
-        half(side)->fishSmartButton("selectButton")->clicked()->add({this, &SendGiftListEntryView::toggle, side});
+        half(side)->fishSmartButton("selectButton")->clicked()->add(this, &SendGiftListEntryView::toggle, side);
         drawFriend(side);
     }
     return true;
@@ -165,21 +165,21 @@ void SendGiftsTab::beforeShow()
     _isHolderShown = _isSending = false;
     if ((_sendButton = _component->fishSmartButton("sendButton"))) {
         _sendButton->setEnabled(false);
-        _sendButton->clicked()->add({this, &SendGiftsTab::send});
+        _sendButton->clicked()->add(this, &SendGiftsTab::send);
         if (_sendButtonHolder)
             ClipUtils::gotoVisible(_sendButtonHolder, false, false);
     }
     _selectAllButton = _component->fishSmartButton("selectAllFriendsButton");
-    _selectAllButton->clicked()->add({this, &SendGiftsTab::selectAll});
+    _selectAllButton->clicked()->add(this, &SendGiftsTab::selectAll);
 
     auto list =
         installListOver(ContainerUtils::fish(_component, "scrollPaneBounds"), _component->fishRaraClip("scrollBar"));
     _scrollPane = list->scrollPane;
     _scrollBar = list->scrollBar;
-    _scrollPane->contentLocationChanged()->add({this, &SendGiftsTab::updateVisibleRows});
+    _scrollPane->contentLocationChanged()->add(this, &SendGiftsTab::updateVisibleRows);
 
     _initTask = PlayerFriendsPm::instance->getInitTask();
-    _initTask->getCompleteSignal()->addOnce({this, &SendGiftsTab::onFriendsLoaded});
+    _initTask->getCompleteSignal()->addOnce(this, &SendGiftsTab::onFriendsLoaded);
     _initTask->execute();
     notifyAspect<"SendGiftsTab.init.end">(this);
 }
@@ -344,6 +344,6 @@ void SendGiftsTab::send()
     LobbySoundPlayer::instance()->playSound(LobbySoundRole::SendGift);
     auto sending = make<SendToFriendsTask>();
     sending->friends = _selection->copy();
-    sending->getCompleteSignal()->addOnce({_popup, [popup = _popup] { popup->popupCloseRequest(); }});
+    sending->getCompleteSignal()->addOnce(_popup, [popup = _popup] { popup->popupCloseRequest(); });
     sending->execute();
 }

@@ -14,7 +14,7 @@ void SlotLeaderboardsHistoryPopup::showImpl()
 void SlotLeaderboardsHistoryPopup::init()
 {
     createHistory("com.orvanta.leaderboard.SlotLeaderboardsHistoryPopup");
-    SlotLeaderboardsHistoryPm::instance->dataArrived()->add({this, &SlotLeaderboardsHistoryPopup::onHistoryArrived});
+    SlotLeaderboardsHistoryPm::instance->dataArrived()->add(this, &SlotLeaderboardsHistoryPopup::onHistoryArrived);
     SlotLeaderboardsHistoryPm::instance->requestLeaderboardsHistory();
 }
 

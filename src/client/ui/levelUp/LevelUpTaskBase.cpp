@@ -56,8 +56,8 @@ void LevelUpTaskBase::startFlow()
         flow->appendTask(unlock);
     processTasks(flow);
     // After such a spin nobody else shows the new balance.
-    flow->getCompleteSignal()->addOnce({this, &LevelUpTaskBase::publishBalance});
-    flow->getErrorSignal()->addOnce({this, &LevelUpTaskBase::publishBalance});
+    flow->getCompleteSignal()->addOnce(this, &LevelUpTaskBase::publishBalance);
+    flow->getErrorSignal()->addOnce(this, &LevelUpTaskBase::publishBalance);
     flow->execute();
 }
 

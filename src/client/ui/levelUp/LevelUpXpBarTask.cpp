@@ -41,7 +41,7 @@ void LevelUpXpBarTask::executeImpl(Ref<ExecutionContext>)
     steps->appendMethod(
         {this, [this] { TimeoutHelper::invokeLater({this, &LevelUpXpBarTask::hideMessage}, kReadingTime); }});
     steps->appendDelay(kTimeUntilGameGoesOn);
-    steps->getCompleteSignal()->addOnce({this, &LevelUpXpBarTask::dispatchComplete});
+    steps->getCompleteSignal()->addOnce(this, &LevelUpXpBarTask::dispatchComplete);
     steps->execute();
 }
 
@@ -56,7 +56,7 @@ Ref<List<Ref<RaraClip>>> LevelUpXpBarTask::showMessage()
     ClipUtils::gotoAndPlayIfExists(_highlight, "#Highlight_Show");
     RaraPakLibrary::playSoundSafely(kFanfare);
     _touches = make<TouchHelper>(_message);
-    _touches->clicked()->addOnce({this, &LevelUpXpBarTask::hideMessage});
+    _touches->clicked()->addOnce(this, &LevelUpXpBarTask::hideMessage);
     GuiUtils::removeAllAndSet(holder, _message);
     _message->gotoAndPlayIfExists("#Show");
     return _rewards->fill(_message);

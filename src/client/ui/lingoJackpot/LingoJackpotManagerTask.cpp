@@ -22,7 +22,7 @@ void LingoJackpotManagerTask::executeImpl(Ref<ExecutionContext>)
     tasks->setSkipsFailures(true);
     for (auto& jackpot : presentIn(Model::instance->lingoJackpots()))
         tasks->appendTask(make<LingoJackpotTask>(jackpot));
-    tasks->getCompleteSignal()->addOnce({this, &LingoJackpotManagerTask::dispatchComplete});
+    tasks->getCompleteSignal()->addOnce(this, &LingoJackpotManagerTask::dispatchComplete);
     tasks->execute();
 }
 

@@ -52,7 +52,7 @@ void LingoJackpotTask::executeImpl(Ref<ExecutionContext>)
     tasks->appendMethod({_view, &View::show, _jackpotData});
     if (isWon(*_jackpotData))
         appendWin(tasks);
-    tasks->getCompleteSignal()->addOnce({this, &LingoJackpotTask::dispatchComplete});
+    tasks->getCompleteSignal()->addOnce(this, &LingoJackpotTask::dispatchComplete);
     tasks->execute();
 }
 

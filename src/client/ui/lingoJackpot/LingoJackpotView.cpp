@@ -37,14 +37,14 @@ void View::init()
     for (auto& symbol : presentIn(_jackpotData->symbols))
         showMatches(symbol, symbol->matchesSoFar);
     place();
-    SlotRoomSignals::instance->spinResultCheckStarted()->add({this, &View::endIfGone});
+    SlotRoomSignals::instance->spinResultCheckStarted()->add(this, &View::endIfGone);
 
     auto label = _jackpotData->endTime > 0 ? _view->fishSmartTextField("endsInLabel") : nullptr;
     ContainerUtils::setVisible(_view, "endsInHolder", bool(label));
     if (!label)
         return;
     _countdown = make<CountdownTimer>(label, _jackpotData->endTime, true);
-    _countdown->completeSignal()->addOnce({this, &View::end});
+    _countdown->completeSignal()->addOnce(this, &View::end);
     _countdown->start();
 }
 

@@ -17,8 +17,8 @@ using View = LingoJackpotView;
 void LingoJackpotViewManager::iocInit()
 {
     instance = this;
-    GameSignals::instance->roomLoginResponse->add({this, &LingoJackpotViewManager::onRoomLoginResponse});
-    SlotMainStage::instance->processMainRaraClip()->addOnce({this, &LingoJackpotViewManager::createViews});
+    GameSignals::instance->roomLoginResponse->add(this, &LingoJackpotViewManager::onRoomLoginResponse);
+    SlotMainStage::instance->processMainRaraClip()->addOnce(this, &LingoJackpotViewManager::createViews);
 }
 
 void LingoJackpotViewManager::iocDestroy()

@@ -21,12 +21,12 @@ void FriendsStripePanel::processClip(Ref<RaraClip> mainContainer)
     _places = ContainerUtils::fishClipsByIndex(_component, "friend");
     _pictures = make<ProfilePicturesCache>(_places->size(), "friendsStripe");
     for (int i = 0; i < _places->size(); ++i) {
-        SmartButton::fromClip(_places[i])->clicked()->add({this, &FriendsStripePanel::showProfile, i});
+        SmartButton::fromClip(_places[i])->clicked()->add(this, &FriendsStripePanel::showProfile, i);
         _places[i]->setVisible(false);
     }
     ContainerUtils::setVisible(_component, "emptyMessage", false);
     if (auto button = _component->fishSmartButton("friendsButton"))
-        button->clicked()->add({this, &FriendsStripePanel::toggle});
+        button->clicked()->add(this, &FriendsStripePanel::toggle);
     if (auto button = _component->fishSmartButton("inviteButton"))
         button->clicked()->add([] { TandivoGameController::instance->openInviteFriendsPopup(); });
 }
@@ -53,7 +53,7 @@ void FriendsStripePanel::load()
     if (_loading || !PlayersActivityPm::instance)
         return;
     _loading = PlayersActivityPm::instance->getLoadPlayerActivitesTask(_places->size());
-    _loading->getCompleteSignal()->addOnce({this, &FriendsStripePanel::showPlayers});
+    _loading->getCompleteSignal()->addOnce(this, &FriendsStripePanel::showPlayers);
     _loading->execute();
 }
 

@@ -134,7 +134,7 @@ bool LobbyMainStage::cancelTransition()
 void LobbyMainStage::runTransition(Ref<ITask> transition)
 {
     _transition = transition;
-    transition->getCompleteSignal()->addOnce({this, [this] { _transition = nullptr; }});
+    transition->getCompleteSignal()->addOnce(this, [this] { _transition = nullptr; });
     transition->execute();
 }
 

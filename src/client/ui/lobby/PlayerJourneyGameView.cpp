@@ -7,8 +7,8 @@
 
 void PlayerJourneyGameView::init()
 {
-    GameSignals::instance->lobbyBecameVisible->add({this, &PlayerJourneyGameView::emptyHolders});
-    GameSignals::instance->roomAddedToStage->add({this, &PlayerJourneyGameView::emptyHolders});
+    GameSignals::instance->lobbyBecameVisible->add(this, &PlayerJourneyGameView::emptyHolders);
+    GameSignals::instance->roomAddedToStage->add(this, &PlayerJourneyGameView::emptyHolders);
 }
 
 void PlayerJourneyGameView::emptyHolders()

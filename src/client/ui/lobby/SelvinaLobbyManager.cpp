@@ -157,10 +157,10 @@ void SelvinaLobbyManager::initAndShow()
     logger.info("Init Lobby Begin");
     _lobbyContainer = GuiUtils::empty();
     _lobbyContainer->setName("@LobbyContainer");
-    GameTimer::instance()->lobby()->add({this, &SelvinaLobbyManager::onLobbyTick});
+    GameTimer::instance()->lobby()->add(this, &SelvinaLobbyManager::onLobbyTick);
     GameSoundMixer::instance()->addListener(Ref(this));
-    MatchSignals::instance->popupShown->add({this, &SelvinaLobbyManager::onMatchPopupShown});
-    MatchSignals::instance->popupHidden->add({this, &SelvinaLobbyManager::onMatchPopupHidden});
+    MatchSignals::instance->popupShown->add(this, &SelvinaLobbyManager::onMatchPopupShown);
+    MatchSignals::instance->popupHidden->add(this, &SelvinaLobbyManager::onMatchPopupHidden);
 
     // First: the parts of the main stage register with it.
     _layoutManager = make<LobbyLayoutManager>(lobbyMainStage, topBarView);
@@ -254,7 +254,7 @@ void SelvinaLobbyManager::takeApart()
         layout->destroy();
     GameSignals::instance->lobbyBecameHidden->dispatchInTurns();
     LobbyIdleAnimationManager::instance->stopIdleAnimations();
-    GameTimer::instance()->lobby()->remove({this, &SelvinaLobbyManager::onLobbyTick});
+    GameTimer::instance()->lobby()->remove(this, &SelvinaLobbyManager::onLobbyTick);
     GameSoundMixer::instance()->removeListener(Ref(this));
     if (auto container = std::exchange(_lobbyContainer, nullptr))
         GuiUtils::removeAllAndFromParent(container);
@@ -288,7 +288,7 @@ void SelvinaLobbyManager::playLobbyAmbientSound()
     // One at most.
     for (Text url : LazyFeature::LobbyLazySounds->urlsAsStrings()) {
         auto load = make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU);
-        load->getCompleteSignal()->addOnce({this, &SelvinaLobbyManager::onLobbySoundsLoaded});
+        load->getCompleteSignal()->addOnce(this, &SelvinaLobbyManager::onLobbySoundsLoaded);
         load->execute();
     }
 }

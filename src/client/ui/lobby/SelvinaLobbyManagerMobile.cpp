@@ -86,7 +86,7 @@ void SelvinaLobbyManagerMobile::handleFlowOnAppLogin()
     if (auto versions = MobileWebServices::newAppVersionService; versions->shouldShowUpgradePopup())
         tasks->appendTask(versions->getPopup());
     tasks->appendTask(ConnectToFacebookPopupsFlowTask::getTaskOnLobbyLoginFlow(make<NoOpTask>()));
-    tasks->getCompleteSignal()->addOnce({this, &SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook});
+    tasks->getCompleteSignal()->addOnce(this, &SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook);
     runPhase(tasks);
     if (!notifyAspect<"SelvinaLobbyManagerMobile.loginP1Tasks">(tasks))
         logger.info("handleFlowOnAppLogin - complete");
@@ -104,7 +104,7 @@ void SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook()
     } else {
         tasks->appendTask(make<ShowPromotionsOnLoginTask>());
         tasks->appendTask(make<EmailCapturePopup>());
-        tasks->getCompleteSignal()->addOnce({this, &SelvinaLobbyManagerMobile::continueLoginFlowAfterPromotions});
+        tasks->getCompleteSignal()->addOnce(this, &SelvinaLobbyManagerMobile::continueLoginFlowAfterPromotions);
     }
     if (notifyAspect<"SelvinaLobbyManagerMobile.continueLoginFlowAfterFacebook">(tasks)
         || notifyAspect<"SelvinaLobbyManager.loginP2Tasks">(tasks))

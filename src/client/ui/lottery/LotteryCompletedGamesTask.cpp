@@ -32,7 +32,7 @@ void LotteryCompletedGamesTask::executeImpl(Ref<ExecutionContext>)
             tasks->appendMethod({LotteryPm::instance, &LotteryPm::claimLotteryGame}, {game->gameId});
         }
     }
-    tasks->getCompleteSignal()->addOnce({this, &LotteryCompletedGamesTask::dispatchComplete});
+    tasks->getCompleteSignal()->addOnce(this, &LotteryCompletedGamesTask::dispatchComplete);
     if (!notifyAspect<"LotteryCompletedGamesTask">(this))
         tasks->execute();
 }

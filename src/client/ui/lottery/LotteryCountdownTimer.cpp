@@ -72,7 +72,7 @@ LotteryCountdownTimerPanel::LotteryCountdownTimerPanel(Ref<RaraClip> view) : _vi
     _timer = view->fishRaraClip("timer");
     _genericLabels = ContainerUtils::fishSmartTextFields(view, "genericLabel_*");
     if (auto button = view->fishSmartButton("infoPopupButton"))
-        button->clicked()->add({this, &LotteryCountdownTimerPanel::onInfoClicked});
+        button->clicked()->add(this, &LotteryCountdownTimerPanel::onInfoClicked);
     notifyAspect<"LotteryCountdownTimerPanel.init.after">(this);
 }
 
@@ -147,7 +147,7 @@ void Countdown::onLoadComplete()
     if (_game->rafflePakUrl) {
         auto download = make<RaraPakAvailabilityTask>(_game->rafflePakUrl, AvailabilityLevel::Disk);
         _rafflePakTask = download;
-        download->getCompleteSignal()->addOnce({this, [this] { _rafflePakTask = nullptr; }});
+        download->getCompleteSignal()->addOnce(this, [this] { _rafflePakTask = nullptr; });
         download->execute();
     }
     showGame(_game);
@@ -173,10 +173,9 @@ void Countdown::initTestButton()
     if (OrvixEnvironment::isProduction())
         return GuiUtils::removeFromParent(button->raraClip());
     Function<void(Text)> take{this, [this](Text minutes) { _minutesOverride = NumberUtils::parseInt(minutes, -1); }};
-    button->clicked()->add({this, [this, take] {
-                                InputDialog::showDialog(
-                                    "Minutes to Raffle (-1 to disable)", Text::of(_minutesOverride), take);
-                            }});
+    button->clicked()->add(this, [this, take] {
+        InputDialog::showDialog("Minutes to Raffle (-1 to disable)", Text::of(_minutesOverride), take);
+    });
 }
 
 void Countdown::findDataPanels()
@@ -249,7 +248,7 @@ void Countdown::onViewShown()
         return;
     followSchedule();
     pollLater({this, &Countdown::pollGameData}, kPollDelay);
-    GameTimer::instance()->application()->add({this, &Countdown::onTick});
+    GameTimer::instance()->application()->add(this, &Countdown::onTick);
 }
 
 static Text textIn(const Value& entry, const char* key)
@@ -343,7 +342,7 @@ void Countdown::onTick()
     enterRaffleMode();
 }
 
-void Countdown::stopTicking() { GameTimer::instance()->application()->remove({this, &Countdown::onTick}); }
+void Countdown::stopTicking() { GameTimer::instance()->application()->remove(this, &Countdown::onTick); }
 
 // ---- The raffle ----
 
@@ -384,7 +383,7 @@ void Countdown::showRaffle()
 {
     logger.debug("Showing Raffle for game {0}", _game->gameId);
     auto raffle = make<LotteryRaffleViewPopup>(_game);
-    raffle->getCompleteSignal()->addOnce({this, &Countdown::onRaffleCompleted});
+    raffle->getCompleteSignal()->addOnce(this, &Countdown::onRaffleCompleted);
     raffle->show();
 }
 

@@ -17,7 +17,7 @@ LotteryMainViewPopup::LotteryMainViewPopup(Ref<LotteryGame> game)
 void LotteryMainViewPopup::beforeShowPopup()
 {
     GameSoundMixer::instance()->requestPause(GameSoundMixerSource::LotteryMainViewPopup);
-    GameTimer::instance()->application()->add({this, &LotteryMainViewPopup::onTick});
+    GameTimer::instance()->application()->add(this, &LotteryMainViewPopup::onTick);
 }
 
 void LotteryMainViewPopup::onTick()
@@ -28,7 +28,7 @@ void LotteryMainViewPopup::onTick()
 
 void LotteryMainViewPopup::popupHidden()
 {
-    GameTimer::instance()->application()->remove({this, &LotteryMainViewPopup::onTick});
+    GameTimer::instance()->application()->remove(this, &LotteryMainViewPopup::onTick);
     if (std::exchange(_mainView, nullptr))
         GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::LotteryMainViewPopup);
 }

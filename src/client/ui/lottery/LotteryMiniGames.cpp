@@ -39,7 +39,7 @@ void PlayKenoMiniGameTask::initImpl()
         return;
     _raffle = make<LotteryRaffleView>(_data->lotteryGame);
     _raffle->init(_mainView);
-    _raffle->completed->addOnce({this, &PlayKenoMiniGameTask::onCollected});
+    _raffle->completed->addOnce(this, &PlayKenoMiniGameTask::onCollected);
 }
 
 void PlayKenoMiniGameTask::startGameImpl() { _raffle->start(); }

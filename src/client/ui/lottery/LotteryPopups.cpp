@@ -107,7 +107,7 @@ LotteryGameCompletedPopup::LotteryGameCompletedPopup(Ref<LotteryGame> game)
     : CustomizedPopup(game->gameCompletedPopupPakUrl, "com.orvanta.lottery.GameCompletedPopup"), _game(game)
 {
     auto outcome = make<LotteryRaffleView>(game);
-    outcome->completed->addOnce({this, [this] { closePopup(); }});
+    outcome->completed->addOnce(this, [this] { closePopup(); });
     postInit({this, [this, outcome] {
                   outcome->init(popup);
                   outcome->showOutcome();

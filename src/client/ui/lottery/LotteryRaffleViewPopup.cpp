@@ -29,7 +29,7 @@ void LotteryRaffleViewPopup::init()
     popup = _raffleView->view();
     popup->gotoAndStopIfExists("#Introduction");
     // A quick player skips and collects before the popup has come to rest.
-    _raffleView->completed->addOnce({this, &LotteryRaffleViewPopup::onCompleted});
+    _raffleView->completed->addOnce(this, &LotteryRaffleViewPopup::onCompleted);
 }
 
 void LotteryRaffleViewPopup::popupShown() { _raffleView->start(); }

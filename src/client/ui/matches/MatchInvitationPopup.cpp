@@ -89,8 +89,8 @@ void MatchInvitationPopup::init()
     if (isRandomInvitation()) {
         FriendMatchInvitationPm::instance->enableNotifications();
         popup->gotoAndStop("#Initial");
-        _inviteRandomPlayerButton->clicked()->add({this, &MatchInvitationPopup::onInviteRandomPlayer});
-        _inviteFriendsButton->clicked()->add({this, &MatchInvitationPopup::onInviteFriends});
+        _inviteRandomPlayerButton->clicked()->add(this, &MatchInvitationPopup::onInviteRandomPlayer);
+        _inviteFriendsButton->clicked()->add(this, &MatchInvitationPopup::onInviteFriends);
         return;
     }
     FriendMatchInvitationPm::instance->disableNotifications();
@@ -209,7 +209,7 @@ void MatchInvitationPopup::beforeClosePopup()
     if (_phase == Phase::Asking)
         withdraw();
     stopPollingSound();
-    MatchInvitationPm::instance->invitationResponse()->remove({this, &MatchInvitationPopup::onInvitationResponse});
+    MatchInvitationPm::instance->invitationResponse()->remove(this, &MatchInvitationPopup::onInvitationResponse);
     TimeoutHelper::clearTimeoutById(nextPollSchedule);
 
     auto& opened = MatchInvitationPm::instance->openedMatchInvitationPopup;
@@ -241,7 +241,7 @@ void MatchInvitationPopup::startPolling()
     _phase = Phase::Asking;
     if (isRandomInvitation())
         MatchSoundPlayer::instance()->playSoundInfinitely(Role::PollingInvitationRequest);
-    MatchInvitationPm::instance->invitationResponse()->add({this, &MatchInvitationPopup::onInvitationResponse});
+    MatchInvitationPm::instance->invitationResponse()->add(this, &MatchInvitationPopup::onInvitationResponse);
     requestOrPoll();
 }
 
@@ -355,8 +355,8 @@ void MatchInvitationPopup::onApproved()
     if (auto user = _matchInvitation->roomState->user)
         UserPm::instance->updateUserData(user->score, CoinLedger::balanceAfter(user->balance, user), false, false);
     auto loading = loadingOfMatch(AvailabilityLevel::GPU);
-    loading->getCompleteSignal()->addOnce({this, &MatchInvitationPopup::announceMatch, true});
-    loading->getErrorSignal()->addOnce({this, [this] { announceMatch(false); }});
+    loading->getCompleteSignal()->addOnce(this, &MatchInvitationPopup::announceMatch, true);
+    loading->getErrorSignal()->addOnce(this, [this] { announceMatch(false); });
     loading->execute();
 }
 
@@ -379,7 +379,7 @@ void MatchInvitationPopup::announceMatch(bool hasAssets)
         announce(Role::RandomOpponentFound, "OPPONENT FOUND", "#OpponentFound");
     }
     announce(Role::MatchApproved, "STARTING MATCH", "#OpponentAcceptedMatch");
-    steps->getCompleteSignal()->addOnce({this, &MatchInvitationPopup::enterMatch, match, hasAssets});
+    steps->getCompleteSignal()->addOnce(this, &MatchInvitationPopup::enterMatch, match, hasAssets);
     steps->execute();
 }
 

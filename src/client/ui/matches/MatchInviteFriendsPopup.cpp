@@ -62,7 +62,7 @@ Ref<RaraClip> MatchInviteFriendsPopup::getEntryRaraClip(int index)
     ContainerUtils::updateSmartTextFieldWithSingleParam(row, "levelLabel", user->level);
     if (user->imageUrl)
         _pictures->setOrLoad(row->fishRaraClip("profileImage"), user->imageUrl);
-    row->fishSmartButton("inviteButton")->clicked()->add({this, &MatchInviteFriendsPopup::invite, user});
+    row->fishSmartButton("inviteButton")->clicked()->add(this, &MatchInviteFriendsPopup::invite, user);
     return row;
 }
 

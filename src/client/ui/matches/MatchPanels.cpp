@@ -42,8 +42,8 @@ MatchBetControlPanel::MatchBetControlPanel(Ref<RaraClip> clip, double betAmount,
         NewTotalBetManager::instance->setTotalBet(betAmount / betMultiplier());
     _betAmount = betOfLadder();
     if (betChangable) {
-        _betDownButton->clicked()->add({this, &MatchBetControlPanel::change, false});
-        _betUpButton->clicked()->add({this, &MatchBetControlPanel::change, true});
+        _betDownButton->clicked()->add(this, &MatchBetControlPanel::change, false);
+        _betUpButton->clicked()->add(this, &MatchBetControlPanel::change, true);
     }
     draw();
 }

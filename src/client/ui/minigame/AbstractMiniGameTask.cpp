@@ -244,7 +244,7 @@ Ref<ITask> AbstractMiniGameTask::clickOn(Text buttonName)
                                                return done->dispatch();
                                            button->setResponsive(true);
                                            button->unResponsiveNextClick();
-                                           button->clicked()->addOnce({this, [done] { done->dispatch(); }});
+                                           button->clicked()->addOnce(this, [done] { done->dispatch(); });
                                        }};
     return MethodTask::createAsync(wait, arrayOf());
 }

@@ -91,7 +91,7 @@ void MiniGamePopup::init()
     }
     _stage = Stage::Playing;
     view->putClientProperty(AbstractMiniGameTask::POPUP_PROPERTY, Ref(this));
-    _miniGameTask->getCompleteSignal()->addOnce({this, &MiniGamePopup::onMiniGameTaskCompleted});
+    _miniGameTask->getCompleteSignal()->addOnce(this, &MiniGamePopup::onMiniGameTaskCompleted);
     ApplicationRestartHelper::onNextRestart({this, &MiniGamePopup::onRestart});
     popup = view;
     if (notifyAspect<"MiniGamePopup.init.after">(this))
@@ -126,7 +126,7 @@ void MiniGamePopup::onMiniGameTaskCompleted()
     if (followUps->hasTasks()) {
         followUps->setCompleteSignal(getCompleteSignal());
         setCompleteSignal(make<Signal<>>());
-        getCompleteSignal()->addOnce({followUps, [followUps] { followUps->execute(); }});
+        getCompleteSignal()->addOnce(followUps, [followUps] { followUps->execute(); });
     }
     if (followUps->isEmpty() && !closesOnComplete(*_miniGameTask))
         dispatchComplete();
@@ -184,8 +184,8 @@ void MiniGamePopup::dismiss()
     auto stage = std::exchange(_stage, Stage::Dismissed);
     if (stage == Stage::Dismissed)
         return;
-    ApplicationRestartSignal::signal()->remove({this, &MiniGamePopup::onRestart});
-    _miniGameTask->getCompleteSignal()->remove({this, &MiniGamePopup::onMiniGameTaskCompleted});
+    ApplicationRestartSignal::signal()->remove(this, &MiniGamePopup::onRestart);
+    _miniGameTask->getCompleteSignal()->remove(this, &MiniGamePopup::onMiniGameTaskCompleted);
     AbstractMiniGameTask::dismiss(_miniGameTask, stage != Stage::Completed);
 }
 
@@ -198,7 +198,7 @@ void MiniGamePopup::dispatchComplete()
     if (auto kind = as<AbstractMiniGameTask>(_miniGameTask))
         turn([&] { kind->grant(); });
     auto withoutArt = make<MiniGameExecutor>(_miniGameTask, false);
-    withoutArt->getCompleteSignal()->addOnce({this, &MiniGamePopup::dispatchComplete});
+    withoutArt->getCompleteSignal()->addOnce(this, &MiniGamePopup::dispatchComplete);
     withoutArt->execute();
 }
 
@@ -212,7 +212,7 @@ MiniGameExecutor::MiniGameExecutor(Ref<IMiniGameTask> miniGameTask, bool hasView
 void MiniGameExecutor::executeImpl(Ref<ExecutionContext>)
 {
     _isPlaying = true;
-    _miniGameTask->getCompleteSignal()->addOnce({this, &MiniGameExecutor::onMiniGameTaskCompleted});
+    _miniGameTask->getCompleteSignal()->addOnce(this, &MiniGameExecutor::onMiniGameTaskCompleted);
     ApplicationRestartHelper::onNextRestart({this, &MiniGameExecutor::dismiss});
     try {
         if (!_hasView)
@@ -240,8 +240,8 @@ void MiniGameExecutor::onMiniGameTaskCompleted()
     if (!_view || closesOnComplete(*_miniGameTask))
         dismiss();
     else // It plays on until it completes once more, or its view goes.
-        _miniGameTask->getCompleteSignal()->addOnce({this, &MiniGameExecutor::dismiss});
-    followUps->getCompleteSignal()->addOnce({this, &MiniGameExecutor::dispatchComplete});
+        _miniGameTask->getCompleteSignal()->addOnce(this, &MiniGameExecutor::dismiss);
+    followUps->getCompleteSignal()->addOnce(this, &MiniGameExecutor::dispatchComplete);
     followUps->execute();
 }
 
@@ -268,9 +268,9 @@ void MiniGameExecutor::dismiss()
 {
     if (std::exchange(_isDismissed, true))
         return;
-    ApplicationRestartSignal::signal()->remove({this, &MiniGameExecutor::dismiss});
-    _miniGameTask->getCompleteSignal()->remove({this, &MiniGameExecutor::onMiniGameTaskCompleted});
-    _miniGameTask->getCompleteSignal()->remove({this, &MiniGameExecutor::dismiss});
+    ApplicationRestartSignal::signal()->remove(this, &MiniGameExecutor::dismiss);
+    _miniGameTask->getCompleteSignal()->remove(this, &MiniGameExecutor::onMiniGameTaskCompleted);
+    _miniGameTask->getCompleteSignal()->remove(this, &MiniGameExecutor::dismiss);
     AbstractMiniGameTask::dismiss(_miniGameTask, std::exchange(_isPlaying, false));
     if (auto view = std::exchange(_view, nullptr)) {
         view->removeEventListener("removedFromStage", {this, &MiniGameExecutor::onViewRemoved});

@@ -44,6 +44,6 @@ void PrizedMiniGamesHelper::play(Ref<MiniGameSessionClaimResponse> response)
     }
     if (!task)
         return claimNext();
-    task->getCompleteSignal()->addOnce({this, &PrizedMiniGamesHelper::claimNext});
+    task->getCompleteSignal()->addOnce(this, &PrizedMiniGamesHelper::claimNext);
     task->execute();
 }

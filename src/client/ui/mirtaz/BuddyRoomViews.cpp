@@ -50,10 +50,10 @@ SlotRoomBuddyView::SlotRoomBuddyView(Ref<RaraClip> clip) : BuddyClipView(clip)
         if (auto scene = SlotRoomBuddyPm::instance->createRaraClip("Mirtaz_Room_Scene"))
             clip->addChild(scene);
     if (auto model = BuddyTeamPm::instance) {
-        model->testReplaceBuddy->add({this, &SlotRoomBuddyView::replaceBuddy});
-        model->spinError->add({this, &SlotRoomBuddyView::onSpinError});
+        model->testReplaceBuddy->add(this, &SlotRoomBuddyView::replaceBuddy);
+        model->spinError->add(this, &SlotRoomBuddyView::onSpinError);
     }
-    SlotRoomSignals::instance->gameStateChanged()->add({this, &SlotRoomBuddyView::applyStopSpeed});
+    SlotRoomSignals::instance->gameStateChanged()->add(this, &SlotRoomBuddyView::applyStopSpeed);
     start();
 }
 
@@ -181,10 +181,10 @@ void BuddyEnemyView::show(Ref<EnemyBuddyGoal> goal)
     if (!wave)
         return;
     auto load = make<RaraPakAvailabilityTask>(BuddyTeam::getEnemyPakUrl(wave->enemyId), AvailabilityLevel::GPU);
-    load->getCompleteSignal()->addOnce({this, [this, key, wave] {
-                                            if (_shown == key)
-                                                place(wave);
-                                        }});
+    load->getCompleteSignal()->addOnce(this, [this, key, wave] {
+        if (_shown == key)
+            place(wave);
+    });
     load->execute();
 }
 

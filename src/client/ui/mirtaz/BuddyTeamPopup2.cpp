@@ -64,7 +64,7 @@ BuddyTeamPopup2::BuddyTeamPopup2()
     getCompleteSignal()->addOnce(leave);
     ApplicationRestartHelper::onNextRestart([] { TeamShowPopupTask::popup = nullptr; });
     if (auto bar = MirtazBottomBarView::instance)
-        getCompleteSignal()->addOnce({bar, &MirtazBottomBarView::moveToRoomTab});
+        getCompleteSignal()->addOnce(bar, &MirtazBottomBarView::moveToRoomTab);
 }
 
 void BuddyTeamPopup2::showImpl()
@@ -82,7 +82,7 @@ void BuddyTeamPopup2::init()
         SlotMachinePm::instance->stopAutoSpin();
     popup = createClip("Buddy_Team_Popup");
     if (auto close = popup->fishSmartButton("closeButton"))
-        close->clicked()->add({this, [this] { popupCloseRequest(); }});
+        close->clicked()->add(this, [this] { popupCloseRequest(); });
     ApplicationPm::instance->setAppUserProfileImage(popup->fishRaraClip("playerImageHolder"));
     Text name = Text(ApplicationPm::instance->applicationLoginResponse()->user->firstName.orEmpty()).toUpper();
     ContainerUtils::updateSmartTextField(popup, "playerNameLabel", name.endsWith("S") ? name : name + "'S");
@@ -97,15 +97,15 @@ void BuddyTeamPopup2::init()
     updateDailyBonus();
     auto updated = BuddyTeamPm::instance->buddyUpdated;
     StageHelper::listenToStage(popup,
-        {this, [this, updated] { updated->add({this, &BuddyTeamPopup2::updateDailyBonus}); }},
-        {this, [this, updated] { updated->remove({this, &BuddyTeamPopup2::updateDailyBonus}); }});
+        {this, [this, updated] { updated->add(this, &BuddyTeamPopup2::updateDailyBonus); }},
+        {this, [this, updated] { updated->remove(this, &BuddyTeamPopup2::updateDailyBonus); }});
 }
 
 void BuddyTeamPopup2::addGroup(Text group, Ref<List<Ref<Buddy>>> buddies)
 {
     auto button = popup->fishSmartButton("button" + group);
     button->setEnabled(!buddies->isEmpty());
-    button->clicked()->add({this, &BuddyTeamPopup2::scrollTo, group});
+    button->clicked()->add(this, &BuddyTeamPopup2::scrollTo, group);
     if (group == "Frozen")
         _frozenCounter = button->raraClip()->fishRaraClip("amountClip");
     if (buddies->isEmpty())
@@ -150,7 +150,7 @@ void BuddyTeamPopup2::updateDailyBonus()
     int frozen = _team->frozenMirtazCount();
     if (auto offer = popup->fishRaraClip("lockedDailyBonus")) {
         offer->setVisible(frozen > 0);
-        offer->fishSmartButton("revivePopupButton")->clicked()->add({this, &BuddyTeamPopup2::showRevivePopup});
+        offer->fishSmartButton("revivePopupButton")->clicked()->add(this, &BuddyTeamPopup2::showRevivePopup);
         ContainerUtils::setVisible(popup, "dailyBonus", frozen == 0);
     }
     if (_frozenCounter) {
@@ -188,7 +188,7 @@ void BuddyTeamPopup2::showRevivePopup()
         clip->fishRaraClip("scrollPane"), frozen, SimpleList::Renderer{this, &BuddyTeamPopup2::fillReviveEntry});
     ContainerUtils::updateSmartTextFieldNumber(clip, "totalRevivePriceLabel", priceOf(frozen));
     _reviveAllButton = clip->fishSmartButton("reviveAllButton");
-    _reviveAllButton->clicked()->add({this, &BuddyTeamPopup2::reviveAll});
+    _reviveAllButton->clicked()->add(this, &BuddyTeamPopup2::reviveAll);
     _revivePopup->show();
 }
 
@@ -217,7 +217,7 @@ void BuddyTeamPopup2::reviveAll()
     OrvixRPC::Callback onAnswer{this, [this, frozen](double price) { onRevived(price, frozen); }};
     auto call = make<OrvixRpcTask>(
         make<OrvixRPC>("buddyStrikeFacade", "reviveAllMirtaz", make<GenericData>(make<Record>()), onAnswer));
-    call->getErrorSignal()->addOnce({this, &BuddyTeamPopup2::allowRevive});
+    call->getErrorSignal()->addOnce(this, &BuddyTeamPopup2::allowRevive);
     call->execute();
 }
 
@@ -264,6 +264,6 @@ void TeamShowPopupTask::executeImpl(Ref<ExecutionContext>)
     if (popup || !BuddyTeam::team)
         return dispatchComplete();
     auto shown = make<BuddyTeamPopup2>();
-    shown->getCompleteSignal()->addOnce({this, &TeamShowPopupTask::dispatchComplete});
+    shown->getCompleteSignal()->addOnce(this, &TeamShowPopupTask::dispatchComplete);
     shown->show();
 }

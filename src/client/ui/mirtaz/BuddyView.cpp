@@ -49,7 +49,7 @@ void BuddyView::init(Ref<RaraClip> clip)
     auto listen = [this](bool on) {
         if (auto model = BuddyTeamPm::instance)
             for (auto signal : {model->buddyAccessoryUpdated, model->buddyCostumeSwitched})
-                on ? signal->add({this, &BuddyView::redraw}) : signal->remove({this, &BuddyView::redraw});
+                on ? signal->add(this, &BuddyView::redraw) : signal->remove(this, &BuddyView::redraw);
     };
     StageHelper::listenToStage(clip, {this, [listen] { listen(true); }}, {this, [listen] { listen(false); }});
 }
@@ -115,10 +115,10 @@ void BuddyView::loadAnimation()
     if (!_buddy->animationPakUrl)
         return;
     auto load = make<RaraPakAvailabilityTask>(_buddy->animationPakUrl, AvailabilityLevel::GPU);
-    load->getCompleteSignal()->addOnce({this, [this, url = _buddy->animationPakUrl] {
-                                            if (_isLoading && url == _buddy->animationPakUrl)
-                                                replaceAnimationClip(_buddy->createAnimationClip());
-                                        }});
+    load->getCompleteSignal()->addOnce(this, [this, url = _buddy->animationPakUrl] {
+        if (_isLoading && url == _buddy->animationPakUrl)
+            replaceAnimationClip(_buddy->createAnimationClip());
+    });
     _isLoading = true;
     load->execute();
 }
@@ -160,7 +160,7 @@ Ref<ITask> BuddyView::playAnimationTaskAndIdle(Text name)
 {
     rest();
     auto play = make<ClipPlayTask>(_animation, "#" + name, false);
-    play->getCompleteSignal()->addOnce({this, &BuddyView::rest});
+    play->getCompleteSignal()->addOnce(this, &BuddyView::rest);
     _playing = play;
     play->execute();
     return play;

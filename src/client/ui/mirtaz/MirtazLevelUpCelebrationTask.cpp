@@ -53,8 +53,8 @@ void Celebration::executeImpl(Ref<ExecutionContext>)
                    ->applyAsyncRead(GreenThreadPriority::High);
     _loading->registerRetry(
         RetryType::PromptWithCancel, "MirtazLevelUpCelebrationTask", {this, &Celebration::onRetryResponse});
-    _loading->getCompleteSignal()->addOnce({this, &Celebration::buildView});
-    _loading->getErrorSignal()->addOnce({this, &Celebration::onPackageFailed});
+    _loading->getCompleteSignal()->addOnce(this, &Celebration::buildView);
+    _loading->getErrorSignal()->addOnce(this, &Celebration::onPackageFailed);
     // Before the start: a package that is there already builds the view at once.
     logEnd(kLoading);
     _loading->execute();
@@ -172,7 +172,7 @@ void Celebration::run()
 
     _tasks->appendMethod({this, &Celebration::logStart, kWaiting});
     if (_connectButton)
-        _tasks->appendMethod({this, [this] { _connectButton->clicked()->add({this, &Celebration::connect}); }});
+        _tasks->appendMethod({this, [this] { _connectButton->clicked()->add(this, &Celebration::connect); }});
     if (_collectButton)
         _tasks->appendTask(make<SignalBasedTask>(_collectButton->clicked()));
     _tasks->appendMethod({this, &Celebration::logEnd, kWaiting});
@@ -181,7 +181,7 @@ void Celebration::run()
     _tasks->appendMethod({this, &Celebration::collect});
     _tasks->appendMethod({this, &Celebration::logEnd, kCrediting});
     _tasks->appendMethod({this, &Celebration::stopWatching});
-    _tasks->getCompleteSignal()->addOnce({this, &Celebration::dispatchComplete});
+    _tasks->getCompleteSignal()->addOnce(this, &Celebration::dispatchComplete);
     _tasks->execute();
 }
 

@@ -59,10 +59,10 @@ void LogFilesPopup::toggle()
     if (auto shown = std::exchange(SharedInstance, nullptr))
         return shown->popupCloseRequest();
     auto popup = SharedInstance = make<LogFilesPopup>();
-    popup->getCompleteSignal()->addOnce({popup, [popup] {
-                                             if (SharedInstance == popup)
-                                                 SharedInstance = nullptr;
-                                         }});
+    popup->getCompleteSignal()->addOnce(popup, [popup] {
+        if (SharedInstance == popup)
+            SharedInstance = nullptr;
+    });
     ApplicationRestartHelper::onNextRestart([] { SharedInstance = nullptr; });
     popup->show();
 }
@@ -81,10 +81,9 @@ void LogFilesPopup::init()
     popup = GuiUtils::createClip("LocalLogFilesPopup");
     initFileList();
     showName();
-    popup->fishSmartButton("changeNameButton")->clicked()->add({this, [this] {
-                                                                    TesterActions::promptForUserName(
-                                                                        {this, &LogFilesPopup::showName});
-                                                                }});
+    popup->fishSmartButton("changeNameButton")->clicked()->add(this, [this] {
+        TesterActions::promptForUserName({this, &LogFilesPopup::showName});
+    });
     _toServer = checkBox("chkServer", "Send to server", true);
     _toMail = checkBox("chkMail", "Send to mail", false);
     _comment = as<InputTextField>(ContainerUtils::fish(popup, "txtComments"));
@@ -94,8 +93,8 @@ void LogFilesPopup::init()
     _next = popup->fishSmartButton("nextButton");
     _back = popup->fishSmartButton("backButton");
     setLabel(_back, "BACK");
-    _next->clicked()->add({this, [this] { _step == kLastStep ? send() : goToStep(_step + 1); }});
-    _back->clicked()->add({this, [this] { goToStep(std::max(_step - 1, 1)); }});
+    _next->clicked()->add(this, [this] { _step == kLastStep ? send() : goToStep(_step + 1); });
+    _back->clicked()->add(this, [this] { goToStep(std::max(_step - 1, 1)); });
     goToStep(1);
 }
 
@@ -108,10 +107,10 @@ void LogFilesPopup::initFileList()
         row->fishSmartButton("button")->setPressed(item.as<LogFile>()->selected);
         ContainerUtils::updateSmartTextField(row, "descriptionLabel", item.as<LogFile>()->description);
     });
-    _fileList->selected->add({this, [this](Ref<SimpleListSelectionEvent> event) {
-                                  event->item.as<LogFile>()->selected ^= true;
-                                  _fileList->refresh();
-                              }});
+    _fileList->selected->add(this, [this](Ref<SimpleListSelectionEvent> event) {
+        event->item.as<LogFile>()->selected ^= true;
+        _fileList->refresh();
+    });
 }
 
 Ref<SmartButton> LogFilesPopup::checkBox(Text name, Text label, bool isChecked)
@@ -121,7 +120,7 @@ Ref<SmartButton> LogFilesPopup::checkBox(Text name, Text label, bool isChecked)
         box->setPressed(isOn);
         setLabel(box, label);
     };
-    box->clicked()->add({this, [box, check] { check(!box->pressed()); }});
+    box->clicked()->add(this, [box, check] { check(!box->pressed()); });
     check(isChecked);
     return box;
 }
@@ -192,7 +191,7 @@ void LogFilesSender::onProgressShown()
     auto copy = clip->fishSmartButton("copyLinkButton");
     setLabel(copy, "COPY");
     copy->setEnabled(false);
-    copy->clicked()->add({this, [this] { Application::the().setClipboard(report()); }});
+    copy->clicked()->add(this, [this] { Application::the().setClipboard(report()); });
     show("linkLabel", "");
     show("statusLabel", "Zipping Logs");
     TimeoutHelper::invokeLater({this, &LogFilesSender::zipAndSend}, kBeforeZipping);

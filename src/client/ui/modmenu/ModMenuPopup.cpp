@@ -63,7 +63,7 @@ void ModMenuPopup::initSingleton(bool firstTime)
     auto menu = SharedInstance = make<ModMenuPopup>();
     ApplicationRestartHelper::onNextRestart({menu, &ModMenuPopup::end});
     if (firstTime)
-        GameSignals::instance->applicationModelsInitialized->addOnce({menu, &ModMenuPopup::listenIfAllowed});
+        GameSignals::instance->applicationModelsInitialized->addOnce(menu, &ModMenuPopup::listenIfAllowed);
     else
         menu->listenIfAllowed();
 }
@@ -73,9 +73,9 @@ void ModMenuPopup::listenIfAllowed()
     _isAllowed = ApplicationPm::isDevModeOrTestPlayer();
     if (!_isAllowed)
         return;
-    GameSignals::instance->demoHookPopupToggle->add({this, &ModMenuPopup::toggle});
+    GameSignals::instance->demoHookPopupToggle->add(this, &ModMenuPopup::toggle);
     StageHelper::stage()->addEventListener("keyUp", {this, &ModMenuPopup::onKeyUp});
-    AlternateNowHelper::changed()->add({this, &ModMenuPopup::refreshWindow});
+    AlternateNowHelper::changed()->add(this, &ModMenuPopup::refreshWindow);
     fetchMiniGameTests();
 }
 
@@ -101,10 +101,10 @@ void ModMenuPopup::show()
     if (_window || !_isAllowed)
         return;
     auto window = _window = make<ModMenuWindow>(this);
-    window->getCompleteSignal()->addOnce({this, [this, window] {
-                                              if (_window == window)
-                                                  _window = nullptr;
-                                          }});
+    window->getCompleteSignal()->addOnce(this, [this, window] {
+        if (_window == window)
+            _window = nullptr;
+    });
     window->show();
 }
 
@@ -401,11 +401,11 @@ void ModMenuWindow::init()
     buildLists();
 
     auto close = popup->fishSmartButton("closeButton");
-    close->clicked()->add({_menu, &ModMenuPopup::popupCloseRequest});
-    close->longTouchHelper()->longTouched()->add({_menu, &ModMenuPopup::reload});
+    close->clicked()->add(_menu, &ModMenuPopup::popupCloseRequest);
+    close->longTouchHelper()->longTouched()->add(_menu, &ModMenuPopup::reload);
     if (auto minimize = popup->fishSmartButton("minimizeButton"))
         minimize->clicked()->add(
-            {this, [this] { popup->gotoAndStop(popup->currentLabel() == "#Full" ? "#Minimized" : "#Full"); }});
+            this, [this] { popup->gotoAndStop(popup->currentLabel() == "#Full" ? "#Minimized" : "#Full"); });
 }
 
 void ModMenuWindow::showFacts()
@@ -431,7 +431,7 @@ void ModMenuWindow::buildLists()
                                           category.toText() == _menu->selectedCategory ? "#Selected" : "#Unselected");
                               }});
     _categories->selected->add(
-        {this, [this](Ref<SimpleListSelectionEvent> event) { selectCategory(event->item.toText()); }});
+        this, [this](Ref<SimpleListSelectionEvent> event) { selectCategory(event->item.toText()); });
 
     _entries = make<SimpleList>(popup->fishRaraClip("itemList"), nullptr)->displayNameProperty("displayName");
     _entries->selected->add([](Ref<SimpleListSelectionEvent> event) {

@@ -35,11 +35,11 @@ void TesterListPopup::init()
                             ContainerUtils::updateSmartTextField(row, "label", labelOf(item));
                             row->fishRaraClip("background")->gotoAndStop(isMarked(item) ? "#Selected" : "#Unselected");
                         }});
-    _list->selected->add({this, [this](Ref<SimpleListSelectionEvent> event) {
-                              choose(event->item);
-                              if (!isClosing())
-                                  _list->refresh();
-                          }});
+    _list->selected->add(this, [this](Ref<SimpleListSelectionEvent> event) {
+        choose(event->item);
+        if (!isClosing())
+            _list->refresh();
+    });
     ContainerUtils::setVisible(popup, "emptyLabel", _list->getEntryCount() == 0);
 }
 

@@ -61,7 +61,7 @@ void GameNotificationMessage::show(Ref<Signal<>> completeSignal, Ref<Container> 
     _scale = _view->scaleX();
     container->addChild(_view);
     DisplayObjectMover::moveToStage(_view);
-    StageHelper::resize()->add({this, &GameNotificationMessage::onResize});
+    StageHelper::resize()->add(this, &GameNotificationMessage::onResize);
 
     auto steps = make<TaskSequence>(nullptr, completeSignal);
     steps->setSkipsFailures(true);
@@ -91,7 +91,7 @@ void GameNotificationMessage::onResize()
 
 void GameNotificationMessage::removeView()
 {
-    StageHelper::resize()->remove({this, &GameNotificationMessage::onResize});
+    StageHelper::resize()->remove(this, &GameNotificationMessage::onResize);
     profilePicturesCache = DestroyUtils::destroy(profilePicturesCache);
     _view->removeFromParent();
 }
@@ -138,8 +138,8 @@ void GameNotificationMessage_FriendMatchInvitation::onMessageFullyVisible(Ref<Si
     if (_isAnswered)
         return completeSignal->dispatch();
     _hideNotificationSignal = completeSignal;
-    _acceptButton->clicked()->addOnce({this, &Invitation::accept});
-    _rejectButton->clicked()->addOnce({this, &Invitation::reject});
+    _acceptButton->clicked()->addOnce(this, &Invitation::accept);
+    _rejectButton->clicked()->addOnce(this, &Invitation::reject);
 }
 
 void GameNotificationMessage_FriendMatchInvitation::accept()
@@ -193,7 +193,7 @@ void GameNotificationMessage_MatchEnded::onMessageFullyVisible(Ref<Signal<>> com
     _completeSignal = completeSignal;
     auto button = ContainerUtils::fish(_view, "closeButton");
     if (auto clip = as<RaraClip>(button))
-        SmartButton::fromClip(clip)->clicked()->add({this, &GameNotificationMessage_MatchEnded::onClose});
+        SmartButton::fromClip(clip)->clicked()->add(this, &GameNotificationMessage_MatchEnded::onClose);
     else
         button->addEventListener("click", {this, &GameNotificationMessage_MatchEnded::onClose});
 }

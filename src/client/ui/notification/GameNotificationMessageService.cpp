@@ -44,11 +44,11 @@ void GameNotificationMessageService::showNextMessage()
     steps->appendMethod({message, &GameNotificationMessage::loadToGpu});
     steps->appendAsyncMethod({this, [this, message](Ref<Signal<>> left) { message->show(left, topBarView->view()); }});
     steps->appendMethod({message, &GameNotificationMessage::dispose});
-    steps->getCompleteSignal()->addOnce({this, &GameNotificationMessageService::onMessageEnded});
-    steps->getErrorSignal()->addOnce({this, [this](Text failure) {
-                                          logger.error("A notification is left out: {0}", failure);
-                                          onMessageEnded();
-                                      }});
+    steps->getCompleteSignal()->addOnce(this, &GameNotificationMessageService::onMessageEnded);
+    steps->getErrorSignal()->addOnce(this, [this](Text failure) {
+        logger.error("A notification is left out: {0}", failure);
+        onMessageEnded();
+    });
     isCurrentlyShowingMessage = true;
     steps->execute();
 }

@@ -80,5 +80,5 @@ static Ref<DynamicAsset> contentOf(const PiggyBank& bank)
 
 PiggyBankPopup::PiggyBankPopup(Ref<PiggyBank> bank) : DynamicAssetPopup(contentOf(*bank))
 {
-    getInitSignal()->addOnce({this, [this, id = bank->id] { make<PiggyBankView>(popup, id); }});
+    getInitSignal()->addOnce(this, [this, id = bank->id] { make<PiggyBankView>(popup, id); });
 }

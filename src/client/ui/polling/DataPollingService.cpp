@@ -20,14 +20,14 @@ void DataPollingService::init()
     _loggingEnabled = !LocalDevUtils::isLocalDev();
     for (Ref<DataPollingSchedulerId> id : constantsOf<DataPollingSchedulerId>())
         _schedulers->set(id, make<DataPollingScheduler>(id, kIntervals[id->ordinal()]));
-    GameSignals::instance->spinResponse->add({this, &DataPollingService::onSpinAnswered});
+    GameSignals::instance->spinResponse->add(this, &DataPollingService::onSpinAnswered);
     ApplicationContextHelper::postInit(
-        {this, [this] { GameTimer::instance()->application()->add({this, &DataPollingService::onTick}); }});
+        {this, [this] { GameTimer::instance()->application()->add(this, &DataPollingService::onTick); }});
 }
 
 void DataPollingService::destroy()
 {
-    GameTimer::instance()->application()->remove({this, &DataPollingService::onTick});
+    GameTimer::instance()->application()->remove(this, &DataPollingService::onTick);
     _schedulers->clear();
     instance = nullptr;
 }

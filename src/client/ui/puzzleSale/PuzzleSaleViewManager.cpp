@@ -39,7 +39,7 @@ void PuzzleSaleIndicatorView::init()
 {
     if (!isOn())
         return;
-    GameSignals::instance->paymentSuccess->add({this, &PuzzleSaleIndicatorView::onPaymentSuccess});
+    GameSignals::instance->paymentSuccess->add(this, &PuzzleSaleIndicatorView::onPaymentSuccess);
     load(_sale->roomPakUrl, {this, &PuzzleSaleIndicatorView::putUp});
 }
 
@@ -65,18 +65,17 @@ void PuzzleSaleIndicatorView::openPopup()
     if (BaseMessagePopup::hasOpenModalWindow())
         return;
     auto popup = make<DynamicAssetPopup>(_sale->dynamicAsset);
-    popup->getInitSignal()->addOnce({popup, [popup, sale = _sale] {
-                                         auto clip = popup->getPopupRaraClip();
-                                         ContainerUtils::updateSmartTextFieldWithSingleParam(
-                                             clip, "prizeLabel", sale->prize);
-                                         for (int piece = 0; double id : sale->pieceOfferIds()) {
-                                             bool isOwned = sale->boughtOfferIds->contains(id);
-                                             ContainerUtils::setVisible(clip, Text("piece") + piece, isOwned);
-                                             if (isOwned)
-                                                 ContainerUtils::hideObject(clip, Text("offer") + piece);
-                                             ++piece;
-                                         }
-                                     }});
+    popup->getInitSignal()->addOnce(popup, [popup, sale = _sale] {
+        auto clip = popup->getPopupRaraClip();
+        ContainerUtils::updateSmartTextFieldWithSingleParam(clip, "prizeLabel", sale->prize);
+        for (int piece = 0; double id : sale->pieceOfferIds()) {
+            bool isOwned = sale->boughtOfferIds->contains(id);
+            ContainerUtils::setVisible(clip, Text("piece") + piece, isOwned);
+            if (isOwned)
+                ContainerUtils::hideObject(clip, Text("offer") + piece);
+            ++piece;
+        }
+    });
     popup->show();
 }
 
@@ -106,8 +105,8 @@ void PuzzleSaleViewManager::iocInit()
     _puzzleSale = login ? login->getAppendixValue("puzzleSale").as<PuzzleSale>() : nullptr;
     if (!_puzzleSale)
         return;
-    SlotRoomSignals::instance->addRoomFeatures()->addOnce({this, &PuzzleSaleViewManager::addRoomFeatures});
-    SlotMainStage::instance->processMainRaraClip()->addOnce({this, &PuzzleSaleViewManager::processClip});
+    SlotRoomSignals::instance->addRoomFeatures()->addOnce(this, &PuzzleSaleViewManager::addRoomFeatures);
+    SlotMainStage::instance->processMainRaraClip()->addOnce(this, &PuzzleSaleViewManager::processClip);
 }
 
 void PuzzleSaleViewManager::iocDestroy()

@@ -147,7 +147,7 @@ void ScheduledBonusClaimView::init()
     if (!_button)
         return;
     _button->setEnabled(isOpen);
-    _button->clicked()->add({this, &ScheduledBonusClaimView::claim});
+    _button->clicked()->add(this, &ScheduledBonusClaimView::claim);
 }
 
 void ScheduledBonusClaimView::claim()
@@ -192,7 +192,7 @@ void ScheduledBonusPendingView::init()
     if (!_resetButton)
         return;
     _resetButton->setVisible(ApplicationPm::isDevModeOrTestPlayer());
-    _resetButton->clicked()->add({_owner, &ScheduledBonusView::onResetButtonHookClicked});
+    _resetButton->clicked()->add(_owner, &ScheduledBonusView::onResetButtonHookClicked);
 }
 
 void ScheduledBonusPendingView::onDue()

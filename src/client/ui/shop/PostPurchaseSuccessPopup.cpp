@@ -221,7 +221,7 @@ void PostPurchaseSuccessPopup::showBenefitsOneByOne()
     }
     tasks->appendFrameDelay(250);
     if (!_holders->isEmpty())
-        tasks->getCompleteSignal()->addOnce({this, &PostPurchaseSuccessPopup::playIdleAnimation, 0});
+        tasks->getCompleteSignal()->addOnce(this, &PostPurchaseSuccessPopup::playIdleAnimation, 0);
     _animation = tasks;
     tasks->execute();
     notifyAspect<"PostPurchaseSuccessPopup.showBenefitsOneByOne.after">(this);
@@ -233,7 +233,7 @@ void PostPurchaseSuccessPopup::playIdleAnimation(int index)
     auto tasks = make<TaskSequence>();
     tasks->appendClipPlay(_holders[index], "#Idle");
     tasks->appendDelay(next == 0 ? 1000 : 200);
-    tasks->getCompleteSignal()->addOnce({this, &PostPurchaseSuccessPopup::playIdleAnimation, next});
+    tasks->getCompleteSignal()->addOnce(this, &PostPurchaseSuccessPopup::playIdleAnimation, next);
     _animation = tasks;
     tasks->execute();
 }

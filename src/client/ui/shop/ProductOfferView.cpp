@@ -35,7 +35,7 @@ ProductOfferView::ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> pr
     : component(component), productOffer(productOffer),
       buyButton(SmartButton::fromClip(as<RaraClip>(ContainerUtils::fish(component, "buyButton", true))))
 {
-    buyButton->clicked()->add({this, &ProductOfferView::onBuyClicked});
+    buyButton->clicked()->add(this, &ProductOfferView::onBuyClicked);
     int index = 0;
     for (auto clip : ContainerUtils::fishClipsByIndex(component, "benefit")) {
         clip->setVisible(productOffer->miniGames && index < productOffer->miniGames->size());
@@ -68,7 +68,7 @@ void ProductOfferBenefitDecorator::decorate()
     _tooltip->setVisible(false);
     _tooltip->addEventListener("removedFromStage", {this, &ProductOfferBenefitDecorator::stopListening});
     if (_button)
-        _button->clicked()->add({this, &ProductOfferBenefitDecorator::toggle});
+        _button->clicked()->add(this, &ProductOfferBenefitDecorator::toggle);
 }
 
 void ProductOfferBenefitDecorator::toggle()
@@ -79,7 +79,7 @@ void ProductOfferBenefitDecorator::toggle()
         return;
     // A click on the button would count twice.
     _stageTouches = make<TouchHelper>(StageHelper::virtualStage(), _button->displayObject());
-    _stageTouches->clicked()->add({this, &ProductOfferBenefitDecorator::toggle});
+    _stageTouches->clicked()->add(this, &ProductOfferBenefitDecorator::toggle);
 }
 
 void ProductOfferBenefitDecorator::stopListening()

@@ -48,7 +48,7 @@ void ProductOffersViewHelper::init(
         if (productOfferViews->size() == places->size())
             break;
         productOfferViews->push(make<ProductOfferView>((*places)[productOfferViews->size()], offer));
-        productOfferViews->last()->buyClicked->add({this, &ProductOffersViewHelper::buy});
+        productOfferViews->last()->buyClicked->add(this, &ProductOffersViewHelper::buy);
     }
     for (int i = productOfferViews->size(); i < places->size(); ++i)
         (*places)[i]->setVisible(false);
@@ -56,9 +56,8 @@ void ProductOffersViewHelper::init(
     // A coupon can end while the player looks at it.
     if (!productOfferViews->isEmpty())
         StageHelper::listenToStage(clip,
-            {this, [this] { GameTimer::instance()->application()->add({this, &ProductOffersViewHelper::refresh}); }},
-            {this,
-                [this] { GameTimer::instance()->application()->remove({this, &ProductOffersViewHelper::refresh}); }});
+            {this, [this] { GameTimer::instance()->application()->add(this, &ProductOffersViewHelper::refresh); }},
+            {this, [this] { GameTimer::instance()->application()->remove(this, &ProductOffersViewHelper::refresh); }});
 }
 
 void ProductOffersViewHelper::refresh()
@@ -78,10 +77,10 @@ void ProductOffersViewHelper::buy(Ref<ProductOfferView> view)
     if (view->productOffer->currencyId > 0)
         return buyWithCurrency(view->productOffer);
     auto attempt = make<PaymentAttempt>(view->productOffer, _purchaseSession);
-    attempt->paymentStarted->addOnce({this, &ProductOffersViewHelper::setBuying, true});
-    attempt->paymentSuccess->addOnce({this, [this] { setBuying(false); }});
-    attempt->paymentError->addOnce({this, [this] { setBuying(false); }});
-    attempt->paymentCanceled->addOnce({this, &ProductOffersViewHelper::setBuying, false});
+    attempt->paymentStarted->addOnce(this, &ProductOffersViewHelper::setBuying, true);
+    attempt->paymentSuccess->addOnce(this, [this] { setBuying(false); });
+    attempt->paymentError->addOnce(this, [this] { setBuying(false); });
+    attempt->paymentCanceled->addOnce(this, &ProductOffersViewHelper::setBuying, false);
     ShopPm::instance->performPurchase(attempt);
 }
 

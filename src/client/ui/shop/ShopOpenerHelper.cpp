@@ -26,10 +26,10 @@ void ShopOpenerHelper::openShop(bool disableOpenCancelShopOnClose, Text hints)
     auto popup = make<DynamicAssetPopup>(asset);
     popup->setDynamicAssetHints(hints);
     popup->getCompleteSignal()->addOnce(
-        {this, &ShopOpenerHelper::onShopPopupClosed, popup, disableOpenCancelShopOnClose});
-    popup->getInitSignal()->addOnce({this, &ShopOpenerHelper::onShopInitiated, popup});
+        this, &ShopOpenerHelper::onShopPopupClosed, popup, disableOpenCancelShopOnClose);
+    popup->getInitSignal()->addOnce(this, &ShopOpenerHelper::onShopInitiated, popup);
     // A script can take the showing over: then there is no shop to wait for.
-    popup->popupEvents()->addOnce({this, [popup] { _shopPopup = popup; }});
+    popup->popupEvents()->addOnce(this, [popup] { _shopPopup = popup; });
     ApplicationRestartHelper::onNextRestart(+[] { _shopPopup = nullptr; });
     popup->show();
 }

@@ -176,13 +176,13 @@ void CustomizedPopup::apply(const InstanceInitData& step, const Ref<Object>& tar
         as<RaraClip>(target)->gotoAndStop(step.value.to<Text>());
     } else if (type == InstanceInitType::CloseButton) {
         auto callback = step.value.to<Function<void()>>();
-        clicksOn(target)->addOnce({this, [this, callback] { closeThen(callback); }});
+        clicksOn(target)->addOnce(this, [this, callback] { closeThen(callback); });
     } else if (type == InstanceInitType::CloseButtonWithoutPopupComplete) {
         auto callback = step.value.to<Function<void(Ref<Signal<>>)>>();
-        clicksOn(target)->addOnce({this, [this, callback] { closeUnheard(callback); }});
+        clicksOn(target)->addOnce(this, [this, callback] { closeUnheard(callback); });
     } else if (type == InstanceInitType::CollectButton) {
         _collectButton = SmartButton::fromClip(as<RaraClip>(target));
-        _collectButton->clicked()->addOnce({this, &CustomizedPopup::collect});
+        _collectButton->clicked()->addOnce(this, &CustomizedPopup::collect);
     } else if (auto function = step.value.to<AnyFunction>(); function->parameterCount() == 1) {
         function({{Value(target)}});
     } else if (function->parameterCount() == 2) {
@@ -201,7 +201,7 @@ void CustomizedPopup::closeUnheard(Function<void(Ref<Signal<>>)> callback)
 {
     auto heard = getCompleteSignal();
     setCompleteSignal(make<Signal<>>());
-    getCompleteSignal()->addOnce({this, [callback, heard] { callback(heard); }});
+    getCompleteSignal()->addOnce(this, [callback, heard] { callback(heard); });
     closePopup();
 }
 

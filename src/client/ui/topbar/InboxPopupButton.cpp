@@ -22,7 +22,7 @@ void InboxPopupButton::processTopBar(Ref<RaraClip> container)
     initToolTipHolder();
     onTestersLongTouch([] { InboxPm::instance->togglePolling(); });
     if (InboxPm::instance)
-        InboxPm::instance->inboxChanged->add({this, &InboxPopupButton::onInboxChanged});
+        InboxPm::instance->inboxChanged->add(this, &InboxPopupButton::onInboxChanged);
     _messageCount = updateMessageCounter(button());
 }
 
@@ -75,7 +75,7 @@ void InboxPopupButton::onInboxChanged()
     if (!_externalPakName)
         return showDefaultToolTip();
     auto loading = make<RaraPakAvailabilityTask>(_externalPakName, AvailabilityLevel::GPU);
-    loading->getCompleteSignal()->addOnce({this, &InboxPopupButton::showExternalToolTip});
+    loading->getCompleteSignal()->addOnce(this, &InboxPopupButton::showExternalToolTip);
     loading->execute();
 }
 

@@ -31,14 +31,14 @@ void LanguageChangeHelper::listen()
 {
     StageHelper::onRemovedFromStage(_textField, {this, &LanguageChangeHelper::onRemovedFromStage});
     if (auto model = LocalizationPm::instance)
-        model->languageChanged()->add({this, &LanguageChangeHelper::fill});
+        model->languageChanged()->add(this, &LanguageChangeHelper::fill);
     fill();
 }
 
 void LanguageChangeHelper::onRemovedFromStage()
 {
     if (auto model = LocalizationPm::instance)
-        model->languageChanged()->remove({this, &LanguageChangeHelper::fill});
+        model->languageChanged()->remove(this, &LanguageChangeHelper::fill);
 }
 
 void LanguageChangeHelper::fill()

@@ -60,7 +60,7 @@ void LanguagePackChangeTask::loadFonts()
     logger.info("Loading {0} fonts: {1}", _newFonts->size(), _newFonts);
     auto downloads = RaraPakAvailabilityTask::getTaskRace(_newFonts, AvailabilityLevel::GPU, kDownloadsAtOnce);
     downloads->setName("Download_Application_Fonts");
-    downloads->getCompleteSignal()->addOnce({this, &LanguagePackChangeTask::onFontsLoaded});
+    downloads->getCompleteSignal()->addOnce(this, &LanguagePackChangeTask::onFontsLoaded);
     downloads->forwardErrorTo(this);
     downloads->execute();
 }

@@ -53,7 +53,7 @@ void LanguagePopup::listLanguages()
             continue;
         ContainerUtils::setVisible(buttons->shift(), "activeLanguage", preferred->name == language->name);
         button->setVisible(true);
-        button->clicked()->addOnce({this, &LanguagePopup::choose, language});
+        button->clicked()->addOnce(this, &LanguagePopup::choose, language);
     }
     for (auto unused : buttons)
         unused->setVisible(false);
@@ -74,8 +74,8 @@ void LanguagePopup::choose(Ref<ApplicationLanguage> language)
 void LanguagePopup::changeLanguage()
 {
     auto change = make<LanguagePackChangeTask>(_chosen);
-    change->getCompleteSignal()->addOnce({this, &LanguagePopup::close});
-    change->getErrorSignal()->addOnce({this, &LanguagePopup::onChangeFailed});
+    change->getCompleteSignal()->addOnce(this, &LanguagePopup::close);
+    change->getErrorSignal()->addOnce(this, &LanguagePopup::onChangeFailed);
     change->execute();
 }
 

@@ -130,10 +130,10 @@ void SettingsPopup::onClick(Text name, Function<void()> action, Function<void()>
         : nullptr;
     auto simple = as<SimpleButton>(part);
     auto clicked = simple ? simple->clicked() : SmartButton::fromClip(as<RaraClip>(part))->clicked();
-    clicked->add({this, [action, longTouch] {
-                      if (!LongTouchHelper::wasLongTouched_(longTouch))
-                          action();
-                  }});
+    clicked->add(this, [action, longTouch] {
+        if (!LongTouchHelper::wasLongTouched_(longTouch))
+            action();
+    });
 }
 
 void SettingsPopup::showPlayerIdAndVersion()

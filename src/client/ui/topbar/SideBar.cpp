@@ -22,7 +22,7 @@ void SideBarButton::processTopBar(Ref<RaraClip> topBar)
     _sideBar = make<SideBar>(this);
     onTestersLongTouch(&toggleStatistics);
     if (InboxPm::instance)
-        InboxPm::instance->inboxChanged->add({this, &SideBarButton::updateCounter});
+        InboxPm::instance->inboxChanged->add(this, &SideBarButton::updateCounter);
     updateCounter();
 }
 
@@ -48,7 +48,7 @@ void SideBar::createView()
         entry->setPreClickTask(MethodTask::create({this, &SideBar::hide}));
         entry->processTopBar(_view);
     }
-    GameSignals::instance->gameViewChanged->add({this, &SideBar::hide});
+    GameSignals::instance->gameViewChanged->add(this, &SideBar::hide);
 }
 
 Ref<List<Ref<SideBarEntry>>> SideBar::createEntries()

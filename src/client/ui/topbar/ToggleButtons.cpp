@@ -46,7 +46,7 @@ void VolumeMuteToggleButton::init(Ref<RaraClip> container)
 {
     _button = container->fishSmartButton("volumeToggleButton");
     if (_button)
-        _button->clicked()->add({this, &VolumeMuteToggleButton::onClicked});
+        _button->clicked()->add(this, &VolumeMuteToggleButton::onClicked);
     refreshView();
 }
 

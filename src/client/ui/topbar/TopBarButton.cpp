@@ -19,7 +19,7 @@ bool TopBarButton::attach(Ref<RaraClip> container, Text name)
     _button = container->fishSmartButton(name);
     if (!_button)
         return false;
-    _button->clicked()->add({this, &TopBarButton::onClicked});
+    _button->clicked()->add(this, &TopBarButton::onClicked);
     _primaryLocation = GuiUtils::location(displayObject());
     _secondLocation = ContainerUtils::fishLocation(container, name + "SecondLocation");
     return true;

@@ -111,8 +111,8 @@ void ShopButton::processTopBar(Ref<RaraClip> container)
     steps->appendTask(RaraPakAvailabilityTask::getTaskRace(_asset->pakNames(), AvailabilityLevel::GPU));
     steps->appendMethod({this, &ShopButton::showServersArt});
     // Without the server's art, the bar's own leads to the shop.
-    steps->getErrorSignal()->addOnce({this, &ShopButton::configure});
-    steps->getCompleteSignal()->addOnce({this, &ShopButton::configure});
+    steps->getErrorSignal()->addOnce(this, &ShopButton::configure);
+    steps->getCompleteSignal()->addOnce(this, &ShopButton::configure);
     steps->execute();
 }
 
@@ -183,7 +183,7 @@ void PlayerProfileButton::processTopBar(Ref<RaraClip> container)
     _pictureHolder = button()->raraClip()->fishRaraClip("profileImage");
     loadPicture();
     if (auto service = FacebookService::instance)
-        service->connectionStateChangedSignal()->add({this, &PlayerProfileButton::loadPicture});
+        service->connectionStateChangedSignal()->add(this, &PlayerProfileButton::loadPicture);
 }
 
 void PlayerProfileButton::loadPicture()
@@ -214,7 +214,7 @@ void VipPopupButton::processTopBar(Ref<RaraClip> container)
         return;
     if (ApplicationPm::isDevModeOrTestPlayer())
         _longTouch = LongTouchHelper::install(displayObject(), &toggleStatistics);
-    GameSignals::instance->vipLevelChanged->add({this, &VipPopupButton::updateBadge});
+    GameSignals::instance->vipLevelChanged->add(this, &VipPopupButton::updateBadge);
     updateBadge();
     if (auto boost = button()->raraClip()->fishRaraClip("vipBoost")) {
         _boostPanel = make<VipBoostPanel>(boost);

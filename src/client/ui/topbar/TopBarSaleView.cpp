@@ -72,7 +72,7 @@ void TopBarSaleView::start()
 {
     if (!_asset)
         return;
-    GameSignals::instance->destroyRoom->add({this, &TopBarSaleView::resetForNextRoom});
+    GameSignals::instance->destroyRoom->add(this, &TopBarSaleView::resetForNextRoom);
     resetForNextRoom();
     listenToTick(true);
 }
@@ -132,8 +132,8 @@ void TopBarSaleView::showSale()
     listenToTick(false);
     auto loading = RaraPakAvailabilityTask::getTaskRace(_asset->pakNames(), AvailabilityLevel::GPU);
     _mediaTask = loading;
-    loading->getCompleteSignal()->addOnce({this, &TopBarSaleView::onMediaLoaded});
-    loading->getErrorSignal()->addOnce({this, [this] { _mediaTask = nullptr; }});
+    loading->getCompleteSignal()->addOnce(this, &TopBarSaleView::onMediaLoaded);
+    loading->getErrorSignal()->addOnce(this, [this] { _mediaTask = nullptr; });
     loading->execute();
 }
 
@@ -148,7 +148,7 @@ void TopBarSaleView::onMediaLoaded()
 
     double endsOn = GameClock::availableNow() + _asset->displayDurationInSecs * 1000.;
     _countdown = make<CountdownTimer>(_view->fishSmartTextField("endsInTextField"), endsOn, false);
-    _countdown->completeSignal()->addOnce({this, &TopBarSaleView::hideSale});
+    _countdown->completeSignal()->addOnce(this, &TopBarSaleView::hideSale);
     _countdown->start();
 }
 

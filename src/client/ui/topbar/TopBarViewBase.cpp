@@ -49,8 +49,8 @@ void TopBarViewBase::init()
 {
     logger.info("TopBar init - begin");
     TopBarViewHelper::setInstance(this);
-    StageHelper::mobileDeviceOrientationChanged()->add({this, &TopBarViewBase::recreateView});
-    GameSignals::instance->destroyRoom->add({this, &TopBarViewBase::onRoomDestroyed});
+    StageHelper::mobileDeviceOrientationChanged()->add(this, &TopBarViewBase::recreateView);
+    GameSignals::instance->destroyRoom->add(this, &TopBarViewBase::onRoomDestroyed);
     recreateView();
     logger.info("TopBar init - complete");
     notifyAspect<"TopBarView.initForTheFirstTime">(this);
@@ -156,7 +156,7 @@ void TopBarViewBase::releaseView()
 
 void TopBarViewBase::onAddedToStage()
 {
-    StageHelper::resize()->add({this, &TopBarViewBase::doLayout});
+    StageHelper::resize()->add(this, &TopBarViewBase::doLayout);
     doLayout();
 }
 

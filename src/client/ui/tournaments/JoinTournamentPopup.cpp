@@ -90,7 +90,7 @@ void JoinTournamentPopup::init()
     own(make<TournamentPrizeListView>(popup, _definition));
 
     own(_playButton = popup->fishSmartButton("playButton"));
-    _playButton->clicked()->add({this, &JoinTournamentPopup::onPlayClicked});
+    _playButton->clicked()->add(this, &JoinTournamentPopup::onPlayClicked);
     ContainerUtils::hideObject(_playButton->raraClip(), "promotionBadge");
     closeOn("closeButton");
 }
@@ -149,10 +149,10 @@ void JoinTournamentPopup::onPlayClicked()
     ContainerUtils::hideObject(_playButton->raraClip(), "promotionBadge");
 
     auto model = TournamentPm::instance;
-    model->joinTournamentResponse()->add({this, &JoinTournamentPopup::onJoinTournamentResponse});
+    model->joinTournamentResponse()->add(this, &JoinTournamentPopup::onJoinTournamentResponse);
     _joinRequestTime = CoreUtils::getTimer2();
     model->joinTournament(_definition->id, _roomId);
-    model->joinRequested()->add({this, &JoinTournamentPopup::onJoinRequested});
+    model->joinRequested()->add(this, &JoinTournamentPopup::onJoinRequested);
 }
 
 // A popup whose call has failed must not take the answer to the player's next try.
@@ -164,8 +164,8 @@ void JoinTournamentPopup::onJoinRequested(double definitionId)
 
 void JoinTournamentPopup::stopWaiting()
 {
-    TournamentPm::instance->joinTournamentResponse()->remove({this, &JoinTournamentPopup::onJoinTournamentResponse});
-    TournamentPm::instance->joinRequested()->remove({this, &JoinTournamentPopup::onJoinRequested});
+    TournamentPm::instance->joinTournamentResponse()->remove(this, &JoinTournamentPopup::onJoinTournamentResponse);
+    TournamentPm::instance->joinRequested()->remove(this, &JoinTournamentPopup::onJoinRequested);
 }
 
 void JoinTournamentPopup::showOutOfCoins()
@@ -197,7 +197,7 @@ void JoinTournamentPopup::onJoinTournamentResponse(Ref<JoinTournamentResponse> r
         showOutOfCoins();
     } else if (response->joinStatus == TournamentJoinStatus::RejectedOther) {
         auto rejected = make<TournamentRejectedPopup>();
-        rejected->getCompleteSignal()->addOnce({this, [this] { closeThen(nullptr); }});
+        rejected->getCompleteSignal()->addOnce(this, [this] { closeThen(nullptr); });
         rejected->show();
     }
 }

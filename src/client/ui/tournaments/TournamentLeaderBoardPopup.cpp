@@ -42,11 +42,11 @@ void TournamentLeaderBoardPopup::init()
     if (auto other = std::exchange(_current, this); other && other->popup && other->popup->stage())
         other->closeThen(nullptr);
     model->clear();
-    model->tournamentDataArrived()->add({this, &TournamentLeaderBoardPopup::onTournamentDataArrived});
+    model->tournamentDataArrived()->add(this, &TournamentLeaderBoardPopup::onTournamentDataArrived);
     model->setTournamentId(_tournamentId);
 
     ContainerUtils::updateSmartTextField(popup, "timeRemainingLabel", "");
-    GameTimer::instance()->application()->add({this, &TournamentLeaderBoardPopup::onTimerTick});
+    GameTimer::instance()->application()->add(this, &TournamentLeaderBoardPopup::onTimerTick);
 }
 
 void TournamentLeaderBoardPopup::initButtons()
@@ -106,7 +106,7 @@ void TournamentLeaderBoardPopup::greet(Ref<TournamentData> data)
 {
     _wasCompletedPopupShown = true;
     _completedPopup = make<TournamentCompletedPopup>(data->expiryTime >= GameClock::instance->nowTime());
-    _completedPopup->getCompleteSignal()->addOnce({this, [this] { _completedPopup = nullptr; }});
+    _completedPopup->getCompleteSignal()->addOnce(this, [this] { _completedPopup = nullptr; });
     _completedPopup->show();
 }
 
@@ -118,7 +118,7 @@ void TournamentLeaderBoardPopup::showResult(Ref<TournamentData> data)
         if (result->playAgainRequested())
             closeThen(nullptr);
     };
-    result->getCompleteSignal()->addOnce({this, onClosed});
+    result->getCompleteSignal()->addOnce(this, onClosed);
     result->show();
 }
 
@@ -142,7 +142,7 @@ void TournamentLeaderBoardPopup::onTimerTick()
 
 void TournamentLeaderBoardPopup::popupHidden()
 {
-    GameTimer::instance()->application()->remove({this, &TournamentLeaderBoardPopup::onTimerTick});
+    GameTimer::instance()->application()->remove(this, &TournamentLeaderBoardPopup::onTimerTick);
     if (_current == this) {
         _current = nullptr;
         if (auto model = TournamentLeaderBoardPm::instance)

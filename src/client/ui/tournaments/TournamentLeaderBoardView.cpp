@@ -69,7 +69,7 @@ TournamentLeaderBoardView::TournamentLeaderBoardView(Ref<Container> container, T
     _scrollPane->setContentHeightOrWidth(0);
     GuiUtils::setLocation(_scrollPane->component(), GuiUtils::location(bounds));
     GuiUtils::addChildAbove(bounds, _scrollPane->component());
-    _scrollPane->contentLocationChanged()->add({this, &TournamentLeaderBoardView::refreshVisibleRows});
+    _scrollPane->contentLocationChanged()->add(this, &TournamentLeaderBoardView::refreshVisibleRows);
 
     auto bar = ContainerUtils::fishClip(container, "scrollBar");
     if (Platform::current->isMobile()) {

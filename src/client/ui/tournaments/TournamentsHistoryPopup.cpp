@@ -22,7 +22,7 @@ void TournamentsHistoryPopup::showImpl()
 void TournamentsHistoryPopup::init()
 {
     createHistory("com.orvanta.tournaments.TournamentsHistoryPopup");
-    TournamentsHistoryPm::instance->dataArrived()->add({this, &TournamentsHistoryPopup::onHistoryArrived});
+    TournamentsHistoryPm::instance->dataArrived()->add(this, &TournamentsHistoryPopup::onHistoryArrived);
     TournamentsHistoryPm::instance->requestTournamentsHistory();
 }
 
@@ -47,7 +47,7 @@ void TournamentsHistoryPopup::fill(Ref<RaraClip> row, Ref<TournamentHistoryRecor
     bool goesOn = canGoOnWith(*record);
     ContainerUtils::hideObject(row, goesOn ? "viewButton" : "continueButton");
     if (auto button = row->fishSmartButton(goesOn ? "continueButton" : "viewButton"))
-        button->clicked()->add({this, &TournamentsHistoryPopup::open, record});
+        button->clicked()->add(this, &TournamentsHistoryPopup::open, record);
 }
 
 void TournamentsHistoryPopup::open(Ref<TournamentHistoryRecord> record)

@@ -80,7 +80,7 @@ void UserBalanceView::bind(Ref<RaraClip> clip)
         _coinsTargetLocation = GuiUtils::location(target);
     }
     userBalanceChanged(UserPm::instance->userBalanceVisual());
-    UserPm::instance->userBalanceUpdatedSignal->add({this, &UserBalanceView::userBalanceChanged});
+    UserPm::instance->userBalanceUpdatedSignal->add(this, &UserBalanceView::userBalanceChanged);
     if (auto total = clip->fishRaraClip("totalBalance")) {
         total->setTouchable(false);
         total->setTouchGroup(true);

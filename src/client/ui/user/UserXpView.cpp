@@ -47,10 +47,10 @@ void UserXpView::processTopBar(Ref<RaraClip> topBar)
         return;
     ContainerUtils::hideObject(_component, "_userXpBounds");
     initInfoButton();
-    UserPm::instance->userScoreUpdatedSignal->add({this, &UserXpView::onScoreUpdated});
+    UserPm::instance->userScoreUpdatedSignal->add(this, &UserXpView::onScoreUpdated);
     refresh();
-    XpPromotionPm::instance->xpPromotionDataUpdated->add({this, &UserXpView::refresh});
-    XpPromotionPm::instance->xpPromotionTimerUpdated->add({this, &UserXpView::showTimeLeft});
+    XpPromotionPm::instance->xpPromotionDataUpdated->add(this, &UserXpView::refresh);
+    XpPromotionPm::instance->xpPromotionTimerUpdated->add(this, &UserXpView::showTimeLeft);
 }
 
 void UserXpView::destroy()
@@ -81,8 +81,8 @@ void UserXpView::initInfoButton()
     if (!_infoButton)
         return;
     if (isDesktop()) {
-        _infoButton->mouseOver()->add({this, &UserXpView::openInfoPopup});
-        _infoButton->mouseRollOut()->add({this, &UserXpView::closeInfoPopup});
+        _infoButton->mouseOver()->add(this, &UserXpView::openInfoPopup);
+        _infoButton->mouseRollOut()->add(this, &UserXpView::closeInfoPopup);
     }
     if (ApplicationPm::isDevModeOrTestPlayer())
         _infoButton->clicked()->add([] { GameSignals::instance->demoHookPopupToggle->dispatch(); });

@@ -41,7 +41,7 @@ void TheTesterPopup::reload()
     RaraPakLibrary::unregisterLibrary(kTesterPackage);
     GameSignals::instance->deletePakFromCacheRequest->dispatch(kTesterPackage);
     auto loading = make<RaraPakAvailabilityTask>(kTesterPackage, AvailabilityLevel::GPU);
-    loading->getCompleteSignal()->addOnce({this, &TheTesterPopup::fill});
+    loading->getCompleteSignal()->addOnce(this, &TheTesterPopup::fill);
     loading->execute();
 }
 

@@ -49,7 +49,7 @@ PlayerVipView::PlayerVipView(Ref<RaraClip> clip) : _clip(clip)
 void PlayerVipView::listen(bool listen)
 {
     auto follow = [&](auto signal) {
-        listen ? signal->add({this, &PlayerVipView::refresh}) : signal->remove({this, &PlayerVipView::refresh});
+        listen ? signal->add(this, &PlayerVipView::refresh) : signal->remove(this, &PlayerVipView::refresh);
     };
     follow(GameSignals::instance->leveledUp);
     follow(GameSignals::instance->paymentFlowEnded);
@@ -62,7 +62,7 @@ void PlayerVipView::refresh()
     VipLevelUtils::configureBadge(_clip->fishRaraClip("nextVipLevelLogo"), false, next);
     ContainerUtils::fishSmartButton(_clip, "closeButton", {this, &PlayerVipView::onCloseClicked});
     if (auto benefits = _clip->fishSmartButton("benefitsButton"))
-        benefits->clicked()->add({this, &PlayerVipView::onBenefitsClicked});
+        benefits->clicked()->add(this, &PlayerVipView::onBenefitsClicked);
 
     Text remain = next ? grouped(VipLevelUtils::pointsLeft()) : "";
     for (auto name : {"pointsLeftLabel", "pointsLeftLabel2"}) {

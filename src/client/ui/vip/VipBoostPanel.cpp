@@ -19,7 +19,7 @@ Ref<CountdownTimer> VipBoostPanel::boostCountdown(Ref<Object> label)
 
 VipBoostPanel::VipBoostPanel(Ref<RaraClip> clip) : _clip(clip)
 {
-    VipLevelPm::instance->vipBoostChanged->add({this, &VipBoostPanel::onVipBoostChanged});
+    VipLevelPm::instance->vipBoostChanged->add(this, &VipBoostPanel::onVipBoostChanged);
 }
 
 void VipBoostPanel::init()
@@ -30,7 +30,7 @@ void VipBoostPanel::init()
         return;
     ClipUtils::gotoVisible(_clip, true, true);
     _countdown = boostCountdown(_clip->fishSmartTextField("timeLeftLabel"));
-    _countdown->completeSignal()->addOnce({this, &VipBoostPanel::onCountdownComplete});
+    _countdown->completeSignal()->addOnce(this, &VipBoostPanel::onCountdownComplete);
     _countdown->start();
     notifyAspect<"VipBoostPanel.init">(this);
 }

@@ -62,9 +62,9 @@ static void fillBar(Ref<RaraClip> bar, double percent)
 {
     auto shown = make<Record>(std::initializer_list<Record::Entry>{{"value", 0}});
     bar->gotoAndStopFrame(0);
-    Tween::to(shown, kCountingTime, {{"value", percent}}, {Easing::sineOut})
-        ->updated->add({bar,
-            [bar, shown] { bar->gotoAndStopFrame(std::min(shown->get("value").toInt(), bar->totalFrames() - 1)); }});
+    Tween::to(shown, kCountingTime, {{"value", percent}}, {Easing::sineOut})->updated->add(bar, [bar, shown] {
+        bar->gotoAndStopFrame(std::min(shown->get("value").toInt(), bar->totalFrames() - 1));
+    });
 }
 
 void VipLevelUtils::showStatus(Ref<RaraClip> clip)

@@ -19,9 +19,9 @@ ClipWithToggleButton::ClipWithToggleButton(Ref<RaraClip> view)
     if (!_toggleClipButton || !_clip)
         throw Error(view->getFullyQualifiedName() + " needs a toggleClipButton and a clip");
     _closeButton = _clip->fishSmartButton("closePopupButton");
-    _toggleClipButton->clicked()->add({this, &ClipWithToggleButton::toggle});
+    _toggleClipButton->clicked()->add(this, &ClipWithToggleButton::toggle);
     if (_closeButton)
-        _closeButton->clicked()->add({this, &ClipWithToggleButton::close});
+        _closeButton->clicked()->add(this, &ClipWithToggleButton::close);
 
     _visible = !view->getClientProperty("init_as_hidden", true).toBoolean();
     _clip->gotoAndStopIfExists(_visible ? "#Shown" : "#Hidden");

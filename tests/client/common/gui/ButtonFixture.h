@@ -37,10 +37,10 @@ struct ButtonTest : ClipTest {
     {
         button = used;
         clip = button->raraClip();
-        button->clicked()->add({self, [this] { log += "clicked "; }});
-        button->mouseDown()->add({self, [this] { log += "down "; }});
-        button->mouseOver()->add({self, [this] { log += "over "; }});
-        button->mouseRollOut()->add({self, [this] { log += "out "; }});
+        button->clicked()->add(self, [this] { log += "clicked "; });
+        button->mouseDown()->add(self, [this] { log += "down "; });
+        button->mouseOver()->add(self, [this] { log += "over "; });
+        button->mouseRollOut()->add(self, [this] { log += "out "; });
     }
     // What was told, and the look.
     std::string touch(Constant<TouchPhase>& phase, double x = 50, int finger = 1)

@@ -73,7 +73,7 @@ TEST_F(Countdown, TicksUntilTheTimeIsUp)
 {
     panel->putClientProperty("textOnCountdownComplete", "over");
     auto timer = CountdownTimer::install(label, in(2500), {self, [this] { log += "complete "; }});
-    timer->tickSignal()->add({self, [this](double left) { log += std::to_string(int(left)) + " "; }});
+    timer->tickSignal()->add(self, [this](double left) { log += std::to_string(int(left)) + " "; });
     EXPECT_EQ(label->text(), "00:00:02");
     EXPECT_EQ(panel->getClientProperty("__ViewManager__"), Value(timer));
     clock->advance(2000);

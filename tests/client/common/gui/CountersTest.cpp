@@ -85,7 +85,7 @@ TEST_F(FlyingCoins, BringAWinToTheBalance)
     EXPECT_EQ(textOf(balance, "userBalanceLabel"), "1,000");
     bool completed = false;
     auto task = TickupHelper::createCoinsTickupTask(5000, winnings);
-    task->getCompleteSignal()->add({clock, [&] { completed = true; }});
+    task->getCompleteSignal()->add(clock, [&] { completed = true; });
     task->execute();
     clock->advance(400);
     EXPECT_TRUE(completed) << "it does not wait for the coins";
@@ -107,10 +107,9 @@ TEST_F(FlyingCoins, FlyAsTheScreenWantsThem)
     button->putClientProperty("json_coinsLauncher_OverrideMap", overrides);
     auto task = CoinsLauncherHelper::createDefaultTopBarCoinsLauncher(button);
     std::string arrived;
-    task->launcher()->coinArrivedToTarget()->add({clock, [&](Ref<RaraClip>, int index, int total) {
-                                                      arrived +=
-                                                          std::to_string(index) + "/" + std::to_string(total) + " ";
-                                                  }});
+    task->launcher()->coinArrivedToTarget()->add(clock, [&](Ref<RaraClip>, int index, int total) {
+        arrived += std::to_string(index) + "/" + std::to_string(total) + " ";
+    });
     task->execute();
     clock->advance(1500);
     EXPECT_EQ(arrived, "0/3 1/3 2/3 ");
@@ -140,7 +139,7 @@ TEST_F(FlyingCoins, DisappearWhenTheyAreCancelled)
     for (int time : {50, 400, 700, 1000}) {
         auto task = CoinsLauncherHelper::createDefaultTopBarCoinsLauncher(winnings);
         bool completed = false;
-        task->getCompleteSignal()->add({clock, [&] { completed = true; }});
+        task->getCompleteSignal()->add(clock, [&] { completed = true; });
         task->execute();
         clock->advance(time);
         EXPECT_GT(coinsOnScreen(), 0) << time;

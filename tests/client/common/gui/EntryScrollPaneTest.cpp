@@ -147,8 +147,8 @@ TEST_F(EntryScrollPaneTest, MayGrowWhileItShowsAnEntry)
 TEST_F(EntryScrollPaneTest, TellsOfItsEnds)
 {
     open(10);
-    list->topViewReached()->add({root, [this] { log += "top "; }});
-    list->bottomViewReached()->add({root, [this] { log += "bottom "; }});
+    list->topViewReached()->add(root, [this] { log += "top "; });
+    list->bottomViewReached()->add(root, [this] { log += "bottom "; });
     for (auto [position, told] : {std::pair{-50., ""}, {0., "top "}, {-312., "bottom "}, {-400., "bottom "}}) {
         list->changeContentPosition(position);
         EXPECT_EQ(written(), told) << position;

@@ -179,7 +179,7 @@ TEST_F(FindByName, ButtonsAreFoundAndWaitedFor)
 
     for (const char* name : {"close", "lost"}) {
         auto wait = GuiUtils::fishButtonAndWait(clipAt("0"), name);
-        wait->getCompleteSignal()->add({self, [this, name] { log += std::string(name) + " "; }});
+        wait->getCompleteSignal()->add(self, [this, name] { log += std::string(name) + " "; });
         wait->execute();
     }
     EXPECT_EQ(written(), "lost ") << "nobody can click what is not there";

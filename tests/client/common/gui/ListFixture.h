@@ -88,7 +88,7 @@ struct ListTest : WindowTest {
     // The buttons of that name tell of their clicks in the log.
     void listenTo(Ref<RaraClip> clip, const char* name, std::string word)
     {
-        clip->fishSmartButton(name)->clicked()->add({root, [this, word] { log += word + " "; }});
+        clip->fishSmartButton(name)->clicked()->add(root, [this, word] { log += word + " "; });
     }
     struct Spot {
         const char* what;

@@ -69,7 +69,7 @@ TEST_F(OlderButtons, AFrameControllerPressesTheChildOfEachLook)
     addLooks("Bare", {"#Enabled"});
     clip = show("Spin");
     auto spin = make<SuperButton>(clip);
-    spin->clicked()->add({self, [this] { log += "clicked "; }});
+    spin->clicked()->add(self, [this] { log += "clicked "; });
     EXPECT_EQ(tap(20), "clicked #Enabled");
     EXPECT_EQ(spin->lastClickEvent->type(), "click");
     spin->setSelected(true);

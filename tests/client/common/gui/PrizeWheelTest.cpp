@@ -27,7 +27,7 @@ struct PrizeWheel : ScreenTest {
         auto spinner = make<PrizeWheelSpinner>(wheel, prizes, configuration, style);
         for (auto [signal, word] : {std::pair{spinner->starting(), "starting "}, {spinner->maxSpeedReached(), "max "},
                  {spinner->stopping(), "stopping "}, {spinner->stopped(), "stopped "}})
-            signal->add({self, [this, word = word] { log += word; }});
+            signal->add(self, [this, word = word] { log += word; });
         return spinner;
     }
     double degrees() const { return wheel->rotation() * 180 / M_PI; }
@@ -113,14 +113,14 @@ TEST_F(PrizeWheel, CanBeStoppedAtOnce)
     auto spinner = this->spinner(configuration());
     spinner->startSpin();
     spinner->stopSpin(3);
-    spinner->stopping()->addOnce({spinner, [&] { spinner->stopImmediately(2); }});
+    spinner->stopping()->addOnce(spinner, [&] { spinner->stopImmediately(2); });
     clock->advance(5000);
     EXPECT_EQ(written(), "starting max stopping ");
     EXPECT_NEAR(degrees(), 270, 1e-9);
 
     spinner->startSpin();
     spinner->stopSpin(3);
-    spinner->stopped()->addOnce({spinner, &PrizeWheelSpinner::destroy});
+    spinner->stopped()->addOnce(spinner, &PrizeWheelSpinner::destroy);
     clock->advance(5000);
     EXPECT_EQ(written(), "starting max stopping stopped ");
     spinner->destroy();

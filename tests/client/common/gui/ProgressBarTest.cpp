@@ -16,7 +16,7 @@ struct ProgressBar : ScreenTest {
     Ref<Signal<>> logged(std::string word)
     {
         auto signal = make<Signal<>>();
-        signal->add({self, [this, word] { log += word + " "; }});
+        signal->add(self, [this, word] { log += word + " "; });
         return signal;
     }
     Function<void()> logs(std::string word)

@@ -85,7 +85,7 @@ TEST_F(ScrollPaneTest, StandsStillWhenTheTouchIsTakenAway)
 {
     open();
     bool isDragging = false;
-    pane->dragStateChanged()->add({root, [&](bool dragging) { isDragging = dragging; }});
+    pane->dragStateChanged()->add(root, [&](bool dragging) { isDragging = dragging; });
     auto drag = [&] {
         press(kMiddle);
         moveBy(0, -100);
@@ -137,7 +137,7 @@ TEST_F(ScrollPaneTest, IsMovedByCodeWithinItsLimits)
 {
     open();
     int told = 0;
-    pane->contentLocationChanged()->add({root, [&] { ++told; }});
+    pane->contentLocationChanged()->add(root, [&] { ++told; });
     for (auto [wanted, got] : {std::pair{-100., -100.}, {50., 0.}, {0., 0.}, {-5000., -828.}}) {
         pane->changeContentPosition(wanted);
         EXPECT_EQ(position(), got);

@@ -72,10 +72,10 @@ TEST_F(ButtonTest, MayBeDestroyedByItsOwnClick)
 {
     addLooks("Closing", {"#Up", "#Down", "#Clicked"});
     use(make<SmartButton>(show("Button")));
-    button->clickedWithButton()->add({self, [this](Ref<SmartButton> clicked) {
-                                          log += "with ";
-                                          clicked->destroy();
-                                      }});
+    button->clickedWithButton()->add(self, [this](Ref<SmartButton> clicked) {
+        log += "with ";
+        clicked->destroy();
+    });
     EXPECT_EQ(tap(), "with #Up");
     EXPECT_EQ(tap(), "#Up") << "it hears nothing any more";
     button->destroy();
@@ -177,7 +177,7 @@ TEST_F(ButtonTest, TellsLongTouchesFromClicks)
     };
     auto helper = button->longTouchHelper();
     EXPECT_EQ(hold(600), "clicked #Up") << "nobody asked for long touches";
-    helper->longTouched()->add({self, [this] { log += "long "; }});
+    helper->longTouched()->add(self, [this] { log += "long "; });
     EXPECT_EQ(hold(600), "long #Up");
     EXPECT_EQ(hold(300), "clicked #Up");
 
@@ -225,7 +225,7 @@ TEST_F(ButtonTest, IsClickedThoughItsArtAScriptAndAListenerFail)
                 throw Error("a command's");
         });
     use(make<SmartButton>(show("Faulty")));
-    button->clickedWithButton()->add({self, [] { throw Error("a listener's"); }});
+    button->clickedWithButton()->add(self, [] { throw Error("a listener's"); });
     ScriptingUtils::subscribe("SmartButton.clicked", {self, [] { throw Error("a script's"); }});
     touch(TouchPhase::Began);
     EXPECT_EQ(touch(TouchPhase::Ended), "clicked #Clicked");
@@ -241,7 +241,7 @@ TEST_F(ButtonTest, IsFoundByItsNameAndWaitedFor)
     EXPECT_EQ(panel->fishSmartButton("go"), button);
     for (const char* name : {"go", "missing"}) {
         auto task = GuiUtils::fishButtonAndWait(panel, name);
-        task->getCompleteSignal()->add({self, [this] { log += "ended "; }});
+        task->getCompleteSignal()->add(self, [this] { log += "ended "; });
         task->execute();
         EXPECT_EQ(written(), button->name() == name ? "" : "ended ");
     }

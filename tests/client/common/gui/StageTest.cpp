@@ -104,7 +104,7 @@ TEST_F(VirtualStageTest, TurnsOnlyWhereAHandCanTurnIt)
     auto ear = make<Container>();
     for (auto platform : {Platform::WEB.ref(), Platform::WINDOWS.ref(), Platform::ANDROID.ref()}) {
         hold(platform, Brand::Orvanta, 1600, 900);
-        StageHelper::mobileDeviceOrientationChanged()->add({ear, [&] { ++told; }});
+        StageHelper::mobileDeviceOrientationChanged()->add(ear, [&] { ++told; });
         StageHelper::setDeviceOrientation(StageOrientation::Landscape);
         StageHelper::setDeviceOrientation(StageOrientation::Portrait);
         EXPECT_EQ(StageHelper::deviceOrientation() == StageOrientation::Portrait, platform->isMobile());
@@ -176,7 +176,7 @@ TEST_F(StageLayerTest, IsEmptyAfterARestart)
 {
     add("lobby", StageLayer::Default);
     int layouts = 0;
-    StageHelper::resize()->add({stage, [&] { ++layouts; }});
+    StageHelper::resize()->add(stage, [&] { ++layouts; });
     auto before = stage;
     resize(1000, 900);
     StageHelper::destroy();
@@ -227,11 +227,11 @@ TEST_F(StageHelperTest, TellsOfComingAndGoing)
 
 TEST_F(StageHelperTest, LaysOutTheRestThoughAScreenFails)
 {
-    uncaughtErrors()->add({stage, [](Error) {}});
+    uncaughtErrors()->add(stage, [](Error) {});
     std::string told;
     for (auto signal : {StageHelper::resize(), StageHelper::postResize()}) {
-        signal->add({stage, [] { throw Error("no luck"); }});
-        signal->add({stage, [&] { told += "laid out "; }});
+        signal->add(stage, [] { throw Error("no luck"); });
+        signal->add(stage, [&] { told += "laid out "; });
     }
     resize(1000, 900);
     EXPECT_EQ(told, "laid out laid out ");

@@ -47,9 +47,8 @@ struct SwipableListTest : ListTest {
         list->setX(70);
         list->setY(30);
         StageHelper::addChild(list, StageLayer::Default);
-        list->activePanelChangedSignal()->add(
-            {root, [this](int index) { log += "page" + std::to_string(index) + " "; }});
-        list->clicked()->add({root, [this] { log += "clicked "; }});
+        list->activePanelChangedSignal()->add(root, [this](int index) { log += "page" + std::to_string(index) + " "; });
+        list->clicked()->add(root, [this] { log += "clicked "; });
     }
     double position() const { return as<RaraClip>(list->getChildByName("__SwipableList__content"))->x(); }
     std::string visible() const
@@ -242,7 +241,7 @@ TEST_F(SwipableListTest, AContinuousListGlides)
     EXPECT_EQ(written(), "");
 
     list->setDisableMouseMovement(false);
-    list->movingStateChangedSignal()->add({root, [this] { list->setDisableMouseMovement(true); }});
+    list->movingStateChangedSignal()->add(root, [this] { list->setDisableMouseMovement(true); });
     press(kPage);
     moveBy(-60, 0);
     auto button = list->getActivePanel()->component()->getChildByName("collect");

@@ -33,7 +33,7 @@ clip Ticker as=Ticker
         auto clip = pak->createRaraClipInstance("Ticker");
         stage->addChild(clip);
         ticker = make<TickerTextField>(clip);
-        ticker->completeSignal()->add({self, [this] { ++rolls; }});
+        ticker->completeSignal()->add(self, [this] { ++rolls; });
     }
     // As it is read, from the left; a digit that rolls is the new one.
     std::string shown()
@@ -113,7 +113,7 @@ TEST_F(Tickers, CountStepByStepInTheTimeThatTheyMayTake)
         rolls = 0;
         int ended = 0;
         auto task = make<TickerFieldTickupTask>(ticker, c.to, c.seconds);
-        task->getCompleteSignal()->add({self, [&] { ++ended; }});
+        task->getCompleteSignal()->add(self, [&] { ++ended; });
         task->execute();
         EXPECT_EQ(ticker->value(), c.first) << c.from << " to " << c.to;
         pass(700);
@@ -129,7 +129,7 @@ TEST_F(Tickers, ANewCountTakesOver)
     std::string ended;
     for (int target : {50, 3}) {
         auto task = make<TickerFieldTickupTask>(ticker, target, 20);
-        task->getCompleteSignal()->add({self, [&ended, target] { ended += std::to_string(target) + " "; }});
+        task->getCompleteSignal()->add(self, [&ended, target] { ended += std::to_string(target) + " "; });
         task->execute();
     }
     pass(60);

@@ -14,8 +14,8 @@ struct Tickup : ScreenTest {
     }
     template <class T> void listen(const Ref<T>& helper)
     {
-        helper->getUpdateSignal()->add({self, [this] { log += "u"; }});
-        helper->getCompleteSignal()->add({self, [this] { log += " complete"; }});
+        helper->getUpdateSignal()->add(self, [this] { log += "u"; });
+        helper->getCompleteSignal()->add(self, [this] { log += " complete"; });
     }
     Function<void()> logs(const char* word)
     {
@@ -137,9 +137,9 @@ TEST_F(Tickup, AScriptCanChangeTheTaskOfAClip)
     EXPECT_THROW(TickupHelper::createTickupTask(5, clipAt("0")), Error) << "it has no tickupLabel";
 
     auto other = TickupHelper::createTickupTask(1, nullptr);
-    aspects::signalOf("TickupHelper.createTickupTask_Test.before", true)->add({self, [&](Ref<AspectJoinPoint> point) {
-                                                                                   point->setReplacedData(other);
-                                                                               }});
+    aspects::signalOf("TickupHelper.createTickupTask_Test.before", true)->add(self, [&](Ref<AspectJoinPoint> point) {
+        point->setReplacedData(other);
+    });
     EXPECT_EQ(TickupHelper::createCoinsTickupTask(5, clipAt("0"), "Test"), other);
     aspects::restart();
 }

@@ -14,10 +14,10 @@ TEST_F(ButtonTest, AnyObjectCanHearTouches)
     inner->setX(200);
     area->addChild(inner);
     auto helper = make<TouchHelper>(area, inner);
-    helper->clicked()->add({self, [this] { log += "clicked "; }});
-    helper->mouseDown()->add({self, [this] { log += "down "; }});
-    helper->mouseOver()->add({self, [this] { log += "over "; }});
-    helper->mouseRollOut()->add({self, [this] { log += "out "; }});
+    helper->clicked()->add(self, [this] { log += "clicked "; });
+    helper->mouseDown()->add(self, [this] { log += "down "; });
+    helper->mouseOver()->add(self, [this] { log += "over "; });
+    helper->mouseRollOut()->add(self, [this] { log += "out "; });
     struct {
         Constant<TouchPhase>& phase;
         double x;
@@ -35,7 +35,7 @@ TEST_F(ButtonTest, AnyObjectCanHearTouches)
         stage->deliverInput();
         EXPECT_EQ(written(), expected) << x;
     }
-    helper->clicked()->add({self, [&] { helper->destroy(); }});
+    helper->clicked()->add(self, [&] { helper->destroy(); });
     tap();
     tap();
     EXPECT_EQ(written(), "") << "destroyed by its own click";
@@ -45,7 +45,7 @@ TEST_F(ButtonTest, LongTouchesAreToldWhenTheirTimeIsOver)
 {
     clip = show("Button");
     auto helper = LongTouchHelper::install(clip, {self, [this] { log += "long "; }}, 200);
-    helper->clicked()->add({self, [this] { log += "short "; }});
+    helper->clicked()->add(self, [this] { log += "short "; });
     helper->listen({self, [this] { log += "end "; }});
     touch(TouchPhase::Began);
     clock->advance(199);

@@ -19,7 +19,7 @@ struct WebPictures : testing::Test {
     {
         loader = make<GenericImageLoader>(url, "Ann", seconds, tries);
         ended = 0;
-        loader->getCompleteSignal()->add({self, [this] { ++ended; }});
+        loader->getCompleteSignal()->add(self, [this] { ++ended; });
         loader->execute();
     }
     std::string result() const

@@ -16,7 +16,7 @@ struct GameSounds : testing::Test {
     {
         SoundOutput::install(output);
         definition = SoundDefinition::fromSound(output->load(nullptr));
-        definition->playingCompleted()->add({self, [this] { log += "completed "; }});
+        definition->playingCompleted()->add(self, [this] { log += "completed "; });
     }
     void TearDown() override
     {
@@ -116,7 +116,7 @@ TEST_F(GameSounds, AnEarlierPlayNeverStopsALaterOne)
     clock->advance(301);
     EXPECT_TRUE(channel().over);
 
-    definition->playingCompleted()->addOnce({self, [this] { definition->play(100); }});
+    definition->playingCompleted()->addOnce(self, [this] { definition->play(100); });
     definition->play();
     channel().end();
     EXPECT_EQ(played(), "100 x0 @1");
@@ -129,7 +129,7 @@ TEST_F(GameSounds, WhoWaitsForOneIsNeverLeftWaiting)
 {
     auto wait = [this] {
         auto task = definition->getTask(true);
-        task->getCompleteSignal()->add({self, [this] { log += "task "; }});
+        task->getCompleteSignal()->add(self, [this] { log += "task "; });
         task->execute();
     };
     wait();
@@ -177,12 +177,12 @@ TEST_F(GameSounds, ScriptsChangeHowTheyArePlayed)
 TEST_F(GameSounds, PlayAndEndThoughAScriptOrAListenerFails)
 {
     int errors = 0;
-    uncaughtErrors()->add({self, [&](Error) { ++errors; }});
+    uncaughtErrors()->add(self, [&](Error) { ++errors; });
     for (const char* hook : {"play.perform", "play", "onSoundChannelComplete.before", "stop"})
         ScriptingUtils::subscribe("SoundDefinition." + Text(hook), {self, [] { throw Error("a script's"); }});
-    definition->playingCompleted()->add({self, [] { throw Error("a listener's"); }});
+    definition->playingCompleted()->add(self, [] { throw Error("a listener's"); });
     auto task = definition->getTask(true);
-    task->getCompleteSignal()->add({self, [this] { log += "task "; }});
+    task->getCompleteSignal()->add(self, [this] { log += "task "; });
     task->execute();
     EXPECT_EQ(played(), "0 x0 @1");
     channel().end();
@@ -246,7 +246,7 @@ TEST_F(GameSounds, AreHeardFromTheirPackageAndTakeTheirTimeWithoutADevice)
         pak->getSoundByLinkage("Tones")->loadFromBytes(true);
         auto sound = make<SoundDefinition>("tones", "Tones", 1, pak);
         auto task = sound->getTask(true);
-        task->getCompleteSignal()->add({self, [this] { log += "ended "; }});
+        task->getCompleteSignal()->add(self, [this] { log += "ended "; });
         task->execute();
         EXPECT_EQ(sound->sound()->length(), 500);
         if (output == heard) {
@@ -263,7 +263,7 @@ TEST_F(GameSounds, AreHeardFromTheirPackageAndTakeTheirTimeWithoutADevice)
 TEST_F(GameSounds, RestartedUnderAWaitingTaskLeaveNoChannelBehind)
 {
     auto task = definition->getTask(true);
-    task->getCompleteSignal()->addOnce({self, [this] { definition->playInfinitely(); }});
+    task->getCompleteSignal()->addOnce(self, [this] { definition->playInfinitely(); });
     task->execute();
     definition->play();
     definition->stop();

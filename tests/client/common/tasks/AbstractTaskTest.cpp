@@ -41,9 +41,9 @@ struct Tasks : testing::Test {
 
     void SetUp() override
     {
-        task->getCompleteSignal()->add({task, &Step::hearComplete});
-        task->getErrorSignal()->add({task, &Step::hearError});
-        task->getProgressSignal()->add({task, &Step::hearProgress});
+        task->getCompleteSignal()->add(task, &Step::hearComplete);
+        task->getErrorSignal()->add(task, &Step::hearError);
+        task->getProgressSignal()->add(task, &Step::hearProgress);
     }
     void TearDown() override
     {
@@ -62,7 +62,7 @@ TEST_F(Tasks, TellTheirProgressAndThenTheirEnd)
     task->log = "";
     task->failure = "no network";
     auto other = make<Step>();
-    other->getErrorSignal()->add({task, &Step::hearError});
+    other->getErrorSignal()->add(task, &Step::hearError);
     task->forwardErrorTo(other);
     task->execute();
     task->execute();
@@ -74,20 +74,20 @@ TEST_F(Tasks, CanBeStoppedAtTheirHooks)
     ApplicationExecution::id = 1;
     int count = AbstractTask::executionCount;
     auto before = aspects::signalOf("Task.execute.before", true);
-    before->add({task, &Step::halt});
+    before->add(task, &Step::halt);
     task->execute();
     EXPECT_FALSE(task->received);
     EXPECT_TRUE(ApplicationExecution::isTaskOutdated(task));
     EXPECT_EQ(AbstractTask::executionCount, count + 1);
     before->removeAll();
 
-    aspects::signalOf("AbstractTask.dispatchComplete.before", true)->add({task, &Step::halt});
+    aspects::signalOf("AbstractTask.dispatchComplete.before", true)->add(task, &Step::halt);
     task->execute();
     EXPECT_EQ(task->log, "0.5 ");
     EXPECT_EQ(task->getProgress(), 0.5);
     EXPECT_FALSE(ApplicationExecution::isTaskOutdated(task));
 
-    aspects::signalOf("AbstractTask.wantsToStart", true)->add({task, &Step::halt});
+    aspects::signalOf("AbstractTask.wantsToStart", true)->add(task, &Step::halt);
     EXPECT_FALSE(task->wantsToStart());
     ApplicationExecution::id = 0;
 }
@@ -100,7 +100,7 @@ TEST_F(Tasks, EndThoughScriptsFailAtTheirHooks)
         aspects::signalOf(hook, true)->add([] { throw Error("a script's"); });
     int completed = 0;
     auto sequence = make<TaskSequence>();
-    sequence->getCompleteSignal()->add({sequence, [&] { ++completed; }});
+    sequence->getCompleteSignal()->add(sequence, [&] { ++completed; });
     sequence->appendTask(task);
     sequence->appendTask(make<NoOpTask>());
     sequence->execute();

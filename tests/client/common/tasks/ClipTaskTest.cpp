@@ -48,7 +48,7 @@ struct ClipTasks : testing::Test {
     }
     template <class T> Ref<T> executed(Ref<T> task)
     {
-        task->getCompleteSignal()->add({stage, [this] { log += "complete "; }});
+        task->getCompleteSignal()->add(stage, [this] { log += "complete "; });
         task->setAdditionalFunction({stage, [this] { log += "also "; }});
         task->execute();
         return task;
@@ -107,7 +107,7 @@ TEST_F(ClipTasks, FlyAClipFromOneObjectToAnother)
         coin->addFrameScript(33, {coin, [&] { coin->dispatchEventWith("complete"); }});
 
         auto task = make<ObjectMovingTask>(coin, source, target, layer);
-        task->getCompleteSignal()->add({stage, [this] { log += "complete "; }});
+        task->getCompleteSignal()->add(stage, [this] { log += "complete "; });
         task->execute();
         EXPECT_EQ(coin->parent(), layer);
         EXPECT_EQ(coin->x(), 80);

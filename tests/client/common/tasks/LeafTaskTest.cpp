@@ -56,8 +56,8 @@ struct LeafTasks : testing::Test {
 
     template <class T> Ref<T> executed(Ref<T> task)
     {
-        task->getCompleteSignal()->add({reel, &Reel::hear});
-        task->getErrorSignal()->add({reel, &Reel::hearError});
+        task->getCompleteSignal()->add(reel, &Reel::hear);
+        task->getErrorSignal()->add(reel, &Reel::hearError);
         task->execute();
         return task;
     }

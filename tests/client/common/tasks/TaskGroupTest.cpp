@@ -51,10 +51,10 @@ struct TaskGroups : testing::Test {
 
     template <class T> Ref<T> watched(Ref<T> group)
     {
-        group->getCompleteSignal()->add({owner, [this] { log += "complete "; }});
-        group->getErrorSignal()->add({owner, [this](Text text) { log += text.str() + "! "; }});
+        group->getCompleteSignal()->add(owner, [this] { log += "complete "; });
+        group->getErrorSignal()->add(owner, [this](Text text) { log += text.str() + "! "; });
         group->getProgressSignal()->add(
-            {owner, [this](Ref<ITask> task) { log += numberToText(task->getProgress()).substr(0, 5) + " "; }});
+            owner, [this](Ref<ITask> task) { log += numberToText(task->getProgress()).substr(0, 5) + " "; });
         return group;
     }
     Ref<TaskSequence> sequence()
@@ -146,7 +146,7 @@ TEST_F(TaskGroups, NothingMoreStartsInACancelledGroup)
 {
     for (bool destroyed : {false, true}) {
         auto stopAtProgress = [&](Ref<AbstractTaskAggregator> group) {
-            group->getProgressSignal()->addOnce({owner, [=] { destroyed ? group->destroy() : group->cancel(); }});
+            group->getProgressSignal()->addOnce(owner, [=] { destroyed ? group->destroy() : group->cancel(); });
             group->execute();
             a->finish();
             group->destroy();
@@ -224,7 +224,7 @@ TEST_F(TaskGroups, ARaceCanRunAgainAfterAnExceptionFromAStart)
 TEST_F(TaskGroups, ARaceCanWaitBeforeItCompletes)
 {
     auto group = watched(make<TaskRace>());
-    group->getPreCompleteSignal()->add({owner, [this] { log += "before "; }});
+    group->getPreCompleteSignal()->add(owner, [this] { log += "before "; });
     group->setPreCompleteDelay(3000);
     group->appendTask(a);
     for (bool cancelled : {false, true}) {
@@ -304,14 +304,14 @@ TEST_F(TaskGroups, StepsCanBeWrittenAndEdited)
 TEST_F(TaskGroups, ASequenceThatSkipsFailuresCancelsTheFailedTaskAndGoesOn)
 {
     int uncaught = 0;
-    uncaughtErrors()->add({owner, [&] { ++uncaught; }});
+    uncaughtErrors()->add(owner, [&] { ++uncaught; });
     auto inner = make<TaskSequence>(), group = make<TaskSequence>();
     auto d = make<Load>(&log, "d"), e = make<Load>(&log, "e");
     a->throws = b->failsAtOnce = d->throws = true;
     inner->appendTasks(arrayOf(c, d));
     group->appendTasks(arrayOf(a, b, inner, e));
     group->setSkipsFailures(true);
-    group->getCompleteSignal()->add({owner, [this] { log += "complete"; }});
+    group->getCompleteSignal()->add(owner, [this] { log += "complete"; });
 
     group->execute();
     turn([&] { c->finish(); });
@@ -332,8 +332,8 @@ TEST_F(TaskGroups, SeveralCanWaitForOneTask)
             std::string heard;
             for (int i = 0; i < 3; ++i) {
                 auto group = groups.emplace_back(make<TaskSequence>());
-                group->getCompleteSignal()->add({owner, [&] { heard += "complete "; }});
-                group->getErrorSignal()->add({owner, [&](Text text) { heard += text.str() + "! "; }});
+                group->getCompleteSignal()->add(owner, [&] { heard += "complete "; });
+                group->getErrorSignal()->add(owner, [&](Text text) { heard += text.str() + "! "; });
                 group->appendTask(task);
                 group->execute();
             }
@@ -369,7 +369,7 @@ TEST_F(TaskGroups, HaveTheirContextWhileTheyTellOfTheirEnd)
             Ref<ExecutionContext> context = make<ExecutionContext>(), found;
             Function<void()> look{owner, [&] { found = group->executionContext(); }};
             group->getCompleteSignal()->add(look);
-            group->getErrorSignal()->add({owner, [&] { look(); }});
+            group->getErrorSignal()->add(owner, [&] { look(); });
             group->appendTask(a);
             group->execute(context);
             fails ? a->fail("lost") : a->finish();

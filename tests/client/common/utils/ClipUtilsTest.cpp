@@ -40,7 +40,7 @@ TEST_F(ClipHelpers, WhoPlaysAClipIsToldWhenItIsDone)
 {
     auto popup = this->popup();
     auto done = make<Signal<>>();
-    done->add({self, [this] { log += "signal "; }});
+    done->add(self, [this] { log += "signal "; });
 
     ClipUtils::gotoAndPlay(popup, "#Show", logged("first"));
     EXPECT_EQ(ClipUtils::gotoAndPlay(popup, "#Show", done)->getCompleteSignal(), done);
@@ -77,7 +77,7 @@ TEST_F(ClipHelpers, PopupsShowAndHideAsTheirArtDoesIt)
     stage->enterFrame();
 
     auto hide = ClipUtils::getVisibilityTask(popup, false, true);
-    hide->getCompleteSignal()->add({self, [&] { log += popup->visible() ? "visible" : "hidden"; }});
+    hide->getCompleteSignal()->add(self, [&] { log += popup->visible() ? "visible" : "hidden"; });
     hide->execute();
     EXPECT_TRUE(popup->visible()) << "while it is going";
     stage->enterFrame();
@@ -188,8 +188,8 @@ TEST_F(ClipHelpers, APlayableTellsOfEveryEnd)
     auto popup = this->popup();
     auto playable = make<ClipPlayable>(popup);
     auto second = PlayableUtils::determinePlayable(popup);
-    playable->animationComplete()->add({self, [this] { log += "first "; }});
-    second->animationComplete()->add({self, [this] { log += "second "; }});
+    playable->animationComplete()->add(self, [this] { log += "first "; });
+    second->animationComplete()->add(self, [this] { log += "second "; });
     playable->removeOnComplete();
     playable->gotoAndPlay("#Show", "#Hide");
     stage->enterFrame();
@@ -202,7 +202,7 @@ TEST_F(ClipHelpers, APlayableTellsOfEveryEnd)
     EXPECT_EQ(written(), "second ");
     EXPECT_EQ(popup->parent(), screen) << "it goes the first time only";
     auto third = PlayableUtils::determinePlayable(popup);
-    second->animationComplete()->add({self, [&] { third->destroy(); }});
+    second->animationComplete()->add(self, [&] { third->destroy(); });
     popup->dispatchEventWith("complete");
     EXPECT_EQ(written(), "second ") << "the third was destroyed just now";
     EXPECT_EQ(PlayableUtils::determinePlayable(screen), nullptr);

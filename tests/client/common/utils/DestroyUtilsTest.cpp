@@ -59,7 +59,7 @@ struct Disposal : testing::Test {
 TEST_F(Disposal, KnowsHowToEndWhateverTheProgramHolds)
 {
     auto signal = make<Signal<>>();
-    signal->add({popup, &Popup::hear});
+    signal->add(popup, &Popup::hear);
     auto bytes = make<Bytes>("abc");
     auto room = make<Container>(), clip = make<Container>(), button = make<Container>();
     room->addChild(clip);
@@ -82,7 +82,7 @@ TEST_F(Disposal, KnowsHowToEndWhateverTheProgramHolds)
 
 TEST_F(Disposal, TellsDevelopersOfItsFaultsAndSparesPlayers)
 {
-    CommonSignals::notifyError->add({popup, &Popup::hear});
+    CommonSignals::notifyError->add(popup, &Popup::hear);
     popup->fails = true;
     Text unknown = errorOf(make<Array>());
     EXPECT_TRUE(unknown.startsWith("DestroyUtils doesn't know how to destroy object - ")) << unknown.view();
@@ -107,7 +107,7 @@ TEST_F(Disposal, LogsWhatAnErrorSays)
     ErrorUtils::logError(&log, "Entering", &error);
     EXPECT_TRUE(keeper->lines.starts_with("ERROR Lobby: \nERROR Lobby: Entering\nMessage: no room\nStackTrace:\n"));
 
-    aspects::signalOf("ErrorUtils.createNestedError", true)->add({popup, &Popup::hear});
+    aspects::signalOf("ErrorUtils.createNestedError", true)->add(popup, &Popup::hear);
     keeper->lines = "";
     EXPECT_STREQ(ErrorUtils::createNestedError("outer", error, false).cause()->what(), "no room");
     EXPECT_EQ(keeper->lines, "");

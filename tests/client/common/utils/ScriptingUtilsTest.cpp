@@ -84,7 +84,7 @@ TEST_F(Hooks, AnswerWhatTheirListenersDecided)
 TEST_F(Hooks, AreNotAffectedByListenersThatFail)
 {
     int reported = 0;
-    uncaughtErrors()->add({script, [&] { ++reported; }});
+    uncaughtErrors()->add(script, [&] { ++reported; });
     ScriptingUtils::registerAspect("spin", [] { throw Error("no luck"); });
     EXPECT_FALSE(notifyAspect<"spin">(script));
     ScriptingUtils::registerAspect("spin", [](JoinPoint point) {
@@ -101,7 +101,7 @@ TEST_F(Hooks, AreNotAffectedByListenersThatFail)
 TEST_F(Hooks, ProvideResultsOfTheTypeThatTheOperationNeeds)
 {
     int reported = 0;
-    uncaughtErrors()->add({script, [&] { ++reported; }});
+    uncaughtErrors()->add(script, [&] { ++reported; });
     EXPECT_FALSE((notifyAspect<"page", int>(7)));
     ScriptingUtils::registerAspect("page", {script, &Script::replace});
     EXPECT_EQ((notifyAspect<"page", int>(7)), 7);

@@ -76,7 +76,7 @@ TEST_F(Timeouts, OfARoomEndWithItOrWithTheirHolder)
         InvokeLaterInRoom2::invokeLaterInRoom2(call, 100, {i, i, i});
     EXPECT_THROW(InvokeLaterInRoom2::invokeLaterInRoom2(call, 100, {1, 2, 3, 4}), Error);
     // One that fails does not touch the others.
-    uncaughtErrors()->addOnce({caller, &Caller::hearError});
+    uncaughtErrors()->addOnce(caller, &Caller::hearError);
     clock->advance(60);
     EXPECT_EQ(calls(), "the reel is gone");
     EXPECT_EQ(TimeoutInfo::timeouts()->size(), 3);

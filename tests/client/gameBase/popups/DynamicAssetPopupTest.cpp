@@ -66,7 +66,7 @@ struct DynamicAssetPopupTest : PopupTest {
         // The last popup has let go of it.
         RaraPakLibrary::getLibrary(sale->url)->setMediaState(RaraPakMediaState::InRAM);
         popup = make<DynamicAssetPopup>(sale, linkage);
-        popup->getCompleteSignal()->add({sale, [this] { ++completed; }});
+        popup->getCompleteSignal()->add(sale, [this] { ++completed; });
         popup->show();
         ASSERT_TRUE(comes([&] { return popup->popupVisible(); }));
         pass(0.4);
@@ -97,7 +97,7 @@ TEST_F(DynamicAssetPopupTest, ClosesByItsButtonsAndKeys)
 TEST_F(DynamicAssetPopupTest, OneWithoutAPackageEndsUnseen)
 {
     popup = make<DynamicAssetPopup>(make<DynamicAsset>());
-    popup->getCompleteSignal()->add({sale, [this] { ++completed; }});
+    popup->getCompleteSignal()->add(sale, [this] { ++completed; });
     popup->show();
     EXPECT_TRUE(comes([&] { return completed == 1; }));
     EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());

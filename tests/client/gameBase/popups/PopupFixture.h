@@ -117,7 +117,7 @@ struct PopupTest : WindowTest {
     {
         bool isLoaded = false;
         auto task = make<RaraPakAvailabilityTask>(name, AvailabilityLevel::GPU);
-        task->getCompleteSignal()->add({task, [&] { isLoaded = true; }});
+        task->getCompleteSignal()->add(task, [&] { isLoaded = true; });
         task->execute();
         ASSERT_TRUE(comes([&] { return isLoaded; }));
     }

@@ -20,9 +20,9 @@ public:
     {
         popup = GuiUtils::createClip(linkage);
         if (auto button = popup->getRaraClip("closeButton"))
-            SmartButton::fromClip(button)->clicked()->addOnce({this, [this] { closePopup(); }});
-        getCompleteSignal()->add({this, [this] { told += "complete "; }});
-        getShownSignal()->add({this, [this] { tell("signal"); }});
+            SmartButton::fromClip(button)->clicked()->addOnce(this, [this] { closePopup(); });
+        getCompleteSignal()->add(this, [this] { told += "complete "; });
+        getShownSignal()->add(this, [this] { tell("signal"); });
     }
     using BaseMessagePopup::addPopupClosingListener;
     void setModal(bool isModal) { modal = isModal; }
@@ -74,7 +74,7 @@ class LazyPopup : public BaseMessagePopup {
 public:
     LazyPopup()
     {
-        getCompleteSignal()->add({this, [this] { ++completed; }});
+        getCompleteSignal()->add(this, [this] { ++completed; });
     }
     void setModal(bool isModal) { modal = isModal; }
     void waitAt(Text clipId) { _waitingMessageClipId = clipId; }
@@ -249,7 +249,7 @@ TEST_F(PopupsTest, IsClosedByItsOwnCallbacks)
 
         bool hasEnded = false;
         auto closing = popup->createCloseTask();
-        closing->getCompleteSignal()->add({popup, [&] { hasEnded = true; }});
+        closing->getCompleteSignal()->add(popup, [&] { hasEnded = true; });
         closing->execute();
         EXPECT_TRUE(hasEnded) << "nobody waits for a popup that is gone";
     }
@@ -386,7 +386,7 @@ TEST_F(PopupsTest, ButtonsOfAClosingPopupDoNothing)
     int clicks = 0, touchesBehind = 0;
     behind->addEventListener("touch", {behind, [&] { ++touchesBehind; }});
     auto button = popup->getPopupRaraClip()->getRaraClip("closeButton");
-    SmartButton::fromClip(button)->clicked()->add({button, [&] { ++clicks; }});
+    SmartButton::fromClip(button)->clicked()->add(button, [&] { ++clicks; });
     Rectangle bounds = button->getBounds(stage);
     Point middle{bounds.x + bounds.width / 2, bounds.y + bounds.height / 2};
 
@@ -900,7 +900,7 @@ class FailingPopup extends BaseMessagePopup {
     RaraPakLibrary::registerLibrary(readWhole(writer, "scripts.starpak"));
     auto failing = as<BaseMessagePopup>(RaraUtils::createInstance("gifts.FailingPopup"));
     int completed = 0;
-    failing->getCompleteSignal()->add({stage, [&] { ++completed; }});
+    failing->getCompleteSignal()->add(stage, [&] { ++completed; });
     turn([&] { failing->execute(); });
     pass(0.5);
     turn([&] { failing->popupCloseRequest(); });

@@ -120,7 +120,7 @@ TEST_F(LabelTest, WhoeverWantsToKnowSeesWhatLabelsCost)
 
 TEST_F(LabelTest, AScriptCanHaltACommand)
 {
-    RaraClipSharedSignal::getSignal("opened")->add({self, [this] { log += "opened "; }});
+    RaraClipSharedSignal::getSignal("opened")->add(self, [this] { log += "opened "; });
     ScriptingUtils::registerAspect("ExternalOrvixCommand.invoke", {self, [this](Value point) {
                                                                        log += "halted ";
                                                                        point.as<AspectJoinPoint>()->setHaltExecution(
@@ -299,7 +299,7 @@ clip Screen as=Screen
 
 TEST_F(LabelTest, ClipsFindAFrameWhereverItIs)
 {
-    CommonSignals::notifyError->add({self, [this](Text text) { log += text.str(); }});
+    CommonSignals::notifyError->add(self, [this](Text text) { log += text.str(); });
     describe(R"(
 clip Banner as=Banner
     frame #Idle @stop
@@ -364,7 +364,7 @@ clip Screen as=Screen
 TEST_F(LabelTest, AWrongLabelHarmsNothingElse)
 {
     auto lines = make<LineKeeper>();
-    uncaughtErrors()->add({self, [this](Error error) { log += error.message().str(); }});
+    uncaughtErrors()->add(self, [this](Error error) { log += error.message().str(); });
     LogSetup::replace(LogLevel::Error, {lines});
     describe(std::string(kDoor) + R"(
 clip Wrong
@@ -395,7 +395,7 @@ clip Screen as=Screen
 // Whoever waits for an animation would wait for good.
 TEST_F(LabelTest, AnAnimationTellsOfItsEndThoughScriptsFail)
 {
-    uncaughtErrors()->add({self, [](Error) {}});
+    uncaughtErrors()->add(self, [](Error) {});
     auto fail = [this] {
         log += "failed ";
         throw Error("no luck");
@@ -407,11 +407,11 @@ TEST_F(LabelTest, AnAnimationTellsOfItsEndThoughScriptsFail)
     EXPECT_EQ(written(), "failed failed failed failed ");
 
     auto screen = show("Screen");
-    RaraClipSharedSignal::getSignal("shown")->add({self, fail});
-    RaraClipSharedSignal::getSignal("shown")->add({self, [this] { log += "shown "; }});
+    RaraClipSharedSignal::getSignal("shown")->add(self, fail);
+    RaraClipSharedSignal::getSignal("shown")->add(self, [this] { log += "shown "; });
     screen->addEventListener("complete", {self, fail});
     auto task = make<ClipPlayTask>(screen, "#Show");
-    task->getCompleteSignal()->addOnce({self, [this] { log += "complete "; }});
+    task->getCompleteSignal()->addOnce(self, [this] { log += "complete "; });
     task->execute();
     pass(1);
     EXPECT_EQ(written(), "failed shown failed failed failed complete ");

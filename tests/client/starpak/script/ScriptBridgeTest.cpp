@@ -31,7 +31,7 @@ class CountTask extends AbstractTask {
 })");
     auto task = newTask("CountTask");
     int completed = 0;
-    task->getCompleteSignal()->add({task, [&] { ++completed; }});
+    task->getCompleteSignal()->add(task, [&] { ++completed; });
     auto sequence = make<TaskSequence>("scripts");
     sequence->appendTask(task);
     sequence->execute();
@@ -110,7 +110,7 @@ class Ears {
     auto ears = create("Ears");
     call(ears, "listen", {signal, button});
     int heard = 0;
-    signal->add({signal, [&](int a) { heard += a; }});
+    signal->add(signal, [&](int a) { heard += a; });
     button->addEventListener("click", {signal, [&] { ++heard; }});
     signal->dispatch(5);
     button->dispatchEvent(make<Event>("click"));
@@ -132,7 +132,7 @@ class Patch {
 })");
     auto task = make<NoOpTask>();
     int completed = 0;
-    task->getCompleteSignal()->add({task, [&] { ++completed; }});
+    task->getCompleteSignal()->add(task, [&] { ++completed; });
     EXPECT_FALSE(task->wantsToStart());
     task->execute();
     EXPECT_EQ(completed, 0);
@@ -147,13 +147,13 @@ class Patch {
 })");
     auto task = make<NoOpTask>();
     std::string told;
-    task->getCompleteSignal()->add({task, [&] { told += "completed"; }});
+    task->getCompleteSignal()->add(task, [&] { told += "completed"; });
     auto report = [&](Error error) {
         told += error.message().str() + ", ";
         // Whoever reports has hooks too, at which the script may fail again.
         notifyAspect<"Task.execute.before">();
     };
-    uncaughtErrors()->add({task, report});
+    uncaughtErrors()->add(task, report);
     task->execute();
     EXPECT_EQ(told, "no luck, completed");
 

@@ -16,7 +16,7 @@ struct ScriptedGame : testing::Test {
     {
         OrvixEnvironment::current = OrvixEnvironment::Dev;
         CommonSignals::init();
-        CommonSignals::notifyError->add({errors, [list = errors.get()](Text error) { list->push(error); }});
+        CommonSignals::notifyError->add(errors, [list = errors.get()](Text error) { list->push(error); });
         SvmNativeSuperClassManager::instance()->registerAll();
     }
     void TearDown() override

@@ -27,7 +27,7 @@ struct PackageButton : ClipTest {
         stage->addChild(button);
         button->addEventListener("click", {self, [this] { log += "click "; }});
         button->addEventListener("rollOver", {self, [this] { log += "over "; }});
-        button->clicked()->add({self, [this] { log += "clicked "; }});
+        button->clicked()->add(self, [this] { log += "clicked "; });
     }
     void TearDown() override { Platform::current = nullptr; }
     // "up", "over" or "down", by how many children the state has.
@@ -101,7 +101,7 @@ TEST_F(Pictures, OfAFilmFollowFrameByFrame)
 {
     auto film = make<AnimatedBitmap2>(this->film(3));
     EXPECT_EQ(film->width(), 1);
-    film->animationComplete()->add({self, [this] { log += "complete "; }});
+    film->animationComplete()->add(self, [this] { log += "complete "; });
     stage->addChild(film);
     for (const char* expected : {"1", "2", "complete 0", "1"}) {
         stage->enterFrame();
@@ -113,7 +113,7 @@ TEST_F(Pictures, OfAFilmFollowFrameByFrame)
     EXPECT_EQ(film->currentTextureIndex(), 2) << "it goes on where it was";
 
     auto task = film->createPlayTask();
-    task->getCompleteSignal()->add({self, [this] { log += "task "; }});
+    task->getCompleteSignal()->add(self, [this] { log += "task "; });
     film->setLoops(false);
     stage->enterFrame();
     EXPECT_EQ(written(), "");

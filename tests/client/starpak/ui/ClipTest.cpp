@@ -92,7 +92,7 @@ TEST_F(ClipTest, TellsOfAChangeInOrder)
     at("Clip", 1, [](Ref<RaraClip>) { throw TerminateCodeExecutionRequest(); });
     logs("Clip", 1, "never");
     auto clip = show("Clip");
-    clip->frameChanged()->add({self, [this, &clip] { log += "shows " + std::to_string(clip->currentFrame()) + ", "; }});
+    clip->frameChanged()->add(self, [this, &clip] { log += "shows " + std::to_string(clip->currentFrame()) + ", "; });
     clip->addFrameScript(1, {self, [this] { log += "script "; }});
     clip->addFrameScript(2, {self, [this] { log += "other script "; }});
     int changed = RaraClip::STATS()->framesChanged;
@@ -268,7 +268,7 @@ TEST_F(ClipTest, TasksPlayItToTheEventThatEndsThem)
     auto clip = show("Clip");
     clip->stop();
     auto run = [&](Ref<AbstractTask> task) {
-        task->getCompleteSignal()->add({self, [this] { log += "complete "; }});
+        task->getCompleteSignal()->add(self, [this] { log += "complete "; });
         task->execute();
     };
     run(make<ClipPlayTask>(clip, "#Win"));

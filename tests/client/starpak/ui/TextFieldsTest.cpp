@@ -21,7 +21,7 @@ struct TextFields : ClipTest {
     {
         OrvixEnvironment::current = OrvixEnvironment::Dev;
         CommonSignals::init();
-        CommonSignals::notifyError->add({self, [this](Text error) { log += error.str() + "\n"; }});
+        CommonSignals::notifyError->add(self, [this](Text error) { log += error.str() + "\n"; });
         GpuFonts::putFont("Title Bold", make<List<Text>>(std::vector<Text>{"Title"}), 0);
 
         auto sheet = make<BitmapDataDefinition>();
@@ -108,7 +108,7 @@ TEST_F(TextFields, FillTemplates)
 
     bitmapText->setInitialText("A {!}");
     EXPECT_EQ(bitmapText->text(), "A {!}");
-    bitmapText->changed()->add({self, [this] { log += "changed "; }});
+    bitmapText->changed()->add(self, [this] { log += "changed "; });
     bitmapText->setText("b");
     bitmapText->setText("b");
     EXPECT_EQ(bitmapText->text(), "A b");
@@ -234,7 +234,7 @@ TEST_F(TextFields, AreWrittenInOnTheNativeLayer)
     StageUtils::init(stage, make<NativeStageHolder>(native));
     as<DynamicTextDefinition>(pak->getDefinition(textId))->input = true;
     auto field = this->field<InputTextField>(textId);
-    field->changed()->add({self, [this] { log += "changed "; }});
+    field->changed()->add(self, [this] { log += "changed "; });
     field->setText("fish");
     auto holder = make<Container>();
     holder->setX(30);

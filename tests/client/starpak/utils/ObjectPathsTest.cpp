@@ -106,11 +106,11 @@ TEST_F(Paths, AnErrorTellsWhereAPathEnded)
 TEST_F(Paths, AListenerCanLeadThemElsewhere)
 {
     auto signal = aspects::signalOf("ObjectPaths.getMember", true);
-    signal->add({self, [this](Value data) {
-                     auto point = data.as<AspectJoinPoint>();
-                     if (point->data().as<Array>()->valueAt(1) == "old")
-                         point->setReplacedData(make<Array>(std::vector<Value>{panelClip, "coin"}));
-                 }});
+    signal->add(self, [this](Value data) {
+        auto point = data.as<AspectJoinPoint>();
+        if (point->data().as<Array>()->valueAt(1) == "old")
+            point->setReplacedData(make<Array>(std::vector<Value>{panelClip, "coin"}));
+    });
     EXPECT_EQ(at(root, "old.parent"), panelClip);
     EXPECT_EQ(at(root, "panel"), panelClip);
     signal->removeAll();
@@ -124,7 +124,7 @@ TEST_F(ClipTest, SharesSignalsByName)
     RaraClipSharedSignal::reset();
     RaraClipSharedSignal::dispatch("Spin", clip);
     RaraClipSharedSignal::getSignal("Spin")->add(
-        {self, [this](Value clip) { log += clip.as<RaraClip>() ? "clip " : "nothing "; }});
+        self, [this](Value clip) { log += clip.as<RaraClip>() ? "clip " : "nothing "; });
     RaraClipSharedSignal::listenDuringOnStage(clip, "Spin_Disable", {self, [this] { log += "off "; }});
     EXPECT_EQ(written(), "");
     RaraClipSharedSignal::dispatch("Spin", clip);

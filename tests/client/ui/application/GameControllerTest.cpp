@@ -208,17 +208,17 @@ struct GameControllerTest : InstalledArt {
         ApplicationLoginResponse::response->lobbyRooms = make<List<Ref<Room>>>();
         addRoom(7, RoomType::SlotMachine);
         aspects::signalOf("GameController.continueAppLoginFlowAfterLoginResponse", true)
-            ->add({lobby, [this](Value value) {
-                       auto tasks = value.as<AspectJoinPoint>()->data().as<Array>()->last().as<TaskSequence>();
-                       for (auto task : tasks->getTasks())
-                           launch +=
-                               (task.object()->classOf().simpleName() + " " + task->relativeWeight() + "\n").str();
-                       tasks->removeAllTasks();
-                   }});
-        aspects::signalOf("ApplicationPmBase.updateLogLevel", true)
-            ->add({lobby, [](Value value) { value.as<AspectJoinPoint>()->setHaltExecution(true); }});
+            ->add(lobby, [this](Value value) {
+                auto tasks = value.as<AspectJoinPoint>()->data().as<Array>()->last().as<TaskSequence>();
+                for (auto task : tasks->getTasks())
+                    launch += (task.object()->classOf().simpleName() + " " + task->relativeWeight() + "\n").str();
+                tasks->removeAllTasks();
+            });
+        aspects::signalOf("ApplicationPmBase.updateLogLevel", true)->add(lobby, [](Value value) {
+            value.as<AspectJoinPoint>()->setHaltExecution(true);
+        });
         GameSignals::instance->applicationStartupProgress->add(
-            {lobby, [this](int percentage) { progress.push_back(percentage); }});
+            lobby, [this](int percentage) { progress.push_back(percentage); });
     }
     void TearDown() override
     {
@@ -568,16 +568,15 @@ TEST_F(GameControllerTest, WhatIsDownloadedAheadGoesOnAfterAFailure)
     SharedMap::registerInvoke("TandivoGameController.downloadAhead.addUrls",
         {lobby, [](Ref<Array> parameters) { parameters[0].as<List<Text>>()->push("last"); }});
     Text asked = "";
-    aspects::signalOf("RaraPakAvailabilityTask.processNextTask", true)
-        ->add({lobby, [&](Value value) {
-                   auto point = value.as<AspectJoinPoint>();
-                   auto task = point->data().as<RaraPakAvailabilityTask>();
-                   if (task->targetLevel() != AvailabilityLevel::Disk)
-                       return;
-                   asked += task->pakName() + " ";
-                   point->setHaltExecution(true);
-                   task->dispatchError("no network");
-               }});
+    aspects::signalOf("RaraPakAvailabilityTask.processNextTask", true)->add(lobby, [&](Value value) {
+        auto point = value.as<AspectJoinPoint>();
+        auto task = point->data().as<RaraPakAvailabilityTask>();
+        if (task->targetLevel() != AvailabilityLevel::Disk)
+            return;
+        asked += task->pakName() + " ";
+        point->setHaltExecution(true);
+        task->dispatchError("no network");
+    });
     enterLobby();
     EXPECT_EQ(asked,
         "gpu/NO_BRAND_OR_CORE_FOUND/application/inbox-popup-landscape.starpak "

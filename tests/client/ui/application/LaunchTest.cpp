@@ -114,7 +114,7 @@ struct LaunchTest : Assets {
         FacebookService::instance = make<MobileFacebookService>();
         LazyFeature::init();
         StageHelper::record().setStatic("_deviceOrientation", StageOrientation::Landscape.ref());
-        GameSignals::instance->loadPhase->add({content, [this](Text text) { phases += text.str() + ", "; }});
+        GameSignals::instance->loadPhase->add(content, [this](Text text) { phases += text.str() + ", "; });
     }
     void TearDown() override
     {

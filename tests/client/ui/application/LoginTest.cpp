@@ -190,7 +190,7 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
 TEST_F(Login, AsksForANewerProgramInsteadOfFailing)
 {
     int asked = 0;
-    GameSignals::instance->applicationVersionNotSupported->add({task, [&asked] { ++asked; }});
+    GameSignals::instance->applicationVersionNotSupported->add(task, [&asked] { ++asked; });
     fail("error", "Sorry: ###VERSION_NOT_SUPPORTED### (1.0)");
     auto heard = make<Outcome>(task);
     task->execute();

@@ -43,7 +43,7 @@ clip Friend as=com.orvanta.test.Friend
         RaraPakLibrary::registerLibrary(packageIn(folder, "friends.starpak"));
         std::filesystem::remove_all(folder);
         cache = make<RaraClipsImageCache>("Friends", 2, 1);
-        done->add({done, [this] { ++told; }});
+        done->add(done, [this] { ++told; });
     }
     void TearDown() override
     {
@@ -193,7 +193,7 @@ struct ProfilePictures : PicturesTest {
     {
         ASSERT_TRUE(loader);
         bool ended = false;
-        loader->getCompleteSignal()->addOnce({loader, [&] { ended = true; }});
+        loader->getCompleteSignal()->addOnce(loader, [&] { ended = true; });
         http->requests[request]->reply(bytes);
         EXPECT_TRUE(comes([&] { return ended; }));
     }

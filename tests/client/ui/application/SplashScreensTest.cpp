@@ -210,7 +210,7 @@ TEST_F(SplashScreensTest, HasTheBannerOfTheSeasonUntilItGoes)
     for (bool inTime : {true, false}) {
         auto task = make<AppSplashScreenContentTask>();
         int completed = 0;
-        task->getCompleteSignal()->add({season, [&] { ++completed; }});
+        task->getCompleteSignal()->add(season, [&] { ++completed; });
         ASSERT_TRUE(task->wantsToStart());
         task->execute();
         EXPECT_EQ(completed, 1) << "the launch waits for it";

@@ -45,8 +45,8 @@ struct VectorFontsTest : Launched {
     {
         auto task = make<VectorFontLoadTask>(make<VectorFontMobileLoaderHelper>("fonts.pak"));
         outcome.clear();
-        task->getCompleteSignal()->add({task, [this] { outcome += "completed"; }});
-        task->getErrorSignal()->add({task, [this](Text text) { outcome += "failed: " + text.str(); }});
+        task->getCompleteSignal()->add(task, [this] { outcome += "completed"; });
+        task->getErrorSignal()->add(task, [this](Text text) { outcome += "failed: " + text.str(); });
         task->execute();
         return outcome;
     }

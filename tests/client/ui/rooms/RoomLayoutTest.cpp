@@ -147,7 +147,7 @@ TEST_F(RoomLayout, AGameThatComesOnTheStageLateIsLaidOutWithTheNextResize)
 {
     begin(Platform::ANDROID);
     int layouts = 0;
-    signals->roomLayoutEnded()->add({room, [&] { ++layouts; }});
+    signals->roomLayoutEnded()->add(room, [&] { ++layouts; });
     game->removeFromParent();
     show();
     EXPECT_TRUE(layout->isInitialized());

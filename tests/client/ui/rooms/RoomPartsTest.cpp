@@ -144,7 +144,7 @@ TEST(RoomSignals, AreReachedByNameUntilTheRoomIsLeft)
     EXPECT_EQ(named("ofTheArt"), named("ofTheArt"));
 
     auto spinRequest = signals->spinRequest();
-    spinRequest->add({signals, [] {}});
+    spinRequest->add(signals, [] {});
     signals->destroy();
     EXPECT_EQ(spinRequest->listenerCount(), 0);
     EXPECT_FALSE(SlotRoomSignals::instance->spinRequest());

@@ -23,11 +23,11 @@ void SimplePopupMenu2::showMenu(Ref<Container> parent, double x, double y)
     for (double top = 0; auto& item : items) {
         auto button = model->definition()->createRaraClip();
         ContainerUtils::updateSmartTextField(button, "label", item.label);
-        SmartButton::fromClip(button)->clicked()->addOnce({menu, [menu, handler = item.handler] {
-                                                               menu->removeFromParent();
-                                                               if (handler)
-                                                                   handler();
-                                                           }});
+        SmartButton::fromClip(button)->clicked()->addOnce(menu, [menu, handler = item.handler] {
+            menu->removeFromParent();
+            if (handler)
+                handler();
+        });
         GuiUtils::addChildAtLocation(menu, button, {0, top});
         top += height + kGap;
     }

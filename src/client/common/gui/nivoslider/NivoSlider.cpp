@@ -90,7 +90,7 @@ Ref<Destroyable> NivoSlider::findSuperButton(Text name, int direction)
     if (!clip)
         return nullptr;
     auto button = make<SuperButton>(clip);
-    button->clicked()->add({this, [this, direction] { step(direction); }});
+    button->clicked()->add(this, [this, direction] { step(direction); });
     return button;
 }
 
@@ -104,7 +104,7 @@ Ref<Destroyable> NivoSlider::findOrCreateSmartButton(Text name, Text symbolName,
     if (!clip)
         return nullptr;
     auto button = SmartButton::fromClip(clip);
-    button->clicked()->add({this, [this, direction] { step(direction); }});
+    button->clicked()->add(this, [this, direction] { step(direction); });
     return button;
 }
 

@@ -40,11 +40,11 @@ NivoSlider2::NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList) : _
     _distanceBetweenPoints = view->getClientProperty("distanceBetweenPoints", 0).toNumber();
     if (swipableList) {
         createPoints();
-        swipableList->activePanelChangedSignal()->add({this, &NivoSlider2::showIndex});
+        swipableList->activePanelChangedSignal()->add(this, &NivoSlider2::showIndex);
         if (swipableList->isInitialized())
             onListInitialized();
         else
-            swipableList->onInitialized()->addOnce({this, &NivoSlider2::onListInitialized});
+            swipableList->onInitialized()->addOnce(this, &NivoSlider2::onListInitialized);
     }
     // Last: art without a point ends the constructor.
     view->putClientProperty("__NivoSlider__", Ref(this));
@@ -73,15 +73,15 @@ void NivoSlider2::createPoints()
     _numberOfPoints = _swipableList->panelCount();
     for (int i = 0; i < _numberOfPoints; ++i) {
         auto button = createButton(_pointDefinition, i);
-        button->clicked()->add({this, [this, i] { moveTo(i); }});
+        button->clicked()->add(this, [this, i] { moveTo(i); });
         _points->push(make<NivoSliderPoint2>(button, i));
     }
     if (_numberOfPoints < 2 || !_leftButtonDefinition || !_rightButtonDefinition)
         return;
     _leftButton = createButton(_leftButtonDefinition, -1);
-    _leftButton->clicked()->add({this, [this] { step(-1); }});
+    _leftButton->clicked()->add(this, [this] { step(-1); });
     _rightButton = createButton(_rightButtonDefinition, _numberOfPoints);
-    _rightButton->clicked()->add({this, [this] { step(1); }});
+    _rightButton->clicked()->add(this, [this] { step(1); });
 }
 
 void NivoSlider2::showIndex(int index)
@@ -115,8 +115,8 @@ void NivoSlider2::destroy()
         return;
     _view->gotoEmpty();
     if (_swipableList) {
-        _swipableList->onInitialized()->remove({this, &NivoSlider2::onListInitialized});
-        _swipableList->activePanelChangedSignal()->remove({this, &NivoSlider2::showIndex});
+        _swipableList->onInitialized()->remove(this, &NivoSlider2::onListInitialized);
+        _swipableList->activePanelChangedSignal()->remove(this, &NivoSlider2::showIndex);
     }
     DestroyUtils::destroyAll(_points);
     _points->clear();

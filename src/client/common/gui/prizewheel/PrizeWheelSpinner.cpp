@@ -81,7 +81,7 @@ void PrizeWheelSpinner::startSpin()
     moveWheel();
     _acceleration = Tween::to(_speed, StageHelper::getFramesForSeconds(_configuration->spinStartDuration),
         {{"value", _configuration->maxSpeed}}, {_configuration->spinStartEasing->tweenFunction()}, true);
-    _acceleration->completed->add({_maxSpeedReached, &Signal<>::dispatch});
+    _acceleration->completed->add(_maxSpeedReached, &Signal<>::dispatch);
     runEachFrame({this, &PrizeWheelSpinner::spin});
     _startTime = Clock::the().uptime();
     _starting->dispatch();

@@ -19,7 +19,7 @@ public:
 // angle, so the wheel first runs on at full speed until that angle ends on the slice.
 //
 //     spinner->startSpin();
-//     spinner->stopped()->addOnce({this, &Wheel::showResult});
+//     spinner->stopped()->addOnce(this, &Wheel::showResult);
 //     spinner->stopSpin(winningSlice);
 class PrizeWheelSpinner : public Object, public virtual Destroyable {
     CLASS()

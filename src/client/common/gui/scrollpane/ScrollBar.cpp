@@ -28,7 +28,7 @@ ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
     component->putClientProperty("__ScrollBar__", Ref(this));
     _upButton = findStepButton("upButton", -1);
     _downButton = findStepButton("downButton", 1);
-    _blockTracker->mouseDown()->add({this, &ScrollBar::onTrackerPressed});
+    _blockTracker->mouseDown()->add(this, &ScrollBar::onTrackerPressed);
 }
 
 Point ScrollBar::takeMark(const char* name)
@@ -44,7 +44,7 @@ Ref<SmartButton> ScrollBar::findStepButton(const char* name, int direction)
 {
     auto button = ContainerUtils::fishSmartButton(_component, name);
     if (button)
-        button->clicked()->add({this, [this, direction] { step(direction); }});
+        button->clicked()->add(this, [this, direction] { step(direction); });
     return button;
 }
 
@@ -59,9 +59,9 @@ void ScrollBar::setUp()
     if (!_component)
         return;
     if (_scrollPane)
-        _scrollPane->contentLocationChanged()->add({this, &ScrollBar::placeTracker});
+        _scrollPane->contentLocationChanged()->add(this, &ScrollBar::placeTracker);
     if (_swipableList)
-        _swipableList->activePanelChangedSignal()->add({this, &ScrollBar::placeTracker});
+        _swipableList->activePanelChangedSignal()->add(this, &ScrollBar::placeTracker);
     placeTracker();
     _component->addEventListener("touch", {this, &ScrollBar::onTouch});
     _component->addEventListener("enterFrame", {this, &ScrollBar::onEnterFrame});
@@ -72,9 +72,9 @@ void ScrollBar::destroy()
     if (!_component)
         return;
     if (_scrollPane)
-        _scrollPane->contentLocationChanged()->remove({this, &ScrollBar::placeTracker});
+        _scrollPane->contentLocationChanged()->remove(this, &ScrollBar::placeTracker);
     if (_swipableList)
-        _swipableList->activePanelChangedSignal()->remove({this, &ScrollBar::placeTracker});
+        _swipableList->activePanelChangedSignal()->remove(this, &ScrollBar::placeTracker);
     _scrollPane = nullptr;
     _swipableList = nullptr;
     _isTracking = false;

@@ -181,7 +181,7 @@ Ref<TweenTask> ScrollPane::createTweenToPositionTask(double targetPosition, doub
 {
     auto moved = make<Record>(std::initializer_list<Record::Entry>{{"position", contentPos()}});
     auto tween = Tween::to(moved, duration, {{"position", targetPosition}}, ease);
-    tween->updated->add({this, [this, moved] { changeContentPosition(moved->get("position").toNumber()); }});
+    tween->updated->add(this, [this, moved] { changeContentPosition(moved->get("position").toNumber()); });
     return make<TweenTask>(tween);
 }
 

@@ -424,8 +424,8 @@ void SwipableList::swipePanelsToPosition(int index)
         return;
     _swipeTween = Tween::to(
         _content, _swipeDuration, {{_swipeAxis->isHorizontal() ? "x" : "y", -panelDistance() * _listPosition}});
-    _swipeTween->updated->add({this, &SwipableList::addAndRemovePanelsWhileMoving});
-    _swipeTween->completed->add({this, &SwipableList::onSwipeTweenCompleted});
+    _swipeTween->updated->add(this, &SwipableList::addAndRemovePanelsWhileMoving);
+    _swipeTween->completed->add(this, &SwipableList::onSwipeTweenCompleted);
     notifyAspect<"SwipableList.swipePanelsToPosition.after">(this, index);
 }
 

@@ -45,7 +45,7 @@ double TickerFieldTickupTask::firstJump() const
 
 void TickerFieldTickupTask::rollTo(double value)
 {
-    _tickerField->completeSignal()->addOnce({this, &TickerFieldTickupTask::step});
+    _tickerField->completeSignal()->addOnce(this, &TickerFieldTickupTask::step);
     _tickerField->rollTo(value);
 }
 

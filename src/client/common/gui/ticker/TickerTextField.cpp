@@ -108,7 +108,7 @@ void TickerTextField::updateValue(double value, bool animated)
 
     if (!rolls)
         return;
-    rolls->getCompleteSignal()->addOnce({this, &TickerTextField::onRolled});
+    rolls->getCompleteSignal()->addOnce(this, &TickerTextField::onRolled);
     rolls->execute();
 }
 

@@ -34,21 +34,21 @@ void CoinsLauncher::executeImpl(Ref<ExecutionContext>)
     _flight->appendFrameDelay(toInt32(_configuration->launcher->initialDelay * 1000));
     appendSound(_configuration->flySound);
     _flight->appendTask(_coinsLauncherSendTask);
-    _flight->getCompleteSignal()->addOnce({this, &CoinsLauncher::onArrived});
+    _flight->getCompleteSignal()->addOnce(this, &CoinsLauncher::onArrived);
     _flight->forwardErrorTo(this);
-    ApplicationRestartSignal::signal()->addOnce({this, &CoinsLauncher::cancel});
+    ApplicationRestartSignal::signal()->addOnce(this, &CoinsLauncher::cancel);
     _flight->execute();
 }
 
 void CoinsLauncher::onArrived()
 {
-    ApplicationRestartSignal::signal()->remove({this, &CoinsLauncher::cancel});
+    ApplicationRestartSignal::signal()->remove(this, &CoinsLauncher::cancel);
     dispatchComplete();
 }
 
 void CoinsLauncher::cancel()
 {
-    ApplicationRestartSignal::signal()->remove({this, &CoinsLauncher::cancel});
+    ApplicationRestartSignal::signal()->remove(this, &CoinsLauncher::cancel);
     if (_flight)
         _flight->cancel();
     _configuration = nullptr;

@@ -55,7 +55,7 @@ void CoinsLauncherEmitterTask::emit(int index)
         {{"x", _from.x + std::cos(direction) * distance}, {"y", _from.y + std::sin(direction) * distance},
             {"scaleX", emitter.scale}, {"scaleY", emitter.scale}});
     if (index == _coins->size() - 1)
-        burst->completed->add({this, &CoinsLauncherEmitterTask::dispatchComplete});
+        burst->completed->add(this, &CoinsLauncherEmitterTask::dispatchComplete);
 }
 
 void CoinsLauncherEmitterTask::cancel()

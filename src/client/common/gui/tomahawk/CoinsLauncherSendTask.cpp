@@ -32,7 +32,7 @@ void CoinsLauncherSendTask::send(int index, Point to)
         {{"x", to.x, {between.x}}, {"y", to.y, {between.y}}, {"scaleX", launcher.scale}, {"scaleY", launcher.scale}},
         {Easing::quadraticIn})
         ->delay(index * launcher.interval)
-        ->completed->add({this, [this, index] { onArrived(index); }});
+        ->completed->add(this, [this, index] { onArrived(index); });
 }
 
 void CoinsLauncherSendTask::onArrived(int index)

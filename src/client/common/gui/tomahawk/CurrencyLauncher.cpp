@@ -17,6 +17,6 @@ void CurrencyLauncher::launchCurrency(Ref<DisplayObject> source, Text programNam
         configuration->emitter->coin = piece;
 
     auto flight = make<CoinsLauncher>(source, target, configuration);
-    flight->coinArrivedToTarget()->add({target, [target] { target->gotoAndPlayIfExists("#Arrived"); }});
+    flight->coinArrivedToTarget()->add(target, [target] { target->gotoAndPlayIfExists("#Arrived"); });
     flight->execute();
 }

@@ -55,8 +55,8 @@ void TopBarCoinsLauncherTask::executeImpl(Ref<ExecutionContext>)
         dispatchComplete();
         return;
     }
-    _launcher->coinArrivedToTarget()->add({this, &TopBarCoinsLauncherTask::onCoinArrivedToTarget});
-    _launcher->getCompleteSignal()->addOnce({this, &TopBarCoinsLauncherTask::dispatchComplete});
+    _launcher->coinArrivedToTarget()->add(this, &TopBarCoinsLauncherTask::onCoinArrivedToTarget);
+    _launcher->getCompleteSignal()->addOnce(this, &TopBarCoinsLauncherTask::dispatchComplete);
     _launcher->forwardErrorTo(this);
     _launcher->execute();
     if (_balanceView)

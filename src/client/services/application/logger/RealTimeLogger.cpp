@@ -115,7 +115,7 @@ void RealTimeLogger::sendImpl()
         auto chunk = make<RealTimeLoggerRPC>(_userId, _logFileId, _recordNumber++, rest.substr(0, size));
         rest.remove_prefix(size);
         chunk->getCompleteSignal()->addOnce(
-            {this, [this, chunk] { _totalSent += chunk->hasArrived ? chunk->content.length() : 0; }});
+            this, [this, chunk] { _totalSent += chunk->hasArrived ? chunk->content.length() : 0; });
         _queue->enqueueTask(chunk);
     }
 }

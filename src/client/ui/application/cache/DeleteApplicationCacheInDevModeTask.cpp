@@ -19,7 +19,7 @@ constexpr auto kStudioSwitch = "delete.mobile.cache.on.studio.mode";
 
 DeleteApplicationCacheInDevModeTask::DeleteApplicationCacheInDevModeTask()
 {
-    OrvantaCommons::deleteMobileCacheOnNextAppLaunch()->add({this, &DeleteApplicationCacheInDevModeTask::onRequest});
+    OrvantaCommons::deleteMobileCacheOnNextAppLaunch()->add(this, &DeleteApplicationCacheInDevModeTask::onRequest);
 }
 
 void DeleteApplicationCacheInDevModeTask::onRequest() { OrvixFileCache::instance()->createDeleteCacheRequestFile(); }

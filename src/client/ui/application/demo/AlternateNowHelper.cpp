@@ -29,11 +29,10 @@ void AlternateNowHelper::onToggleAlternateNow()
 void AlternateNowHelper::chooseTime()
 {
     auto chooser = make<KV_DateTimeChooser>(GuiUtils::createClip("KV_DateTimeChooser"), GameClock::availableNow());
-    chooser->getCompleteSignal()->addOnce(
-        {chooser, [chooser] {
-             if (chooser->approved)
-                 tellServer("updateAlternateNow", make<GenericData>()->add("time", chooser->date), chooser->date);
-         }});
+    chooser->getCompleteSignal()->addOnce(chooser, [chooser] {
+        if (chooser->approved)
+            tellServer("updateAlternateNow", make<GenericData>()->add("time", chooser->date), chooser->date);
+    });
     chooser->show();
 }
 

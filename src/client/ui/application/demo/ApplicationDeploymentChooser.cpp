@@ -80,11 +80,11 @@ void ApplicationDeploymentChooser::offerCacheSwitch()
     if (!button)
         return;
     button->setPressed(HostCookieManager::getAppCookie()->read(kDeleteCache, true).toBoolean());
-    button->clicked()->add({this, [this, button] {
-                                button->setPressed(!button->pressed());
-                                HostCookieManager::getAppCookie()->write(kDeleteCache, button->pressed());
-                                _timer->setVisible(false);
-                            }});
+    button->clicked()->add(this, [this, button] {
+        button->setPressed(!button->pressed());
+        HostCookieManager::getAppCookie()->write(kDeleteCache, button->pressed());
+        _timer->setVisible(false);
+    });
 }
 
 void ApplicationDeploymentChooser::choose(Ref<ApplicationDeployment> deployment)

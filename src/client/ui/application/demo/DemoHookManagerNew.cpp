@@ -205,21 +205,21 @@ void DemoHookManagerNew::markLogFile()
         return _commentDialog->popupCloseRequest();
     _commentDialog = InputDialog::showDialog(
         "Add a comment to this log file", "", [](Text comment) { ClientLoggingPm::markLogFile(logFileId(), comment); });
-    _commentDialog->getCompleteSignal()->addOnce({this, [this] { _commentDialog = nullptr; }});
+    _commentDialog->getCompleteSignal()->addOnce(this, [this] { _commentDialog = nullptr; });
 }
 
 void DemoHookManagerNew::promptForHook()
 {
-    TesterActions::withDialogs({this,
-        [this] {
-            if (!inSlotRoom())
-                return NativeStageMessage::showNotification("A result can only be written in a slot room");
-            Text key = "last_hook_" + SharedRoomManager::instance->roomUniqueName();
-            auto prompt = make<DemoHookPromptPopup>(
-                HostCookieManager::getAppCookie()->read(key, "").toText(), TesterActions::visibleResult());
-            prompt->getCompleteSignal()->addOnce({this, [this, key, prompt] { handleResult(key, prompt->written()); }});
-            prompt->show();
-        }});
+    TesterActions::withDialogs(
+        {this, [this] {
+             if (!inSlotRoom())
+                 return NativeStageMessage::showNotification("A result can only be written in a slot room");
+             Text key = "last_hook_" + SharedRoomManager::instance->roomUniqueName();
+             auto prompt = make<DemoHookPromptPopup>(
+                 HostCookieManager::getAppCookie()->read(key, "").toText(), TesterActions::visibleResult());
+             prompt->getCompleteSignal()->addOnce(this, [this, key, prompt] { handleResult(key, prompt->written()); });
+             prompt->show();
+         }});
 }
 
 void DemoHookManagerNew::handleResult(Text storeKey, Text written)
@@ -241,7 +241,7 @@ void DemoHookManagerNew::addStatsDisplayTouchForDemoHook(Ref<DisplayObject> spri
     sprite->setTouchable(true);
     DestroyUtils::destroy(_statsTouch);
     _statsTouch = LongTouchHelper::install(sprite, [] { Window::the().toggleStatistics(); });
-    _statsTouch->clicked()->add({this, &Manager::toggleShowHideDemoHookWindow});
+    _statsTouch->clicked()->add(this, &Manager::toggleShowHideDemoHookWindow);
 }
 
 void DemoHookManagerNew::toggleShowHideDemoHookWindow()
@@ -250,10 +250,10 @@ void DemoHookManagerNew::toggleShowHideDemoHookWindow()
         return closePopup();
     auto window = _window = make<DemoHookPopup>(this);
     // It also goes when all popups do, or can't be loaded.
-    window->getCompleteSignal()->addOnce({this, [this, window] {
-                                              if (_window == window)
-                                                  _window = nullptr;
-                                          }});
+    window->getCompleteSignal()->addOnce(this, [this, window] {
+        if (_window == window)
+            _window = nullptr;
+    });
     window->show();
 }
 

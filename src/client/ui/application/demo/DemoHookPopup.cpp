@@ -22,7 +22,7 @@ DemoHookEntry::DemoHookEntry(Ref<DemoHook> hook)
     : component(GuiUtils::createClip("com.orvanta.demo.DemoHookEntry")), _button(component->fishSmartButton("button"))
 {
     ContainerUtils::updateSmartTextField(component, "label", hook->name.trim());
-    _button->clicked()->add({this, [this, hook] { clicked->dispatch(hook); }});
+    _button->clicked()->add(this, [this, hook] { clicked->dispatch(hook); });
 }
 
 void DemoHookEntry::destroy()
@@ -49,7 +49,7 @@ void DemoHookPopup::init()
     buildDemoHooksModel();
     buildList();
     connectButtons();
-    AlternateNowHelper::changed()->add({this, &DemoHookPopup::showAlternateNow});
+    AlternateNowHelper::changed()->add(this, &DemoHookPopup::showAlternateNow);
     showAlternateNow();
 }
 
@@ -68,7 +68,7 @@ void DemoHookPopup::buildList()
     content->setName("DemoHook_MainWindow");
     for (auto hook : demoHooks) {
         auto entry = make<DemoHookEntry>(hook);
-        entry->clicked->add({_manager, &DemoHookManagerNew::onDemoHookClicked});
+        entry->clicked->add(_manager, &DemoHookManagerNew::onDemoHookClicked);
         GuiUtils::addChildAtLocation(
             content, entry->component, {0, double(_entries.size()) * DemoHookEntry::getHeight()});
         hook->extra = entry;
@@ -119,7 +119,7 @@ void DemoHookPopup::scrollBy(double distance)
 
 void DemoHookPopup::popupHidden()
 {
-    AlternateNowHelper::changed()->remove({this, &DemoHookPopup::showAlternateNow});
+    AlternateNowHelper::changed()->remove(this, &DemoHookPopup::showAlternateNow);
     if (auto hooks = std::exchange(demoHooks, nullptr))
         for (auto hook : hooks)
             hook->setCallback(nullptr)->extra = nullptr;

@@ -20,9 +20,9 @@ KV_DateTimeChooser::KV_DateTimeChooser(Ref<RaraClip> clip, double time) : date(t
         for (auto [way, by] : {std::pair{"Up", 1}, {"Down", -1}})
             clip->fishSmartButton(Text(kFields[field].name) + way)
                 ->clicked()
-                ->add({this, &KV_DateTimeChooser::step, field, by});
-    clip->fishSmartButton("applyButton")->clicked()->addOnce({this, &KV_DateTimeChooser::end, true});
-    clip->fishSmartButton("closeButton")->clicked()->addOnce({this, &KV_DateTimeChooser::end, false});
+                ->add(this, &KV_DateTimeChooser::step, field, by);
+    clip->fishSmartButton("applyButton")->clicked()->addOnce(this, &KV_DateTimeChooser::end, true);
+    clip->fishSmartButton("closeButton")->clicked()->addOnce(this, &KV_DateTimeChooser::end, false);
     showFields();
 }
 

@@ -65,10 +65,10 @@ void RoomJumper::toggle()
     if (auto shown = std::exchange(_shared, nullptr))
         return shown->popupCloseRequest();
     auto jumper = _shared = make<RoomJumper>();
-    jumper->getCompleteSignal()->addOnce({jumper, [jumper] {
-                                              if (_shared == jumper)
-                                                  _shared = nullptr;
-                                          }});
+    jumper->getCompleteSignal()->addOnce(jumper, [jumper] {
+        if (_shared == jumper)
+            _shared = nullptr;
+    });
     jumper->show();
 }
 

@@ -30,6 +30,6 @@ void ScriptTesterTask::fetch()
     GameSignals::instance->deletePakFromCacheRequest->dispatch(url);
     auto loading = make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU);
     if (completeOnSuccess)
-        loading->getCompleteSignal()->addOnce({this, &ScriptTesterTask::dispatchComplete});
+        loading->getCompleteSignal()->addOnce(this, &ScriptTesterTask::dispatchComplete);
     loading->execute();
 }

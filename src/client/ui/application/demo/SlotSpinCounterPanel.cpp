@@ -23,15 +23,15 @@ Ref<SlotSpinCounterPanel> SlotSpinCounterPanel::instance()
 void SlotSpinCounterPanel::init()
 {
     auto room = SlotRoomManager::instance;
-    room->signals()->roomDestroying()->addOnce({this, &SlotSpinCounterPanel::remove});
+    room->signals()->roomDestroying()->addOnce(this, &SlotSpinCounterPanel::remove);
     _clip = GuiUtils::createClip("com.orvanta.SpinCounterPanel");
     StageHelper::addChild(_clip, StageLayer::TopBar);
     place();
-    StageHelper::resize()->add({this, &SlotSpinCounterPanel::place});
+    StageHelper::resize()->add(this, &SlotSpinCounterPanel::place);
     _button = _clip->fishSmartButton("counterPanelButton");
-    _button->clicked()->add({this, &SlotSpinCounterPanel::setCount, 0});
-    _button->longTouchHelper()->longTouched()->add({this, &SlotSpinCounterPanel::remove});
-    room->slotReelsManager()->spinStarted()->add({this, [this] { setCount(_count + 1); }});
+    _button->clicked()->add(this, &SlotSpinCounterPanel::setCount, 0);
+    _button->longTouchHelper()->longTouched()->add(this, &SlotSpinCounterPanel::remove);
+    room->slotReelsManager()->spinStarted()->add(this, [this] { setCount(_count + 1); });
     setCount(0);
 }
 

@@ -60,7 +60,7 @@ void ConnectToFacebookPopupsFlowTask::invite()
     if (Text key = lastDisplayKey(_source))
         IntervalConfigHelper::noteDisplay(key);
     auto invitation = make<FacebookConnectPopup>();
-    invitation->getCompleteSignal()->addOnce({this, &Flow::onChosen, invitation});
+    invitation->getCompleteSignal()->addOnce(this, &Flow::onChosen, invitation);
     invitation->show();
 }
 
@@ -95,16 +95,14 @@ void ConnectToFacebookPopupsFlowTask::connectToFacebook()
     startWaiting();
     auto connection = make<FacebookMobileConnectionTask>(true);
     // On a turn of its own: the connection still has other listeners to notify.
-    connection->getCompleteSignal()->addOnce({this, [this] {
-                                                  logger.info("onConnectToFacebookSucceed");
-                                                  TimeoutHelper::invokeLater(
-                                                      {this, &Flow::onConnectToFacebookCompletedImpl, true}, 1);
-                                              }});
-    connection->getErrorSignal()->addOnce({this, [this](Text reason) {
-                                               logger.error("onConnectToFacebookFailed. Reason=" + reason);
-                                               TimeoutHelper::invokeLater(
-                                                   {this, &Flow::onConnectToFacebookCompletedImpl, false}, 1);
-                                           }});
+    connection->getCompleteSignal()->addOnce(this, [this] {
+        logger.info("onConnectToFacebookSucceed");
+        TimeoutHelper::invokeLater({this, &Flow::onConnectToFacebookCompletedImpl, true}, 1);
+    });
+    connection->getErrorSignal()->addOnce(this, [this](Text reason) {
+        logger.error("onConnectToFacebookFailed. Reason=" + reason);
+        TimeoutHelper::invokeLater({this, &Flow::onConnectToFacebookCompletedImpl, false}, 1);
+    });
     try {
         connection->execute();
     } catch (const Error& error) {
@@ -126,17 +124,17 @@ void ConnectToFacebookPopupsFlowTask::signInToApple()
     startWaiting();
     auto signIn = make<AppleSignInTask>();
     auto endLater = [this](Function<void()> next) { TimeoutHelper::invokeLater({this, &Flow::stopWaiting, next}, 1); };
-    signIn->getCompleteSignal()->addOnce({this, [this, signIn, endLater] {
-                                              logger.info("onSignInToAppleTaskCompleted");
-                                              if (signIn->canceled)
-                                                  endLater({this, &Flow::dispatchComplete});
-                                              else
-                                                  endLater({this, &Flow::openAppleSucceedPopup});
-                                          }});
-    signIn->getErrorSignal()->addOnce({this, [this, endLater](Text reason) {
-                                           logger.error("onSignInToAppleTaskFailed. Reason=" + reason);
-                                           endLater({this, &Flow::openAppleFailedPopup});
-                                       }});
+    signIn->getCompleteSignal()->addOnce(this, [this, signIn, endLater] {
+        logger.info("onSignInToAppleTaskCompleted");
+        if (signIn->canceled)
+            endLater({this, &Flow::dispatchComplete});
+        else
+            endLater({this, &Flow::openAppleSucceedPopup});
+    });
+    signIn->getErrorSignal()->addOnce(this, [this, endLater](Text reason) {
+        logger.error("onSignInToAppleTaskFailed. Reason=" + reason);
+        endLater({this, &Flow::openAppleFailedPopup});
+    });
     try {
         signIn->execute();
     } catch (const Error& error) {
@@ -154,10 +152,10 @@ void ConnectToFacebookPopupsFlowTask::openSucceedPopup(bool isApple)
     auto popup =
         make<FacebookConnectSucceedPopup>(login ? std::exchange(login->fbConnectReceivedBonuses, nullptr) : nullptr);
     popup->connectToAppleMode = isApple;
-    popup->getCompleteSignal()->addOnce({this, [this] {
-                                             if (!AccountTakeover::restartIfPlayerChanged())
-                                                 dispatchComplete();
-                                         }});
+    popup->getCompleteSignal()->addOnce(this, [this] {
+        if (!AccountTakeover::restartIfPlayerChanged())
+            dispatchComplete();
+    });
     popup->show();
 }
 
@@ -166,6 +164,6 @@ void ConnectToFacebookPopupsFlowTask::openFailedPopup(bool isApple)
     auto popup = make<FacebookConnectFailedPopup>();
     popup->connectToAppleMode = isApple;
     popup->getCompleteSignal()->addOnce(
-        {this, [this, popup] { popup->connectPressed() ? invite() : dispatchComplete(); }});
+        this, [this, popup] { popup->connectPressed() ? invite() : dispatchComplete(); });
     popup->show();
 }

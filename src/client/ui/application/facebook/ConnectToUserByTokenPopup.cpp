@@ -22,9 +22,7 @@ void ConnectToUserByTokenPopup::init()
     popup = GuiUtils::createClip("com.orvanta.ConnectByTokenPopup");
     _input = as<InputTextField>(ContainerUtils::fish(popup, "idInputText", true));
     addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
-    ContainerUtils::fishSmartButton(popup, "connectButton")
-        ->clicked()
-        ->add({this, &ConnectToUserByTokenPopup::confirm});
+    ContainerUtils::fishSmartButton(popup, "connectButton")->clicked()->add(this, &ConnectToUserByTokenPopup::confirm);
 }
 
 void ConnectToUserByTokenPopup::popupShown()

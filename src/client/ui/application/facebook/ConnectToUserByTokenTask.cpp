@@ -65,11 +65,11 @@ void ConnectToUserByTokenTask::install()
 
 void ConnectToUserByTokenTask::initByRaraClip(Ref<RaraClip> clip)
 {
-    SmartButton::fromClip(clip)->clicked()->add({clip, [clip] {
-                                                     SharedMap::invoke("ConnectToUserByToken.show");
-                                                     if (auto popup = BaseMessagePopup::getParentPopup(clip))
-                                                         popup->popupCloseRequest();
-                                                 }});
+    SmartButton::fromClip(clip)->clicked()->add(clip, [clip] {
+        SharedMap::invoke("ConnectToUserByToken.show");
+        if (auto popup = BaseMessagePopup::getParentPopup(clip))
+            popup->popupCloseRequest();
+    });
 }
 
 // ---- The binding ----
@@ -79,7 +79,7 @@ void ConnectToUserByTokenTask::connect()
     if (!isOffered())
         return dispatchComplete();
     auto popup = make<ConnectToUserByTokenPopup>();
-    popup->getCompleteSignal()->addOnce({this, &Binding::onIdEntered, popup});
+    popup->getCompleteSignal()->addOnce(this, &Binding::onIdEntered, popup);
     popup->show();
 }
 

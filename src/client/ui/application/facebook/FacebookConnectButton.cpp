@@ -20,20 +20,19 @@ FacebookConnectButton::FacebookConnectButton(Ref<RaraClip> raraClip, bool destro
     if (!raraClip)
         return;
     _button = SmartButton::fromClip(raraClip);
-    _button->clicked()->add({this, &FacebookConnectButton::connect});
+    _button->clicked()->add(this, &FacebookConnectButton::connect);
     if (auto animations = LobbyIdleAnimationManager::instance)
         animations->addPlayer(this);
     if (destroyOnRemovedFromStage)
         StageHelper::onRemovedFromStage(raraClip, {this, &FacebookConnectButton::destroy});
 
     if (hidesWhenConnected(raraClip)) {
-        FacebookService::instance->connectionStateChangedSignal()->add(
-            {this, &FacebookConnectButton::hideWhenConnected});
+        FacebookService::instance->connectionStateChangedSignal()->add(this, &FacebookConnectButton::hideWhenConnected);
         hideWhenConnected();
     }
     if (raraClip->getClientProperty("show_only_in_lobby", true).toBoolean()) {
-        GameSignals::instance->lobbyBecameVisible->add({this, &FacebookConnectButton::showInLobby});
-        GameSignals::instance->lobbyBecameHidden->add({this, &FacebookConnectButton::setVisible, false});
+        GameSignals::instance->lobbyBecameVisible->add(this, &FacebookConnectButton::showInLobby);
+        GameSignals::instance->lobbyBecameHidden->add(this, &FacebookConnectButton::setVisible, false);
         if (ApplicationGameView::currentView() != ApplicationGameView::Lobby)
             setVisible(false);
     }

@@ -27,7 +27,7 @@ void ConnectToFacebookQuietlyTask::executeImpl(Ref<ExecutionContext>)
     if (!isRemembered)
         return dispatchComplete();
     auto connection = make<Connection>();
-    connection->getCompleteSignal()->addOnce({this, &ConnectToFacebookQuietlyTask::dispatchComplete});
+    connection->getCompleteSignal()->addOnce(this, &ConnectToFacebookQuietlyTask::dispatchComplete);
     connection->forwardErrorTo(this);
     connection->execute();
 }

@@ -55,8 +55,8 @@ void FacebookMobileConnectionTask::executeImpl(Ref<ExecutionContext>)
     if (service()->isUserConnected())
         return dispatchComplete();
     if (_running && !ApplicationExecution::isTaskOutdated(_running)) {
-        _running->getCompleteSignal()->addOnce({this, &Connection::dispatchComplete});
-        _running->getErrorSignal()->addOnce({this, &Connection::dispatchError});
+        _running->getCompleteSignal()->addOnce(this, &Connection::dispatchComplete);
+        _running->getErrorSignal()->addOnce(this, &Connection::dispatchError);
         _running->_isSuccessReported |= _isSuccessReported;
         return;
     }
@@ -74,7 +74,7 @@ void FacebookMobileConnectionTask::executeImpl(Ref<ExecutionContext>)
 void FacebookMobileConnectionTask::follow(Ref<ITask> step, Function<void()> next)
 {
     step->getCompleteSignal()->addOnce(next);
-    step->getErrorSignal()->addOnce({this, &Connection::fail});
+    step->getErrorSignal()->addOnce(this, &Connection::fail);
     try {
         step->execute();
     } catch (const Error& error) {

@@ -35,9 +35,9 @@ void FacebookSDKLoginTask::executeImpl(Ref<ExecutionContext>)
         logTokenDetails();
         return dispatchComplete();
     }
-    network.loggedIn->add({this, &FacebookSDKLoginTask::onLoggedIn});
-    network.cancelled->add({this, &FacebookSDKLoginTask::onCancelled});
-    network.failed->add({this, &FacebookSDKLoginTask::onFailed});
+    network.loggedIn->add(this, &FacebookSDKLoginTask::onLoggedIn);
+    network.cancelled->add(this, &FacebookSDKLoginTask::onCancelled);
+    network.failed->add(this, &FacebookSDKLoginTask::onFailed);
     // The network outlives the run.
     ApplicationRestartHelper::onNextRestart({this, &FacebookSDKLoginTask::stopListening});
     try {
@@ -64,9 +64,9 @@ Ref<List<Text>> FacebookSDKLoginTask::permissions()
 void FacebookSDKLoginTask::stopListening()
 {
     auto& network = SocialLogin::the();
-    network.loggedIn->remove({this, &FacebookSDKLoginTask::onLoggedIn});
-    network.cancelled->remove({this, &FacebookSDKLoginTask::onCancelled});
-    network.failed->remove({this, &FacebookSDKLoginTask::onFailed});
+    network.loggedIn->remove(this, &FacebookSDKLoginTask::onLoggedIn);
+    network.cancelled->remove(this, &FacebookSDKLoginTask::onCancelled);
+    network.failed->remove(this, &FacebookSDKLoginTask::onFailed);
 }
 
 void FacebookSDKLoginTask::onLoggedIn()

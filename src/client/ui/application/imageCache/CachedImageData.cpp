@@ -26,7 +26,7 @@ void CachedImageData::downloadImage()
     if (_loader || _bitmapData)
         return;
     _loader = make<GenericImageLoader>(_imageUrl, nullptr, kSecondsToLoad);
-    _loader->getCompleteSignal()->addOnce({this, &CachedImageData::onDownloaded});
+    _loader->getCompleteSignal()->addOnce(this, &CachedImageData::onDownloaded);
     _loader->execute();
 }
 

@@ -39,8 +39,8 @@ void MobileCacheLoadTask::createDownload(bool forceDownload)
     _downloadTask = make<DownloadCachedAssetTask>(_id, _url, forceDownload);
     _downloadTask->setRetryId(retryId());
     _downloadTask->setDisposeByteArrayOnSuccess(false);
-    _downloadTask->getErrorSignal()->addOnce({this, &MobileCacheLoadTask::fail});
-    _downloadTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onDownloaded});
+    _downloadTask->getErrorSignal()->addOnce(this, &MobileCacheLoadTask::fail);
+    _downloadTask->getCompleteSignal()->addOnce(this, &MobileCacheLoadTask::onDownloaded);
 }
 
 void MobileCacheLoadTask::onDownloaded()
@@ -85,8 +85,8 @@ void MobileCacheLoadTask::readFileFromCache()
     }
     _byteArray = make<Bytes>();
     _readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
-    _readTask->getCompleteSignal()->addOnce({this, &MobileCacheLoadTask::onRead});
-    _readTask->getErrorSignal()->addOnce({this, &MobileCacheLoadTask::onReadFailed});
+    _readTask->getCompleteSignal()->addOnce(this, &MobileCacheLoadTask::onRead);
+    _readTask->getErrorSignal()->addOnce(this, &MobileCacheLoadTask::onReadFailed);
     read(_readTask);
 }
 

@@ -17,7 +17,7 @@ void RaraPakByteLoadTask_File::executeImpl(Ref<ExecutionContext>)
     logger.debug("RaraPak file to load " + _file->name() + "  nativePath:" + _file->nativePath());
     _byteArray = make<Bytes>();
     auto readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
-    readTask->getCompleteSignal()->addOnce({this, &RaraPakByteLoadTask_File::dispatchComplete});
+    readTask->getCompleteSignal()->addOnce(this, &RaraPakByteLoadTask_File::dispatchComplete);
     readTask->forwardErrorTo(this);
     readTask->execute();
 }

@@ -20,9 +20,9 @@ void ReadMediaBytesFromDiskTask::executeImpl(Ref<ExecutionContext>)
     if (!_byteArray)
         _byteArray = make<Bytes>();
     _fileStream = _file->readLater();
-    _fileStream->completed->add({this, &ReadMediaBytesFromDiskTask::onRead});
-    _fileStream->failed->add({this, &ReadMediaBytesFromDiskTask::onFailed});
-    ApplicationRestartSignal::signal()->addOnce({this, &ReadMediaBytesFromDiskTask::disposeStream});
+    _fileStream->completed->add(this, &ReadMediaBytesFromDiskTask::onRead);
+    _fileStream->failed->add(this, &ReadMediaBytesFromDiskTask::onFailed);
+    ApplicationRestartSignal::signal()->addOnce(this, &ReadMediaBytesFromDiskTask::disposeStream);
 }
 
 void ReadMediaBytesFromDiskTask::onRead()
@@ -45,7 +45,7 @@ void ReadMediaBytesFromDiskTask::onFailed(Text reason)
 
 void ReadMediaBytesFromDiskTask::disposeStream()
 {
-    ApplicationRestartSignal::signal()->remove({this, &ReadMediaBytesFromDiskTask::disposeStream});
+    ApplicationRestartSignal::signal()->remove(this, &ReadMediaBytesFromDiskTask::disposeStream);
     if (_fileStream)
         std::exchange(_fileStream, nullptr)->close();
 }

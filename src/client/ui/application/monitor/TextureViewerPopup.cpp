@@ -81,8 +81,8 @@ void TextureViewerPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.common.TextureViewerPopup");
     addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
-    popup->fishSmartButton("leftButton")->clicked()->add({this, &TextureViewerPopup::step, -1});
-    popup->fishSmartButton("rightButton")->clicked()->add({this, &TextureViewerPopup::step, 1});
+    popup->fishSmartButton("leftButton")->clicked()->add(this, &TextureViewerPopup::step, -1);
+    popup->fishSmartButton("rightButton")->clicked()->add(this, &TextureViewerPopup::step, 1);
 
     auto pakNames = RaraPakLibrary::getAllLibraryNames();
     pakNames->sort(&compareByLocale);
@@ -118,7 +118,7 @@ void TextureViewerPopup::popupShown()
     _list->setSpaceBetweenPanels(0);
     _list->setLeftRightPanelsDisplayBuffer(1);
     GuiUtils::addChildAtLocation(place->parent(), _list, GuiUtils::location(place));
-    _list->activePanelChangedSignal()->add({this, &TextureViewerPopup::showCounter});
+    _list->activePanelChangedSignal()->add(this, &TextureViewerPopup::showCounter);
     showCounter();
 }
 

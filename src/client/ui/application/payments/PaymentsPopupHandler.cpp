@@ -31,10 +31,10 @@ template <class Creator> static void appendStep(const Ref<TaskSequence>& steps, 
 PaymentsPopupHandler::PaymentsPopupHandler()
 {
     auto signals = GameSignals::instance;
-    signals->paymentProcessing->add({this, &PaymentsPopupHandler::onPaymentProcessing});
-    signals->paymentSuccess->add({this, &PaymentsPopupHandler::onPaymentSuccess});
-    signals->paymentError->add({this, &PaymentsPopupHandler::onPaymentError});
-    signals->paymentCanceled->add({this, &PaymentsPopupHandler::onPaymentCanceled});
+    signals->paymentProcessing->add(this, &PaymentsPopupHandler::onPaymentProcessing);
+    signals->paymentSuccess->add(this, &PaymentsPopupHandler::onPaymentSuccess);
+    signals->paymentError->add(this, &PaymentsPopupHandler::onPaymentError);
+    signals->paymentCanceled->add(this, &PaymentsPopupHandler::onPaymentCanceled);
 }
 
 void PaymentsPopupHandler::closeProcessingPopup()

@@ -32,7 +32,7 @@ void LobbyBonusArea::init(Ref<RaraClip> controlPanel)
         return;
     _holder = _area->fishRaraClip("contentHolder");
     _holder->removeAll();
-    PeriodicBonusPm::instance->tickDownFaster()->add({this, &LobbyBonusArea::onBonusReplaced});
+    PeriodicBonusPm::instance->tickDownFaster()->add(this, &LobbyBonusArea::onBonusReplaced);
     updateStateByModel(false);
 }
 
@@ -64,7 +64,7 @@ void LobbyBonusArea::updateStateByModel(bool animate)
         _change->appendMethod({this, &LobbyBonusArea::showTimePendingView}, {animate});
         PeriodicBonusClaimView::getLoadPakTask(AvailabilityLevel::RAM)->execute();
     }
-    _change->getErrorSignal()->addOnce({this, &LobbyBonusArea::onLoadFailed});
+    _change->getErrorSignal()->addOnce(this, &LobbyBonusArea::onLoadFailed);
     _change->execute();
 }
 

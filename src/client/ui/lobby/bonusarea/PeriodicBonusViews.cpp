@@ -78,8 +78,8 @@ void PeriodicBonusClaimView::init()
     _component = GuiUtils::createClip("com.orvanta.lobby.PeriodicBonusClaim");
     ContainerUtils::setVisible(_component, "biggerPrize", PeriodicBonusPm::instance->periodicBonus->biggerPrize);
     _button = _component->fishSmartButton("claimButton");
-    _button->clicked()->add({this, &PeriodicBonusClaimView::claim});
-    PeriodicBonusPm::instance->claimFailed->add({this, &PeriodicBonusClaimView::allowClaim});
+    _button->clicked()->add(this, &PeriodicBonusClaimView::claim);
+    PeriodicBonusPm::instance->claimFailed->add(this, &PeriodicBonusClaimView::allowClaim);
     _current = this;
 }
 
@@ -128,7 +128,7 @@ void PeriodicBonusClaimView::celebrate(Ref<PeriodicBonusClaimResponse> response)
 void PeriodicBonusClaimView::destroy()
 {
     if (auto pm = PeriodicBonusPm::instance)
-        pm->claimFailed->remove({this, &PeriodicBonusClaimView::allowClaim});
+        pm->claimFailed->remove(this, &PeriodicBonusClaimView::allowClaim);
     _button = DestroyUtils::destroy(_button);
     _component = nullptr;
     if (_current == this)

@@ -62,7 +62,7 @@ void LobbyControlPanelButton::attach(Ref<RaraClip> clip)
 {
     _component = clip;
     _button = SmartButton::fromClip(clip);
-    _button->clicked()->add({this, &LobbyControlPanelButton::onClicked});
+    _button->clicked()->add(this, &LobbyControlPanelButton::onClicked);
     _button->mouseOver()->add([] { LobbySoundPlayer::instance()->playSound(LobbySoundRole::LobbyButtonOver); });
     LobbyIdleAnimationManager::fishAndInitIdleAnimation(clip);
     LobbyIdleAnimationManager::instance->addPlayer(Ref(this));

@@ -250,9 +250,9 @@ void LobbyControlPanelViewMobile::processClip(Ref<RaraClip> mainContainer)
     _settingsButton->processTopBar(component());
     _connectToFacebookButton = make<FacebookConnectButton>(component()->fishRaraClip("connectToFacebookButton"));
     FacebookService::instance->connectionStateChangedSignal()->add(
-        {this, &LobbyControlPanelViewMobile::updateConnectionState});
+        this, &LobbyControlPanelViewMobile::updateConnectionState);
     // After the button, which shows itself then.
-    GameSignals::instance->lobbyBecameVisible->add({this, &LobbyControlPanelViewMobile::updateConnectionState});
+    GameSignals::instance->lobbyBecameVisible->add(this, &LobbyControlPanelViewMobile::updateConnectionState);
     updateConnectionState();
 }
 
@@ -290,6 +290,6 @@ void LobbyControlPanelViewMobile::destroy()
     _connectToFacebookButton = DestroyUtils::destroy(_connectToFacebookButton);
     _settingsButton = DestroyUtils::destroy(_settingsButton);
     FacebookService::instance->connectionStateChangedSignal()->remove(
-        {this, &LobbyControlPanelViewMobile::updateConnectionState});
-    GameSignals::instance->lobbyBecameVisible->remove({this, &LobbyControlPanelViewMobile::updateConnectionState});
+        this, &LobbyControlPanelViewMobile::updateConnectionState);
+    GameSignals::instance->lobbyBecameVisible->remove(this, &LobbyControlPanelViewMobile::updateConnectionState);
 }

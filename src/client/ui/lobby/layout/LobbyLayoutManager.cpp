@@ -32,8 +32,8 @@ void LobbyLayoutManager::addLayoutComponent(Ref<ILayoutComponent> component)
 void LobbyLayoutManager::doLayoutFirst()
 {
     // After the top bar has found its new height.
-    StageHelper::postResize()->add({this, &LobbyLayoutManager::onResize});
-    FeatureBarView::takenAreaChanged()->add({this, &LobbyLayoutManager::doLayout});
+    StageHelper::postResize()->add(this, &LobbyLayoutManager::onResize);
+    FeatureBarView::takenAreaChanged()->add(this, &LobbyLayoutManager::doLayout);
     doLayout();
 }
 
@@ -89,8 +89,8 @@ void LobbyLayoutManager::destroy()
 {
     // A restart takes the stage down first.
     if (auto resize = StageHelper::postResize())
-        resize->remove({this, &LobbyLayoutManager::onResize});
-    FeatureBarView::takenAreaChanged()->remove({this, &LobbyLayoutManager::doLayout});
+        resize->remove(this, &LobbyLayoutManager::onResize);
+    FeatureBarView::takenAreaChanged()->remove(this, &LobbyLayoutManager::doLayout);
     logger.info("#$# Destroying");
     if (instance == this)
         instance = nullptr;

@@ -18,6 +18,6 @@ void RewardClubCoinsPerkPopupsTask::executeImpl(Ref<ExecutionContext> context)
     for (auto& club : presentIn(RewardClubPm::instance->rewardClubDatas()))
         if (club->coins > 0)
             popups->appendTask(make<RewardClubPerkPopup>(club));
-    popups->getCompleteSignal()->addOnce({this, &RewardClubCoinsPerkPopupsTask::dispatchComplete});
+    popups->getCompleteSignal()->addOnce(this, &RewardClubCoinsPerkPopupsTask::dispatchComplete);
     popups->execute(context);
 }

@@ -41,6 +41,6 @@ void ShowPromotionsOnLoginTask::show(Ref<ITask> task)
     auto tasks = make<TaskSequence>();
     tasks->setSkipsFailures(true);
     tasks->appendTask(task);
-    tasks->getCompleteSignal()->addOnce({this, &ShowPromotionsOnLoginTask::dispatchComplete});
+    tasks->getCompleteSignal()->addOnce(this, &ShowPromotionsOnLoginTask::dispatchComplete);
     tasks->execute();
 }

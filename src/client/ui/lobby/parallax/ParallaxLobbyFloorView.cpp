@@ -66,7 +66,7 @@ void ParallaxLobbyFloorView::initLift()
     for (auto [name, count] : {std::pair{"previousFloorButton", -1}, {"nextFloorButton", 1}})
         if (auto button = _component->fishSmartButton(name)) {
             button->setEnabled(bool(floorAt(_index + count)));
-            button->clicked()->add({this, &ParallaxLobbyFloorView::goFloors, count});
+            button->clicked()->add(this, &ParallaxLobbyFloorView::goFloors, count);
         }
 }
 
@@ -147,8 +147,8 @@ void ParallaxLobbyFloorView::createRow(Rectangle area)
     _scrollPane->component()->setName("roomList");
     _scrollPane->setDisableButtonsOnDrag(false);
     _scrollPane->setContentHeightOrWidth(length);
-    _scrollPane->contentLocationChanged()->add({this, &ParallaxLobbyFloorView::onScrolled});
-    _scrollPane->dragStateChanged()->add({this, &ParallaxLobbyFloorView::onDragStateChanged});
+    _scrollPane->contentLocationChanged()->add(this, &ParallaxLobbyFloorView::onScrolled);
+    _scrollPane->dragStateChanged()->add(this, &ParallaxLobbyFloorView::onDragStateChanged);
     double position = _position;
     GuiUtils::addChildAtLocation(_component->fishRaraClip("roomsHolder"), _scrollPane->component(), {area.x, area.y});
     _scrollPane->changeContentPosition(position);

@@ -43,7 +43,7 @@ void ParallaxLobbyView::processClip(Ref<RaraClip> mainContainer)
         _floorViews->push(lastFloorView && lastFloorView->floor() == floor
                 ? lastFloorView
                 : make<ParallaxLobbyFloorView>(floor, _floorViews->size()));
-    GameSignals::instance->lobbyBecameVisible->addOnce({this, &ParallaxLobbyView::repositionFloorView});
+    GameSignals::instance->lobbyBecameVisible->addOnce(this, &ParallaxLobbyView::repositionFloorView);
     switchFloor(lastFloorView ? lastFloorView : getFloorView(LobbyType::Slots, 0), false);
 }
 
@@ -73,8 +73,8 @@ void ParallaxLobbyView::switchFloor(Ref<ParallaxLobbyFloorView> target, bool ani
     }
     tasks->appendMethod({this, &Self::enterFloor}, {target});
     tasks->appendTask(make<ClipVisibilityTask>(target->component(), true, animate));
-    tasks->getCompleteSignal()->addOnce({this, [this] { _switch = nullptr; }});
-    tasks->getErrorSignal()->addOnce({this, &Self::onSwitchFailed});
+    tasks->getCompleteSignal()->addOnce(this, [this] { _switch = nullptr; });
+    tasks->getErrorSignal()->addOnce(this, &Self::onSwitchFailed);
     _switch = tasks;
     tasks->execute();
 }
@@ -158,7 +158,7 @@ void ParallaxLobbyView::destroy()
 {
     if (notifyAspect<"ParallaxLobbyView.destroy">(this))
         return;
-    GameSignals::instance->lobbyBecameVisible->remove({this, &ParallaxLobbyView::repositionFloorView});
+    GameSignals::instance->lobbyBecameVisible->remove(this, &ParallaxLobbyView::repositionFloorView);
     if (auto tasks = std::exchange(_switch, nullptr))
         tasks->cancel();
     if (_current)

@@ -139,7 +139,7 @@ void EmailCapturePopup::init()
     popup = GuiUtils::createClip("com.orvanta.EmailCapturePopup");
     _closeButton = ContainerUtils::fishSmartButton(popup, "closeButton", {this, &EmailCapturePopup::onCloseClicked});
     _submitButton = popup->fishSmartButton("submitButton");
-    _submitButton->clicked()->add({this, &EmailCapturePopup::onSubmitButtonClicked});
+    _submitButton->clicked()->add(this, &EmailCapturePopup::onSubmitButtonClicked);
     _input = as<InputTextField>(ContainerUtils::fish(popup, "emailInputText"));
     _input->backgroundCanvas()->setVisible(false);
     _thanksMessage = ContainerUtils::fish(popup, "thanksMessage");
@@ -280,7 +280,7 @@ void EmailCapturePopup::onShowThanksComplete()
     if (notifyAspect<"EmailCapturePopup.onShowThanksComplete">(this))
         return;
     ContainerUtils::updateSmartTextField(_coinsAward, "bonusAmountLabel", NumberFormatUtils::formatNumber(_bonusCoins));
-    _playButton->clicked()->addOnce({this, &EmailCapturePopup::onPlayButtonClicked});
+    _playButton->clicked()->addOnce(this, &EmailCapturePopup::onPlayButtonClicked);
 }
 
 void EmailCapturePopup::onPlayButtonClicked()

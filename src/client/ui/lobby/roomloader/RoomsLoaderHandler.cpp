@@ -14,9 +14,9 @@ void RoomsLoaderHandler::initAndAdd(Ref<Container> parent, Ref<Room> room, Funct
     dispose();
     _room = room;
     _loadRoom = loadRoom;
-    GameSignals::instance->loadingRoom->addOnce({this, &RoomsLoaderHandler::onLoadingRoom});
+    GameSignals::instance->loadingRoom->addOnce(this, &RoomsLoaderHandler::onLoadingRoom);
     _mainStage = make<RoomsLoaderMainStage>(parent, room);
-    _mainStage->getCompleteSignal()->addOnce({this, &RoomsLoaderHandler::onIntroCompleted});
+    _mainStage->getCompleteSignal()->addOnce(this, &RoomsLoaderHandler::onIntroCompleted);
     try {
         _mainStage->start();
     } catch (const std::exception& error) {
@@ -38,7 +38,7 @@ void RoomsLoaderHandler::onIntroCompleted()
 void RoomsLoaderHandler::onLoadingRoom()
 {
     _progress = SharedRoomManager::instance->roomLoadProgressUpdated();
-    _progress->add({this, &RoomsLoaderHandler::onLoadProgressUpdated});
+    _progress->add(this, &RoomsLoaderHandler::onLoadProgressUpdated);
 }
 
 void RoomsLoaderHandler::onLoadProgressUpdated(int percent)
@@ -57,9 +57,9 @@ void RoomsLoaderHandler::playOutro(Function<void()> completed)
 
 void RoomsLoaderHandler::dispose()
 {
-    GameSignals::instance->loadingRoom->remove({this, &RoomsLoaderHandler::onLoadingRoom});
+    GameSignals::instance->loadingRoom->remove(this, &RoomsLoaderHandler::onLoadingRoom);
     if (auto progress = std::exchange(_progress, nullptr))
-        progress->remove({this, &RoomsLoaderHandler::onLoadProgressUpdated});
+        progress->remove(this, &RoomsLoaderHandler::onLoadProgressUpdated);
     _loadRoom = nullptr;
     if (auto mainStage = std::exchange(_mainStage, nullptr))
         mainStage->dispose();

@@ -80,7 +80,7 @@ void RoomsLoaderMainStage::install()
     _mainClip->setName("roomLoader");
     _mainClip->gotoAndStopFrame(0);
     _parent->addChild(_mainClip);
-    StageHelper::resize()->add({this, &RoomsLoaderMainStage::layout});
+    StageHelper::resize()->add(this, &RoomsLoaderMainStage::layout);
     layout();
 }
 
@@ -105,8 +105,8 @@ void RoomsLoaderMainStage::configure()
     tintBackground();
 
     _progressCounter = make<NumberTickupHelper>();
-    _progressCounter->getUpdateSignal()->add({this, &RoomsLoaderMainStage::onCounted});
-    _progressCounter->getCompleteSignal()->add({this, &RoomsLoaderMainStage::onCountCompleted});
+    _progressCounter->getUpdateSignal()->add(this, &RoomsLoaderMainStage::onCounted);
+    _progressCounter->getCompleteSignal()->add(this, &RoomsLoaderMainStage::onCountCompleted);
     auto environment = OrvixEnvironment::current;
     ContainerUtils::setVisible(
         _mainClip, "messagePanel", environment->isForDevelopers() && environment != OrvixEnvironment::Designers);

@@ -49,7 +49,7 @@ void LobbyHintTask::showImpl()
     if (!_targetWorks)
         popup->addChildAt(_cover, 0);
     _targetTouches = make<TouchHelper>(_targetWorks ? findTarget() : _cover);
-    _targetTouches->clicked()->addOnce({this, [this] { closePopup(); }});
+    _targetTouches->clicked()->addOnce(this, [this] { closePopup(); });
     BaseMessagePopup::showImpl();
 }
 

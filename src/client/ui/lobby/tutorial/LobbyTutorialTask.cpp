@@ -15,7 +15,7 @@ void LobbyTutorialTask::executeImpl(Ref<ExecutionContext> context)
     hints->appendTask(make<ShowLobbyMorePagesHintTask>());
     hints->appendTask(make<ShowPlayerProfileHintTask>());
     hints->appendTask(make<ShowLobbyPrizeQuestHintTask>());
-    hints->getCompleteSignal()->addOnce({this, &LobbyTutorialTask::dispatchComplete});
+    hints->getCompleteSignal()->addOnce(this, &LobbyTutorialTask::dispatchComplete);
     if (notifyAspect<"LobbyTutorialTask.executeImpl">(this, hints))
         return;
     hints->setSkipsFailures(true);

@@ -87,7 +87,7 @@ void Battle::showGame()
 void Battle::initGamePanel()
 {
     _hitButton = _mainView->fishSmartButton("hitButton");
-    _hitButton->clicked()->addOnce({this, &Battle::onHitClicked});
+    _hitButton->clicked()->addOnce(this, &Battle::onHitClicked);
     _hitButton->setResponsive(false);
     auto bar = make<BattleBonusPointsBar>(_mainView);
     auto panel = make<BattleBonusUpperPanel>(_mainView);
@@ -125,16 +125,16 @@ void Battle::startPlayerShuffle() { _player->startShuffle(); }
 
 void Battle::startOpponentShuffle()
 {
-    _opponent->shuffleCompleteSignal->addOnce({this, [this] { _mainView->gotoAndPlayIfExists("#MoveToGame"); }});
+    _opponent->shuffleCompleteSignal->addOnce(this, [this] { _mainView->gotoAndPlayIfExists("#MoveToGame"); });
     _opponent->startShuffle();
 }
 
 void Battle::onOpponentHit()
 {
-    _opponent->attackCompleteSignal->addOnce({this, [this] {
-                                                  ClipUtils::gotoAndPlay(_hitHint, "#Show");
-                                                  _hitButton->setResponsive(true);
-                                              }});
+    _opponent->attackCompleteSignal->addOnce(this, [this] {
+        ClipUtils::gotoAndPlay(_hitHint, "#Show");
+        _hitButton->setResponsive(true);
+    });
     _opponent->createHitAnimation()->execute();
 }
 

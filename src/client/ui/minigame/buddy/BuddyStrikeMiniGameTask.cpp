@@ -93,7 +93,7 @@ void Strike::initImpl()
         return;
     for (auto [name, listType] : {std::pair{"revengeButton", "Revenge"}, {"appFriendsButton", "Friends"}})
         if (auto button = _mainView->fishSmartButton(name))
-            button->clicked()->add({this, &Strike::showSelectPopup, Text(listType)});
+            button->clicked()->add(this, &Strike::showSelectPopup, Text(listType));
     StageHelper::listenToStage(
         _mainView, {this, [this] { make<ScrollPaneLayout>(_mainView)->layout(); }}, {this, &Strike::dispose});
     initVictim();
@@ -129,7 +129,7 @@ void Strike::initVictim()
         auto button = view->fishSmartButton("selectButton");
         button->raraClip()->putClientProperty("attackedBuddyView", view);
         button->raraClip()->putClientProperty("buddy", buddy->programName);
-        button->clickedWithButton()->add({this, &Strike::onAttackedBuddySelected});
+        button->clickedWithButton()->add(this, &Strike::onAttackedBuddySelected);
         _buddyViews->push(view);
     }
 }
@@ -145,7 +145,7 @@ Text Strike::replaceFirstName(Text text) const
 void Strike::startGameImpl()
 {
     if (auto popup = getMiniGamePopup())
-        popup->getShownSignal()->addOnce({this, &Strike::startGameNow});
+        popup->getShownSignal()->addOnce(this, &Strike::startGameNow);
     else
         startGameNow();
 }
@@ -181,10 +181,10 @@ void Strike::showSelectPopup(Text listType)
     SimpleList::Renderer fill{
         this, [this, label](Ref<RaraClip> entry, Ref<BuddyStrikeFriend> player) { fillFriend(entry, player, label); }};
     make<SimpleList>(clip->fishRaraClip("friendList"), players, fill)
-        ->selected->addOnce({this, [this, popup, listType](Ref<SimpleListSelectionEvent> event) {
-                                 popup->popupCloseRequest();
-                                 replaceVictim(event->item.as<BuddyStrikeFriend>()->id, listType);
-                             }});
+        ->selected->addOnce(this, [this, popup, listType](Ref<SimpleListSelectionEvent> event) {
+            popup->popupCloseRequest();
+            replaceVictim(event->item.as<BuddyStrikeFriend>()->id, listType);
+        });
     if (auto message = ClipUtils::fishAndStop(clip, "emptyListMessage", label))
         message->setVisible(players->isEmpty());
     popup->show();
@@ -314,7 +314,7 @@ void Strike::runResponseTask()
     steps->appendClipPlay(_mainView, "#End");
     steps->appendTask(clickOn("collectWinPrizeButton"));
     if (_prize) {
-        MiniGameTaskUtils::MiniGameStarted()->add({this, &Strike::onMiniGameStarted});
+        MiniGameTaskUtils::MiniGameStarted()->add(this, &Strike::onMiniGameStarted);
         steps->appendAsyncTask({this, &Strike::createPrizeTask});
         steps->appendFrameDelay(2000);
     } else {
@@ -347,7 +347,7 @@ void Strike::fillEndPanel()
     showPicture(panel, _data->victim->profileImageUrl);
     if (auto button = panel->fishSmartButton("bragButton")) {
         button->setResponsive(true);
-        button->clicked()->add({this, &Strike::onBragClicked});
+        button->clicked()->add(this, &Strike::onBragClicked);
     }
 }
 
@@ -403,7 +403,7 @@ void Strike::dispose()
 {
     ResponsiveByCommand::enableResponsiveMain();
     PhotoCache2()->dispose();
-    MiniGameTaskUtils::MiniGameStarted()->remove({this, &Strike::onMiniGameStarted});
+    MiniGameTaskUtils::MiniGameStarted()->remove(this, &Strike::onMiniGameStarted);
     if (auto ambient = std::exchange(_ambient, nullptr))
         ambient->stop();
     while (!_usedBackgrounds->isEmpty())

@@ -51,7 +51,7 @@ void Chest::initImpl()
     if (_data->dynamicAsset && _data->productOffers)
         ShopPm::instance->addProductOffers(_data->productOffers);
     if ((_nextButton = _mainView->fishSmartButton("nextButton")))
-        _nextButton->clicked()->add({this, &Chest::fastForward});
+        _nextButton->clicked()->add(this, &Chest::fastForward);
 }
 
 void Chest::applySkin()

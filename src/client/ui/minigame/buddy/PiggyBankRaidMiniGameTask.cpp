@@ -78,13 +78,13 @@ void Raid::initImpl()
     initSelectedFriend();
 
     auto revenge = _mainView->fishSmartButton("revengePopupButton");
-    revenge->clicked()->add({this, &Raid::showPlayersPopup, kFromRevenge});
+    revenge->clicked()->add(this, &Raid::showPlayersPopup, kFromRevenge);
     if (ApplicationPm::isDevModeOrTestPlayer())
         revenge->longTouchHelper()->longTouched()->add([] {
             InputDialog::showDialog(
                 "Player Id to attack", "", [](Text id) { HookedPlayer = NumberUtils::parseNumber(id, -1); });
         });
-    _mainView->fishSmartButton("friendsPopupButton")->clicked()->add({this, &Raid::showPlayersPopup, kFromFriends});
+    _mainView->fishSmartButton("friendsPopupButton")->clicked()->add(this, &Raid::showPlayersPopup, kFromFriends);
     notifyAspect<"PiggyBankRaidMiniGameTask">(this);
 }
 
@@ -98,7 +98,7 @@ void Raid::initSelectedFriend()
 void Raid::startGameImpl()
 {
     _mainView->gotoAndPlayIfExists("#Introduction");
-    _slider->stopped->addOnce({this, &Raid::onSliderStopped});
+    _slider->stopped->addOnce(this, &Raid::onSliderStopped);
     _slider->start();
 }
 

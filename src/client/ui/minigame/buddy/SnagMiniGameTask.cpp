@@ -83,9 +83,9 @@ void Snag::initImpl()
 
     if ((_addFriendButton = _mainView->fishSmartButton("addFriendButton"))) {
         updateAddFriendButton();
-        _addFriendButton->clicked()->add({this, &Snag::onAddFriendClicked});
+        _addFriendButton->clicked()->add(this, &Snag::onAddFriendClicked);
     }
-    RaraClipSharedSignal::getSignal("snag_tickup_prize_multiplier")->add({this, &Snag::onTickupPrizeMultiplier});
+    RaraClipSharedSignal::getSignal("snag_tickup_prize_multiplier")->add(this, &Snag::onTickupPrizeMultiplier);
     ModulesGuiUtils::fishDevButton(_mainView, "hookMenuButton", {this, &Snag::showHookMenu});
     notifyAspect<"SnagRaidMiniGameTask">(this);
 }
@@ -94,7 +94,7 @@ void Snag::initHoles()
 {
     for (auto clip : ContainerUtils::fishClipsByIndex(_mainView, "hole")) {
         auto hole = make<SnagHoleView>(clip, _holes->size());
-        hole->holeButton->clicked()->add({this, &Snag::onHoleClicked, hole});
+        hole->holeButton->clicked()->add(this, &Snag::onHoleClicked, hole);
         _holes->push(hole);
     }
     if (_holes->size() < TOTAL_TURNS)
@@ -185,10 +185,10 @@ void Snag::onWinCompleted()
     if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
         return;
     if (_bragButton)
-        _bragButton->clicked()->add({this, &Snag::onBragClicked});
+        _bragButton->clicked()->add(this, &Snag::onBragClicked);
     if (!_collectButton)
         return onCollectButtonClicked();
-    _collectButton->clicked()->addOnce({this, &Snag::onCollectButtonClicked});
+    _collectButton->clicked()->addOnce(this, &Snag::onCollectButtonClicked);
     if (double delay = _mainView->getClientProperty("delayBeforeCollect", -1).toNumber(); delay > 0)
         TimeoutHelper::invokeLater({this, &Snag::onCollectButtonClicked}, delay);
 }
@@ -278,13 +278,12 @@ void Snag::changeBackground(Text buddyName)
         return ConfirmDialog::showOkDialog("Unknown Buddy '" + buddyName + "'");
     Text url = buddy->getSnagBackgroundPakUrl();
     auto load = make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU);
-    load->getCompleteSignal()->addOnce(
-        {this, [this, url, buddyName] {
-             _backgroundPakUrl = url;
-             _backgroundBuddy = buddyName;
-             initBackground();
-             EventListenerHelper::addOnce_(_mainView, "removedFromStage",
-                 {_mainView, [url] { ModulesGuiUtils::unregisterAndDeleteFromCache(url); }});
-         }});
+    load->getCompleteSignal()->addOnce(this, [this, url, buddyName] {
+        _backgroundPakUrl = url;
+        _backgroundBuddy = buddyName;
+        initBackground();
+        EventListenerHelper::addOnce_(
+            _mainView, "removedFromStage", {_mainView, [url] { ModulesGuiUtils::unregisterAndDeleteFromCache(url); }});
+    });
     load->execute();
 }

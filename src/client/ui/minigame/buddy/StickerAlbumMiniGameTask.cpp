@@ -101,9 +101,9 @@ void Stickers::onIntroductionComplete()
 
     auto collect = _mainView->fishSmartButton("collectButton"), open = _mainView->fishSmartButton("openAlbumButton");
     if (collect)
-        collect->clicked()->addOnce({this, &Stickers::leave, false});
+        collect->clicked()->addOnce(this, &Stickers::leave, false);
     if (open)
-        open->clicked()->addOnce({this, &Stickers::leave, true});
+        open->clicked()->addOnce(this, &Stickers::leave, true);
     if (!collect && !open)
         leave(false);
 }
@@ -118,7 +118,7 @@ void Stickers::letPacksFly()
         grant();
         TimeoutHelper::invokeLater({this, &Stickers::closeHost}, kPauseBeforeClosing);
     };
-    _flyingPacks->getCompleteSignal()->addOnce({this, onArrived});
+    _flyingPacks->getCompleteSignal()->addOnce(this, onArrived);
     dispatchComplete();
     // Whoever heard that may have ended the game.
     if (_flyingPacks)

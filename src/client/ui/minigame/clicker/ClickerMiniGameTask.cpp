@@ -101,7 +101,7 @@ void Task::startGameImpl()
     initCoinsViews();
     if (auto bar = _mainView->fishRaraClip("timeProgressBar"))
         _timeBar = make<PercentageProgressBar>(bar);
-    RaraClipSharedSignal::getSignal("Buddy_Hit")->add({this, &Task::onBuddyHit});
+    RaraClipSharedSignal::getSignal("Buddy_Hit")->add(this, &Task::onBuddyHit);
     play(_mainView, "#Introduction", {this, &Task::onIntroductionCompleted});
 }
 
@@ -137,18 +137,18 @@ void Task::onIntroductionCompleted()
     if (notifyAspect<"ClickerMiniGameTask.onIntroductionCompleted">(this))
         return;
     _clickerButton->setResponsive(true);
-    _clickerButton->clicked()->add({this, &Task::onClickerButtonClicked});
+    _clickerButton->clicked()->add(this, &Task::onClickerButtonClicked);
     if (_timeBar) {
         _timeTween = Tween::to(this, _data->duration, {{"_timeSpent", 100}}, {Easing::linear});
-        _timeTween->updated->add({this, &Task::updateTimeProgressBar});
+        _timeTween->updated->add(this, &Task::updateTimeProgressBar);
     }
     scheduleTimedHit();
     initHint();
     // Last: without any time it ends the game at once.
     if (auto label = _mainView->fishSmartTextField("timerLabel")) {
         _countdown = make<CountdownTimer>(label, GameClock::instance->nowTime() + _data->duration * 1000., false);
-        _countdown->completeSignal()->addOnce({this, &Task::onTimeEnded});
-        _countdown->tickSignal()->add({this, &Task::onTimerTick});
+        _countdown->completeSignal()->addOnce(this, &Task::onTimeEnded);
+        _countdown->tickSignal()->add(this, &Task::onTimerTick);
         _countdown->start();
     }
 }
@@ -316,8 +316,8 @@ void Task::replaceEnemy()
     _isReplacingEnemy = true;
     _clickerButton->setResponsive(false);
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
-    _enemies->putNewEnemySignal->addOnce({this, &Task::onPutNewEnemy});
-    _enemies->replaceCompleteSignal->addOnce({this, &Task::onReplaceEnemyComplete});
+    _enemies->putNewEnemySignal->addOnce(this, &Task::onPutNewEnemy);
+    _enemies->replaceCompleteSignal->addOnce(this, &Task::onReplaceEnemyComplete);
     _enemies->replaceEnemy();
 }
 

@@ -107,8 +107,8 @@ void Task::onIntroductionCompleted()
     if (!_startButton)
         return showGame();
     _startButton->setResponsive(true);
-    _startButton->mouseOver()->add({_sounds, &MiniGameSounds::play, "StartButtonMouseOver"});
-    _startButton->clicked()->addOnce({this, &Task::onStartButtonClicked});
+    _startButton->mouseOver()->add(_sounds, &MiniGameSounds::play, "StartButtonMouseOver");
+    _startButton->clicked()->addOnce(this, &Task::onStartButtonClicked);
 }
 
 void Task::onStartButtonClicked()
@@ -216,8 +216,8 @@ void Task::startLaunching()
     // It counts also without a label.
     _countdown = make<CountdownTimer>(
         _mainView->fishSmartTextField("timerLabel"), _startTime + _data->gameDuration * 1000., true, format);
-    _countdown->tickSignal()->add({this, &Task::onTimerTick});
-    _countdown->completeSignal()->addOnce({this, &Task::onTimeEnded});
+    _countdown->tickSignal()->add(this, &Task::onTimerTick);
+    _countdown->completeSignal()->addOnce(this, &Task::onTimeEnded);
     _countdown->start();
     launch();
 }
@@ -236,8 +236,8 @@ void Task::launch()
         area->getPrizeViewBaseFqdnName(), _wording, _data->gameBet, _sounds);
     view->init();
     if (view->isLegal()) {
-        view->clickedSignal->addOnce({this, &Task::onPrizeClicked});
-        view->tickupTotalWinAmountSignal->addOnce({this, &Task::tickupTotalWin});
+        view->clickedSignal->addOnce(this, &Task::onPrizeClicked);
+        view->tickupTotalWinAmountSignal->addOnce(this, &Task::tickupTotalWin);
         _prizeViews->push(view);
         area->addPrize(view);
         view->launch();

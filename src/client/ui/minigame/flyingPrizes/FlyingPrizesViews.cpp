@@ -48,7 +48,7 @@ void PrizeView::init()
     if (!_button)
         _button = SmartButton::fromClip(_clip);
     // It would have flown on before the finger is lifted.
-    _button->mouseDown()->addOnce({this, &PrizeView::onTouched});
+    _button->mouseDown()->addOnce(this, &PrizeView::onTouched);
 }
 
 Text PrizeView::amountText() const
@@ -86,7 +86,7 @@ void PrizeView::onTimeEnded()
     if (!_clip || _wasClicked)
         return;
     _button = DestroyUtils::destroy(_button);
-    Tween::to(_clip, 0.25, {{"alpha", 0}})->completed->addOnce({this, &PrizeView::destroy});
+    Tween::to(_clip, 0.25, {{"alpha", 0}})->completed->addOnce(this, &PrizeView::destroy);
 }
 
 void PrizeView::destroy()
@@ -134,7 +134,7 @@ void Area::addPrize(Ref<FlyingPrizesPrizeView> view)
 FlyingPrizesMissArea::FlyingPrizesMissArea(Ref<RaraClip> clip) : _clip(clip) {}
 
 void FlyingPrizesMissArea::init() { _button = SmartButton::fromClip(_clip); }
-void FlyingPrizesMissArea::activate() { _button->mouseDown()->add({this, &FlyingPrizesMissArea::onMiss}); }
+void FlyingPrizesMissArea::activate() { _button->mouseDown()->add(this, &FlyingPrizesMissArea::onMiss); }
 void FlyingPrizesMissArea::destroy() { _button = DestroyUtils::destroy(_button); }
 
 void FlyingPrizesMissArea::onMiss()
@@ -195,7 +195,7 @@ void FlyingPrizesEndPanel::show(double totalWin, double totalEnergy, Function<vo
     if (!_claimButton)
         return flyCoins();
     _claimButton->unResponsiveNextClick();
-    _claimButton->clicked()->addOnce({this, &FlyingPrizesEndPanel::onClaimed});
+    _claimButton->clicked()->addOnce(this, &FlyingPrizesEndPanel::onClaimed);
 }
 
 void FlyingPrizesEndPanel::flyCoins()

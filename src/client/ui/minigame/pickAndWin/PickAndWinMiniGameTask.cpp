@@ -106,8 +106,8 @@ void Task::initBoxesPanel()
         auto box = make<PickAndWinGiftBox>(
             this, clip, panels, setting("shouldTweenPrizes"), setting("shouldShowPrizeWithKMB"));
         box->init();
-        box->emitterActionSignal->add({this, &Task::onEmitterAction});
-        box->boxClickedSignal->addOnce({this, &Task::onBoxClicked});
+        box->emitterActionSignal->add(this, &Task::onEmitterAction);
+        box->boxClickedSignal->addOnce(this, &Task::onBoxClicked);
         _boxes->push(box);
     }
     _idleAnimations = make<PickAndWinIdleAnimationManager>(_boxes);
@@ -214,7 +214,7 @@ void Task::finishGame()
     }
     steps->appendClipPlay(_mainView, "#HideGame");
     steps->appendAsyncMethod({this, &Task::showEndPanel});
-    steps->getCompleteSignal()->addOnce({this, &Task::pay});
+    steps->getCompleteSignal()->addOnce(this, &Task::pay);
     if (!notifyAspect<"PickAndWinMiniGameTask.finishPickAndWinTask.before.execute">(this))
         steps->execute();
 }

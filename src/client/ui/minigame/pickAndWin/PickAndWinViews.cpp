@@ -37,7 +37,7 @@ void PickAndWinGiftBox::init()
         return;
     auto touched = _clip->fishRaraClip("button");
     _button = SmartButton::fromClip(touched ? touched : _clip);
-    _button->clicked()->add({this, [this] { boxClickedSignal->dispatch(this); }});
+    _button->clicked()->add(this, [this] { boxClickedSignal->dispatch(this); });
     ContainerUtils::hideObject(_clip, "emitter");
 }
 
@@ -98,7 +98,7 @@ void PickAndWinGiftBox::onOpened()
     Point goal = GuiUtils::convertPoint(_target, panel);
     Tween::to(_flying, 0.4, {{"x", goal.x}, {"y", goal.y}, {"scaleX", 0.4}, {"scaleY", 0.4}},
         {EasingMethod::SineEaseIn->tweenFunction()})
-        ->completed->add({this, &PickAndWinGiftBox::onArrived});
+        ->completed->add(this, &PickAndWinGiftBox::onArrived);
 }
 
 void PickAndWinGiftBox::onArrived()
@@ -150,7 +150,7 @@ void PickAndWinGiftEndPanel::show(double winWithoutMultiplier, int multiplier, R
         _total->tickup(winWithoutMultiplier * multiplier, _view->getClientProperty("tickupDuration", 1.5).toNumber());
     if (done && _claimButton) {
         _claimButton->unResponsiveNextClick();
-        _claimButton->clicked()->addOnce({done, &Signal<>::dispatch});
+        _claimButton->clicked()->addOnce(done, &Signal<>::dispatch);
     }
 }
 

@@ -100,7 +100,7 @@ void Task::showSpinsLeft() { ContainerUtils::updateSmartTextField(_mainView, "sp
 
 void Task::playOnHover(Ref<SmartButton> button)
 {
-    button->mouseOver()->add({this, [this] { _sounds->play("ButtonOver"); }});
+    button->mouseOver()->add(this, [this] { _sounds->play("ButtonOver"); });
 }
 
 void Task::startGameImpl()
@@ -113,7 +113,7 @@ void Task::startGameImpl()
     }
     _skippable = createSteps();
     _skippable->appendClipPlay(_mainView, "#Introduction");
-    _skippable->getCompleteSignal()->addOnce({this, &Task::allowSpin});
+    _skippable->getCompleteSignal()->addOnce(this, &Task::allowSpin);
     _skippable->execute();
 }
 
@@ -139,7 +139,7 @@ void Task::allowSpin()
         return end();
     if (!_spinButton)
         return spin();
-    _spinButton->clicked()->addOnce({this, &Task::spin});
+    _spinButton->clicked()->addOnce(this, &Task::spin);
     _spinButton->setEnabled(true);
     _spinButton->setResponsive(true);
 }
@@ -169,8 +169,8 @@ void Task::startWheel()
 
 void Task::stopWheel()
 {
-    _spinner->stopping()->addOnce({this, &Task::onWheelStopping});
-    _spinner->stopped()->addOnce({this, &Task::showResult});
+    _spinner->stopping()->addOnce(this, &Task::onWheelStopping);
+    _spinner->stopped()->addOnce(this, &Task::showResult);
     try {
         _spinner->stopSpin(_data->getWinningPrizeIndexBySpinIndex(_spinCount));
     } catch (const Error& error) {
@@ -191,7 +191,7 @@ void Task::skip()
     if (_skippable)
         _skippable->cancel();
     if (_spinButton) {
-        _spinButton->clicked()->remove({this, &Task::spin});
+        _spinButton->clicked()->remove(this, &Task::spin);
         _spinButton->setEnabled(false);
     }
     int slice = _data->getWinningPrizeIndexBySpinIndex(_spinCount);
@@ -203,8 +203,8 @@ void Task::skip()
 
 void Task::showResult()
 {
-    _spinner->stopping()->remove({this, &Task::onWheelStopping});
-    _spinner->stopped()->remove({this, &Task::showResult});
+    _spinner->stopping()->remove(this, &Task::onWheelStopping);
+    _spinner->stopped()->remove(this, &Task::showResult);
     if (_skipButton)
         _skipButton->setEnabled(false);
     Text suffix = _skipped ? "_Skipped" : "";
@@ -222,7 +222,7 @@ void Task::showResult()
         appendExtraSpins(*steps, toInt32(prize->amount));
     steps->appendMethod({this, &Task::updateInfoPanel});
     steps->appendMethod({this, [this] { ++_spinCount; }});
-    steps->getCompleteSignal()->addOnce({this, &Task::allowSpin});
+    steps->getCompleteSignal()->addOnce(this, &Task::allowSpin);
     steps->execute();
 }
 

@@ -183,6 +183,6 @@ void PopupMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
     if (!_data->dynamicAsset)
         return dispatchComplete();
     auto popup = make<DynamicAssetPopup>(_data->dynamicAsset);
-    popup->getCompleteSignal()->addOnce({this, &PopupMiniGameTask::dispatchComplete});
+    popup->getCompleteSignal()->addOnce(this, &PopupMiniGameTask::dispatchComplete);
     popup->show();
 }

@@ -13,7 +13,7 @@ void DailyBonusMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
     if (!_data->dailyBonus)
         return dispatchComplete();
     auto popup = make<DailyBonusPopup>(_data->dailyBonus);
-    popup->getCompleteSignal()->addOnce({this, &DailyBonusMiniGameTask::dispatchComplete});
+    popup->getCompleteSignal()->addOnce(this, &DailyBonusMiniGameTask::dispatchComplete);
     if (isGranted())
         popup->markPaid();
     _hasPopup = true;

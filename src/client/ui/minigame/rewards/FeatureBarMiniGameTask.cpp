@@ -58,7 +58,7 @@ void FeatureBarMiniGameTask::activate()
 {
     grant();
     if (_entry->isLoading())
-        _entry->activated->addOnce({this, &FeatureBarMiniGameTask::onActivated});
+        _entry->activated->addOnce(this, &FeatureBarMiniGameTask::onActivated);
     else
         onActivated();
 }
@@ -68,7 +68,7 @@ void FeatureBarMiniGameTask::onActivated()
     if (!opensPopup(*_data) || !_entry->isPlaced())
         return dispatchComplete();
     auto popup = make<DynamicAssetPopup>(_data->dynamicAsset);
-    popup->getCompleteSignal()->addOnce({this, &FeatureBarMiniGameTask::dispatchComplete});
+    popup->getCompleteSignal()->addOnce(this, &FeatureBarMiniGameTask::dispatchComplete);
     popup->show();
 }
 
@@ -86,8 +86,8 @@ void FeatureBarMiniGameEntry::activate()
         _waitingPopup = make<WaitingPopup>();
         _waitingPopup->show();
     }
-    loading->getCompleteSignal()->addOnce({this, &FeatureBarMiniGameEntry::onLoaded});
-    loading->getErrorSignal()->addOnce({this, &FeatureBarMiniGameEntry::onLoadError});
+    loading->getCompleteSignal()->addOnce(this, &FeatureBarMiniGameEntry::onLoaded);
+    loading->getErrorSignal()->addOnce(this, &FeatureBarMiniGameEntry::onLoadError);
     loading->execute();
 }
 
@@ -122,10 +122,10 @@ void FeatureBarMiniGameEntry::place()
             CountdownTimer::install(label, expiry, {_clip, &RaraClip::removeAll});
     }
     if (auto button = _clip->fishSmartButton("openPopupButton")) {
-        button->clicked()->add({this, &FeatureBarMiniGameEntry::openPopup});
+        button->clicked()->add(this, &FeatureBarMiniGameEntry::openPopup);
         if (ApplicationPm::isDevModeOrTestPlayer()) {
             button->longTouchHelper()->timeout = 1000;
-            button->longTouchHelper()->longTouched()->addOnce({this, &FeatureBarMiniGameEntry::uninstall});
+            button->longTouchHelper()->longTouched()->addOnce(this, &FeatureBarMiniGameEntry::uninstall);
         }
     }
     _clip->putClientProperty("FeatureBarEntry.ViewId", VIEW_ID);

@@ -31,8 +31,8 @@ void FireJackpotRewardMiniGameTask::startGameImpl()
 {
     auto steps = createSteps();
     steps->appendTask(createRewardTask());
-    steps->getCompleteSignal()->addOnce({this, &FireJackpotRewardMiniGameTask::completeQuietly});
-    CommonSignals::roomDestroying->addOnce({this, &FireJackpotRewardMiniGameTask::onRoomLeft});
+    steps->getCompleteSignal()->addOnce(this, &FireJackpotRewardMiniGameTask::completeQuietly);
+    CommonSignals::roomDestroying->addOnce(this, &FireJackpotRewardMiniGameTask::onRoomLeft);
     steps->execute();
 }
 

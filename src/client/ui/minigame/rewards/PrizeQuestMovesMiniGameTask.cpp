@@ -60,7 +60,7 @@ void PrizeQuestMovesMiniGameTask::waitForChoice(Ref<Signal<>> done)
     };
     for (auto& button : {collect, open})
         if (button)
-            button->clickedWithButton()->addOnce({this, choose});
+            button->clickedWithButton()->addOnce(this, choose);
 }
 
 void PrizeQuestMovesMiniGameTask::grantImpl()

@@ -81,8 +81,8 @@ void Card::initControls()
     for (int i = 0; container && _data->symbolsOrder && i < _data->symbolsOrder->size(); ++i) {
         auto cell = make<ScratcherSymbol>(container, i, _data);
         cell->init();
-        cell->overSignal->add({this, [this] { _sounds->play("SymbolOver"); }});
-        cell->clickedSignal->addOnce({this, &Card::onCellClicked});
+        cell->overSignal->add(this, [this] { _sounds->play("SymbolOver"); });
+        cell->clickedSignal->addOnce(this, &Card::onCellClicked);
         _cells->push(cell);
     }
     initOwnControls();

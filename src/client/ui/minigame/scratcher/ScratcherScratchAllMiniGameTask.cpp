@@ -17,7 +17,7 @@ void ScratchAll::initOwnControls()
     _scratchAllButton =
         ContainerUtils::fishSmartButton(_mainView, "scratchAllButton", {this, &ScratchAll::onScratchAllClicked});
     if (_scratchAllButton)
-        _scratchAllButton->mouseOver()->add({this, [this] { _sounds->play("SymbolOver"); }});
+        _scratchAllButton->mouseOver()->add(this, [this] { _sounds->play("SymbolOver"); });
     _legend = make<ScratcherLegend>(_mainView, _data);
     _legend->init();
 }
@@ -35,7 +35,7 @@ void ScratchAll::finishCard()
 {
     if (_scratchAllButton) {
         _scratchAllButton->setResponsive(false);
-        _scratchAllButton->clicked()->remove({this, &ScratchAll::onScratchAllClicked});
+        _scratchAllButton->clicked()->remove(this, &ScratchAll::onScratchAllClicked);
     }
     disableCells();
     auto steps = createSteps();

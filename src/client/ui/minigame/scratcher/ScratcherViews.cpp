@@ -51,8 +51,8 @@ void ScratcherSymbol::init()
         return;
     auto cover = _clip->fishRaraClip("cover");
     _button = SmartButton::fromClip(cover ? cover : _clip);
-    _button->clicked()->add({this, &ScratcherSymbol::onClicked});
-    _button->mouseOver()->add({this, [this] { overSignal->dispatch(this); }});
+    _button->clicked()->add(this, &ScratcherSymbol::onClicked);
+    _button->mouseOver()->add(this, [this] { overSignal->dispatch(this); });
     _container->addEventListener("touch", {this, &ScratcherSymbol::onRubbed});
 }
 

@@ -29,7 +29,7 @@ void TriviaIntroWheelTask::executeImpl(Ref<ExecutionContext>)
     double degrees = 360. * kTurns + 360. / slices->size();
     Tween::to(wheel, wheel->getClientProperty("spin_duration", 2.4).toNumber(),
         {{"rotation", GuiUtils::deg2rad(degrees)}}, {Easing::quadraticOut})
-        ->completed->addOnce({this, &TriviaIntroWheelTask::onStopped, first});
+        ->completed->addOnce(this, &TriviaIntroWheelTask::onStopped, first);
 }
 
 void TriviaIntroWheelTask::onStopped(Text category)

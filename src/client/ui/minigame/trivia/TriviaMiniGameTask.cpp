@@ -159,7 +159,7 @@ void Task::initQuestionArea()
     for (int i = 0, count = findAnswerCount(); i < count; ++i) {
         auto answerBox = make<TriviaAnswerBox>(_questionArea, i);
         answerBox->init();
-        answerBox->clickedSignal->add({this, &Task::onBoxClicked});
+        answerBox->clickedSignal->add(this, &Task::onBoxClicked);
         _answerBoxes->push(answerBox);
     }
     for (int i = _answerBoxes->size(); auto spare = _questionArea->fishRaraClip(Text("answerBox") + i); ++i)
@@ -282,8 +282,8 @@ void Task::resetAndStartTimer()
     DestroyUtils::destroy(_countdown);
     _countdown =
         make<CountdownTimer>(_timerLabel, GameClock::instance->nowTime() + _data->timePerQuestion * 1000., false);
-    _countdown->completeSignal()->addOnce({this, &Task::onTimeEnded});
-    _countdown->tickSignal()->add({this, &Task::onTimerTick});
+    _countdown->completeSignal()->addOnce(this, &Task::onTimeEnded);
+    _countdown->tickSignal()->add(this, &Task::onTimerTick);
     ContainerUtils::setVisible(_timerHolder, "timerLabel", true);
     _countdown->start();
 }
@@ -666,9 +666,9 @@ void Task::initPowerUpButtons()
     if (!panel)
         return;
     _replaceButton = make<TriviaPowerUpButton>(panel, "replace", _data->triviaPowerUpTiers);
-    _replaceButton->clickedSignal->add({this, &Task::onReplaceButtonClicked});
+    _replaceButton->clickedSignal->add(this, &Task::onReplaceButtonClicked);
     _discardButton = make<TriviaPowerUpButton>(panel, "discard", _data->triviaPowerUpTiers);
-    _discardButton->clickedSignal->add({this, &Task::onDiscardButtonClicked});
+    _discardButton->clickedSignal->add(this, &Task::onDiscardButtonClicked);
     setButtonsEnabled(true);
 }
 
@@ -812,7 +812,7 @@ void Task::onEndPanelShown()
         return endPanelCollectButtonClicked();
     _endPanelCollectButton->setResponsive(true);
     _endPanelCollectButton->unResponsiveNextClick();
-    _endPanelCollectButton->clicked()->addOnce({this, &Task::endPanelCollectButtonClicked});
+    _endPanelCollectButton->clicked()->addOnce(this, &Task::endPanelCollectButtonClicked);
 }
 
 void Task::endPanelCollectButtonClicked()
@@ -842,7 +842,7 @@ void Task::initDevHookOnLife(Ref<RaraClip> lifePanel)
         return;
     _allQuestionsButton->setVisible(ApplicationPm::isDevModeOrTestPlayer());
     if (_allQuestionsButton->visible())
-        _allQuestionsButton->longTouchHelper()->longTouched()->add({this, &Task::onLongTouch});
+        _allQuestionsButton->longTouchHelper()->longTouched()->add(this, &Task::onLongTouch);
 }
 
 void Task::onLongTouch()
@@ -863,7 +863,7 @@ void Task::_devHook_onAllQuestionsResponseArrived(Value response)
     stopTimer();
     _allQuestions = listOf<TriviaQuestion>(response);
     _browseIndex = 0;
-    _allQuestionsButton->clicked()->add({this, &Task::_devHook_onBringAllQuestionsButtonClicked});
+    _allQuestionsButton->clicked()->add(this, &Task::_devHook_onBringAllQuestionsButtonClicked);
     _devHook_onBringAllQuestionsButtonClicked();
 }
 

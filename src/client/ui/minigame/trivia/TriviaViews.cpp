@@ -18,7 +18,7 @@ TriviaAnswerBox::TriviaAnswerBox(Ref<RaraClip> questionArea, int index)
 void TriviaAnswerBox::init()
 {
     _button = _clip->fishSmartButton("button");
-    _button->clicked()->add({this, [this] { clickedSignal->dispatch(this); }});
+    _button->clicked()->add(this, [this] { clickedSignal->dispatch(this); });
     setResponsive(false);
 }
 
@@ -99,7 +99,7 @@ TriviaPowerUpButton::TriviaPowerUpButton(Ref<RaraClip> panel, Text kind, Ref<Lis
 {
     if (!_button)
         return;
-    _button->clicked()->add({clickedSignal, &Signal<>::dispatch});
+    _button->clicked()->add(clickedSignal, &Signal<>::dispatch);
     showUsesLeft();
 }
 

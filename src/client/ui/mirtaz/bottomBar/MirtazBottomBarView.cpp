@@ -18,7 +18,7 @@ void MirtazBottomBarView::init()
 {
     instance = this;
     recreateView();
-    StageHelper::resize()->add({this, &MirtazBottomBarView::layOut});
+    StageHelper::resize()->add(this, &MirtazBottomBarView::layOut);
 }
 
 void MirtazBottomBarView::recreateView()
@@ -29,7 +29,7 @@ void MirtazBottomBarView::recreateView()
     _bounds->setVisible(false);
     for (auto tab : constantsOf<MirtazBottomBarTabName>())
         if (auto button = _view->fishSmartButton("tab_" + tab->name()))
-            button->clicked()->add({this, &MirtazBottomBarView::onTabClicked, tab});
+            button->clicked()->add(this, &MirtazBottomBarView::onTabClicked, tab);
     if (auto energy = _view->fishRaraClip("energy"))
         make<BuddyEnergyView>(energy);
     moveToTab(_tab);

@@ -39,15 +39,15 @@ void RoomLayoutManager::init(Ref<RaraClip> mainStageClip, Ref<RoomSignalsBase> r
 {
     _mainStageClip = mainStageClip;
     _roomSignals = roomSignals;
-    roomSignals->slotRoomAddedToStage()->addOnce({this, &RoomLayoutManager::onRoomAddedToStage});
+    roomSignals->slotRoomAddedToStage()->addOnce(this, &RoomLayoutManager::onRoomAddedToStage);
 }
 
 void RoomLayoutManager::destroy()
 {
     logger.info("#$# Destroying LayoutManager");
     if (auto resize = StageHelper::resize())
-        resize->remove({this, &RoomLayoutManager::onResize});
-    FeatureBarView::takenAreaChanged()->remove({this, &RoomLayoutManager::onCornersChanged});
+        resize->remove(this, &RoomLayoutManager::onResize);
+    FeatureBarView::takenAreaChanged()->remove(this, &RoomLayoutManager::onCornersChanged);
     if (instance == this)
         instance = nullptr;
     _mainStageClip = nullptr;
@@ -78,8 +78,8 @@ Ref<Dimension> RoomLayoutManager::roomContainerSize() { return stageSize()->add(
 
 void RoomLayoutManager::onRoomAddedToStage()
 {
-    StageHelper::resize()->add({this, &RoomLayoutManager::onResize});
-    FeatureBarView::takenAreaChanged()->add({this, &RoomLayoutManager::onCornersChanged});
+    StageHelper::resize()->add(this, &RoomLayoutManager::onResize);
+    FeatureBarView::takenAreaChanged()->add(this, &RoomLayoutManager::onCornersChanged);
     doLayout();
     _isInitialized = true;
     if (_roomSignals)

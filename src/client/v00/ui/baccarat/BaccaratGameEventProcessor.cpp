@@ -19,9 +19,9 @@ BaccaratGameEventProcessor::BaccaratGameEventProcessor(Ref<IBaccaratMainStage> s
     : CardTablePresenter(BaccaratRoomPm::instance), _stage(stage)
 {
     auto signals = BaccaratRoomPm::instance->signals;
-    stage->betTimer()->elapsed->add({this, &Self::closeBets});
-    signals->betPlaced()->add({this, &Self::updateControls});
-    signals->skipResults()->add({this, &Self::skip});
+    stage->betTimer()->elapsed->add(this, &Self::closeBets);
+    signals->betPlaced()->add(this, &Self::updateControls);
+    signals->skipResults()->add(this, &Self::skip);
 }
 
 void BaccaratGameEventProcessor::restoreState(Ref<Object> snapshot)

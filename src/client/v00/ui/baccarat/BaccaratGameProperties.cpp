@@ -2,4 +2,4 @@
 
 #include "v00/ui/baccarat/BaccaratRoomSignals.h"
 
-void BaccaratGameProperties::init() { signals->initGameProperties()->addOnce({this, &BaccaratGameProperties::load}); }
+void BaccaratGameProperties::init() { signals->initGameProperties()->addOnce(this, &BaccaratGameProperties::load); }

@@ -43,7 +43,7 @@ void BaccaratBetControlPanel::process(Ref<RaraClip> mainClip)
     fillRack(_clip, table().betAmounts());
     _clearButton = button(_clip, "clearButton", [] { table().requestSetBet(make<List<Ref<BaccaratBet>>>()); });
     _rebetButton = button(_clip, "rebetButton", {this, &BaccaratBetControlPanel::repeatBets});
-    table().signals->betPlaced()->add({this, &BaccaratBetControlPanel::update});
+    table().signals->betPlaced()->add(this, &BaccaratBetControlPanel::update);
     table().setBetDenominator(_chips.empty() ? 0 : _chips[0].worth);
     setOpen(false);
 }
@@ -203,7 +203,7 @@ void BaccaratBetGroupPanel::process(Ref<RaraClip> mainClip)
                 own(make<ChipStack>(flights), part(clip, "own")), own(make<ChipStack>(flights), part(clip, "others"))});
         _groups.back().glow->setTouchable(false);
     }
-    table().signals->betPlaced()->add({this, &BaccaratBetGroupPanel::showOwnBets, true});
+    table().signals->betPlaced()->add(this, &BaccaratBetGroupPanel::showOwnBets, true);
     setOpen(false);
     sweep();
 }
@@ -312,7 +312,7 @@ BaccaratBetTimer::BaccaratBetTimer() : CardBetTimer(BaccaratSounds::instance, kB
 void BaccaratTotalBetView::process(Ref<RaraClip> mainClip)
 {
     _clip = part(mainClip, "totalBet");
-    table().signals->totalBetChanged()->add({this, &BaccaratTotalBetView::update});
+    table().signals->totalBetChanged()->add(this, &BaccaratTotalBetView::update);
     update();
 }
 

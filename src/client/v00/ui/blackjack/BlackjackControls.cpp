@@ -27,7 +27,7 @@ void BlackjackBetControlPanel::process(Ref<RaraClip> mainClip)
     _clearButton = button(_clip, "clearButton", {this, [this] { bet(0, nullptr); }});
     _rebetButton = button(_clip, "rebetButton", {this, [this] { bet(_lastStake, nullptr); }});
     _dealButton = button(_clip, "dealButton", {this, &BlackjackBetControlPanel::close});
-    table().signals->totalBetChanged()->add({this, &BlackjackBetControlPanel::onTotalBetChanged});
+    table().signals->totalBetChanged()->add(this, &BlackjackBetControlPanel::onTotalBetChanged);
     update();
 }
 
@@ -111,7 +111,7 @@ void BlackjackActionButton::process(Ref<RaraClip> mainClip)
 {
     _button = button(mainClip, _clipName, {this, &BlackjackActionButton::click});
     _button->setEnabled(false);
-    table().signals->appUserInput()->add({this, &BlackjackActionButton::onAppUserInput});
+    table().signals->appUserInput()->add(this, &BlackjackActionButton::onAppUserInput);
 }
 
 void BlackjackActionButton::onAppUserInput(bool mayMove) { enable(_button, mayMove && isPossible()); }
@@ -139,9 +139,9 @@ void BlackjackPlayerActionPanel::process(Ref<RaraClip> mainClip)
     _clip = part(mainClip, "actionPanel");
     _clip->setVisible(false);
     _timer = ownPlace()->turnTimer();
-    _timer->ticked->add({this, &BlackjackPlayerActionPanel::onTick});
-    _timer->elapsed->add({this, &BlackjackPlayerActionPanel::onTimeOver});
-    table().signals->appUserInput()->add({this, &BlackjackPlayerActionPanel::onAppUserInput});
+    _timer->ticked->add(this, &BlackjackPlayerActionPanel::onTick);
+    _timer->elapsed->add(this, &BlackjackPlayerActionPanel::onTimeOver);
+    table().signals->appUserInput()->add(this, &BlackjackPlayerActionPanel::onAppUserInput);
 }
 
 void BlackjackPlayerActionPanel::offerMoves()
@@ -183,7 +183,7 @@ void BlackjackInsuranceView::process(Ref<RaraClip> mainClip)
     _yesButton = button(_clip, "yesButton", {this, &BlackjackInsuranceView::answer, true});
     button(_clip, "noButton", {this, &BlackjackInsuranceView::answer, false});
     _timer = own(make<TableCountdown>(), part(_clip, "insuranceTimer"));
-    _timer->elapsed->add({this, &BlackjackInsuranceView::answer, false});
+    _timer->elapsed->add(this, &BlackjackInsuranceView::answer, false);
     hide();
 }
 

@@ -34,9 +34,9 @@ static double stakeOf(const BlackjackGamePlayerData& player)
 BlackjackGameEventProcessor::BlackjackGameEventProcessor(Ref<IBlackjackMainStage> stage)
     : CardTablePresenter(BlackjackRoomPm::instance), _stage(stage)
 {
-    stage->betTimer()->elapsed->add({stage->betControlPanel(), &BlackjackBetControlPanel::close});
-    stage->betControlPanel()->changed->add({this, &Self::updateControls});
-    stage->insuranceView()->answered->add({this, &Self::updateControls});
+    stage->betTimer()->elapsed->add(stage->betControlPanel(), &BlackjackBetControlPanel::close);
+    stage->betControlPanel()->changed->add(this, &Self::updateControls);
+    stage->insuranceView()->answered->add(this, &Self::updateControls);
 }
 
 void BlackjackGameEventProcessor::restoreState(Ref<Object> snapshot)

@@ -2,7 +2,4 @@
 
 #include "v00/ui/blackjack/BlackjackRoomSignals.h"
 
-void BlackjackGameProperties::init()
-{
-    signals->roomFullyInitialized()->addOnce({this, &BlackjackGameProperties::load});
-}
+void BlackjackGameProperties::init() { signals->roomFullyInitialized()->addOnce(this, &BlackjackGameProperties::load); }

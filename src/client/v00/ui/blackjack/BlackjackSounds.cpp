@@ -5,7 +5,7 @@
 void BlackjackSounds::init()
 {
     instance = this;
-    signals->roomFullyInitialized()->addOnce({this, &BlackjackSounds::onRoomFullyInitialized});
+    signals->roomFullyInitialized()->addOnce(this, &BlackjackSounds::onRoomFullyInitialized);
 }
 
 void BlackjackSounds::destroy()
@@ -16,7 +16,7 @@ void BlackjackSounds::destroy()
 
 void BlackjackSounds::onRoomFullyInitialized()
 {
-    signals->gameStatusChanged()->add({this, &BlackjackSounds::onGameStatusChanged});
+    signals->gameStatusChanged()->add(this, &BlackjackSounds::onGameStatusChanged);
 }
 
 void BlackjackSounds::onGameStatusChanged(Ref<BlackjackGameStatus> status)

@@ -50,8 +50,8 @@ void CardRoomManagerBase::beforeLoadRoom(Ref<RoomLoginResponse> response)
 void CardRoomManagerBase::initializeRoomManagerPostLoad()
 {
     auto signals = driver()->tableSignals();
-    signals->playerKickedOut()->add({this, &CardRoomManagerBase::onPlayerKickedOut});
-    roomDestroying()->addOnce({this, &CardRoomManagerBase::leaveGame});
+    signals->playerKickedOut()->add(this, &CardRoomManagerBase::onPlayerKickedOut);
+    roomDestroying()->addOnce(this, &CardRoomManagerBase::leaveGame);
     signals->listenToSnapshots({this, &CardRoomManagerBase::countPlayedGame});
     if (isBuildingHalted(false))
         return;
@@ -73,7 +73,7 @@ void CardRoomManagerBase::buildTable(Text mainLinkage, Text chipLinkage)
     auto signals = driver()->tableSignals();
     signals->listenToBetLevel({this, &CardRoomManagerBase::onBetLevelChanged});
     signals->listenToSnapshots({this, &CardRoomManagerBase::present});
-    signals->slotRoomAddedToStage()->addOnce({this, &CardRoomManagerBase::playEntrySounds});
+    signals->slotRoomAddedToStage()->addOnce(this, &CardRoomManagerBase::playEntrySounds);
 }
 
 Ref<CardTablePresenter> CardRoomManagerBase::eventProcessor()

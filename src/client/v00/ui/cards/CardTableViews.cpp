@@ -77,12 +77,12 @@ void CardHandView::showFace(Ref<Container> view, Ref<TableCard> card, bool anima
     }
     const double half = TURN / 2000.;
     auto edgeOn = Tween::to(view->getChildAt(0), half, {{"scaleX", 0}}, {Easing::sineIn})->delay(delay / 1000.);
-    edgeOn->completed->add({this, [this, view, face, half] {
-                                face->setScaleX(0);
-                                GuiUtils::removeAllAndSet(view, face);
-                                Tween::to(face, half, {{"scaleX", 1}}, {Easing::sineOut});
-                                showScore();
-                            }});
+    edgeOn->completed->add(this, [this, view, face, half] {
+        face->setScaleX(0);
+        GuiUtils::removeAllAndSet(view, face);
+        Tween::to(face, half, {{"scaleX", 1}}, {Easing::sineOut});
+        showScore();
+    });
 }
 
 void CardHandView::passLastCardTo(Ref<CardHandView> other, bool animate)
@@ -126,7 +126,7 @@ void CardHandView::sweep(bool animate)
         auto move = Tween::to(card.view, kSweepSeconds,
             {{"x", goal.x}, {"y", goal.y}, {"rotation", -kShoeAngle}, {"scaleX", 0.6}, {"scaleY", 0.6}, {"alpha", 0.3}},
             {Easing::quadraticInOut});
-        move->completed->add({card.view, &DisplayObject::removeFromParent});
+        move->completed->add(card.view, &DisplayObject::removeFromParent);
         if (!animate)
             move->complete();
     }
@@ -169,7 +169,7 @@ void CardBetTimer::process(Ref<RaraClip> mainClip)
 {
     _sign = part(mainClip, "betTimer");
     TableCountdown::process(_sign);
-    ticked->add({this, &CardBetTimer::onTick});
+    ticked->add(this, &CardBetTimer::onTick);
 }
 
 void CardBetTimer::runUntilBetsClose(double serversEndTime)

@@ -19,8 +19,8 @@ static Ref<ITask> createTaskFor(Ref<RemoteAsset> asset)
     auto pak = as<PakRemoteAsset>(asset);
     auto task =
         DynamicAssetLoadTask::createFor(asset->url, pak ? pak->availabilityLevel() : AvailabilityLevel::GPU.ref());
-    task->getCompleteSignal()->addOnce({asset, &RemoteAsset::onAssetLoaded});
-    task->getErrorSignal()->addOnce({asset, &RemoteAsset::onAssetFailed});
+    task->getCompleteSignal()->addOnce(asset, &RemoteAsset::onAssetLoaded);
+    task->getErrorSignal()->addOnce(asset, &RemoteAsset::onAssetFailed);
     return task;
 }
 

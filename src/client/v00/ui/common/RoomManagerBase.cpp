@@ -120,9 +120,9 @@ void RoomManagerBase::startLoading()
         + "\nSharedSlotRoomVars=" + SharedSlotRoomVars::instance()->toString());
 
     _loadingTask = createRoomLoadingTask();
-    _loadingTask->getCompleteSignal()->addOnce({this, &RoomManagerBase::onRoomLoadingCompleted});
-    _loadingTask->getErrorSignal()->addOnce({this, &RoomManagerBase::onRoomLoadingError});
-    _loadingTask->getProgressSignal()->add({this, &RoomManagerBase::onRoomAssetsLoadingProgress});
+    _loadingTask->getCompleteSignal()->addOnce(this, &RoomManagerBase::onRoomLoadingCompleted);
+    _loadingTask->getErrorSignal()->addOnce(this, &RoomManagerBase::onRoomLoadingError);
+    _loadingTask->getProgressSignal()->add(this, &RoomManagerBase::onRoomAssetsLoadingProgress);
 
     Text line = Text("Starting room load, with the following ") + RoomRaraPaks::pakNames()->size() + " starpak(s):";
     for (auto name : RoomRaraPaks::pakNames())
@@ -310,7 +310,7 @@ void RoomManagerBase::downloadLazyAssets()
     _lazyLoadingTask = make<TaskSequence>();
     _lazyLoadingTask->appendDelay(kLazyLoadingDelay);
     _lazyLoadingTask->appendTask(RoomAssetLoadingHelper::createLazyLoadingTask(roomUniqueName(), assets));
-    _lazyLoadingTask->getCompleteSignal()->addOnce({this, &RoomManagerBase::onLazyAssetsLoaded});
+    _lazyLoadingTask->getCompleteSignal()->addOnce(this, &RoomManagerBase::onLazyAssetsLoaded);
     _lazyLoadingTask->execute();
 }
 

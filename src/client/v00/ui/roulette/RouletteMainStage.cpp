@@ -23,7 +23,7 @@ void RouletteMainStage::processClip(Ref<RaraClip> clip)
     _mainMC = clip;
     ChipClipFactory::instance = make<ChipClipFactory>("com.orvanta.roulette.Chip", kChipPoolSize);
     setChipColours();
-    RouletteRoomPm::instance->signals->betLevelChanged()->add({this, &RouletteMainStage::showNewTable});
+    RouletteRoomPm::instance->signals->betLevelChanged()->add(this, &RouletteMainStage::showNewTable);
 
     build(_board);
     build(_controlPanel);

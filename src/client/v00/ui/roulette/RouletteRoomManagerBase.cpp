@@ -32,9 +32,9 @@ void RouletteRoomManagerBase::beforeLoadRoom(Ref<RoomLoginResponse> response)
 
 void RouletteRoomManagerBase::initializeRoomManagerPostLoad()
 {
-    _signals->playerKickedOut()->add({this, &RouletteRoomManagerBase::onPlayerKickedOut});
-    roomDestroying()->addOnce({this, &RouletteRoomManagerBase::giveUpSeat});
-    _signals->gameDataArrived()->add({this, &RouletteRoomManagerBase::countGame});
+    _signals->playerKickedOut()->add(this, &RouletteRoomManagerBase::onPlayerKickedOut);
+    roomDestroying()->addOnce(this, &RouletteRoomManagerBase::giveUpSeat);
+    _signals->gameDataArrived()->add(this, &RouletteRoomManagerBase::countGame);
     if (notifyAspect<"RouletteRoomManagerBase.initializeRoom.before">())
         return;
     initializeRoom();

@@ -10,7 +10,7 @@ static constexpr int kMostSpinAnimations = 100;
 void RouletteSpinAnimationLinkages::init()
 {
     instance = this;
-    _signals->roomFullyInitialized()->addOnce({this, &RouletteSpinAnimationLinkages::findAnimations});
+    _signals->roomFullyInitialized()->addOnce(this, &RouletteSpinAnimationLinkages::findAnimations);
 }
 
 void RouletteSpinAnimationLinkages::findAnimations()

@@ -15,8 +15,7 @@ void ResizableSlotAssetsManager::processClip(Ref<RaraClip> mainClip)
     if (notifyAspect<"ResizableSlotAssetsManager.processClip">(this, mainClip))
         return;
     _resizableAssets = ContainerUtils::fishRaraClips(mainClip, "resizableAsset_*");
-    SlotRoomManager::instance->signals()->roomLayoutEnded()->add(
-        {this, &ResizableSlotAssetsManager::onRoomLayoutEnded});
+    SlotRoomManager::instance->signals()->roomLayoutEnded()->add(this, &ResizableSlotAssetsManager::onRoomLayoutEnded);
     SlotSharedSignal::instance->register_(EVENT_NAME, {this, &ResizableSlotAssetsManager::onResizeAssetRequest});
 }
 

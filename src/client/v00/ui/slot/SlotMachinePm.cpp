@@ -70,7 +70,7 @@ void SlotMachinePm::init()
     instance = this;
     SlotRoomCommand::onSpinResponseDispatchedToAllMessageHandlers = {
         this, &SlotMachinePm::onSpinResponseDispatchedToAllMessageHandlers};
-    RaraClipSharedSignal::getSignal(kSpinButtonInitRequest)->add({this, &SlotMachinePm::onSpinButtonInitRequest});
+    RaraClipSharedSignal::getSignal(kSpinButtonInitRequest)->add(this, &SlotMachinePm::onSpinButtonInitRequest);
 }
 
 void SlotMachinePm::destroy()
@@ -117,13 +117,13 @@ void SlotMachinePm::onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> respon
 
 void SlotMachinePm::resetControls()
 {
-    ladder()->betChanged()->add({this, &SlotMachinePm::onBetChanged});
+    ladder()->betChanged()->add(this, &SlotMachinePm::onBetChanged);
     _fastPlay = _autoSpinActive = false;
     _autoSpinsLeft = 0;
     _autoSpinsUpdated = make<Signal<>>();
     updateMaxBetMode();
     if (!Brand::Mirtaz->isActive())
-        GameSignals::instance->leveledUp->add({this, &SlotMachinePm::onLeveledUp});
+        GameSignals::instance->leveledUp->add(this, &SlotMachinePm::onLeveledUp);
 }
 
 void SlotMachinePm::takeSpinMethod(Text name)

@@ -310,7 +310,7 @@ void SlotMainStage::gotoFreeSpinsBegin(Ref<Signal<>> completeSignal)
 {
     auto steps = make<TaskSequence>("fs-begin", completeSignal);
     steps->appendClipPlay(_mainRaraClip, "free-spins-begin");
-    steps->getCompleteSignal()->addOnce({this, &SlotMainStage::onFreeSpinsBegun});
+    steps->getCompleteSignal()->addOnce(this, &SlotMainStage::onFreeSpinsBegun);
     runTransition(steps);
 }
 
@@ -340,7 +340,7 @@ void SlotMainStage::gotoFreeSpinsEnd(Ref<Signal<>> completeSignal)
     steps->appendClipPlay(_mainRaraClip, "free-spins-end");
     steps->appendMethod({this, &SlotMainStage::resetAndHideFreeSpinsControls});
     steps->appendAsyncMethod({this, &SlotMainStage::onFreeSpinsOutroductionCompleted});
-    steps->getCompleteSignal()->addOnce({this, &SlotMainStage::onFreeSpinsEnded});
+    steps->getCompleteSignal()->addOnce(this, &SlotMainStage::onFreeSpinsEnded);
     runTransition(steps);
 }
 
@@ -382,7 +382,7 @@ void SlotMainStage::gotoBonusGameEnd(Ref<Signal<>> completeSignal)
     steps->appendAsyncMethod({this, &SlotMainStage::onBonusGameOutroductionStarting});
     steps->appendClipPlay(_mainRaraClip, "bonus-game-end");
     steps->appendAsyncMethod({this, &SlotMainStage::onBonusGameOutroductionCompleted});
-    steps->getCompleteSignal()->addOnce({this, &SlotMainStage::onBonusGameEnded});
+    steps->getCompleteSignal()->addOnce(this, &SlotMainStage::onBonusGameEnded);
     runTransition(steps);
 }
 

@@ -102,7 +102,7 @@ void SlotRoomManagerBase::onEnterRoomWithTournament()
         slotMainStage()->gotoTournamentContinue();
     else
         slotMainStage()->gotoTournamentIntroduction();
-    slotRoomTournamentPm->tournamentCompletedByUser->add({this, &SlotRoomManagerBase::onTournamentCompletedByUser});
+    slotRoomTournamentPm->tournamentCompletedByUser->add(this, &SlotRoomManagerBase::onTournamentCompletedByUser);
     startContestReels(true);
 }
 
@@ -192,7 +192,7 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
     if (_layoutManager->isInitialized())
         runRoomEnteredTasks();
     else
-        signals()->roomLayoutEnded()->addOnce({this, &SlotRoomManagerBase::runRoomEnteredTasks});
+        signals()->roomLayoutEnded()->addOnce(this, &SlotRoomManagerBase::runRoomEnteredTasks);
     if (isWaitingForRandomMatchInvitation())
         matchInvitationPm->openRandomMatchInvitationPopup();
 }

@@ -252,8 +252,8 @@ void SlotRoomManagerBase::initMatchRelated()
 {
     if (notifyAspect<"SlotRoomManagerBase.initMatchRelated">(this))
         return;
-    MatchSignals::instance->popupShown->add({this, &SlotRoomManagerBase::onMatchesMainPopupShowing});
-    MatchSignals::instance->popupHidden->add({this, &SlotRoomManagerBase::onMatchesMainPopupHiding});
+    MatchSignals::instance->popupShown->add(this, &SlotRoomManagerBase::onMatchesMainPopupShowing);
+    MatchSignals::instance->popupHidden->add(this, &SlotRoomManagerBase::onMatchesMainPopupHiding);
 }
 
 void SlotRoomManagerBase::onMatchesMainPopupShowing()

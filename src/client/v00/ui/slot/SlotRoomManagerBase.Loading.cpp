@@ -61,7 +61,7 @@ static void addToDisk(const Ref<RemoteAssets>& assets, const Ref<List<Text>>& ur
 void SlotRoomManagerBase::init(Ref<Room> room, Ref<Context> context)
 {
     RoomManagerBase::init(room, context);
-    roomDestroying()->addOnce({this, &SlotRoomManagerBase::stopFlows});
+    roomDestroying()->addOnce(this, &SlotRoomManagerBase::stopFlows);
     SlotRoomManager::instance = this;
     raraClipsNames = make<HashMap>();
     initSymbols();
@@ -243,7 +243,7 @@ void SlotRoomManagerBase::addFireJackpotLazyAssets(Ref<RemoteAssets> assets, Ref
     if (jackpot->roomPakLazyLoading && jackpot->roomPakUrl) {
         assets->push(make<PakRemoteAsset>(
             jackpot->roomPakUrl, Function<void()>(this, &SlotRoomManagerBase::initOnFireJackpotPakLoaded, jackpot)));
-        assets->last()->assetFailed->addOnce({this, &SlotRoomManagerBase::onFireJackpotPakFailed, jackpot->id});
+        assets->last()->assetFailed->addOnce(this, &SlotRoomManagerBase::onFireJackpotPakFailed, jackpot->id);
     }
     addPak(assets, jackpot->winPopupPakUrl, AvailabilityLevel::Disk);
     for (auto& reward : presentIn(jackpot->rewards)) {

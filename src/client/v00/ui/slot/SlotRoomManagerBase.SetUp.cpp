@@ -234,20 +234,20 @@ void SlotRoomManagerBase::installSignals()
         return;
     using Self = SlotRoomManagerBase;
     auto room = signals();
-    room->spinRequest()->add({this, &Self::onSpinRequest});
-    room->spinFailedNotEnoughMoney()->add({this, &Self::onSpinFailedNotEnoughMoney});
-    room->spinResultArrived()->add({this, &Self::onSpinResultArrived});
-    room->quickStopRequest()->add({this, &Self::onQuickStopRequest});
-    room->slotRoomAddedToStage()->addOnce({this, &Self::onSlotRoomAddedToStage});
-    room->playBalanceTickupRequest()->add({this, &Self::onPlayBalanceTickupRequest});
-    room->beforeDispatchingSpinRequest()->add({this, &Self::onBeforeDispatchingSpinRequest});
-    slotReelsManager()->getSlotReelView()->stripChanged()->add({this, &Self::onStripChanged});
-    slotReelsManager()->allSlotReelsStopped()->add({this, &Self::onAllReelsStopped});
-    room->winDisplayStarting()->add({this, &Self::onWinDisplayManagerPlaying});
-    room->winDisplayStopped()->add({this, &Self::onWinDisplayManagerStopped});
-    GameSignals::instance->showPayTableRequest->add({this, &Self::onShowPayTableRequest});
-    MatchSignals::instance->matchStarting->add({this, &Self::onMatchStarting});
-    MatchSignals::instance->matchCompleted->add({this, &Self::onMatchCompleted});
+    room->spinRequest()->add(this, &Self::onSpinRequest);
+    room->spinFailedNotEnoughMoney()->add(this, &Self::onSpinFailedNotEnoughMoney);
+    room->spinResultArrived()->add(this, &Self::onSpinResultArrived);
+    room->quickStopRequest()->add(this, &Self::onQuickStopRequest);
+    room->slotRoomAddedToStage()->addOnce(this, &Self::onSlotRoomAddedToStage);
+    room->playBalanceTickupRequest()->add(this, &Self::onPlayBalanceTickupRequest);
+    room->beforeDispatchingSpinRequest()->add(this, &Self::onBeforeDispatchingSpinRequest);
+    slotReelsManager()->getSlotReelView()->stripChanged()->add(this, &Self::onStripChanged);
+    slotReelsManager()->allSlotReelsStopped()->add(this, &Self::onAllReelsStopped);
+    room->winDisplayStarting()->add(this, &Self::onWinDisplayManagerPlaying);
+    room->winDisplayStopped()->add(this, &Self::onWinDisplayManagerStopped);
+    GameSignals::instance->showPayTableRequest->add(this, &Self::onShowPayTableRequest);
+    MatchSignals::instance->matchStarting->add(this, &Self::onMatchStarting);
+    MatchSignals::instance->matchCompleted->add(this, &Self::onMatchCompleted);
 }
 
 void SlotRoomManagerBase::initRoomVars()

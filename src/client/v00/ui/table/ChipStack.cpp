@@ -45,14 +45,14 @@ void ChipStack::fly(double amount, Ref<DisplayObject> from, Ref<DisplayObject> t
     double scale = landsHere ? _clip->scaleX() : 0.6;
     Tween::to(pile, FLIGHT_MILLIS / 1000., {{"x", goal.x}, {"y", goal.y}, {"scaleX", scale}, {"scaleY", scale}},
         {Easing::quadraticInOut})
-        ->completed->add({this, [this, pile, amount, landsHere] {
-                              pile->removeFromParent();
-                              if (!ChipClipFactory::instance)
-                                  return;
-                              ChipClipFactory::instance->clear(pile);
-                              _arriving -= landsHere ? amount : 0;
-                              show();
-                          }});
+        ->completed->add(this, [this, pile, amount, landsHere] {
+            pile->removeFromParent();
+            if (!ChipClipFactory::instance)
+                return;
+            ChipClipFactory::instance->clear(pile);
+            _arriving -= landsHere ? amount : 0;
+            show();
+        });
 }
 
 void ChipStack::show()

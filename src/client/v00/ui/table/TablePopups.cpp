@@ -64,7 +64,7 @@ void TableBetLevelPopup::fill(Ref<RaraClip> card, Ref<RoomBetLevel> level)
     ContainerUtils::setVisible(card, "current", level->id == _currentLevelId);
     button->setVisible(level->id != _currentLevelId);
     button->setEnabled(least <= UserPm::instance->userBalanceModel());
-    button->clicked()->add({this, &TableBetLevelPopup::choose, level->id});
+    button->clicked()->add(this, &TableBetLevelPopup::choose, level->id);
 }
 
 void TableBetLevelPopup::choose(double levelId)
@@ -93,9 +93,9 @@ void TableBetLevelButton::open()
     if (_popup)
         return;
     _popup = make<TableBetLevelPopup>(betLevelId());
-    _popup->levelChosen->addOnce({this, &TableBetLevelButton::changeBetLevel});
-    _popup->getCompleteSignal()->addOnce({this, [this] { _popup = nullptr; }});
-    _popup->getErrorSignal()->addOnce({this, [this] { _popup = nullptr; }});
+    _popup->levelChosen->addOnce(this, &TableBetLevelButton::changeBetLevel);
+    _popup->getCompleteSignal()->addOnce(this, [this] { _popup = nullptr; });
+    _popup->getErrorSignal()->addOnce(this, [this] { _popup = nullptr; });
     _popup->show();
 }
 
@@ -105,13 +105,13 @@ void TableKickedOutPopup::showImpl()
 {
     popup = GuiUtils::createClip("com.orvanta.table.KickedOutPopup");
     addPopupClosingListener(TableView::part(popup, "lobbyButton"));
-    CommonSignals::roomDestroying->addOnce({this, &TableKickedOutPopup::onRoomDestroying});
+    CommonSignals::roomDestroying->addOnce(this, &TableKickedOutPopup::onRoomDestroying);
     showPopupOnStage();
 }
 
 void TableKickedOutPopup::popupHidden()
 {
-    CommonSignals::roomDestroying->remove({this, &TableKickedOutPopup::onRoomDestroying});
+    CommonSignals::roomDestroying->remove(this, &TableKickedOutPopup::onRoomDestroying);
     kickOut_BackToLobby->dispatch();
 }
 

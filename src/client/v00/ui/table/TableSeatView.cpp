@@ -16,7 +16,7 @@ void TableSeatView::process(Ref<RaraClip> clip)
     _clip = clip;
     _likeButton = button(clip, "likeButton", {this, &TableSeatView::like});
     part(clip, "highlight")->setTouchable(false);
-    UserPm::instance->userBalanceUpdatedSignal->add({this, &TableSeatView::onOwnBalance});
+    UserPm::instance->userBalanceUpdatedSignal->add(this, &TableSeatView::onOwnBalance);
     seat(nullptr);
 }
 

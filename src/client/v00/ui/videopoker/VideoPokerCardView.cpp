@@ -41,9 +41,9 @@ void VideoPokerCardView::init(Ref<VideoPokerCard> card, bool areDrawsOpen, bool 
         return;
     _canBeHeld = areDrawsOpen;
     _touch = make<TouchHelper>(_clip);
-    _touch->clicked()->add({this, &VideoPokerCardView::onTapped});
-    model()->signals->allCardsRevealed()->add({this, &VideoPokerCardView::onPlayersTurn});
-    model()->signals->dealFailed()->add({this, &VideoPokerCardView::onDealFailed});
+    _touch->clicked()->add(this, &VideoPokerCardView::onTapped);
+    model()->signals->allCardsRevealed()->add(this, &VideoPokerCardView::onPlayersTurn);
+    model()->signals->dealFailed()->add(this, &VideoPokerCardView::onDealFailed);
 }
 
 void VideoPokerCardView::destroy()
@@ -82,7 +82,7 @@ void VideoPokerCardView::turnTo(Ref<VideoPokerCard> card)
         return;
     DestroyUtils::destroy(_turn);
     _turn = Tween::to(_face, kHalfTurnTime, {{"scaleX", _faceScale / 100}}, {Easing::sineIn});
-    _turn->completed->add({this, &VideoPokerCardView::finishTurn});
+    _turn->completed->add(this, &VideoPokerCardView::finishTurn);
 }
 
 void VideoPokerCardView::finishTurn()

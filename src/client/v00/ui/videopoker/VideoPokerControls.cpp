@@ -31,7 +31,7 @@ static void onPlayersTurn(const Function<void()>& listener)
 void VideoPokerDealButton::initFromRaraClip(Ref<RaraClip> mainClip)
 {
     _button = mainClip->fishSmartButton("dealButton");
-    _button->clicked()->add({this, &VideoPokerDealButton::onClicked});
+    _button->clicked()->add(this, &VideoPokerDealButton::onClicked);
     onPlayersTurn({this, &VideoPokerDealButton::offerNextStep});
     offerNextStep();
 }
@@ -65,8 +65,8 @@ void VideoPokerBetControlPanel::initFromRaraClip(Ref<RaraClip> mainClip)
     _clip = mainClip->fishRaraClip("betPanel");
     _downButton = _clip->fishSmartButton("betDownButton");
     _upButton = _clip->fishSmartButton("betUpButton");
-    _downButton->clicked()->add({this, &VideoPokerBetControlPanel::step, -1});
-    _upButton->clicked()->add({this, &VideoPokerBetControlPanel::step, 1});
+    _downButton->clicked()->add(this, &VideoPokerBetControlPanel::step, -1);
+    _upButton->clicked()->add(this, &VideoPokerBetControlPanel::step, 1);
     onPlayersTurn({this, &VideoPokerBetControlPanel::enableBetweenGames});
     setBetIndex(model()->initialBetIndex());
     enableBetweenGames();
@@ -110,7 +110,7 @@ void VideoPokerBetControlPanel::destroy()
 void VideoPokerWinPanel::initFromRaraClip(Ref<RaraClip> mainClip)
 {
     _clip = mainClip->fishRaraClip("winPanel");
-    model()->signals->dealRequest()->add({this, &VideoPokerWinPanel::clear});
+    model()->signals->dealRequest()->add(this, &VideoPokerWinPanel::clear);
     clear();
 }
 
@@ -153,9 +153,9 @@ void VideoPokerPayTable::initFromRaraClip(Ref<RaraClip> mainClip)
     }
 
     auto signals = model()->signals;
-    signals->betChanged()->add({this, &VideoPokerPayTable::showAmounts});
-    signals->dealRequest()->add({this, &VideoPokerPayTable::clearHighlight});
-    signals->allCardsRevealed()->add({this, &VideoPokerPayTable::highlightMainHand});
+    signals->betChanged()->add(this, &VideoPokerPayTable::showAmounts);
+    signals->dealRequest()->add(this, &VideoPokerPayTable::clearHighlight);
+    signals->allCardsRevealed()->add(this, &VideoPokerPayTable::highlightMainHand);
     showAmounts();
     clearHighlight();
 }

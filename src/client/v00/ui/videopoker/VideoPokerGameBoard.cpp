@@ -47,8 +47,8 @@ Ref<RaraClip> VideoPokerGameBoardBase::initBoard(Ref<RaraClip> mainClip)
     flipInterval = board->getClientProperty("flipInterval").toInt();
     shouldHoldDeuces = manager->hasDeucesWild();
     shouldDeal = model()->loginResponse()->drawRoundsLeft() == 0;
-    model()->signals->dealResponseArrived()->add({this, &VideoPokerGameBoardBase::onDealResponseArrived});
-    manager->videoPokerMainStage()->dealButton()->clicked->add({this, &VideoPokerGameBoardBase::onDealButtonClicked});
+    model()->signals->dealResponseArrived()->add(this, &VideoPokerGameBoardBase::onDealResponseArrived);
+    manager->videoPokerMainStage()->dealButton()->clicked->add(this, &VideoPokerGameBoardBase::onDealButtonClicked);
     return board;
 }
 
@@ -204,7 +204,7 @@ void VideoPokerGameBoard::endStep()
 void VideoPokerGameBoard_MultipleHands::initFromRaraClip(Ref<RaraClip> mainClip)
 {
     auto board = initBoard(mainClip);
-    model()->signals->cardHoldStatusChanged()->add({this, &VideoPokerGameBoard_MultipleHands::onCardHoldStatusChanged});
+    model()->signals->cardHoldStatusChanged()->add(this, &VideoPokerGameBoard_MultipleHands::onCardHoldStatusChanged);
     auto hand = model()->loginResponse()->mainHand();
     _hands = make<List<Ref<VideoPokerHandView>>>();
     for (int index = 0; index < std::max(model()->resultHandCount(), 1); ++index) {

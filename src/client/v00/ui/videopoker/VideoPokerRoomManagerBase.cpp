@@ -35,10 +35,10 @@ Ref<RemoteAssets> VideoPokerRoomManagerBase::getRoomPakUrls()
 void VideoPokerRoomManagerBase::initializeRoomManagerPostLoad()
 {
     // Before the board listens: it shows what the player's model has already.
-    _signals->dealRequest()->add({this, &VideoPokerRoomManagerBase::onDealRequest});
-    _signals->dealFailedNotEnoughMoney()->add({this, &VideoPokerRoomManagerBase::onDealFailedNotEnoughMoney});
-    _signals->dealResponseArrived()->add({this, &VideoPokerRoomManagerBase::onDealResponseArrived});
-    _signals->allCardsRevealed()->add({this, &VideoPokerRoomManagerBase::onAllCardsRevealed});
+    _signals->dealRequest()->add(this, &VideoPokerRoomManagerBase::onDealRequest);
+    _signals->dealFailedNotEnoughMoney()->add(this, &VideoPokerRoomManagerBase::onDealFailedNotEnoughMoney);
+    _signals->dealResponseArrived()->add(this, &VideoPokerRoomManagerBase::onDealResponseArrived);
+    _signals->allCardsRevealed()->add(this, &VideoPokerRoomManagerBase::onAllCardsRevealed);
     if (notifyAspect<"VideoPokerRoomManagerBase.initializeRoom.before">())
         return;
     initializeRoom();

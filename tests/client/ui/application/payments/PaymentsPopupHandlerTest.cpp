@@ -28,8 +28,8 @@ struct PaymentsTest : Launched {
         Launched::SetUp();
         GameSignals::instance = make<GameSignals>();
         make<PaymentsPopupHandler>();
-        message->postPurchase->add({message, [this] { seen += "purchase "; }});
-        GameSignals::instance->paymentFlowEnded->add({message, [this] { seen += "flow "; }});
+        message->postPurchase->add(message, [this] { seen += "purchase "; });
+        GameSignals::instance->paymentFlowEnded->add(message, [this] { seen += "flow "; });
     }
     void TearDown() override
     {
@@ -76,7 +76,7 @@ TEST_F(PaymentsTest, EndWhateverFails)
 TEST_F(PaymentsTest, ReachWhoBoughtThoughAnotherListenerFails)
 {
     auto attempt = make<PaymentAttempt>(nullptr, nullptr);
-    attempt->paymentError->add({message, [this](Text code) { seen += code.str(); }});
+    attempt->paymentError->add(message, [this](Text code) { seen += code.str(); });
     GameSignals::instance->paymentError->removeAll();
     GameSignals::instance->paymentError->add([] { throw Error("out of order"); });
     PaymentsService::fail(attempt, "refused");

@@ -29,7 +29,7 @@ EntryScrollPane::EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> m
     if (Platform::current->isCanvasOrWindows() && clip->hasLabel("@WebMouseDisabled"))
         setDisableMouseMovement(true);
     _scrollBar = installScrollBar();
-    contentLocationChanged()->add({this, &EntryScrollPane::updateEntries});
+    contentLocationChanged()->add(this, &EntryScrollPane::updateEntries);
     _model = model;
     model->attachScrollPane(this);
 }

@@ -29,9 +29,9 @@ void TimeoutInfo::goTimeout()
     log("adding itself to the timeouts list");
     timeouts()->push(this);
     holdsCallbacks();
-    ApplicationRestartSignal::signal()->addOnce({this, &TimeoutInfo::cancel});
+    ApplicationRestartSignal::signal()->addOnce(this, &TimeoutInfo::cancel);
     _frameDelay = make<FrameDelayTask>(_delayMS);
-    _frameDelay->getCompleteSignal()->addOnce({this, &TimeoutInfo::onDue});
+    _frameDelay->getCompleteSignal()->addOnce(this, &TimeoutInfo::onDue);
     _frameDelay->execute();
 }
 
@@ -51,7 +51,7 @@ void TimeoutInfo::leave()
 {
     log("removed from timeouts");
     _frameDelay = nullptr;
-    ApplicationRestartSignal::signal()->remove({this, &TimeoutInfo::cancel});
+    ApplicationRestartSignal::signal()->remove(this, &TimeoutInfo::cancel);
     timeouts()->remove(this);
 }
 

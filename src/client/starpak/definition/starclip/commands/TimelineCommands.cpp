@@ -16,13 +16,13 @@ public:
     void start(Ref<RaraClip> clip)
     {
         _clip = clip;
-        clip->frameChanged()->add({this, &PlaybackSequence::onFrame});
+        clip->frameChanged()->add(this, &PlaybackSequence::onFrame);
         clip->gotoAndPlay(_labels->first());
     }
     void end()
     {
         if (auto clip = _clip.get())
-            clip->frameChanged()->remove({this, &PlaybackSequence::onFrame});
+            clip->frameChanged()->remove(this, &PlaybackSequence::onFrame);
     }
 
     void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_labels); }

@@ -109,8 +109,8 @@ LobbyListGameEntryView::LobbyListGameEntryView(
 {
     _component->setName("room_" + room->uniqueName);
     _button = SmartButton::fromClip(_component);
-    _button->clicked()->add({this, &LobbyListGameEntryView::onClicked});
-    _button->mouseOver()->add({this, &LobbyListGameEntryView::onMouseOver});
+    _button->clicked()->add(this, &LobbyListGameEntryView::onClicked);
+    _button->mouseOver()->add(this, &LobbyListGameEntryView::onMouseOver);
     LobbyIdleAnimationManager::fishAndInitIdleAnimation(_component);
     ContainerUtils::updateSmartTextField(_component, "nameLabel", room->uiDisplayName);
     showBadge();
@@ -151,7 +151,7 @@ void LobbyListGameEntryView::loadSymbol()
 {
     _symbolHolder = _component->fishRaraClip("symbolHolder");
     auto task = _room->getRoomSymbolMediaLoaderTask(_symbolHolder, _symbolType);
-    task->getCompleteSignal()->addOnce({this, &LobbyListGameEntryView::onSymbolShown});
+    task->getCompleteSignal()->addOnce(this, &LobbyListGameEntryView::onSymbolShown);
     load(task->pakName(), task);
 }
 
@@ -261,8 +261,8 @@ LobbyListPackageEntryView::LobbyListPackageEntryView(Ref<LobbyListEntry> entry, 
 {
     _component->addChild(GuiUtils::createClip("com.orvanta.lobby.LobbyListLoadingEntry"));
     auto task = make<RaraPakAvailabilityTask>(pakNameOf(*entry), AvailabilityLevel::GPU);
-    task->getCompleteSignal()->addOnce({this, &LobbyListPackageEntryView::showContent});
-    task->getErrorSignal()->addOnce({this, &LobbyListPackageEntryView::showComingSoon});
+    task->getCompleteSignal()->addOnce(this, &LobbyListPackageEntryView::showContent);
+    task->getErrorSignal()->addOnce(this, &LobbyListPackageEntryView::showComingSoon);
     load(task->pakName(), task);
 }
 

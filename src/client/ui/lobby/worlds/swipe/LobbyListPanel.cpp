@@ -128,7 +128,7 @@ void LobbyListPanel::showList(Rectangle area)
     _list->configPanels(_screens);
     _list->setViewport({0, 0, area.width, area.height});
     _list->setStartingListPosition(findStartScreen());
-    _list->activePanelChangedSignal()->add({this, &LobbyListPanel::onScreenChanged});
+    _list->activePanelChangedSignal()->add(this, &LobbyListPanel::onScreenChanged);
     GuiUtils::addChildAtLocation(_component->fishRaraClip("listHolder"), _list, {area.x, area.y});
 
     if (auto holder = _component->fishRaraClip("pageDotsHolder"); holder && _screens->size() > 1) {
@@ -138,9 +138,9 @@ void LobbyListPanel::showList(Rectangle area)
         _dots = NivoSlider2::createOnSwipableList(dots, _list);
         LobbyUtils::place(dots, {}, std::min(1., (area.width - 2 * kMargin) / dots->width()));
     }
-    LobbyPm::instance->openAllSlotsRequest->add({this, &LobbyListPanel::updateLocks});
-    GameSignals::instance->vipLevelChanged->add({this, &LobbyListPanel::updateLocks});
-    GameSignals::instance->leveledUp->add({this, &LobbyListPanel::updateLocks});
+    LobbyPm::instance->openAllSlotsRequest->add(this, &LobbyListPanel::updateLocks);
+    GameSignals::instance->vipLevelChanged->add(this, &LobbyListPanel::updateLocks);
+    GameSignals::instance->leveledUp->add(this, &LobbyListPanel::updateLocks);
 }
 
 void LobbyListPanel::releaseList()
@@ -148,9 +148,9 @@ void LobbyListPanel::releaseList()
     if (!_list)
         return;
     if (auto pm = LobbyPm::instance)
-        pm->openAllSlotsRequest->remove({this, &LobbyListPanel::updateLocks});
-    GameSignals::instance->vipLevelChanged->remove({this, &LobbyListPanel::updateLocks});
-    GameSignals::instance->leveledUp->remove({this, &LobbyListPanel::updateLocks});
+        pm->openAllSlotsRequest->remove(this, &LobbyListPanel::updateLocks);
+    GameSignals::instance->vipLevelChanged->remove(this, &LobbyListPanel::updateLocks);
+    GameSignals::instance->leveledUp->remove(this, &LobbyListPanel::updateLocks);
     _dots = DestroyUtils::destroy(_dots);
     GuiUtils::removeAll(_component->fishRaraClip("pageDotsHolder"));
     _list = DestroyUtils::destroy(_list);

@@ -20,7 +20,7 @@ void BaccaratRoomPm::destroy()
 void BaccaratRoomPm::onRoomLoginResponse(Ref<BaccaratRoomLoginResponse> response)
 {
     requireSeat(response->gameData());
-    signals->roomFullyInitialized()->addOnce({this, &BaccaratRoomPm::start});
+    signals->roomFullyInitialized()->addOnce(this, &BaccaratRoomPm::start);
     takeLogin(response);
     noteLevelBeforeGame();
 }

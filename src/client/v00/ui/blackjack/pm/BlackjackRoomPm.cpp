@@ -21,8 +21,8 @@ void BlackjackRoomPm::onRoomLoginResponse(Ref<BlackjackRoomLoginResponse> respon
     requireSeat(response->gameData());
     if (response->user)
         UserPm::instance->updateBasicUser(response->user);
-    signals->roomFullyInitialized()->addOnce({this, &BlackjackRoomPm::start});
-    signals->appUserActionTimerElapsed()->add({this, &BlackjackRoomPm::onActionTimerElapsed});
+    signals->roomFullyInitialized()->addOnce(this, &BlackjackRoomPm::start);
+    signals->appUserActionTimerElapsed()->add(this, &BlackjackRoomPm::onActionTimerElapsed);
     takeLogin(response);
     noteLevelBeforeGame();
 }

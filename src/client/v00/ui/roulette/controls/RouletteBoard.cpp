@@ -38,9 +38,9 @@ void RouletteBoard::processClip(Ref<RaraClip> mainClip)
     _marker->setTouchable(false);
     _chips = own(make<RouletteChipPlacingLayer>(this), mainClip);
     _clip->addEventListener("touch", {this, &RouletteBoard::onTouch});
-    signals()->totalBetChanged()->add({this, &RouletteBoard::showOwnBets});
-    signals()->resultDisplayedOnScreen()->add({this, &RouletteBoard::markWinningNumber});
-    signals()->gameStatusChanged()->add({this, &RouletteBoard::hideMarker});
+    signals()->totalBetChanged()->add(this, &RouletteBoard::showOwnBets);
+    signals()->resultDisplayedOnScreen()->add(this, &RouletteBoard::markWinningNumber);
+    signals()->gameStatusChanged()->add(this, &RouletteBoard::hideMarker);
 }
 
 void RouletteBoard::initView(Ref<RouletteGameData> gameData)

@@ -35,7 +35,7 @@ void RouletteBetControlPanel::processClip(Ref<RaraClip> mainClip)
 {
     for (int index = 0; auto clip : ContainerUtils::fishClipsByIndex(mainClip, "chipButton"))
         _buttons.push_back(button(mainClip, clip->name(), {this, &RouletteBetControlPanel::select, index++}));
-    signals()->betLevelChanged()->add({this, &RouletteBetControlPanel::takeAmounts});
+    signals()->betLevelChanged()->add(this, &RouletteBetControlPanel::takeAmounts);
     takeAmounts();
     followBets({this, &RouletteBetControlPanel::update});
 }
@@ -72,7 +72,7 @@ void RouletteBetControlPanel::update()
 void RouletteTotalBetPanel::processClip(Ref<RaraClip> mainClip)
 {
     _clip = part(mainClip, "totalBetPanel");
-    signals()->resultDisplayedOnScreen()->add({this, &RouletteTotalBetPanel::showWin});
+    signals()->resultDisplayedOnScreen()->add(this, &RouletteTotalBetPanel::showWin);
     followBets({this, &RouletteTotalBetPanel::update});
 }
 
@@ -93,8 +93,8 @@ void RoulettePlayerBetArea::processClip(Ref<RaraClip> mainClip)
     _spinButton = button(mainClip, "spinButton", {this, &RoulettePlayerBetArea::onSpinClicked});
     _hurryButton = button(mainClip, "hurryButton", {this, &RoulettePlayerBetArea::onHurryClicked});
     _countdown = own(make<TableCountdown>(), part(mainClip, "countdown"));
-    _countdown->ticked->add({this, &RoulettePlayerBetArea::onTick});
-    _countdown->elapsed->add({this, &RoulettePlayerBetArea::onTimeOver});
+    _countdown->ticked->add(this, &RoulettePlayerBetArea::onTick);
+    _countdown->elapsed->add(this, &RoulettePlayerBetArea::onTimeOver);
     followBets({this, &RoulettePlayerBetArea::update});
 }
 
@@ -152,12 +152,12 @@ void RouletteInformationBar::processClip(Ref<RaraClip> mainClip)
 {
     _clip = part(mainClip, "informationBar");
     auto board = RouletteRoomManager::instance->rouletteMainStage()->rouletteBoard();
-    board->betPointedAt->add({this, &RouletteInformationBar::onBetPointedAt});
-    board->limitReached->add({this, &RouletteInformationBar::onLimitReached});
-    signals()->gameStatusChanged()->add({this, &RouletteInformationBar::sayStatus});
-    signals()->betLevelChanged()->add({this, &RouletteInformationBar::sayStatus});
-    signals()->noMoreBetsPlease()->add({this, &RouletteInformationBar::onBetsClosed});
-    signals()->resultDisplayedOnScreen()->add({this, &RouletteInformationBar::onResult});
+    board->betPointedAt->add(this, &RouletteInformationBar::onBetPointedAt);
+    board->limitReached->add(this, &RouletteInformationBar::onLimitReached);
+    signals()->gameStatusChanged()->add(this, &RouletteInformationBar::sayStatus);
+    signals()->betLevelChanged()->add(this, &RouletteInformationBar::sayStatus);
+    signals()->noMoreBetsPlease()->add(this, &RouletteInformationBar::onBetsClosed);
+    signals()->resultDisplayedOnScreen()->add(this, &RouletteInformationBar::onResult);
     sayStatus();
 }
 
@@ -236,8 +236,8 @@ void RepeatBetPromptPanel::repeat()
 void RouletteResultHistoryPanel::processClip(Ref<RaraClip> mainClip)
 {
     _holders = ContainerUtils::fishClipsByIndex(part(mainClip, "history"), "entry");
-    signals()->betLevelChanged()->add({this, &RouletteResultHistoryPanel::takeNumbers});
-    signals()->resultDisplayedOnScreen()->add({this, &RouletteResultHistoryPanel::onResult});
+    signals()->betLevelChanged()->add(this, &RouletteResultHistoryPanel::takeNumbers);
+    signals()->resultDisplayedOnScreen()->add(this, &RouletteResultHistoryPanel::onResult);
     takeNumbers();
 }
 

@@ -48,7 +48,7 @@ void RouletteRoomPm::onRoomLoginResponse(Ref<RouletteRoomLoginResponse> response
 {
     if (!response->gameData())
         throw Error("The login to a roulette room came without \"gameData\"");
-    signals->roomFullyInitialized()->addOnce({this, &RouletteRoomPm::onRoomFullyInitialized});
+    signals->roomFullyInitialized()->addOnce(this, &RouletteRoomPm::onRoomFullyInitialized);
     // A level that was reached unseen is celebrated after the first game.
     _levelNumberBeforeGame = _userPm->levelNumber();
     takeLogin(response);

@@ -6,7 +6,7 @@
 void RouletteSounds::init()
 {
     instance = this;
-    _signals->roomFullyInitialized()->addOnce({this, &RouletteSounds::onRoomFullyInitialized});
+    _signals->roomFullyInitialized()->addOnce(this, &RouletteSounds::onRoomFullyInitialized);
 }
 
 void RouletteSounds::destroy()
@@ -17,8 +17,8 @@ void RouletteSounds::destroy()
 
 void RouletteSounds::onRoomFullyInitialized()
 {
-    _signals->gameStatusChanged()->add({this, &RouletteSounds::onGameStatusChanged});
-    _signals->noMoreBetsPlease()->add({this, &RouletteSounds::onNoMoreBets});
+    _signals->gameStatusChanged()->add(this, &RouletteSounds::onGameStatusChanged);
+    _signals->noMoreBetsPlease()->add(this, &RouletteSounds::onNoMoreBets);
 }
 
 void RouletteSounds::onGameStatusChanged(Ref<RouletteGameStatus> status)

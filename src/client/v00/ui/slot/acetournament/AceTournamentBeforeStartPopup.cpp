@@ -37,7 +37,7 @@ void AceTournamentBeforeStartPopup::init()
     countdown->setTextOnCountdownComplete(popup->getClientProperty("textOnCountdownComplete", "").toText());
     if (!_firstPopup)
         countdown->tickSignal()->add(
-            {this, [](double left) { sounds()->playCountdown("BeforeTournamentStartSecs_", left); }});
+            this, [](double left) { sounds()->playCountdown("BeforeTournamentStartSecs_", left); });
     countdown->start();
     updateView();
 }

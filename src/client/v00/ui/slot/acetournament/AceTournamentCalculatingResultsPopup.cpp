@@ -46,7 +46,7 @@ void AceTournamentCalculatingResultsPopup::loadEndPopupAndClosePopup(Function<vo
     Function<void()> close(this, [this, openTournamentEndPopup] { closeThen(openTournamentEndPopup); });
     auto load = createEndPopupLoadTask();
     load->getCompleteSignal()->addOnce(close);
-    load->getErrorSignal()->addOnce({this, [close] { close(); }});
+    load->getErrorSignal()->addOnce(this, [close] { close(); });
     load->execute();
 }
 

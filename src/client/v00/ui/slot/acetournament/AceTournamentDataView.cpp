@@ -64,7 +64,7 @@ void AceTournamentPlayerEntryView::cheer(double gain)
         return;
     auto sounds = AceTournamentSounds::instance();
     if (scoreLabel())
-        scoreLabel()->getCompleteSignal()->addOnce({this, &AceTournamentPlayerEntryView::onCountedUp});
+        scoreLabel()->getCompleteSignal()->addOnce(this, &AceTournamentPlayerEntryView::onCountedUp);
     auto speaker = AceTournamentSoundManager::instance;
     if (!speaker->canPlayVoiceoverNow())
         return;
@@ -173,7 +173,7 @@ void AceTournamentDataView::setEndTime(double time)
         return timeRemainingLabel->setText("");
     countdownTimer = make<CountdownTimer>(timeRemainingLabel.object(), time, false);
     countdownTimer->tickSignal()->add(
-        {this, [](double left) { AceTournamentSounds::instance()->playCountdown("TournamentLastSecs_", left); }});
+        this, [](double left) { AceTournamentSounds::instance()->playCountdown("TournamentLastSecs_", left); });
     countdownTimer->start();
 }
 

@@ -38,7 +38,7 @@ void FlyingObjectView::launch()
         return finish();
     _clip->setName("flyingObject");
     // A finger that has hit it rarely comes up on it.
-    _button->mouseDown()->addOnce({this, &FlyingObjectView::onCaught});
+    _button->mouseDown()->addOnce(this, &FlyingObjectView::onCaught);
     _container->addChild(_clip);
     fly();
 }
@@ -60,7 +60,7 @@ void FlyingObjectView::fly()
     double seconds = _clip->getClientProperty("flightSeconds", 6).toNumber();
     Tween::to(_clip, seconds, {{isUpright ? "y" : "x", to}, {isUpright ? "x" : "y", lane(), {lane(), lane()}}},
         {Easing::linear})
-        ->completed->add({this, &FlyingObjectView::onGone});
+        ->completed->add(this, &FlyingObjectView::onGone);
 }
 
 void FlyingObjectView::onCaught()
@@ -147,7 +147,7 @@ void AceTournamentFlyingObjectsView::release(Ref<List<Text>> names)
         steps->appendDelay(toInt32(delayBetweenObjectsInMS));
     }
     _releases->push(steps);
-    steps->getCompleteSignal()->addOnce({this, [this, steps] { _releases->remove(steps); }});
+    steps->getCompleteSignal()->addOnce(this, [this, steps] { _releases->remove(steps); });
     steps->execute();
 }
 

@@ -44,7 +44,7 @@ void AceTournamentJoinPopup::init()
         if (!button)
             continue;
         auto level = levels[size_t(i)];
-        button->clicked()->add({this, &AceTournamentJoinPopup::onJoinClicked, i, level});
+        button->clicked()->add(this, &AceTournamentJoinPopup::onJoinClicked, i, level);
         ContainerUtils::updateSmartTextFieldWithSingleParam(button->raraClip(), "joinBetLabel", level->joinBet);
         ContainerUtils::updateSmartTextFieldWithSingleParam(
             button->raraClip(), "firstPrizeLabel", level->firstPlacePrize);

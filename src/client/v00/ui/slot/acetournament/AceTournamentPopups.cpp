@@ -46,7 +46,7 @@ void AceTournamentCanvasRejectPopup::init()
     auto leadToStore = [&](const char* name, const char* page, const char* parameter) {
         Text url = page + ApplicationPm::instance->getSystemParameter(parameter, "");
         if (auto button = popup->fishSmartButton(name))
-            button->clicked()->add({this, [url] { NavigateToUrlHelper::navigate(url); }});
+            button->clicked()->add(this, [url] { NavigateToUrlHelper::navigate(url); });
     };
     leadToStore("androidButton", "https://play.google.com/store/apps/details?id=", "brand.android.packageName");
     leadToStore("iosButton", "https://apps.apple.com/app/id", "brand.ios.appId");

@@ -65,7 +65,7 @@ void AceTournamentViewManager::prepareForTournaments()
             dataViews->push(panel);
         }
     SlotRoomManager::instance->signals()->roomFullyInitialized()->addOnce(
-        {this, &AceTournamentViewManager::onRoomFullyInitialized});
+        this, &AceTournamentViewManager::onRoomFullyInitialized);
 }
 
 void AceTournamentViewManager::onRoomFullyInitialized()
@@ -73,7 +73,7 @@ void AceTournamentViewManager::onRoomFullyInitialized()
     AceTournamentSoundManager::instance->init();
     feedViewManager->init(dataViews);
     mainStage()->spinButton()->setLongTouchDisabled(true);
-    model()->newDataArrived()->add({this, &AceTournamentViewManager::updateView});
+    model()->newDataArrived()->add(this, &AceTournamentViewManager::updateView);
     updateView();
 }
 
@@ -88,7 +88,7 @@ void AceTournamentViewManager::onEnterRoom()
     else if (model()->tournamentData()->watchMode)
         make<AceTournamentJoinPopup>(true)->show();
     else
-        eachSecond()->add({this, &AceTournamentViewManager::updateView});
+        eachSecond()->add(this, &AceTournamentViewManager::updateView);
 }
 
 void AceTournamentViewManager::onJoinedTournament(Ref<AceTournamentData> data)
@@ -96,7 +96,7 @@ void AceTournamentViewManager::onJoinedTournament(Ref<AceTournamentData> data)
     if (!_isPrepared)
         return;
     model()->updateTournamentData(data, false);
-    eachSecond()->add({this, &AceTournamentViewManager::updateView});
+    eachSecond()->add(this, &AceTournamentViewManager::updateView);
 }
 
 void AceTournamentViewManager::destroy()
@@ -237,7 +237,7 @@ void AceTournamentViewManager::closeEndPopup(Function<void()> then)
 
 void AceTournamentViewManager::playAgain()
 {
-    eachSecond()->remove({this, &AceTournamentViewManager::updateView});
+    eachSecond()->remove(this, &AceTournamentViewManager::updateView);
     clearView();
     auto level = model()->lastBetLevelDefinition();
     if (level && model()->canAfford(level))

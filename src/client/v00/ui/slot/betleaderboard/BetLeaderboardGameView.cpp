@@ -139,13 +139,13 @@ void BetLeaderboardGameView::prepareLeaderboard()
     (_minimizedView = make<BetLeaderboardMinimizedGameView>(this))->init();
     (_nextGameView = make<BetLeaderboardNextGameView>(this))->init();
     SlotRoomManager::instance->signals()->roomFullyInitialized()->addOnce(
-        {this, &BetLeaderboardGameView::onRoomFullyInitialized});
+        this, &BetLeaderboardGameView::onRoomFullyInitialized);
 }
 
 void BetLeaderboardGameView::onRoomFullyInitialized()
 {
-    GameTimer::instance()->application()->add({this, &BetLeaderboardGameView::updateView});
-    SlotRoomBetLeaderboardPm::instance->updateView()->add({this, &BetLeaderboardGameView::updateView});
+    GameTimer::instance()->application()->add(this, &BetLeaderboardGameView::updateView);
+    SlotRoomBetLeaderboardPm::instance->updateView()->add(this, &BetLeaderboardGameView::updateView);
     updateView();
 }
 

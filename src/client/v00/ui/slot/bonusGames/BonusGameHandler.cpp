@@ -45,7 +45,7 @@ void BonusGameHandler::onSpinEnded()
     if (!trigger || trigger->symbolCount() == 0)
         return startBonusGame();
     auto shown = make<Signal<>>();
-    shown->addOnce({this, &BonusGameHandler::startBonusGame, true});
+    shown->addOnce(this, &BonusGameHandler::startBonusGame, true);
     auto display = createWinDisplayHelper();
     display->installAnimatedPainter(trigger, true);
     display->addCompleteSignal(shown);
@@ -71,7 +71,7 @@ void BonusGameHandler::startBonusGame(bool onIntroduction)
     auto stage = mainStage();
     SlotView::setCurrentView(SlotView::BonusGame);
     slotReelsManager->clearPreviousWinAnimations();
-    stage->beforeReturningToRegularSpinMode()->addOnce({this, &BonusGameHandler::showSpinResult});
+    stage->beforeReturningToRegularSpinMode()->addOnce(this, &BonusGameHandler::showSpinResult);
     bonusGameMediator->setup(bonusGameHolder->bonusContainer());
 
     _game = make<TaskSequence>("Bonus Game Handler - start Bonus game", nullptr, true);
@@ -83,7 +83,7 @@ void BonusGameHandler::startBonusGame(bool onIntroduction)
                               }});
     _game->appendTask(bonusGameMediator);
     _game->appendAsyncMethod({this, [stage](Ref<Signal<>> done) { stage->gotoBonusGameEnd(done); }});
-    _game->getCompleteSignal()->addOnce({this, &BonusGameHandler::endBonusGame});
+    _game->getCompleteSignal()->addOnce(this, &BonusGameHandler::endBonusGame);
     _game->execute();
 }
 

@@ -69,11 +69,11 @@ void LuckyBoxMediator::executeImpl(Ref<ExecutionContext>)
     _winAmount = 0;
     if (!_container || !pm->game())
         return dispatchError("The lucky boxes need a game, and a place on the machine's stage");
-    pm->answered->add({this, &LuckyBoxMediator::onAnswered});
+    pm->answered->add(this, &LuckyBoxMediator::onAnswered);
     if (!_isNew)
         return showBoard();
     showClip(AssetRole::LuckyBoxStartGamePopup);
-    _view->fishSmartButton("okButton")->clicked()->addOnce({this, &LuckyBoxMediator::showBoard});
+    _view->fishSmartButton("okButton")->clicked()->addOnce(this, &LuckyBoxMediator::showBoard);
 }
 
 void LuckyBoxMediator::showClip(Text role)
@@ -90,7 +90,7 @@ void LuckyBoxMediator::showBoard()
     _boxes = ContainerUtils::fishClipsByIndex(_view, "box");
     for (int number = 0; number < _boxes->size(); ++number) {
         auto button = SmartButton::fromClip(_boxes[number]);
-        button->clicked()->add({this, &LuckyBoxMediator::choose, number});
+        button->clicked()->add(this, &LuckyBoxMediator::choose, number);
         button->mouseOver()->add([] { SlotSoundPlayer::instance()->playSound(SlotSoundRole::LuckyBoxMouseOver); });
     }
     showLevel();
@@ -151,12 +151,12 @@ void LuckyBoxMediator::showEnd()
     _winAmount = pm->game()->winAmount;
     showClip(AssetRole::LuckyBoxEndGamePopup);
     ContainerUtils::updateSmartTextFieldNumber(_view, "winLabel", _winAmount);
-    _view->fishSmartButton("okButton")->clicked()->addOnce({this, &LuckyBoxMediator::dispatchComplete});
+    _view->fishSmartButton("okButton")->clicked()->addOnce(this, &LuckyBoxMediator::dispatchComplete);
 }
 
 void LuckyBoxMediator::dispose()
 {
-    pm->answered->remove({this, &LuckyBoxMediator::onAnswered});
+    pm->answered->remove(this, &LuckyBoxMediator::onAnswered);
     _view = nullptr;
     _boxes = nullptr;
     _container = nullptr;

@@ -16,13 +16,13 @@ void AutoSpinButton::processClip(Ref<RaraClip> mainClip)
     if (!_component)
         return;
     _autoSpinButton = make<SuperButton>(_component);
-    _autoSpinButton->clicked()->add({this, &AutoSpinButton::toggle});
+    _autoSpinButton->clicked()->add(this, &AutoSpinButton::toggle);
     if (auto stop = mainClip->fishRaraClip("_stopAutoSpinButton")) {
         _stopButton = make<SuperButton>(stop);
         _stopButton->setVisible(false);
-        _stopButton->clicked()->add({this, &AutoSpinButton::toggle});
+        _stopButton->clicked()->add(this, &AutoSpinButton::toggle);
     }
-    SlotRoomSignals::instance->spinFailedNotEnoughMoney()->add({this, &AutoSpinButton::showStopButton, false});
+    SlotRoomSignals::instance->spinFailedNotEnoughMoney()->add(this, &AutoSpinButton::showStopButton, false);
 }
 
 void AutoSpinButton::destroy()

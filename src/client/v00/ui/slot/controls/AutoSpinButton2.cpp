@@ -26,15 +26,15 @@ void AutoSpinButton2::processClip(Ref<RaraClip> panel)
         return;
     _menu = make<AutoSpinMenu>(holder, slotPm);
     _menu->init();
-    _menu->selection->add({this, &AutoSpinButton2::startAutoSpins});
+    _menu->selection->add(this, &AutoSpinButton2::startAutoSpins);
 
     auto clip = _button->raraClip();
-    _button->clicked()->add({this, &AutoSpinButton2::onClick});
+    _button->clicked()->add(this, &AutoSpinButton2::onClick);
     _buttonEnabledDuringAutoSpin = clip->getClientProperty("buttonEnabledDuringAutoSpin", false).toBoolean();
     _forceStoppingAutoSpin = clip->getClientProperty("forceStoppingAutoSpin", false).toBoolean();
     _autoSpinsLeft = as<ITextField>(clip->fishSmartTextField("autoSpinsLeft"));
-    slotPm->autoSpinsUpdated()->add({this, &AutoSpinButton2::onAutoSpinsUpdated});
-    signals->spinRequest()->add({_menu, &AutoSpinMenu::hide});
+    slotPm->autoSpinsUpdated()->add(this, &AutoSpinButton2::onAutoSpinsUpdated);
+    signals->spinRequest()->add(_menu, &AutoSpinMenu::hide);
 }
 
 Ref<RaraClip> AutoSpinButton2::component() { return _button ? _button->raraClip() : nullptr; }

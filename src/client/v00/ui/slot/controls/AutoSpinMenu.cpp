@@ -26,7 +26,7 @@ void AutoSpinMenu::init()
             break;
         int count = toInt32(slotPm->getAutoSpinAmount(i));
         ContainerUtils::updateSmartTextFieldNumber(option->raraClip(), "amountLabel", count);
-        option->clicked()->add({this, &AutoSpinMenu::choose, count});
+        option->clicked()->add(this, &AutoSpinMenu::choose, count);
         _options->push(option);
     }
 }

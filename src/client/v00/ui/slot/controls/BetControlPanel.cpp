@@ -46,10 +46,10 @@ void BetControlPanel::processClip(Ref<RaraClip> component)
     _betDownButton = _betControlPanelMc->fishSmartButton("betDownButton");
     if (!_betUpButton || !_betDownButton)
         throw Error("The control panel's _betControlPanel needs both a betUpButton and a betDownButton");
-    _betUpButton->clicked()->add({this, &BetControlPanel::onBetUp});
-    _betDownButton->clicked()->add({this, &BetControlPanel::onBetDown});
+    _betUpButton->clicked()->add(this, &BetControlPanel::onBetUp);
+    _betDownButton->clicked()->add(this, &BetControlPanel::onBetDown);
     updateFromModel();
-    slotPm->betChangedSignal()->add({this, &BetControlPanel::onBetChanged});
+    slotPm->betChangedSignal()->add(this, &BetControlPanel::onBetChanged);
     if (Platform::current->isCanvasOrWindows())
         StageHelper::stage()->addEventListener("keyUp", {this, &BetControlPanel::onKeyUp});
 }

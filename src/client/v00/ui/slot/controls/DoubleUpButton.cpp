@@ -27,17 +27,17 @@ void DoubleUpButton::processClip(Ref<RaraClip> panel)
     changeVisibility(false, false);
     if (!_button || !DoubleUpPm::instance->enabled())
         return destroy();
-    _button->clicked()->add({this, &DoubleUpButton::onClick});
-    signals->doubleUpButtonVisibilityRequest()->add({this, &DoubleUpButton::onVisibilityRequest});
-    signals->spinRequest()->add({this, &DoubleUpButton::hide});
+    _button->clicked()->add(this, &DoubleUpButton::onClick);
+    signals->doubleUpButtonVisibilityRequest()->add(this, &DoubleUpButton::onVisibilityRequest);
+    signals->spinRequest()->add(this, &DoubleUpButton::hide);
     if (auto matches = MatchInvitationPm::instance)
-        matches->matchStarting()->add({this, &DoubleUpButton::hide});
+        matches->matchStarting()->add(this, &DoubleUpButton::hide);
 }
 
 void DoubleUpButton::destroy()
 {
     if (auto matches = MatchInvitationPm::instance)
-        matches->matchStarting()->remove({this, &DoubleUpButton::hide});
+        matches->matchStarting()->remove(this, &DoubleUpButton::hide);
     _button = DestroyUtils::destroy(_button);
     _holder = nullptr;
     signals = nullptr;
@@ -80,7 +80,7 @@ void DoubleUpButton::onClick()
     GameSoundMixer::instance()->requestPause(GameSoundMixerSource::DoubleUp);
     auto popup = make<DoubleUpPopup>(room->roomId(), room->currentRoomState()->spinData->winSoFar);
     // The sounds must come back though the room is left meanwhile.
-    popup->getCompleteSignal()->addOnce({lasting(this), &DoubleUpButton::onPopupClosed});
+    popup->getCompleteSignal()->addOnce(lasting(this), &DoubleUpButton::onPopupClosed);
     popup->show();
 }
 

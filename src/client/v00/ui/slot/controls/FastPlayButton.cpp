@@ -20,8 +20,8 @@ void FastPlayButton::processClip(Ref<RaraClip> panel)
     _button = panel->fishSmartButton("_fastPlayButton");
     if (!_button)
         return;
-    signals->beforeDispatchingSpinRequest()->add({this, &FastPlayButton::addPendingUpdate});
-    _button->clicked()->add({this, &FastPlayButton::onClick});
+    signals->beforeDispatchingSpinRequest()->add(this, &FastPlayButton::addPendingUpdate);
+    _button->clicked()->add(this, &FastPlayButton::onClick);
     _button->setPressed(slotPm->fastPlay());
 }
 

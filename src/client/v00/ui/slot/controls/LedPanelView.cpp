@@ -45,8 +45,8 @@ void LedPanelView::processClip(Ref<RaraClip> mainContainer)
     GuiUtils::removeAllAndSet(slotLedPanelHolder, _slotLedPanel);
     GuiUtils::removeAllAndSet(ledPanelHolder, ledPanel);
     showStaticLogo();
-    room->slotReelsManager()->slotSpinTaskStarting()->add({this, &LedPanelView::onSpinStarting});
-    room->signals()->slotRoomAddedToStage()->addOnce({this, &LedPanelView::onRoomShown});
+    room->slotReelsManager()->slotSpinTaskStarting()->add(this, &LedPanelView::onSpinStarting);
+    room->signals()->slotRoomAddedToStage()->addOnce(this, &LedPanelView::onRoomShown);
 
     tickupHolder = ledPanel->fishRaraClip("tickupHolder");
     if (!tickupHolder)
@@ -261,7 +261,7 @@ void LedPanelView::closeBoxes()
     closeBoxTask = make<TaskRace>();
     closeBoxTask->appendClipPlay(topBox, "#Out");
     closeBoxTask->appendClipPlay(bottomBox, "#Out");
-    closeBoxTask->getCompleteSignal()->addOnce({this, [this] { boxState = BoxState::CLOSED; }});
+    closeBoxTask->getCompleteSignal()->addOnce(this, [this] { boxState = BoxState::CLOSED; });
     closeBoxTask->execute();
 }
 

@@ -21,11 +21,11 @@ void MaxBetButton::processClip(Ref<RaraClip> clip)
     _enabled = true;
     _button = clip->fishSmartButton("maxBetButton");
     if (_button) {
-        _button->clicked()->add({this, &MaxBetButton::onClicked});
+        _button->clicked()->add(this, &MaxBetButton::onClicked);
         _neverHide = _button->raraClip()->getClientProperty("neverHideMe", false).toBoolean();
     }
     betChanged(slotPm->totalBet());
-    slotPm->betChangedSignal()->add({this, &MaxBetButton::betChanged});
+    slotPm->betChangedSignal()->add(this, &MaxBetButton::betChanged);
 }
 
 void MaxBetButton::betChanged(double totalBet)

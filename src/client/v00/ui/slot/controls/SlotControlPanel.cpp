@@ -64,14 +64,14 @@ void SlotControlPanel::init()
     GuiUtils::removeAll(_bigWinAnimationLayer);
 
     bindControls();
-    _spinButton->longTouched()->add({this, &SlotControlPanel::onSpinButtonLongTouch});
-    slotPm->autoSpinsUpdated()->add({_spinButton, &SlotSpinButton::onAutoSpinUpdated});
+    _spinButton->longTouched()->add(this, &SlotControlPanel::onSpinButtonLongTouch);
+    slotPm->autoSpinsUpdated()->add(_spinButton, &SlotSpinButton::onAutoSpinUpdated);
     changeControlPanelMode(true);
 
     _buyCoinsButton = _component->fishSmartButton("_buyCoinsButton");
     if (_buyCoinsButton) {
-        _buyCoinsButton->clicked()->add({this, &SlotControlPanel::onBuyButtonClicked});
-        _buyCoinsButton->mouseOver()->add({this, &SlotControlPanel::onBuyButtonOver});
+        _buyCoinsButton->clicked()->add(this, &SlotControlPanel::onBuyButtonClicked);
+        _buyCoinsButton->mouseOver()->add(this, &SlotControlPanel::onBuyButtonOver);
     }
 }
 

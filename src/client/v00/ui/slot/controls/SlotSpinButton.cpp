@@ -29,12 +29,12 @@ static constexpr int kLongTouch = 750;
 
 void SlotSpinButton::init()
 {
-    slotRoomSignals->quickStopRequest()->add({this, &SlotSpinButton::onQuickStopRequest});
-    slotRoomSignals->autoSpinRequest()->add({this, &SlotSpinButton::onAutoSpinRequest});
+    slotRoomSignals->quickStopRequest()->add(this, &SlotSpinButton::onQuickStopRequest);
+    slotRoomSignals->autoSpinRequest()->add(this, &SlotSpinButton::onAutoSpinRequest);
     // The room switches the auto-spin button off then, and that tells nobody.
-    slotRoomSignals->spinFailedNotEnoughMoney()->add({this, [this] { autoSpinSelected = false; }});
-    slotRoomSignals->reelsClickableLayerClicked()->add({this, &SlotSpinButton::onClicked});
-    slotRoomSignals->slotRoomAddedToStage()->addOnce({this, &SlotSpinButton::onSlotAddedToStage});
+    slotRoomSignals->spinFailedNotEnoughMoney()->add(this, [this] { autoSpinSelected = false; });
+    slotRoomSignals->reelsClickableLayerClicked()->add(this, &SlotSpinButton::onClicked);
+    slotRoomSignals->slotRoomAddedToStage()->addOnce(this, &SlotSpinButton::onSlotAddedToStage);
     _longTouched = make<Signal<>>();
     _wasLongTouched = false;
 }
@@ -72,8 +72,8 @@ void SlotSpinButton::initByRaraClip(Ref<RaraClip> raraClip)
         return;
     releaseClip();
     _button = SmartButton::fromClip(raraClip);
-    _button->clicked()->add({this, &SlotSpinButton::onClicked});
-    _button->mouseDown()->add({this, &SlotSpinButton::onTouchDown});
+    _button->clicked()->add(this, &SlotSpinButton::onClicked);
+    _button->mouseDown()->add(this, &SlotSpinButton::onTouchDown);
     // After the button's own listener, so that a click comes first.
     raraClip->addEventListener("touch", {this, &SlotSpinButton::onTouch}, false, -1);
     initButtonCaption(raraClip);
@@ -160,8 +160,7 @@ void SlotSpinButton::onSlotAddedToStage()
     if (notifyAspect<"SlotSpinButton.onSlotAddedToStage">(this))
         return;
     _isRoomShown = true;
-    SlotRoomManager::instance->slotReelsManager()->allSlotReelsStopped()->add(
-        {this, &SlotSpinButton::onAllReelsStopped});
+    SlotRoomManager::instance->slotReelsManager()->allSlotReelsStopped()->add(this, &SlotSpinButton::onAllReelsStopped);
     findDisabledAnimationClicker();
     notifyAspect<"SlotSpinButton.onSlotAddedToStage.after">(this);
 }
@@ -174,7 +173,7 @@ void SlotSpinButton::findDisabledAnimationClicker()
     _disabledAnimationClicker = ContainerUtils::fishSmartButton(clip->parent(), "disabledAnimationClicker");
     if (!_disabledAnimationClicker)
         return;
-    _disabledAnimationClicker->clicked()->add({this, &SlotSpinButton::onDisabledAnimationClickerClicked});
+    _disabledAnimationClicker->clicked()->add(this, &SlotSpinButton::onDisabledAnimationClickerClicked);
     _disabledAnimationClicker->raraClip()->setAlpha(0);
     _disabledAnimationClicker->setVisible(!enabled());
 }

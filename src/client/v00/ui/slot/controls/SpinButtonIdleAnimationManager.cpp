@@ -12,9 +12,9 @@ SpinButtonIdleAnimationManager::SpinButtonIdleAnimationManager(
 {
     auto signals = SlotRoomSignals::instance;
     signals->slotRoomAddedToStage()->addOnce(
-        {this, &SpinButtonIdleAnimationManager::allowAfter, DELAY_AFTER_ROOM_BECAME_VISIBLE});
-    signals->cancellableTasksStarting()->add({this, &SpinButtonIdleAnimationManager::onResultShown});
-    reelsManager->spinStarted()->add({this, &SpinButtonIdleAnimationManager::onSpinStarted});
+        this, &SpinButtonIdleAnimationManager::allowAfter, DELAY_AFTER_ROOM_BECAME_VISIBLE);
+    signals->cancellableTasksStarting()->add(this, &SpinButtonIdleAnimationManager::onResultShown);
+    reelsManager->spinStarted()->add(this, &SpinButtonIdleAnimationManager::onSpinStarted);
 }
 
 void SpinButtonIdleAnimationManager::destroy() { endCallbacks(this); }

@@ -12,7 +12,7 @@
 
 CellBadgeDecorator::CellBadgeDecorator() : lineCount(SlotRoomManager::instance->slotReelsManager()->getLineCount())
 {
-    SlotRoomSignals::instance->spinResultArrived()->add({this, &CellBadgeDecorator::onSpinResultArrived});
+    SlotRoomSignals::instance->spinResultArrived()->add(this, &CellBadgeDecorator::onSpinResultArrived);
 }
 
 void CellBadgeDecorator::onSpinResultArrived()
@@ -37,6 +37,6 @@ void CellBadgeDecorator::decorate(Ref<ReelSymbol> reelSymbol, int symbolSource, 
 void CellBadgeDecorator::destroy()
 {
     if (auto arrived = SlotRoomSignals::instance->spinResultArrived())
-        arrived->remove({this, &CellBadgeDecorator::onSpinResultArrived});
+        arrived->remove(this, &CellBadgeDecorator::onSpinResultArrived);
     _feature = nullptr;
 }

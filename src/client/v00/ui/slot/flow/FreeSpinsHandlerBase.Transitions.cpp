@@ -107,7 +107,7 @@ void FreeSpinsHandlerBase::prepareGameForFreeSpins(bool onIntroduction)
         playFreeSpinsIntroMusicIfPossible();
         stage->slotMessageArea()->resetCurrentWinAmount();
     }
-    stage->beforeEnteringFreeSpinsMode()->addOnce({this, &FreeSpinsHandlerBase::beforeEnteringFreeSpinsMode});
+    stage->beforeEnteringFreeSpinsMode()->addOnce(this, &FreeSpinsHandlerBase::beforeEnteringFreeSpinsMode);
     disableSpinButton();
     stage->slotMessageArea()->setText(getLocalizedTextForMessageArea());
     stage->freeSpinsMessageArea()->syncWithModel(freeSpinsData(), false);
@@ -355,7 +355,7 @@ void FreeSpinsHandlerBase::prepareGameForMainGame()
         return;
     changeReelStripesToMainGame();
     slotMainStage()->beforeReturningToRegularSpinMode()->addOnce(
-        {this, &FreeSpinsHandlerBase::beforeReturningToRegularSpinMode});
+        this, &FreeSpinsHandlerBase::beforeReturningToRegularSpinMode);
 }
 
 void FreeSpinsHandlerBase::changeReelStripesToMainGame()

@@ -195,8 +195,8 @@ void FreeSpinsHandlerBase::tickupMessageAreaWinAmount(double targetAmount)
         return;
     auto area = slotMainStage()->freeSpinsMessageArea();
     if (_shouldPlayTickupSound && !area->isTickupRunning()) {
-        area->tickupStarted()->addOnce({this, &FreeSpinsHandlerBase::onMessageAreaWinTickupStarted});
-        area->tickupEnded()->addOnce({this, &FreeSpinsHandlerBase::onMessageAreaWinTickupEnded});
+        area->tickupStarted()->addOnce(this, &FreeSpinsHandlerBase::onMessageAreaWinTickupStarted);
+        area->tickupEnded()->addOnce(this, &FreeSpinsHandlerBase::onMessageAreaWinTickupEnded);
     }
     area->tickupWinAmount(freeSpinsData(), winTickupDuration(), targetAmount);
 }

@@ -46,7 +46,7 @@ void RegularSpinHandlerBase::tickupSlotViewsWithWinAmount()
     auto messageArea = slotMainStage()->slotMessageArea();
     if (currentSpinResult()->getLocalProperty("shouldResetTickupBeforeStarting").toBoolean())
         messageArea->resetCurrentWinAmount();
-    messageArea->tickupCompleteSignal()->addOnce({this, &RegularSpinHandlerBase::onTickupComplete});
+    messageArea->tickupCompleteSignal()->addOnce(this, &RegularSpinHandlerBase::onTickupComplete);
     messageArea->tickupWinAmount(target, duration);
 }
 

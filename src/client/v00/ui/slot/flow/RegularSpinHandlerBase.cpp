@@ -63,7 +63,7 @@ void RegularSpinHandlerBase::clearPreviousSpin()
     updateLeaderboards();
     if (auto result = currentSpinResult(); result && result->getWinScale() != WinScale::None)
         slotMainStage()->slotMessageArea()->tickupCompleteSignal()->remove(
-            {this, &RegularSpinHandlerBase::onTickupComplete});
+            this, &RegularSpinHandlerBase::onTickupComplete);
 }
 
 // Also while the room is torn down, when its signals or its stage may be gone.

@@ -32,10 +32,10 @@ void FreeSpinsEndedPopup::showImpl()
     auto button = ContainerUtils::fish(popup, "closeButton");
     if (auto clip = as<RaraClip>(button)) {
         closeButtonSmart = SmartButton::fromClip(clip);
-        closeButtonSmart->mouseOver()->add({this, &FreeSpinsEndedPopup::onCloseButtonOver});
-        closeButtonSmart->clicked()->addOnce({this, &FreeSpinsEndedPopup::onCloseButtonClicked});
+        closeButtonSmart->mouseOver()->add(this, &FreeSpinsEndedPopup::onCloseButtonOver);
+        closeButtonSmart->clicked()->addOnce(this, &FreeSpinsEndedPopup::onCloseButtonClicked);
     } else if (auto simple = as<SimpleButton>(button)) {
-        simple->clicked()->addOnce({this, [this] { popupCloseRequest(); }});
+        simple->clicked()->addOnce(this, [this] { popupCloseRequest(); });
     }
     ContainerUtils::hideObject(popup, "shareButton");
     FreeSpinsPopup::showImpl();

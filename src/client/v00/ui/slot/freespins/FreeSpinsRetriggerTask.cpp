@@ -43,8 +43,8 @@ void FreeSpinsRetriggerTask::executeImpl(Ref<ExecutionContext>)
     _steps->appendClipPlay(_clip, "#Show");
     _steps->appendMethod({this, &FreeSpinsRetriggerTask::hidePanel});
     // Its steps hold it.
-    _steps->getCompleteSignal()->addOnce({this, &FreeSpinsRetriggerTask::cancel});
-    _steps->getCompleteSignal()->addOnce({this, &FreeSpinsRetriggerTask::dispatchComplete});
+    _steps->getCompleteSignal()->addOnce(this, &FreeSpinsRetriggerTask::cancel);
+    _steps->getCompleteSignal()->addOnce(this, &FreeSpinsRetriggerTask::dispatchComplete);
     _steps->forwardErrorTo(this);
     _steps->execute();
 }

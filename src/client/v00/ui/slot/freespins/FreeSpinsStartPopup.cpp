@@ -31,8 +31,8 @@ FreeSpinsStartPopup::FreeSpinsStartPopup()
         simpleStartButton->addEventListener("rollOver", {this, &FreeSpinsStartPopup::onStartButtonOver});
     } else if (auto clip = as<RaraClip>(button)) {
         smartStartButton = SmartButton::fromClip(clip);
-        smartStartButton->clicked()->add({this, &FreeSpinsStartPopup::onStartButtonClick});
-        smartStartButton->mouseOver()->add({this, &FreeSpinsStartPopup::onStartButtonOver});
+        smartStartButton->clicked()->add(this, &FreeSpinsStartPopup::onStartButtonClick);
+        smartStartButton->mouseOver()->add(this, &FreeSpinsStartPopup::onStartButtonOver);
     }
 }
 

@@ -99,14 +99,14 @@ void SlotLeaderboardDataView::prepareForLeaderboard()
     _currentView = nullptr;
 
     auto model = _slotRoomLeaderboardPm;
-    model->leaderboardDataPollingDataArrived->add({this, &SlotLeaderboardDataView::onLeaderboardPollingDataArrived});
-    model->visuallyUpdateAppUserDataSignal->add({this, &SlotLeaderboardDataView::onVisuallyUpdateAppUserData});
+    model->leaderboardDataPollingDataArrived->add(this, &SlotLeaderboardDataView::onLeaderboardPollingDataArrived);
+    model->visuallyUpdateAppUserDataSignal->add(this, &SlotLeaderboardDataView::onVisuallyUpdateAppUserData);
     if (!model->isLeaderboardActive())
         return;
     onVisuallyUpdateAppUserData();
     logger.debug("Installing Countdown Timer");
     _countdownTimerInstalled = true;
-    GameTimer::instance()->application()->add({this, &SlotLeaderboardDataView::onTimerTick});
+    GameTimer::instance()->application()->add(this, &SlotLeaderboardDataView::onTimerTick);
     onTimerTick();
 }
 

@@ -102,7 +102,7 @@ void DefaultContestSlotRoomHelper::restoreUiReels()
 
 void DefaultContestSlotRoomHelper::listenForReelStoppingBoosterSounds()
 {
-    _reelsManager->reelStopping()->add({this, &DefaultContestSlotRoomHelper::onReelStopping});
+    _reelsManager->reelStopping()->add(this, &DefaultContestSlotRoomHelper::onReelStopping);
 }
 
 void DefaultContestSlotRoomHelper::onReelStopping(int reelNumber)

@@ -79,7 +79,7 @@ void MatchCompletedPopup::check(Ref<MatchData> matchData)
 void MatchCompletedPopup::poll()
 {
     logger.debug("Polling Match Data {0}", _matchData->matchId);
-    MatchTrackingPm::instance->matchDataResponseArrived()->addOnce({this, &MatchCompletedPopup::onPolled});
+    MatchTrackingPm::instance->matchDataResponseArrived()->addOnce(this, &MatchCompletedPopup::onPolled);
     MatchTrackingPm::instance->requestMatchData(_matchData->matchId);
 }
 
@@ -117,8 +117,8 @@ void MatchCompletedPopup::showResult(Ref<MatchData> matchData)
     steps->appendFrameDelay(500);
     steps->appendClipPlay(popup, "#MatchEnded");
     steps->appendMethod(
-        {this, [this] { _rematchButton->clicked()->addOnce({this, &MatchCompletedPopup::onRematchClicked}); }});
-    steps->getCompleteSignal()->addOnce({this, &MatchCompletedPopup::lookForRematchRequest});
+        {this, [this] { _rematchButton->clicked()->addOnce(this, &MatchCompletedPopup::onRematchClicked); }});
+    steps->getCompleteSignal()->addOnce(this, &MatchCompletedPopup::lookForRematchRequest);
     steps->execute();
 }
 
@@ -143,7 +143,7 @@ void MatchCompletedPopup::lookForRematchRequest()
     auto invitations = FriendMatchInvitationPm::instance;
     auto request = invitations->findAndRemoveNotification(_rematchInvitation);
     if (!request)
-        return invitations->newInvitationsArrived()->addOnce({this, &MatchCompletedPopup::lookForRematchRequest});
+        return invitations->newInvitationsArrived()->addOnce(this, &MatchCompletedPopup::lookForRematchRequest);
     _rematchInvitation = request;
     _isRematchRequestedByOpponent = true;
     invitations->resetMatchInvitationFrequency();
@@ -178,9 +178,9 @@ void MatchCompletedPopup::beforeClosePopup()
     _pendingPoll = clearTimeoutInRoom(_pendingPoll);
     _resultSequence = DestroyUtils::destroy(_resultSequence);
     auto tracking = MatchTrackingPm::instance;
-    tracking->matchDataResponseArrived()->remove({this, &MatchCompletedPopup::onPolled});
+    tracking->matchDataResponseArrived()->remove(this, &MatchCompletedPopup::onPolled);
     FriendMatchInvitationPm::instance->newInvitationsArrived()->remove(
-        {this, &MatchCompletedPopup::lookForRematchRequest});
+        this, &MatchCompletedPopup::lookForRematchRequest);
     if (tracking->currentRunningMatchId() == _matchData->matchId)
         tracking->clearRunningMatchId();
     if (!_isResultDisplayed)

@@ -80,10 +80,10 @@ void MatchPlayerView::initialize(Ref<MatchData> matchData, bool installListeners
         return;
     auto pm = SlotRoomMatchPm::instance;
     if (!isAppUser())
-        return pm->matchUpdate()->add({this, &MatchPlayerView::updateOpponentData});
+        return pm->matchUpdate()->add(this, &MatchPlayerView::updateOpponentData);
     if (SlotRoomManager::isActive())
-        SlotRoomManager::instance->signals()->spinRequest()->add({this, &MatchPlayerView::onSpinRequest});
-    pm->matchScoreVisuallyUpdating->add({this, &MatchPlayerView::onScoreVisuallyUpdating});
+        SlotRoomManager::instance->signals()->spinRequest()->add(this, &MatchPlayerView::onSpinRequest);
+    pm->matchScoreVisuallyUpdating->add(this, &MatchPlayerView::onScoreVisuallyUpdating);
 }
 
 void MatchPlayerView::updateInitialData(Ref<MatchData> matchData)
@@ -102,10 +102,10 @@ void MatchPlayerView::updateInitialData(Ref<MatchData> matchData)
 void MatchPlayerView::clearSignals()
 {
     if (auto room = SlotRoomManager::instance; room && room->signals() && room->signals()->spinRequest())
-        room->signals()->spinRequest()->remove({this, &MatchPlayerView::onSpinRequest});
+        room->signals()->spinRequest()->remove(this, &MatchPlayerView::onSpinRequest);
     if (auto pm = SlotRoomMatchPm::instance) {
-        pm->matchUpdate()->remove({this, &MatchPlayerView::updateOpponentData});
-        pm->matchScoreVisuallyUpdating->remove({this, &MatchPlayerView::onScoreVisuallyUpdating});
+        pm->matchUpdate()->remove(this, &MatchPlayerView::updateOpponentData);
+        pm->matchScoreVisuallyUpdating->remove(this, &MatchPlayerView::onScoreVisuallyUpdating);
     }
 }
 
@@ -151,7 +151,7 @@ void MatchPlayerView::updateScoreToLastKnown()
     steps->appendClipPlay(scoreDeltaMC, "#Show");
     steps->appendClipPlay(scoreDeltaMC, "#Hide");
     steps->appendClipPlay(scoreLabelMC, "#Show");
-    steps->getCompleteSignal()->addOnce({this, &MatchPlayerView::onScoreAnimationEnded});
+    steps->getCompleteSignal()->addOnce(this, &MatchPlayerView::onScoreAnimationEnded);
     steps->execute();
 }
 
@@ -284,7 +284,7 @@ void MatchPlayersView::initialize(Ref<MatchData> matchData, bool installListener
     if (RoomLayoutManager::instance->slotSideDummyLayoutComponent())
         place();
     else
-        SlotRoomSignals::instance->roomLayoutEnded()->addOnce({this, &MatchPlayersView::place});
+        SlotRoomSignals::instance->roomLayoutEnded()->addOnce(this, &MatchPlayersView::place);
 }
 
 void MatchPlayersView::place()
@@ -296,7 +296,7 @@ void MatchPlayersView::place()
     side->mainSprite->addChild(_mainView);
     RoomLayoutManager::instance->onSidePanelChanged();
     side->invokePostLayout({this, &MatchPlayersView::fit});
-    SlotRoomSignals::instance->roomLayoutEnded()->add({this, &MatchPlayersView::fit});
+    SlotRoomSignals::instance->roomLayoutEnded()->add(this, &MatchPlayersView::fit);
 }
 
 void MatchPlayersView::fit()

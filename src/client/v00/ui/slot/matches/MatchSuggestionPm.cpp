@@ -23,13 +23,13 @@ void MatchSuggestionPm::destroy()
 void MatchSuggestionPm::onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response)
 {
     _matchSuggestion = response->matchSuggestion;
-    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce({this, &MatchSuggestionPm::onAddedToStage});
+    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(this, &MatchSuggestionPm::onAddedToStage);
 }
 
 void MatchSuggestionPm::onAddedToStage()
 {
     if (isAvailable())
-        GameTimer::instance()->application()->add({this, &MatchSuggestionPm::onTick});
+        GameTimer::instance()->application()->add(this, &MatchSuggestionPm::onTick);
 }
 
 bool MatchSuggestionPm::isAvailable() const

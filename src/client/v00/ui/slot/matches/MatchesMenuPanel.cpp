@@ -28,10 +28,10 @@ MatchSuggestButton::MatchSuggestButton(Ref<RaraClip> contentPanel)
     if (!_suggestion)
         return;
     _button = _suggestion->fishSmartButton("suggestButton");
-    _button->clicked()->add({this, [this] {
-                                 if (_isShown)
-                                     clicked->dispatch();
-                             }});
+    _button->clicked()->add(this, [this] {
+        if (_isShown)
+            clicked->dispatch();
+    });
     ClipUtils::gotoVisible(_suggestion, false, false);
 }
 
@@ -94,7 +94,7 @@ void MatchesMenuPanel::init(Ref<Container> parent)
     _suggestButton = make<MatchSuggestButton>(_contentPanel);
     _playButton = _component->fishSmartButton("playButton");
     _contentPanel->gotoAndStopIfExists("#Play");
-    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce({this, &MatchesMenuPanel::chooseMode});
+    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(this, &MatchesMenuPanel::chooseMode);
 }
 
 bool MatchesMenuPanel::isRoomSupportMatches() const
@@ -123,14 +123,14 @@ void MatchesMenuPanel::chooseMode()
 
 void MatchesMenuPanel::makePlayable()
 {
-    _suggestButton->clicked->add({this, &MatchesMenuPanel::onSuggestClicked});
+    _suggestButton->clicked->add(this, &MatchesMenuPanel::onSuggestClicked);
     _suggestButton->loadNewPlayer();
     auto suggestions = MatchSuggestionPm::instance;
-    suggestions->showMatchSuggestion->add({_suggestButton, &MatchSuggestButton::showNewSuggestion});
-    suggestions->hideMatchSuggestion->add({_suggestButton, &MatchSuggestButton::hideSuggestion});
+    suggestions->showMatchSuggestion->add(_suggestButton, &MatchSuggestButton::showNewSuggestion);
+    suggestions->hideMatchSuggestion->add(_suggestButton, &MatchSuggestButton::hideSuggestion);
     if (!_playButton)
         return;
-    _playButton->clicked()->add({this, &MatchesMenuPanel::onPlayClicked});
+    _playButton->clicked()->add(this, &MatchesMenuPanel::onPlayClicked);
     if (ApplicationPm::instance->devModeOrTestPlayer())
         _longTouchHelper = LongTouchHelper::install(_playButton->displayObject(), [] {});
 }

@@ -21,8 +21,8 @@ static constexpr int kFreshTime = 3000;
 void SlotRoomMatchPm::init()
 {
     instance = this;
-    _signals->slotRoomAddedToStage()->addOnce({this, &SlotRoomMatchPm::startPolling});
-    GameSignals::instance->roomLoginResponse->addOnce({this, &SlotRoomMatchPm::onRoomLoginResponse});
+    _signals->slotRoomAddedToStage()->addOnce(this, &SlotRoomMatchPm::startPolling);
+    GameSignals::instance->roomLoginResponse->addOnce(this, &SlotRoomMatchPm::onRoomLoginResponse);
 }
 
 void SlotRoomMatchPm::destroy()

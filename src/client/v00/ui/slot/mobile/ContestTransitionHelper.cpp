@@ -51,9 +51,9 @@ void ContestTransitionHelper::createAndAddIntroductionOnStage(Text linkageBeginn
 
 void ContestTransitionHelper::runIntroduction(Ref<TaskSequence> introduction)
 {
-    introduction->getCompleteSignal()->addOnce({this, &ContestTransitionHelper::enableSpinButton});
+    introduction->getCompleteSignal()->addOnce(this, &ContestTransitionHelper::enableSpinButton);
     stage->runTransition(introduction);
-    stage->slotRoomSignals->spinRequest()->addOnce({this, &ContestTransitionHelper::onFirstSpinRequest});
+    stage->slotRoomSignals->spinRequest()->addOnce(this, &ContestTransitionHelper::onFirstSpinRequest);
 }
 
 void ContestTransitionHelper::setOtherContestsVisible(bool visible)

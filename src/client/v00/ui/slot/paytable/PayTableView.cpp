@@ -55,8 +55,8 @@ void PayTableView::showImpl()
     if (notifyAspect<"PayTableView.showImpl">(this))
         return;
     _isOpen = true;
-    getCompleteSignal()->addOnce({this, &PayTableView::onGone});
-    GameSignals::instance->destroyRoom->addOnce({this, &PayTableView::cancel});
+    getCompleteSignal()->addOnce(this, &PayTableView::onGone);
+    GameSignals::instance->destroyRoom->addOnce(this, &PayTableView::cancel);
     initOnRaraPakInGpu(getPakName(), {this, &PayTableView::init});
 }
 
@@ -137,7 +137,7 @@ void PayTableView::popupHidden()
 void PayTableView::onGone()
 {
     _isOpen = false;
-    GameSignals::instance->destroyRoom->remove({this, &PayTableView::cancel});
+    GameSignals::instance->destroyRoom->remove(this, &PayTableView::cancel);
     nivoSlider = DestroyUtils::destroy(nivoSlider);
     symbolNameToSymbolViews = nullptr;
     pages->clear();
@@ -257,7 +257,7 @@ void PayTableView::initGenericPaginationButtons()
         addAtVirtualPoint(
             arrow, {isRight ? double(StageHelper::virtualStageWidth()) : 0, StageHelper::virtualStageHeight() / 2.});
         SmartButton::fromClip(arrow)->clicked()->add(
-            {this, isRight ? &PayTableView::onRightClick : &PayTableView::onLeftClick});
+            this, isRight ? &PayTableView::onRightClick : &PayTableView::onLeftClick);
     }
 }
 

@@ -77,7 +77,7 @@ void HintTask::showHint()
     if (!holder)
         return logger.warn("Couldn't Find Hint HolderhintType={0}, holderInstanceName={1}", type, name);
     _view = hint;
-    hint->hiddenSignal()->addOnce({this, &HintTask::dropHint});
+    hint->hiddenSignal()->addOnce(this, &HintTask::dropHint);
     hint->putOnHolderAndShow(holder);
     _views->hintViews->push(hint);
 }
@@ -137,7 +137,7 @@ void RemoveTask::executeImpl(Ref<ExecutionContext>)
         return dispatchComplete();
     }
     // Off the list first: the next step may remove another of the same name.
-    _view->hiddenSignal()->addOnce({this, [this] { dropIndicator(), dispatchComplete(); }});
+    _view->hiddenSignal()->addOnce(this, [this] { dropIndicator(), dispatchComplete(); });
     _view->hide();
 }
 

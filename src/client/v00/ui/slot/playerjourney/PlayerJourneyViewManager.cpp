@@ -83,14 +83,14 @@ void PlayerJourneyViewManager::processClip(Ref<RaraClip> mainClip)
     if (mainClip->stage())
         restore();
     else
-        GameSignals::instance->roomAddedToStage->addOnce({this, &PlayerJourneyViewManager::restore});
+        GameSignals::instance->roomAddedToStage->addOnce(this, &PlayerJourneyViewManager::restore);
 }
 
 void PlayerJourneyViewManager::restore() { make<PlayerJourneyPlayActivitiesTask>(true)->execute(); }
 
 void PlayerJourneyViewManager::destroy()
 {
-    GameSignals::instance->roomAddedToStage->remove({this, &PlayerJourneyViewManager::restore});
+    GameSignals::instance->roomAddedToStage->remove(this, &PlayerJourneyViewManager::restore);
     DestroyUtils::destroyAll(std::exchange(indicatorViews, nullptr));
     DestroyUtils::destroyAll(std::exchange(hintViews, nullptr));
     if (instance == this)

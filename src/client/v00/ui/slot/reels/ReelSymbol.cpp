@@ -56,7 +56,7 @@ void ReelSymbol::playStopWhenAnticipationPossible()
     if (!symbolDef->hasFrame(SymbolFrameLabel::StopWhenAnticipationPossible))
         return;
     auto playable = getPlayable();
-    playable->animationComplete()->addOnce({this, &ReelSymbol::onStopAnimationComplete});
+    playable->animationComplete()->addOnce(this, &ReelSymbol::onStopAnimationComplete);
     isStopAnimationPlaying = true;
     playable->gotoAndPlay(SymbolFrameLabel::StopWhenAnticipationPossible);
 }
@@ -164,7 +164,7 @@ void ReelSymbol::dropContent()
     auto playable = std::exchange(_playable, nullptr);
     if (!playable || !playable->animationComplete())
         return;
-    playable->animationComplete()->remove({this, &ReelSymbol::onStopAnimationComplete});
+    playable->animationComplete()->remove(this, &ReelSymbol::onStopAnimationComplete);
     // It and its clip hold each other. One that plays on elsewhere, or is still listened to, is left to the collector.
     if (isHere && is<ClipPlayable>(playable) && playable->animationComplete()->listenerCount() == 0)
         playable->destroy();

@@ -33,9 +33,9 @@ ReelsClickableLayer::ReelsClickableLayer(Ref<IReelsFrameView> reelsFrameView) : 
     GuiUtils::addChildAtLocation(mainClip, _canvas, GuiUtils::convertPoint(reels, mainClip));
 
     touchHelper = make<TouchHelper>(_canvas);
-    touchHelper->mouseDown()->add({this, [this] { _ignoresTouch = false; }});
-    touchHelper->clicked()->add({this, &ReelsClickableLayer::onClicked});
-    mainStage->spinButton()->enableChanged()->add({this, &ReelsClickableLayer::onSpinButtonEnableChanged});
+    touchHelper->mouseDown()->add(this, [this] { _ignoresTouch = false; });
+    touchHelper->clicked()->add(this, &ReelsClickableLayer::onClicked);
+    mainStage->spinButton()->enableChanged()->add(this, &ReelsClickableLayer::onSpinButtonEnableChanged);
 }
 
 Ref<DisplayObject> ReelsClickableLayer::displayObject() const { return _canvas; }

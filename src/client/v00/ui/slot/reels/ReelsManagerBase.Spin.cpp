@@ -29,8 +29,8 @@ void ReelsManagerBase::startSlotSpin()
         tasks->appendTask(createBeforeStartSlotSpinTask());
         tasks->appendMethod({this, &ReelsManagerBase::startSlotSpinImpl});
         tasks->appendTask(createAfterStartSlotSpinTask());
-        tasks->getCompleteSignal()->addOnce({this, &ReelsManagerBase::onStartSlotSpinTaskCompleted});
-        tasks->getErrorSignal()->addOnce({this, &ReelsManagerBase::onStartFailed});
+        tasks->getCompleteSignal()->addOnce(this, &ReelsManagerBase::onStartSlotSpinTaskCompleted);
+        tasks->getErrorSignal()->addOnce(this, &ReelsManagerBase::onStartFailed);
         tasks->execute();
     } catch (const std::exception& error) {
         onStartFailed(error.what());
@@ -262,8 +262,8 @@ void ReelsManagerBase::runThen(const Ref<ITask>& task, Function<void()> next)
     }
     _awaitedTask = task;
     _afterTask = next;
-    task->getCompleteSignal()->add({this, &ReelsManagerBase::onTaskEnded});
-    task->getErrorSignal()->add({this, &ReelsManagerBase::onTaskFailed});
+    task->getCompleteSignal()->add(this, &ReelsManagerBase::onTaskEnded);
+    task->getErrorSignal()->add(this, &ReelsManagerBase::onTaskFailed);
     try {
         task->execute();
     } catch (const std::exception& error) {
@@ -296,9 +296,9 @@ Function<void()> ReelsManagerBase::stopAwaitingTask()
 {
     if (auto task = std::exchange(_awaitedTask, nullptr)) {
         if (auto completed = task->getCompleteSignal())
-            completed->remove({this, &ReelsManagerBase::onTaskEnded});
+            completed->remove(this, &ReelsManagerBase::onTaskEnded);
         if (auto failed = task->getErrorSignal())
-            failed->remove({this, &ReelsManagerBase::onTaskFailed});
+            failed->remove(this, &ReelsManagerBase::onTaskFailed);
     }
     return std::exchange(_afterTask, nullptr);
 }

@@ -35,7 +35,7 @@ void ReelsManagerBase::initWithContainer(Ref<RaraClip> mainContainer)
     applyOnSRVBeforeInit(reels);
     changeReelFrameView(createReelsFrameView(frameClip, reels));
     applyOnSRVAfterInit(reels);
-    signals->roomFullyInitialized()->add({this, &ReelsManagerBase::onFullyInit});
+    signals->roomFullyInitialized()->add(this, &ReelsManagerBase::onFullyInit);
 }
 
 Ref<ISlotReelView> ReelsManagerBase::createDefaultSlotReelView()
@@ -86,16 +86,16 @@ void ReelsManagerBase::uninstallReelsFrameView()
 {
     if (!_reelsFrameView)
         return;
-    slotReelView()->allReelsStopped()->remove({this, &ReelsManagerBase::onAllReelsStopped});
-    slotReelView()->reelStopping()->remove({this, &ReelsManagerBase::onReelStopping});
+    slotReelView()->allReelsStopped()->remove(this, &ReelsManagerBase::onAllReelsStopped);
+    slotReelView()->reelStopping()->remove(this, &ReelsManagerBase::onReelStopping);
 }
 
 void ReelsManagerBase::installReelsFrameView(Ref<IReelsFrameView> reelFrameView)
 {
     _reelsFrameView = reelFrameView;
     reelFrameView->test123();
-    slotReelView()->allReelsStopped()->add({this, &ReelsManagerBase::onAllReelsStopped});
-    slotReelView()->reelStopping()->add({this, &ReelsManagerBase::onReelStopping});
+    slotReelView()->allReelsStopped()->add(this, &ReelsManagerBase::onAllReelsStopped);
+    slotReelView()->reelStopping()->add(this, &ReelsManagerBase::onReelStopping);
 
     auto reels = as<SlotReelView>(slotReelView());
     auto shapes = definition()->spin3D;
@@ -158,7 +158,7 @@ void ReelsManagerBase::onFullyInit()
     slotReelView()->changeStrips(getReelStripeOnFullyInit());
     slotReelView()->drawSymbolsForFirstTime();
     if (hasSwappableReels())
-        signals->beforeDispatchingSpinRequest()->add({this, &ReelsManagerBase::beforeDispatchingSpinRequest});
+        signals->beforeDispatchingSpinRequest()->add(this, &ReelsManagerBase::beforeDispatchingSpinRequest);
 }
 
 Ref<ReelStripeCollection> ReelsManagerBase::getReelStripeOnFullyInit()

@@ -18,9 +18,8 @@
 
 void SpinFollower::init()
 {
-    reelsManager->spinStarted()->add(
-        {this, [this] { onSpinStarted(!slotPm->roomState()->wasLastSpinAcknowledged()); }});
-    reelsManager->allSlotReelsStopped()->add({this, &SpinFollower::onReelsStopped});
+    reelsManager->spinStarted()->add(this, [this] { onSpinStarted(!slotPm->roomState()->wasLastSpinAcknowledged()); });
+    reelsManager->allSlotReelsStopped()->add(this, &SpinFollower::onReelsStopped);
 }
 
 void HeldWildsBoard::onSpinStarted(bool isRespin)
@@ -79,8 +78,8 @@ void JungleRoomSignals::onReelsStopped()
 
 void FreeSpinsVineView::init()
 {
-    jungleSignals->freeSpinPlayed->add({this, &FreeSpinsVineView::grow});
-    roomSignals->regularSpinModeRestored()->add({this, &FreeSpinsVineView::grow, 0.});
+    jungleSignals->freeSpinPlayed->add(this, &FreeSpinsVineView::grow);
+    roomSignals->regularSpinModeRestored()->add(this, &FreeSpinsVineView::grow, 0.);
 }
 
 void FreeSpinsVineView::grow(double part)

@@ -32,7 +32,7 @@ SlotsRoomContextFactory::SlotsRoomContextFactory()
     for (auto& machine : kCurrentMachines)
         current->set(machine.key, requiredClass(Text("SlotRoomContext") + machine.classKey).ref());
     addRooms(current);
-    ApplicationRestartSignal::signal()->add({this, &SlotsRoomContextFactory::dropScriptClasses});
+    ApplicationRestartSignal::signal()->add(this, &SlotsRoomContextFactory::dropScriptClasses);
 }
 
 Ref<RoomType> SlotsRoomContextFactory::roomType() { return RoomType::SlotMachine; }

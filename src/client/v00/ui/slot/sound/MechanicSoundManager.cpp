@@ -14,14 +14,14 @@ void MechanicSoundManager::contextInit()
 {
     if (notifyAspect(machine.hook("init")))
         return;
-    slotRoomSignals->roomFullyInitialized()->addOnce({this, &MechanicSoundManager::onRoomFullyInitialized});
+    slotRoomSignals->roomFullyInitialized()->addOnce(this, &MechanicSoundManager::onRoomFullyInitialized);
     slotRoomSignals->stopMainGameBackgroundSoundRequest()->add(
-        {this, &MechanicSoundManager::onStopMainGameBackgroundSoundRequest});
+        this, &MechanicSoundManager::onStopMainGameBackgroundSoundRequest);
     if (machine->spinSound.endsWithWinSound)
-        slotRoomSignals->winSoundPlaybackStarting()->add({this, &MechanicSoundManager::onWinSoundPlaybackStarting});
-    slotReelsManager->spinStarted()->add({this, &MechanicSoundManager::onSpinStarted});
-    slotReelsManager->reelStopping()->add({this, &MechanicSoundManager::onReelStopping});
-    slotReelsManager->anticipationStarted()->add({this, &MechanicSoundManager::onAnticipationStarted});
+        slotRoomSignals->winSoundPlaybackStarting()->add(this, &MechanicSoundManager::onWinSoundPlaybackStarting);
+    slotReelsManager->spinStarted()->add(this, &MechanicSoundManager::onSpinStarted);
+    slotReelsManager->reelStopping()->add(this, &MechanicSoundManager::onReelStopping);
+    slotReelsManager->anticipationStarted()->add(this, &MechanicSoundManager::onAnticipationStarted);
     GameSoundMixer::instance()->addListener(this);
 }
 

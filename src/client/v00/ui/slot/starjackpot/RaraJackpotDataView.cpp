@@ -66,13 +66,13 @@ void View::prepareForJackpot()
     profilePicturesHelper = make<RaraJackpotProfilePicturesHelper>();
     _scoreBar = make<RaraJackpotScoreBar>(
         _mainClip, jackpotData->gameIsActive() ? jackpotData->currentScore : 0, jackpotData->targetScore);
-    scoreBarAnimationComplete->add({this, &View::onScoreBarAnimationComplete});
-    scoreBarAnimationUpdate->add({this, &View::onScoreBarAnimationUpdate});
+    scoreBarAnimationComplete->add(this, &View::onScoreBarAnimationComplete);
+    scoreBarAnimationUpdate->add(this, &View::onScoreBarAnimationUpdate);
     for (auto clip : ContainerUtils::fishClipsByIndex(_mainClip, "player_"))
         _entries->push(make<RaraJackpotDataEntryView>(_entries->size(), clip, false));
     _ownEntry = make<RaraJackpotDataEntryView>(-1, _mainClip->fishRaraClip("player_you"), true);
-    _model->raraJackpotDataPollingDataArrived->add({this, &View::onDataArrived});
-    GameTimer::instance()->application()->add({this, &View::playRandomHint});
+    _model->raraJackpotDataPollingDataArrived->add(this, &View::onDataArrived);
+    GameTimer::instance()->application()->add(this, &View::playRandomHint);
     onJackpotPollingDataArrived(true);
     RoomLayoutManager::instance->addLayoutComponent(this);
 }
@@ -94,7 +94,7 @@ void View::findParts()
     if (!(_prizePool = TickupHelper::fish(_mainClip, "prizePoolLabel")))
         _prizePool = make<NumberTickupHelper>();
     if ((_infoButton = _mainClip->fishSmartButton("infoButton")))
-        _infoButton->clicked()->add({this, &View::onInfoButtonClicked});
+        _infoButton->clicked()->add(this, &View::onInfoButtonClicked);
 }
 
 void View::onInfoButtonClicked()
@@ -206,7 +206,7 @@ void View::executeGameEndedFlow()
     if (auto own = jackpotData->appUser(); !own || !(own->winAmount > 0))
         return moveFromGameEndedToWaiting();
     auto popup = make<RaraJackpotEndedPopup>(jackpotData);
-    popup->getCompleteSignal()->addOnce({this, &View::moveFromGameEndedToWaiting});
+    popup->getCompleteSignal()->addOnce(this, &View::moveFromGameEndedToWaiting);
     popup->show();
     tracker()->clearIgnoreEndedJackpotId();
     tracker()->removeRaraJackpotById(jackpotData->id);

@@ -23,7 +23,7 @@ void Pictures::loadImage(Text url)
         _loaders->shift()->cancel();
     auto loader = make<GenericImageLoader>(url);
     _loaders->push(loader);
-    loader->getCompleteSignal()->addOnce({this, &Pictures::lineUp, loader});
+    loader->getCompleteSignal()->addOnce(this, &Pictures::lineUp, loader);
     loader->execute();
 }
 

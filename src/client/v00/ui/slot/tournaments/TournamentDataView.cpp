@@ -73,16 +73,15 @@ void TournamentDataView::prepareForTournament()
     _totalPlayersLabel = as<ITextField>(_mainClip->fishSmartTextField("totalPlayersLabel"));
     _timeRemainingLabel = as<ITextField>(_mainClip->fishSmartTextField("timeRemainingLabel"));
     createLeaderBoardEntries();
-    _mainClip->fishSmartButton("leaderBoardButton")->clicked()->add({this, &TournamentDataView::onLeaderBoardClick});
+    _mainClip->fishSmartButton("leaderBoardButton")->clicked()->add(this, &TournamentDataView::onLeaderBoardClick);
 
     auto model = _slotRoomTournamentPm;
-    model->visuallyUpdateAppUserDataSignal->add({this, &TournamentDataView::onVisuallyUpdateAppUserData});
+    model->visuallyUpdateAppUserDataSignal->add(this, &TournamentDataView::onVisuallyUpdateAppUserData);
     onVisuallyUpdateAppUserData();
-    model->tournamentDataPollingDataArrived->add({this, &TournamentDataView::onTournamentPollingDataArrived});
+    model->tournamentDataPollingDataArrived->add(this, &TournamentDataView::onTournamentPollingDataArrived);
     // Later than the request itself: the start of a spin draws the rows anew, which would undo the count.
-    SlotRoomManager::instance->signals()->beforeDispatchingSpinRequest()->add(
-        {this, &TournamentDataView::onSpinRequest});
-    GameTimer::instance()->application()->add({this, &TournamentDataView::onTimerTick});
+    SlotRoomManager::instance->signals()->beforeDispatchingSpinRequest()->add(this, &TournamentDataView::onSpinRequest);
+    GameTimer::instance()->application()->add(this, &TournamentDataView::onTimerTick);
     onTimerTick();
 }
 

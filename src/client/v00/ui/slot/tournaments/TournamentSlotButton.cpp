@@ -20,12 +20,12 @@ void TournamentSlotButton::processClip(Ref<RaraClip> panel)
         return;
     bool anyOffered = TournamentPm::instance && !presentIn(TournamentPm::instance->tournamentsDefinitions()).empty();
     _button->setVisible(anyOffered);
-    _button->clicked()->add({this, &TournamentSlotButton::onClicked});
+    _button->clicked()->add(this, &TournamentSlotButton::onClicked);
 
     auto hints = TournamentsButtonPm::instance;
     if (!anyOffered || !_hint || hints->hintDisplayDelayInSecs < 0)
         return;
-    hints->showHint()->add({this, &TournamentSlotButton::showHint});
+    hints->showHint()->add(this, &TournamentSlotButton::showHint);
     invokeLaterInRoom({this, &TournamentSlotButton::askForHint}, toInt32(hints->hintDisplayDelayInSecs * 1000.));
 }
 

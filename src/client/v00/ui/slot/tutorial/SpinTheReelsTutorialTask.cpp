@@ -27,7 +27,7 @@ void SpinTheReelsTutorialTask::executeImpl(Ref<ExecutionContext>)
     }
     _spinButton->setHijackSpinClick({this, &SpinTheReelsTutorialTask::onSpinClicked});
     // Automatic spins begin without a click.
-    room->signals()->spinRequest()->addOnce({this, &SpinTheReelsTutorialTask::hideHint});
+    room->signals()->spinRequest()->addOnce(this, &SpinTheReelsTutorialTask::hideHint);
     _dimmer = make<ContainerDimmer>(room->getMainStageClip(), kDimmerStrength);
     _dimmer->install();
     ClipUtils::gotoAndStopIfExists(_hint, "#ShowSpinTutorial");

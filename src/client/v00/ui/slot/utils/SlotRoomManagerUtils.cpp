@@ -38,25 +38,24 @@ void SlotRoomManagerUtils::playBackgroundSoundsIfNeededOnLazyLoading()
 void SlotRoomManagerUtils::installSymbolInReelStopSoundPlayback(
     Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm, Ref<SymbolId> symbolId, Text soundRole)
 {
-    reelsManager->reelStopping()->add({slotPm, [reelsManager, slotPm, symbolId, soundRole](int reel) {
-                                           auto result = slotPm->roomState()->getCurrentSpinResult();
-                                           for (int line = 0; line < reelsManager->getLineCount(); ++line)
-                                               if (result->getSymbolId(reel, line) == symbolId) {
-                                                   SlotSoundPlayer::instance()->playSound(soundRole);
-                                                   return;
-                                               }
-                                       }});
+    reelsManager->reelStopping()->add(slotPm, [reelsManager, slotPm, symbolId, soundRole](int reel) {
+        auto result = slotPm->roomState()->getCurrentSpinResult();
+        for (int line = 0; line < reelsManager->getLineCount(); ++line)
+            if (result->getSymbolId(reel, line) == symbolId) {
+                SlotSoundPlayer::instance()->playSound(soundRole);
+                return;
+            }
+    });
 }
 
 void SlotRoomManagerUtils::installSymbolInLocationStopSoundPlayback(Ref<ISlotReelsManager> reelsManager,
     Ref<SlotMachinePm> slotPm, Ref<SymbolId> symbolId, Text soundRole, Ref<SymbolLocation> location)
 {
-    reelsManager->reelStopping()->add(
-        {slotPm, [slotPm, symbolId, soundRole, location](int reel) {
-             if (reel == location->reel
-                 && slotPm->roomState()->getCurrentSpinResult()->getSymbolIdAtLocation(location) == symbolId)
-                 SlotSoundPlayer::instance()->playSound(soundRole);
-         }});
+    reelsManager->reelStopping()->add(slotPm, [slotPm, symbolId, soundRole, location](int reel) {
+        if (reel == location->reel
+            && slotPm->roomState()->getCurrentSpinResult()->getSymbolIdAtLocation(location) == symbolId)
+            SlotSoundPlayer::instance()->playSound(soundRole);
+    });
 }
 
 // ---- The balance ----

@@ -78,7 +78,7 @@ void BigWinAnimationTask::executeImpl(Ref<ExecutionContext>)
     tasks->appendMethod({this, &BigWinAnimationTask::celebrate});
     tasks->appendFrameDelay(kTimeToRead);
     tasks->appendAsyncMethod({this, &BigWinAnimationTask::hide});
-    tasks->getCompleteSignal()->addOnce({this, &BigWinAnimationTask::onTaskComplete});
+    tasks->getCompleteSignal()->addOnce(this, &BigWinAnimationTask::onTaskComplete);
     tasks->forwardErrorTo(this);
     tasks->execute();
 }
@@ -117,7 +117,7 @@ void BigWinAnimationTask::count(Ref<Signal<>> counted)
 {
     _counted = counted;
     _amount = TickupHelper::fish(_panel, "winAmountLabel");
-    _amount->getUpdateSignal()->add({this, &BigWinAnimationTask::onCounting});
+    _amount->getUpdateSignal()->add(this, &BigWinAnimationTask::onCounting);
     SlotSoundPlayer::instance()->playSoundInfinitely(SlotSoundRole::FastTickup);
     // In free spins a click means the next one.
     if (!_room->currentRoomState()->isFreeSpinsEnabled())
@@ -170,8 +170,8 @@ void BigWinAnimationTask::celebrate()
     auto swell = _configuration->getTickupCompleteAnimationConfiguration();
     scalePanel(
         _panelScale * orElse(swell->scaleUpScale, 1.12), orElse(swell->scaleUpDuration, 0.18), swell->scaleUpEase)
-        ->completed->addOnce({this,
-            [this, swell] { scalePanel(_panelScale, orElse(swell->scaleDownDuration, 0.3), swell->scaleDownEase); }});
+        ->completed->addOnce(this,
+            [this, swell] { scalePanel(_panelScale, orElse(swell->scaleDownDuration, 0.3), swell->scaleDownEase); });
 }
 
 void BigWinAnimationTask::hide(Ref<Signal<>> hidden)
@@ -180,7 +180,7 @@ void BigWinAnimationTask::hide(Ref<Signal<>> hidden)
     auto ease = _configuration->getScaleBackEase();
     Tween::to(_clip, seconds, {{"alpha", 0}}, {Easing::sineIn});
     scalePanel(0.3, seconds, ease ? ease : EasingMethod::BackEaseIn.ref())
-        ->completed->addOnce({hidden, &Signal<>::dispatch});
+        ->completed->addOnce(hidden, &Signal<>::dispatch);
     // Payouts are shown next, and take the dimmer of the win's presentation with them.
     if (!_room->currentRoomState()->getCurrentSpinResult()->hasPayoutSpinResultFeatures())
         _room->slotReelsManager()->uninstallDimmer(seconds);
@@ -204,7 +204,7 @@ void BigWinAnimationTask::cancel()
     Playing::killTweensOf(_clip);
     if (_clip->stage()) {
         Tween::to(_clip, orElse(_configuration->getInstantScaleBackDuration(), 0.15), {{"alpha", 0}})
-            ->completed->addOnce({_clip, &DisplayObject::removeFromParent});
+            ->completed->addOnce(_clip, &DisplayObject::removeFromParent);
     }
     _clip = _panel = nullptr;
     _room = nullptr;

@@ -71,7 +71,7 @@ void FiveOfAKindTask::executeImpl(Ref<ExecutionContext>)
     auto tasks = _tasks = make<TaskSequence>("FiveOfAKindTask.executeImpl.tasks");
     tasks->appendMethod({this, &FiveOfAKindTask::playSound});
     tasks->appendClipPlay(_clip, "#PlayAnimation");
-    tasks->getCompleteSignal()->addOnce({this, &FiveOfAKindTask::onTaskComplete});
+    tasks->getCompleteSignal()->addOnce(this, &FiveOfAKindTask::onTaskComplete);
     tasks->execute();
     notifyAspect<"FiveOfAKindTask.executeImpl.after">(this, tasks);
 }

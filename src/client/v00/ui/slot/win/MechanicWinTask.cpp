@@ -45,7 +45,7 @@ void MechanicWinTask::executeImpl(Ref<ExecutionContext>)
     auto tasks = _tasks = make<TaskRace>();
     _reels = SlotRoomManager::instance->slotReelsManager();
     // The layer goes then, and would take the symbols' clips with it.
-    _reels->clearingPreviousWinAnimations()->add({this, &MechanicWinTask::uninstall});
+    _reels->clearingPreviousWinAnimations()->add(this, &MechanicWinTask::uninstall);
     if (dimsReels)
         _reels->installDimmer();
     showLines(payouts);
@@ -59,8 +59,8 @@ void MechanicWinTask::executeImpl(Ref<ExecutionContext>)
     tasks->appendFrameDelay(kLeastDuration);
     if (auto extra = _extraTask ? _extraTask() : nullptr)
         tasks->appendTask(extra);
-    tasks->getCompleteSignal()->addOnce({this, &MechanicWinTask::onShown});
-    tasks->getErrorSignal()->addOnce({this, &MechanicWinTask::onShown});
+    tasks->getCompleteSignal()->addOnce(this, &MechanicWinTask::onShown);
+    tasks->getErrorSignal()->addOnce(this, &MechanicWinTask::onShown);
     tasks->execute();
 }
 
@@ -120,7 +120,7 @@ void MechanicWinTask::uninstall()
     auto tasks = std::exchange(_tasks, nullptr);
     if (!tasks)
         return;
-    _reels->clearingPreviousWinAnimations()->remove({this, &MechanicWinTask::uninstall});
+    _reels->clearingPreviousWinAnimations()->remove(this, &MechanicWinTask::uninstall);
     tasks->destroy();
     for (auto [symbol, content] : _lifted) {
         if (symbol->content() != content)

@@ -48,7 +48,7 @@ void PaylinesIntroTask::executeImpl(Ref<ExecutionContext>)
         tasks->appendFrameDelay(totalTime / count);
     }
     tasks->appendFrameDelay(count == 1 ? 0 : count <= 4 ? 300 : 400);
-    tasks->getCompleteSignal()->addOnce({this, &PaylinesIntroTask::onTaskComplete});
+    tasks->getCompleteSignal()->addOnce(this, &PaylinesIntroTask::onTaskComplete);
     tasks->forwardErrorTo(this);
     tasks->execute();
 }

@@ -64,7 +64,7 @@ void WinPresentationTask::executeImpl(Ref<ExecutionContext>)
     tasks->appendTask(createParts());
     if (!_winScale->isBigOrAbove())
         tasks->appendMethod({this, &WinPresentationTask::uninstallDimmer});
-    tasks->getCompleteSignal()->addOnce({this, &WinPresentationTask::onTaskComplete});
+    tasks->getCompleteSignal()->addOnce(this, &WinPresentationTask::onTaskComplete);
     tasks->execute();
     notifyAspect<"WinPresentationTask.after">(this, tasks);
 }

@@ -7,7 +7,7 @@
 void WinSoundPlaybackHelper::init()
 {
     instance = this;
-    slotRoomSignals->winSoundPlaybackStarting()->add({this, &WinSoundPlaybackHelper::onWinSoundPlaybackStarting});
+    slotRoomSignals->winSoundPlaybackStarting()->add(this, &WinSoundPlaybackHelper::onWinSoundPlaybackStarting);
 }
 
 void WinSoundPlaybackHelper::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)

@@ -15,7 +15,7 @@ void WinningResultDisplayManager::play(Ref<TaskSequence> sequence)
     sequence->setName(Text("WinningResultDisplayManager (") + CoreUtils::getTimer2() + ")");
     sequence->setVerbose(true);
     sequence->setSkipsFailures(true);
-    sequence->getCompleteSignal()->addOnce({this, &WinningResultDisplayManager::onSequenceCompleted});
+    sequence->getCompleteSignal()->addOnce(this, &WinningResultDisplayManager::onSequenceCompleted);
     _playing->push(sequence);
     sequence->execute();
 }

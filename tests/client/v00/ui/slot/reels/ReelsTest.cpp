@@ -188,8 +188,8 @@ struct Reels : Launched {
         view->handleMask();
         view->changeStrips(stripsOf(strip));
         view->drawSymbolsForFirstTime();
-        view->reelStopping()->add({self, [this](int reel) { told += std::to_string(reel) + " "; }});
-        view->allReelsStopped()->add({self, [this] { told += "all "; }});
+        view->reelStopping()->add(self, [this](int reel) { told += std::to_string(reel) + " "; });
+        view->allReelsStopped()->add(self, [this] { told += "all "; });
         reels = as<SlotReelView>(view);
     }
 
@@ -248,10 +248,10 @@ TEST_F(Reels, AReelSpeedsUpBlursAndBouncesOntoTheResult)
     build(make<SlotReelView>());
     auto reel = reels->getReel(0);
     EXPECT_EQ(reel->getReelSymbol(0)->y(), 0);
-    reel->statusChanged()->add({self, [&] { told += reel->status()->name().str() + " "; }});
-    reel->resultBecameVisible()->add({self, [&] { told += "visible "; }});
-    reel->bounceStopStarted()->add({self, [&] { told += "bounce "; }});
-    reel->stopped()->add({self, [&] { told += "stopped "; }});
+    reel->statusChanged()->add(self, [&] { told += reel->status()->name().str() + " "; });
+    reel->resultBecameVisible()->add(self, [&] { told += "visible "; });
+    reel->bounceStopStarted()->add(self, [&] { told += "bounce "; });
+    reel->stopped()->add(self, [&] { told += "stopped "; });
 
     reels->startSpinAnimation();
     clock->advanceFrames(5);
@@ -577,7 +577,7 @@ TEST_F(Reels, TheCellsOfAGridStopOneByOne)
     ScriptingUtils::registerAspect("GridSlotReelView.shouldSpinReel",
         {self, [](Ref<AspectJoinPoint> point) { point->setReplacedData(point->data().as<Array>()[1] != Value(7)); }});
     grid->reelLocationStopping()->add(
-        {self, [&](Ref<SymbolLocation> cell) { told += std::to_string(cell->line) + "@"; }});
+        self, [&](Ref<SymbolLocation> cell) { told += std::to_string(cell->line) + "@"; });
     EXPECT_EQ(GuiUtils::location(grid->getReelAt(2, 1)->component()), (Point{320, 128}));
     EXPECT_THROW(grid->stopReels(nullptr), Error);
 

@@ -18,7 +18,7 @@ static bool isCompleted(const Ref<RouletteGameData>& game) { return game->gameSt
 
 void RouletteResultHandler::init()
 {
-    _signals->betLevelChanged()->add({this, &RouletteResultHandler::onBetLevelChanged});
+    _signals->betLevelChanged()->add(this, &RouletteResultHandler::onBetLevelChanged);
 }
 
 void RouletteResultHandler::destroy()
@@ -83,7 +83,7 @@ void RouletteResultHandler::showExperience(Ref<Signal<>> completeSignal, Ref<Rou
     if (_roomPm->isLevelAdvancedOnCompletedGame()) {
         auto levelUp = as<AbstractTask>(createLevelUpTask(gameData));
         levelUp->setCompleteSignal(completeSignal);
-        levelUp->getErrorSignal()->addOnce({completeSignal, &Signal<>::dispatch});
+        levelUp->getErrorSignal()->addOnce(completeSignal, &Signal<>::dispatch);
         levelUp->execute();
         return;
     }

@@ -49,5 +49,5 @@ void RouletteRoomManagerAtlantic::initializeRoom()
     stage->playersView()->initView(roomPm->currentGameData());
     stage->rouletteBoard()->initView(roomPm->currentGameData());
     signals()->gameDataArrived()->add(
-        {this, [this](Ref<RouletteProcessedObject> answer) { resultHandler->processGameData(answer); }});
+        this, [this](Ref<RouletteProcessedObject> answer) { resultHandler->processGameData(answer); });
 }

@@ -76,7 +76,7 @@ void DoubleUpPopup::bet(bool onRed)
     chosen->setEnabled(true);
     chosen->setResponsive(false);
     _card->gotoAndPlay("#Waiting");
-    DoubleUpPm::instance->spinResponse()->addOnce({this, &DoubleUpPopup::onResponse});
+    DoubleUpPm::instance->spinResponse()->addOnce(this, &DoubleUpPopup::onResponse);
     DoubleUpPm::instance->makeBet(_roomId, onRed);
 }
 

@@ -71,8 +71,8 @@ void RewardView::initViewOnPakLoaded(Ref<RaraClip> view)
     giftImage = view->fishRaraClip("giftImage");
     wasQualified = isQualifiedNow();
     updateGiftImageState();
-    SlotMachinePm::instance->betChangedSignal()->add({this, &RewardView::onBetChanged});
-    spinStarted()->add({this, &RewardView::onSpinStarted});
+    SlotMachinePm::instance->betChangedSignal()->add(this, &RewardView::onBetChanged);
+    spinStarted()->add(this, &RewardView::onSpinStarted);
 }
 
 void RewardView::destroy()
@@ -352,8 +352,8 @@ void OfPlayer::initFirstPhase()
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.initFirstPhase">(this))
         return;
     Progressive::initFirstPhase();
-    spinStarted()->add({this, &OfPlayer::onSpinStarted});
-    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce({this, &OfPlayer::onRoomBecameVisible});
+    spinStarted()->add(this, &OfPlayer::onSpinStarted);
+    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(this, &OfPlayer::onRoomBecameVisible);
 }
 
 void OfPlayer::initViewOnPakLoaded(Ref<RaraClip> view)
@@ -478,7 +478,7 @@ void OfPlayer::destroy()
 void OfBets::initFirstPhase()
 {
     Progressive::initFirstPhase();
-    SlotRoomFireJackpotPm::instance->fireJackpotUpdated()->add({this, &OfBets::onFireJackpotUpdated});
+    SlotRoomFireJackpotPm::instance->fireJackpotUpdated()->add(this, &OfBets::onFireJackpotUpdated);
 }
 
 void OfBets::initViewOnPakLoaded(Ref<RaraClip> view)

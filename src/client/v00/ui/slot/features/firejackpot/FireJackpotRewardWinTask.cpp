@@ -91,7 +91,7 @@ void RewardTask::executeImpl(Ref<ExecutionContext> context)
         tasks->appendTask(createBetProgressiveJackpotTask());
     tasks->appendMethod({this, &RewardTask::enableTitle});
     tasks->appendMethod({this, &RewardTask::notifyTaskCompleted});
-    tasks->getCompleteSignal()->addOnce({this, &RewardTask::onComplete});
+    tasks->getCompleteSignal()->addOnce(this, &RewardTask::onComplete);
     if (!notifyAspect<"FireJackpotRewardWinTask.before">(this))
         tasks->execute();
 }

@@ -109,7 +109,7 @@ void FireJackpotView::initRewardIndications_firstPhase()
         if (!rewardView)
             continue;
         rewardView->initFirstPhase();
-        rewardView->onAnimationCompleteSignal()->add({this, &FireJackpotView::onAnimationComplete});
+        rewardView->onAnimationCompleteSignal()->add(this, &FireJackpotView::onAnimationComplete);
         _rewardViews->push(rewardView);
     }
 }
@@ -235,7 +235,7 @@ void FireJackpotView::initLoginPopupButton()
     if (notifyAspect<"FireJackpotView.initLoginPopupButton">(this))
         return;
     if ((_loginPopupButton = _view->fishSmartButton("loginPopupButton")))
-        _loginPopupButton->clicked()->add({this, &FireJackpotView::onLoginPopupButtonClicked});
+        _loginPopupButton->clicked()->add(this, &FireJackpotView::onLoginPopupButtonClicked);
 }
 
 void FireJackpotView::onLoginPopupButtonClicked()
@@ -253,7 +253,7 @@ void FireJackpotView::initTimer()
     _countdown = FireJackpotRoomLoginPopup::createCountdown(_view->fishRaraClip("endInHolder"), _fireJackpot);
     if (!_countdown)
         return;
-    _countdown->completeSignal()->addOnce({this, &FireJackpotView::onTimerReached});
+    _countdown->completeSignal()->addOnce(this, &FireJackpotView::onTimerReached);
     _countdown->start();
 }
 
@@ -277,7 +277,7 @@ void FireJackpotView::initOpenDynamicAssetPopupButton()
         auto asset = lobbyData ? lobbyData->dynamicAsset : nullptr;
         button->setVisible(bool(asset));
         if (asset)
-            button->clicked()->add({this, [asset] { make<DynamicAssetPopup>(asset)->show(); }});
+            button->clicked()->add(this, [asset] { make<DynamicAssetPopup>(asset)->show(); });
     }
     notifyAspect<"FireJackpotView.initOpenDynamicAssetPopupButton.after">(this);
 }

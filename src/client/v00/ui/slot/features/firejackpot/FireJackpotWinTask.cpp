@@ -61,7 +61,7 @@ void FireJackpotWinTask::executeImpl(Ref<ExecutionContext> context)
     for (auto& data : presentIn(_fireJackpotRewardDataList))
         tasks->appendTask(createFireJackpotRewardWinTask(data));
     tasks->appendMethod({this, &FireJackpotWinTask::notifyTaskCompleted});
-    tasks->getCompleteSignal()->addOnce({this, &FireJackpotWinTask::onComplete});
+    tasks->getCompleteSignal()->addOnce(this, &FireJackpotWinTask::onComplete);
     if (!notifyAspect<"FireJackpotWinTask.before">(this))
         tasks->execute();
 }

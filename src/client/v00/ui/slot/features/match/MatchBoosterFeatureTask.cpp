@@ -60,7 +60,7 @@ void MatchBoosterFeatureTask::executeImpl(Ref<ExecutionContext>)
     appendSound(Role::Booster_WheelHide);
     _tasks->appendClipPlay(_mc, "#Hide");
     _tasks->appendDelay(ContestHelper::spinRemaining() == 0 ? 1000 : 1);
-    _tasks->getCompleteSignal()->addOnce({this, &MatchBoosterFeatureTask::finish});
+    _tasks->getCompleteSignal()->addOnce(this, &MatchBoosterFeatureTask::finish);
 
     auto giveUp = [this] {
         logger.error("The booster's wheel does not end with the prize {0}", _feature->prize->id);

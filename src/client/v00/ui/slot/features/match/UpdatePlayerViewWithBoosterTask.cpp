@@ -36,7 +36,7 @@ void UpdatePlayerViewWithBoosterTask::executeImpl(Ref<ExecutionContext>)
     if (!target)
         return completeOnce();
     target->onTargetAnimationStarting();
-    SlotRoomSignals::instance->roomDestroying()->addOnce({this, &UpdatePlayerViewWithBoosterTask::cancel});
+    SlotRoomSignals::instance->roomDestroying()->addOnce(this, &UpdatePlayerViewWithBoosterTask::cancel);
 
     auto spins = as<ExtraSpinsMatchBoosterPrize>(_feature->prize);
     auto parent = stage->mainRaraClip()->parent();
@@ -60,10 +60,10 @@ void UpdatePlayerViewWithBoosterTask::executeImpl(Ref<ExecutionContext>)
         tasks->appendTask(target->getIncreaseSpinsLeftTask(spins->extraSpins));
     else
         tasks->appendMethod([] { ContestHelper::updateAppUserData(); });
-    tasks->getCompleteSignal()->addOnce({this, [this] {
-                                             endShow();
-                                             completeOnce();
-                                         }});
+    tasks->getCompleteSignal()->addOnce(this, [this] {
+        endShow();
+        completeOnce();
+    });
     tasks->execute();
 }
 
@@ -76,7 +76,7 @@ void UpdatePlayerViewWithBoosterTask::completeOnce()
 void UpdatePlayerViewWithBoosterTask::endShow()
 {
     if (auto leaving = SlotRoomSignals::instance->roomDestroying())
-        leaving->remove({this, &UpdatePlayerViewWithBoosterTask::cancel});
+        leaving->remove(this, &UpdatePlayerViewWithBoosterTask::cancel);
     tasks = DestroyUtils::destroy(tasks);
     if (auto message = std::exchange(_winMessageMC, nullptr))
         GuiUtils::removeAllAndFromParent(message);

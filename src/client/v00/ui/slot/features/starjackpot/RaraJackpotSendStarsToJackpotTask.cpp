@@ -60,7 +60,7 @@ void SendStars::executeImpl(Ref<ExecutionContext>)
         _secondLeg = _indicators->first()->getClientProperty("json_tween2_configuration");
         invokeLaterInRoom({this, &SendStars::onTimeIsUp}, 5000);
         // They stand on the stage, which outlasts the room.
-        SlotRoomSignals::instance->roomDestroying()->add({this, &SendStars::removeIndicators});
+        SlotRoomSignals::instance->roomDestroying()->add(this, &SendStars::removeIndicators);
         RaraJackpotRoomSounds::instance()->StarsFlying->play();
     }
     Point target = mainStage()->raraJackpotDataView()->scoreBar()->getReelSymbolRaraGhostTarget();
@@ -68,7 +68,7 @@ void SendStars::executeImpl(Ref<ExecutionContext>)
         DisplayObjectMover::moveToStage(_indicators[index]);
         flights->appendTask(createFlight(index, target));
     }
-    flights->getCompleteSignal()->addOnce({this, &SendStars::onStarsArrived});
+    flights->getCompleteSignal()->addOnce(this, &SendStars::onStarsArrived);
     flights->execute();
     invokeLaterInRoom({this, &SendStars::dispatchComplete},
         toInt32(RaraJackpotSendStarsToJackpotTask::numberOf(_firstLeg, "completeInSecs") * 1000));
@@ -123,5 +123,5 @@ void SendStars::removeIndicators()
         indicator->removeFromParent();
     _indicators->clear();
     if (auto destroying = SlotRoomSignals::instance->roomDestroying())
-        destroying->remove({this, &SendStars::removeIndicators});
+        destroying->remove(this, &SendStars::removeIndicators);
 }

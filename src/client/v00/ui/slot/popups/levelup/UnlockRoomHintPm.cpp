@@ -32,7 +32,7 @@ void UnlockRoomHintPm::destroy()
     if (instance == this)
         instance = nullptr;
     stopTicking();
-    GameSignals::instance->leveledUp->remove({this, &UnlockRoomHintPm::onLeveledUp});
+    GameSignals::instance->leveledUp->remove(this, &UnlockRoomHintPm::onLeveledUp);
     _view = DestroyUtils::destroy(_view);
     _showUnlockRoomHint = nullptr;
     _unlockRoomHint = nullptr;
@@ -46,7 +46,7 @@ void UnlockRoomHintPm::onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse>)
         return;
     if (!_view)
         _view = make<UnlockRoomHintView>(this);
-    GameSignals::instance->leveledUp->add({this, &UnlockRoomHintPm::onLeveledUp});
+    GameSignals::instance->leveledUp->add(this, &UnlockRoomHintPm::onLeveledUp);
     onLeveledUp(userPm->levelNumber());
 }
 
@@ -56,12 +56,12 @@ void UnlockRoomHintPm::onLeveledUp(int levelNumber)
     levelUpTime = CoreUtils::getTimer2();
     stopTicking();
     if (LobbyPm::instance->getRoomOpenOnLevel(levelNumber + 1) && hasEnoughTimePassed())
-        GameTimer::instance()->application()->add({this, &UnlockRoomHintPm::onTimerTick});
+        GameTimer::instance()->application()->add(this, &UnlockRoomHintPm::onTimerTick);
 }
 
 void UnlockRoomHintPm::stopTicking()
 {
-    GameTimer::instance()->application()->remove({this, &UnlockRoomHintPm::onTimerTick});
+    GameTimer::instance()->application()->remove(this, &UnlockRoomHintPm::onTimerTick);
 }
 
 Text UnlockRoomHintPm::storeKey() const { return Text("UnlockRoomHintOnLevel_") + userPm->levelNumber(); }
@@ -106,7 +106,7 @@ void UnlockRoomHintPm::onHintShown()
 
 UnlockRoomHintView::UnlockRoomHintView(Ref<UnlockRoomHintPm> model) : _model(model)
 {
-    model->showUnlockRoomHint()->add({this, &UnlockRoomHintView::onHintDue});
+    model->showUnlockRoomHint()->add(this, &UnlockRoomHintView::onHintDue);
 }
 
 void UnlockRoomHintView::destroy()

@@ -55,12 +55,12 @@ void AnimatedPainter::executeImpl(Ref<ExecutionContext>)
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::WinFreeSpins);
 
     if (_playable->hasLabel(SymbolFrameLabel::Win)) {
-        _playable->animationComplete()->addOnce({this, &AnimatedPainter::dispatchComplete});
+        _playable->animationComplete()->addOnce(this, &AnimatedPainter::dispatchComplete);
         _playable->gotoAndPlay(SymbolFrameLabel::Win);
         return;
     }
     _pause = make<FrameDelayTask>(1000);
-    _pause->getCompleteSignal()->addOnce({this, &AnimatedPainter::dispatchComplete});
+    _pause->getCompleteSignal()->addOnce(this, &AnimatedPainter::dispatchComplete);
     _pause->execute();
 }
 

@@ -48,7 +48,7 @@ BasicPainter::BasicPainter(Ref<ISlotReelsManager> slotReelsManager, Ref<SpinResu
 void BasicPainter::executeImpl(Ref<ExecutionContext>)
 {
     painterCompletionHelper = make<TaskRace>("basic");
-    painterCompletionHelper->getCompleteSignal()->addOnce({this, &BasicPainter::painterAnimationCompleted});
+    painterCompletionHelper->getCompleteSignal()->addOnce(this, &BasicPainter::painterAnimationCompleted);
     mainPanel = make<Container>();
     findPainterParent()->addChild(mainPanel);
     onPainterInit();

@@ -44,7 +44,7 @@ void HighlightWinFeaturePainter::executeImpl(Ref<ExecutionContext>)
         GuiUtils::addChildAtLocation(_panel, highlighter, _slotReelsManager->getSymbolLocation(cell->reel, cell->line));
         _playing->appendClipPlay(highlighter);
     }
-    _playing->getCompleteSignal()->addOnce({this, &HighlightWinFeaturePainter::onPlayed});
+    _playing->getCompleteSignal()->addOnce(this, &HighlightWinFeaturePainter::onPlayed);
     _playing->execute();
 }
 

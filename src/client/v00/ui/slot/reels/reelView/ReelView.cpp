@@ -71,7 +71,7 @@ void ReelView::initBounceHelper()
     _reelViewBounceStopHelper->init();
     if (!_reelViewBounceStopHelper->isInitiated())
         return;
-    _reelViewBounceStopHelper->bounceCompleted()->add({this, &ReelView::reportStopped});
+    _reelViewBounceStopHelper->bounceCompleted()->add(this, &ReelView::reportStopped);
     _bounceStopStarted = make<Signal<Ref<IReelView>>>();
 }
 
@@ -321,7 +321,7 @@ void ReelView::tweenToSpinStart()
 {
     _spinStartingTween = Tween::to(this, _spinProperties->spinStartDuration, {{"spinSpeed", maxSpeed()}},
         easingOf(_spinProperties->spinStartEase));
-    _spinStartingTween->completed->add({this, &ReelView::onSpinStartingComplete});
+    _spinStartingTween->completed->add(this, &ReelView::onSpinStartingComplete);
     setFrameStep({this, &ReelView::onSpin_EnterFrameEvent});
 }
 
@@ -420,8 +420,8 @@ void ReelView::tweenToSpinFullStop()
     auto tween = Tween::to(this, changer ? changer->duration : kStopSeconds,
         {{"firstSymbolPosY", -definition->symbolHeight}}, changer ? changer->easing() : Easing{Easing::sineOut});
     // At once: the frame's own step may be over already, and the reel would stand still for a frame.
-    tween->updated->add({this, &ReelView::followFullStop});
-    tween->completed->add({this, &ReelView::onFullStop_TweenComplete});
+    tween->updated->add(this, &ReelView::followFullStop);
+    tween->completed->add(this, &ReelView::onFullStop_TweenComplete);
     setFrameStep({this, &ReelView::onFullStop_EnterFrameEvent});
 }
 

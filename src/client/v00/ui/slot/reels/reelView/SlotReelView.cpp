@@ -35,7 +35,7 @@ void SlotReelView::init(
     for (int number = 0, count = calculateReelCount(definition); number < count; ++number) {
         auto reel = addReel(number, 0, definition->lineCount, spinProperties, filtersAllowed);
         if (auto bounceStarted = reel->bounceStopStarted())
-            bounceStarted->add({this, &SlotReelView::onBounceStopStarted});
+            bounceStarted->add(this, &SlotReelView::onBounceStopStarted);
     }
     _reelGroups = createReelGroups();
     showReelsInOrder();
@@ -176,7 +176,7 @@ void SlotReelView::startSpinAnimation()
         tasks->appendMethod({this, &SlotReelView::startGroup}, {group, bridge});
         tasks->appendFrameDelay(std::max(StopReelsContext::delayOf(delays, number), 0));
     }
-    tasks->getCompleteSignal()->addOnce({this, &SlotReelView::onStartCompleted});
+    tasks->getCompleteSignal()->addOnce(this, &SlotReelView::onStartCompleted);
     tasks->execute();
 }
 
@@ -290,9 +290,9 @@ void SlotReelView::onPreStopDelayTimeout(Ref<ReelsGroup> reelGroup)
         return;
     stopReelGroup(reelGroup);
     _leadingReel = reelGroup->leadingReel();
-    _leadingReel->resultBecameVisible()->add({this, &SlotReelView::onReelResultBecameVisible});
+    _leadingReel->resultBecameVisible()->add(this, &SlotReelView::onReelResultBecameVisible);
     // A reel of one line tells only this.
-    _leadingReel->stopping()->add({this, &SlotReelView::onReelResultBecameVisible});
+    _leadingReel->stopping()->add(this, &SlotReelView::onReelResultBecameVisible);
 }
 
 void SlotReelView::stopReelGroup(Ref<ReelsGroup> reelGroup)
@@ -330,7 +330,7 @@ void SlotReelView::stopWaitingForResult()
 {
     if (auto reel = std::exchange(_leadingReel, nullptr))
         for (auto& signal : {reel->resultBecameVisible(), reel->stopping()})
-            signal->remove({this, &SlotReelView::onReelResultBecameVisible});
+            signal->remove(this, &SlotReelView::onReelResultBecameVisible);
 }
 
 void SlotReelView::slamStop()

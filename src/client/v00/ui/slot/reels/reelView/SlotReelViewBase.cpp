@@ -19,8 +19,8 @@ Ref<IReelView> SlotReelViewBase::addReel(
     reel->init(reelNumber, lineCount, repository, definition, spinProperties, filtersAllowed);
     GuiUtils::setLocationXY(
         reel->component(), definition->getReelX(reelNumber), firstLine * definition->getSymbolPaddedHeight());
-    reel->stopping()->add({this, &SlotReelViewBase::onReelStopping});
-    reel->stopped()->add({this, &SlotReelViewBase::onReelStopped});
+    reel->stopping()->add(this, &SlotReelViewBase::onReelStopping);
+    reel->stopped()->add(this, &SlotReelViewBase::onReelStopped);
     reels->push(reel);
     return reel;
 }

@@ -86,7 +86,7 @@ void SlotReelView_MechanicalSlot_StopReelButtons::handleMask()
     for (int reel = 0; reel < reels->size(); ++reel)
         if (auto button = ContainerUtils::fishSmartButton(parent(), Text("stopReelButton") + reel)) {
             button->setEnabled(false);
-            button->clicked()->add({this, [this, reel] { stopUpToReel(reel); }});
+            button->clicked()->add(this, [this, reel] { stopUpToReel(reel); });
             _buttons->set(reel, button);
         }
 }

@@ -110,7 +110,7 @@ bool CrazyPreStopTask::wantsToStart(Ref<ExecutionContext>)
 
 void CrazyPreStopTask::executeImpl(Ref<ExecutionContext>)
 {
-    crazy()->sideReelsManager->allSideReelsStopped->addOnce({this, &CrazyPreStopTask::dispatchComplete});
+    crazy()->sideReelsManager->allSideReelsStopped->addOnce(this, &CrazyPreStopTask::dispatchComplete);
 }
 
 CrazyFreeSpinsAnimationOnSideReelsTask::CrazyFreeSpinsAnimationOnSideReelsTask()
@@ -146,7 +146,7 @@ void CrazyReelGroupLockManager::lockReelsOnCatRespin()
 
 CrazyReelAnticipationManager::CrazyReelAnticipationManager()
 {
-    MachineRoom::reels()->reelStopping()->add({this, &CrazyReelAnticipationManager::onReelStopping});
+    MachineRoom::reels()->reelStopping()->add(this, &CrazyReelAnticipationManager::onReelStopping);
 }
 
 void CrazyReelAnticipationManager::onReelStopping(int reelNumber)

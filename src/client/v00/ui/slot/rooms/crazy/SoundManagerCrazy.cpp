@@ -38,12 +38,11 @@ void SoundManagerCrazy::onRoomFullyInitialized()
     if (notifyAspect(hook("onRoomFullyInitialized"), this))
         return;
     using Self = SoundManagerCrazy;
-    crazy()->sideReelsManager->allSideReelsStopped->add({this, &Self::onSideReelsStopped});
-    crazy()->sideReelsManager->bothSideReelsSpinStarted->add({this, &Self::onBothSideReelsSpinStarted});
+    crazy()->sideReelsManager->allSideReelsStopped->add(this, &Self::onSideReelsStopped);
+    crazy()->sideReelsManager->bothSideReelsSpinStarted->add(this, &Self::onBothSideReelsSpinStarted);
     CrazyBeforeGuaranteedRespinStartsTask::GUARANTEED_RESPIN_STARTS_SIGNAL()->add(
-        {this, &Self::onGuaranteedRespinStarts});
-    CrazyBeforeCatSecondChanceStartsTask::CAT_SECOND_CHANCE_STARTS_SIGNAL()->add(
-        {this, &Self::onCatSecondChanceStarts});
+        this, &Self::onGuaranteedRespinStarts);
+    CrazyBeforeCatSecondChanceStartsTask::CAT_SECOND_CHANCE_STARTS_SIGNAL()->add(this, &Self::onCatSecondChanceStarts);
 }
 
 void SoundManagerCrazy::onRoomBecameVisible()

@@ -46,10 +46,10 @@ Ref<FireJackpotRewardData> JackpotHelper::winningReward()
 JackpotHelper::DaduRazadoFireJackpotHelper()
 {
     auto signals = SlotRoomManager::instance->signals();
-    signals->winDisplayStarting()->add({this, &JackpotHelper::announce});
-    signals->winDisplayStopped()->add({this, &JackpotHelper::endAnnouncement});
-    MachineRoom::reels()->spinStarted()->add({this, &JackpotHelper::showPrizes});
-    NewTotalBetManager::instance->betChanged()->add({this, &JackpotHelper::showPrizes});
+    signals->winDisplayStarting()->add(this, &JackpotHelper::announce);
+    signals->winDisplayStopped()->add(this, &JackpotHelper::endAnnouncement);
+    MachineRoom::reels()->spinStarted()->add(this, &JackpotHelper::showPrizes);
+    NewTotalBetManager::instance->betChanged()->add(this, &JackpotHelper::showPrizes);
     showPrizes();
 }
 
@@ -88,7 +88,7 @@ void JackpotHelper::announce()
     tasks->appendFrameDelay(kTimeOfIntro);
     tasks->appendMethod([] { play("Sound_PlayerProgressiveJackpotWin"); });
     tasks->appendTask(banner);
-    tasks->getCompleteSignal()->addOnce({this, &JackpotHelper::endAnnouncement});
+    tasks->getCompleteSignal()->addOnce(this, &JackpotHelper::endAnnouncement);
     tasks->execute();
 }
 

@@ -60,7 +60,7 @@ Ref<ReelSymbolDefinition> SlotRoomManagerDezEvavud::createSymbolDefinition(
 void SlotRoomManagerDezEvavud::initMachineRoom()
 {
     gemRoom()->initInColor(_firstGemColor);
-    signals()->beforeDispatchingSpinRequest()->add({this, &SlotRoomManagerDezEvavud::beforeDispatchingSpinRequest});
+    signals()->beforeDispatchingSpinRequest()->add(this, &SlotRoomManagerDezEvavud::beforeDispatchingSpinRequest);
 }
 
 void SlotRoomManagerDezEvavud::beforeDispatchingSpinRequest(

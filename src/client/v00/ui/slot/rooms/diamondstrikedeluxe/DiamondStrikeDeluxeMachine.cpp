@@ -40,7 +40,7 @@ void DiamondRoom::init()
     reelStripeManager = make<DiamondStrikeDeluxeReelStripeManager>();
     symbolsSoundsOnPayoutManager = make<SymbolsSoundsOnPayoutManager>();
     SlotRoomSignals::instance->winDisplayStarting()->add(
-        {symbolsSoundsOnPayoutManager, &SymbolsSoundsOnPayoutManager::onWinDisplayStarting});
+        symbolsSoundsOnPayoutManager, &SymbolsSoundsOnPayoutManager::onWinDisplayStarting);
 }
 
 void DiamondRoom::destroy()

@@ -115,7 +115,7 @@ void FishFloatingWildHelper::rise(double seconds)
     }
     for (auto [cell, wild] : before)
         Tween::to(wild, seconds, {{"y", wild->y() - step}, {"alpha", 0}}, {Easing::sineInOut})
-            ->completed->add({wild, &DisplayObject::removeFromParent});
+            ->completed->add(wild, &DisplayObject::removeFromParent);
 }
 
 FishFloatingWildTask::FishFloatingWildTask()

@@ -77,7 +77,7 @@ void FreeSpinsHandlerFish::makeTransVisible()
     ClipUtils::gotoAndPlayIfExists(intro, "#Intro_In");
     // It can be pressed while the stage still plays its transition.
     if (startButton)
-        startButton->clicked()->addOnce({this, [this] { _wasStartPressed = true; }});
+        startButton->clicked()->addOnce(this, [this] { _wasStartPressed = true; });
 }
 
 void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
@@ -89,8 +89,8 @@ void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
     startButtonSignal = completeSignal;
     if (_wasStartPressed)
         return onStartButtonClicked();
-    startButton->clicked()->addOnce({this, &FreeSpinsHandlerFish::onStartButtonClicked});
-    startButton->mouseOver()->add({this, &FreeSpinsHandlerFish::onStartButtonOver});
+    startButton->clicked()->addOnce(this, &FreeSpinsHandlerFish::onStartButtonClicked);
+    startButton->mouseOver()->add(this, &FreeSpinsHandlerFish::onStartButtonOver);
 }
 
 void FreeSpinsHandlerFish::onStartButtonOver()

@@ -45,12 +45,12 @@ void JacksOrBetterMediatorHarvale::executeImpl(Ref<ExecutionContext>)
     for (int place = 0; place < kCards; ++place)
         _view->fishSmartButton(Text("card") + place)
             ->clicked()
-            ->add({this, &JacksOrBetterMediatorHarvale::toggleHold, place});
+            ->add(this, &JacksOrBetterMediatorHarvale::toggleHold, place);
     for (auto hand : constantsOf<PokerWinningHand>())
         ContainerUtils::updateSmartTextFieldNumber(_view, hand->name(), std::round(game->roundBet * hand->factor()));
     _dealButton = _view->fishSmartButton("dealButton");
-    _dealButton->clicked()->add({this, &JacksOrBetterMediatorHarvale::onDealClicked});
-    pm->answered->add({this, &JacksOrBetterMediatorHarvale::onAnswered});
+    _dealButton->clicked()->add(this, &JacksOrBetterMediatorHarvale::onDealClicked);
+    pm->answered->add(this, &JacksOrBetterMediatorHarvale::onAnswered);
     _held->clear();
     _shownCards.fill(-1);
     show();
@@ -130,7 +130,7 @@ void JacksOrBetterMediatorHarvale::end(double winAmount)
 
 void JacksOrBetterMediatorHarvale::dispose()
 {
-    pm->answered->remove({this, &JacksOrBetterMediatorHarvale::onAnswered});
+    pm->answered->remove(this, &JacksOrBetterMediatorHarvale::onAnswered);
     _view = nullptr;
     _dealButton = nullptr;
     _container = nullptr;
@@ -150,12 +150,12 @@ void Gamble::play(Ref<Container> container, double stake, Function<void(double)>
     _buttons = make<List<Ref<SmartButton>>>();
     auto listen = [this](Text name, Function<void()> send) {
         _buttons->push(_view->fishSmartButton(name));
-        _buttons->last()->clicked()->add({this, &Gamble::move, send});
+        _buttons->last()->clicked()->add(this, &Gamble::move, send);
     };
     listen("redButton", {pm, &DoubleOrNothingGamePm::gamble, true});
     listen("blackButton", {pm, &DoubleOrNothingGamePm::gamble, false});
     listen("collectButton", {this, [this] { _isCollecting = true, pm->endGame(); }});
-    pm->answered->add({this, &Gamble::onAnswered});
+    pm->answered->add(this, &Gamble::onAnswered);
     ContainerUtils::updateSmartTextFieldNumber(_view, "winLabel", _stake);
 }
 
@@ -195,7 +195,7 @@ void Gamble::onAnswered()
 
 void Gamble::end()
 {
-    pm->answered->remove({this, &Gamble::onAnswered});
+    pm->answered->remove(this, &Gamble::onAnswered);
     _view = nullptr;
     _buttons = nullptr;
     std::exchange(_done, nullptr)(_stake);

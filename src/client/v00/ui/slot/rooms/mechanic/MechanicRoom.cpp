@@ -18,7 +18,7 @@ MechanicFrameAnimationManager::MechanicFrameAnimationManager() : _clip(MechanicR
         return;
     _clip->addEventListener("complete", {this, &MechanicFrameAnimationManager::playIdleAnimation});
     SlotRoomManager::instance->slotReelsManager()->spinStarted()->add(
-        {this, &MechanicFrameAnimationManager::stopAnimations});
+        this, &MechanicFrameAnimationManager::stopAnimations);
     playIdleAnimation();
 }
 

@@ -138,7 +138,7 @@ void MachineRoomManager::initOther()
         hideTitlesOnMobile();
     if (machine->scalesBackground)
         scaleBackgroundOppositeToGameBackground();
-    signals()->beforeDispatchingSpinRequest()->add({this, &MachineRoomManager::beforeDispatchingSpinRequest});
+    signals()->beforeDispatchingSpinRequest()->add(this, &MachineRoomManager::beforeDispatchingSpinRequest);
 }
 
 void MachineRoomManager::destroyRoom()

@@ -18,23 +18,23 @@ void MachineSoundManager::init()
     if (notifyAspect(hook("init"), this))
         return;
     using Self = MachineSoundManager;
-    slotRoomSignals->roomFullyInitialized()->addOnce({this, &Self::onRoomFullyInitialized});
+    slotRoomSignals->roomFullyInitialized()->addOnce(this, &Self::onRoomFullyInitialized);
     // Only then, so that it hears of it after the room's manager, which sets the view.
     slotRoomSignals->roomFullyInitialized()->addOnce(
-        {this, [this] { slotRoomSignals->slotRoomAddedToStage()->addOnce({this, &Self::onRoomBecameVisible}); }});
-    slotRoomSignals->regularSpinModeRestored()->add({this, &Self::onBackFromFeature});
-    slotRoomSignals->stopMainGameBackgroundSoundRequest()->add({this, &Self::onStopMainGameBackgroundSoundRequest});
-    slotRoomSignals->winSoundPlaybackStarting()->add({this, &Self::onWinSoundPlaybackStarting});
-    slotRoomSignals->spinResultCheckEnded()->add({this, &Self::onSpinResultCheckEnded});
-    slotRoomSignals->winDisplayStarting()->add({this, &Self::onWinDisplayStarting});
-    slotReelsManager->spinStarted()->add({this, &Self::onSpinStarted});
-    slotReelsManager->reelStopping()->add({this, &Self::onReelStopping});
-    slotReelsManager->anticipationStarted()->add({this, &Self::onAnticipationStarted});
-    slotReelsManager->allSlotReelsStopped()->add({this, &Self::onAllSlotReelsStopped});
+        this, [this] { slotRoomSignals->slotRoomAddedToStage()->addOnce(this, &Self::onRoomBecameVisible); });
+    slotRoomSignals->regularSpinModeRestored()->add(this, &Self::onBackFromFeature);
+    slotRoomSignals->stopMainGameBackgroundSoundRequest()->add(this, &Self::onStopMainGameBackgroundSoundRequest);
+    slotRoomSignals->winSoundPlaybackStarting()->add(this, &Self::onWinSoundPlaybackStarting);
+    slotRoomSignals->spinResultCheckEnded()->add(this, &Self::onSpinResultCheckEnded);
+    slotRoomSignals->winDisplayStarting()->add(this, &Self::onWinDisplayStarting);
+    slotReelsManager->spinStarted()->add(this, &Self::onSpinStarted);
+    slotReelsManager->reelStopping()->add(this, &Self::onReelStopping);
+    slotReelsManager->anticipationStarted()->add(this, &Self::onAnticipationStarted);
+    slotReelsManager->allSlotReelsStopped()->add(this, &Self::onAllSlotReelsStopped);
     // What they have begun, when the machine spins on by itself behind a game or an advert.
-    slotReelsManager->spinStarted()->add({this, &Self::keepPause});
-    slotRoomSignals->spinResultCheckEnded()->add({this, &Self::keepPause});
-    slotRoomSignals->regularSpinModeRestored()->add({this, &Self::keepPause});
+    slotReelsManager->spinStarted()->add(this, &Self::keepPause);
+    slotRoomSignals->spinResultCheckEnded()->add(this, &Self::keepPause);
+    slotRoomSignals->regularSpinModeRestored()->add(this, &Self::keepPause);
     GameSoundMixer::instance()->addListener(this);
 }
 

@@ -124,7 +124,7 @@ void RegularSpinHandlerZavidER::contextDestroy() { _thunderEnding = DestroyUtils
 
 void SoundManagerZavidER::contextInit()
 {
-    slotRoomSignals->slotRoomAddedToStage()->addOnce({this, &SoundManagerZavidER::onRoomBecameVisible});
+    slotRoomSignals->slotRoomAddedToStage()->addOnce(this, &SoundManagerZavidER::onRoomBecameVisible);
     MechanicSoundManager::contextInit();
 }
 

@@ -38,9 +38,9 @@ Ref<Container> SlotReelViewZavuvUze::stickyLayer()
 
 ZavuvUzeStickyManager::ZavuvUzeStickyManager()
 {
-    MachineRoom::reels()->allSlotReelsStopped()->add({this, &ZavuvUzeStickyManager::setCovering, false});
+    MachineRoom::reels()->allSlotReelsStopped()->add(this, &ZavuvUzeStickyManager::setCovering, false);
     // The reels show another result again than that of the last free spin.
-    SlotRoomManager::instance->signals()->regularSpinModeRestored()->add({this, &ZavuvUzeStickyManager::release});
+    SlotRoomManager::instance->signals()->regularSpinModeRestored()->add(this, &ZavuvUzeStickyManager::release);
 }
 
 bool ZavuvUzeStickyManager::holdForNextSpin(bool showsSticking)
@@ -149,7 +149,7 @@ void ZavuvUzeRoom::destroy()
 void SlotRoomManagerZavuvUze::initMachineRoom()
 {
     MechanicRoomManager::initMachineRoom();
-    signals()->beforeDispatchingSpinRequest()->add({this, &SlotRoomManagerZavuvUze::beforeDispatchingSpinRequest});
+    signals()->beforeDispatchingSpinRequest()->add(this, &SlotRoomManagerZavuvUze::beforeDispatchingSpinRequest);
 }
 
 void SlotRoomManagerZavuvUze::beforeDispatchingSpinRequest(

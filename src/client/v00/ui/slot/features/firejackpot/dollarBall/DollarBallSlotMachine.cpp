@@ -99,7 +99,7 @@ void Reel::stopOn(Ref<Signal<>> stopped, Text symbolName)
     double count = std::max(_symbols->size(), 1), place = placeOf(symbolName);
     double goal = place + count * std::ceil((_position + 1 - place) / count);
     _motion = Tween::to(this, _stopDuration, {{"position", goal}}, {Easing::backOut});
-    _motion->completed->add({stopped, &Signal<>::dispatch});
+    _motion->completed->add(stopped, &Signal<>::dispatch);
 }
 
 Ref<ITask> Reel::createStatTask()
@@ -161,10 +161,10 @@ Machine::DollarBallSlotMachine(Ref<FireJackpotView> fireJackpotView, Ref<RaraCli
     if ((_payTableButton = view->fishSmartButton("payTableButton"))) {
         _payTable = make<ReelsPayTable>(view->fishRaraClip("payTable"), fireJackpotView->fireJackpot());
         _payTable->hide(false);
-        _payTableButton->clicked()->add({_payTable, &ReelsPayTable::show});
+        _payTableButton->clicked()->add(_payTable, &ReelsPayTable::show);
     }
-    SlotRoomSignals::instance->gameStateChanged()->add({this, &Machine::onGameStateChanged});
-    NewTotalBetManager::instance->betChanged()->add({this, &Machine::onBetChanged});
+    SlotRoomSignals::instance->gameStateChanged()->add(this, &Machine::onGameStateChanged);
+    NewTotalBetManager::instance->betChanged()->add(this, &Machine::onBetChanged);
     onBetChanged(NewTotalBetManager::instance->totalBet());
 }
 
@@ -220,13 +220,13 @@ void Machine::onBetChanged(double totalBet)
     auto reels = SlotRoomManager::instance->slotReelsManager();
     bool qualifies = isQualified(totalBet);
     if (qualifies) {
-        reels->slotSpinTaskStarting()->add({this, &Machine::onSpinStarted});
-        reels->reelStopping()->add({this, &Machine::onReelStopping});
-        reels->allSlotReelsStopped()->add({this, &Machine::onFireJackpotUpdated});
+        reels->slotSpinTaskStarting()->add(this, &Machine::onSpinStarted);
+        reels->reelStopping()->add(this, &Machine::onReelStopping);
+        reels->allSlotReelsStopped()->add(this, &Machine::onFireJackpotUpdated);
     } else {
-        reels->slotSpinTaskStarting()->remove({this, &Machine::onSpinStarted});
-        reels->reelStopping()->remove({this, &Machine::onReelStopping});
-        reels->allSlotReelsStopped()->remove({this, &Machine::onFireJackpotUpdated});
+        reels->slotSpinTaskStarting()->remove(this, &Machine::onSpinStarted);
+        reels->reelStopping()->remove(this, &Machine::onReelStopping);
+        reels->allSlotReelsStopped()->remove(this, &Machine::onFireJackpotUpdated);
     }
     // The spin's flow waits for the end of a win.
     if (Text label = _view->currentHashFrameLabel(); _view->isPlaying() && label && label.startsWith("#Win_"))

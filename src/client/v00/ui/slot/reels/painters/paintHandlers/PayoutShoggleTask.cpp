@@ -71,7 +71,7 @@ void PayoutShoggleTask::playCurrentWin()
         dispatchError(Error::from(error).message());
         throw;
     }
-    timeline->getCompleteSignal()->addOnce({this, &PayoutShoggleTask::onPayoutDisplayComplete});
+    timeline->getCompleteSignal()->addOnce(this, &PayoutShoggleTask::onPayoutDisplayComplete);
     timeline->forwardErrorTo(this);
 
     _isStartingPass = _isStartingPass || index == 0;
