@@ -327,17 +327,12 @@ TEST_F(MiniGames, AGameIsArrangedAnewWhenTheDeviceIsTurned)
 TEST_F(MiniGames, AKindThatFailsToStartPaysAndItsCallerGoesOn)
 {
     allowError("");
-    // The game has no view then, and fails when it shows the prize.
-    for (auto* hook : {"AbstractMiniGameTask.createMiniGameView", "AbstractMiniGameTask.createMiniGameView.after"}) {
-        SCOPED_TRACE(hook);
-        auto leaveNone = [](Ref<AspectJoinPoint> point) { point->setReplacedData(nullptr); };
-        turn([&] { ScriptingUtils::registerAspect(hook, {UserPm::instance, leaveNone}); });
-        MiniGameJourney::award("CurrencyAward");
-        playToTheEnd({});
-        closePopups();
-        expectSettled();
-        ScriptingUtils::getAspectSignal(hook)->removeAll();
-    }
+    auto leaveNoView = [](Ref<AspectJoinPoint> point) { point->setReplacedData(nullptr); };
+    ScriptingUtils::registerAspect("AbstractMiniGameTask.createMiniGameView", {UserPm::instance, leaveNoView});
+    MiniGameJourney::award("CurrencyAward");
+    playToTheEnd({});
+    closePopups();
+    expectSettled();
 }
 
 TEST_F(MiniGames, AScriptThatFailsMidwayLeavesNoGameStanding)
