@@ -9,6 +9,7 @@
 #include "com/kelvark/CoreUtils.h"
 #include "common/geom/Dimension.h"
 #include "common/gui/ContainerUtils.h"
+#include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/MethodTask.h"
@@ -400,6 +401,21 @@ void BaseMessagePopup::fadeInPopup(Function<void()> onComplete)
     both->completed->add(onComplete);
 }
 
+// A button "closeButton" for which the popup has no code closes it, as the Escape key does.
+static void connectCloseButton(Ref<BaseMessagePopup> popup)
+{
+    auto clip = as<RaraClip>(ContainerUtils::fish(popup->getPopupRaraClip(), "closeButton"));
+    if (!clip || !SmartButton::isSmartButtonReady(clip) || SmartButton::getSmartButton(clip)
+        || clip->hasEventListener("click"))
+        return;
+    auto close = [popup](Ref<SmartButton> button) {
+        // Code that listens to it by now has another purpose for it.
+        if (button->clicked()->listenerCount() == 0)
+            popup->popupCloseRequest();
+    };
+    SmartButton::fromClip(clip)->clickedWithButton()->add(popup, close);
+}
+
 void BaseMessagePopup::onShowPopupAnimationCompleted()
 {
     // Closed before it was all there.
@@ -411,6 +427,8 @@ void BaseMessagePopup::onShowPopupAnimationCompleted()
     _popupShownSignal->dispatchInTurns();
     if (!isClosing() && !notifyAspect<"BaseMessagePopup.popupShown">(this))
         popupShown();
+    if (_state == State::Shown && shouldClosePopupOnCloseKey())
+        connectCloseButton(this);
 }
 
 // ---- What closes it ----

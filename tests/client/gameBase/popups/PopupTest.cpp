@@ -201,6 +201,23 @@ TEST_F(PopupsTest, ComesAndGoes)
     EXPECT_EQ(Lives::census()["GiftPopup"], 0);
 }
 
+TEST_F(PopupsTest, ItsCloseButtonClosesItUnlessCodeHasAnotherUseForIt)
+{
+    for (bool hasOtherUse : {false, true}) {
+        auto popup = make<GiftPopup>();
+        auto clip = popup->getPopupRaraClip()->getRaraClip("closeButton");
+        SmartButton::getSmartButton(clip)->destroy();
+        popup->show();
+        pass(0.5);
+        if (hasOtherUse)
+            SmartButton::fromClip(clip)->clicked()->add([] {});
+        tap(clip);
+        EXPECT_EQ(popup->popupVisible(), hasOtherUse);
+        popup->cancel();
+        pass(0.5);
+    }
+}
+
 TEST_F(PopupsTest, ClosesWhileItComes)
 {
     auto popup = show();
