@@ -106,6 +106,13 @@ void DownloadAssetTaskMobile::requestUrl()
         onErrorWithReason("### Network is Disabled ### " + _url, true);
         return;
     }
+    // The path of a package becomes an address only by the server's list.
+    if (!_url.contains("://")) {
+        Text reason =
+            "The server's list of packages lacks " + _url.replace("NO_BRAND_OR_CORE_FOUND", "(brand/EDITION or core)");
+        failForGood(reason, reason);
+        return;
+    }
     // Packages bring code.
     if (!UrlUtils::isTrusted(_url)) {
         onErrorWithReason("Outside the labs assets come over https only");

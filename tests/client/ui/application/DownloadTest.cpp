@@ -59,6 +59,14 @@ TEST_F(Downloads, AFileComesOnceInEachVersion)
     EXPECT_EQ(cached(), "shop-" + std::to_string(crc32Of(make<Bytes>("two"))) + ".dat ") << "the old version is gone";
 }
 
+TEST_F(Downloads, AnErrorNamesThePackageThatTheServersListLacks)
+{
+    EXPECT_EQ(
+        run(download("gpu/core/gift.starpak"))->failure, "The server's list of packages lacks gpu/core/gift.starpak");
+    EXPECT_EQ(run(download("gpu/NO_BRAND_OR_CORE_FOUND/gift.starpak"))->failure,
+        "The server's list of packages lacks gpu/(brand/EDITION or core)/gift.starpak");
+}
+
 // Each fails the first attempt in its own way; the second one brings the file.
 TEST_F(Downloads, AFaultIsFollowedByAnotherAttempt)
 {
