@@ -34,7 +34,7 @@ void Journey::closePopups()
         if (!BaseMessagePopup::hasOpenModalWindow())
             continue;
         if (waited > kPatience)
-            giveUp("the popups to close");
+            giveUp("waited in vain for the popups to close");
         calm = 0;
         auto popup = BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
         std::optional<Point> place;
@@ -87,7 +87,7 @@ void Journey::beginSpin(const std::string& wish)
     int before = spinsAsked();
     for (int touches = 0; !doReelsTurn() && spinsAsked() == before; ++touches, wait(touches > 1 ? 500 : 0)) {
         if (touches == 40)
-            giveUp("the reels to turn");
+            giveUp("waited in vain for the reels to turn");
         tap("_spinButton");
     }
 }

@@ -5,6 +5,7 @@
 
 #include "common/gui/SmartButton.h"
 #include "common/logging/OrvantaLoggingUtils.h"
+#include "common/utils/NumberFormatUtils.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/TextField.h"
@@ -188,14 +189,14 @@ void Journey::giveUp(const std::string& what)
     if (spoiler->hasSpoiled() && !spoiler->goesHome())
         spoiler->goHome();
     if (spoiler->hasSpoiled())
-        spoiler->end("waited in vain for " + what + "\nOn the screen: " + screen().substr(0, 3000) + "\nRunning:\n"
-            + _device->runningTasks().str());
+        spoiler->end(
+            what + "\nOn the screen: " + screen().substr(0, 3000) + "\nRunning:\n" + _device->runningTasks().str());
     auto* test = testing::UnitTest::GetInstance()->current_test_info();
     std::string name = std::string("stuck in ") + (test ? test->name() : "a journey");
     std::ranges::replace(name, '/', ' ');
     setenv("TEST_PICTURES", (buildFolder() / "pictures").c_str(), 0);
     picture(name);
-    ADD_FAILURE() << "waited in vain for " << what << "; see " << std::getenv("TEST_PICTURES") << "/" << name
+    ADD_FAILURE() << what << "\nSee " << std::getenv("TEST_PICTURES") << "/" << name
                   << ".png\nOn the screen: " << screen().substr(0, 3000) << "\nRunning:\n"
                   << _device->runningTasks().str();
     throw testing::AssertionException({testing::TestPartResult::kFatalFailure, __FILE__, __LINE__, "the journey ends"});
@@ -425,7 +426,7 @@ void Journey::waitUntil(const std::string& what, const std::function<bool()>& co
 {
     for (double waited = 0; !condition(); waited += kGlance) {
         if (waited >= atMost)
-            giveUp(what);
+            giveUp("waited in vain for " + what);
         wait(kGlance);
     }
 }
@@ -445,6 +446,8 @@ void Journey::waitForText(const std::string& name, const std::string& text, doub
     waitUntil(name + " to say " + text, [&] { return allTextsIn(find(name)) == text; }, atMost);
 }
 
+static std::string written(double coins) { return NumberFormatUtils::formatNumber(coins).str(); }
+
 void Journey::waitUntilAtRest(double atMost)
 {
     const int glancesOfRest = 6;
@@ -453,9 +456,10 @@ void Journey::waitUntilAtRest(double atMost)
         bool isSettled = std::isnan(shown) || shown == std::floor(game.balance());
         calm = isSettled && _device->http->isIdle() && !isPlaying() ? calm + 1 : 0;
         if (glances * kGlance > atMost)
-            giveUp(isSettled ? "rest"
-                             : "the server's balance, " + Text::of(game.balance()).str() + ". The last changes were:\n"
-                        + CoinLedger::trace().str());
+            giveUp(isSettled
+                    ? "waited in vain for rest"
+                    : "the screen shows " + written(shown) + ", the server has " + written(std::floor(game.balance()))
+                        + ". The last changes of the balance were:\n" + CoinLedger::trace().str());
     }
 }
 
