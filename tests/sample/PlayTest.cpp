@@ -36,16 +36,41 @@ struct PlayTest : testing::Test {
             return child;
         for (auto* name : {"HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_DOCUMENTS_DIR"})
             setenv(name, folder.c_str(), 1);
-        int out = pipe >= 0 ? pipe : open((folder / program).c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
+        std::string path = build / program;
+        int out = pipe >= 0
+            ? pipe
+            : open((folder / std::filesystem::path(path).filename()).c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
         dup2(out, 1);
         dup2(out, 2);
-        std::string path = build / program;
         std::vector<char*> all{path.data()};
         for (auto& argument : arguments)
             all.push_back(argument.data());
         all.push_back(nullptr);
         execv(path.c_str(), all.data());
         _exit(127);
+    }
+    // Returns the address of the server, which prints it first.
+    std::string startServer(const std::string& program, std::vector<std::string> arguments)
+    {
+        server = run(program, arguments);
+        std::string name = std::filesystem::path(program).filename();
+        for (int i = 0; i < 6000 && told(name).find('\n') == std::string::npos; ++i)
+            usleep(10000);
+        return told(name).substr(0, told(name).find('\n'));
+    }
+    // A busy machine may need longer than the first try allows.
+    void expectThatTheClientReachesTheLobby(const std::string& address)
+    {
+        for (const char* seconds : {"6", "40"}) {
+            int ended = 0;
+            pid_t client = run("client",
+                {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", seconds});
+            waitpid(client, &ended, 0);
+            ASSERT_EQ(ended, 0) << lastTold("client");
+            if (told("client").find("Init Lobby - Completed") != std::string::npos)
+                return;
+        }
+        FAIL() << lastTold("client");
     }
     // What the client has written so far, finished or not.
     int files() const
@@ -80,10 +105,7 @@ struct PlayTest : testing::Test {
 
 TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
 {
-    server = run("server", {SAMPLE_FOLDER, build, "--port", "0"});
-    for (int i = 0; i < 500 && told("server").empty(); ++i)
-        usleep(10000);
-    std::string address = told("server").substr(0, told("server").find('\n'));
+    std::string address = startServer("server", {SAMPLE_FOLDER, build, "--port", "0"});
 
     // While it writes its log, the configuration, the cache ...
     pid_t lastKilled = 0;
@@ -95,17 +117,7 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
     std::string left = "configuration.json.unfinished" + std::to_string(lastKilled) + "-thread0";
     std::ofstream(folder / "orvanta" / "configuration" / left) << "half";
 
-    // A busy machine needs longer.
-    for (const char* seconds : {"6", "40"}) {
-        int ended = 0;
-        pid_t client = run("client",
-            {"--server", address, "--size", "640x360", "--picture", folder / "picture.png", "--after", seconds});
-        waitpid(client, &ended, 0);
-        ASSERT_EQ(ended, 0) << lastTold("client");
-        if (told("client").find("Init Lobby - Completed") != std::string::npos)
-            break;
-    }
-    EXPECT_NE(told("client").find("Init Lobby - Completed"), std::string::npos) << lastTold("client");
+    ASSERT_NO_FATAL_FAILURE(expectThatTheClientReachesTheLobby(address));
     for (auto& entry : std::filesystem::recursive_directory_iterator(folder / "orvanta"))
         EXPECT_EQ(entry.path().string().find(".unfinished"), std::string::npos) << entry.path();
 
@@ -129,6 +141,12 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
             gold += pixel[0] > 220 && pixel[1] > 130 && pixel[2] < 130;
         }
     EXPECT_GT(gold, 1000);
+}
+
+TEST_F(PlayTest, TheSmallestServerLeadsToTheLobby)
+{
+    ASSERT_NO_FATAL_FAILURE(
+        expectThatTheClientReachesTheLobby(startServer(SAMPLE_FOLDER "/minimal-server.py", {build, "0"})));
 }
 
 TEST_F(PlayTest, RunsOnceInAFolderAndWithoutAnyoneToReadItsOutput)
