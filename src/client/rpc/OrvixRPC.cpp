@@ -416,9 +416,9 @@ Ref<OrvixRPCResponse> OrvixRPC::parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text r
         auto response = make<OrvixRPCResponse>();
         response->errorCode = INTERNAL_JSON_PARSE_ERROR;
         response->errorMessage = "JSON Parse error " + trace;
-        return notifyAspect<"OrvixRPC.parseResponseJSON.error", Ref<OrvixRPCResponse>>(
-            named("rpc", orvixRPC, "responseJSONString", responseJSONString, "error", error))
-            .value_or(response);
+        auto replaced = notifyAspect<"OrvixRPC.parseResponseJSON.error", Ref<OrvixRPCResponse>>(
+            named("rpc", orvixRPC, "responseJSONString", responseJSONString, "error", error));
+        return replaced && *replaced ? *replaced : response;
     }
 }
 

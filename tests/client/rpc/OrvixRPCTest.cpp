@@ -301,6 +301,14 @@ TEST_F(ServerCalls, ListenToScripts)
     http->last()->reply("rubbish");
     EXPECT_EQ(heard, "got mended rubbish ");
 
+    // A listener that provides no answer doesn't leave the call without an end.
+    aspects::signalOf("OrvixRPC.parseResponseJSON.error", true)->removeAll();
+    hook("OrvixRPC.parseResponseJSON.error", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
+    heard.clear();
+    caller->call()->setAttemptTimeouts({-1})->call();
+    http->last()->reply("rubbish");
+    EXPECT_EQ(heard, "failed IO null ");
+
     hook("OrvixRPC.makeCall", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
     int before = requests();
     caller->call()->call();
