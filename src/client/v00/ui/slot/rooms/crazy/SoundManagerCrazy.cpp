@@ -22,7 +22,8 @@ bool SoundManagerCrazy::begins(const char* operation)
 // One that the machine lacks is silent.
 Ref<SoundDefinition> SoundManagerCrazy::loop(const char* getter, const char* role)
 {
-    auto found = notifyAspect<Ref<SoundDefinition>>(hook(getter), this).value_or(sound(role));
+    auto replaced = notifyAspect<Ref<SoundDefinition>>(hook(getter), this);
+    auto found = replaced ? *replaced : sound(role);
     return found ? found : make<SoundDefinition>(role);
 }
 
