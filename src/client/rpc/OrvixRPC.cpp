@@ -391,6 +391,8 @@ static Ref<OrvixRPCResponse> readEnvelope(const Ref<OrvixRPC>& orvixRPC, const T
     auto json = JSONObject::fromString(text, isKept ? make<JSONDecoderObjectPool>(100) : shared);
     auto response = make<OrvixRPCResponse>()->parseJSON(orvixRPC, json);
     shared->reset();
+    if (!response)
+        throw Error("A listener has halted the reading of the answer without providing one");
     if (isKept)
         HostGame::the().keepJson(json->getObject("data"), response->data);
     return response;

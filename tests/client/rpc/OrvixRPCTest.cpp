@@ -301,13 +301,15 @@ TEST_F(ServerCalls, ListenToScripts)
     http->last()->reply("rubbish");
     EXPECT_EQ(heard, "got mended rubbish ");
 
-    // A listener that provides no answer doesn't leave the call without an end.
+    // Listeners that halt the reading without providing an answer don't leave the call without an end.
     aspects::signalOf("OrvixRPC.parseResponseJSON.error", true)->removeAll();
-    hook("OrvixRPC.parseResponseJSON.error", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
-    heard.clear();
-    caller->call()->setAttemptTimeouts({-1})->call();
-    http->last()->reply("rubbish");
-    EXPECT_EQ(heard, "failed IO null ");
+    for (auto* name : {"OrvixRPC.parseResponseJSON.error", "OrvixRPCResponse.after"}) {
+        hook(name, [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
+        heard.clear();
+        caller->call()->setAttemptTimeouts({-1})->call();
+        http->last()->reply(name == std::string("OrvixRPCResponse.after") ? kGood : "rubbish");
+        EXPECT_EQ(heard, "failed IO null ") << name;
+    }
 
     hook("OrvixRPC.makeCall", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
     int before = requests();
