@@ -5,7 +5,9 @@
 
 #include "common/gui/SmartButton.h"
 #include "common/logging/OrvantaLoggingUtils.h"
+#include "common/utils/HashMap.h"
 #include "common/utils/NumberFormatUtils.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/TextField.h"
@@ -49,6 +51,10 @@ Journey::Journey()
     };
     // A real phone has its own; here there is none.
     allowError("The zip extension has started, but is not supported");
+    // Invisible: the settings have them for testers.
+    allowError("no code listens to the button devButton");
+    // The scheduled news show what becomes of a button whose content is missing.
+    allowError("no code listens to the button popupButton3");
     server.complain = [this](auto& text) { complain("the server complains: " + text, false); };
     logWatcher() = [this](LogLevel level, const Text& message) {
         if (_log.size() < kLinesKept)
@@ -415,9 +421,44 @@ int Journey::soundsLoaded() const { return _device->sounds->loaded; }
 
 // ---- Waiting ----
 
+// The buttons that can be touched, but do nothing. Popups may connect theirs until they have been open for a while;
+// each popup is examined once.
+static std::vector<std::string> findDeadButtons(Journey& journey, double now)
+{
+    constexpr double kSettled = 1500;
+    constexpr const char* kOpenSince = "the journey has seen it since";
+    std::vector<std::string> dead;
+    auto examine = [&](const Ref<RaraClip>& clip) {
+        auto button = SmartButton::getSmartButton(clip);
+        bool isHeard = clip->hasEventListener("click") || clip->hasLabel("#Clicked")
+            || (button
+                && (!button->responsive() || button->clicked()->listenerCount() > 0
+                    || button->clickedWithButton()->listenerCount() > 0 || button->mouseDown()->listenerCount() > 0));
+        if (!isHeard && journey.placeToTap(clip))
+            dead.emplace_back(clip->name().orEmpty());
+    };
+    for (auto popup : BaseMessagePopup::getOpenedModalWindows()) {
+        double since = popup->extraData()->getValue(kOpenSince, now).toNumber();
+        bool isDue = popup->popupVisible() && now - since >= kSettled;
+        popup->extraData()->put(kOpenSince, isDue ? INFINITY : since);
+        if (isDue)
+            walk(popup->getPopupRaraClip(), [&](const Ref<DisplayObject>& thing) {
+                auto clip = as<RaraClip>(thing);
+                bool isButton = clip && SmartButton::isSmartButtonReady(clip);
+                if (isButton)
+                    examine(clip);
+                return !isButton;
+            });
+    }
+    return dead;
+}
+
 void Journey::wait(double milliseconds)
 {
     clock->advance(milliseconds);
+    if (!spoiler->hasSpoiled())
+        for (auto& name : findDeadButtons(*this, clock->now()))
+            complain("no code listens to the button " + name, false);
     if (spoiler->hasSpoiled())
         spoiler->onTimePassed(milliseconds);
 }

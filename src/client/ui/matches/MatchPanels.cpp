@@ -72,8 +72,8 @@ void MatchBetControlPanel::draw()
 
 void MatchBetControlPanel::disableButtons()
 {
-    _betDownButton->clicked()->removeAll();
-    _betUpButton->clicked()->removeAll();
+    _betDownButton->setEnabled(false);
+    _betUpButton->setEnabled(false);
 }
 
 void MatchBetControlPanel::destroy()
