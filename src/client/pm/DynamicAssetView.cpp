@@ -3,7 +3,8 @@
 #include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/TimeoutHelper.h"
-#include "data/dynamiccontent/DynamicAssetDecorator.h"
+#include "data/dynamiccontent/AssetDecoration.h"
+#include "data/dynamiccontent/DynamicAsset.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
 #include "pm/DynamicAssetsPm.h"
@@ -25,7 +26,7 @@ DynamicAssetView::DynamicAssetView(Ref<RaraClip> clip, Ref<DynamicAsset> dynamic
     if (!_dynamicAsset)
         showUnknown();
     else if (_clip->getClientProperty("onStageView", false).toBoolean())
-        DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, _clip);
+        decorateAssetView(_dynamicAsset, _clip);
     else {
         _clip->addEventListener("removedFromStage", {this, &DynamicAssetView::onRemovedFromStage});
         _clip->addEventListener("addedToStage", {this, &DynamicAssetView::onAddedToStage});
@@ -64,7 +65,7 @@ void DynamicAssetView::onLoadCompleted()
     if (!pak->containsLinkageItem(linkage))
         return onLoadError("its package has no clip " + linkage);
     auto symbol = pak->createRaraClipInstance(linkage);
-    DynamicAssetDecorator::decorateDynamicAssetRaraClip(_dynamicAsset, symbol);
+    decorateAssetView(_dynamicAsset, symbol);
     _clip->gotoAndStopIfExists("#Show");
     GuiUtils::removeAllAndSet(_clip->fishRaraClip("holder"), symbol);
     _clip->gotoAndPlayIfExists("#Show");

@@ -47,6 +47,11 @@ void UserPm::destroyByContext()
     userIdChangedSignal->removeAll();
 }
 
+bool isSignedIn(double userId)
+{
+    return UserPm::instance && UserPm::instance->user && UserPm::instance->user->id == userId;
+}
+
 // ---- What the server tells ----
 
 void UserPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
@@ -232,6 +237,11 @@ double UserPm::getCoinsForDollars(double dollars, Ref<PaymentType> paymentType, 
     if (auto replaced = notifyAspect<"UserPm.getCoinsForDollars", double>(this, paymentType, roundUp))
         return *replaced;
     return factorizeCoinsByPlayerSeniority(getCoinsForDollarsWithoutSeniority(dollars), roundUp);
+}
+
+double coinsForDollars(double dollars, Ref<PaymentType> paymentType, bool roundUp)
+{
+    return UserPm::instance->getCoinsForDollars(dollars, paymentType, roundUp);
 }
 
 double UserPm::getCoinsForDollarsWithoutSeniority(double dollars)

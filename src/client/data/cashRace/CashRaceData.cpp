@@ -2,7 +2,7 @@
 
 #include "common/utils/HashMap.h"
 #include "common/utils/ListSearch.h"
-#include "pm/UserPm.h"
+#include "data/user/SignedInUser.h"
 
 using Groups = List<Ref<CashRaceGroupData>>;
 
@@ -44,7 +44,7 @@ Ref<OrvixRPCObject> CashRaceGroupStarsMissionData::fromJSONObject(Ref<JSONObject
     return this;
 }
 
-bool CashRacePlayerData::isAppUser() const { return userId == UserPm::instance->user->id; }
+bool CashRacePlayerData::isAppUser() const { return isSignedIn(userId); }
 
 bool CashRaceGroupData::isAppUserGroup() const
 {

@@ -1,13 +1,18 @@
 #include "data/club/Club.h"
 
 #include "common/utils/ListSearch.h"
-#include "pm/UserPm.h"
+#include "data/user/SignedInUser.h"
 
-bool Club::isAppPlayerInClub() const { return bool(getPlayerById(UserPm::instance->user->id)); }
+static Ref<ClubPlayer> appPlayerOf(const Club& club)
+{
+    return firstIn(club.players, [](auto& player) { return isSignedIn(player.userId); });
+}
+
+bool Club::isAppPlayerInClub() const { return bool(appPlayerOf(*this)); }
 
 bool Club::removeAppPlayerIfExist()
 {
-    auto player = getPlayerById(UserPm::instance->user->id);
+    auto player = appPlayerOf(*this);
     return player && players->remove(player);
 }
 

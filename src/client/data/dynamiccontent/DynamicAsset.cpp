@@ -5,9 +5,10 @@
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageOrientation.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
-#include "data/dynamiccontent/DynamicAssetDecorator.h"
+#include "data/dynamiccontent/AssetDecoration.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
+#include "data/dynamiccontent/PurchaseSession.h"
 #include "data/minigame/MiniGame.h"
 #include "data/shop/Shop.h"
 #include "platform/log/Log.h"
@@ -15,6 +16,7 @@
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
+#include "starpak/ui/RaraClip.h"
 
 static constinit Log logger(DynamicAsset::record);
 
@@ -116,12 +118,7 @@ Ref<RaraClip> DynamicAsset::createRaraClip(Text linkageName)
     return clip;
 }
 
-Ref<DynamicAssetDecorator> DynamicAsset::decorate(Ref<RaraClip> clip)
-{
-    auto decorator = make<DynamicAssetDecorator>(this, clip);
-    decorator->decorate();
-    return decorator;
-}
+Ref<DynamicAssetDecorator> DynamicAsset::decorate(Ref<RaraClip> clip) { return decorateClip(this, clip); }
 
 Ref<List<Text>> DynamicAsset::knownDynamicContentCtexUrls()
 {

@@ -13,6 +13,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/NavigateToUrlHelper.h"
+#include "data/dynamiccontent/AssetDecoration.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "platform/log/Log.h"
@@ -53,9 +54,7 @@ Ref<DynamicAssetDecorator> DynamicAssetDecorator::decorateDynamicAssetRaraClip(
     if (auto replaced = notifyAspect<"DynamicAssetDecorator.decorateDynamicAssetRaraClip", Ref<DynamicAssetDecorator>>(
             dynamicAsset, clip))
         return *replaced;
-    auto decorator = make<DynamicAssetDecorator>(dynamicAsset, clip);
-    decorator->decorate();
-    return decorator;
+    return decorateClip(dynamicAsset, clip);
 }
 
 Ref<DynamicAssetDecorator> DynamicAssetDecorator::fromClip(Ref<RaraClip> clip)
@@ -478,3 +477,32 @@ void DynamicAssetDecorator::initUserBalance()
     view->processTopBar(_component);
     view->initDestroy();
 }
+
+// ---- AssetDecoration.h ----
+
+Ref<DynamicAssetDecorator> decorateClip(Ref<DynamicAsset> asset, Ref<RaraClip> clip)
+{
+    auto decorator = make<DynamicAssetDecorator>(asset, clip);
+    decorator->decorate();
+    return decorator;
+}
+
+void decorateAssetView(Ref<DynamicAsset> asset, Ref<RaraClip> clip)
+{
+    DynamicAssetDecorator::decorateDynamicAssetRaraClip(asset, clip);
+}
+
+void decorateOffers(Ref<DynamicAssetDecorator> decorator, Ref<List<double>> productOfferIds, Text prefix)
+{
+    decorator->initScrollPane(prefix);
+    decorator->initProductOffers(productOfferIds, prefix);
+}
+
+Ref<DynamicAssetDecorator> decoratorOf(Ref<RaraClip> clip, Text hints)
+{
+    auto decorator = DynamicAssetDecorator::fromClip(clip);
+    decorator->processHints(hints);
+    return decorator;
+}
+
+Ref<PurchaseSession> purchaseSessionOf(Ref<DynamicAssetDecorator> decorator) { return decorator->purchaseSession(); }

@@ -1,9 +1,10 @@
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
+#include "data/dynamiccontent/AssetDecoration.h"
 #include "data/dynamiccontent/DynamicAsset.h"
-#include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "services/externalads/InterstitialPlacement.h"
+#include "starpak/ui/RaraClip.h"
 
 // ---- The kinds ----
 
@@ -39,9 +40,7 @@ Ref<List<double>> ShopPopupDynamicAsset::getAllProductOfferIds() const
 Ref<DynamicAssetDecorator> ShopPopupDynamicAsset::decorate(Ref<RaraClip> clip)
 {
     auto decorator = DynamicAsset::decorate(clip);
-    for (auto& [prefix, tab] : {std::pair{"tab1_", tab1Segmentation}, {"tab2_", tab2Segmentation}}) {
-        decorator->initScrollPane(prefix);
-        decorator->initProductOffers(tab ? tab->productOfferIds : nullptr, prefix);
-    }
+    for (auto& [prefix, tab] : {std::pair{"tab1_", tab1Segmentation}, {"tab2_", tab2Segmentation}})
+        decorateOffers(decorator, tab ? tab->productOfferIds : nullptr, prefix);
     return decorator;
 }

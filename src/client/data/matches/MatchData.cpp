@@ -2,12 +2,12 @@
 
 #include "common/utils/ListSearch.h"
 #include "data/matches/MatchRequests.h"
-#include "pm/UserPm.h"
+#include "data/user/SignedInUser.h"
 
 Ref<MatchUserData> MatchData::getPlayerByRole(Ref<MatchPlayerRole> role) const
 {
     auto players = presentIn(matchUserDataList);
-    bool appUserIsFirst = !players.empty() && players[0]->userId == UserPm::instance->user->id;
+    bool appUserIsFirst = !players.empty() && isSignedIn(players[0]->userId);
     size_t place = (role == MatchPlayerRole::AppUser) == appUserIsFirst ? 0 : 1;
     return place < players.size() ? players[place] : make<MatchUserData>();
 }

@@ -5,8 +5,8 @@
 #include "common/utils/AspectHooks.h"
 #include "data/minigame/MiniGame.h"
 #include "data/rewardclub/RewardClubData.h"
+#include "data/user/SignedInUser.h"
 #include "pm/RewardClubPm.h"
-#include "pm/UserPm.h"
 #include "services/shop/PaymentType.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -55,7 +55,7 @@ void CashBackMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType
     const std::pair<const char*, double> labels[] = {{"durationInMinsLabel", durationInMins},
         {"durationInHoursLabel", durationInMins / 60.}, {"durationInDaysLabel", durationInMins / 60. / 24},
         {"betFactorLabel", betFactor}, {"maxWinScaleLabel", maxWinScale},
-        {"maxPrizeLabel", UserPm::instance->getCoinsForDollars(maxPrizeInDollars, paymentType)}};
+        {"maxPrizeLabel", coinsForDollars(maxPrizeInDollars, paymentType)}};
     for (auto [name, value] : labels)
         ContainerUtils::updateSmartTextFieldWithSingleParam(clip, name, value);
 }
@@ -72,13 +72,13 @@ void RewardClubMiniGame::decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentTy
     MiniGame::decorate(clip, paymentType);
     auto membership = RewardClubPm::instance->getRewardClub(rewardClubId);
     clip->gotoAndStopIfExists(membership ? "#Active" : "#NotActive");
-    double dailyCoins = UserPm::instance->getCoinsForDollars(dailyDollars, paymentType);
+    double dailyCoins = coinsForDollars(dailyDollars, paymentType);
     fill(clip, "activeDaysLabel", activeDays);
     fill(clip, "dailyDollarsLabel", dailyDollars);
     fill(clip, "dailyCoinsLabel", dailyCoins);
     fill(clip, "totalCoinsLabel", dailyCoins * activeDays);
     fill(clip, "welcomeBonusDollarsLabel", welcomeBonusDollars);
-    fill(clip, "welcomeBonusCoinsLabel", UserPm::instance->getCoinsForDollars(welcomeBonusDollars, paymentType));
+    fill(clip, "welcomeBonusCoinsLabel", coinsForDollars(welcomeBonusDollars, paymentType));
     if (membership)
         fill(clip, "daysLeftLabel", membership->daysLeft);
 }

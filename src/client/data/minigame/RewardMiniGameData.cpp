@@ -2,7 +2,6 @@
 
 #include "common/utils/AspectHooks.h"
 #include "data/dynamiccontent/DynamicAsset.h"
-#include "pm/UserPm.h"
 
 Ref<OrvixRPCObject> CurrencyAwardMiniGameData::fromJSONObject(Ref<JSONObject> jsonObject)
 {

@@ -3,14 +3,14 @@
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/WeightList.h"
-#include "pm/UserPm.h"
+#include "data/user/SignedInUser.h"
 
 double FlyingPrizesPrize::computeAmount(double gameBet) const
 {
     if (isMultiplier())
         return gameBet * prizeValue;
     if (prizeType == "Coins")
-        return UserPm::instance->getCoinsForDollars(prizeValue);
+        return coinsForDollars(prizeValue);
     return isEnergy() ? prizeValue : 0;
 }
 

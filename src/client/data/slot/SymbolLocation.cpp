@@ -1,6 +1,6 @@
 #include "data/slot/SymbolLocation.h"
 
-#include "common/gui/dev/DebugMessagePopup.h"
+#include "HostGame.h"
 
 static constexpr const char* kReelMarker = "REEL_IDENTIFIER";
 static constexpr const char* kLineMarker = "LINE_IDENTIFIER";
@@ -42,8 +42,7 @@ Text SymbolLocation::toStringShort() const { return Text("_reel_") + reel + "_li
 Text SymbolLocation::toDictionaryString_(int reel, int line)
 {
     if (reel > 9 || line > 9)
-        DebugMessagePopup::showSmallPopup(
-            "Warning: this function won't work with a double digit reel number or line number");
+        HostGame::the().showProblem("This function doesn't work with a reel or line number of two digits");
     return Text("_reel_") + kReelMarker + reel + "_line_" + kLineMarker + line + "_";
 }
 

@@ -2,9 +2,9 @@
 
 #include "GameClock.h"
 #include "common/utils/ListSearch.h"
-#include "pm/UserPm.h"
+#include "data/user/SignedInUser.h"
 
-bool RaraJackpotPlayer::isAppUser() const { return userId == UserPm::instance->user->id; }
+bool RaraJackpotPlayer::isAppUser() const { return isSignedIn(userId); }
 
 bool RaraJackpotData::started() const { return startTime <= GameClock::availableNow(); }
 

@@ -3,7 +3,7 @@
 #include "Brand.h"
 #include "common/utils/ListSearch.h"
 #include "data/buddy/BuddyTeam.h"
-#include "pm/UserPm.h"
+#include "data/user/SignedInUser.h"
 #include "services/shop/PaymentType.h"
 
 int StickerAlbumSticker::levelNumber() const
@@ -58,10 +58,7 @@ Ref<OrvixRPCObject> StickerAlbum::fromJSONObject(Ref<JSONObject> jsonObject)
     return this;
 }
 
-double StickerAlbum::prizeCoins() const
-{
-    return UserPm::instance->getCoinsForDollars(prizeDollars, PaymentType::Purchase);
-}
+double StickerAlbum::prizeCoins() const { return coinsForDollars(prizeDollars, PaymentType::Purchase); }
 
 int StickerAlbum::completePercentage() const
 {

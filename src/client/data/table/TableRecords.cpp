@@ -1,8 +1,8 @@
 #include "data/table/TableRecords.h"
 
 #include "data/slot/PiggyBankSpinData.h"
-#include "pm/UserPm.h"
+#include "data/user/SignedInUser.h"
 
-bool TablePlayerData::isAppUser() const { return userId == UserPm::instance->user->id; }
+bool TablePlayerData::isAppUser() const { return isSignedIn(userId); }
 
 Ref<List<Ref<PiggyBankSpinData>>> TableResponse::piggyBanks() const { return _piggyBanks; }

@@ -8,8 +8,9 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/EventListenerHelper.h"
+#include "data/dynamiccontent/AssetDecoration.h"
 #include "data/dynamiccontent/DynamicAsset.h"
-#include "data/dynamiccontent/DynamicAssetDecorator.h"
+#include "data/dynamiccontent/PurchaseSession.h"
 #include "platform/log/Log.h"
 #include "services/assets/AssetsHelper.h"
 #include "services/assets/MobileAssetsHelper.h"
@@ -42,8 +43,7 @@ void DynamicAssetPopup::init()
     popup->setVisible(true);
     _closePopupOnBackButton = popup->getClientProperty("close_popup_on_back_button", true).toBoolean();
     _closePopupOnPayment = popup->getClientProperty("close_popup_on_payment", true).toBoolean();
-    _dynamicAssetDecorator = DynamicAssetDecorator::fromClip(popup);
-    _dynamicAssetDecorator->processHints(_dynamicAssetHints);
+    _dynamicAssetDecorator = decoratorOf(popup, _dynamicAssetHints);
 
     _closeButton1 = initCloseButton("closeButton");
     _closeButton2 = initCloseButton("closeButton2");
@@ -100,7 +100,7 @@ double DynamicAssetPopup::getDimmerAlpha() { return ClipUtils::readLabelProperty
 void DynamicAssetPopup::beforeShowPopup()
 {
     SharedMap::invoke("ScrollPaneLayout.init", arrayOf(popup));
-    auto session = _dynamicAssetDecorator->purchaseSession();
+    auto session = purchaseSessionOf(_dynamicAssetDecorator);
     session->logPlayerSaw(ApplicationAssetActivityType::UserSaw);
     session->currencyPaymentSuccess1()->addOnce(this, &DynamicAssetPopup::onCurrencyPaymentSuccess1);
     session->currencyPaymentSuccess2()->addOnce(this, &DynamicAssetPopup::onCurrencyPaymentSuccess2);
@@ -155,7 +155,7 @@ void DynamicAssetPopup::popupHidden()
 {
     GameSignals::instance->paymentSuccess->remove(this, &DynamicAssetPopup::onPaymentSucceed);
     if (_dynamicAssetDecorator) {
-        auto session = _dynamicAssetDecorator->purchaseSession();
+        auto session = purchaseSessionOf(_dynamicAssetDecorator);
         session->currencyPaymentSuccess1()->remove(this, &DynamicAssetPopup::onCurrencyPaymentSuccess1);
         // Else it completes the popup, which can come later.
         if (_dispatchCompleteOnClose)

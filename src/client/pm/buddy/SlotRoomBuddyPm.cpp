@@ -24,6 +24,7 @@
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
+#include "pm/buddy/MirtazBalances.h"
 #include "rpc/OrvixRPC.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
@@ -157,6 +158,12 @@ void SlotRoomBuddyPm::credit(int energy, int gems, const PaidBy& paidBy)
     if (instance)
         instance->askIfNeeded();
 }
+
+void creditMirtaz(int energy, int gems, const PaidBy& paidBy) { SlotRoomBuddyPm::credit(energy, gems, paidBy); }
+
+double energyAfter(double energy, const PaidBy& reportedBy) { return SlotRoomBuddyPm::energyAfter(energy, reportedBy); }
+
+double gemsAfter(double gems, const PaidBy& reportedBy) { return SlotRoomBuddyPm::gemsAfter(gems, reportedBy); }
 
 void SlotRoomBuddyPm::onCallEnded(Ref<OrvixRPC> call)
 {

@@ -7,7 +7,7 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
-#include "pm/buddy/SlotRoomBuddyPm.h"
+#include "pm/buddy/MirtazBalances.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -63,9 +63,9 @@ void CurrencyPm::update(Ref<Currency> currency)
     if (currency->isCoins())
         CoinLedger::takeBalance(currency->thisBalance, currency);
     else if (currency->isEnergy())
-        SharedMap::setValue("Mirtaz.energy", SlotRoomBuddyPm::energyAfter(currency->thisBalance, currency));
+        SharedMap::setValue("Mirtaz.energy", energyAfter(currency->thisBalance, currency));
     else if (currency->isGems())
-        SharedMap::setValue("Mirtaz.gems", SlotRoomBuddyPm::gemsAfter(currency->thisBalance, currency));
+        SharedMap::setValue("Mirtaz.gems", gemsAfter(currency->thisBalance, currency));
     else if (currency->isCoinsFromDollars())
         CoinLedger::takeBalance(UserPm::instance->getCoinsForDollars(currency->thisBalance), currency);
     else

@@ -18,7 +18,7 @@
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/contests/ContestRows.h"
 #include "ui/rooms/RaraPaksGC.h"
-#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
 
 void ContestPopup::closeThen(Function<void()> then)
 {
@@ -99,8 +99,8 @@ void ContestPopup::popupHidden()
 
 void ContestPopup::stopAutomaticSpins()
 {
-    if (auto machine = SlotMachinePm::instance)
-        machine->stopAutoSpin();
+    if (auto room = SlotRoomManager::instance)
+        room->stopAutoSpin();
 }
 
 void ContestHistoryPopup::createHistory(Text linkage)

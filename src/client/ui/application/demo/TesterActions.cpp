@@ -31,7 +31,6 @@
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/SlotRoomManagerBase.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 
@@ -116,7 +115,7 @@ void TesterActions::deleteAllRoomStates()
 Ref<List<Ref<DemoHook>>> TesterActions::hooksOfRoom()
 {
     auto hooks = make<List<Ref<DemoHook>>>();
-    auto machine = as<SlotRoomManagerBase>(SlotRoomManager::instance);
+    auto machine = SlotRoomManager::instance;
     if (auto prepared = machine ? machine->getSlotMachineDemoHooks() : nullptr)
         hooks->append(*prepared);
     if (auto own = SharedRoomManager::isActive() ? SharedRoomManager::instance->getDemoHooks() : nullptr)

@@ -23,7 +23,7 @@
 #include "platform/tween/Tween.h"
 #include "pm/RedshiftEventPm.h"
 #include "pm/UserPm.h"
-#include "pm/buddy/SlotRoomBuddyPm.h"
+#include "pm/buddy/MirtazBalances.h"
 #include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/definition/RaraPak.h"
@@ -298,7 +298,7 @@ void Task::claimSinglePrize(const FlyingPrizesPrize& prize, double amount)
                      ->add("winningPrizeProgramName", prize.programName);
     make<OrvixRPC>("flyingPrizesFacade", "claimSinglePrize", claim)->call();
     if (prize.isEnergy())
-        SlotRoomBuddyPm::credit(toInt32(amount), 0, claim);
+        creditMirtaz(toInt32(amount), 0, claim);
     else
         addCoinsOf(claim, amount);
 }
@@ -386,7 +386,7 @@ void Task::grantImpl()
         "flyingPrizesFacade", "claimPrizesMessage", claim, OrvixRPC::Callback{lasting(this), &Task::onClaimed});
     alsoOnFailure(call, {lasting(this), &Task::onClaimLost})->call();
     addCoinsOf(claim, _totalWin);
-    SlotRoomBuddyPm::credit(toInt32(_totalEnergy), 0, claim);
+    creditMirtaz(toInt32(_totalEnergy), 0, claim);
 }
 
 void Task::onClaimed(Ref<FlyingPrizesClaimResponse> response)

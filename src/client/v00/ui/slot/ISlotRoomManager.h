@@ -2,6 +2,7 @@
 
 #include "ui/rooms/IRoomManager.h"
 
+class DemoHook;
 class GenericWinConfiguration;
 class IGameRoomLayoutManager;
 class ISlotMainStage;
@@ -58,8 +59,11 @@ class ISlotRoomManager : public virtual IRoomManager {
     virtual Ref<QuickStopStatus> getQuickStopStatus() = 0;
     // The names of the symbols, reel by reel, from the top; null before there are reels.
     virtual Ref<List<Ref<List<Text>>>> getVisibleReels() = 0;
+    // Results that testers can ask the server for.
+    virtual Ref<List<Ref<DemoHook>>> getSlotMachineDemoHooks() = 0;
     virtual void stopWinAnimations() = 0;
     virtual void replayLastSpin() = 0;
+    UNLISTED virtual void stopAutoSpin() = 0;
     virtual void onBackFromBonusGame() = 0;
     virtual void onBackFromFreeSpins() = 0;
     // From the moment in which the slot room's own tear-down begins.

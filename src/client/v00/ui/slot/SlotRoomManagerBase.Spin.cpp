@@ -67,6 +67,12 @@ bool SlotRoomManagerBase::isMainGameStateIdle()
         && slotPm->roomState()->isSpinSessionFinished();
 }
 
+void SlotRoomManagerBase::stopAutoSpin()
+{
+    if (slotPm)
+        slotPm->stopAutoSpin();
+}
+
 // ---- The request ----
 
 void SlotRoomManagerBase::onSpinRequest()

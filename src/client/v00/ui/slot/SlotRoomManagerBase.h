@@ -70,7 +70,7 @@ public:
     void setReelStripes(Text name, Ref<ReelStripeCollection> strips) override;
     Ref<List<Ref<List<Text>>>> getVisibleReels() override;
     // Those that the login offered; null without any.
-    Ref<List<Ref<DemoHook>>> getSlotMachineDemoHooks();
+    Ref<List<Ref<DemoHook>>> getSlotMachineDemoHooks() override;
     Ref<List<Ref<DemoHook>>> getDemoHooks() override;
     Text getRoomLogoutStatsString() override;
 
@@ -82,6 +82,7 @@ public:
     void replayLastSpin() override;
 
     // ---- Spin ----
+    UNLISTED void stopAutoSpin() override;
     PROPERTY Ref<SlotGameState> gameState() override;
     bool isMainGameStateIdle() override;
     bool isSupportingQuickStop() override;

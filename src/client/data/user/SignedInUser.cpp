@@ -1,8 +1,0 @@
-#include "data/user/SignedInUser.h"
-
-#include "pm/UserPm.h"
-
-bool isSignedIn(double userId)
-{
-    return UserPm::instance && UserPm::instance->user && UserPm::instance->user->id == userId;
-}
