@@ -234,7 +234,8 @@ TEST_F(GamesOfChance, GiftBoxesHoldTheServersPrizesInItsOrder)
     playToTheEnd({"claimButton"});
     expectSettled();
 
-    // More picks than boxes.
+    // More picks than prizes. The boxes for which the server sends no prize can't be opened.
+    allowError("no code listens to the button button");
     award("PickAndWin", {{"initialPicks", 9}, {"picks", Json::parse(R"([["Win", 5], ["Win", 1]])")}});
     pick(1);
     pick(0);
