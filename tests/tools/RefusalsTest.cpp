@@ -69,6 +69,6 @@ TEST_F(TheBuild, RefusesAnEngineThatKnowsTheGame)
     std::ofstream(folder + "/src/client/rpc/Call.cpp") << "#include \"runtime/Runtime.h\"\n#include \"pm/Player.h\"\n";
     std::string check = "tools/layers.py $F/stamp $F/src";
     ASSERT_NE(std::system(("F=" + folder + "; " + check + " 2>$F/said").c_str()), 0);
-    EXPECT_THAT(
-        sample::readFile(folder + "/said"), HasSubstr("client/rpc/Call.cpp:2: error: the engine must not include"));
+    EXPECT_THAT(sample::readFile(folder + "/said"),
+        HasSubstr("client/rpc/Call.cpp:2: error: the layer \"engine\" must not include"));
 }
