@@ -3,7 +3,6 @@
 #include "GameSignals.h"
 #include "HostGame.h"
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "data/app/ApplicationLoginResponse.h"
@@ -49,7 +48,7 @@ static void payCoins(double coins, Ref<RaraClip> source)
     CoinLedger::credit(coins, {}, CoinLedger::Show::Later);
     // A script has called for it, and may know no call that has paid.
     CoinLedger::askServer();
-    CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(source, "coinsSource"));
+    CoinsLauncherHelper::moveCoinsToTopBar(source->fish("coinsSource"));
 }
 
 static void showProblem(Text problem)

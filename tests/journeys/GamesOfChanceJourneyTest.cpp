@@ -299,7 +299,7 @@ TEST_F(GamesOfChance, AGameIsGreetedWithBoughtAndClaimedAsABonus)
     EXPECT_EQ(textOf("tooltipLabel"), "1,200 + 1,200");
 
     // The other kinds of benefits.
-    auto definition = as<DynamicTextField>(ContainerUtils::fish(benefit, "tooltipLabel"))->definition();
+    auto definition = as<DynamicTextField>(benefit->fish("tooltipLabel"))->definition();
     Text month = NumberFormatUtils::formatNumber(30 * UserPm::instance->getCoinsForDollars(1));
     const std::tuple<Json, Text, Text, Text> kLabels[] = {
         {sample::wire("300017", {{"activeMinutes", 90}, {"bonusIntervalInMins", 15}}), "label_9",

@@ -2,7 +2,6 @@
 
 #include "tests/journeys/Journey.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/dynamiccontent/ApplicationAssetActivityLogRequest.h"
@@ -117,7 +116,7 @@ TEST_F(ScheduledContentJourney, APieceThatIsBrokenCostsNothingElse)
     }
     beforeDecorating([](DynamicAssetDecorator& decorator) {
         if (decorator.dynamicAsset()->name == "without bounds")
-            ContainerUtils::fish(decorator.component(), "scrollPaneBounds")->removeFromParent();
+            decorator.component()->fish("scrollPaneBounds")->removeFromParent();
     });
 
     waitUntil("the sound one", [&] {

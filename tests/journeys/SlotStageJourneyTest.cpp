@@ -1,6 +1,5 @@
 #include "tests/journeys/Journey.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
@@ -437,7 +436,7 @@ TEST_F(SlotStageJourney, AResizableClipFitsTheScreenAfterEachLayout)
     for (auto [width, height] : {std::pair{1440, 900}, {800, 1000}}) {
         resize(width, height);
         wait(500);
-        auto bounds = ContainerUtils::fish(stage()->mainRaraClip(), "stageBounds");
+        auto bounds = stage()->mainRaraClip()->fish("stageBounds");
         EXPECT_FALSE(bounds->visible());
         EXPECT_NEAR(GuiUtils::boundsOnContainer(bounds, StageHelper::virtualStage()).width,
             std::min(StageHelper::virtualStageWidth(), StageHelper::virtualStageHeight()), 0.5);

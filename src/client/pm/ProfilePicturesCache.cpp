@@ -1,7 +1,6 @@
 #include "pm/ProfilePicturesCache.h"
 
 #include "com/kelvark/CoreUtils.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/infrastructure/resources/TextureManager.h"
@@ -103,7 +102,7 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
     if (has(holder, kCurrentUrl, url))
         return logger.debug(
             "ProfilePicturesCache {0}: Url already replaced on Holder url, not adding again={1}", _name, url);
-    auto imageHolder = as<Container>(ContainerUtils::fish(holder, "imageHolder"));
+    auto imageHolder = as<Container>(holder->fish("imageHolder"));
     if (!imageHolder)
         return logger.error("ProfilePicturesCache {0}: RaraClip don't have imageHolder. url={1}", _name, url);
 

@@ -13,8 +13,10 @@ class TextField;
 
 // Finds the parts of screens by the names that artists gave them, and fills their texts:
 //
-//     auto panel = ContainerUtils::fishClip(view, "prizePanel");
-//     ContainerUtils::updateSmartTextFieldNumber(panel, "coins", prize);
+//     ContainerUtils::updateSmartTextFieldNumber(view->fishRaraClip("prizePanel"), "coins", prize);
+//
+// A clip finds its parts itself, with RaraClip::fish() and the functions beside it. Those of the same names here are
+// for other containers, and for scripts.
 //
 // A search for one part takes the name as it is, and looks at all children of a container before it goes below the
 // first of them. A search for all parts also knows paths ("panel.icon") and beginnings ("icon_*"). A clip can stand

@@ -301,7 +301,7 @@ Function<void()> GuiUtils::setResponsiveFunction(Ref<SmartButton> button, bool r
 Ref<ITask> GuiUtils::fishButtonAndWait(Ref<RaraClip> container, Text instanceName)
 {
     auto wait = [](Ref<Signal<>> done, Ref<RaraClip> container, Text instanceName) {
-        if (auto button = ContainerUtils::fishSmartButton(container, instanceName))
+        if (auto button = container->fishSmartButton(instanceName))
             button->clicked()->addOnce(done, &Signal<>::dispatch);
         else
             done->dispatch();

@@ -47,7 +47,7 @@ Ref<Array> MessageLabelHelper::fishSmartTextFields(Ref<RaraClip> view, Text name
 {
     auto fields = make<Array>();
     for (auto& name : namesOfFields(namePrefix))
-        if (auto field = ContainerUtils::fishSmartTextField(view, name))
+        if (auto field = view->fishSmartTextField(name))
             fields->push(field);
     return fields;
 }

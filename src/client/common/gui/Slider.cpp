@@ -1,5 +1,4 @@
 #include "common/gui/Slider.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
 #include "common/tasks/ITask.h"
@@ -9,8 +8,7 @@
 #include "starpak/ui/RaraClip.h"
 
 Slider::Slider(Ref<RaraClip> clip)
-    : _clip(clip), _marker(ContainerUtils::fish(clip, "marker")),
-      _track(ContainerUtils::fish(clip, "track")->getBounds(_marker->parent()))
+    : _clip(clip), _marker(clip->fish("marker")), _track(clip->fish("track")->getBounds(_marker->parent()))
 {
     setPosition(-1);
 }

@@ -1,6 +1,5 @@
 #include "common/gui/TabbedPane2.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TabbedPane.h"
@@ -11,18 +10,18 @@
 static constexpr const char* kShown = "tabContent";
 
 TabbedPane2::TabbedPane2(Ref<RaraClip> component, Text prefix)
-    : _component(component), _tabsContainer(ContainerUtils::fishClip(component, "tabsContainer"))
+    : _component(component), _tabsContainer(component->fishRaraClip("tabsContainer"))
 {
     if (_tabsContainer)
         _tabsContainer->removeChildren();
     for (int i = 0; i < TabbedPane::MAX_TABS; ++i) {
         Text name = prefix + i;
-        auto button = ContainerUtils::fishSmartButton(component, name + "Button");
+        auto button = component->fishSmartButton(name + "Button");
         if (!button)
             break;
         button->clicked()->add(this, [this, i] { moveToTab(i); });
         _buttons->push(button);
-        _tabs->push(ContainerUtils::fishClip(component, name));
+        _tabs->push(component->fishRaraClip(name));
     }
 }
 

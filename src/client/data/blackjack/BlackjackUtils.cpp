@@ -1,6 +1,5 @@
 #include "data/blackjack/BlackjackUtils.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/ListSearch.h"
 #include "data/blackjack/BlackjackGameData.h"
@@ -52,7 +51,7 @@ Ref<RaraClip> BlackjackUtils::createCardClip(Ref<BlackjackCard> card)
 {
     auto clip = GuiUtils::createClip(kCardLinkage);
     clip->putClientProperty(kCardProperty, card);
-    auto faces = ContainerUtils::fishClip(clip, "realDeal");
+    auto faces = clip->fishRaraClip("realDeal");
     if (!faces)
         throw Error(Text(kCardLinkage) + " has no clip \"realDeal\" with the faces of the cards");
     if (card->suit)

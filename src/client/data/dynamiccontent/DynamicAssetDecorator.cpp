@@ -100,7 +100,7 @@ void DynamicAssetDecorator::decorate()
 
 Ref<SmartButton> DynamicAssetDecorator::wireButton(Text name, Function<void()> onClicked)
 {
-    auto button = ContainerUtils::fishSmartButton(_component, name);
+    auto button = _component->fishSmartButton(name);
     if (button)
         button->clicked()->add(onClicked);
     return button;
@@ -192,8 +192,8 @@ void DynamicAssetDecorator::initScrollPane(Text prefix)
     auto clip = _component->fishRaraClip(prefix + "scrollPane");
     if (!clip)
         return;
-    auto content = as<Container>(ContainerUtils::fish(clip, "scrollPaneContent", true));
-    auto bounds = ContainerUtils::fish(clip, "scrollPaneBounds", true);
+    auto content = as<Container>(clip->fish("scrollPaneContent"));
+    auto bounds = clip->fish("scrollPaneBounds");
     bounds->setVisible(false);
     auto pane =
         make<ScrollPane>(content, Rectangle{0, 0, bounds->width(), bounds->height()}, ScrollAxis::Y, true, clip);
@@ -343,8 +343,8 @@ void DynamicAssetDecorator::onOpenShopClicked()
 void DynamicAssetDecorator::initRoomLoginButton()
 {
     if (!notifyAspect<"DynamicAssetDecorator.initRoomLoginButton">(this))
-        _roomLoginButton = ContainerUtils::fishSmartButton(
-            _component, "roomLoginButton", {this, &DynamicAssetDecorator::onRoomLoginClicked});
+        _roomLoginButton =
+            _component->fishSmartButton("roomLoginButton", {this, &DynamicAssetDecorator::onRoomLoginClicked});
 }
 
 void DynamicAssetDecorator::onRoomLoginClicked()
@@ -389,7 +389,7 @@ void DynamicAssetDecorator::initPopups()
         return;
     auto ids = _dynamicAsset->popupIds;
     for (int i = 0; i < kMostNumbered; ++i)
-        if (auto button = ContainerUtils::fishSmartButton(_component, Text("popupButton") + i)) {
+        if (auto button = _component->fishSmartButton(Text("popupButton") + i)) {
             _popupButtons->push(button);
             if (ids && i < ids->size())
                 button->clicked()->add(this, &DynamicAssetDecorator::openPopup, double((*ids)[i]));
@@ -418,7 +418,7 @@ Ref<Object> DynamicContentBuilderUtils::updateLabel(Text, Ref<RaraClip> clip, Te
 {
     Ref<Object> found;
     for (auto& each : {name, otherName})
-        if (auto label = ContainerUtils::fishSmartTextField(clip, each)) {
+        if (auto label = clip->fishSmartTextField(each)) {
             ContainerUtils::updateSmartTextField(clip, each, prefix + UserPm::instance->levelNumber());
             found = label;
         }
@@ -439,7 +439,7 @@ void DynamicAssetDecorator::installExpiryTimer()
         return;
     bool expires = _dynamicAsset->expirationDate > 0;
     ContainerUtils::setVisible(_component, "expiryTimer", expires);
-    if (auto label = expires ? ContainerUtils::fishSmartTextField(_component, "expiryTimerTextField") : nullptr) {
+    if (auto label = expires ? _component->fishSmartTextField("expiryTimerTextField") : nullptr) {
         logger.debug("Installing CountdownTimer on asset: {0}", _dynamicAsset->name);
         CountdownTimer::install(label, _dynamicAsset->expirationDate);
     }
@@ -453,8 +453,7 @@ void DynamicAssetDecorator::initShopCoupon()
     if (!coupon)
         return;
     coupon->setVisible(ShopCouponPm::instance->isActive());
-    if (auto label = ContainerUtils::fishSmartTextField(_component, "shopCouponExpiryTimerLabel");
-        label && coupon->visible())
+    if (auto label = _component->fishSmartTextField("shopCouponExpiryTimerLabel"); label && coupon->visible())
         CountdownTimer::install(label, ShopCouponPm::instance->expiryTime());
 }
 
@@ -471,7 +470,7 @@ void DynamicAssetDecorator::initScheduledBonuses()
 
 void DynamicAssetDecorator::initUserBalance()
 {
-    if (notifyAspect<"DynamicAssetDecorator.initUserBalance">(this) || !ContainerUtils::fish(_component, "userBalance"))
+    if (notifyAspect<"DynamicAssetDecorator.initUserBalance">(this) || !_component->fish("userBalance"))
         return;
     auto view = make<UserBalanceView>();
     view->processTopBar(_component);

@@ -8,7 +8,6 @@
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
 #include "common/geom/Dimension.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
@@ -297,7 +296,7 @@ static double scaleUpright(const Ref<RaraClip>& popup, double scale)
         return std::min(width, height / kHeightByWidth) / own;
     // What reaches far beyond it are effects, which may be cut.
     constexpr double kWidest = 900;
-    auto window = ContainerUtils::fish(popup, "_window");
+    auto window = popup->fish("_window");
     Rectangle drawn = window ? window->getBounds(popup) : popup->getBounds(popup);
     double reach = std::min(std::max(-drawn.x, drawn.right()), kWidest);
     return reach > 0 ? std::min(scale, width / 2 / reach) : scale;
@@ -404,7 +403,7 @@ void BaseMessagePopup::fadeInPopup(Function<void()> onComplete)
 // A button "closeButton" for which the popup has no code closes it, as the Escape key does.
 static void connectCloseButton(Ref<BaseMessagePopup> popup)
 {
-    auto clip = as<RaraClip>(ContainerUtils::fish(popup->getPopupRaraClip(), "closeButton"));
+    auto clip = as<RaraClip>(popup->getPopupRaraClip()->fish("closeButton"));
     if (!clip || !SmartButton::isSmartButtonReady(clip) || SmartButton::getSmartButton(clip)
         || clip->hasEventListener("click"))
         return;

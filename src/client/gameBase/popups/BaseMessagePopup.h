@@ -6,6 +6,7 @@
 #include "platform/events/EventDispatcher.h"
 #include "runtime/Geometry.h"
 #include "runtime/Optional.h"
+#include "starpak/ui/RaraClip.h"
 
 class DisplayObject;
 class IRaraPakAvailabilityHelper;
@@ -30,7 +31,7 @@ class StageOrientation;
 //         void init()
 //         {
 //             popup = GuiUtils::createClip("com.orvanta.GiftPopup");
-//             addPopupClosingListener(ContainerUtils::fish(popup, "okButton"));
+//             addPopupClosingListener(popup->fish("okButton"));
 //         }
 //     };
 //     make<GiftPopup>()->show();

@@ -1,7 +1,6 @@
 #include "gameBase/popups/DynamicAssetPopup.h"
 
 #include "GameSignals.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
@@ -59,7 +58,7 @@ void DynamicAssetPopup::init()
 
 Ref<DisplayObject> DynamicAssetPopup::initCloseButton(Text name)
 {
-    auto button = ContainerUtils::fishSingleComponent(popup, name);
+    auto button = popup->fish(name);
     if (!button)
         return nullptr;
     if (is<SimpleButton>(button)) {

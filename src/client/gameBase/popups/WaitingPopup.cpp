@@ -1,6 +1,5 @@
 #include "gameBase/popups/WaitingPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/DestroyUtils.h"
@@ -23,7 +22,7 @@ WaitingPopup::WaitingPopup(int showCloseAfterInMs, Text popupLinkage) : _showClo
     setDesignOrientationAsDevice();
     logger.debug("Showing popup");
     popup = GuiUtils::createClip(_popupLinkage);
-    closeButton = ContainerUtils::fishSmartButton(popup, "closeButton");
+    closeButton = popup->fishSmartButton("closeButton");
     if (!closeButton)
         return;
     closeButton->setVisible(_showCloseAfterInMs == 0);

@@ -180,7 +180,7 @@ void HideDimmerCommand::process(Text label, Ref<RaraClipFrame> frame)
 
 static void addColor(const Ref<RaraClip>& clip, const Text& partName, uint32_t color, double percent)
 {
-    auto part = partName ? ContainerUtils::fishSingleComponent(clip, partName) : nullptr;
+    auto part = partName ? clip->fish(partName) : nullptr;
     if (!part)
         return;
     auto share = [&](int shift) { return (color >> shift & 0xff) / 255. * std::clamp(percent / 100, -1., 1.); };

@@ -1,7 +1,6 @@
 #include "services/pushnotifications/RequestPushAuthorisationTask.h"
 
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HostVarsManager.h"
 #include "platform/extensions/PushNotifications.h"
@@ -26,10 +25,10 @@ RequestPushAuthorisationPopup::RequestPushAuthorisationPopup()
 {
     closeButton()->closeButton("declineButton");
     postInit({this, [this] {
-                  ContainerUtils::fishSmartButton(popup, "approveButton", {this, [this] {
-                                                                               approved = true;
-                                                                               popupCloseRequest();
-                                                                           }});
+                  popup->fishSmartButton("approveButton", {this, [this] {
+                                                               approved = true;
+                                                               popupCloseRequest();
+                                                           }});
               }});
 }
 

@@ -1,6 +1,5 @@
 #include "services/rater/RateUsPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "starpak/ui/RaraClip.h"
@@ -12,8 +11,7 @@ void RateUsPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.RateUsPopup");
     for (Text name : {"rateButton", "closeButton", "closeButton2"})
-        if (auto button =
-                ContainerUtils::fishSmartButton(popup, name, {this, &RateUsPopup::answer, name == "rateButton"}))
+        if (auto button = popup->fishSmartButton(name, {this, &RateUsPopup::answer, name == "rateButton"}))
             _buttons.push_back(button);
     if (auto hand = popup->fishRaraClip("hand"))
         hand->setTouchable(false);

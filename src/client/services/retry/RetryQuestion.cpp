@@ -1,7 +1,6 @@
 #include "services/retry/RetryQuestion.h"
 
 #include "OrvantaCommons.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/TimeoutHelper.h"
@@ -32,8 +31,8 @@ void RetryQuestion::init()
 {
     popup = GuiUtils::createClip("com.orvanta.application.RetryPopup");
     _wasAsked = true;
-    ContainerUtils::fishSmartButton(popup, "retryButton", {this, &RetryQuestion::onRetryClicked});
-    ContainerUtils::fishSmartButton(popup, "cancelButton", {this, [this] { closePopup(); }})->setVisible(_withCancel);
+    popup->fishSmartButton("retryButton", {this, &RetryQuestion::onRetryClicked});
+    popup->fishSmartButton("cancelButton", {this, [this] { closePopup(); }})->setVisible(_withCancel);
 }
 
 void RetryQuestion::onRetryClicked()

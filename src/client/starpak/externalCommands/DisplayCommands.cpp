@@ -1,7 +1,6 @@
 #include "starpak/externalCommands/DisplayCommands.h"
 
 #include "HostGame.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/DisplayObjectMover.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
@@ -127,7 +126,7 @@ Ref<OrvixCommand> SaturationCommand::fromFrameLabel(Text label)
 
 void SaturationCommand::invokeImpl(Ref<RaraClip> clip)
 {
-    auto part = ContainerUtils::fishSingleComponent(clip, _instanceName);
+    auto part = clip->fish(_instanceName);
     if (!part)
         return;
     EventDispatcher::Listener onAdded{this, &SaturationCommand::onAddedToStage};
@@ -170,7 +169,7 @@ static void tint(const Ref<DisplayObject>& object, uint32_t color)
 
 void TintCommand::invokeImpl(Ref<RaraClip> clip)
 {
-    if (auto part = ContainerUtils::fishSingleComponent(clip, _instanceName))
+    if (auto part = clip->fish(_instanceName))
         tint(part, _color);
 }
 

@@ -1,6 +1,5 @@
 #include "starpak/externalCommands/ListenToCommand.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/ScriptingUtils.h"
 #include "starpak/ui/ITextField.h"
@@ -84,7 +83,7 @@ void ListenToCommand::invokeImpl(Ref<RaraClip> clip)
         return listen(
             ScriptingUtils::getAspectSignal(_name), Function<void(Value)>(listener, &LabelListener::onAspect));
 
-    auto component = ContainerUtils::fishSingleComponent(clip, _name);
+    auto component = clip->fish(_name);
     if (auto field = as<ITextField>(component))
         listener->listenTo(field);
     else if (auto button = as<RaraClip>(component); button && SmartButton::isSmartButtonReady(button))

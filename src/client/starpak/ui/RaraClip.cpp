@@ -545,10 +545,20 @@ Ref<RaraClip> RaraClip::getRaraClip(Text instanceName) const
     return Value(getChildByName(instanceName)).to<Ref<RaraClip>>();
 }
 
-Ref<RaraClip> RaraClip::fishRaraClip(Text instanceName) { return ContainerUtils_Gpu::fishRaraClip(this, instanceName); }
-Ref<SmartButton> RaraClip::fishSmartButton(Text name) { return ContainerUtils::fishSmartButton(this, name); }
-Ref<Object> RaraClip::fishSmartTextField(Text name) { return ContainerUtils::fishSmartTextField(this, name); }
 void RaraClip::removeAll() { removeChildren(); }
+
+Ref<DisplayObject> RaraClip::fish(Text name) { return ContainerUtils::fish(this, name); }
+Ref<RaraClip> RaraClip::fishRaraClip(Text instanceName) { return ContainerUtils_Gpu::fishRaraClip(this, instanceName); }
+Ref<SmartButton> RaraClip::fishSmartButton(Text name, Function<void()> onClickedOnce)
+{
+    return ContainerUtils::fishSmartButton(this, name, onClickedOnce);
+}
+Ref<Object> RaraClip::fishSmartTextField(Text name) { return ContainerUtils::fishSmartTextField(this, name); }
+Ref<List<Ref<RaraClip>>> RaraClip::fishRaraClips(Text name) { return ContainerUtils::fishRaraClips(this, name); }
+Ref<List<Ref<RaraClip>>> RaraClip::fishClipsByIndex(Text prefix, int firstIndex)
+{
+    return ContainerUtils::fishClipsByIndex(this, prefix, firstIndex);
+}
 
 Ref<DisplayObject> RaraClip::hitTest(Point point)
 {

@@ -105,11 +105,20 @@ public:
     // ---- Children ----
     Ref<RaraClip> getRaraClipAt(int index) const;
     Ref<RaraClip> getRaraClip(Text instanceName) const;
-    // The first descendant of that name.
-    Ref<RaraClip> fishRaraClip(Text instanceName);
-    Ref<SmartButton> fishSmartButton(Text name);
-    Ref<Object> fishSmartTextField(Text name);
     void removeAll();
+
+    // ---- Finding the parts that the artists have named, at any depth ----
+    // These return the first part of that name, or null. A part of another kind than asked for is an error.
+    UNLISTED Ref<DisplayObject> fish(Text name);
+    Ref<RaraClip> fishRaraClip(Text instanceName);
+    // The callback is called on the next click only.
+    Ref<SmartButton> fishSmartButton(Text name, Function<void()> onClickedOnce = nullptr);
+    // A text field, to be used as an ITextField.
+    Ref<Object> fishSmartTextField(Text name);
+    // Returns all clips of that name. The name can be a path ("panel.icon") or a beginning ("icon_*").
+    UNLISTED Ref<List<Ref<RaraClip>>> fishRaraClips(Text name);
+    // Returns the clips prefix0, prefix1 and so on, up to the first number that is missing.
+    UNLISTED Ref<List<Ref<RaraClip>>> fishClipsByIndex(Text prefix, int firstIndex = 0);
 
     // Replaces the hit test: given the local point, answers what is touched.
     Function<Ref<DisplayObject>(Point)> hitTestCallback;

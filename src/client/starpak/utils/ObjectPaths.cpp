@@ -160,7 +160,7 @@ static std::optional<Value> callFunction(const Value& object, const Text& functi
             throw Error("Could not find parent with name '" + argument + "'");
         }
         if (function == "fishDown" || function == "child") {
-            if (auto found = ContainerUtils::fishSingleComponent(container, argument))
+            if (auto found = ContainerUtils::fish(container, argument))
                 return found;
             throw Error("Could not fish child with name '" + argument + "'");
         }

@@ -44,15 +44,14 @@ constexpr int kMostBannerSteps = 40;
 
 ApplicationSplashScreen::ApplicationSplashScreen(Ref<RaraClip> clip)
     : _clip(clip), _progressBar(clip->getRaraClip("progressBar")),
-      _reconnectingMC(ContainerUtils::fishClip(clip, "reconnectingMC")),
-      _loadPhasePanel(ContainerUtils::fishClip(clip, "loadPhasePanel")),
-      _progressLabel(as<ITextField>(ContainerUtils::fishSmartTextField(clip, "progressLabel"))),
-      _bannerHolder(as<Container>(ContainerUtils::fish(clip, "bannerHolder"))),
+      _reconnectingMC(clip->fishRaraClip("reconnectingMC")), _loadPhasePanel(clip->fishRaraClip("loadPhasePanel")),
+      _progressLabel(as<ITextField>(clip->fishSmartTextField("progressLabel"))),
+      _bannerHolder(as<Container>(clip->fish("bannerHolder"))),
       startProgress(BootSpriteHelper::getBootFinalPercentage())
 {
     StageHelper::onAddedToStage(_clip, {this, &ApplicationSplashScreen::layout});
     StageHelper::resize()->add(this, &ApplicationSplashScreen::layout);
-    if (auto debugButton = ContainerUtils::fish(_clip, "debugButton")) {
+    if (auto debugButton = _clip->fish("debugButton")) {
         _debugButton = make<TouchHelper>(debugButton);
         _debugButton->clicked()->add(this, &ApplicationSplashScreen::onDebugButtonTouched);
     }
@@ -199,7 +198,7 @@ void ApplicationSplashScreen::showApplicationDeploymentChooser(Function<void()> 
         _loadPhasePanel->gotoAndPlayIfExists("#Show");
         GameSignals::instance->loadPhase->add(this, &ApplicationSplashScreen::showLoadPhase);
     }
-    auto view = ContainerUtils::fishClip(_clip, "deploymentsChooser");
+    auto view = _clip->fishRaraClip("deploymentsChooser");
     if (!view) {
         showLoadPhase("Deployment Chooser Missing!");
         TimeoutHelper::invokeLater(onChooserCompleted, kTimeWithoutChooser);
@@ -213,7 +212,7 @@ void ApplicationSplashScreen::showApplicationDeploymentChooser(Function<void()> 
 
 void ApplicationSplashScreen::showBanner(Ref<RaraClip> banner)
 {
-    auto bounds = ContainerUtils::fish(banner, "bounds");
+    auto bounds = banner->fish("bounds");
     if (!bounds) {
         DebugMessagePopup::showSmallPopup("Application Loader missing 'bounds'");
         return;
@@ -229,7 +228,7 @@ void ApplicationSplashScreen::showBanner(Ref<RaraClip> banner)
     Point bottom{StageHelper::virtualStageWidth() / 2.0, double(StageHelper::virtualStageHeight())};
     GuiUtils::addChildAtLocation(_bannerHolder, banner, StageHelper::virtualToLocal(_bannerHolder, bottom));
 
-    double highest = GuiUtils::convertPoint(ContainerUtils::fish(_clip, "bannerBorder"), _bannerHolder).y;
+    double highest = GuiUtils::convertPoint(_clip->fish("bannerBorder"), _bannerHolder).y;
     auto top = [&] { return GuiUtils::convertPoint(bounds->parent(), _bannerHolder, {0, -bounds->height()}).y; };
     for (int i = 0; i < kMostBannerSteps && top() < highest; ++i) {
         scale *= kBannerShrinks;

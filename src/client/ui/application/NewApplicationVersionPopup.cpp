@@ -25,9 +25,9 @@ void NewApplicationVersionPopup::showImpl()
 void NewApplicationVersionPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.application.NewApplicationVersionPopup");
-    ContainerUtils::fish(popup, "upgradeButton")->addEventListener("click", &NewApplicationVersionPopup::upgrade);
+    popup->fish("upgradeButton")->addEventListener("click", &NewApplicationVersionPopup::upgrade);
     if (isVersionSupported)
-        ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+        popup->fishSmartButton("closeButton", {this, [this] { closePopup(); }});
     else
         ContainerUtils::hideObject(popup, "closeButton");
 }

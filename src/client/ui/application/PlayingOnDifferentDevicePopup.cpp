@@ -3,7 +3,6 @@
 #include "ApplicationRestartHelper.h"
 #include "Brand.h"
 #include "OrvantaCommons.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
@@ -43,7 +42,7 @@ void PlayingOnDifferentDevicePopup::showImpl()
 void PlayingOnDifferentDevicePopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.PlayingOnDifferentDevicePopup");
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+    popup->fishSmartButton("closeButton", {this, [this] { closePopup(); }});
 }
 
 void PlayingOnDifferentDevicePopup::onCompleted()

@@ -30,7 +30,7 @@ void BonusFleetView::init(Ref<RaraClip> clip)
 {
     _clip = clip;
     _shipViews = BonusShipView::initBonusShips(clip, _fleet, this);
-    ContainerUtils::fishSmartButton(clip, "closeButton", {this, &BonusFleetView::closeButtonClicked});
+    clip->fishSmartButton("closeButton", {this, &BonusFleetView::closeButtonClicked});
     _startTime = Clock::the().milliseconds();
 }
 
@@ -54,7 +54,7 @@ Ref<List<Ref<BonusShipView>>> BonusShipView::initBonusShips(
 {
     auto views = make<List<Ref<BonusShipView>>>();
     auto ships = allIn(fleet->ships, [](const BonusShip& ship) { return bool(ship.currentLevel); });
-    for (auto place : ContainerUtils::fishClipsByIndex(clip, "ship"))
+    for (auto place : clip->fishClipsByIndex("ship"))
         if (views->size() < ships->size())
             views->push(make<BonusShipView>(place, ships[views->size()], fleetView));
         else

@@ -61,7 +61,7 @@ static Ref<RaraClip> createStar(const CashRaceDefinition& race)
 // ---- The standings ----
 
 CashRaceStandings::CashRaceStandings(Ref<RaraClip> clip, Ref<CashRaceDefinition> definition)
-    : _definition(definition), _rows(ContainerUtils::fishClipsByIndex(clip, "row")), _groups(size_t(_rows->size()), -1)
+    : _definition(definition), _rows(clip->fishClipsByIndex("row")), _groups(size_t(_rows->size()), -1)
 {
     bind(clip);
     for (int row = 0; row < _rows->size(); ++row) {

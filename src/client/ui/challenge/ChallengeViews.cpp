@@ -83,7 +83,7 @@ void NewChallengeView::update(Ref<ChallengeData> challenge, bool beforeCompletio
         _clip, "prizeLabel", challenge->winAmount > 0 ? challenge->winAmount : challenge->prize);
     auto active = challenge->getFirstActiveGoal(beforeCompletionFlow);
     active = active ? active : goals.back();
-    auto rows = ContainerUtils::fishClipsByIndex(_clip, "goal");
+    auto rows = _clip->fishClipsByIndex("goal");
     if (rows->isEmpty())
         return showGoal(_clip, *active);
     // Of more goals than rows, those up to the active one.
@@ -203,7 +203,7 @@ void ChallengeProgressPopup::init()
     view->destroysWhenRemoved = true;
     view->init(popup, challengeData, false, celebrates);
     for (auto* name : {"closeButton", "okButton"})
-        if (auto button = ContainerUtils::fishSmartButton(popup, name))
+        if (auto button = popup->fishSmartButton(name))
             button->clicked()->add(this, [this] { popupCloseRequest(); });
 }
 

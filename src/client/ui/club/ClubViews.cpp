@@ -1,7 +1,6 @@
 #include "ui/club/ClubViews.h"
 
 #include "GameClock.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "data/club/Club.h"
@@ -83,7 +82,7 @@ void ClubGroupView::announce(Text page)
 int ClubGroupView::rowCount(const char* prefix) const
 {
     auto pages = part("pages");
-    return pages ? ContainerUtils::fishClipsByIndex(pages, prefix)->size() : 0;
+    return pages ? pages->fishClipsByIndex(prefix)->size() : 0;
 }
 
 // Each frame brings its own parts.
@@ -105,7 +104,7 @@ void ClubGroupView::listenToPage()
     onClick("okButton", {this, &ClubGroupView::create});
     onClick("sendButton", {this, &ClubGroupView::post, false});
     onClick("askButton", {this, &ClubGroupView::post, true});
-    if ((_input = as<InputTextField>(ContainerUtils::fish(view(), "input")))) {
+    if ((_input = as<InputTextField>(view()->fish("input")))) {
         _input->backgroundCanvas()->setVisible(false);
         _input->install();
     }

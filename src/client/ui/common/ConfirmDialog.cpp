@@ -46,15 +46,13 @@ ConfirmDialog::ConfirmDialog(
     popup = GuiUtils::createClip("com.orvanta.ConfirmDialog");
     ContainerUtils::updateSmartTextField(popup, "promptLabel", promptMessage);
     addButtons(*dialogButtons);
-    ContainerUtils::fishSmartButton(popup, "closeButton")
-        ->clicked()
-        ->addOnce(this, &ConfirmDialog::doRequiredActionAndClosePopup);
+    popup->fishSmartButton("closeButton")->clicked()->addOnce(this, &ConfirmDialog::doRequiredActionAndClosePopup);
 }
 
 // The art has one button, which all are made after.
 void ConfirmDialog::addButtons(const List<Ref<DialogButton>>& dialogButtons)
 {
-    auto panel = ContainerUtils::fishClip(popup, "buttonPanel");
+    auto panel = popup->fishRaraClip("buttonPanel");
     auto model = panel->getRaraClip("buttonReference");
     double width = ContainerUtils::fishAndHideDimension(model)->width;
     double panelWidth = ContainerUtils::fishAndHideDimension(panel)->width;

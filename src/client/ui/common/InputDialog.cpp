@@ -30,7 +30,7 @@ InputDialog::InputDialog(
 {
     _closePopupOnBackButton = true;
     popup = GuiUtils::createClip("com.orvanta.InputDialog");
-    auto clicked = [this](Text button) { return ContainerUtils::fishSmartButton(popup, button)->clicked(); };
+    auto clicked = [this](Text button) { return popup->fishSmartButton(button)->clicked(); };
     clicked("okButton")->addOnce(this, &InputDialog::onOkClicked);
     clicked("clearTextButton")->add(this, [this, clearedText] { onClearClicked(clearedText); });
     clicked("closeButton")->addOnce(this, &InputDialog::onCancelClicked);

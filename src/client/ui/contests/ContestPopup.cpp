@@ -65,7 +65,7 @@ void ContestPopup::showRoomLogo(double roomId)
 
 Ref<SmartButton> ContestPopup::onFirstClick(Text name, Function<void()> action)
 {
-    return ContainerUtils::fishSmartButton(popup, name, action);
+    return popup->fishSmartButton(name, action);
 }
 
 void ContestPopup::closeOn(Text buttonName)

@@ -144,7 +144,7 @@ void ContestRowView::destroy()
 
 ContestRows::ContestRows(Ref<RaraClip> panel, Ref<ProfilePicturesCache> pictures)
 {
-    for (auto clip : ContainerUtils::fishClipsByIndex(panel, "player_"))
+    for (auto clip : panel->fishClipsByIndex("player_"))
         _rows->push(make<ContestRowView>(clip, pictures));
 }
 

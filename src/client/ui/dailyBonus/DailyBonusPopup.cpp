@@ -52,13 +52,13 @@ void DailyBonusPopup::init()
     DailyBonusPm::instance->claimResponse = _response;
     popup = GuiUtils::createClip("com.orvanta.dailybonus.DailyBonusPopup");
     ContainerUtils::updateSmartTextFieldWithSingleParam(popup, "totalLabel", _response->totalAmount);
-    ContainerUtils::fishSmartButton(popup, "collectButton", {this, &DailyBonusPopup::collect});
+    popup->fishSmartButton("collectButton", {this, &DailyBonusPopup::collect});
 }
 
 void DailyBonusPopup::processCalendarDays(Ref<RaraClip> clip, Ref<DailyBonusClaimResponse> claimResponse)
 {
     auto days = presentIn(claimResponse ? claimResponse->days : nullptr);
-    for (size_t i = 0; auto place : ContainerUtils::fishClipsByIndex(clip, "day")) {
+    for (size_t i = 0; auto place : clip->fishClipsByIndex("day")) {
         place->setVisible(i < days.size());
         if (i >= days.size())
             continue;
@@ -73,7 +73,7 @@ void DailyBonusPopup::processCalendarDays(Ref<RaraClip> clip, Ref<DailyBonusClai
 void DailyBonusPopup::processVipTable(Ref<RaraClip> clip)
 {
     auto pm = VipLevelPm::instance;
-    for (int number = 1; auto place : ContainerUtils::fishClipsByIndex(clip, "level")) {
+    for (int number = 1; auto place : clip->fishClipsByIndex("level")) {
         auto level = pm->getLevel(number++);
         place->setVisible(level && pm->isEnabled());
         if (!place->visible())
@@ -89,7 +89,7 @@ void DailyBonusPopup::collect()
 {
     payOut(false);
     LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);
-    CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "collectButton"));
+    CoinsLauncherHelper::moveCoinsToTopBar(popup->fish("collectButton"));
     closePopup();
 }
 

@@ -1,6 +1,5 @@
 #include "ui/dynamiccontent/LobbyDynamicAssetView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
@@ -60,7 +59,7 @@ void LobbyDynamicAssetView::registerForLayout(Ref<DynamicAsset> dynamicAsset)
 {
     _layoutConfiguration =
         ComponentLayoutConfiguration::fromJson(_view->getClientProperty("json_layoutConfiguration").as<MapBase>());
-    _bounds = ContainerUtils::fish(_view, "bounds");
+    _bounds = _view->fish("bounds");
     if (!_layoutConfiguration || !_bounds) {
         logger.error(dynamicAsset->url + " is left out: its view needs a json_layoutConfiguration and a child bounds");
         return;

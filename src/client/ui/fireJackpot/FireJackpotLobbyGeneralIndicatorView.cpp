@@ -1,6 +1,5 @@
 #include "ui/fireJackpot/FireJackpotLobbyGeneralIndicatorView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/DestroyUtils.h"
@@ -38,7 +37,7 @@ void Indicator::processClip(Ref<RaraClip>)
                 ->createRaraClipInstance("com.orvanta.firejackpot.lobby.GeneralIndicatorView");
     _layoutConfiguration =
         ComponentLayoutConfiguration::fromJson(_view->getClientProperty("json_layoutConfiguration").as<MapBase>());
-    _bounds = ContainerUtils::fish(_view, "bounds");
+    _bounds = _view->fish("bounds");
     // Before it joins the layout, which would fail for all.
     if (!_layoutConfiguration || !_bounds)
         throw Error("The fire jackpot's indicator in " + jackpot->lobbyGeneralIndicatorPakUrl

@@ -1,6 +1,5 @@
 #include "ui/hiddenobjects/HiddenObjectsManager.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/tasks/TaskExecutionQueue.h"
 #include "common/utils/CollectionUtils.h"
@@ -60,7 +59,7 @@ void HiddenObjectsContainer::init()
 {
     // The clip keeps the point: it has no marker any more when it offers itself again.
     constexpr const char *kX = "$_HiddenObjects_markerX", *kY = "$_HiddenObjects_markerY";
-    if (auto marker = ContainerUtils::fish(component, "hiddenObjectsMarker")) {
+    if (auto marker = component->fish("hiddenObjectsMarker")) {
         component->putClientProperty(kX, marker->x());
         component->putClientProperty(kY, marker->y());
         if (auto parts = as<Container>(marker))

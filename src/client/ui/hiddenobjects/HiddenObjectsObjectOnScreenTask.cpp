@@ -51,7 +51,7 @@ public:
     // In the clip's parent. Without that marker it is the clip's origin.
     Point getPointForMarker(Text name) const
     {
-        auto marker = name.isNull() ? nullptr : ContainerUtils::fish(component, name);
+        auto marker = name.isNull() ? nullptr : component->fish(name);
         return GuiUtils::convertPoint(marker ? marker : component, component->parent());
     }
     void showWin(double amount)

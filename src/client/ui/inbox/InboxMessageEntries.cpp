@@ -147,7 +147,7 @@ void BuiltInInboxMessageEntry::endClaim()
 
 void BuiltInInboxMessageEntry::pay(double coins, Ref<BaseOrvixRPCObject> answer)
 {
-    auto button = ContainerUtils::fish(_view, "claimButton");
+    auto button = _view->fish("claimButton");
     bool flies = coins > 0 && button && button->stage() && _tab->component();
     CoinLedger::credit(coins, answer, flies ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
     if (!flies)

@@ -1,6 +1,5 @@
 #include "ui/inbox/InboxPopupTab.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
@@ -60,9 +59,8 @@ void InboxPopupTab::beforeShow()
 void InboxPopupTab::createList()
 {
     auto pane = _component->fishRaraClip("scrollPane");
-    auto installed = pane
-        ? ScrollPane::installOnRaraClip(pane, ScrollAxis::Y)
-        : installListOver(ContainerUtils::fish(_component, "listBounds"), _component->fishRaraClip("scrollBar"));
+    auto installed = pane ? ScrollPane::installOnRaraClip(pane, ScrollAxis::Y)
+                          : installListOver(_component->fish("listBounds"), _component->fishRaraClip("scrollBar"));
     _scrollPane = installed->scrollPane;
     _scrollBar = installed->scrollBar;
     _list = _scrollPane->content();
@@ -118,7 +116,7 @@ void InboxPopupTab::showEmptyInbox()
 {
     _emptyInbox = GuiUtils::createClip("com.orvanta.inbox.EmptyInbox");
     _component->addChild(_emptyInbox);
-    ContainerUtils::fishSmartButton(_emptyInbox, "sendButton", {_popup, &PlayerInboxPopup::moveToSendGiftsTab});
+    _emptyInbox->fishSmartButton("sendButton", {_popup, &PlayerInboxPopup::moveToSendGiftsTab});
     notifyAspect<"InboxPopup.refreshList.createEmpty">(this);
 }
 

@@ -1,6 +1,5 @@
 #include "ui/inbox/InviteFriendsPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "starpak/ui/RaraClip.h"
@@ -21,7 +20,7 @@ void InviteFriendsPopup::showImpl()
 void InviteFriendsPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.invite.InviteFriendsPopup");
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+    popup->fishSmartButton("closeButton", {this, [this] { closePopup(); }});
     _sendGiftsTab = make<SendGiftsTab>(
         this, nullptr, popup, "com.orvanta.invite.InviteFriendsListEntry", "com.orvanta.invite.EmptyInviteFriends");
     _sendGiftsTab->inviteNonAppFriendsMode = true;

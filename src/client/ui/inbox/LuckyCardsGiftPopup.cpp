@@ -21,10 +21,10 @@ void LuckyCardsGiftPopup::showImpl()
 void LuckyCardsGiftPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.inbox.LuckyCardsGiftPopup");
-    ContainerUtils::fishSmartButton(popup, "okButton", {this, [this] { closePopup(); }});
+    popup->fishSmartButton("okButton", {this, [this] { closePopup(); }});
     auto picks = presentIn(_response->picks);
     size_t next = 0;
-    for (auto card : ContainerUtils::fishClipsByIndex(popup, "card")) {
+    for (auto card : popup->fishClipsByIndex("card")) {
         card->setVisible(next < picks.size());
         if (!card->visible())
             continue;

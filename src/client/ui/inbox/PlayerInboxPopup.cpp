@@ -1,7 +1,6 @@
 #include "ui/inbox/PlayerInboxPopup.h"
 
 #include "GameSignals.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
@@ -59,7 +58,7 @@ void PlayerInboxPopup::init()
         return;
     popup = GuiUtils::createClip("com.orvanta.inbox.PlayerInboxPopup");
     GuiUtils::putViewManager(popup, Ref(this));
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+    popup->fishSmartButton("closeButton", {this, [this] { closePopup(); }});
     _inboxTab = make<InboxPopupTab>(this);
     _sendGiftsTab = make<SendGiftsTab>(this, "com.orvanta.inbox.SendGiftsTab", nullptr,
         "com.orvanta.inbox.SendGiftListEntry", "com.orvanta.inbox.EmptySendGifts");

@@ -158,7 +158,7 @@ void SendGiftsTab::beforeShow()
     _imageCache = make<RaraClipsImageCache>("Send_Gifts", 100, 100);
     _rowHeight = std::max(SendGiftListEntryView::getHeight(_entryLinkage), 1.);
     ContainerUtils::hideObject(_component, "content");
-    _searchField = as<InputTextField>(ContainerUtils::fish(_component, "searchTextField"));
+    _searchField = as<InputTextField>(_component->fish("searchTextField"));
     _searchField->backgroundCanvas()->setVisible(false);
 
     _sendButtonHolder = _component->fishRaraClip("sendButtonHolder");
@@ -172,8 +172,7 @@ void SendGiftsTab::beforeShow()
     _selectAllButton = _component->fishSmartButton("selectAllFriendsButton");
     _selectAllButton->clicked()->add(this, &SendGiftsTab::selectAll);
 
-    auto list =
-        installListOver(ContainerUtils::fish(_component, "scrollPaneBounds"), _component->fishRaraClip("scrollBar"));
+    auto list = installListOver(_component->fish("scrollPaneBounds"), _component->fishRaraClip("scrollBar"));
     _scrollPane = list->scrollPane;
     _scrollBar = list->scrollBar;
     _scrollPane->contentLocationChanged()->add(this, &SendGiftsTab::updateVisibleRows);
@@ -216,7 +215,7 @@ void SendGiftsTab::destroy()
 
 void SendGiftsTab::onFriendsLoaded()
 {
-    GuiUtils::removeFromParent(ContainerUtils::fish(_component, "loadingIndicator"));
+    GuiUtils::removeFromParent(_component->fish("loadingIndicator"));
     if (friendsOfTab()->isEmpty() && !FacebookService::instance->isUserConnected() && !Platform::current->isWindows())
         showEmptyState();
     else
@@ -229,12 +228,12 @@ void SendGiftsTab::showEmptyState()
     std::exchange(_searchField, nullptr)->removeFromStage();
     auto clip = GuiUtils::createClip(_emptyLinkage);
     _component->addChild(clip);
-    ContainerUtils::fishSmartButton(clip, "connectButton",
-        {this, [this] {
-             _popup->getCompleteSignal()->addOnce(
-                 [] { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); });
-             _popup->popupCloseRequest();
-         }});
+    clip->fishSmartButton(
+        "connectButton", {this, [this] {
+                              _popup->getCompleteSignal()->addOnce(
+                                  [] { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); });
+                              _popup->popupCloseRequest();
+                          }});
 }
 
 Ref<SendGiftsTab::Users> SendGiftsTab::friendsOfTab() const

@@ -46,7 +46,7 @@ Ref<List<Ref<RaraClip>>> LevelUpRewards::fill(Ref<RaraClip> clip) const
 {
     ClipUtils::fishAndStop(clip, "panel", Text("#Rows") + int(_rewards.size()));
     ContainerUtils::updateSmartTextField(clip, "levelLabel", Text::of(_levelNumber));
-    auto rows = ContainerUtils::fishClipsByIndex(clip, "bonus");
+    auto rows = clip->fishClipsByIndex("bonus");
     for (auto row : rows)
         row->setVisible(false);
     rows = rows->slice(0, int(_rewards.size()));
@@ -85,10 +85,10 @@ void LevelUpPopup::showImpl()
         return closePopup();
     for (auto row : _rewards->fill(popup))
         LevelUpRewards::reveal(row);
-    ContainerUtils::fishSmartButton(popup, "collectButton", {this, [this] { popupCloseRequest(); }});
+    popup->fishSmartButton("collectButton", {this, [this] { popupCloseRequest(); }});
     RaraPakLibrary::playSoundSafely(kFanfare);
     setDesignOrientationAsDevice();
     showPopupOnStage();
 }
 
-void LevelUpPopup::beforeHidePopupAnimationStarts() { _rewards->pay(ContainerUtils::fish(popup, "collectButton")); }
+void LevelUpPopup::beforeHidePopupAnimationStarts() { _rewards->pay(popup->fish("collectButton")); }

@@ -50,7 +50,7 @@ void View::init()
 
 void View::place()
 {
-    _bounds = ContainerUtils::fish(_view, "bounds");
+    _bounds = _view->fish("bounds");
     GuiUtils::hideObject(_bounds);
     if (auto corner = _jackpotData->roomFeatureBarLocation) {
         _sign = make<FeatureSign>(make<FeatureBarEntry2>(corner, ApplicationGameViewContext::Room,

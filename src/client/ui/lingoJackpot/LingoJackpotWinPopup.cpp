@@ -1,6 +1,5 @@
 #include "ui/lingoJackpot/LingoJackpotWinPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/TickupHelper.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/sound/GameSoundMixer.h"
@@ -24,7 +23,7 @@ void LingoJackpotWinPopup::showImpl()
     GameSoundMixer::instance()->requestPause(GameSoundMixerSource::LingoJackpotWinPopup);
     if ((_prize = TickupHelper::fish(popup, "winAmountLabel")))
         _prize->tickup(_jackpotData->winSoFar, 2);
-    ContainerUtils::fishSmartButton(popup, "collectButton", {this, &LingoJackpotWinPopup::onCollectClicked});
+    popup->fishSmartButton("collectButton", {this, &LingoJackpotWinPopup::onCollectClicked});
     BaseMessagePopup::showImpl();
 }
 
@@ -37,7 +36,7 @@ void LingoJackpotWinPopup::pay()
 void LingoJackpotWinPopup::onCollectClicked()
 {
     pay();
-    CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "collectButton"));
+    CoinsLauncherHelper::moveCoinsToTopBar(popup->fish("collectButton"));
     popupCloseRequest();
 }
 

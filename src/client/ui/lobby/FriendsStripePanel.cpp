@@ -18,7 +18,7 @@ void FriendsStripePanel::processClip(Ref<RaraClip> mainContainer)
     if (!_component)
         return;
     _component->gotoAndStop("#Hidden");
-    _places = ContainerUtils::fishClipsByIndex(_component, "friend");
+    _places = _component->fishClipsByIndex("friend");
     _pictures = make<ProfilePicturesCache>(_places->size(), "friendsStripe");
     for (int i = 0; i < _places->size(); ++i) {
         SmartButton::fromClip(_places[i])->clicked()->add(this, &FriendsStripePanel::showProfile, i);

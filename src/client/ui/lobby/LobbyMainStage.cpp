@@ -1,6 +1,5 @@
 #include "ui/lobby/LobbyMainStage.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
@@ -36,7 +35,7 @@ static void processGuarded(const Ref<VisualAsset>& asset, const Ref<RaraClip>& c
 static Ref<FloatingPanels> findFloatingPanels(const Ref<RaraClip>& clip, Text name, Ref<FloatingPanelType> type)
 {
     auto panels = make<FloatingPanels>();
-    for (auto found : ContainerUtils::fishRaraClips(clip, name))
+    for (auto found : clip->fishRaraClips(name))
         panels->push(FloatingPanel::decorateComponent(found, type, false));
     return panels;
 }
@@ -144,7 +143,7 @@ void LobbyMainStage::layOut(Rectangle area, Rectangle screen)
 {
     // Where the layout does not dock the control panel, it stands in here, at the bottom.
     if (auto holder = _mainContainer->fishRaraClip("controlPanelHolder"); holder && holder->numChildren() > 0) {
-        auto bounds = ContainerUtils::fish(holder, "controlPanelBounds");
+        auto bounds = holder->fish("controlPanelBounds");
         Rectangle panel = bounds ? bounds->getBounds(holder) : holder->getBounds();
         double scale = panel.isEmpty() ? 1 : std::min(1., area.width / panel.width);
         LobbyUtils::place(holder, {area.x + area.width / 2, area.bottom() - panel.bottom() * scale}, scale);

@@ -113,7 +113,7 @@ void Countdown::processTopBar(Ref<RaraClip> topBar)
 {
     if (notifyAspect<"LotteryCountdownTimer.processTopBar">())
         return;
-    auto holders = ContainerUtils::fishRaraClips(topBar, kHolderName + Text("*"));
+    auto holders = topBar->fishRaraClips(kHolderName + Text("*"));
     for (auto holder : holders) {
         holder->removeAll();
         holder->setVisible(false);
@@ -180,7 +180,7 @@ void Countdown::initTestButton()
 
 void Countdown::findDataPanels()
 {
-    for (auto clip : ContainerUtils::fishRaraClips(_view, "dataPanel_*")) {
+    for (auto clip : _view->fishRaraClips("dataPanel_*")) {
         if (firstIn(_panels, [&](auto& known) { return known.view() == clip; }))
             continue;
         auto panel = make<LotteryCountdownTimerPanel>(clip);

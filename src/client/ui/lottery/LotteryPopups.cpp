@@ -1,7 +1,6 @@
 #include "ui/lottery/LotteryPopups.h"
 
 #include "com/kelvark/CoreUtils.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/GameSoundMixerSource.h"
@@ -124,8 +123,7 @@ void LotteryGameCompletedPopup::dispatchComplete()
 // ---- A running game ----
 
 LotteryMainView::LotteryMainView(Ref<RaraClip> clip, Ref<LotteryGame> game)
-    : _game(game), _panel(make<LotteryCountdownTimerPanel>(clip)),
-      _ticketRows(ContainerUtils::fishClipsByIndex(clip, "ticket")->size())
+    : _game(game), _panel(make<LotteryCountdownTimerPanel>(clip)), _ticketRows(clip->fishClipsByIndex("ticket")->size())
 {
     bind(clip, LotteryPm::instance->gameUpdated());
     onClick("previousButton", {this, [this] { loadTickets(_offset - _ticketRows); }});

@@ -1,7 +1,6 @@
 #include "ui/matches/MatchInvitationPopup.h"
 
 #include "MatchSignals.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/tasks/ITask.h"
@@ -84,7 +83,7 @@ void MatchInvitationPopup::init()
     invitationStatusLabel->clearText();
     _inviteRandomPlayerButton = popup->fishSmartButton("inviteRandomPlayerButton");
     _inviteFriendsButton = popup->fishSmartButton("inviteFriendsButton");
-    _closeButton = ContainerUtils::fishSmartButton(popup, "closeButton", {this, &MatchInvitationPopup::onCloseClicked});
+    _closeButton = popup->fishSmartButton("closeButton", {this, &MatchInvitationPopup::onCloseClicked});
 
     if (isRandomInvitation()) {
         FriendMatchInvitationPm::instance->enableNotifications();
@@ -341,7 +340,7 @@ void MatchInvitationPopup::offerActiveMatch()
         closeOnce();
         SharedRoomManager::loginToRoom(room);
     };
-    if (!ContainerUtils::fishSmartButton(popup, "continueActiveMatchButton", {this, goOn}))
+    if (!popup->fishSmartButton("continueActiveMatchButton", {this, goOn}))
         setCloseButtonVisible(true);
 }
 

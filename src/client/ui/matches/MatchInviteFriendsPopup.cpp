@@ -41,7 +41,7 @@ void MatchInviteFriendsPopup::showImpl()
 void MatchInviteFriendsPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.matches.MatchInviteFriendsPopup");
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+    popup->fishSmartButton("closeButton", {this, [this] { closePopup(); }});
     _betPanel = make<MatchBetControlPanel>(popup->fishRaraClip("betControlPanel"), _betAmount, false);
     _pictures = make<RaraClipsImageCache>("Match Invite Friends", 20, 40);
     _friends = PlayerFriendsPm::instance->friendsWithUserId();

@@ -1,6 +1,5 @@
 #include "ui/minigame/CustomizedView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TextFieldWrapper.h"
 #include "common/utils/HashSet.h"
@@ -12,7 +11,7 @@ ViewControlsProcessor::ViewControlsProcessor(Ref<RaraClip> view) : _processed(ma
 
 template <class T> Ref<T> ViewControlsProcessor::find(const Text& instanceName)
 {
-    auto part = ContainerUtils::fish(_view, instanceName);
+    auto part = _view->fish(instanceName);
     auto wanted = part ? as<T>(TextFieldWrapper::wrap(part)) : nullptr;
     if (wanted)
         _processed->add(part);

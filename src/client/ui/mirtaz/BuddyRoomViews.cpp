@@ -138,7 +138,7 @@ void BuddyChallengeView::show(Ref<BuddyChallenge> challenge)
 
     auto goals = presentIn(challenge->goals);
     size_t index = 0;
-    for (auto row : ContainerUtils::fishClipsByIndex(view(), "goal_")) {
+    for (auto row : view()->fishClipsByIndex("goal_")) {
         auto goal = index < goals.size() ? goals[index++] : nullptr;
         row->setVisible(bool(goal));
         if (!goal)

@@ -122,7 +122,7 @@ void StrikeShieldView::update()
 {
     int count = std::max(team()->shieldCount, 0), index = 0;
     writeNumber("shieldCountLabel", count);
-    for (auto shield : ContainerUtils::fishClipsByIndex(view(), "shield_")) {
+    for (auto shield : view()->fishClipsByIndex("shield_")) {
         bool isNew = _shown >= 0 && index >= _shown && index < count;
         if (!isNew || !shield->gotoAndPlayIfExists("#Gain"))
             shield->gotoAndStopIfExists(index < count ? "#Full" : "#Empty");
@@ -217,7 +217,7 @@ void AttackCardsDailySaleView::update()
         return;
     auto offered = presentIn(sale->buddies);
     size_t index = 0;
-    for (auto slot : ContainerUtils::fishClipsByIndex(view(), "buddy_")) {
+    for (auto slot : view()->fishClipsByIndex("buddy_")) {
         slot->setVisible(index < offered.size());
         if (index < offered.size()) {
             showPhoto(slot, offered[index]->programName);

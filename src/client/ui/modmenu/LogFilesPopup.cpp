@@ -86,10 +86,10 @@ void LogFilesPopup::init()
     });
     _toServer = checkBox("chkServer", "Send to server", true);
     _toMail = checkBox("chkMail", "Send to mail", false);
-    _comment = as<InputTextField>(ContainerUtils::fish(popup, "txtComments"));
+    _comment = as<InputTextField>(popup->fish("txtComments"));
     _comment->setText(randomComment());
 
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
+    addPopupClosingListener(popup->fish("closeButton"));
     _next = popup->fishSmartButton("nextButton");
     _back = popup->fishSmartButton("backButton");
     setLabel(_back, "BACK");

@@ -29,7 +29,7 @@ void TesterListPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.TesterListPopup");
     ContainerUtils::updateSmartTextField(popup, "titleLabel", _title);
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
+    addPopupClosingListener(popup->fish("closeButton"));
     _list = make<SimpleList>(popup->fishRaraClip("list"), items());
     _list->setRenderer({this, [this](Ref<RaraClip> row, Value item) {
                             ContainerUtils::updateSmartTextField(row, "label", labelOf(item));

@@ -191,7 +191,7 @@ void GameNotificationMessage_MatchEnded::onMessageFullyVisible(Ref<Signal<>> com
 {
     MatchTrackingPm::instance->acknowledgeMatch(_matchData->matchId);
     _completeSignal = completeSignal;
-    auto button = ContainerUtils::fish(_view, "closeButton");
+    auto button = _view->fish("closeButton");
     if (auto clip = as<RaraClip>(button))
         SmartButton::fromClip(clip)->clicked()->add(this, &GameNotificationMessage_MatchEnded::onClose);
     else

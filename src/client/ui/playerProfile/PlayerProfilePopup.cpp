@@ -71,7 +71,7 @@ void PlayerProfilePopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.profile.PlayerProfilePopup");
     popup->gotoAndStop(isOwn() ? "#Own" : "#Other");
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+    popup->fishSmartButton("closeButton", {this, [this] { closePopup(); }});
     _pictures = make<RaraClipsImageCache>("Player Profile", 1, 1);
     _pictures->setOrLoad(popup->fishRaraClip("profileImage"), _user->imageUrl);
     onClick(popup, "editNameButton",
@@ -218,7 +218,7 @@ void PlayerDetailsView::install()
 void PlayerDetailsView::initByRaraClip(Ref<RaraClip> clip) { make<PlayerDetailsView>(clip); }
 
 PlayerDetailsView::PlayerDetailsView(Ref<RaraClip> clip)
-    : _clip(clip), _shortIdInput(as<InputTextField>(ContainerUtils::fish(clip, "shortFbUserIdInputLabel")))
+    : _clip(clip), _shortIdInput(as<InputTextField>(clip->fish("shortFbUserIdInputLabel")))
 {
     onClick(
         clip, "iosLinkButton", [] { openStore("ios", "https://apps.apple.com/app/id", "0000000002", "0000000001"); });

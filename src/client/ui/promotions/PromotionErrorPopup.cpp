@@ -1,6 +1,5 @@
 #include "ui/promotions/PromotionErrorPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/HostVarsManager.h"
@@ -26,5 +25,5 @@ void PromotionErrorPopup::init()
     if (_promotion->status)
         ClipUtils::fishAndStop(popup, "reason", "#" + _promotion->status->name());
     for (auto* name : {"closeButton", "okButton"})
-        ContainerUtils::fishSmartButton(popup, name, {this, [this] { closePopup(); }});
+        popup->fishSmartButton(name, {this, [this] { closePopup(); }});
 }

@@ -19,7 +19,7 @@ void RaraJackpotInfoPopup::init()
 {
     popup = ClipView::createClip(_pakUrl, "com.orvanta.starjackpot.InfoPopup");
     for (auto* name : {"closeButton", "okButton"})
-        ContainerUtils::fishSmartButton(popup, name, {this, [this] { popupCloseRequest(); }});
+        popup->fishSmartButton(name, {this, [this] { popupCloseRequest(); }});
 }
 
 RaraJackpotEndedPopup::RaraJackpotEndedPopup(Ref<RaraJackpotData> jackpotData, Ref<Signal<>> completeSignal)
@@ -57,21 +57,21 @@ void RaraJackpotEndedPopup::init()
 
     auto players = presentIn(_jackpotData->players);
     size_t place = 0;
-    for (auto row : ContainerUtils::fishClipsByIndex(popup, "winner_")) {
+    for (auto row : popup->fishClipsByIndex("winner_")) {
         row->setVisible(place < players.size());
         if (row->visible()) {
             ContainerUtils::updateSmartTextField(row, "nameLabel", players[place]->fullName);
             ContainerUtils::updateSmartTextFieldNumber(row, "amountLabel", players[place++]->winAmount);
         }
     }
-    ContainerUtils::fishSmartButton(popup, "collectButton", {this, &RaraJackpotEndedPopup::onCollectClicked});
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { popupCloseRequest(); }});
+    popup->fishSmartButton("collectButton", {this, &RaraJackpotEndedPopup::onCollectClicked});
+    popup->fishSmartButton("closeButton", {this, [this] { popupCloseRequest(); }});
     RaraJackpotTrackingPm::instance->acknowledgeEndedJackpot(_jackpotData->id);
 }
 
 void RaraJackpotEndedPopup::onCollectClicked()
 {
-    CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "collectButton"));
+    CoinsLauncherHelper::moveCoinsToTopBar(popup->fish("collectButton"));
     popupCloseRequest();
 }
 

@@ -28,8 +28,8 @@ void RewardClubPerkPopup::init()
     ContainerUtils::setVisible(popup, "withoutCoins", !(_club->coins > 0));
     ContainerUtils::updateSmartTextFieldWithSingleParam(popup, "coinsLabel", _club->coins);
     ContainerUtils::updateSmartTextFieldWithSingleParam(popup, "daysLeftLabel", _club->daysLeft);
-    _collectButton = ContainerUtils::fishSmartButton(popup, "collectButton", {this, &RewardClubPerkPopup::collect});
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { closePopup(); }});
+    _collectButton = popup->fishSmartButton("collectButton", {this, &RewardClubPerkPopup::collect});
+    popup->fishSmartButton("closeButton", {this, [this] { closePopup(); }});
 }
 
 void RewardClubPerkPopup::collect()

@@ -1,6 +1,5 @@
 #include "ui/shop/PostPurchaseProcessingPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
 #include "services/shop/PaymentType.h"
@@ -17,5 +16,5 @@ void PostPurchaseProcessingPopup::init()
     popup = GuiUtils::createClip("com.orvanta.popup.PostPurchaseProcessing");
     if (_paymentType)
         popup->gotoAndStopIfExists("#" + _paymentType->name());
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
+    addPopupClosingListener(popup->fish("closeButton"));
 }

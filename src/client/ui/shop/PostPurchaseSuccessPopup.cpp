@@ -71,7 +71,7 @@ void PostPurchaseSuccessPopup::init()
     if (notifyAspect<"PostPurchaseSuccessPopup.init.before">(this))
         return;
     popup = RaraPakLibrary::createRaraClip("com.orvanta.popup.PostPurchaseSuccess");
-    ContainerUtils::fish(popup, "claimButton")->addEventListener("click", {this, &PostPurchaseSuccessPopup::claim});
+    popup->fish("claimButton")->addEventListener("click", {this, &PostPurchaseSuccessPopup::claim});
     ContainerUtils::setVisible(popup, "paymentAmountHolder", _coins > 0);
     if (!notifyAspect<"PostPurchaseSuccessPopup.init.determines">(this)) {
         determineHeader();
@@ -288,5 +288,5 @@ void PostPurchaseSuccessPopup::claim()
     _dispatchCompleteOnClose = false;
     TimeoutHelper::invokeLater({this, [this] { closePopup(); }}, 500);
     CoinsLauncherHelper::moveCoinsToTopBar(
-        ContainerUtils::fish(popup, "claimButton"), {this, &PostPurchaseSuccessPopup::dispatchComplete});
+        popup->fish("claimButton"), {this, &PostPurchaseSuccessPopup::dispatchComplete});
 }

@@ -33,11 +33,11 @@ static Text priceOf(const Ref<ProductOffer>& offer)
 
 ProductOfferView::ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> productOffer)
     : component(component), productOffer(productOffer),
-      buyButton(SmartButton::fromClip(as<RaraClip>(ContainerUtils::fish(component, "buyButton", true))))
+      buyButton(SmartButton::fromClip(as<RaraClip>(component->fish("buyButton"))))
 {
     buyButton->clicked()->add(this, &ProductOfferView::onBuyClicked);
     int index = 0;
-    for (auto clip : ContainerUtils::fishClipsByIndex(component, "benefit")) {
+    for (auto clip : component->fishClipsByIndex("benefit")) {
         clip->setVisible(productOffer->miniGames && index < productOffer->miniGames->size());
         if (clip->visible())
             (*productOffer->miniGames)[index++]->decorate(clip, productOffer->paymentType);
@@ -61,7 +61,7 @@ void ProductOfferView::refresh()
 
 void ProductOfferBenefitDecorator::decorate()
 {
-    _button = ContainerUtils::fishSmartButton(_component, "button");
+    _button = _component->fishSmartButton("button");
     _tooltip = _component->fishRaraClip("tooltip");
     if (!_tooltip)
         return;

@@ -1,7 +1,6 @@
 #include "ui/shop/ProductOffersViewHelper.h"
 
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/retry/RetryManager.h"
@@ -39,7 +38,7 @@ void ProductOffersViewHelper::init(
     Ref<RaraClip> clip, Ref<List<double>> productOfferIds, Ref<PurchaseSession> purchaseSession)
 {
     _purchaseSession = purchaseSession;
-    auto places = ContainerUtils::fishClipsByIndex(clip, _prefix + "offer");
+    auto places = clip->fishClipsByIndex(_prefix + "offer");
     for (double id : productOfferIds ? productOfferIds : make<List<double>>()) {
         auto offer = ShopPm::instance->getProductOffer(id);
         if (!offer || (isForVideo(offer) && !canShowVideo(purchaseSession))

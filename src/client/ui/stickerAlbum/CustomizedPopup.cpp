@@ -1,6 +1,5 @@
 #include "ui/stickerAlbum/CustomizedPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
@@ -154,8 +153,7 @@ Ref<Object> CustomizedPopup::targetOf(const InstanceInitData& step) const
         return popup;
     bool isText = step.type == InstanceInitType::Label || step.type == InstanceInitType::NumericLabel
         || step.type == InstanceInitType::WinAmount;
-    return isText ? ContainerUtils::fishSmartTextField(popup, step.instanceName)
-                  : Ref<Object>(ContainerUtils::fishSingleComponent(popup, step.instanceName));
+    return isText ? popup->fishSmartTextField(step.instanceName) : Ref<Object>(popup->fish(step.instanceName));
 }
 
 static Ref<Signal<>> clicksOn(const Ref<Object>& target)

@@ -1,7 +1,6 @@
 #include "ui/stickerAlbum/StickerAlbumView.h"
 
 #include "GameClock.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/NumberFormatUtils.h"
@@ -94,7 +93,7 @@ void StickerView::showArt(Text pakUrl, Text stickerName)
 
 static void addStickerViews(List<Ref<StickerView>>& views, const Ref<RaraClip>& clip, const char* prefix)
 {
-    for (auto place : ContainerUtils::fishClipsByIndex(clip, prefix))
+    for (auto place : clip->fishClipsByIndex(prefix))
         views.push(make<StickerView>(place));
 }
 

@@ -101,7 +101,7 @@ void InboxPopupButton::showToolTip(Ref<RaraClip> toolTip)
 {
     _toolTip = toolTip;
     toolTip->gotoAndStopIfExists("#Show");
-    ContainerUtils::fishSmartButton(toolTip, "openInboxButton", {this, &InboxPopupButton::onClicked});
+    toolTip->fishSmartButton("openInboxButton", {this, &InboxPopupButton::onClicked});
     GuiUtils::removeAllAndSet(_toolTipHolder, toolTip);
     toolTip->gotoAndPlayIfExists("#Show");
     _hideTimeout = TimeoutHelper::invokeLater(

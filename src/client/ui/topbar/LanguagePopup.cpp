@@ -30,7 +30,7 @@ void LanguagePopup::init()
     _loadingMessage = popup->fishRaraClip("loadingMessage");
     _loadingMessage->setVisible(false);
     _loadingMessage->gotoAndStop("#Hidden");
-    _closeButton = ContainerUtils::fishSmartButton(popup, "closeButton", {this, &LanguagePopup::close});
+    _closeButton = popup->fishSmartButton("closeButton", {this, &LanguagePopup::close});
     if (auto reset = popup->fishSmartButton("resetButton")) {
         reset->setVisible(ApplicationPm::isDevModeOrTestPlayer());
         reset->clicked()->add(
@@ -41,7 +41,7 @@ void LanguagePopup::init()
 
 void LanguagePopup::listLanguages()
 {
-    auto buttons = ContainerUtils::fishClipsByIndex(popup->fishRaraClip("languageButtons"), "languageButton_");
+    auto buttons = popup->fishRaraClip("languageButtons")->fishClipsByIndex("languageButton_");
     auto preferred = LocalizationPm::instance->preferredLanguage();
     if (!preferred)
         preferred = LocalizationPm::instance->defaultLanguage();

@@ -61,7 +61,7 @@ void SettingsPopup::initTestTools()
     if (!isTester)
         return;
     onClick("markFavoritePlayerButton", &markFavoritePlayer);
-    if (ContainerUtils::fish(popup, "devButton1") && ContainerUtils::fish(popup, "devButton2"))
+    if (popup->fish("devButton1") && popup->fish("devButton2"))
         for (Text digit : {"1", "2"})
             onClick("devButton" + digit, {this, &SettingsPopup::onHiddenButtonPressed, digit});
 }
@@ -122,7 +122,7 @@ void SettingsPopup::init()
 
 void SettingsPopup::onClick(Text name, Function<void()> action, Function<void()> testersAction)
 {
-    auto part = ContainerUtils::fish(popup, name);
+    auto part = popup->fish(name);
     if (!part)
         return;
     auto longTouch = testersAction && ApplicationPm::isDevModeOrTestPlayer()

@@ -2,7 +2,6 @@
 
 #include "GameSignals.h"
 #include "OrvantaCommons.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/LongTouchHelper.h"
 #include "common/gui/SmartButton.h"
@@ -247,7 +246,7 @@ void VipPopupButton::destroy()
 
 void PayTableButton::processTopBar(Ref<RaraClip> container)
 {
-    _component = ContainerUtils::fish(container, "payTable");
+    _component = container->fish("payTable");
     if (_component)
         _component->addEventListener("click", {this, &PayTableButton::onClicked});
 }

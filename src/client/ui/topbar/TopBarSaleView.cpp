@@ -2,7 +2,6 @@
 
 #include "GameClock.h"
 #include "GameSignals.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
@@ -158,10 +157,10 @@ void TopBarSaleView::createView()
     GuiUtils::putViewManager(_view, Ref(this));
     ClipUtils::addOffsetLocation(_view);
     ClipUtils::setScaleByFrame(_view);
-    _closeButton = ContainerUtils::fishSmartButton(_view, "closeButton", {this, &TopBarSaleView::hideSale});
+    _closeButton = _view->fishSmartButton("closeButton", {this, &TopBarSaleView::hideSale});
     GuiUtils::removeAllAndSet(_contentHolder, _view);
     for (auto [name, edge] : {std::pair{"leftPanel", 0}, {"rightPanel", StageHelper::virtualStageWidth()}})
-        if (auto panel = ContainerUtils::fish(_view, name))
+        if (auto panel = _view->fish(name))
             panel->setX(StageHelper::virtualToLocal(panel->parent(), {double(edge), 0}).x);
 }
 

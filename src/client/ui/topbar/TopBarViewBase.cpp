@@ -6,7 +6,6 @@
 #include "Platform.h"
 #include "common/geom/Dimension.h"
 #include "common/gui/ButtonState.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
@@ -90,12 +89,12 @@ void TopBarViewBase::createNewView()
 {
     Text symbol = "com.orvanta.lobby.TopBar";
     _view = GuiUtils::createClip(isMobile() ? symbol + "_" + StageHelper::deviceOrientation()->name() : symbol);
-    _bounds = ContainerUtils::fish(_view, "topBarBounds");
+    _bounds = _view->fish("topBarBounds");
     if (!_bounds)
         throw Error("The top bar " + _view->getFullyQualifiedName() + " has no topBarBounds");
     _bounds->setVisible(false);
     for (Text name : {"leftPanel", "leftPanel2", "rightPanel", "rightPanel2", "bottomLeftPanel", "bottomRightPanel"})
-        if (auto panel = ContainerUtils::fish(_view, name))
+        if (auto panel = _view->fish(name))
             _panels.push_back({panel, name.toLower().contains("right"), name.startsWith("bottom")});
 
     bindParts();
@@ -103,7 +102,7 @@ void TopBarViewBase::createNewView()
         notifyAspect<"TopBarViewBase.initBuddyXpScoreView">(_view);
 
     for (auto name : {"_leftPanelBounds", "_centerPanelBounds", "_rightPanelBounds"})
-        if (auto bounds = ContainerUtils::fish(_view, name)) {
+        if (auto bounds = _view->fish(name)) {
             bounds->setVisible(false);
             _groups.push_back(SimpleLayoutableAsset::fromDisplayObject(bounds));
         }

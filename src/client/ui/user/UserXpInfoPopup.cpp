@@ -68,7 +68,7 @@ void UserXpInfoPopup::showNumber(Text name, double number)
 
 std::optional<Point> UserXpInfoPopup::computePopupLocation()
 {
-    auto holder = ContainerUtils::fish(_component, "popupLocationHolder");
+    auto holder = _component->fish("popupLocationHolder");
     return StageHelper::localToVirtual(_component, holder ? GuiUtils::location(holder) : Point());
 }
 

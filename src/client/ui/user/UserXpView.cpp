@@ -70,7 +70,7 @@ Ref<ITask> UserXpView::getHighlightVisibilityTask(bool visible)
 
 Ref<Container> UserXpView::getLevelUpMessageHolder()
 {
-    return _topBar ? as<Container>(ContainerUtils::fish(_topBar, "levelUpMessageHolder")) : nullptr;
+    return _topBar ? as<Container>(_topBar->fish("levelUpMessageHolder")) : nullptr;
 }
 
 // ---- The panel about the next level ----
@@ -123,8 +123,7 @@ void UserXpView::refresh()
     if (_progressBar)
         _progressBar->gotoAndStopFrame(0);
     _burning = make<UserXpBurningManager>(_progressBar);
-    for (auto holder :
-        {getLevelUpMessageHolder(), as<Container>(ContainerUtils::fish(_component, "popupLocationHolder"))})
+    for (auto holder : {getLevelUpMessageHolder(), as<Container>(_component->fish("popupLocationHolder"))})
         if (holder)
             holder->removeChildren();
     if (auto promotion = _component->fishRaraClip("xpPromotionView"))

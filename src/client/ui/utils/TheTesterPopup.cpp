@@ -1,7 +1,6 @@
 #include "ui/utils/TheTesterPopup.h"
 
 #include "GameSignals.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/DevModeKeyboardEventHelper.h"
@@ -28,9 +27,9 @@ void TheTesterPopup::fill()
     if (isClosing())
         return;
     GuiUtils::removeAllAndSet(popup, GuiUtils::createClip("The_Tester_Popup"));
-    ContainerUtils::fishSmartButton(popup, "refreshButton", {this, &TheTesterPopup::reload});
-    ContainerUtils::fishSmartButton(popup, "closeButton",
-        {this, [this] { closePopup([] { RaraPakLibrary::unregisterLibrary(kTesterPackage); }); }});
+    popup->fishSmartButton("refreshButton", {this, &TheTesterPopup::reload});
+    popup->fishSmartButton(
+        "closeButton", {this, [this] { closePopup([] { RaraPakLibrary::unregisterLibrary(kTesterPackage); }); }});
 }
 
 void TheTesterPopup::reload()

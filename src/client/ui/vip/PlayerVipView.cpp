@@ -60,7 +60,7 @@ void PlayerVipView::refresh()
     VipLevelUtils::showStatus(_clip);
     auto next = VipLevelUtils::nextLevel();
     VipLevelUtils::configureBadge(_clip->fishRaraClip("nextVipLevelLogo"), false, next);
-    ContainerUtils::fishSmartButton(_clip, "closeButton", {this, &PlayerVipView::onCloseClicked});
+    _clip->fishSmartButton("closeButton", {this, &PlayerVipView::onCloseClicked});
     if (auto benefits = _clip->fishSmartButton("benefitsButton"))
         benefits->clicked()->add(this, &PlayerVipView::onBenefitsClicked);
 

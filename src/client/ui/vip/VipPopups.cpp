@@ -17,7 +17,7 @@ void VipPopupBase::createClip(Text linkageName)
 {
     popup = GuiUtils::createClip(linkageName);
     setDesignOrientationAsDevice();
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, [this] { popupCloseRequest(); }});
+    popup->fishSmartButton("closeButton", {this, [this] { popupCloseRequest(); }});
 }
 
 void VipLevelPopup::showImpl()
@@ -31,7 +31,7 @@ void VipLevelPopup::init()
 {
     createClip("com.orvanta.vip.VipLevelPopup");
     VipLevelUtils::showStatus(popup);
-    ContainerUtils::fishSmartButton(popup, "benefitsButton", {this, &VipLevelPopup::onBenefitsClicked});
+    popup->fishSmartButton("benefitsButton", {this, &VipLevelPopup::onBenefitsClicked});
 }
 
 void VipLevelPopup::onBenefitsClicked()
@@ -62,7 +62,7 @@ void VipLevelBenefitsPopup::init()
 {
     createClip("com.orvanta.vip.VipLevelBenefitsPopup");
     auto model = VipLevelPm::instance;
-    auto columns = ContainerUtils::fishClipsByIndex(popup, "column");
+    auto columns = popup->fishClipsByIndex("column");
     auto levels = model->findLevelsToShow(columns->size());
     for (int i = 0; i < columns->size(); ++i) {
         columns[i]->setVisible(i < levels->size());

@@ -127,7 +127,7 @@ TEST_F(ScreenTexts, TheArtColoursNames)
         auto inner = field("name", row);
         inner->setColor(0x010203);
         row->putClientProperty(property, "0x7");
-        auto wrapper = as<ITextField>(ContainerUtils::fishSmartTextField(row, "name"));
+        auto wrapper = as<ITextField>(row->fishSmartTextField("name"));
         GuiUtils::setAppUserTextFieldColor(wrapper, true);
         EXPECT_EQ(inner->color(), own) << linkage << property;
         GuiUtils::setAppUserTextFieldColor(wrapper, false);

@@ -1,6 +1,5 @@
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "gameBase/popups/WaitingPopup.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/InputTextField.h"
@@ -25,7 +24,7 @@ struct DialogsTest : PopupTest {
     Ref<RaraClip> topmost() { return BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip(); }
     Ref<RaraClip> button(const char* label)
     {
-        auto panel = ContainerUtils::fishClip(topmost(), "buttonPanel");
+        auto panel = topmost()->fishRaraClip("buttonPanel");
         for (int i = 0; i < panel->numChildren(); ++i) {
             auto button = panel->getRaraClipAt(i);
             if (as<ITextField>(button->fishSmartTextField("label"))->text() == label)

@@ -83,7 +83,7 @@ TEST_F(SplashScreensTest, SendsTheLogAfterManyTouchesInACorner)
         {std::pair{OrvixEnvironment::Production.ref(), 25}, {OrvixEnvironment::Staging.ref(), 5}}) {
         OrvixEnvironment::current = environment;
         start();
-        auto corner = ContainerUtils::fish(splash->component(), "debugButton");
+        auto corner = splash->component()->fish("debugButton");
         for (int i = 1; i < touches; ++i)
             tap(corner);
         wait(2.1);
@@ -117,7 +117,7 @@ TEST_F(SplashScreensTest, ShowsTheStepsOfTheStartFromTheChooserOn)
     EXPECT_TRUE(panel->visible());
     EXPECT_EQ(textIn(panel, "messageLabel"), "Fonts");
 
-    ContainerUtils::fish(splash->component(), "deploymentsChooser")->removeFromParent();
+    splash->component()->fish("deploymentsChooser")->removeFromParent();
     splash->showApplicationDeploymentChooser(call("later "));
     EXPECT_EQ(textIn(panel, "messageLabel"), "Deployment Chooser Missing!");
     wait(1.9);

@@ -1,7 +1,6 @@
 #include "tests/client/common/gui/WidgetFixture.h"
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/tomahawk/CoinsLauncherUserBalanceView.h"
 #include "common/tasks/NoOpTask.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
@@ -33,7 +32,7 @@ struct GiftPopups : PopupTest {
     {
         return {clock, [this, word] { told += word; }};
     }
-    Ref<DisplayObject> part(const char* name) { return ContainerUtils::fish(popup->getPopupRaraClip(), name); }
+    Ref<DisplayObject> part(const char* name) { return popup->getPopupRaraClip()->fish(name); }
     Text textOf(const char* name) { return as<ITextField>(part(name))->text(); }
     std::string take() { return std::exchange(told, ""); }
 

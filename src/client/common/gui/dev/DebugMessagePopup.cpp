@@ -1,7 +1,6 @@
 #include "common/gui/dev/DebugMessagePopup.h"
 
 #include "OrvantaCommons.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
@@ -114,10 +113,10 @@ void DebugMessagePopup::init()
     popup = GuiUtils::createClip(_type == POPUP_TYPE_BIG
             ? "com.orvanta.DebugMessagePopupBigMC_" + StageHelper::deviceOrientation()->name().toLower()
             : "com.orvanta.DebugMessagePopupSmallMC");
-    addPopupClosingListener(ContainerUtils::fishSingleComponent(popup, "closeButton"));
+    addPopupClosingListener(popup->fish("closeButton"));
     connectButtons();
     logger.info("Displaying Text: " + _text);
-    auto field = _textLabel = as<TextField>(ContainerUtils::fishSingleComponent(popup, "textLabel"));
+    auto field = _textLabel = as<TextField>(popup->fish("textLabel"));
     field->setWordWrap(true);
     if (auto pane = popup->fishRaraClip("textPane")) {
         fillPane(pane, field);
@@ -139,7 +138,7 @@ void DebugMessagePopup::connectButtons()
             [] { Application::the().setClipboard(OrvantaLoggingUtils::logContentHolder->getLogContent()); }},
         {"deleteRoomStatesButton", &TesterActions::deleteAllRoomStates}};
     for (auto& [name, action] : buttons)
-        if (auto part = ContainerUtils::fish(popup, name); as<RaraClip>(part))
+        if (auto part = popup->fish(name); as<RaraClip>(part))
             SmartButton::fromClip(as<RaraClip>(part))->clicked()->add(action);
         else if (part)
             part->addEventListener("click", {this, [action] { action(); }});

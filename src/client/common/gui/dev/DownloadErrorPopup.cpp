@@ -1,6 +1,5 @@
 #include "common/gui/dev/DownloadErrorPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageLayer.h"
 #include "common/tasks/TaskExecutionQueue.h"
@@ -38,10 +37,10 @@ void DownloadErrorPopup::showImpl()
     }
     for (auto& [name, text] :
         {std::pair("txtAssetName", fileNameOf(_url)), std::pair("txtURL", _url), std::pair("txtError", _error)}) {
-        _fields.push_back(as<InputTextField>(ContainerUtils::fishSingleComponent(popup, name)));
+        _fields.push_back(as<InputTextField>(popup->fish(name)));
         _fields.back()->setText(text);
     }
-    addPopupClosingListener(ContainerUtils::fishSingleComponent(popup, "closeButton"));
+    addPopupClosingListener(popup->fish("closeButton"));
     showPopupOnStage();
 }
 

@@ -1,6 +1,5 @@
 #include "common/gui/nivoslider/NivoSlider.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/SuperButton.h"
@@ -14,9 +13,9 @@ NivoSliderPoint::NivoSliderPoint(Ref<NivoSlider> slider, Ref<RaraClip> component
 {
     if (!component)
         return;
-    _selectedPoint = ContainerUtils::fish(component, "selectedPoint");
+    _selectedPoint = component->fish("selectedPoint");
     _selectedPoint->setTouchable(false);
-    _unselectedPoint = ContainerUtils::fish(component, "unselectedPoint");
+    _unselectedPoint = component->fish("unselectedPoint");
     _unselectedPoint->addEventListener("click", {this, &NivoSliderPoint::onClick});
     if (onRollOverCallback)
         _unselectedPoint->addEventListener("rollOver", onRollOverCallback);
@@ -57,7 +56,7 @@ void NivoSlider::init()
         return;
     _leftButton = findSuperButton("leftButton", -1);
     _rightButton = findSuperButton("rightButton", 1);
-    if (auto pattern = ContainerUtils::fishClip(_component, "pointReference")) {
+    if (auto pattern = _component->fishRaraClip("pointReference")) {
         _pointDefinition = pattern->definition();
         pattern->removeFromParent();
     }
@@ -74,7 +73,7 @@ void NivoSlider::init()
 Ref<RaraClip> NivoSlider::createPoint(int index)
 {
     if (!_pointDefinition && _pointName.isNull())
-        return ContainerUtils::fishClip(_component, Text("sliderPoint") + index);
+        return _component->fishRaraClip(Text("sliderPoint") + index);
     if (index >= _numberOfPoints)
         return nullptr;
     auto clip = _pointDefinition ? _pointDefinition->createRaraClip() : GuiUtils::createClipIfExists(_pointName);
@@ -86,7 +85,7 @@ Ref<RaraClip> NivoSlider::createPoint(int index)
 
 Ref<Destroyable> NivoSlider::findSuperButton(Text name, int direction)
 {
-    auto clip = ContainerUtils::fishClip(_component, name);
+    auto clip = _component->fishRaraClip(name);
     if (!clip)
         return nullptr;
     auto button = make<SuperButton>(clip);
@@ -96,7 +95,7 @@ Ref<Destroyable> NivoSlider::findSuperButton(Text name, int direction)
 
 Ref<Destroyable> NivoSlider::findOrCreateSmartButton(Text name, Text symbolName, double x, int direction)
 {
-    auto clip = ContainerUtils::fishClip(_component, name);
+    auto clip = _component->fishRaraClip(name);
     if (!clip && !symbolName.isNull()) {
         clip = GuiUtils::createClip(symbolName);
         GuiUtils::addChildAtLocation(_component, clip, {x, 0});

@@ -1,7 +1,6 @@
 #include "common/gui/scrollpane/ScrollBar.h"
 
 #include "HostGame.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
@@ -21,7 +20,7 @@ ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
     _snapMovementLength = component->getClientProperty("snapMovementLength", 0).toNumber();
     _blockStartPosition = takeMark("blockStartPosition");
     _blockEndPosition = takeMark("blockEndPosition");
-    _blockTracker = ContainerUtils::fishSmartButton(component, "blockTracker");
+    _blockTracker = component->fishSmartButton("blockTracker");
     if (!_blockTracker)
         throw Error("ScrollBar - missing child 'blockTracker' in " + component->getFullyQualifiedName());
     // Its clip and its buttons may only hold it once nothing can fail any more.
@@ -33,7 +32,7 @@ ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
 
 Point ScrollBar::takeMark(const char* name)
 {
-    auto mark = ContainerUtils::fish(_component, name);
+    auto mark = _component->fish(name);
     if (!mark)
         throw Error(Text("ScrollBar - missing child '") + name + "' in " + _component->getFullyQualifiedName());
     mark->setVisible(false);
@@ -42,7 +41,7 @@ Point ScrollBar::takeMark(const char* name)
 
 Ref<SmartButton> ScrollBar::findStepButton(const char* name, int direction)
 {
-    auto button = ContainerUtils::fishSmartButton(_component, name);
+    auto button = _component->fishSmartButton(name);
     if (button)
         button->clicked()->add(this, [this, direction] { step(direction); });
     return button;

@@ -1,6 +1,5 @@
 #include "common/gui/tomahawk/CoinsLauncherUserBalanceView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
 #include "common/utils/AspectHooks.h"
@@ -21,7 +20,7 @@ Ref<CoinsLauncherUserBalanceView> CoinsLauncherUserBalanceView::getTarget(Text t
 
 CoinsLauncherUserBalanceView::CoinsLauncherUserBalanceView(Ref<RaraClip> clip, Text targetId)
     : _clip(clip), _targetId(targetId), _label(make<TickupHelper>(clip->fishSmartTextField("userBalanceLabel"))),
-      _highlight(ContainerUtils::fishClip(clip, "highlight")), _coinsTarget(ContainerUtils::fish(clip, "coinsTarget"))
+      _highlight(clip->fishRaraClip("highlight")), _coinsTarget(clip->fish("coinsTarget"))
 {
     GuiUtils::putViewManager(clip, Ref(this));
     clip->addEventListener("addedToStage", {this, &CoinsLauncherUserBalanceView::onAddedToStage});

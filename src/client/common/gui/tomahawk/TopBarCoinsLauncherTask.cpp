@@ -1,7 +1,6 @@
 #include "common/gui/tomahawk/TopBarCoinsLauncherTask.h"
 
 #include "Brand.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/tomahawk/CoinsLauncherUserBalanceView.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/utils/AspectHooks.h"
@@ -45,7 +44,7 @@ Ref<DisplayObject> TopBarCoinsLauncherTask::findTarget()
     if (!topBar)
         return nullptr;
     _highlight = topBar->getUserBalanceView()->getCoinsLauncherTargetHighlightClip();
-    return ContainerUtils::fish(topBar->getUserBalanceClip(), "coinsTarget");
+    return topBar->getUserBalanceClip()->fish("coinsTarget");
 }
 
 void TopBarCoinsLauncherTask::executeImpl(Ref<ExecutionContext>)

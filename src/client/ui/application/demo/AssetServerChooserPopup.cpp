@@ -1,7 +1,6 @@
 #include "ui/application/demo/AssetServerChooserPopup.h"
 
 #include "OrvantaCommons.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "starpak/ui/InputTextField.h"
 #include "starpak/ui/RaraClip.h"
@@ -16,11 +15,11 @@ void AssetServerChooserPopup::showImpl()
 void AssetServerChooserPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.popups.DesignerServerAddress");
-    _address = as<InputTextField>(ContainerUtils::fish(popup, "addressTextField"));
+    _address = as<InputTextField>(popup->fish("addressTextField"));
     _address->setText(MobileApplicationConfiguration::instance()->getDesignersAssetsServerUrl().orEmpty());
     _timer = popup->fishRaraClip("timer");
     _timer->addEventListener("complete", {this, [this] { _wasFieldClicked ? void() : saveAndClose(); }});
-    ContainerUtils::fishSmartButton(popup, "okButton", {this, &AssetServerChooserPopup::saveAndClose});
+    popup->fishSmartButton("okButton", {this, &AssetServerChooserPopup::saveAndClose});
 }
 
 void AssetServerChooserPopup::popupShown()

@@ -62,7 +62,7 @@ void DemoHookPopup::buildDemoHooksModel()
 
 void DemoHookPopup::buildList()
 {
-    auto place = ContainerUtils::fish(popup, "scrollPaneBounds");
+    auto place = popup->fish("scrollPaneBounds");
     place->setVisible(false);
     auto content = GuiUtils::empty();
     content->setName("DemoHook_MainWindow");

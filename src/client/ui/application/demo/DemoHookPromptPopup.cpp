@@ -1,6 +1,5 @@
 #include "ui/application/demo/DemoHookPromptPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
@@ -14,12 +13,12 @@ DemoHookPromptPopup::DemoHookPromptPopup(Text lastText, Text currentResult) : _c
 {
     using Self = DemoHookPromptPopup;
     popup = GuiUtils::createClip("com.orvanta.commons.HookPopup");
-    txtHook = as<InputTextField>(ContainerUtils::fish(popup, "txtHook"));
+    txtHook = as<InputTextField>(popup->fish("txtHook"));
     txtHook->setMultiline(true);
     txtHook->setText(lastText);
-    ContainerUtils::fish(popup, "okButton")->addEventListener("click", {this, &Self::confirm});
-    ContainerUtils::fish(popup, "currentResultButton")->addEventListener("click", {this, &Self::takeCurrentResult});
-    addPopupClosingListener(ContainerUtils::fish(popup, "cancelButton"));
+    popup->fish("okButton")->addEventListener("click", {this, &Self::confirm});
+    popup->fish("currentResultButton")->addEventListener("click", {this, &Self::takeCurrentResult});
+    addPopupClosingListener(popup->fish("cancelButton"));
 }
 
 void DemoHookPromptPopup::popupShown()

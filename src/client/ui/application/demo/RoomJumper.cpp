@@ -101,11 +101,11 @@ void RoomJumper::showImpl()
 void RoomJumper::init()
 {
     popup = GuiUtils::createClip("com.orvanta.RoomJumper");
-    _search = as<InputTextField>(ContainerUtils::fish(popup, "txtSearch"));
+    _search = as<InputTextField>(popup->fish("txtSearch"));
     _search->setText("");
     _pane = make<EntryScrollPane>(popup->fishRaraClip("scrollPane"), Ref(this));
     _rowSize = _pane->getEntryRaraClipSize("entry");
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
+    addPopupClosingListener(popup->fish("closeButton"));
     search();
 }
 
@@ -154,7 +154,7 @@ Ref<RaraClip> RoomJumper::getEntryRaraClip(int index)
     auto row = _rows[index] = _pane->getEntryRaraClipDefinition("entry")->createRaraClip();
     ContainerUtils::hideObject(row, "bounds");
     ContainerUtils::updateSmartTextField(row, "lblName", displayName(room));
-    ContainerUtils::fishSmartButton(row, "goButton", {this, [room] { onRoomClicked(room); }});
+    row->fishSmartButton("goButton", {this, [room] { onRoomClicked(room); }});
     row->putClientProperty("room", room);
     showSelection(index);
     return row;

@@ -1,6 +1,5 @@
 #include "ui/application/facebook/ConnectToUserByTokenPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "starpak/ui/InputTextField.h"
@@ -20,9 +19,9 @@ void ConnectToUserByTokenPopup::showImpl()
 void ConnectToUserByTokenPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.ConnectByTokenPopup");
-    _input = as<InputTextField>(ContainerUtils::fish(popup, "idInputText", true));
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
-    ContainerUtils::fishSmartButton(popup, "connectButton")->clicked()->add(this, &ConnectToUserByTokenPopup::confirm);
+    _input = as<InputTextField>(popup->fish("idInputText"));
+    addPopupClosingListener(popup->fish("closeButton"));
+    popup->fishSmartButton("connectButton")->clicked()->add(this, &ConnectToUserByTokenPopup::confirm);
 }
 
 void ConnectToUserByTokenPopup::popupShown()

@@ -1,6 +1,5 @@
 #include "ui/application/imageCache/CachedImageData.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/infrastructure/resources/TextureManager.h"
 #include "common/loaders/GenericImageLoader.h"
 #include "gpu/GpuAccessState.h"
@@ -75,7 +74,7 @@ void CachedImageData::place(Holder& holder, const Ref<RaraClip>& clip)
             image->setTexture(cut(_texture, image->getBounds()));
         return;
     }
-    auto inner = as<Container>(ContainerUtils::fish(clip, "imageHolder"));
+    auto inner = as<Container>(clip->fish("imageHolder"));
     auto target = inner ? inner : clip;
     Rectangle box = target->getBounds();
     if (box.isEmpty())

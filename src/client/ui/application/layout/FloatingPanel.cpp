@@ -1,6 +1,5 @@
 #include "ui/application/layout/FloatingPanel.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/StageHelper.h"
 #include "platform/log/Log.h"
 #include "starpak/ui/RaraClip.h"
@@ -24,14 +23,14 @@ Ref<FloatingPanel> FloatingPanel::decorateComponent(
 
 void FloatingPanel::processClip(Ref<RaraClip> mainContainer)
 {
-    if (auto clip = as<RaraClip>(ContainerUtils::fish(mainContainer, _panelType->name() + "FloatingPanel")))
+    if (auto clip = as<RaraClip>(mainContainer->fish(_panelType->name() + "FloatingPanel")))
         decorateComponentImpl(clip);
 }
 
 void FloatingPanel::decorateComponentImpl(Ref<RaraClip> component)
 {
     _component = component;
-    auto find = [&](const char* name) { return as<Container>(ContainerUtils::fish(component, name)); };
+    auto find = [&](const char* name) { return as<Container>(component->fish(name)); };
     _leftPanel = find("leftPanel");
     _rightPanel = find("rightPanel");
     _topPanel = find("topPanel");

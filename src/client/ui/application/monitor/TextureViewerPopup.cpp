@@ -80,7 +80,7 @@ void TextureViewerPopup::showImpl()
 void TextureViewerPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.common.TextureViewerPopup");
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
+    addPopupClosingListener(popup->fish("closeButton"));
     popup->fishSmartButton("leftButton")->clicked()->add(this, &TextureViewerPopup::step, -1);
     popup->fishSmartButton("rightButton")->clicked()->add(this, &TextureViewerPopup::step, 1);
 
@@ -110,7 +110,7 @@ void TextureViewerPopup::collectPages(Ref<List<Text>> pakNames)
 
 void TextureViewerPopup::popupShown()
 {
-    auto place = ContainerUtils::fish(popup, "swipePanel");
+    auto place = popup->fish("swipePanel");
     place->setVisible(false);
     _list = make<SwipableList>(SwipeAxis::X);
     _list->configPanels(_pages);

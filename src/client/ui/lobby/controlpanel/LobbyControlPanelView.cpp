@@ -4,7 +4,6 @@
 #include "GameSignals.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
@@ -71,7 +70,7 @@ void LobbyControlPanelView::install(Ref<RaraClip> mainContainer)
     }
     _layoutConfiguration =
         ComponentLayoutConfiguration::fromJson(_component->getClientProperty("json_layoutConfiguration").as<MapBase>());
-    _bounds = ContainerUtils::fish(_component, "controlPanelBounds");
+    _bounds = _component->fish("controlPanelBounds");
     if (!_layoutConfiguration || !_bounds)
         throw Error("The control panel needs a json_layoutConfiguration and a child controlPanelBounds");
     _layoutConfiguration->setName("LobbyControlPanel");
@@ -145,7 +144,7 @@ void LobbyControlPanelView::handleHotButtons()
 void LobbyControlPanelView::loadScheduledArt()
 {
     auto assets = DynamicAssetsPm::instance->getDynamicAssets(DynamicAssetType::LobbyControlPanel);
-    for (auto place : ContainerUtils::fishRaraClips(_component, "controlPanelAsset*")) {
+    for (auto place : _component->fishRaraClips("controlPanelAsset*")) {
         Text location = place->getClientProperty("assetLocation").to<Text>();
         auto asset = firstIn(assets, [&](const DynamicAsset& each) { return each.assetLocation == location; });
         if (location && asset)
@@ -219,7 +218,7 @@ void LobbyControlPanelView::switchView(Ref<LobbyType> lobbyType)
 
 void LobbyControlPanelView::closeGaps()
 {
-    for (auto row : ContainerUtils::fishRaraClips(_component, "buttonRow*")) {
+    for (auto row : _component->fishRaraClips("buttonRow*")) {
         auto shown = row->children();
         std::erase_if(shown, [](auto& button) { return !button->visible(); });
         double count = double(shown.size()), width = row->getClientProperty("rowWidth", 0).toNumber();

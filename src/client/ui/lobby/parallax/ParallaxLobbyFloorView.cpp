@@ -105,7 +105,7 @@ void ParallaxLobbyFloorView::initScrollPane()
     Rectangle area = page->area(), screen = page->screen();
     area.x -= screen.x;
     screen.x = 0;
-    LobbyUtils::place(ContainerUtils::fish(_component, "lift"), {area.x + area.width / 2, area.y}, 1);
+    LobbyUtils::place(_component->fish("lift"), {area.x + area.width / 2, area.y}, 1);
     createLayers(screen);
     createRow(area);
     for (auto& [index, tile] : oldTiles)

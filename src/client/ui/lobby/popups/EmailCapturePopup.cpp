@@ -137,14 +137,14 @@ void EmailCapturePopup::init()
         return;
     HostCookieManager::getAppCookie()->write(cookieName(), Clock::the().now());
     popup = GuiUtils::createClip("com.orvanta.EmailCapturePopup");
-    _closeButton = ContainerUtils::fishSmartButton(popup, "closeButton", {this, &EmailCapturePopup::onCloseClicked});
+    _closeButton = popup->fishSmartButton("closeButton", {this, &EmailCapturePopup::onCloseClicked});
     _submitButton = popup->fishSmartButton("submitButton");
     _submitButton->clicked()->add(this, &EmailCapturePopup::onSubmitButtonClicked);
-    _input = as<InputTextField>(ContainerUtils::fish(popup, "emailInputText"));
+    _input = as<InputTextField>(popup->fish("emailInputText"));
     _input->backgroundCanvas()->setVisible(false);
-    _thanksMessage = ContainerUtils::fish(popup, "thanksMessage");
+    _thanksMessage = popup->fish("thanksMessage");
     _thanksMessage->setVisible(false);
-    _tryAgainNotification = ContainerUtils::fish(popup, "tryAgainNotification");
+    _tryAgainNotification = popup->fish("tryAgainNotification");
     _tryAgainNotification->setVisible(false);
     _playButton = popup->fishSmartButton("playButton");
     _coinsAward = popup->fishRaraClip("coinsAwardAmountMC");
@@ -303,7 +303,7 @@ void EmailCapturePopup::sendCoinsToUserBalance()
     if (notifyAspect<"EmailCapturePopup.sendCoinsToUserBalance">(this))
         return;
     payOut(false);
-    CoinsLauncherHelper::moveCoinsToTopBar(ContainerUtils::fish(popup, "coinsToUserBalanceAnimationSource"));
+    CoinsLauncherHelper::moveCoinsToTopBar(popup->fish("coinsToUserBalanceAnimationSource"));
 }
 
 void EmailCapturePopup::payOut(bool isShown)

@@ -1,6 +1,5 @@
 #include "ui/lobby/popups/ExitPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "platform/application/Application.h"
 #include "starpak/ui/RaraClip.h"
@@ -11,6 +10,6 @@ void ExitPopup::showImpl() { initOnFeatureLoaded(LazyFeature::ExitPopup, {this, 
 void ExitPopup::init()
 {
     popup = GuiUtils::createClip("com.orvanta.application.ExitPopup");
-    addPopupClosingListener(ContainerUtils::fish(popup, "noButton"));
-    ContainerUtils::fish(popup, "yesButton")->addEventListener("click", {this, [] { Application::the().exit(); }});
+    addPopupClosingListener(popup->fish("noButton"));
+    popup->fish("yesButton")->addEventListener("click", {this, [] { Application::the().exit(); }});
 }

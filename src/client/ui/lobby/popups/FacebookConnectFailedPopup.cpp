@@ -1,6 +1,5 @@
 #include "ui/lobby/popups/FacebookConnectFailedPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
@@ -16,10 +15,10 @@ void FacebookConnectFailedPopup::init()
 {
     popup = GuiUtils::createClip(
         connectToAppleMode ? "com.orvanta.AppleFailedToConnectPopup" : "com.orvanta.FacebookFailedToConnectPopup");
-    ContainerUtils::fishSmartButton(popup, "connectButton", {this, &FacebookConnectFailedPopup::retry});
-    if (auto button = ContainerUtils::fish(popup, "closeButton"))
+    popup->fishSmartButton("connectButton", {this, &FacebookConnectFailedPopup::retry});
+    if (auto button = popup->fish("closeButton"))
         addPopupClosingListener(button);
-    ContainerUtils::fishSmartButton(popup, "closeButton2", {this, [this] { closePopup(); }});
+    popup->fishSmartButton("closeButton2", {this, [this] { closePopup(); }});
 }
 
 void FacebookConnectFailedPopup::retry()

@@ -67,13 +67,13 @@ void FacebookConnectPopup::init()
     // Also of art that does not read that.
     ContainerUtils::setVisible(popup, "appleConnectButton", withApple);
 
-    if (auto button = ContainerUtils::fish(popup, "closeButton"))
+    if (auto button = popup->fish("closeButton"))
         addPopupClosingListener(button);
-    if (auto button = ContainerUtils::fish(popup, "connectButton"))
+    if (auto button = popup->fish("connectButton"))
         button->addEventListener("click", {this, &Self::choose, false});
     for (auto* name : {"facebookConnectButton", "facebookConnectButton2"})
-        ContainerUtils::fishSmartButton(popup, name, {this, &Self::choose, false});
-    ContainerUtils::fishSmartButton(popup, "appleConnectButton", {this, &Self::choose, true});
+        popup->fishSmartButton(name, {this, &Self::choose, false});
+    popup->fishSmartButton("appleConnectButton", {this, &Self::choose, true});
     auto economy = UserPm::instance->economy();
     showBonuses(popup, "bonusAmountLabel", economy ? economy->facebookConnectBonuses : nullptr);
 }

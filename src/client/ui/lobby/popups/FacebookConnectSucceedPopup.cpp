@@ -32,6 +32,6 @@ void FacebookConnectSucceedPopup::init()
     ContainerUtils::updateSmartTextFieldWithSingleParam(
         popup, "welcomeLabel", UserPm::instance->user->firstName.toUpper());
     FacebookConnectPopup::showBonuses(popup, "coinsAmountLabel", _receivedBonuses);
-    addPopupClosingListener(ContainerUtils::fish(popup, "closeButton"));
-    ContainerUtils::fishSmartButton(popup, "closeButton2", {this, [this] { closePopup(); }});
+    addPopupClosingListener(popup->fish("closeButton"));
+    popup->fishSmartButton("closeButton2", {this, [this] { closePopup(); }});
 }

@@ -297,7 +297,7 @@ static void shrinkToFit(const Ref<TextField>& field, double leftmost, double rig
 Ref<TextField> RoomsLoaderMainStage::createLine(Ref<MapBase> line)
 {
     auto holder = GuiUtils::createClip("com.orvanta.roomloader.TextFieldHolder");
-    auto field = as<TextField>(ContainerUtils::fish(holder, "textField"));
+    auto field = as<TextField>(holder->fish("textField"));
     field->setWordWrap(false);
     field->setText(line->valueOf("text").to<Text>().toUpper());
     if (Text font = line->valueOf("fontName").to<Text>())

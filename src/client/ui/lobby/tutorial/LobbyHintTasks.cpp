@@ -42,7 +42,7 @@ bool LobbyHintTask::wantsToStart(Ref<ExecutionContext>) { return RaraPakLibrary:
 void LobbyHintTask::showImpl()
 {
     popup = GuiUtils::createClip(_linkage);
-    ContainerUtils::fishSmartButton(popup, "okButton", {this, [this] { closePopup(); }});
+    popup->fishSmartButton("okButton", {this, [this] { closePopup(); }});
     _shade->setAlpha(kDarkness);
     popup->addChildAt(_shade, 0);
     _cover->setAlpha(0);

@@ -333,6 +333,6 @@ BattleBonusEndPanel::BattleBonusEndPanel(
 void BattleBonusEndPanel::show(Function<void()> onDone)
 {
     _sounds->play("Lose");
-    if (!ContainerUtils::fishSmartButton(_mainView, "collectButton", onDone))
+    if (!_mainView->fishSmartButton("collectButton", onDone))
         onDone();
 }

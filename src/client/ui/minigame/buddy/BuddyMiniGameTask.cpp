@@ -1,5 +1,4 @@
 #include "ui/minigame/buddy/BuddyMiniGameTask.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
@@ -88,7 +87,7 @@ std::vector<Ref<DisplayObject>> BuddyMiniGameTask::showSnagBackground(Text pakUr
         return locations;
     auto background = pak->createRaraClipInstance("Mirtaz_Snag_Background");
     GuiUtils::removeAllAndSet(_mainView->fishRaraClip("backgroundHolder"), background);
-    while (auto location = ContainerUtils::fish(background, Text("holeLocation") + int(locations.size()))) {
+    while (auto location = background->fish(Text("holeLocation") + int(locations.size()))) {
         location->setVisible(false);
         locations.push_back(location);
     }

@@ -117,7 +117,7 @@ void Strike::initVictim()
     _attackedMirtaz = _mainView->fishRaraClip("attackedMirtaz");
     _buddyViews->clear();
     auto buddies = presentIn(_data->attackedMirtaz);
-    for (auto view : ContainerUtils::fishClipsByIndex(_attackedMirtaz, "attackedBuddy_")) {
+    for (auto view : _attackedMirtaz->fishClipsByIndex("attackedBuddy_")) {
         // One that is left over may still show a buddy of the victim before.
         view->setVisible(size_t(_buddyViews->size()) < buddies.size());
         if (!view->visible())

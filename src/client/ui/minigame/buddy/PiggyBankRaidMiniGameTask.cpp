@@ -264,7 +264,7 @@ void Raid::onWinCompleted()
 {
     if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
         return;
-    if (!ContainerUtils::fishSmartButton(_mainView, "collectButton", {this, &Raid::onCollectButtonClicked}))
+    if (!_mainView->fishSmartButton("collectButton", {this, &Raid::onCollectButtonClicked}))
         onCollectButtonClicked();
 }
 

@@ -92,7 +92,7 @@ void Snag::initImpl()
 
 void Snag::initHoles()
 {
-    for (auto clip : ContainerUtils::fishClipsByIndex(_mainView, "hole")) {
+    for (auto clip : _mainView->fishClipsByIndex("hole")) {
         auto hole = make<SnagHoleView>(clip, _holes->size());
         hole->holeButton->clicked()->add(this, &Snag::onHoleClicked, hole);
         _holes->push(hole);

@@ -92,7 +92,7 @@ void Task::startGameImpl()
     _buddy = make<ClickerCharacter>();
     _buddy->init(_mainView, "buddyObject", "Buddy");
     if (auto holder = _mainView->fishRaraClip("clickAnimations"))
-        for (auto clip : ContainerUtils::fishRaraClips(holder, "clickAnimation")) {
+        for (auto clip : holder->fishRaraClips("clickAnimation")) {
             _clickAnimations->push(make<ClickerClickAnimation>(clip));
             _clickAnimations->last()->init();
         }

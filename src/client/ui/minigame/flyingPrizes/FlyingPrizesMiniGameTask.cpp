@@ -161,7 +161,7 @@ void Task::initGamePanel()
     if (_isWhackARatMode) {
         if (auto label = _mainView->fishSmartTextField("timerLabel"))
             CountdownTimer::formatDuration(label, _data->gameDuration * 1000.);
-        for (auto clip : ContainerUtils::fishClipsByIndex(_mainView, "missArea")) {
+        for (auto clip : _mainView->fishClipsByIndex("missArea")) {
             _missAreas->push(make<FlyingPrizesMissArea>(clip));
             _missAreas->last()->init();
         }

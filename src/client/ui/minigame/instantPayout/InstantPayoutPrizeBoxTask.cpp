@@ -1,6 +1,5 @@
 #include "ui/minigame/instantPayout/InstantPayoutPrizeBoxTask.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/tasks/AbstractTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "data/minigame/DecidedMiniGameData.h"
@@ -22,7 +21,7 @@ void InstantPayoutPrizeBoxTask::executeImpl(Ref<ExecutionContext>)
 {
     constexpr int kRounds = 3;
     constexpr double kFastest = 50, kSlowest = 420;
-    _boxes = ContainerUtils::fishClipsByIndex(_panel, "prize_");
+    _boxes = _panel->fishClipsByIndex("prize_");
     _steps = make<TaskSequence>(nullptr, getCompleteSignal());
     if (int count = _boxes->size(), won = as<InstantPayoutMiniGameData>(_game->gameData())->prizeIndex;
         won >= 0 && won < count) {

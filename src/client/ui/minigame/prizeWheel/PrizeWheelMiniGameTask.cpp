@@ -66,7 +66,7 @@ void Task::initImpl()
     _winSoFarTickup = TickupHelper::fish(_mainView, "winSoFarLabel");
     if ((_extraSpinsMessage = _mainView->fishRaraClip("extraSpinsMessage")))
         _extraSpinsMessage->setVisible(false);
-    _skipButton = ContainerUtils::fishSmartButton(_mainView, "skipButton", {this, &Task::skip});
+    _skipButton = _mainView->fishSmartButton("skipButton", {this, &Task::skip});
 }
 
 void Task::buildWheel()

@@ -1,7 +1,6 @@
 #include "ui/minigame/rewards/FireJackpotRewardMiniGameWinPopup.h"
 
 #include "com/kelvark/CoreUtils.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/promotion/RewardPayloads.h"
@@ -27,7 +26,7 @@ void FireJackpotRewardMiniGameWinPopup::init()
         ->raraClipGoto("rewardArt", "#" + _data->rewardData->programName)
         ->winAmount(_data->winAmount())
         ->apply(popup);
-    ContainerUtils::fishSmartButton(popup, "collectButton", {this, &FireJackpotRewardMiniGameWinPopup::collect});
+    popup->fishSmartButton("collectButton", {this, &FireJackpotRewardMiniGameWinPopup::collect});
 }
 
 void FireJackpotRewardMiniGameWinPopup::collect()

@@ -142,7 +142,7 @@ void Card::showEndPanel()
     panel->setVisible(true);
     if (_data->wonSession())
         panel->gotoAndStopIfExists("#MiniGame");
-    _collectButton = ContainerUtils::fishSmartButton(panel, "collectButton", {this, &Card::onCollectButtonClicked});
+    _collectButton = panel->fishSmartButton("collectButton", {this, &Card::onCollectButtonClicked});
     _sounds->play("EndPopup");
     _mainView->gotoAndPlay("#ShowEndPanel");
     if (auto label = as<ITextField>(panel->fishSmartTextField("winAmountLabel")))

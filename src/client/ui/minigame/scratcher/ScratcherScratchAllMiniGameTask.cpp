@@ -1,6 +1,5 @@
 #include "ui/minigame/scratcher/ScratcherScratchAllMiniGameTask.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
@@ -14,8 +13,7 @@ using ScratchAll = ScratcherScratchAllMiniGameTask;
 
 void ScratchAll::initOwnControls()
 {
-    _scratchAllButton =
-        ContainerUtils::fishSmartButton(_mainView, "scratchAllButton", {this, &ScratchAll::onScratchAllClicked});
+    _scratchAllButton = _mainView->fishSmartButton("scratchAllButton", {this, &ScratchAll::onScratchAllClicked});
     if (_scratchAllButton)
         _scratchAllButton->mouseOver()->add(this, [this] { _sounds->play("SymbolOver"); });
     _legend = make<ScratcherLegend>(_mainView, _data);

@@ -17,7 +17,7 @@ void TriviaIntroWheelTask::executeImpl(Ref<ExecutionContext>)
 {
     constexpr int kTurns = 3;
     auto wheel = _mainView->fishRaraClip("categoryWheel");
-    auto slices = wheel ? ContainerUtils::fishClipsByIndex(wheel, "category") : nullptr;
+    auto slices = wheel ? wheel->fishClipsByIndex("category") : nullptr;
     if (!slices || slices->isEmpty())
         return dispatchComplete();
     auto categories = _data->categories;

@@ -189,7 +189,7 @@ void Task::initLife()
     _lifePanel = _mainView->fishRaraClip("lifePanel");
     if (!_lifePanel)
         return;
-    for (auto spare : ContainerUtils::fishClipsByIndex(_lifePanel, "lifeImage", _lifeCount))
+    for (auto spare : _lifePanel->fishClipsByIndex("lifeImage", _lifeCount))
         spare->setVisible(false);
     initDevHookOnLife(_lifePanel);
 }

@@ -57,7 +57,7 @@ Ref<ITask> TriviaAnswerBox::getPerformOnQuestionAnsweredTask(bool isReveal)
 
 static Ref<List<Ref<RaraClip>>> rungsIn(const Ref<RaraClip>& bar)
 {
-    return bar ? ContainerUtils::fishClipsByIndex(bar, "prize") : make<List<Ref<RaraClip>>>();
+    return bar ? bar->fishClipsByIndex("prize") : make<List<Ref<RaraClip>>>();
 }
 
 TriviaPrizeBar::TriviaPrizeBar(Ref<RaraClip> mainView, Ref<List<Ref<TriviaQuestionLevel>>> levels)

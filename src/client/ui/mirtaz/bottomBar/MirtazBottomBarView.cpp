@@ -1,5 +1,4 @@
 #include "ui/mirtaz/bottomBar/MirtazBottomBarView.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
@@ -25,7 +24,7 @@ void MirtazBottomBarView::recreateView()
 {
     GuiUtils::removeFromParent(_view);
     _view = GuiUtils::createClip("com.orvanta.mirtaz.BottomBar");
-    _bounds = ContainerUtils::fish(_view, "bottomBarBounds");
+    _bounds = _view->fish("bottomBarBounds");
     _bounds->setVisible(false);
     for (auto tab : constantsOf<MirtazBottomBarTabName>())
         if (auto button = _view->fishSmartButton("tab_" + tab->name()))
@@ -61,10 +60,7 @@ double MirtazBottomBarView::getGlobalTopY()
     return _view->y() - _bounds->height() * _view->scaleY();
 }
 
-Ref<DisplayObject> MirtazBottomBarView::energyFlyingTarget() const
-{
-    return ContainerUtils::fish(_view, "energyFlyingTarget");
-}
+Ref<DisplayObject> MirtazBottomBarView::energyFlyingTarget() const { return _view->fish("energyFlyingTarget"); }
 
 void MirtazBottomBarView::moveToTab(Ref<MirtazBottomBarTabName> tab)
 {

@@ -2,7 +2,6 @@
 
 #include "Platform.h"
 #include "common/geom/Insets.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "starpak/ui/RaraClip.h"
@@ -34,7 +33,7 @@ void MainStageLayoutComponent::init(Ref<RaraClip> mainStageClip, Ref<List<Ref<IL
 Rectangle MainStageLayoutComponent::findBounds()
 {
     auto fishAndHide = [this](Text name) {
-        auto bounds = ContainerUtils::fish(_mainStageClip, name);
+        auto bounds = _mainStageClip->fish(name);
         if (bounds)
             bounds->setVisible(false);
         return bounds;

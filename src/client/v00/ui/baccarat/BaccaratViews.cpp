@@ -151,7 +151,7 @@ void BaccaratPlayersView::process(Ref<RaraClip> mainClip)
 {
     part(mainClip, "seat0");
     Function<void(double)> sendLike(BaccaratRoomPm::instance, &BaccaratRoomPm::sendLike);
-    for (auto clip : ContainerUtils::fishClipsByIndex(mainClip, "seat"))
+    for (auto clip : mainClip->fishClipsByIndex("seat"))
         _seats.push_back(own(make<TableSeatView>(sendLike), clip));
 }
 
@@ -196,7 +196,7 @@ void BaccaratBetGroupPanel::process(Ref<RaraClip> mainClip)
 {
     _tray = part(mainClip, "tray");
     auto flights = part(mainClip, "flights");
-    for (auto clip : ContainerUtils::fishRaraClips(mainClip, Text(kGroupPrefix) + "*")) {
+    for (auto clip : mainClip->fishRaraClips(Text(kGroupPrefix) + "*")) {
         Text name = clip->name().substring(int(kGroupPrefix.size()));
         _groups.push_back(
             {name, part(clip, "glow"), button(clip, "area", {this, &BaccaratBetGroupPanel::placeBet, name}),
@@ -335,7 +335,7 @@ void BaccaratInformationBar::showLimitReached() { _limitNotice->gotoAndPlay("#Sh
 
 void BaccaratInformationBar::addToHistory(Text winner)
 {
-    auto beads = ContainerUtils::fishClipsByIndex(_history, "bead");
+    auto beads = _history->fishClipsByIndex("bead");
     int rows = toInt32(_history->getClientProperty("rows", 1).toNumber());
     _winners.push_back(winner);
     if (int count = int(_winners.size()); count > beads->size())

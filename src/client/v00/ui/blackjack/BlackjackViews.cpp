@@ -1,6 +1,5 @@
 #include "v00/ui/blackjack/BlackjackViews.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/utils/ListSearch.h"
 #include "data/blackjack/BlackjackGameData.h"
 #include "data/blackjack/BlackjackUtils.h"
@@ -308,7 +307,7 @@ void BlackjackPlayerView::sweep(bool animate)
 void BlackjackPlayersView::process(Ref<RaraClip> mainClip)
 {
     part(mainClip, "place0");
-    for (auto clip : ContainerUtils::fishClipsByIndex(mainClip, "place"))
+    for (auto clip : mainClip->fishClipsByIndex("place"))
         _places.push_back(own(make<BlackjackPlayerView>(mainClip), clip));
 }
 

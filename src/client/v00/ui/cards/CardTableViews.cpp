@@ -248,7 +248,7 @@ void CardDevDataArea::show()
 
 void CardChipRack::fillRack(Ref<RaraClip> clip, Ref<List<double>> betAmounts)
 {
-    auto places = ContainerUtils::fishClipsByIndex(clip, "chip");
+    auto places = clip->fishClipsByIndex("chip");
     for (int i = 0; i < places->size(); ++i) {
         places[i]->setVisible(i < betAmounts->size());
         if (i >= betAmounts->size())

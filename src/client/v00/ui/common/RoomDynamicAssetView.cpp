@@ -1,6 +1,5 @@
 #include "v00/ui/common/RoomDynamicAssetView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "data/dynamiccontent/DynamicAsset.h"
@@ -50,7 +49,7 @@ void RoomDynamicAssetView::initView(Ref<DynamicAsset> asset, double roomId)
     auto room = LobbyPm::instance->getRoomById(roomId);
     _layoutConfiguration = ComponentLayoutConfiguration::fromJson(
         _view->getClientProperty("json_layoutConfiguration").as<MapBase>(), room ? room->uniqueName : nullptr);
-    _bounds = ContainerUtils::fish(_view, "bounds");
+    _bounds = _view->fish("bounds");
     if (!_layoutConfiguration || !_bounds) {
         DebugMessagePopup::showSmallPopup(
             asset->url + ": " + kDynamicAssetClip + " needs 'json_layoutConfiguration' and a child 'bounds'");

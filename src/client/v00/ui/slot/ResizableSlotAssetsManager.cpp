@@ -1,7 +1,6 @@
 #include "v00/ui/slot/ResizableSlotAssetsManager.h"
 
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
@@ -14,7 +13,7 @@ void ResizableSlotAssetsManager::processClip(Ref<RaraClip> mainClip)
 {
     if (notifyAspect<"ResizableSlotAssetsManager.processClip">(this, mainClip))
         return;
-    _resizableAssets = ContainerUtils::fishRaraClips(mainClip, "resizableAsset_*");
+    _resizableAssets = mainClip->fishRaraClips("resizableAsset_*");
     SlotRoomManager::instance->signals()->roomLayoutEnded()->add(this, &ResizableSlotAssetsManager::onRoomLayoutEnded);
     SlotSharedSignal::instance->register_(EVENT_NAME, {this, &ResizableSlotAssetsManager::onResizeAssetRequest});
 }

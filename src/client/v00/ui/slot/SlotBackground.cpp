@@ -1,11 +1,10 @@
 #include "v00/ui/slot/SlotBackground.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "starpak/ui/RaraClip.h"
 
 void SlotBackground::processClip(Ref<RaraClip> mainClip)
 {
-    _component = ContainerUtils::fishClip(mainClip, "_gameBackground");
+    _component = mainClip->fishRaraClip("_gameBackground");
     if (_component)
         _component->setTouchable(false);
 }

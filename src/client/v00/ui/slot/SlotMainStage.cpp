@@ -1,7 +1,6 @@
 #include "v00/ui/slot/SlotMainStage.h"
 
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tasks/TaskSequence.h"
@@ -120,7 +119,7 @@ void SlotMainStage::hideAndDisposeOldWebMainGameControlPanel(Ref<RaraClip> mainC
 {
     bool found = false;
     for (auto* name : {"_slotMainGameControlPanel", "_freeSpinsMessageArea"}) {
-        if (auto old = ContainerUtils::fish(mainClip, name)) {
+        if (auto old = mainClip->fish(name)) {
             GuiUtils::removeAll(as<Container>(old));
             old->setVisible(false);
             found = true;

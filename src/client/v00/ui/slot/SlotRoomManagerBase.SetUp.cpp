@@ -5,7 +5,6 @@
 #include "MatchSignals.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "data/lobby/DemoHook.h"
@@ -161,7 +160,7 @@ void SlotRoomManagerBase::scaleBackgroundOppositeToGameBackground()
         || Platform::current->isMobile())
         return;
     double stageScale = getMainStageClip()->getClientProperty("slotMainStageWebScale", NaN).toNumber();
-    auto background = ContainerUtils::fishClip(getMainStageClip(), "_gameBackground");
+    auto background = getMainStageClip()->fishRaraClip("_gameBackground");
     if (!(stageScale > 0) || !background)
         return;
     background->setScaleX(1 / stageScale);

@@ -1,12 +1,11 @@
 #include "v00/ui/slot/SlotTitleView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "starpak/ui/RaraClip.h"
 
 void SlotTitleView::processClip(Ref<RaraClip> mainClip)
 {
-    _mainGame = ContainerUtils::fishClip(mainClip, "_slotTitleMainGame");
-    _freeSpins = ContainerUtils::fishClip(mainClip, "_slotTitleFreeSpins");
+    _mainGame = mainClip->fishRaraClip("_slotTitleMainGame");
+    _freeSpins = mainClip->fishRaraClip("_slotTitleFreeSpins");
 }
 
 void SlotTitleView::setVisibility(bool visible)

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/WebSlotRightPanel.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "starpak/ui/RaraClip.h"
@@ -20,7 +19,7 @@ void WebSlotRightPanel::init()
     auto room = SlotRoomManager::instance;
     _layoutConfiguration = ComponentLayoutConfiguration::fromJson(
         _component->getClientProperty("json_layoutConfiguration").as<MapBase>(), room->roomUniqueName());
-    _bounds = ContainerUtils::fish(_component, "_bounds");
+    _bounds = _component->fish("_bounds");
     if (_bounds)
         _bounds->setVisible(false);
     RoomLayoutManager::instance->addLayoutComponent(this);

@@ -11,7 +11,7 @@ static constexpr int kTickMillis = 100;
 void TableCountdown::process(Ref<RaraClip> clip)
 {
     _clip = clip;
-    _bar = ContainerUtils::fishClip(clip, "bar");
+    _bar = clip->fishRaraClip("bar");
     stop();
 }
 

@@ -1,6 +1,5 @@
 #include "v00/ui/table/TableView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -13,7 +12,7 @@ void TableView::destroy()
 
 Ref<RaraClip> TableView::part(Ref<RaraClip> clip, Text name)
 {
-    if (auto found = ContainerUtils::fishClip(clip, name))
+    if (auto found = clip->fishRaraClip(name))
         return found;
     throw Error("The table's art has no clip \"" + name + "\" in " + clip->getFullyQualifiedName());
 }

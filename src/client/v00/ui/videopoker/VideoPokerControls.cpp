@@ -143,7 +143,7 @@ static std::vector<Ref<VideoPokerPayTableEntry>> knownEntries()
 void VideoPokerPayTable::initFromRaraClip(Ref<RaraClip> mainClip)
 {
     auto entries = knownEntries();
-    _rows = ContainerUtils::fishClipsByIndex(mainClip->fishRaraClip("payTable"), "row");
+    _rows = mainClip->fishRaraClip("payTable")->fishClipsByIndex("row");
     while (_rows->size() > std::ssize(entries))
         _rows->pop()->setVisible(false);
     for (size_t i = 0; auto row : _rows) {

@@ -1,6 +1,5 @@
 #include "v00/ui/videopoker/VideoPokerGameBoard.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
@@ -211,7 +210,7 @@ void VideoPokerGameBoard_MultipleHands::initFromRaraClip(Ref<RaraClip> mainClip)
         _hands->push(make<VideoPokerHandView>(board, index, index == 0, hand, flipInterval));
         _hands->last()->init();
     }
-    for (auto unused : ContainerUtils::fishClipsByIndex(board, "hand", _hands->size()))
+    for (auto unused : board->fishClipsByIndex("hand", _hands->size()))
         unused->setVisible(false);
     if (!shouldDeal)
         autoHold(hand, false);

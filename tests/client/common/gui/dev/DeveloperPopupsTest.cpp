@@ -1,6 +1,5 @@
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/gui/dev/DownloadErrorPopup.h"
 #include "common/gui/scrollpane/ScrollPane.h"
@@ -39,7 +38,7 @@ struct DeveloperPopupsTest : PopupTest {
     {
         EXPECT_TRUE(comes([&] { return popup->popupVisible(); }));
         pass(0.4);
-        return as<ITextField>(ContainerUtils::fishSingleComponent(popup->getPopupRaraClip(), field))->text();
+        return as<ITextField>(popup->getPopupRaraClip()->fish(field))->text();
     }
 };
 

@@ -95,8 +95,8 @@ Rectangle LobbyListPanel::placeFrame()
         LobbyUtils::place(title, {middle, top - drawn.y * scale}, scale);
         top += drawn.height * scale;
     }
-    LobbyUtils::place(ContainerUtils::fish(_component, "pageDotsHolder"), {middle, bottom + kDotsHeight / 2}, 1);
-    LobbyUtils::place(ContainerUtils::fish(_component, "emptyMessage"), {middle, (top + bottom) / 2}, 1);
+    LobbyUtils::place(_component->fish("pageDotsHolder"), {middle, bottom + kDotsHeight / 2}, 1);
+    LobbyUtils::place(_component->fish("emptyMessage"), {middle, (top + bottom) / 2}, 1);
     return {_area.x, top, _area.width, std::max(bottom - top, 1.)};
 }
 

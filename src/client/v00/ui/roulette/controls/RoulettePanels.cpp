@@ -33,7 +33,7 @@ static Ref<RouletteSounds> sounds() { return RouletteSounds::instance; }
 
 void RouletteBetControlPanel::processClip(Ref<RaraClip> mainClip)
 {
-    for (int index = 0; auto clip : ContainerUtils::fishClipsByIndex(mainClip, "chipButton"))
+    for (int index = 0; auto clip : mainClip->fishClipsByIndex("chipButton"))
         _buttons.push_back(button(mainClip, clip->name(), {this, &RouletteBetControlPanel::select, index++}));
     signals()->betLevelChanged()->add(this, &RouletteBetControlPanel::takeAmounts);
     takeAmounts();
@@ -235,7 +235,7 @@ void RepeatBetPromptPanel::repeat()
 
 void RouletteResultHistoryPanel::processClip(Ref<RaraClip> mainClip)
 {
-    _holders = ContainerUtils::fishClipsByIndex(part(mainClip, "history"), "entry");
+    _holders = part(mainClip, "history")->fishClipsByIndex("entry");
     signals()->betLevelChanged()->add(this, &RouletteResultHistoryPanel::takeNumbers);
     signals()->resultDisplayedOnScreen()->add(this, &RouletteResultHistoryPanel::onResult);
     takeNumbers();

@@ -12,7 +12,7 @@
 
 void RoulettePlayersView::processClip(Ref<RaraClip> mainClip)
 {
-    for (auto clip : ContainerUtils::fishClipsByIndex(mainClip, "seat"))
+    for (auto clip : mainClip->fishClipsByIndex("seat"))
         _seats.push_back(own(make<TableSeatView>(Function<void(double)>(model(), &RouletteRoomPm::sendLike)), clip));
     if (_seats.empty())
         throw Error("The table's art has no seats");

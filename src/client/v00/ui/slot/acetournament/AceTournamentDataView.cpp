@@ -192,7 +192,7 @@ static constexpr int kNewsMillis = 8000;
 
 AceTournamentFeedView::AceTournamentFeedView(Ref<RaraClip> clip)
     : bigWinScaleOrder(WinScale::Big->order()),
-      _lines(clip ? ContainerUtils::fishClipsByIndex(clip, "entry_") : make<List<Ref<RaraClip>>>())
+      _lines(clip ? clip->fishClipsByIndex("entry_") : make<List<Ref<RaraClip>>>())
 {
     draw();
 }

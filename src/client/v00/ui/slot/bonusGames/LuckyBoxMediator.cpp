@@ -87,7 +87,7 @@ void LuckyBoxMediator::showClip(Text role)
 void LuckyBoxMediator::showBoard()
 {
     showClip(AssetRole::LuckyBoxGame);
-    _boxes = ContainerUtils::fishClipsByIndex(_view, "box");
+    _boxes = _view->fishClipsByIndex("box");
     for (int number = 0; number < _boxes->size(); ++number) {
         auto button = SmartButton::fromClip(_boxes[number]);
         button->clicked()->add(this, &LuckyBoxMediator::choose, number);

@@ -2,7 +2,6 @@
 
 #include "GameSignals.h"
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
@@ -31,7 +30,7 @@ void BetControlPanel::processClip(Ref<RaraClip> component)
     _component = component;
     if (!component)
         return;
-    _bounds = ContainerUtils::fish(component, "_betControlPanelBounds");
+    _bounds = component->fish("_betControlPanelBounds");
     if (_bounds)
         _bounds->setVisible(false);
     _totalBetPanel = component->fishRaraClip("_totalBetPanel");

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/controls/LedPanelView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
@@ -28,7 +27,7 @@ static constexpr int kLookAgainAfter = 5000;
 
 void LedPanelView::processClip(Ref<RaraClip> mainContainer)
 {
-    ledPanelHolder = as<Container>(ContainerUtils::fish(mainContainer, "ledPanelHolder"));
+    ledPanelHolder = as<Container>(mainContainer->fish("ledPanelHolder"));
     if (!ledPanelHolder)
         return;
     if (ledPanelHolder->scaleX() != 1 || ledPanelHolder->scaleY() != 1)
@@ -199,7 +198,7 @@ void LedPanelView::appendBigWin(Ref<WinScale> winScale)
 void LedPanelView::clearForBigWin()
 {
     returnToSlotFrameLabel();
-    if (auto idleLayer = ContainerUtils::fish(ledPanel, "idleLayer"))
+    if (auto idleLayer = ledPanel->fish("idleLayer"))
         TweenUtils::tweenToDispose(idleLayer, 0.2);
 }
 

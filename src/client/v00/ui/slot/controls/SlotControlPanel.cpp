@@ -1,7 +1,6 @@
 #include "v00/ui/slot/controls/SlotControlPanel.h"
 
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
@@ -42,7 +41,7 @@ SlotControlPanel::SlotControlPanel(
 
 static Ref<DisplayObject> fishAndHide(const Ref<RaraClip>& panel, Text name)
 {
-    auto part = ContainerUtils::fish(panel, name);
+    auto part = panel->fish(name);
     if (part)
         part->setVisible(false);
     return part;
@@ -50,13 +49,13 @@ static Ref<DisplayObject> fishAndHide(const Ref<RaraClip>& panel, Text name)
 
 void SlotControlPanel::init()
 {
-    _component = ContainerUtils::fishClip(slotMainStage->mainRaraClip(), "controlPanel");
+    _component = slotMainStage->mainRaraClip()->fishRaraClip("controlPanel");
     if (!_component)
         createCommonPanel();
-    mainGameControlPanel = ContainerUtils::fish(_component, "mainGameControlPanel");
-    freeSpinsControlPanel = ContainerUtils::fish(_component, "freeSpinsControlPanel");
-    innerLeftPanel = ContainerUtils::fish(_component, "leftPanel");
-    innerRightPanel = ContainerUtils::fish(_component, "rightPanel");
+    mainGameControlPanel = _component->fish("mainGameControlPanel");
+    freeSpinsControlPanel = _component->fish("freeSpinsControlPanel");
+    innerLeftPanel = _component->fish("leftPanel");
+    innerRightPanel = _component->fish("rightPanel");
     _leftPanelBounds = fishAndHide(_component, "_leftPanelBounds");
     _centerPanelBounds = fishAndHide(_component, "_centerPanelBounds");
     _rightPanelBounds = fishAndHide(_component, "_rightPanelBounds");

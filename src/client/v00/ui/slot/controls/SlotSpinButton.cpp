@@ -60,7 +60,7 @@ void SlotSpinButton::processClip(Ref<RaraClip> mainContainer)
 {
     if (notifyAspect<"SlotSpinButton.processClip">(this, mainContainer) || _button)
         return;
-    auto clip = ContainerUtils::fishClip(mainContainer, "_spinButton");
+    auto clip = mainContainer->fishRaraClip("_spinButton");
     if (clip)
         initByRaraClip(clip);
     notifyAspect<"SlotSpinButton.processClip.after">(this, mainContainer, clip);

@@ -29,7 +29,7 @@ void FreeSpinsEndedPopup::showImpl()
 {
     popup = createPopup();
     winAmountLabel = as<ITextField>(popup->fishSmartTextField("winAmountLabel"));
-    auto button = ContainerUtils::fish(popup, "closeButton");
+    auto button = popup->fish("closeButton");
     if (auto clip = as<RaraClip>(button)) {
         closeButtonSmart = SmartButton::fromClip(clip);
         closeButtonSmart->mouseOver()->add(this, &FreeSpinsEndedPopup::onCloseButtonOver);

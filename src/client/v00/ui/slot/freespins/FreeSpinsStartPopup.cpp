@@ -24,7 +24,7 @@ FreeSpinsStartPopup::FreeSpinsStartPopup()
     popup = SlotRoomManager::instance->createRaraClipByRole("FreeSpinsStartPopup");
     if (auto freeSpins = SlotRoomManager::instance->currentRoomState()->freeSpinsData)
         ContainerUtils::updateSmartTextFieldNumber(popup, "freeSpinsLabel", freeSpins->spinsRemaining);
-    auto button = ContainerUtils::fish(popup, "startButton");
+    auto button = popup->fish("startButton");
     simpleStartButton = as<SimpleButton>(button);
     if (simpleStartButton) {
         simpleStartButton->addEventListener("click", {this, &FreeSpinsStartPopup::onStartButtonClick});

@@ -1,7 +1,6 @@
 #include "v00/ui/slot/matches/MatchCompletedPopup.h"
 
 #include "MatchSignals.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
@@ -44,7 +43,7 @@ void MatchCompletedPopup::init()
         return closePopup();
     FriendMatchInvitationPm::instance->disableNotifications();
     popup = GuiUtils::createClip("com.orvanta.matches.MatchCompletedPopup");
-    ContainerUtils::fishSmartButton(popup, "closeButton", {this, &MatchCompletedPopup::onCloseClicked});
+    popup->fishSmartButton("closeButton", {this, &MatchCompletedPopup::onCloseClicked});
     _rematchButton = popup->fishSmartButton("rematchButton");
     _rematchButton->setVisible(false);
     _historyView = make<MatchHistoryView>(popup);

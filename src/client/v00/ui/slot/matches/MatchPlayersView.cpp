@@ -1,6 +1,5 @@
 #include "v00/ui/slot/matches/MatchPlayersView.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageOrientation.h"
@@ -30,7 +29,7 @@ static constinit Log logger(MatchPlayersView::record);
 
 static Ref<DisplayObject> fishHidden(const Ref<RaraClip>& clip, const char* name)
 {
-    auto part = ContainerUtils::fish(clip, name);
+    auto part = clip->fish(name);
     if (part)
         part->setVisible(false);
     return part;

@@ -90,7 +90,7 @@ void MatchesMenuPanel::init(Ref<Container> parent)
     _contentPanel = _component->fishRaraClip("contentPanel");
     if (!_contentPanel)
         _contentPanel = _component;
-    matchNotSupportedMc = ContainerUtils::fish(_contentPanel, "matchNotSupported");
+    matchNotSupportedMc = _contentPanel->fish("matchNotSupported");
     _suggestButton = make<MatchSuggestButton>(_contentPanel);
     _playButton = _component->fishSmartButton("playButton");
     _contentPanel->gotoAndStopIfExists("#Play");

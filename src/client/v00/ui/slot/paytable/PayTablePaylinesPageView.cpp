@@ -13,7 +13,7 @@ PayTablePaylinesPageView::PayTablePaylinesPageView(
     if (!library->containsLinkageItem(linkage))
         return;
     _component = library->createRaraClipInstance(linkage);
-    for (auto clip : ContainerUtils::fishClipsByIndex(_component, "line")) {
+    for (auto clip : _component->fishClipsByIndex("line")) {
         int index = linesOffset + _linesCount++;
         if (index < betLines->size())
             make<PayTablePaylineView>(clip, (*betLines)[index], index + 1);
@@ -25,7 +25,7 @@ PayTablePaylinesPageView::PayTablePaylinesPageView(
 PayTablePaylineView::PayTablePaylineView(Ref<RaraClip> clip, Ref<BetLine> betLine, int number)
 {
     ContainerUtils::updateSmartTextField(clip, "lineNumberLabel", Text::of(number));
-    for (auto cell : ContainerUtils::fishRaraClips(clip, "cell_*"))
+    for (auto cell : clip->fishRaraClips("cell_*"))
         cell->gotoAndStop("#Off");
     for (auto at : betLine->getSymbolLocations())
         ClipUtils::fishAndStop(clip, Text("cell_") + at->reel + "_" + at->line, "#On");

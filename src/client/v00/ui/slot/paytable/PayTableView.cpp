@@ -106,9 +106,9 @@ void PayTableView::handleCloseButton()
 {
     if (notifyAspect<"PayTableView.handleCloseButton">(this))
         return;
-    auto button = ContainerUtils::fish(popup, "smartCloseButton");
+    auto button = popup->fish("smartCloseButton");
     if (!button)
-        button = ContainerUtils::fish(popup, "closeButton");
+        button = popup->fish("closeButton");
     Function<void()> close{this, [this] { popupCloseRequest(); }};
     if (auto clip = as<RaraClip>(button))
         SmartButton::fromClip(clip)->clicked()->addOnce(close);
@@ -165,7 +165,7 @@ void PayTableView::initPages()
 {
     if (notifyAspect<"PayTableView.initPages">(this))
         return;
-    while (auto page = ContainerUtils::fish(popup, Text("page") + pages->size()))
+    while (auto page = popup->fish(Text("page") + pages->size()))
         pages->push(page);
     initPaylinesPages();
     moveToPage(0);
@@ -217,7 +217,7 @@ void PayTableView::initNivoSlider()
     if (notifyAspect<"PayTableView.initNivoSlider">(this))
         return;
     auto clip = popup->fishRaraClip("nivoSlider");
-    auto holder = ContainerUtils::fish(popup, "nivoSliderPosition");
+    auto holder = popup->fish("nivoSliderPosition");
     if (clip && holder)
         DebugMessagePopup::showSmallPopup(
             "PayTable has nivoSliderPosition and nivoSlider together. Only one of them is allowed!");

@@ -101,7 +101,7 @@ Ref<PaylineView> DefaultPaylinesViewBuilder::buildPayline(
     auto middleOf = [&](int reel) { return definition->getReelX(reel) + definition->symbolWidth / 2; };
 
     auto cells = betLine->getSymbolLocations();
-    if (auto dot = ContainerUtils::fishSingleComponent(addPart("EdgeLine", 0, cells->first()->line), "leftDot"))
+    if (auto dot = ContainerUtils::fish(addPart("EdgeLine", 0, cells->first()->line), "leftDot"))
         dot->setVisible(false);
     for (int i = 1; i < cells->size(); ++i) {
         int rise = cells[i - 1]->line - cells[i]->line;

@@ -4,7 +4,6 @@
 #include "GameProperties.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "common/tweens/TweenUtils.h"
@@ -46,7 +45,7 @@ ReelsFrameView::ReelsFrameView(Ref<RaraClip> view, int reelCount, int lineCount,
         throw Error("The machine's main clip lacks the clip '_reelsFrameView'");
     auto placeholder = markerIn<RaraClip>(view, "reelsPlaceholder");
     readLayout(placeholder);
-    slotDimmer = ContainerUtils::fishSingleComponent(view, "dimmer");
+    slotDimmer = view->fish("dimmer");
     ReelsFrameView::uninstallDimmer();
 
     slotReelView->init(_definition, spinProperties, true);
@@ -137,7 +136,7 @@ void ReelsFrameView::checkScale()
 
 void ReelsFrameView::buildPaylines(const Ref<IPaylinesViewBuilder>& builder)
 {
-    auto clip = as<RaraClip>(ContainerUtils::fishSingleComponent(_view, "paylines"));
+    auto clip = as<RaraClip>(_view->fish("paylines"));
     if (clip
         && (clip->containsClientProperty("payLineThickness") || clip->containsClientProperty("payLineColor")
             || clip->getChildByName("payLineStyle")))

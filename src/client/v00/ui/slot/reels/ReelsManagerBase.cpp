@@ -1,6 +1,5 @@
 #include "v00/ui/slot/reels/ReelsManagerBase.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
@@ -30,7 +29,7 @@ static constinit Log logger(ReelsManagerBase::record);
 
 void ReelsManagerBase::initWithContainer(Ref<RaraClip> mainContainer)
 {
-    auto frameClip = as<RaraClip>(ContainerUtils::fishSingleComponent(mainContainer, "_reelsFrameView"));
+    auto frameClip = as<RaraClip>(mainContainer->fish("_reelsFrameView"));
     auto reels = createDefaultSlotReelView();
     applyOnSRVBeforeInit(reels);
     changeReelFrameView(createReelsFrameView(frameClip, reels));

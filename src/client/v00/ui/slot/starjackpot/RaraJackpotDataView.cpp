@@ -68,7 +68,7 @@ void View::prepareForJackpot()
         _mainClip, jackpotData->gameIsActive() ? jackpotData->currentScore : 0, jackpotData->targetScore);
     scoreBarAnimationComplete->add(this, &View::onScoreBarAnimationComplete);
     scoreBarAnimationUpdate->add(this, &View::onScoreBarAnimationUpdate);
-    for (auto clip : ContainerUtils::fishClipsByIndex(_mainClip, "player_"))
+    for (auto clip : _mainClip->fishClipsByIndex("player_"))
         _entries->push(make<RaraJackpotDataEntryView>(_entries->size(), clip, false));
     _ownEntry = make<RaraJackpotDataEntryView>(-1, _mainClip->fishRaraClip("player_you"), true);
     _model->raraJackpotDataPollingDataArrived->add(this, &View::onDataArrived);
@@ -81,7 +81,7 @@ void View::findParts()
 {
     if (auto background = _mainClip->fishRaraClip("_raraJackpotBg"))
         background->gotoAndStopIfExists(Platform::current->isMobile() ? "#Mobile" : "#Web");
-    _bounds = ContainerUtils::fish(_mainClip, "_raraJackpotBounds");
+    _bounds = _mainClip->fish("_raraJackpotBounds");
     GuiUtils::hideObject(_bounds);
     _layoutConfiguration =
         ComponentLayoutConfiguration::fromJson(_mainClip->getClientProperty("json_layoutConfiguration").as<MapBase>(),

@@ -140,7 +140,7 @@ void Bar::replaceAndMovePlayerImage(Ref<Bitmap> picture)
 
 Point Bar::getReelSymbolRaraGhostTarget() const
 {
-    auto target = ContainerUtils::fish(_bar, "starsTarget");
+    auto target = _bar->fish("starsTarget");
     return GuiUtils::convertPoint(target ? target : Ref<DisplayObject>(_bar), ContainerUtils::virtualStage);
 }
 

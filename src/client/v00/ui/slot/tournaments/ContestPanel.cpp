@@ -1,6 +1,5 @@
 #include "v00/ui/slot/tournaments/ContestPanel.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
 #include "starpak/ui/RaraClip.h"
@@ -27,7 +26,7 @@ void ContestPanel::dock(Ref<RaraClip> clip)
     _mainSprite->setVisible(true);
     _layoutConfiguration = ComponentLayoutConfiguration::fromJson(
         clip->getClientProperty("json_layoutConfiguration").as<MapBase>(), SlotRoomManager::instance->roomUniqueName());
-    _bounds = ContainerUtils::fish(clip, "_bounds");
+    _bounds = clip->fish("_bounds");
     GuiUtils::hideObject(_bounds);
     RoomLayoutManager::instance->addLayoutComponent(this);
 }

@@ -1,7 +1,6 @@
 #include "v00/ui/slot/tournaments/TournamentDataView.h"
 
 #include "Platform.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
@@ -46,7 +45,7 @@ Ref<RaraClip> TournamentDataEntryView::spinsLeftLabelMC() const { return mainCli
 
 Ref<DisplayObject> TournamentDataEntryView::boosterParticlesTarget() const
 {
-    auto target = ContainerUtils::fish(mainClip(), "boosterParticlesTarget");
+    auto target = mainClip()->fish("boosterParticlesTarget");
     return target ? target : Ref<DisplayObject>(mainClip());
 }
 
@@ -87,7 +86,7 @@ void TournamentDataView::prepareForTournament()
 
 void TournamentDataView::createLeaderBoardEntries()
 {
-    for (auto clip : ContainerUtils::fishClipsByIndex(_mainClip, "player_")) {
+    for (auto clip : _mainClip->fishClipsByIndex("player_")) {
         _leaderBoardEntries->push(make<TournamentDataEntryView>(_leaderBoardEntries->size(), clip));
         _entryLocations->push(clip->y());
     }

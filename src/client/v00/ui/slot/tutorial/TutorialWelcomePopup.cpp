@@ -43,7 +43,7 @@ void TutorialWelcomePopup::init()
     popup = GuiUtils::createClip("com.orvanta.tutorial.WelcomePopup");
     welcomeBonusLabel = ContainerUtils::updateSmartTextField(
         popup, "welcomeBonusLabel", NumberFormatUtils::formatNumber(UserPm::instance->userBalanceModel()));
-    playButton = ContainerUtils::fishSmartButton(popup, "playButton", {this, &TutorialWelcomePopup::onPlayClicked});
+    playButton = popup->fishSmartButton("playButton", {this, &TutorialWelcomePopup::onPlayClicked});
 }
 
 void TutorialWelcomePopup::beforeShowPopup()

@@ -102,7 +102,7 @@ Text DefaultFireJackpotZedHelper::findBestLinkage(double symbolRatio)
             if (FireJackpotConfiguration::entryOf(listing, "isExclusiveToList").toBoolean())
                 continue;
         }
-        Ref<DisplayObject> measured = ContainerUtils::fish(probe, "bounds");
+        Ref<DisplayObject> measured = probe->fish("bounds");
         if (!measured) {
             withoutBounds += linkage + "\n";
             measured = probe;
@@ -188,7 +188,7 @@ Ref<RaraClip> ReelSymbolDefinitionFireJackpot::createClipImpl()
     }
     if (clip->containsClientProperty("rewardName"))
         showAmount(clip, clip->getClientProperty("rewardName").to<Text>());
-    GuiUtils::hideObject(ContainerUtils::fish(clip, "bounds"));
+    GuiUtils::hideObject(clip->fish("bounds"));
     return clip;
 }
 

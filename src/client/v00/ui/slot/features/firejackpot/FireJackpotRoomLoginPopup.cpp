@@ -1,6 +1,5 @@
 #include "v00/ui/slot/features/firejackpot/FireJackpotRoomLoginPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/DestroyUtils.h"
@@ -26,7 +25,7 @@ void FireJackpotRoomLoginPopup::init()
     popup = RaraPakLibrary::getLibrary(_jackpot->roomLoginPopupPakUrl)
                 ->createRaraClipInstance("com.orvanta.slot.firejackpot.RoomLoginPopup");
     for (auto* name : {"closeButton", "closeButton2"})
-        ContainerUtils::fishSmartButton(popup, name, {this, [this] { popupCloseRequest(); }});
+        popup->fishSmartButton(name, {this, [this] { popupCloseRequest(); }});
     auto holder = popup->fishRaraClip("endsInHolder");
     if ((_countdown = createCountdown(holder, _jackpot))) {
         _countdown->completeSignal()->addOnce(GuiUtils::hideObjectFunction(holder));

@@ -1,7 +1,6 @@
 #include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
 
 #include "com/kelvark/CoreUtils.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
@@ -226,7 +225,7 @@ void FireJackpotView::initDollarBallViews()
 {
     if (notifyAspect<"FireJackpotView.initDollarBallViews">(this))
         return;
-    for (auto clip : ContainerUtils::fishClipsByIndex(_view, "dollarBall_")->slice(0, 100))
+    for (auto clip : _view->fishClipsByIndex("dollarBall_")->slice(0, 100))
         _dollarBallViews->push(make<DollarBallSlotMachine>(this, clip));
 }
 

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/features/firejackpot/FireJackpotWinPopup.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
@@ -62,8 +61,7 @@ void FireJackpotWinPopup::init()
         popup->getClientProperty("tickUpDurationSeconds", 2).toNumber(), 0, _winAmount,
         {this, &FireJackpotWinPopup::onTickupCompleted});
     initRewardArt();
-    collectButton =
-        ContainerUtils::fishSmartButton(popup, "collectButton", {this, &FireJackpotWinPopup::onCollectClicked});
+    collectButton = popup->fishSmartButton("collectButton", {this, &FireJackpotWinPopup::onCollectClicked});
     if (winPopupType == WinPopupType::combined && _sounds && _sounds->JackpotWinPopup)
         _sounds->JackpotWinPopup->play();
     auto shown = make<Record>();

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
@@ -55,8 +54,7 @@ void MatchBoosterFeatureTask::executeImpl(Ref<ExecutionContext>)
     _tasks->setSkipsFailures(true);
     appendSymbolAndEntrance();
     appendWheel();
-    _tasks->appendTask(
-        make<UpdatePlayerViewWithBoosterTask>(_feature, ContainerUtils::fish(_mc, "boosterParticlesSource")));
+    _tasks->appendTask(make<UpdatePlayerViewWithBoosterTask>(_feature, _mc->fish("boosterParticlesSource")));
     appendSound(Role::Booster_WheelHide);
     _tasks->appendClipPlay(_mc, "#Hide");
     _tasks->appendDelay(ContestHelper::spinRemaining() == 0 ? 1000 : 1);

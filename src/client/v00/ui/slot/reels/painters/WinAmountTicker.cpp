@@ -1,6 +1,5 @@
 #include "v00/ui/slot/reels/painters/WinAmountTicker.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
@@ -17,7 +16,7 @@ WinAmountTicker::WinAmountTicker(Text linkage)
 void WinAmountTicker::setText(Text text)
 {
     if (!_winAmountLabel)
-        _winAmountLabel = as<ITextField>(ContainerUtils::fishSmartTextField(_clip, "winAmountLabel"));
+        _winAmountLabel = as<ITextField>(_clip->fishSmartTextField("winAmountLabel"));
     if (_winAmountLabel)
         _winAmountLabel->setText(text);
 }

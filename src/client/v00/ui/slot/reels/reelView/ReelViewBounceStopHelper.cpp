@@ -1,6 +1,5 @@
 #include "v00/ui/slot/reels/reelView/ReelViewBounceStopHelper.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
@@ -86,7 +85,7 @@ void ReelViewBounceStopHelper::readPoints(const Text& fqdn)
     auto clip = GuiUtils::createClipIfExists(fqdn);
     for (int frame = 0; clip && frame < clip->totalFrames(); ++frame) {
         clip->gotoAndStopFrame(frame);
-        if (auto object = ContainerUtils::fishSingleComponent(clip, "tweenObject"))
+        if (auto object = clip->fish("tweenObject"))
             _frameLabelPoints.push_back(GuiUtils::location(object));
     }
     if (_frameLabelPoints.empty()) {

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/tasks/TaskRace.h"
 #include "common/utils/NumberUtils.h"
 #include "data/lobby/RoomLoginResponse.h"
@@ -28,8 +27,7 @@ static constexpr int kTimeOfAStick = 180;
 // A count that is no number only costs the show of the sticks.
 static int countOf(Text sent) { return std::max(NumberUtils::parseInt(sent, 0), 0); }
 
-DynamiteView::DynamiteView()
-    : _rack(MachineRoom::stageClip("dynamiteRack")), _sticks(ContainerUtils::fishClipsByIndex(_rack, "stick"))
+DynamiteView::DynamiteView() : _rack(MachineRoom::stageClip("dynamiteRack")), _sticks(_rack->fishClipsByIndex("stick"))
 {
     showCollected(countOf(MachineRoom::state()->getProperty("DynamiteCollected")));
 }

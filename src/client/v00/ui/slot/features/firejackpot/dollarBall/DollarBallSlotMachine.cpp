@@ -137,7 +137,7 @@ void ReelsPayTable::hide(bool animate) { ClipUtils::gotoVisible(_view, false, an
 
 void ReelsPayTable::process()
 {
-    _closeButton = ContainerUtils::fishSmartButton(_view, "closeButton", {this, &ReelsPayTable::close});
+    _closeButton = _view->fishSmartButton("closeButton", {this, &ReelsPayTable::close});
     for (auto reward : listOf<BetFactorFireJackpotReward>(_fireJackpot->rewards))
         if (auto row = _view->fishRaraClip("reward_" + reward->programName))
             ContainerUtils::updateSmartTextFieldNumber(
@@ -154,7 +154,7 @@ Machine::DollarBallSlotMachine(Ref<FireJackpotView> fireJackpotView, Ref<RaraCli
 {
     readSymbols();
     if (!_symbolDefinitions->isEmpty())
-        for (auto clip : ContainerUtils::fishClipsByIndex(view, "reel_")->slice(0, 100))
+        for (auto clip : view->fishClipsByIndex("reel_")->slice(0, 100))
             _reels->push(make<Reel>(clip, _symbolDefinitions, entryOf(_configuration, Text("reel_") + _numReels++)));
     chooseLine(nullptr);
     comeToRest();
