@@ -26,8 +26,8 @@ Ref<Context> ApplicationContextHelper::buildContext(Ref<IApplicationContextBuild
         return context;
     } catch (const std::exception& exception) {
         Error error = Error::from(exception);
-        logger.error("Exception in creating Ioc context! message=" + error.message()
-            + ", name=Error, errorID=" + error.id() + "\n\nStacktrace=" + error.stackText());
+        logger.error("Exception in creating Ioc context! message={0}, name=Error, errorID={1}\n\nStacktrace={2}",
+            error.message(), error.id(), error.stackText());
         return nullptr;
     }
 }

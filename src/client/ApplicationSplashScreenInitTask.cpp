@@ -27,7 +27,7 @@ static bool isOnDisk(const Text& path)
     try {
         return make<File>(path)->exists();
     } catch (const std::exception& error) {
-        logger.error("Could not determine if file " + path + " exists " + Error::from(error).stackText());
+        logger.error("Could not determine if file {0} exists {1}", path, Error::from(error).stackText());
         return false;
     }
 }
@@ -45,7 +45,7 @@ static Text findDueOverride()
         return nullptr;
     }
     if (!isOnDisk(path)) {
-        logger.info("Dynamic Splash Screen - path not found on disk: " + path);
+        logger.info("Dynamic Splash Screen - path not found on disk: {0}", path);
         return nullptr;
     }
     double date = store->read(ApplicationSplashScreen::OVERRIDE_COOKIE_DATE, -1).toNumber();
@@ -54,8 +54,8 @@ static Text findDueOverride()
         return nullptr;
     }
     double now = Clock::the().now();
-    logger.info("Dynamic Splash Screen - path: " + path);
-    logger.info("Dynamic Splash Screen - date: " + Text::of(date) + " (now=" + now + ")");
+    logger.info("Dynamic Splash Screen - path: {0}", path);
+    logger.info("Dynamic Splash Screen - date: {0} (now={1})", date, now);
     if (now < date) {
         logger.info("Dynamic Splash Screen - not in date range");
         return nullptr;
@@ -76,7 +76,7 @@ void ApplicationSplashScreenInitTask::executeImpl(Ref<ExecutionContext>)
     try {
         path = findDueOverride();
     } catch (const std::exception& error) {
-        logger.error("Dynamic Splash Screen - error:\n" + Error::from(error).stackText());
+        logger.error("Dynamic Splash Screen - error:\n{0}", Error::from(error).stackText());
     }
     load(path.isNull() ? ownSplash() : path);
 }
@@ -94,7 +94,7 @@ void ApplicationSplashScreenInitTask::load(Text pakName)
 void ApplicationSplashScreenInitTask::onLoadFailed(Text failureText)
 {
     Text pakName = ApplicationSplashScreen::pakName;
-    logger.error("The splash screen " + pakName + " can't be loaded: " + failureText);
+    logger.error("The splash screen {0} can't be loaded: {1}", pakName, failureText);
     if (pakName != ownSplash())
         load(ownSplash());
     else

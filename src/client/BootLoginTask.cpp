@@ -121,7 +121,7 @@ void BootLoginTask::applySpecialData(const Text& specialData)
         if (equals < 0)
             continue;
         Text key = line.substring(0, equals).trim(), value = line.substring(equals + 1);
-        logger.debug("Adding Host Var - " + key + "='" + value + "'");
+        logger.debug("Adding Host Var - {0}='{1}'", key, value);
         HostVarsManager::addParameter(key, value);
     }
 }
@@ -148,7 +148,7 @@ static bool mayRun(const Text& url)
         auto file = AssetsHelper::instance->createAssetDownloadData(url);
         return file->assetUrl.startsWith("https://") && AssetDownloadData::isCrc(file->targetAssetVersion);
     } catch (const std::exception& error) {
-        logger.error(Error::from(error).message());
+        logger.error("{0}", Error::from(error).message());
         return false;
     }
 }
@@ -165,7 +165,7 @@ Ref<TaskRace> BootLoginTask::createBootScriptTasks(const ApplicationBootLoginRes
             if (mayRun(url))
                 tasks->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
             else
-                logger.error("The boot script " + url + " is not run: nobody vouches for it");
+                logger.error("The boot script {0} is not run: nobody vouches for it", url);
         }
     }
     return tasks;
@@ -173,8 +173,7 @@ Ref<TaskRace> BootLoginTask::createBootScriptTasks(const ApplicationBootLoginRes
 
 void BootLoginTask::onProcessingFailed(Text reason)
 {
-    logger.error(
-        "\n.\n.\n.\n######## Boot Login Failed ########\nReason: " + reason + "\nIgnoring Boot Login\n.\n.\n.");
+    logger.error("\n.\n.\n.\n######## Boot Login Failed ########\nReason: {0}\nIgnoring Boot Login\n.\n.\n.", reason);
     complete();
 }
 

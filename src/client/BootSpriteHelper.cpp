@@ -26,7 +26,7 @@ void BootSpriteHelper::init(Ref<Stage> nativeStage)
     } catch (const std::exception& error) {
         content = "<Failed to get log: " + Error::from(error).message() + ">";
     }
-    logger.info("Boot log content: " + content);
+    logger.info("Boot log content: {0}", content);
 }
 
 Ref<Container> BootSpriteHelper::findBootSprite()
@@ -43,7 +43,7 @@ int BootSpriteHelper::getBootFinalPercentage()
     auto sprite = findBootSprite();
     bool isKnown = sprite->hasReflectedProperty("ORVANTA_BOOT_PERCENTAGE");
     int percentage = isKnown ? sprite->getReflectedProperty("ORVANTA_BOOT_PERCENTAGE").toInt() : 0;
-    logger.info("Boot final percentage : " + Text::of(percentage));
+    logger.info("Boot final percentage : {0}", percentage);
     return percentage;
 }
 
@@ -67,7 +67,7 @@ void BootSpriteHelper::onUncaughtError(Error error)
 {
     Text text = detailsOf(error);
     Text dots = ".\n.\n.\n", line = "@@@-@@@-@@@\n@@@-@@@-@@@\n@@@-@@@-@@@\n";
-    logger.error("\n" + dots + line + "Uncaught Error Intercepted!\n" + text + "\n" + line + dots);
+    logger.error("\n{0}{1}Uncaught Error Intercepted!\n{2}\n{1}{0}", dots, line, text);
     if (OrvixEnvironment::isNotInProduction())
         DebugMessagePopup::showBigPopup(text);
     if (notifyAspect<"BootSpriteHelper.onUncaughtErrorEvent">(error))

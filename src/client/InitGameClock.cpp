@@ -26,7 +26,7 @@ void InitGameClock::queryServerTime()
         _loader->failed->add(this, &InitGameClock::onError);
         _startTime = Clock::the().milliseconds();
     } catch (const std::exception& error) {
-        logger.error(Text("Could not query the server time: ") + error.what() + " " + Error::from(error).stackText());
+        logger.error("Could not query the server time: {0} {1}", error.what(), Error::from(error).stackText());
     }
 }
 
@@ -37,7 +37,7 @@ void InitGameClock::onAnswer()
     try {
         time = JSONObject::fromString(answer->text())->getNumberOrNaN("time");
     } catch (const std::exception& error) {
-        logger.error("Could not parse response " + Error::from(error).stackText());
+        logger.error("Could not parse response {0}", Error::from(error).stackText());
         return;
     }
     if (!(time > 0)) {
@@ -60,5 +60,5 @@ void InitGameClock::onAnswer()
 void InitGameClock::onError(Text text)
 {
     _loader = nullptr;
-    logger.error("Network Error while querying Server time " + text);
+    logger.error("Network Error while querying Server time {0}", text);
 }

@@ -20,7 +20,7 @@ Text reportLoginFailure(Log& logger, const OrvixRPCError& error, const Text& mar
     PlayerLoggingPm::instance()->logEvent(
         "! " + event + " ! application up-time: " + Text::of(Clock::the().milliseconds() / 1000.) + " seconds",
         "application");
-    logger.error(text);
+    logger.error("{0}", text);
     constexpr auto kGap = "\r\n\r\n";
     return "errorCode=" + error.errorCode + kGap + "errorMessage=" + error.errorMessage + kGap
         + "errorType=" + error.errorType->name() + kGap;

@@ -187,7 +187,7 @@ void OrvantaApplicationBase::initStageHelper() { StageHelper::init(Window::the()
 
 void OrvantaApplicationBase::initContextAndAddTandivo()
 {
-    logger.info("Application Version: " + HostVarsManager::getApplicationVersion());
+    logger.info("Application Version: {0}", HostVarsManager::getApplicationVersion());
     auto context = ApplicationContextHelper::buildContext(createMainApplicationContext());
     OrvantaCommons::mainApplicationContext = context;
     if (!context)
@@ -263,7 +263,7 @@ void OrvantaApplicationBase::addVirtualStageBoundsMask()
 void OrvantaApplicationBase::onBootError(Text failureText)
 {
     Text text = "#MOBILE_APP_INIT_FAILED#_error=" + failureText;
-    logger.error(text);
+    logger.error("{0}", text);
     ClientActivityPm::staticLogClientError(text);
 }
 
@@ -279,7 +279,7 @@ void OrvantaApplicationBase::onNotifyError(Text message)
 
 void OrvantaApplicationBase::onRestartRequested(Text reason)
 {
-    logger.info("Restart Requested - " + reason);
+    logger.info("Restart Requested - {0}", reason);
     PlayerLoggingPm::instance()->logEvent("Application restarting, reason - " + reason, "application");
     // A start that is still under way would go on beside the new one.
     if (auto tasks = std::exchange(_startTasks, nullptr))

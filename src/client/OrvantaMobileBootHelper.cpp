@@ -109,7 +109,7 @@ void OrvantaMobileBootHelper::onDebugClick()
 void OrvantaMobileBootHelper::log(const Text& message, const char* level)
 {
     Text line = "[OrvantaMobileBoot] " + defaultDateText(Clock::the().now()) + " [" + level + "] " + message;
-    logger.info(line);
+    logger.info("{0}", line);
     _logText = _logText + line + "\n";
     if (_logField)
         _logField->setText(_logText);

@@ -67,7 +67,7 @@ void SplashMc::addPicture(const char* name, double width, double height)
     addChild(picture);
     auto onDecoded = [this, picture, width, height](Ref<Bitmap> bitmap, Text error) {
         if (!bitmap) {
-            logger.error("The boot splash lacks a picture: " + error);
+            logger.error("The boot splash lacks a picture: {0}", error);
             return;
         }
         // It may have been hidden meanwhile.
@@ -87,6 +87,6 @@ void SplashMc::addPicture(const char* name, double width, double height)
         if (file->exists())
             Bitmap::decodeForGpuLater(file->read(), {this, onDecoded});
     } catch (const std::exception& error) {
-        logger.error(Text("The boot splash lacks a picture: ") + error.what());
+        logger.error("The boot splash lacks a picture: {0}", error.what());
     }
 }

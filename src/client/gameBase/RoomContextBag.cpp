@@ -13,7 +13,7 @@ RoomContextBag::RoomContextBag(Ref<Context> parentContext, Ref<Room> room)
 
 void RoomContextBag::build()
 {
-    logger.info("Building Wiring Context for room " + _roomServiceName);
+    logger.info("Building Wiring Context for room {0}", _roomServiceName);
     auto roomContext = RoomContextFactoryManager::getFactory(_room->roomType)->createRoomContext(_roomServiceName);
     // Kept before it is built: when one object fails, those that have started must be stopped.
     _context = make<Context>(_parentContext);
@@ -21,7 +21,7 @@ void RoomContextBag::build()
     _context->build();
     _roomContext = roomContext;
     _roomContext->onInit();
-    logger.info("Successfully Built Wiring Context for room " + _roomServiceName + "\n");
+    logger.info("Successfully Built Wiring Context for room {0}\n", _roomServiceName);
 }
 
 void RoomContextBag::destroy()

@@ -28,7 +28,7 @@ void RoomContextBase::configureBuilder(Ref<Room> room, Ref<Context> contextBuild
     logger.debug("====================================");
     for (auto bean : _beans) {
         if (logger.isDebugEnabled())
-            logger.debug("Adding Wiring Object from bean: " + bean->toString());
+            logger.debug("Adding Wiring Object from bean: {0}", bean->toString());
         contextBuilder->add(bean->instance, bean->wiringContextId);
     }
     _areBeansHandedOver = true;
@@ -85,7 +85,7 @@ void RoomContextBase::removeContextInstance(Text id)
             logChange("Removed Slot Room Context Bean: ", bean);
             return;
         }
-    logger.debug("Could not find Slot Room Context Bean for removal: " + id);
+    logger.debug("Could not find Slot Room Context Bean for removal: {0}", id);
 }
 
 void RoomContextBase::replaceContextInstance(Text orvixBeanId, Ref<Object> instance)
@@ -97,7 +97,7 @@ void RoomContextBase::replaceContextInstance(Text orvixBeanId, Ref<Object> insta
 void RoomContextBase::logChange(Text what, Ref<RoomContextBean> bean)
 {
     if (logger.isDebugEnabled())
-        logger.debug(what + bean->toString() + "   (context size: " + _beans->size() + ")");
+        logger.debug("{0}{1}   (context size: {2})", what, bean->toString(), _beans->size());
 }
 
 // Of a script's object, the script's class.

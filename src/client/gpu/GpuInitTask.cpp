@@ -36,7 +36,7 @@ void GpuInitTask::onNativeResize()
 {
     double width = _nativeStage->stageWidth(), height = _nativeStage->stageHeight();
     Text size = Text::of(width) + "x" + height;
-    logger.info("@@@ RESIZE EVENT 1 : " + size + ", EVENT: " + size);
+    logger.info("@@@ RESIZE EVENT 1 : {0}, EVENT: {0}", size);
     TimeoutHelper::clearTimeoutById(std::exchange(_resizeId, 0));
     if (Platform::current->isCanvas())
         _resizeId = TimeoutHelper::invokeLater({this, &GpuInitTask::resize}, kWebResizeDelay, {width, height});
@@ -47,7 +47,7 @@ void GpuInitTask::onNativeResize()
 void GpuInitTask::resize(double width, double height)
 {
     _resizeId = 0;
-    logger.info("@@@ RESIZE EVENT 2: " + Text::of(width) + "x" + height);
+    logger.info("@@@ RESIZE EVENT 2: {0}x{1}", width, height);
     auto stage = Window::the().stage();
     stage->setViewPort({0, 0, width, height});
     stage->setStageWidth(width);
@@ -62,7 +62,7 @@ void GpuInitTask::onRootCreated()
     DynamicTextField::HEIGHT_FACTOR = isMirtaz ? 1 : 1.5;
     DynamicTextField::DEFAULT_PADDING = isMirtaz ? 15 : 0;
     int duration = toInt32(double(Clock::the().milliseconds()) - _startTime);
-    logger.info(JsonLogger::formatEvent("Gpu Framework initialized", duration));
+    logger.info("{0}", JsonLogger::formatEvent("Gpu Framework initialized", duration));
     if (GpuDevHelper::onInitQuickTest)
         GpuDevHelper::onInitQuickTest();
     else

@@ -11,7 +11,7 @@ static constinit Log logger(GpuMemoryEstimationManager::record);
 static void logStatus()
 {
     if (logger.isDebugEnabled())
-        logger.debug(GpuMemoryEstimationManager::getMemoryStatusMessage());
+        logger.debug("{0}", GpuMemoryEstimationManager::getMemoryStatusMessage());
 }
 
 void GpuMemoryEstimationManager::incPngMemBytes(double bytes)

@@ -46,7 +46,7 @@ void LoadBitmapDataBytesTask::decode()
 void LoadBitmapDataBytesTask::onDecoded(Ref<Bitmap> bitmap)
 {
     if (!_data->validate(bitmap)) {
-        logger.debug(Text("Invalid BitmapData On attempt #") + _attempt);
+        logger.debug("Invalid BitmapData On attempt #{0}", _attempt);
         NativeStageMessage::showNotification("Invalid Bitmap " + _name + "  (#" + _attempt + ")", ColorKeys::blue);
         if (_attempt <= kMostRetries) {
             logger.debug("Invalid BitmapData - going for another round");
@@ -61,7 +61,7 @@ void LoadBitmapDataBytesTask::onDecoded(Ref<Bitmap> bitmap)
 
 void LoadBitmapDataBytesTask::onFailed(Text reason)
 {
-    logger.error("Error occurred " + reason);
+    logger.error("Error occurred {0}", reason);
     // The same bytes would fail again.
     dispatchError(_name + ": " + reason);
 }
@@ -69,7 +69,7 @@ void LoadBitmapDataBytesTask::onFailed(Text reason)
 void LoadBitmapDataBytesTask::use(Ref<Bitmap> bitmap)
 {
     if (_attempt >= 2)
-        logger.error(Text("BitmapData Loaded successfully in attempt #") + _attempt);
+        logger.error("BitmapData Loaded successfully in attempt #{0}", _attempt);
     int length = _data->byteArray() ? _data->byteArray()->size() : 0;
     _data->setBitmapData(bitmap);
     if (_clearBytesOnSuccess)
@@ -77,9 +77,9 @@ void LoadBitmapDataBytesTask::use(Ref<Bitmap> bitmap)
     int duration = CoreUtils::getTimer2() - _startTime;
     _totalTime += duration;
     ++_count;
-    logger.debug("BitmapData loaded from bytes for " + _name + ", time:" + duration + " , (total=" + _totalTime
-        + ", count=" + _count + ") #BitmapDataLoad - " + duration);
-    logger.info(
+    logger.debug("BitmapData loaded from bytes for {0}, time:{1} , (total={2}, count={3}) #BitmapDataLoad - {1}", _name,
+        duration, _totalTime, _count);
+    logger.info("{0}",
         JsonLogger::format("BitmapData loaded", {"name", _name, "duration", duration, "length", length, "id", _id}));
     _data = nullptr;
     dispatchComplete();

@@ -30,7 +30,7 @@ void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
 {
     if (notifyAspect<"PakGPULoadTask.executeImpl">(this))
         return;
-    logger.debug(Text("Uploading pak textures to GPU ") + (_async ? "(async)" : "(sync)") + ": " + _pakName);
+    logger.debug("Uploading pak textures to GPU {0}: {1}", _async ? "(async)" : "(sync)", _pakName);
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (!pak) {
         fail(_pakName + " is not registered");
@@ -38,7 +38,7 @@ void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
     }
     _tasks = createTaskList(*pak);
     if (_tasks->isEmpty()) {
-        logger.debug("No Textures to Load (either all lazy or no textures) " + _pakName);
+        logger.debug("No Textures to Load (either all lazy or no textures) {0}", _pakName);
         if (onCompleteSpecialCallback)
             onCompleteSpecialCallback(_pakName);
         dispatchComplete();
@@ -129,12 +129,12 @@ void PakGPULoadTask::finish()
         onCompleteSpecialCallback(_pakName);
     bool isAbandoned = _async && getCompleteSignal()->listenerCount() == 0;
     if (isAbandoned || ApplicationExecution::isTaskOutdated(this)) {
-        logger.info("! No listeners for this GPU *Async* Upload task, disposing all media ! including from RAM ! - "
-            + _pakName);
+        logger.info("! No listeners for this GPU *Async* Upload task, disposing all media ! including from RAM ! - {0}",
+            _pakName);
         disposeAllUploadedData();
         return;
     }
-    logger.debug("All upload tasks completed, updating PAK with data " + _pakName);
+    logger.debug("All upload tasks completed, updating PAK with data {0}", _pakName);
     updatePak();
     logSuccess();
     dispatchComplete();
@@ -145,7 +145,7 @@ void PakGPULoadTask::updatePak()
     for (auto task : _tasks) {
         if (!task->texture())
             continue;
-        logger.debug("Updating swd with texture " + task->name());
+        logger.debug("Updating swd with texture {0}", task->name());
         auto part = task->textureAtlasData();
         // A clip has brought the atlas meanwhile.
         if (part->isInGPU()) {
@@ -168,10 +168,9 @@ void PakGPULoadTask::logSuccess() const
     int duration = CoreUtils::getTimer2() - _startTime;
     _totalDuration += duration;
     ++_count;
-    logger.debug(Text("PAK in GPU") + (_skipLazyDefinitions ? "lazy skipped" : "lazy forced") + ") Uploaded to GPU "
-        + _pakName + " time:" + duration + "   (total=" + _totalDuration + ", count=" + _count + ")   #gpuUpload - "
-        + duration);
-    logger.info(JsonLogger::format("PAK uploaded to GPU", {"name", _pakName, "duration", duration, "id", _id}));
+    logger.debug("PAK in GPU{0}) Uploaded to GPU {1} time:{2}   (total={3}, count={4})   #gpuUpload - {2}",
+        _skipLazyDefinitions ? "lazy skipped" : "lazy forced", _pakName, duration, _totalDuration, _count);
+    logger.info("{0}", JsonLogger::format("PAK uploaded to GPU", {"name", _pakName, "duration", duration, "id", _id}));
 }
 
 void PakGPULoadTask::disposeAllUploadedData()
@@ -180,14 +179,14 @@ void PakGPULoadTask::disposeAllUploadedData()
         return;
     for (auto task : _tasks)
         if (task->texture()) {
-            logger.debug("Disposing 'just loaded' texture of: " + task->name());
+            logger.debug("Disposing 'just loaded' texture of: {0}", task->name());
             task->texture()->dispose();
         }
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     // What is there by now was brought by others, and clips may show it.
     if (!pak || pak->isInGpu())
         return;
-    logger.debug("Disposing entire pak content fom GPU and from RAM - " + _pakName);
+    logger.debug("Disposing entire pak content fom GPU and from RAM - {0}", _pakName);
     pak->disposeAllMediaFromGpuAndRam();
 }
 

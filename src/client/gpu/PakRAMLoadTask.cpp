@@ -48,8 +48,8 @@ void PakRAMLoadTask::performLoadBytesTask()
     if (notifyAspect<"PakRAMLoadTask.performLoadBytesTask">(this))
         return;
     ++_attempt;
-    logger.debug("Loading pak to RAM: " + _pakName + " (#" + _attempt + ")");
-    logger.info(JsonLogger::format("Loading pak to RAM", {"name", _pakName, "attempt", _attempt, "id", _id}));
+    logger.debug("Loading pak to RAM: {0} (#{1})", _pakName, _attempt);
+    logger.info("{0}", JsonLogger::format("Loading pak to RAM", {"name", _pakName, "attempt", _attempt, "id", _id}));
     _startTime = CoreUtils::getTimer2();
     if (auto pak = RaraPakLibrary::getLibrary(_pakName))
         pak->setMediaState(RaraPakMediaState::LoadingToRAM);
@@ -100,8 +100,8 @@ void PakRAMLoadTask::changeGreenThreadPriority(Ref<GreenThreadPriority> priority
 {
     if (!_greenThreadPriority || !priority || priority->ordering() <= _greenThreadPriority->ordering())
         return;
-    logger.info("Changing GreenThreadPriority of pak: " + _pakName + " from " + _greenThreadPriority->name() + " to "
-        + priority->name());
+    logger.info("Changing GreenThreadPriority of pak: {0} from {1} to {2}", _pakName, _greenThreadPriority->name(),
+        priority->name());
     _greenThreadPriority = priority;
     GreenThreadManager::instance()->changeThreadPriority(_pakName, priority);
 }
@@ -129,14 +129,14 @@ void PakRAMLoadTask::loadSounds(RaraPak& pak) const
             sound->loadFromBytes(true);
         } catch (const std::exception& error) {
             // A sound that can't be played is no reason to show nothing.
-            logger.error("Sound '" + sound->linkageName() + "' of " + _pakName + ": " + Error::from(error).stackText());
+            logger.error("Sound '{0}' of {1}: {2}", sound->linkageName(), _pakName, Error::from(error).stackText());
             continue;
         }
         int duration = CoreUtils::getTimer2() - start;
         _totalSoundTime += duration;
         ++_soundCount;
-        logger.debug("Loaded Sound '" + sound->linkageName() + "' - duration: " + duration
-            + " ms   (total=" + _totalSoundTime + ", count=" + _soundCount + ")");
+        logger.debug("Loaded Sound '{0}' - duration: {1} ms   (total={2}, count={3})", sound->linkageName(), duration,
+            _totalSoundTime, _soundCount);
     }
 }
 
@@ -170,15 +170,15 @@ void PakRAMLoadTask::onMediaLoaded()
     int now = CoreUtils::getTimer2();
     _totalDuration += now - _startTime;
     ++_count;
-    logger.debug("Pak is now completely in RAM - " + _pakName + ", time: " + (now - _startTime)
-        + " ,timePassedSinceBytesLoaded: " + (now - _bytesLoadedTime) + "   (total=" + _totalDuration
-        + ", count=" + _count + ")");
+    logger.debug(
+        "Pak is now completely in RAM - {0}, time: {1} ,timePassedSinceBytesLoaded: {2}   (total={3}, count={4})",
+        _pakName, now - _startTime, now - _bytesLoadedTime, _totalDuration, _count);
     dispatchComplete();
 }
 
 void PakRAMLoadTask::release()
 {
-    logger.debug("! No listeners for this binaries task, disposing all media ! pak:" + _pakName);
+    logger.debug("! No listeners for this binaries task, disposing all media ! pak:{0}", _pakName);
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (!pak)
         return;

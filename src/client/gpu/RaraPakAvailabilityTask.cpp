@@ -95,7 +95,7 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
             task->execute();
     } catch (const std::exception& exception) {
         Error error = Error::from(exception);
-        logger.error("Could not start '" + Text(step.name) + "' of " + _pakName + ": " + error.stackText());
+        logger.error("Could not start '{0}' of {1}: {2}", step.name, _pakName, error.stackText());
         if (!task)
             (this->*step.failed)(error.message());
         else if (forget(*steps, _pakName, task.object()))
@@ -190,7 +190,7 @@ template <class... T> void RaraPakAvailabilityTask::log(const T&... parts)
     if (!logger.isDebugEnabled())
         return;
     Text message = (Text("") + ... + parts);
-    logger.debug("pak: " + _pakName + ": " + message);
+    logger.debug("pak: {0}: {1}", _pakName, message);
     _taskLog += Text("\n    [") + CoreUtils::getTimer2() + "] " + message;
 }
 
@@ -202,7 +202,7 @@ void RaraPakAvailabilityTask::executeImpl(Ref<ExecutionContext>)
     _currentTaskIndex = -1;
     _startTime = CoreUtils::getTimer2();
     log("Starting (availability: ", _targetLevel->name(), ")");
-    logger.info(
+    logger.info("{0}",
         JsonLogger::format("RaraPak Start", {"pakName", _pakName, "targetLevel", _targetLevel->name(), "id", _id}));
     if (RetryManager::registerDefaultRetry)
         registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName,
@@ -242,7 +242,7 @@ void RaraPakAvailabilityTask::fail(Text text)
     // A step tells all who listened when it failed, and one of them may have cancelled this request.
     if (_disabled)
         return;
-    logger.error(text);
+    logger.error("{0}", text);
     dispatchError(text);
 }
 
@@ -446,8 +446,8 @@ void RaraPakAvailabilityTask::completeTask()
         RaraPakLibrary::markWanted(_pakName);
     int duration = CoreUtils::getTimer2() - _startTime;
     log("Task completed! duration=", duration, "(pakName=", _pakName, ")");
-    logger.debug("Task full log: " + _taskLog);
-    logger.info(JsonLogger::format("RaraPak Loaded", {"pakName", _pakName, "duration", duration, "id", _id}));
+    logger.debug("Task full log: {0}", _taskLog);
+    logger.info("{0}", JsonLogger::format("RaraPak Loaded", {"pakName", _pakName, "duration", duration, "id", _id}));
     leaveRetrySession();
     dispatchComplete();
 }
@@ -462,7 +462,7 @@ void RaraPakAvailabilityTask::cancel()
         leave(*step);
     if (_externalPaksTasks)
         _externalPaksTasks->cancel();
-    logger.debug("Canceled Task : " + _taskLog);
+    logger.debug("Canceled Task : {0}", _taskLog);
     leaveRetrySession();
 }
 

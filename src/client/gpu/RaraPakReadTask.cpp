@@ -33,7 +33,7 @@ template <class F> void RaraPakReadTask::attempt(F&& work)
 
 void RaraPakReadTask::fail(const Error& error)
 {
-    logger.error("Error loading RaraPak: " + _pakName + " " + error.stackText());
+    logger.error("Error loading RaraPak: {0} {1}", _pakName, error.stackText());
     dispatchError("Error loading RaraPak: " + _pakName);
 }
 
@@ -48,7 +48,7 @@ void RaraPakReadTask::executeImpl(Ref<ExecutionContext>)
 
 void RaraPakReadTask::readPak()
 {
-    logger.debug("Building and registering RaraPak: " + _pakName);
+    logger.debug("Building and registering RaraPak: {0}", _pakName);
     attempt([this] {
         auto bytes = std::exchange(_byteArray, nullptr);
         if (!_greenThreadPriority) {
@@ -77,10 +77,11 @@ void RaraPakReadTask::registerPak(Ref<RaraPak> pak)
     int duration = CoreUtils::getTimer2() - _startTime;
     _totalTime += duration;
     ++_count;
-    logger.info("RaraPak definition decoded " + _pakName + " in " + duration + " ms   (t=" + _totalTime
-        + ", c=" + _count + ") #definition - " + duration);
-    logger.info(JsonLogger::format(
-        "RaraPak definition decoded", {"name", _pakName, "duration", duration, "readTime", duration, "id", _id}));
+    logger.info("RaraPak definition decoded {0} in {1} ms   (t={2}, c={3}) #definition - {1}", _pakName, duration,
+        _totalTime, _count);
+    logger.info("{0}",
+        JsonLogger::format(
+            "RaraPak definition decoded", {"name", _pakName, "duration", duration, "readTime", duration, "id", _id}));
     if (pak->version()->x < kOldestVersionInUse)
         NativeStageMessage::showNotification("PAK version below 6.0.0 --- " + pak->shortName());
     RaraPakLibrary::registerLibrary(pak);
@@ -90,13 +91,13 @@ bool RaraPakReadTask::loadPakBinaryDefinitions()
 {
     if (notifyAspect<"PakRAMLoadTask.loadPakBinaryDefinitions">(this))
         return false;
-    logger.debug("Reading only PAK binary definitions: " + _pakName);
+    logger.debug("Reading only PAK binary definitions: {0}", _pakName);
     auto binaries = RaraPak::readBinaryDefinitions(std::exchange(_byteArray, nullptr));
     int duration = CoreUtils::getTimer2() - _startTime;
     _totalBinariesTime += duration;
     ++_binariesCount;
-    logger.debug("RaraPak binaries loaded " + _pakName + " in " + duration + " ms   (t=" + _totalBinariesTime
-        + ", c=" + _binariesCount + ") #binaries - " + duration);
+    logger.debug("RaraPak binaries loaded {0} in {1} ms   (t={2}, c={3}) #binaries - {1}", _pakName, duration,
+        _totalBinariesTime, _binariesCount);
     RaraPakLibrary::getLibrary(_pakName)->copyBinaryDefinitionsData(binaries);
     return !notifyAspect<"PakRAMLoadTask.loadPakBinaryDefinitions.after">(this);
 }

@@ -38,7 +38,7 @@ template <class F> void TextureAtlasGpuUploadTask::attempt(F&& work)
     } catch (const std::exception& error) {
         Text text =
             "Error while uploading " + name() + " (async=" + Text::of(_async) + ")\n" + Error::from(error).stackText();
-        logger.error(text);
+        logger.error("{0}", text);
         dispatchError(text);
     }
 }
@@ -70,9 +70,9 @@ bool TextureAtlasGpuUploadTask::waitsForGpu()
         logger.error("GPU Upload is not allowed, but task is not async... this will result in an error.");
         return false;
     }
-    logger.info("GPU Upload is not allowed, waiting to re-activation signal, atlas: " + name());
+    logger.info("GPU Upload is not allowed, waiting to re-activation signal, atlas: {0}", name());
     auto onAllowed = [this] {
-        logger.info("Received re-activation signal, going to upload content of " + name());
+        logger.info("Received re-activation signal, going to upload content of {0}", name());
         start();
     };
     GpuAccessState::gpuAccessAllowed()->addOnce(this, onAllowed);
@@ -81,7 +81,7 @@ bool TextureAtlasGpuUploadTask::waitsForGpu()
 
 void TextureAtlasGpuUploadTask::uploadPng()
 {
-    logger.info("Uploading PNG to GPU: " + name());
+    logger.info("Uploading PNG to GPU: {0}", name());
     auto bitmap = _textureAtlasData->bitmapData();
     if (!bitmap)
         throw Error("The picture was not decoded");
@@ -97,18 +97,18 @@ void TextureAtlasGpuUploadTask::uploadCtex()
     if (!bytes)
         throw Error("The compressed texture has no bytes");
     if (!_async) {
-        logger.debug("Synchronously uploading CTEX to GPU: " + name());
+        logger.debug("Synchronously uploading CTEX to GPU: {0}", name());
         auto texture = Texture::fromCompressed(bytes);
-        logger.debug("CTEX Synchronously uploaded! " + name());
+        logger.debug("CTEX Synchronously uploaded! {0}", name());
         onTexture(texture);
         return;
     }
-    logger.debug("Asynchronously uploading CTEX to GPU: " + name());
+    logger.debug("Asynchronously uploading CTEX to GPU: {0}", name());
     Texture::fromCompressedLater(bytes, {this, &TextureAtlasGpuUploadTask::onTexture});
     int callTime = CoreUtils::getTimer2() - _startTime;
     asyncCalls.time += callTime;
     ++asyncCalls.count;
-    logger.debug(Text("Async uploading took - ") + callTime + "   avgSoFar: " + asyncCalls.time / asyncCalls.count);
+    logger.debug("Async uploading took - {0}   avgSoFar: {1}", callTime, asyncCalls.time / asyncCalls.count);
 }
 
 void TextureAtlasGpuUploadTask::onTexture(Ref<Texture> texture)
@@ -127,9 +127,10 @@ void TextureAtlasGpuUploadTask::onTexture(Ref<Texture> texture)
     totals.time += duration;
     ++totals.count;
     Text kind = isPng ? "PNG" : _async ? "Asynchronous CTEX" : "Synchronous CTEX";
-    logger.info("Successfully Uploaded " + kind + " to GPU: " + name() + "    time:" + duration
-        + " (total=" + totals.time + " count=" + totals.count + ")   #" + (isPng ? "png" : "ctex") + " - " + duration);
-    logger.info(JsonLogger::format(
-        isPng ? "Uploaded PNG to GPU" : "Uploaded CTEX to GPU", {"name", name(), "duration", duration, "id", _id}));
+    logger.info("Successfully Uploaded {0} to GPU: {1}    time:{2} (total={3} count={4})   #{5} - {2}", kind, name(),
+        duration, totals.time, totals.count, isPng ? "png" : "ctex");
+    logger.info("{0}",
+        JsonLogger::format(
+            isPng ? "Uploaded PNG to GPU" : "Uploaded CTEX to GPU", {"name", name(), "duration", duration, "id", _id}));
     dispatchComplete();
 }

@@ -57,7 +57,7 @@ void CoinLedger::setBalance(double balance, const std::string& reason)
     player->user->balance = balance;
     Text line = Text("Coins ") + (balance > before ? "+" : "") + (balance - before) + ": " + before + " -> " + balance
         + ", shown " + player->userBalanceVisual() + ", " + reason;
-    logger.info(line);
+    logger.info("{0}", line);
     _trace.push_back(line.str());
     if (_trace.size() > kChangesKept)
         _trace.pop_front();

@@ -79,7 +79,7 @@ void DynamicAssetView::onLoadError(Text failure)
     if (_hasLeft)
         return RaraPakLibrary::unregisterLibrary(_privatePakName);
     _clip->removeEventListener("addedToStage", {this, &DynamicAssetView::onAddedToStage});
-    logger.error("The content '" + _dynamicAsset->name + "' can't be shown: " + failure);
+    logger.error("The content '{0}' can't be shown: {1}", _dynamicAsset->name, failure);
     showUnknown();
 }
 

@@ -110,7 +110,7 @@ Ref<HappyHourUserData> HappyHourPm::beginPeriod(const char* reason)
 {
     auto begun = make<HappyHourUserData>(_asset->id);
     HostCookieManager::getAppCookie()->write(kStoreKey, begun->toDynamicObject());
-    logger.debug(reason + begun->toString());
+    logger.debug("{0}{1}", reason, begun->toString());
     return begun;
 }
 

@@ -66,7 +66,7 @@ void LocalizationPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginRespo
     _languages = data ? data->supportedLanguages : make<List<Ref<ApplicationLanguage>>>();
     _defaultLanguage = createDefaultLanguageIfMissing();
     setDefaultLanguage(_defaultLanguage->name);
-    logger.info("Default language is " + _defaultLanguage->name);
+    logger.info("Default language is {0}", _defaultLanguage->name);
 
     _preferredLanguage = getLanguageByName(HostCookieManager::getAppCookie()->read(kPreferred).to<Text>());
     bool hadNoPreferredLanguage = !_preferredLanguage;
@@ -75,7 +75,7 @@ void LocalizationPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginRespo
     checkForTestingCountryHook();
     setCurrentLanguage((_preferredLanguage ? _preferredLanguage : _defaultLanguage)->name);
     performFirstTimeUpdateOnDB(hadNoPreferredLanguage);
-    logger.info("Current language is " + RaraPakLanguage::CURRENT_LANGUAGE);
+    logger.info("Current language is {0}", RaraPakLanguage::CURRENT_LANGUAGE);
     notifyAspect<"LocalizationPm.onInit.after">(message);
 }
 
@@ -100,8 +100,8 @@ void LocalizationPm::chooseByDevice()
     auto device = MobileWebServices::deviceService;
     Text language = device ? device->language() : nullptr;
     Text country = device ? device->country() : nullptr;
-    logger.info("Device language code is: " + language);
-    logger.info("Device country code is : " + country);
+    logger.info("Device language code is: {0}", language);
+    logger.info("Device country code is : {0}", country);
     if (language.isNull())
         return;
     if (int end = language.indexOf("_"); end > 0)

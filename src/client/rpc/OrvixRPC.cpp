@@ -213,11 +213,12 @@ void OrvixRPC::sendRequestToServer()
         createUrlRequest();
     _urlRequest->data->set("OrvixRPC_attemptCount", Text::of(attempt));
     if (_logEnabled && attempt == 1)
-        logger.info(JsonLogger::format("RPC Request",
-            {"endpoint", fullEndpoint(), "attempt", attempt, "totalAttempts", attempts, "id", _requestId}));
+        logger.info("{0}",
+            JsonLogger::format("RPC Request",
+                {"endpoint", fullEndpoint(), "attempt", attempt, "totalAttempts", attempts, "id", _requestId}));
     if (_logEnabled && logger.isDebugEnabled())
-        logger.debug("@@-> JSON Request (" + sizeOf(_requestAsJSONString)
-            + " chars): " + (_isRequestJsonPrintedToLog ? _requestAsJSONString : "..."));
+        logger.debug("@@-> JSON Request ({0} chars): {1}", sizeOf(_requestAsJSONString),
+            _isRequestJsonPrintedToLog ? _requestAsJSONString : "...");
 
     auto connection = make<OrvixRpcConnection>(
         _logEnabled, fullEndpoint() + " (Attempt #" + attempt + "/" + attempts + ") Id=" + _requestId);
@@ -257,15 +258,16 @@ void OrvixRPC::onAttemptTimeout(int originalAttemptIndex)
             named("orvixrpc", this, "originalAttemptIndex", originalAttemptIndex)))
         return;
     if (_attemptIndex < _attemptTimeouts->size()) {
-        logger.error(JsonLogger::format(
-            "RPC TIMEOUT", {"endpoint", fullEndpoint(), "attempt", originalAttemptIndex, "id", _requestId}));
+        logger.error("{0}",
+            JsonLogger::format(
+                "RPC TIMEOUT", {"endpoint", fullEndpoint(), "attempt", originalAttemptIndex, "id", _requestId}));
         sendRequestToServer();
     } else if (_retryId != 0) {
         retryOnNetworkError();
     } else {
         Text entry = JsonLogger::format(
             "RPC TIMEOUT FINAL", {"endpoint", fullEndpoint(), "totalTime", duration(), "id", _requestId});
-        logger.error(entry);
+        logger.error("{0}", entry);
         fail(make<OrvixRPCError>(OrvixRPCErrorType::IO, nullptr, entry, _requestObject, this));
     }
 }
@@ -282,10 +284,11 @@ void OrvixRPC::onNetworkError(Ref<OrvixRpcConnection> connection)
         logger.debug("RPC response arrived earlier, error handling canceled, requestId {0}", _requestId);
     if (_responseConnection || _disposed)
         return;
-    logger.error(connection->errorMessage());
-    logger.info(JsonLogger::format("RPC NETWORK ERROR",
-        {"endpoint", fullEndpoint(), "message", connection->errorMessage(), "attempt", _attemptIndex, "totalAttempts",
-            _attemptTimeouts->size(), "id", _requestId}));
+    logger.error("{0}", connection->errorMessage());
+    logger.info("{0}",
+        JsonLogger::format("RPC NETWORK ERROR",
+            {"endpoint", fullEndpoint(), "message", connection->errorMessage(), "attempt", _attemptIndex,
+                "totalAttempts", _attemptTimeouts->size(), "id", _requestId}));
     connection->destroy();
     retryOnNetworkError();
 }
@@ -342,9 +345,10 @@ void OrvixRPC::onResponse(Ref<OrvixRpcConnection> connection)
     if (_responseConnection || _disposed)
         return;
     if (_logEnabled)
-        logger.info(JsonLogger::format("RPC Response",
-            {"endpoint", fullEndpoint(), "attempt", connection->attemptIndex(), "responseLength",
-                connection->data().length(), "totalTime", duration(), "id", _requestId}));
+        logger.info("{0}",
+            JsonLogger::format("RPC Response",
+                {"endpoint", fullEndpoint(), "attempt", connection->attemptIndex(), "responseLength",
+                    connection->data().length(), "totalTime", duration(), "id", _requestId}));
     processResponse(connection);
 }
 
@@ -353,7 +357,7 @@ void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
     if (notifyAspect<"OrvixRPC.processResponse.start">(named("orvixRPC", this, "connection", connection)))
         return;
     if (_logEnabled)
-        logger.debug("Parsing Response from " + fullEndpoint());
+        logger.debug("Parsing Response from {0}", fullEndpoint());
     CallTimes times{_callTimes.sent, CallTimes::next()};
     AnswerInProgress inProgress(times);
     auto response = parseResponseJSON(this, connection->data(), _logEnabled);
@@ -363,10 +367,10 @@ void OrvixRPC::processResponse(Ref<OrvixRpcConnection> connection)
     bool unreadable = response->errorCode == INTERNAL_JSON_PARSE_ERROR;
     if (unreadable || response->isCanceled()) {
         Text attempt = Text("rpc attempt #") + connection->attemptIndex();
-        logger.error(unreadable
-                ? "JSON Parse Error (probably invalid response from server), ignoring this response, " + attempt
+        logger.error("{0}",
+            unreadable ? "JSON Parse Error (probably invalid response from server), ignoring this response, " + attempt
                     + ", requestId " + _requestId
-                : "Server says original response yet completed, from " + attempt + ", requestId " + _requestId);
+                       : "Server says original response yet completed, from " + attempt + ", requestId " + _requestId);
         endIfNothingIsLeft();
         return;
     }
@@ -403,18 +407,18 @@ Ref<OrvixRPCResponse> OrvixRPC::parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text r
     bool logs = logEnabled && logger.isDebugEnabled();
     try {
         if (logs)
-            logger.debug("JSON Response (" + sizeOf(responseJSONString) + " chars): " + responseJSONString);
+            logger.debug("JSON Response ({0} chars): {1}", sizeOf(responseJSONString), responseJSONString);
         auto response = readEnvelope(orvixRPC, responseJSONString);
         if (logs)
-            logger.debug("<-@@ JSON Response: " + Value(response->data).toText());
+            logger.debug("<-@@ JSON Response: {0}", response->data).toText();
         return response;
     } catch (const std::exception& exception) {
         Error error = Error::from(exception);
         Text trace = error.message() + "\n" + error.stackText();
         Text line = std::string(58, '=');
         Text start = responseJSONString.isNull() ? "" : responseJSONString.substring(0, 200);
-        logger.error("Error parsing JSON String\n " + trace + "\n.\n" + line + "\nResponse first " + start.length()
-            + " chars:\n" + start + "\n" + line);
+        logger.error("Error parsing JSON String\n {0}\n.\n{1}\nResponse first {2} chars:\n{3}\n{1}", trace, line,
+            start.length(), start);
         auto response = make<OrvixRPCResponse>();
         response->errorCode = INTERNAL_JSON_PARSE_ERROR;
         response->errorMessage = "JSON Parse error " + trace;
@@ -442,7 +446,7 @@ static std::optional<Error> handOver(
 void OrvixRPC::handleSuccessfulServerResponse()
 {
     if (_logEnabled)
-        logger.debug("Publishing response from " + fullEndpoint() + ", duration: " + duration());
+        logger.debug("Publishing response from {0}, duration: {1}", fullEndpoint(), duration());
     if (notifyAspect<"OrvixRPC.handleSuccessfulServerResponse">(
             named("orvixRPC", this, "orvixRPCResponse", _orvixRPCResponse)))
         return;
@@ -456,7 +460,7 @@ void OrvixRPC::handleSuccessfulServerResponse()
             continue;
         _isAnswered = false;
         Text message = "The answer of " + fullEndpoint() + " can't be used: " + fault->message();
-        logger.error(message + "\n" + fault->stackText());
+        logger.error("{0}\n{1}", message, fault->stackText());
         // The callback may have ended the call.
         if (_errorCallbacks)
             fail(make<OrvixRPCError>(OrvixRPCErrorType::APPLICATION, nullptr, message, request, this));
@@ -471,10 +475,10 @@ void OrvixRPC::handleServerFailureResponse()
 {
     auto response = _orvixRPCResponse;
     Text bar = std::string(57, '#');
-    logger.error("\n" + bar + "\n#   RPC APPLICATIVE ERROR!" + std::string(30, ' ') + "#\n" + bar
-        + "\nError (code=" + response->errorCode + "): " + response->errorMessage + "\n");
+    logger.error("\n{0}\n#   RPC APPLICATIVE ERROR!{1}#\n{0}\nError (code={2}): {3}\n", bar, std::string(30, ' '),
+        response->errorCode, response->errorMessage);
     if (_logEnabled)
-        logger.debug("RPC call & Parsing at: " + fullEndpoint() + " duration:: " + duration());
+        logger.debug("RPC call & Parsing at: {0} duration:: {1}", fullEndpoint(), duration());
     if (!notifyAspect<"OrvixRPC.handleServerFailureResponse">(named("orvixRPC", this, "orvixRPCResponse", response)))
         fail(make<OrvixRPCError>(
             OrvixRPCErrorType::APPLICATION, response->errorCode, response->errorMessage, _requestObject, this));

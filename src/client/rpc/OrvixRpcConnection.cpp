@@ -39,7 +39,7 @@ void OrvixRpcConnection::onFailed(Text reason)
 {
     _callEndTime = CoreUtils::getTimer2();
     _errorMessage = "FAILED Invoking RPC Connection: " + _rpcCallName + ". Reason: " + reason;
-    logger.error(_errorMessage);
+    logger.error("{0}", _errorMessage);
     _onRequestNetworkError->dispatch(this);
 }
 

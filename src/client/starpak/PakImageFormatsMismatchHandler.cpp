@@ -39,7 +39,7 @@ void PakImageFormatsMismatchHandler::report(Ref<RaraPak> pak)
     if (Platform::current->isCanvasOrWindows())
         return;
     Text text = "CTEX-PNG Mismatch:     " + pak->shortName();
-    logger.error(text);
+    logger.error("{0}", text);
     NativeStageMessage::showNotification(text);
     if (ApplicationPm::isDevModeOrTestPlayer())
         ClientActivityPm::staticLogClientActivity(

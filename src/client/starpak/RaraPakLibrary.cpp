@@ -59,7 +59,7 @@ void RaraPakLibrary::registerLibrary(Ref<RaraPak> newLibrary)
     Text name = newLibrary->name();
     if (containsLibrary(name))
         throw Error("Library already loaded: '" + name + "'");
-    logger.debug("Registering RaraPak Library " + name);
+    logger.debug("Registering RaraPak Library {0}", name);
     library().packages->set(name, newLibrary);
     library().exportNames(newLibrary);
     if (newLibrary->containsImageFormatMismatch())
@@ -75,7 +75,7 @@ void RaraPakLibrary::unregisterLibrary(Text libraryName)
     auto pak = getLibrary(libraryName);
     if (!pak)
         return;
-    logger.debug("UnRegistering RaraPak Library " + libraryName);
+    logger.debug("UnRegistering RaraPak Library {0}", libraryName);
     disposeLibraryMedia(libraryName);
     library().packages->remove(libraryName);
     library().withdrawNames(pak);
@@ -109,7 +109,7 @@ void RaraPakLibrary::clearLibrary()
         try {
             unregisterLibrary(name);
         } catch (const std::exception& error) {
-            logger.error("Could not unregister " + name + ": " + Error::from(error).stackText());
+            logger.error("Could not unregister {0}: {1}", name, Error::from(error).stackText());
         }
     // Those who listen for mismatches do so for the whole process.
     auto signal = pakImageFormatsMismatchSignal();
@@ -161,8 +161,8 @@ void RaraPakLibrary::markExternalPakUsage(Text externalPak, Text usingPak)
     if (std::find(users.begin(), users.end(), usingPak) != users.end())
         return;
     users.push_back(usingPak);
-    logger.debug("Marking that external pak " + externalPak + " is used by " + usingPak
-        + " (usage count: " + double(users.size()) + ")");
+    logger.debug(
+        "Marking that external pak {0} is used by {1} (usage count: {2})", externalPak, usingPak, users.size());
 }
 
 void RaraPakLibrary::markWanted(Text pakName) { library().wanted.insert(pakName); }

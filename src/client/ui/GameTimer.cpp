@@ -23,7 +23,7 @@ static void tell(const Ref<Signal<>>& signal, const char* name)
     try {
         signal->dispatch();
     } catch (const std::exception& exception) {
-        logger.error(Text("onTimerTick ") + name + " error " + Error::from(exception).stackText());
+        logger.error("onTimerTick {0} error {1}", name, Error::from(exception).stackText());
     }
 }
 

@@ -76,7 +76,7 @@ void LogSetup::write(LogLevel level, const Text& category, const Text& message)
 
 Text Log::category() const { return _record ? _record().qualifiedName() : Text(_category); }
 
-void Log::writeFilled(LogLevel level, const Text& text, std::initializer_list<Value> values) const
+void Log::writeFilled(LogLevel level, const char* text, std::initializer_list<Value> values) const
 {
     LogSetup::write(level, category(), filled(text, values));
 }
@@ -97,14 +97,12 @@ static int placeholderAt(std::string_view text, size_t& length)
     return int(leadingInteger(text.substr(1)));
 }
 
-Text Log::filled(const Text& text, std::initializer_list<Value> values)
+Text Log::filled(const char* text, std::initializer_list<Value> values)
 {
-    if (text.isNull())
-        return "null";
     if (values.size() == 0)
         return text;
     std::string result;
-    std::string_view rest = text.view();
+    std::string_view rest = text;
     for (size_t brace; (brace = rest.find('{')) != std::string_view::npos;) {
         result += rest.substr(0, brace);
         rest.remove_prefix(brace);

@@ -31,16 +31,18 @@ public:
 //
 //     static constinit Log logger(AbstractTask::record);
 //     logger.info("task {0} ended after {1} ms", name, time);
+//
+// A text that is there already is a value, too: logger.error("{0}", failureText).
 class Log {
 public:
     constexpr explicit Log(const Class& (*record)()) : _record(record) {}
     constexpr explicit Log(const char* category) : _category(category) {}
 
-    void trace(const auto& text, const auto&... values) { write(LogLevel::Trace, text, values...); }
-    void debug(const auto& text, const auto&... values) { write(LogLevel::Debug, text, values...); }
-    void info(const auto& text, const auto&... values) { write(LogLevel::Info, text, values...); }
-    void warn(const auto& text, const auto&... values) { write(LogLevel::Warn, text, values...); }
-    void error(const auto& text, const auto&... values) { write(LogLevel::Error, text, values...); }
+    void trace(const char* text, const auto&... values) { write(LogLevel::Trace, text, values...); }
+    void debug(const char* text, const auto&... values) { write(LogLevel::Debug, text, values...); }
+    void info(const char* text, const auto&... values) { write(LogLevel::Info, text, values...); }
+    void warn(const char* text, const auto&... values) { write(LogLevel::Warn, text, values...); }
+    void error(const char* text, const auto&... values) { write(LogLevel::Error, text, values...); }
 
     bool isEnabled(LogLevel level)
     {
@@ -52,15 +54,14 @@ public:
     Text category() const;
 
 private:
-    // A literal becomes a Text only for a line that is written.
-    template <class Line, class... T> void write(LogLevel level, const Line& text, const T&... values)
+    template <class... T> void write(LogLevel level, const char* text, const T&... values)
     {
         if (isEnabled(level))
             writeFilled(level, text, {Value(values)...});
     }
-    void writeFilled(LogLevel level, const Text& text, std::initializer_list<Value> values) const;
+    void writeFilled(LogLevel level, const char* text, std::initializer_list<Value> values) const;
     // {0} is the first value.
-    static Text filled(const Text& text, std::initializer_list<Value> values);
+    static Text filled(const char* text, std::initializer_list<Value> values);
     void refresh();
 
     const Class& (*_record)() = nullptr;

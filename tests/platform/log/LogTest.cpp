@@ -49,8 +49,7 @@ TEST_F(Logs, FillTheirPlaceholders)
     plain.info("{1} of {0}, {2} {a} {} {", 5, "{0}");
     plain.info("{0}");
     plain.info("{0}", Text());
-    plain.info(nullptr, 1);
-    EXPECT_EQ(written(), "INFO x: {0} of 5, {2} {a} {} {\nINFO x: {0}\nINFO x: null\nINFO x: null\n");
+    EXPECT_EQ(written(), "INFO x: {0} of 5, {2} {a} {} {\nINFO x: {0}\nINFO x: null\n");
 }
 
 TEST_F(Logs, AFailingAppenderStopsNeitherTheProgramNorTheOthers)

@@ -14,7 +14,7 @@ public:
 
 // Log lines that programs can read: ":### Room Login ###: " and what belongs to it as JSON.
 //
-//     log.info(JsonLogger::format("Room Login", {"room", name, "attempt", 2}));
+//     log.info("{0}", JsonLogger::format("Room Login", {"room", name, "attempt", 2}));
 class JsonLogger : public Object {
     CLASS()
 public:

@@ -13,8 +13,8 @@ void ContainerAnalyzer::analyzeDisplayObject(Ref<DisplayObject> displayObject)
     if (!logger.isDebugEnabled())
         return;
     logger.debug("================== Stage Items Begin ==============");
-    logger.debug(text());
-    logger.debug(Text("================== Stage Items End - counted ") + _count + " elements ==============");
+    logger.debug("{0}", text());
+    logger.debug("================== Stage Items End - counted {0} elements ==============", _count);
 }
 
 // What only one kind of object has.

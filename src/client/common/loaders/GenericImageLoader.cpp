@@ -20,7 +20,7 @@ GenericImageLoader::GenericImageLoader(Text url, Value data, double timeoutInSec
 
 void GenericImageLoader::executeImpl(Ref<ExecutionContext>)
 {
-    logger.debug("Starting to load to Image at: " + url);
+    logger.debug("Starting to load to Image at: {0}", url);
     _tryCount = 0;
     _success = _failedOnTimeout = false;
     startTry();
@@ -70,7 +70,7 @@ void GenericImageLoader::onDecoded(Ref<Bitmap> bitmap, Text failure)
         onFailed(failure);
         return;
     }
-    logger.debug("Successfully loaded Image at: " + url);
+    logger.debug("Successfully loaded Image at: {0}", url);
     _bitmapData = bitmap;
     _success = true;
     _loadingTime = Clock::the().milliseconds() - _tryStart;
@@ -79,14 +79,14 @@ void GenericImageLoader::onDecoded(Ref<Bitmap> bitmap, Text failure)
 
 void GenericImageLoader::onFailed(Text reason)
 {
-    logger.debug("Failed to load Symbol Image  at URL " + url + "(" + reason);
+    logger.debug("Failed to load Symbol Image  at URL {0}({1}", url, reason);
     _loadingTime = Clock::the().milliseconds() - _tryStart;
     finish();
 }
 
 void GenericImageLoader::onTimeout()
 {
-    logger.debug("onTimeout. " + url + ", try count=" + _tryCount);
+    logger.debug("onTimeout. {0}, try count={1}", url, _tryCount);
     _timeoutId = 0;
     if (_tryCount < maxTries) {
         startTry();

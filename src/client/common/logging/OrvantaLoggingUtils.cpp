@@ -28,12 +28,14 @@ void OrvantaLoggingUtils::init(Ref<ILogContentHolder> iLogContentHolder)
     Text platform = GameProperties::getPlatform()->name();
     Text brand = Brand::current->name();
     Text environment = OrvixEnvironment::current->name();
-    logger.info("\n \n*\nTime        : " + defaultDateText(Clock::the().now()) + "\nEnvironment : " + environment
-        + "\nUserId      : " + userId + "\nBrand       : " + brand + "\nVersion     : " + version
-        + "\nBuild       : " + HostVarsManager::getString("buildTime") + "\nPlatform    : " + platform + "\n*");
-    logger.info(JsonLogger::format("Log Init",
-        {"logVersion", 1, "environment", environment, "brand", brand, "cookieUserId", userId, "version", version,
-            "platform", platform}));
+    logger.info("\n \n*\nTime        : {0}\nEnvironment : {1}\nUserId      : {2}\nBrand       : {3}\nVersion     : "
+                "{4}\nBuild       : {5}\nPlatform    : {6}\n*",
+        defaultDateText(Clock::the().now()), environment, userId, brand, version,
+        HostVarsManager::getString("buildTime"), platform);
+    logger.info("{0}",
+        JsonLogger::format("Log Init",
+            {"logVersion", 1, "environment", environment, "brand", brand, "cookieUserId", userId, "version", version,
+                "platform", platform}));
 }
 
 void OrvantaLoggingUtils::setOrvantaLoggerLevel(LogLevel level)
@@ -41,7 +43,7 @@ void OrvantaLoggingUtils::setOrvantaLoggerLevel(LogLevel level)
     if (notifyAspect<"OrvantaLoggingUtils.setOrvantaLoggerLevel">(nameOf(level)) || level == _level)
         return;
     _level = level;
-    logger.info("Switching 'com.orvanta' Log Level to " + nameOf(level));
+    logger.info("Switching 'com.orvanta' Log Level to {0}", nameOf(level));
     LogSetup::setLevel("com.orvanta", level);
     LogSetup::setLevel("platform", LogLevel::Warn);
 }

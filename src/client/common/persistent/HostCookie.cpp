@@ -17,7 +17,7 @@ void HostCookie::write(Text key, Value value)
     try {
         store()->set(key, value);
     } catch (const std::exception& error) {
-        logger.error("Failed to write host cookie: " + key + ", " + value + " " + Error::from(error).stackText());
+        logger.error("Failed to write host cookie: {0}, {1} {2}", key, value, Error::from(error).stackText());
     }
 }
 
@@ -27,7 +27,7 @@ Value HostCookie::read(Text key, Value defaultValue)
         Value value = store()->get(key);
         return value.isNull() ? defaultValue : value;
     } catch (const std::exception& error) {
-        logger.error("Failed to read host cookie: " + key + " " + Error::from(error).stackText());
+        logger.error("Failed to read host cookie: {0} {1}", key, Error::from(error).stackText());
         return defaultValue;
     }
 }
@@ -37,7 +37,7 @@ bool HostCookie::hasValue(Text key)
     try {
         return !store()->get(key).isNull();
     } catch (const std::exception& error) {
-        logger.error("Failed to call hasValue. host cookie: " + key + " " + Error::from(error).stackText());
+        logger.error("Failed to call hasValue. host cookie: {0} {1}", key, Error::from(error).stackText());
         return false;
     }
 }
@@ -53,6 +53,6 @@ void HostCookie::reset()
     try {
         store()->clear();
     } catch (const std::exception& error) {
-        logger.error("Failed to reset host cookie: " + Error::from(error).stackText());
+        logger.error("Failed to reset host cookie: {0}", Error::from(error).stackText());
     }
 }

@@ -97,7 +97,7 @@ Ref<Sound> SoundDefinition::sound()
         // As if it were missing.
     }
     if (!_sound && logsSteps())
-        logger.debug("No sound found for: " + _linkageName);
+        logger.debug("No sound found for: {0}", _linkageName);
     return _sound;
 }
 
@@ -124,7 +124,7 @@ template <class T> static void take(const Value& record, const char* name, T& in
 Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fadeInDuration, double length)
 {
     if (logsSteps())
-        logger.debug("role: " + role + ", play. startTime: " + startTime);
+        logger.debug("role: {0}, play. startTime: {1}", role, startTime);
     _lastStoppedPosition = -1;
     stop();
     auto sound = this->sound();
@@ -173,7 +173,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     // From within the sound, only the first pass begins there.
     bool loopMode = start > 0 && loops >= 2;
     if (logsSteps())
-        logger.debug("role: " + role + ", loopMode=" + loopMode);
+        logger.debug("role: {0}, loopMode={1}", role, loopMode);
     playback->channel = sound->play(start, loopMode ? 0 : loops, volume);
     if (!playback->channel && !_linkageName.isNull()) {
         // Its package has closed it, and may have been loaded again.
@@ -246,13 +246,13 @@ void SoundDefinition::tweenOrPlay(
         return;
     if (_playback) {
         if (logsSteps())
-            logger.debug("role: " + role + ", tweenOrPlay, Tween.");
+            logger.debug("role: {0}, tweenOrPlay, Tween.", role);
         fadeIn(fadeInDuration);
     } else {
         double start = playFromLastStoppedPosition ? _lastStoppedPosition : startTime;
         if (logsSteps())
-            logger.debug("role: " + role + ", tweenOrPlay, Play. from "
-                + (playFromLastStoppedPosition ? "Last Stopped Position " : "Start Time") + start);
+            logger.debug("role: {0}, tweenOrPlay, Play. from {1}{2}", role,
+                playFromLastStoppedPosition ? "Last Stopped Position " : "Start Time", start);
         play(start, infinite ? kInfinitely : 0, fadeInDuration);
     }
     notifyAspect<"SoundDefinition.tweenOrPlay.after">(this);
@@ -273,15 +273,15 @@ void SoundDefinition::listenTo(const Ref<SoundPlayback>& playback, bool loopMode
 void SoundDefinition::onSoundChannelCompleteLoopMode(const Ref<SoundPlayback>& playback)
 {
     if (logsSteps())
-        logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode     loops=" + playback->loops
-            + "  isVolumeTweenRunning=" + bool(playback->fade));
+        logger.debug("Role: {0}, onSoundChannelCompleteLoopMode     loops={1}  isVolumeTweenRunning={2}", role,
+            playback->loops, bool(playback->fade));
     if (notifyAspect<"SoundDefinition.onSoundChannelCompleteLoopMode.before">(this))
         return;
     double volume = playback->channel->volume();
     playback->channel = _sound ? _sound->play(_nativeOffset, playback->loops - 1, volume) : nullptr;
     if (logsSteps())
-        logger.debug("Role: " + role + ", onSoundChannelCompleteLoopMode => playing again - _soundChannel="
-            + Value(playback->channel) + "  volume=" + volume);
+        logger.debug("Role: {0}, onSoundChannelCompleteLoopMode => playing again - _soundChannel={1}  volume={2}", role,
+            playback->channel, volume);
     if (notifyAspect<"SoundDefinition.repeatingSound">(this))
         return;
     if (playback->channel)
@@ -294,7 +294,7 @@ void SoundDefinition::onSoundChannelCompleteLoopMode(const Ref<SoundPlayback>& p
 void SoundDefinition::onSoundChannelComplete(const Ref<SoundPlayback>& playback)
 {
     if (logsSteps())
-        logger.debug("Role: " + role + ", onSoundChannelComplete");
+        logger.debug("Role: {0}, onSoundChannelComplete", role);
     if (notifyAspect<"SoundDefinition.onSoundChannelComplete.before">(this))
         return;
     if (_playingCompleted)
@@ -322,7 +322,7 @@ void SoundDefinition::stop(double fadeOutDuration)
     if (!soundChannel())
         return;
     if (logsSteps())
-        logger.debug("role: " + role + ", stop. fadeOutDuration: " + fadeOutDuration);
+        logger.debug("role: {0}, stop. fadeOutDuration: {1}", role, fadeOutDuration);
     if (notifyAspect<"SoundDefinition.stop">(this))
         return;
     killVolumeTween();
@@ -336,13 +336,13 @@ void SoundDefinition::stop(double fadeOutDuration)
 void SoundDefinition::stopCompleted()
 {
     if (logsSteps())
-        logger.debug("role: " + role + ", stopCompleted");
+        logger.debug("role: {0}, stopCompleted", role);
     if (notifyAspect<"SoundDefinition.stopCompleted.before">(this))
         return;
     if (auto channel = soundChannel()) {
         _lastStoppedPosition = channel->position();
         if (logsSteps())
-            logger.debug("role: " + role + ", stopCompleted, saving last position at " + _lastStoppedPosition);
+            logger.debug("role: {0}, stopCompleted, saving last position at {1}", role, _lastStoppedPosition);
     }
     endPlayback();
     notifyAspect<"SoundDefinition.stopCompleted.after">(this);
@@ -383,8 +383,8 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
     if (notifyAspect<"SoundDefinition.tweenVolume.before">(record))
         return;
     if (logsSteps())
-        logger.debug("role: " + role + ", tweenVolume. To Volume: " + targetVolume
-            + "     _soundChannel=" + Value(soundChannel()));
+        logger.debug(
+            "role: {0}, tweenVolume. To Volume: {1}     _soundChannel={2}", role, targetVolume, soundChannel());
     if (auto playback = _playback; playback && playback->channel) {
         killVolumeTween();
         // A script may have kept it running.
@@ -417,7 +417,7 @@ void SoundDefinition::killVolumeTween()
     if (!playback || !playback->fade)
         return;
     if (logsSteps())
-        logger.debug("role: " + role + ", killVolumeTween " + Value(playback->fade));
+        logger.debug("role: {0}, killVolumeTween {1}", role, playback->fade);
     if (notifyAspect<"SoundDefinition.killVolumeTween.before">(this))
         return;
     playback->killFade();
@@ -431,8 +431,8 @@ void SoundDefinition::setFactor(double factor)
     _factor = factor;
     bool isTweening = _playback && _playback->fade;
     if (logsSteps() && soundChannel())
-        logger.debug(Text("Changing Factor of Currently ") + (isTweening ? "#Tweening#" : "Playing") + " Sound '" + role
-            + "' to " + factor);
+        logger.debug(
+            "Changing Factor of Currently {0} Sound '{1}' to {2}", isTweening ? "#Tweening#" : "Playing", role, factor);
     // A tween applies it in its next step.
     if (!isTweening && soundChannel())
         soundChannel()->setVolume(_volume * factor);

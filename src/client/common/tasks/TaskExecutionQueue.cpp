@@ -61,7 +61,7 @@ void TaskExecutionQueue::start(Ref<QueueItem> item)
         item->listen();
         item->task->execute();
     } catch (const std::exception& exception) {
-        logger.error("Error executing Task, logging and moving to next task " + Error::from(exception).stackText());
+        logger.error("Error executing Task, logging and moving to next task {0}", Error::from(exception).stackText());
         item->finish();
     }
     _starting = outer;
@@ -143,6 +143,5 @@ void TaskExecutionQueue::destroy()
 void TaskExecutionQueue::log(const char* what) const
 {
     if (_verbose)
-        logger.info(_name + " - " + what + ", Running_Count=" + int(_running.size())
-            + " and Queue_Length=" + int(_queue.size()));
+        logger.info("{0} - {1}, Running_Count={2} and Queue_Length={3}", _name, what, _running.size(), _queue.size());
 }

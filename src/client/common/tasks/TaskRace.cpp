@@ -18,7 +18,7 @@ void TaskRace::executeImpl(Ref<ExecutionContext> context)
         throw Error("Can't call 'execute' while running");
     TaskGroupLifecycle::taskGroupStarting()->dispatch(this);
     if (verbose() && logger.isDebugEnabled())
-        logger.debug("TaskRace '" + name() + "' will execute " + numTasks() + " tasks");
+        logger.debug("TaskRace '{0}' will execute {1} tasks", name(), numTasks());
     beginRun(context);
     _startedCount = 0;
     if (_runTasks->isEmpty())

@@ -64,7 +64,7 @@ bool TaskSequence::startCurrentTask()
         _isStartingTask = false;
         Error error = Error::from(exception);
         Text text = "Task Failed:\n" + error.message() + "\n" + error.stackText();
-        logger.error(text);
+        logger.error("{0}", text);
         if (!_stopped) {
             try {
                 fail(text);
@@ -91,7 +91,7 @@ void TaskSequence::onSingleTaskError(Ref<TaskExecutionInfo> execution, Text fail
         fail(failureText);
         return;
     }
-    logger.error("TaskSequence '" + name() + "' goes on without its task " + progressText() + ": " + failureText);
+    logger.error("TaskSequence '{0}' goes on without its task {1}: {2}", name(), progressText(), failureText);
     leaveOut(execution);
     if (!_isStartingTask && !_stopped)
         runTasks();
@@ -160,7 +160,7 @@ Text TaskSequence::description() { return toString() + ": running " + numTasks()
 void TaskSequence::log(Text text) const
 {
     if (logger.isDebugEnabled())
-        logger.debug("TaskSequence '" + name() + "'" + text);
+        logger.debug("TaskSequence '{0}'{1}", name(), text);
 }
 
 Text TaskSequence::progressText() const { return Text::of(currentTaskIndex + 1) + "/" + _runTasks->size(); }

@@ -12,7 +12,7 @@ static void print(const Text& text, Log* logger)
     if (!logger)
         return;
     if (logger->isDebugEnabled())
-        logger->debug(text);
+        logger->debug("{0}", text);
     else
         std::puts(text.chars());
 }

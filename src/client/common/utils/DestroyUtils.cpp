@@ -43,7 +43,7 @@ std::nullptr_t DestroyUtils::destroy(Value object)
     else if (OrvixEnvironment::isNotInProduction()) {
         Text text = "DestroyUtils doesn't know how to destroy object - " + object.toText()
             + " (this is a non-production error)";
-        logger.error(text);
+        logger.error("{0}", text);
         CommonSignals::notifyError->dispatch(text);
         throw Error(text);
     }

@@ -27,10 +27,10 @@ constexpr std::string_view kOfLinks[] = {
 
 static void logParameters(Ref<Record> parameters, const char* what)
 {
-    logger.info(Text("================ HostVarsManager ") + what + " - Begin =================");
+    logger.info("================ HostVarsManager {0} - Begin =================", what);
     for (auto [key, value] : parameters)
-        logger.info(withoutSecrets(key + " = " + value));
-    logger.info(Text("================ HostVarsManager ") + what + " - End =================");
+        logger.info("{0}", withoutSecrets(key + " = " + value));
+    logger.info("================ HostVarsManager {0} - End =================", what);
 }
 
 void HostVarsManager::init(Ref<Record> parameters)
@@ -54,7 +54,7 @@ void HostVarsManager::addParameters(Ref<Record> params)
         // Not even in the labs does a link choose the code that runs.
         if (key == "modules.path"
             || (!OrvixEnvironment::current->isLabMode() && !std::ranges::count(kOfLinks, key.view()))) {
-            logger.warn("A link can't set " + key);
+            logger.warn("A link can't set {0}", key);
             continue;
         }
         added->set(key, value);
@@ -122,7 +122,7 @@ Text HostVarsManager::devSuffix(Text suffix)
     if (!OrvixEnvironment::current->isLabMode())
         return "";
     Text id = Application::the().id();
-    logger.info("Application ID: " + id);
+    logger.info("Application ID: {0}", id);
     if (id.orEmpty().size() <= kLabApplicationId.size())
         return "";
     return suffix.replace("{x}", Text::of(toInt32(wholeNumber(id.view().substr(kLabApplicationId.size())))));

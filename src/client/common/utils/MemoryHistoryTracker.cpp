@@ -27,7 +27,7 @@ Text MemoryHistoryTracker::getMemoryEventLine(Text event)
 void MemoryHistoryTracker::addEvent(Text event)
 {
     Text line = getMemoryEventLine(event);
-    logger.info(line);
+    logger.info("{0}", line);
     _history->push(line);
 }
 
@@ -42,7 +42,7 @@ Text MemoryHistoryTracker::getReport()
 
 void MemoryHistoryTracker::printReport()
 {
-    logger.info("Memory Report:" + getReport() + "\n");
+    logger.info("Memory Report:{0}\n", getReport());
     scheduleSample();
 }
 
@@ -51,7 +51,7 @@ void MemoryHistoryTracker::scheduleSample()
     // The platform's own timer, which outlasts a restart.
     Timers::the().clear(_sampleTimer);
     auto sample = [this] {
-        logger.info(getMemoryEventLine("Memory Sample"));
+        logger.info("{0}", getMemoryEventLine("Memory Sample"));
         scheduleSample();
     };
     _sampleTimer = Timers::the().setTimeout({this, sample}, FIVE_MINUTES);

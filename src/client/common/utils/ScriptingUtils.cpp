@@ -104,9 +104,9 @@ void ScriptingUtils::enableScriptCodeLogging() { ScriptVerbose::verbose = true; 
 
 void ScriptingUtils::disableScriptCodeLogging() { ScriptVerbose::verbose = false; }
 
-void ScriptingUtils::info(Text message) { logger.info(message); }
+void ScriptingUtils::info(Text message) { logger.info("{0}", message); }
 
-void ScriptingUtils::debug(Text message) { logger.debug(message); }
+void ScriptingUtils::debug(Text message) { logger.debug("{0}", message); }
 
 static Text dottedLines(int count)
 {
@@ -118,7 +118,7 @@ static Text dottedLines(int count)
 
 void ScriptingUtils::infoBig(Text message)
 {
-    logger.info("\n@@!\n" + dottedLines(39) + "\n" + message + dottedLines(39) + "\n");
+    logger.info("\n@@!\n{0}\n{1}{2}\n", dottedLines(39), message, dottedLines(39));
 }
 
 // A debugger stops here.
@@ -132,7 +132,7 @@ static void breakpoint(const char* label, Values values)
     for (auto& value : values.first(std::min(values.size(), kMostValues)))
         if (!(value == Value("$$no_param$$")))
             line = line + value.toText() + gap;
-    logger.info(dottedLines(3) + "\n" + label + ":\n" + line + dottedLines(3) + "\n");
+    logger.info("{0}\n{1}:\n{2}{3}\n", dottedLines(3), label, line, dottedLines(3));
     breakpointAnchor();
 }
 
@@ -189,7 +189,7 @@ Value ScriptingUtils::readJSONFromFile(Text filePath) { return StandardJson::par
 Text ScriptingUtils::printObject(Value object)
 {
     Text json = StandardJson::write(object);
-    logger.debug(json);
+    logger.debug("{0}", json);
     return json;
 }
 

@@ -43,7 +43,7 @@ Text UrlUtils::convertHttpToHttps(Text url, bool onlyProductionOrStaging)
     if (!beginsWith(url, "http://") || (onlyProductionOrStaging && !OrvixEnvironment::current->isProdOrStaging()))
         return url;
     Text secure = "https://" + url.substring(7);
-    logger.info("Return Url is: " + secure);
+    logger.info("Return Url is: {0}", secure);
     return secure;
 }
 

@@ -52,7 +52,7 @@ Ref<OrvixRPCObject> Room::fromJSONObject(Ref<JSONObject> jsonObject)
     BaseOrvixRPCObject::fromJSONObject(jsonObject);
     auto name = assetName.orEmpty();
     if (name.find_first_of("/\\:") != name.npos || name.find("..") != name.npos) {
-        logger.error("The asset name of room '" + uniqueName + "' is not the name of a folder: " + assetName);
+        logger.error("The asset name of room '{0}' is not the name of a folder: {1}", uniqueName, assetName);
         assetName = "";
     }
     return this;
@@ -92,7 +92,7 @@ Ref<RaraClip> Room::createRoomSymbolBySymbolType(Ref<RoomSymbolType> type, Text 
         pakName = getRoomSymbolPakName(type);
     auto pak = RaraPakLibrary::getLibrary(pakName);
     if (!pak) {
-        logger.error("Can't create library for pak name: " + pakName);
+        logger.error("Can't create library for pak name: {0}", pakName);
         return nullptr;
     }
 
@@ -100,10 +100,10 @@ Ref<RaraClip> Room::createRoomSymbolBySymbolType(Ref<RoomSymbolType> type, Text 
     if (!pak->containsLinkageItem(linkage))
         linkage = getRoomSymbolFqdn(type);
     if (!pak->containsLinkageItem(linkage)) {
-        logger.error("Can't find room symbol for Room '" + uniqueName + "'");
+        logger.error("Can't find room symbol for Room '{0}'", uniqueName);
         return nullptr;
     }
-    logger.debug("Room '" + uniqueName + "' , creating room symbol from fqdn: " + linkage);
+    logger.debug("Room '{0}' , creating room symbol from fqdn: {1}", uniqueName, linkage);
     return pak->createRaraClipInstance(linkage);
 }
 

@@ -498,7 +498,7 @@ template <class Step> void BaseMessagePopup::takeStep(const char* name, Step ste
 void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void()> beforeClosing)
 {
     if (logger.isDebugEnabled())
-        logger.debug("closePopup requested (" + toString() + ") " + (popup ? "(" + popup->name() + ")" : Text("")));
+        logger.debug("closePopup requested ({0}) {1}", toString(), popup ? "(" + popup->name() + ")" : Text(""));
     if (notifyAspect<"BaseMessagePopup.closePopup.before">(this))
         return;
     if (isClosing()) {
@@ -524,7 +524,7 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
         // This is the error of somebody who heard that it has gone.
         if (_state == State::Gone)
             throw;
-        logger.error("The popup goes at once, as it could not be hidden: " + Error::from(error).stackText());
+        logger.error("The popup goes at once, as it could not be hidden: {0}", Error::from(error).stackText());
         onHidePopupAnimationCompleted(closeComplete);
     }
     notifyAspect<"BaseMessagePopup.closePopup.after">(this);
@@ -680,7 +680,7 @@ void BaseMessagePopup::initOnFeatureLoaded(
 void BaseMessagePopup::initOnRaraPaksInGpu(
     Ref<List<Text>> pakNames, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs)
 {
-    logger.info("Loading Popup: " + CollectionUtils::join(pakNames));
+    logger.info("Loading Popup: {0}", CollectionUtils::join(pakNames));
     initOnTaskCompleted(RaraPakAvailabilityTask::getTaskRace(pakNames, AvailabilityLevel::GPU), initFunction,
         showWaitingPopup, showCloseButtonAfterInMs);
 }
@@ -688,7 +688,7 @@ void BaseMessagePopup::initOnRaraPaksInGpu(
 void BaseMessagePopup::initOnRaraPakInGpu(Text pakName, Function<void()> initFunction, bool showWaitingPopup,
     int showCloseButtonAfterInMs, Ref<IRaraPakAvailabilityHelper> helper)
 {
-    logger.info("Loading Popup: " + pakName);
+    logger.info("Loading Popup: {0}", pakName);
     initOnTaskCompleted(make<RaraPakAvailabilityTask>(pakName, AvailabilityLevel::GPU, helper), initFunction,
         showWaitingPopup, showCloseButtonAfterInMs);
 }
@@ -744,7 +744,7 @@ void BaseMessagePopup::cancelLazyPopup(Function<void()> cancelFunction)
 void BaseMessagePopup::errorLoadingPopup(Text message)
 {
     _loader->hideWaitingMessage();
-    logger.error("Error loading popup: " + message);
+    logger.error("Error loading popup: {0}", message);
     closePopup();
     // Only the player can mend that.
     if (!message.isNull() && message.contains(ErrorPopup::STORAGE_FAILURE))

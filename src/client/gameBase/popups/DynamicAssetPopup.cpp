@@ -76,7 +76,7 @@ void DynamicAssetPopup::closeByButton()
     try {
         closePopup();
     } catch (const std::exception& error) {
-        logger.error("Could not close popup " + Error::from(error).stackText());
+        logger.error("Could not close popup {0}", Error::from(error).stackText());
     }
 }
 

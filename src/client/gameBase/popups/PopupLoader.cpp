@@ -126,7 +126,7 @@ Text PopupLoader::source() const
     try {
         return CollectionUtils::join(pakNames());
     } catch (const std::exception& error) {
-        logger.error("Could not extract popup data " + Error::from(error).stackText());
+        logger.error("Could not extract popup data {0}", Error::from(error).stackText());
         return "<Error extracting popup data>";
     }
 }
@@ -168,10 +168,10 @@ void PopupLoader::releasePackages()
         removePaksUsedByOtherPopups(names);
         for (auto name : names) {
             if (_popup->_disposeExcludedPakUrls->contains(name)) {
-                logger.info("Popup Dispose > excluding pak from dispose: " + name);
+                logger.info("Popup Dispose > excluding pak from dispose: {0}", name);
                 continue;
             }
-            logger.info("Popup Dispose > disposing pak: " + name);
+            logger.info("Popup Dispose > disposing pak: {0}", name);
             RaraPakLibrary::disposeLibraryMedia(name);
             if (_popup->_isUnRegisteringRaraPaks)
                 RaraPakLibrary::unregisterLibrary(name);
@@ -179,7 +179,7 @@ void PopupLoader::releasePackages()
                 GameSignals::instance->deletePakFromCacheRequest->dispatch(name);
         }
     } catch (const std::exception& error) {
-        logger.error("Could not dispose feature media " + Error::from(error).stackText());
+        logger.error("Could not dispose feature media {0}", Error::from(error).stackText());
     }
     notifyAspect<"BaseMessagePopup.disposeFeatureMedia.after">(_popup);
 }

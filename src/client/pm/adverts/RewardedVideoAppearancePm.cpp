@@ -81,7 +81,7 @@ void RewardedVideoAppearancePm::readAppearances()
         for (int i = 0; i < items->getLength(); ++i)
             _appearances->push(RewardedVideoAppearance::fromJSONObject(items->itemAt(i).to<Ref<JSONObject>>()));
     } catch (const std::exception& error) {
-        logger.error("Failed to Read appearances from cookie. error=" + Error::from(error).message());
+        logger.error("Failed to Read appearances from cookie. error={0}", Error::from(error).message());
     }
 }
 

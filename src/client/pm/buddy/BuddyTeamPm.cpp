@@ -124,10 +124,10 @@ void BuddyTeamPm::logTeam()
     Text properties = "";
     for (auto [key, value] : team()->properties)
         properties += "[" + key + "=" + value + "] ";
-    logger.info("@! Player Id       : " + (user ? Text::of(user->id) : Text()));
-    logger.info("@! Team Name       : " + team()->name);
-    logger.info("@! Team Id         : " + team()->id);
-    logger.info("@! Team Properties : " + properties);
+    logger.info("@! Player Id       : {0}", user ? Text::of(user->id) : Text());
+    logger.info("@! Team Name       : {0}", team()->name);
+    logger.info("@! Team Id         : {0}", team()->id);
+    logger.info("@! Team Properties : {0}", properties);
 }
 
 void BuddyTeamPm::checkEdition()

@@ -218,8 +218,8 @@ void SlotRoomBuddyPm::preload()
 {
     for (auto strike : presentIn(_buddyGameData->strikeIncidents)) {
         if (auto buddy = Buddy::getBuddy(strike->replacingBuddy); buddy && buddy->animationPakUrl) {
-            logger.info("Strike Incident > Pre-loading replacing buddy " + buddy->programName + " animationPakUrl - "
-                + buddy->animationPakUrl);
+            logger.info("Strike Incident > Pre-loading replacing buddy {0} animationPakUrl - {1}", buddy->programName,
+                buddy->animationPakUrl);
             make<RaraPakAvailabilityTask>(buddy->animationPakUrl, AvailabilityLevel::GPU)->execute();
         }
         if (strike->attacker && strike->attacker->profileImageUrl)

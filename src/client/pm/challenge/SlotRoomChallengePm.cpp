@@ -59,7 +59,7 @@ void SlotRoomChallengePm::initOnRoomLogin(Ref<Challenges> challengeDataList)
         _ids->push(challenge->id);
         ChallengePm::instance->addOrReplaceChallenge(challenge);
     }
-    logger.debug(Text("onRoomLoginResponse:: Started with ") + _ids->size() + " challenges");
+    logger.debug("onRoomLoginResponse:: Started with {0} challenges", _ids->size());
 }
 
 void SlotRoomChallengePm::updateChallenges(Ref<Challenges> challengeDataList)

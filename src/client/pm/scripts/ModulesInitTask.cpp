@@ -105,7 +105,7 @@ Text ModulesInitTask::checkDisableReason()
 void ModulesInitTask::startNative()
 {
     RegisteredPakUrl = nullptr;
-    logger.info("@@! Script Modules Are DISABLED, reason: " + ScriptDisableReason + ". sending native load signal");
+    logger.info("@@! Script Modules Are DISABLED, reason: {0}. sending native load signal", ScriptDisableReason);
     GameSignals::instance->loadPhase->dispatch("Modules Disabled - " + ScriptDisableReason);
     NativeStageMessage::showNotification("Scripted Modules DISABLED - " + ScriptDisableReason, ColorKeys::red, 3000);
     if (runEntry(OrvantaCommons::moduleNativeMode()))
@@ -118,7 +118,7 @@ void ModulesInitTask::loadScripts(Ref<ModuleLibrary> library)
 {
     Text title = "=== Scripted Modules - '" + library->name + "'";
     logger.info("@@! Script Modules are enabled, loading");
-    logger.info(title);
+    logger.info("{0}", title);
     NativeStageMessage::showNotification(title, ColorKeys::purple, 1000);
     GameSignals::instance->loadPhase->dispatch("Loading Modules");
 
@@ -129,7 +129,7 @@ void ModulesInitTask::loadScripts(Ref<ModuleLibrary> library)
 
     _loading = make<TaskRace>("Modules");
     if (Text reason = masterReason(*library)) {
-        logger.info("Loading modules master pak, reason: " + reason + "; URL: " + RegisteredPakUrl);
+        logger.info("Loading modules master pak, reason: {0}; URL: {1}", reason, RegisteredPakUrl);
         addPak(RegisteredPakUrl, path ? !path.contains("://") : isDevelopersFile(RegisteredPakUrl));
     } else {
         addModules(library->modules);
@@ -148,11 +148,11 @@ void ModulesInitTask::addModules(Ref<List<Ref<ModuleData>>> modules)
 
     for (auto& module : presentIn(modules)) {
         if (Text path = findBundledModuleWithNameAndVersion(bundled, module->name, module->version)) {
-            logger.info("Module '" + module->name + "' will be loaded from local file: " + path);
+            logger.info("Module '{0}' will be loaded from local file: {1}", module->name, path);
             addPak(path, true);
         } else {
-            logger.info("Module '" + module->name + "' will be loaded from URL: " + module->pakUrl
-                + " - server's version is: " + module->version);
+            logger.info("Module '{0}' will be loaded from URL: {1} - server's version is: {2}", module->name,
+                module->pakUrl, module->version);
             addPak(module->pakUrl, false);
         }
     }

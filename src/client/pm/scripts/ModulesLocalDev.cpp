@@ -67,7 +67,7 @@ void LocalDevModuleHotReloadManager::check()
     double time = _file->modificationTime();
     if (time == _modificationTime || std::isnan(time))
         return start();
-    logger.info("Module file locally changed - reloading " + _file->nativePath());
+    logger.info("Module file locally changed - reloading {0}", _file->nativePath());
     _modificationTime = time;
     auto task = make<ModulesReloadTask>(_file->nativePath());
     task->getCompleteSignal()->addOnce(this, &LocalDevModuleHotReloadManager::start);
@@ -77,6 +77,6 @@ void LocalDevModuleHotReloadManager::check()
 
 void LocalDevModuleHotReloadManager::onReloadError(Text failure)
 {
-    logger.error("The modules were not reloaded: " + failure);
+    logger.error("The modules were not reloaded: {0}", failure);
     start();
 }

@@ -46,12 +46,12 @@ void ScriptPakPm::onRuntimePakScriptsResponse(Ref<RuntimePakScriptsResponse> res
             for (Text url : script->getUrls()) {
                 if (RaraPakLibrary::containsLibrary(url))
                     continue;
-                logger.info("Loading Runtime Pak: " + url);
+                logger.info("Loading Runtime Pak: {0}", url);
                 loading->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
             }
         if (loading->hasTasks())
             loading->execute();
     } catch (const std::exception& error) {
-        logger.info("Loading Runtime Pak failed " + Error::from(error).stackText());
+        logger.info("Loading Runtime Pak failed {0}", Error::from(error).stackText());
     }
 }

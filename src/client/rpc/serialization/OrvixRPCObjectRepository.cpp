@@ -62,7 +62,7 @@ Ref<OrvixRPCObject> OrvixRPCObjectRepository::forServerType(Text typeId)
         logger.error("### Server Object Type must be non-null (does the Server's DTO extends OrvixDTO?)");
         return UNKNOWN_RPC_OBJECT();
     }
-    logger.error("### No OrvixRPCObject Registered for '" + typeId + "' - did you register it in the Registrar?");
+    logger.error("### No OrvixRPCObject Registered for '{0}' - did you register it in the Registrar?", typeId);
     NativeStageMessage::showNotification("Registrar missing OrvixDTO " + typeId);
     TYPE_ID_NOT_REGISTERED()->dispatch(typeId);
     return UNKNOWN_RPC_OBJECT();

@@ -50,12 +50,12 @@ bool MobileAdvertsService::startNetwork()
         if (!network.isSupported())
             return false;
         Text appId = getAdmobAppId();
-        network.failed->add([](Text text) { logger.error("error::" + text); });
+        network.failed->add([](Text text) { logger.error("error::{0}", text); });
         network.startPlatform("admob", appId);
         logger.info("Adverts version: {0}, platform version: {1}", network.version(), network.platformVersion());
         return true;
     } catch (const Error& error) {
-        logger.error("Failed to init MobileAdvertsService: " + error.stackText());
+        logger.error("Failed to init MobileAdvertsService: {0}", error.stackText());
         return false;
     }
 }
@@ -75,7 +75,7 @@ void MobileAdvertsService::loadVideoAdsAndInterstitials()
         loadVideoAds();
         loadInterstitials();
     } catch (const Error& error) {
-        logger.error("loadVideoAdsAndInterstitials error:" + error.stackText());
+        logger.error("loadVideoAdsAndInterstitials error:{0}", error.stackText());
     }
     _nextPass = TimeoutHelper::invokeLater({this, &MobileAdvertsService::loadVideoAdsAndInterstitials}, kBetweenPasses);
 }

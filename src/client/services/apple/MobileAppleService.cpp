@@ -20,12 +20,12 @@ void MobileAppleService::init()
         auto& account = PlatformAccount::the();
         logger.info("Sign-in supported: {0}", account.isSupported());
         if (account.isSupported())
-            logger.info("Sign-in version: " + account.version());
+            logger.info("Sign-in version: {0}", account.version());
         account.signedIn->add(this, &MobileAppleService::successHandler);
         account.failed->add(this, &MobileAppleService::errorHandler);
         _isStarted = true;
     } catch (const Error& error) {
-        logger.error("Error: " + error.stackText());
+        logger.error("Error: {0}", error.stackText());
     }
 }
 
@@ -48,7 +48,7 @@ void MobileAppleService::errorHandler(int errorId, Text text)
 {
     if (notifyAspect<"MobileAppleService.errorHandler">(this, named("errorID", errorId, "text", text)()))
         return;
-    logger.error(failureBegin(errorId) + text);
+    logger.error("{0}{1}", failureBegin(errorId), text);
     _failed->dispatch(failureBegin(errorId) + text);
 }
 
@@ -59,7 +59,7 @@ void MobileAppleService::successHandler(Ref<PlatformAccountHolder> holder)
     // The id alone opens the account, and the rest is nobody's business.
     logger.info("successHandler()");
     logger.info("user: ***");
-    logger.info("state: " + holder->state);
+    logger.info("state: {0}", holder->state);
     if (holder->email)
         logger.info("email: ***");
     if (holder->name)

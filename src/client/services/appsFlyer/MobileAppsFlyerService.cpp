@@ -32,7 +32,7 @@ void MobileAppsFlyerService::init()
         if (!_isStarted)
             startExtension();
     } catch (const Error& error) {
-        logger.error("The game goes without install attribution: " + error.stackText());
+        logger.error("The game goes without install attribution: {0}", error.stackText());
     }
     notifyAspect<"MobileAppsFlyerService.init.after">(this);
 }
@@ -48,7 +48,7 @@ void MobileAppsFlyerService::startExtension()
     try {
         attribution.registerForConversionData();
     } catch (const Error& error) {
-        logger.error("ERROR Requesting Conversation Data from AppsFlyer service " + error.stackText());
+        logger.error("ERROR Requesting Conversation Data from AppsFlyer service {0}", error.stackText());
     }
     attribution.setDebug(true);
     attribution.setCurrency("USD");
@@ -144,7 +144,7 @@ void MobileAppsFlyerService::onUserIdChanged()
         if (_isStarted)
             InstallAttribution::the().setUserId(Text::of(UserPm::instance->user->id));
     } catch (const Error& error) {
-        logger.error("The player's id is not set: " + error.stackText());
+        logger.error("The player's id is not set: {0}", error.stackText());
     }
     send("af_login");
 }
@@ -159,7 +159,7 @@ void MobileAppsFlyerService::onLeveledUp(int level)
         values->putNumber("af_score", UserPm::instance->userScore());
         send("af_level_achieved", values);
     } catch (const Error& error) {
-        logger.error("On LeveledUp Log failed. error=" + error.message() + error.stackText());
+        logger.error("On LeveledUp Log failed. error={0}{1}", error.message(), error.stackText());
     }
 }
 

@@ -26,12 +26,12 @@ void IDFAService::init()
     try {
         idLog.info("Adverts init");
         AdvertisingId::the().start();
-        idLog.info("Advertising id version: " + AdvertisingId::the().version());
+        idLog.info("Advertising id version: {0}", AdvertisingId::the().version());
         idLog.info("Adverts init - Retrieve Ad Id");
         retrieveAdId();
         _isStarted = true;
     } catch (const Error& error) {
-        idLog.error("Adverts Service init error::" + error.message());
+        idLog.error("Adverts Service init error::{0}", error.message());
     }
 }
 
@@ -53,7 +53,7 @@ void IDFAService::onAdvertisingId(Text id)
 {
     _deviceId = id;
     _hasDeviceId = true;
-    idLog.info("The advertising id has come: " + id);
+    idLog.info("The advertising id has come: {0}", id);
     if (_current)
         _current->compare();
 }

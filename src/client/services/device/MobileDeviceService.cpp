@@ -21,7 +21,7 @@ static void startDeviceInformation()
         deviceLog.info("Init Application NEX");
         DeviceInformation::the().start();
     } catch (const Error& error) {
-        deviceLog.error("Failed to init Application NEX!: " + error.message());
+        deviceLog.error("Failed to init Application NEX!: {0}", error.message());
     }
 }
 
@@ -34,7 +34,7 @@ static void startNetworkInformation()
             deviceLog.info("networkChangeHandler:: isReachable={0}, isWWAN={1}", isReachable, isMobile);
         });
     } catch (const Error& error) {
-        deviceLog.error("Failed to init Network NEX!: " + error.message());
+        deviceLog.error("Failed to init Network NEX!: {0}", error.message());
     }
 }
 
@@ -54,7 +54,7 @@ template <class Question> static Text askPhone(Question question)
     try {
         return isComputer() ? Text() : question(DeviceInformation::the());
     } catch (const Error& error) {
-        deviceLog.warn("The device does not answer: " + error.message());
+        deviceLog.warn("The device does not answer: {0}", error.message());
         return nullptr;
     }
 }
@@ -73,8 +73,8 @@ Text MobileDeviceService::uniqueId()
 
 void MobileDeviceService::printUniqueId()
 {
-    deviceLog.info("ID (true) : " + askPhone([](auto& phone) { return phone.uniqueId(true); }));
-    deviceLog.info("ID (false): " + askPhone([](auto& phone) { return phone.uniqueId(false); }));
+    deviceLog.info("ID (true) : {0}", askPhone([](auto& phone) { return phone.uniqueId(true); }));
+    deviceLog.info("ID (false): {0}", askPhone([](auto& phone) { return phone.uniqueId(false); }));
 }
 
 Ref<ConnectionType> MobileDeviceService::connectionType()

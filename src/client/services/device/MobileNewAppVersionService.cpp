@@ -16,8 +16,8 @@ bool MobileNewAppVersionService::shouldShowUpgradePopup()
     if (!login)
         return false;
     Text version = HostVarsManager::getApplicationVersion();
-    logger.info("Client Application Version=" + version + ", Android latest Version=" + login->androidLatestVersion
-        + ", iOs latest Version=" + login->iosLatestVersion);
+    logger.info("Client Application Version={0}, Android latest Version={1}, iOs latest Version={2}", version,
+        login->androidLatestVersion, login->iosLatestVersion);
     auto platform = Platform::current;
     if (platform->isAndroidOrIos() || platform->isWindows()) {
         Text latest = platform->isAndroid() ? login->androidLatestVersion

@@ -28,7 +28,7 @@ MobileMailService::MobileMailService()
         auto& composer = MailComposer::the();
         composer.start();
         logger.info("Messaging supported: {0}", composer.isSupported());
-        logger.info("Messaging version: " + composer.version());
+        logger.info("Messaging version: {0}", composer.version());
         logger.info("Mail supported: {0}", composer.isMailSupported());
         composer.ended->add(
             [](Text type, Text details) { logger.info("onMessageComposeHandler:: {0}::{1}", type, details); });
@@ -36,7 +36,7 @@ MobileMailService::MobileMailService()
             [](Text type, Text details) { logger.info("onMessageErrorHandler:: {0}::{1}", type, details); });
         _isStarted = true;
     } catch (const Error& error) {
-        logger.info("MobileMailService init error::" + error.message());
+        logger.info("MobileMailService init error::{0}", error.message());
     }
 }
 
@@ -108,8 +108,8 @@ void MobileMailService::sendSupportMail(Text origin)
     auto file = logFile();
     if (file) {
         logger.info("Log file Exists");
-        logger.info("Log file name = " + file->name());
-        logger.info("Log file path = " + file->nativePath());
+        logger.info("Log file name = {0}", file->name());
+        logger.info("Log file path = {0}", file->nativePath());
     } else {
         logger.info("sendSupportMail:: There is no log file!");
     }

@@ -84,7 +84,7 @@ void MobilePushNotificationsService::startExtension()
         push.setUp(
             notifyAspect<"MobilePushNotificationsService.init.setup", Ref<PushSetUp>>(this, setUp).value_or(setUp));
     } catch (const Error& error) {
-        logger.error("Failed to init push notifications!: " + error.message());
+        logger.error("Failed to init push notifications!: {0}", error.message());
     }
 }
 
@@ -96,8 +96,8 @@ void MobilePushNotificationsService::listen()
     push.unregistered->add(this, [this] { _isRegistered = false; });
     push.opened->add(this, &Self::onOpened);
     push.groupOpened->add(this, &Self::onGroupOpened);
-    push.registrationFailed->add([](Text reason) { logger.warn("The registration has failed: " + reason); });
-    push.noted->add([](Text event) { logger.info(event); });
+    push.registrationFailed->add([](Text reason) { logger.warn("The registration has failed: {0}", reason); });
+    push.noted->add([](Text event) { logger.info("{0}", event); });
 }
 
 // ---- Permission ----
@@ -107,7 +107,7 @@ Text MobilePushNotificationsService::authorisationStatus()
     try {
         return PushNotifications::the().authorisationStatus();
     } catch (const Error& error) {
-        logger.error("The authorisation status is not known: " + error.message());
+        logger.error("The authorisation status is not known: {0}", error.message());
         return nullptr;
     }
 }
@@ -117,7 +117,7 @@ bool MobilePushNotificationsService::isPushAuthorized()
     if (isLeftAlone())
         return false;
     Text status = authorisationStatus();
-    logger.info("Push Authorisation status=" + status);
+    logger.info("Push Authorisation status={0}", status);
     return Platform::current->isIOS() ? status == kAuthorised : !status.isNull();
 }
 
@@ -127,7 +127,7 @@ void MobilePushNotificationsService::requestAuthorisation()
         if (!isLeftAlone())
             logger.info("requestAuthorisation: {0}", PushNotifications::the().requestAuthorisation());
     } catch (const Error& error) {
-        logger.error("The player can't be asked for notifications: " + error.stackText());
+        logger.error("The player can't be asked for notifications: {0}", error.stackText());
     }
 }
 
@@ -138,7 +138,7 @@ Ref<ITask> MobilePushNotificationsService::getRequestPushAuthorisationTask()
 
 void MobilePushNotificationsService::onAuthorisationChanged(Text status)
 {
-    logger.info("Authorisation changed: " + status);
+    logger.info("Authorisation changed: {0}", status);
     if (notifyAspect<"MobilePushNotificationsService.onAuthorisationChangedEvent.before">(this, status))
         return;
     if (status == kAuthorised)
@@ -159,7 +159,7 @@ void MobilePushNotificationsService::register_()
         if (!isAccepted)
             return;
     } catch (const Error& error) {
-        return logger.error("Error in PushNotifications register " + error.stackText());
+        return logger.error("Error in PushNotifications register {0}", error.stackText());
     }
     _isRegistered = true;
     MobileApplicationConfiguration::instance()->setPushNotificationsRegistered(true);
@@ -219,7 +219,7 @@ static Ref<JSONArray> messagesIn(const Text& payload)
         try {
             custom = JSONObject::fromString(custom.toText());
         } catch (const Error&) {
-            logger.info("Failed to parse to json CustomData: " + custom.toText());
+            logger.info("Failed to parse to json CustomData: {0}", custom.toText());
         }
     }
     if (!custom.as<JSONObject>())
@@ -231,7 +231,7 @@ void MobilePushNotificationsService::parseAndDispatchNotification(Text payload)
 {
     if (notifyAspect<"MobilePushNotificationsService.parseAndDispatchNotification">(this, payload))
         return;
-    logger.info("parseAndDispatchNotification Notification payload: " + payload);
+    logger.info("parseAndDispatchNotification Notification payload: {0}", payload);
     try {
         auto messages = messagesIn(payload);
         for (int i = 0; messages && i < messages->getLength(); ++i) {
@@ -248,7 +248,7 @@ void MobilePushNotificationsService::parseAndDispatchNotification(Text payload)
                 _deferredClick = message;
         }
     } catch (const Error& error) {
-        logger.error("Exception parsing push notification: " + error.stackText());
+        logger.error("Exception parsing push notification: {0}", error.stackText());
     }
 }
 
@@ -270,7 +270,7 @@ void MobilePushNotificationsService::dispatchOpened()
 void MobilePushNotificationsService::onGroupOpened(Ref<List<Text>> payloads)
 {
     for (Text payload : payloads)
-        logger.info("In the opened group: " + payload);
+        logger.info("In the opened group: {0}", payload);
     if (!payloads->isEmpty())
         onOpened(payloads->first());
 }

@@ -83,7 +83,7 @@ void ModulesRetryManagerImpl::destroyRetrySession(int retryId)
         return;
     }
     _sessions->remove(session);
-    logger.debug("destroyRetrySession: " + session->printString());
+    logger.debug("destroyRetrySession: {0}", session->printString());
     DestroyUtils::destroy(session);
 }
 

@@ -24,11 +24,11 @@ void MobileShareService::init()
         sheet.start();
         if (!sheet.isSupported())
             return;
-        logger.info("Share service version: " + sheet.version());
+        logger.info("Share service version: {0}", sheet.version());
         sheet.ended->add(
-            [](Text how, Text activity, Text error) { logger.info(how + "::" + activity + "::" + error); });
+            [](Text how, Text activity, Text error) { logger.info("{0}::{1}::{2}", how, activity, error); });
     } catch (const Error& error) {
-        logger.error("The game goes without sharing: " + error.message());
+        logger.error("The game goes without sharing: {0}", error.message());
     }
 }
 
@@ -47,7 +47,7 @@ void MobileShareService::shareWithAppUrl(Text text)
 
 static void open(const char* line, const Text& url)
 {
-    logger.info(line + url);
+    logger.info("{0}{1}", line, url);
     Application::the().openUrl(url);
 }
 
@@ -64,6 +64,6 @@ void MobileShareService::launchFacebookPage(Text pageId, Text pageName)
         return open("Not Installed Navigating to URL: ", Text(OutsideAddresses::kSocialMobileSite) + "/" + pageName);
     if (Platform::current->isIOS())
         return open("iOS Navigating to URL: ", withParameters);
-    logger.info("Android Launching app:: " + scheme);
+    logger.info("Android Launching app:: {0}", scheme);
     ShareSheet::the().launchApp(package, scheme, "VIEW", scheme + "page/" + pageId, withParameters);
 }

@@ -53,6 +53,6 @@ Text ShareHelper::buildOnelinkInviteUrlWithParams(Ref<Record> params, Ref<Record
         passedOn += (passedOn ? "&" : "") + key + "=" + textOf(value);
     if (passedOn)
         url += "&afSub=" + encodeUriComponent(passedOn);
-    logger.debug("onelink url = " + url);
+    logger.debug("onelink url = {0}", url);
     return url;
 }

@@ -35,7 +35,7 @@ bool MobilePaymentsService::isOnAndroid()
     if (Platform::current->isAndroidOrIos())
         return Platform::current->isAndroid();
     Text text = "Shop service not supported for OS";
-    logger.error(text);
+    logger.error("{0}", text);
     throw Error(text);
 }
 
@@ -43,7 +43,7 @@ static Text storeName() { return MobilePaymentsService::isOnAndroid() ? "googlep
 
 static void report(const Text& error)
 {
-    logger.error(error);
+    logger.error("{0}", error);
     ClientActivityPm::staticLogClientError(error);
 }
 
@@ -69,11 +69,11 @@ void MobilePaymentsService::listenToStore()
     store().setUpFailed->add(this, &MobilePaymentsService::onSetupFailure);
     store().purchasesUpdated->add([](PhoneStore::Purchases purchases) {
         for (auto& purchase : presentIn(purchases))
-            logger.info("Purchase updated. " + MobilePaymentTask::detailsOf(purchase));
+            logger.info("Purchase updated. {0}", MobilePaymentTask::detailsOf(purchase));
     });
     store().purchaseFailed->add(
-        [](Text code, Text message) { logger.info("Purchase failed: [" + code + "] " + message); });
-    store().noted->add([](Text note) { logger.info(note); });
+        [](Text code, Text message) { logger.info("Purchase failed: [{0}] {1}", code, message); });
+    store().noted->add([](Text note) { logger.info("{0}", note); });
 }
 
 void MobilePaymentsService::setup()
@@ -82,7 +82,7 @@ void MobilePaymentsService::setup()
         return;
     if (++setupTryCount == 1)
         listenToStore();
-    logger.info(Text("Setting the store up. setupTryCount=") + setupTryCount);
+    logger.info("Setting the store up. setupTryCount={0}", setupTryCount);
     store().choose(storeName());
     store().setUp(isOnAndroid() ? billingKey() : nullptr);
 }
@@ -127,7 +127,7 @@ void MobilePaymentsService::getProducts()
     store().productsFailed->add(this, &MobilePaymentsService::onProductsFailed);
     store().productInvalid->add(this, &MobilePaymentsService::onProductInvalid);
     auto batch = productIdsToRetrieveFromStore->slice(0, GET_PRODUCTS_MAX_BULK_SIZE);
-    logger.info("Asking the store for " + batch->toString());
+    logger.info("Asking the store for {0}", batch->toString());
     store().queryProducts(batch);
 }
 
@@ -136,7 +136,7 @@ void MobilePaymentsService::onProductsLoadCompleted(PhoneStore::Products product
     if (notifyAspect<"MobilePaymentsService.onProductsLoadCompleted">(this, products))
         return;
     for (auto& product : presentIn(products)) {
-        logger.info("Received product " + product->id + ", " + product->title + ", " + product->priceText);
+        logger.info("Received product {0}, {1}, {2}", product->id, product->title, product->priceText);
         StoreProductsHelper::instance()->addProductPrice(make<StoreProduct>(
             product->id, product->price, product->priceText, product->currencyCode, product->currencySymbol));
     }
@@ -153,7 +153,7 @@ void MobilePaymentsService::onProductsLoadCompleted(PhoneStore::Products product
 
 void MobilePaymentsService::onProductsFailed(Text errorCode, Text message)
 {
-    logger.error("The store's products did not come: [" + errorCode + "] " + message);
+    logger.error("The store's products did not come: [{0}] {1}", errorCode, message);
     if (++getProductsFailCount < kMostFailedQueries)
         _queryTimeoutId = TimeoutHelper::invokeLater({this, &MobilePaymentsService::getProducts}, kQueryDelay);
 }
@@ -195,7 +195,7 @@ void MobilePaymentsService::getPurchasesCompleteHandler(PhoneStore::Purchases pu
 
 void MobilePaymentsService::getPurchasesFailedHandler(Text errorCode, Text message)
 {
-    logger.error("The store's purchases did not come: [" + errorCode + "] " + message);
+    logger.error("The store's purchases did not come: [{0}] {1}", errorCode, message);
     readyToProcessPendingPurchases = true;
     stopListeningToPurchases();
 }
@@ -230,7 +230,7 @@ void MobilePaymentsService::processPendingPurchases()
 {
     if (notifyAspect<"MobilePaymentsService.processPendingPurchases">(this))
         return;
-    logger.info(Text("Pending purchases: ") + pendingPurchases->size());
+    logger.info("Pending purchases: {0}", pendingPurchases->size());
     if (pendingPurchases->isEmpty() || paymentTask)
         return;
     if (auto task = createPurchaseTask())

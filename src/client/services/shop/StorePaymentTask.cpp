@@ -51,7 +51,7 @@ Text PurchaseDeveloperPayload::generateDeveloperPayload() const
 Ref<PurchaseDeveloperPayload> PurchaseDeveloperPayload::fromDeveloperPayload(Text text)
 {
     if (text.isNull()) {
-        logger.error("Failed to parse Developer payload: " + text);
+        logger.error("Failed to parse Developer payload: {0}", text);
         return make<PurchaseDeveloperPayload>(-1, -1, 0, "dummy-asset-name");
     }
     auto fields = text.split("|");
@@ -223,8 +223,8 @@ void StorePaymentTask::endFlowLater(int milliseconds)
 
 // ---- Reports ----
 
-void StorePaymentTask::log(Text line) const { logger.info(Text("id=") + _id + ": " + line); }
-void StorePaymentTask::logError(Text line) const { logger.error(Text("id=") + _id + ": " + line); }
+void StorePaymentTask::log(Text line) const { logger.info("id={0}: {1}", _id, line); }
+void StorePaymentTask::logError(Text line) const { logger.error("id={0}: {1}", _id, line); }
 
 void StorePaymentTask::logForPlayer(Text line) const
 {

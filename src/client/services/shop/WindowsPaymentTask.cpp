@@ -49,7 +49,7 @@ void WindowsPaymentTask::onMakePurchaseCompleted(WindowsStore::Purchases purchas
 {
     if (notifyAspect<"WindowsPaymentTask.onMakePurchaseCompleted">(this, purchases))
         return;
-    logger.info("onMakePurchaseCompleted. event=" + (purchases ? purchases->toString() : Text()));
+    logger.info("onMakePurchaseCompleted. event={0}", purchases ? purchases->toString() : Text());
     // Any other stays in the account, for the next start.
     _purchase = firstIn(purchases, [this](auto& purchase) { return purchase.productId == _productId; });
     if (!_purchase)
@@ -65,7 +65,7 @@ void WindowsPaymentTask::onMakePurchaseError(int code, Text message, WindowsStor
 {
     if (notifyAspect<"WindowsPaymentTask.onMakePurchaseError">(this, code, message, purchases))
         return;
-    logger.error(Text("ERROR: [") + code + "] :" + message);
+    logger.error("ERROR: [{0}] :{1}", code, message);
     if (code == WindowsStore::kCancelled) {
         completeWithCancel();
         return;

@@ -50,7 +50,7 @@ void WindowsPaymentsService::setup()
         logger.info("The store is not supported on this device");
         return;
     }
-    logger.info("The store's version: " + store().version());
+    logger.info("The store's version: {0}", store().version());
     store().productsLoaded->add(this, &WindowsPaymentsService::onGetProductsCompleted);
     store().productsFailed->add(this, &WindowsPaymentsService::onGetProductsError);
     store().purchasesLoaded->add(this, &WindowsPaymentsService::onGetPurchasesCompleted);
@@ -61,7 +61,7 @@ void WindowsPaymentsService::setup()
     store().debugLogged->add(this, &WindowsPaymentsService::onDebugLog);
     logger.info("Calling SETUP");
     bool isSetUp = store().setUp();
-    logger.info("Called SETUP. setupSuccess = " + Text::of(isSetUp));
+    logger.info("Called SETUP. setupSuccess = {0}", isSetUp);
     getProducts();
     notifyAspect<"WindowsPaymentsService.setup.after">(this);
 }
@@ -70,7 +70,7 @@ void WindowsPaymentsService::getProducts()
 {
     if (notifyAspect<"WindowsPaymentsService.getProducts.before">(this))
         return;
-    logger.info(Text("Asking the store for ") + productIds->size() + " products: " + productIds->toString());
+    logger.info("Asking the store for {0} products: {1}", productIds->size(), productIds->toString());
     store().queryProducts(productIds);
     notifyAspect<"WindowsPaymentsService.getProducts.after">(this);
 }
@@ -82,8 +82,8 @@ void WindowsPaymentsService::onGetProductsCompleted(WindowsStore::Products produ
     store().productsLoaded->remove(this, &WindowsPaymentsService::onGetProductsCompleted);
     store().productsFailed->remove(this, &WindowsPaymentsService::onGetProductsError);
     for (auto& product : presentIn(products))
-        logger.info("Received product with id:" + product->id + ", title:" + product->title + ", price:"
-            + product->priceText + ", description: " + product->description + ", toString=" + product->toString());
+        logger.info("Received product with id:{0}, title:{1}, price:{2}, description: {3}, toString={4}", product->id,
+            product->title, product->priceText, product->description, product->toString());
     initialized = true;
     logger.info("initialized = true");
     if (notifyAspect<"WindowsPaymentsService.initialized">(named("thiz", this)))
@@ -94,19 +94,19 @@ void WindowsPaymentsService::onGetProductsCompleted(WindowsStore::Products produ
 
 void WindowsPaymentsService::onGetProductsError(int code, Text message)
 {
-    logger.error(Text("ERROR: [") + code + "] : " + message);
+    logger.error("ERROR: [{0}] : {1}", code, message);
 }
 
 void WindowsPaymentsService::onLog(Text text)
 {
     if (!notifyAspect<"WindowsPaymentsService.onLog">(this, text))
-        logger.info("Store log: " + text);
+        logger.info("Store log: {0}", text);
 }
 
 void WindowsPaymentsService::onDebugLog(Text text)
 {
     if (!notifyAspect<"WindowsPaymentsService.onDebugLog">(this, text))
-        logger.info("Store debug log: " + text);
+        logger.info("Store debug log: {0}", text);
 }
 
 // ---- What earlier runs have left ----
@@ -117,7 +117,7 @@ void WindowsPaymentsService::getPruchasesOnInit()
         return;
     logger.info("getPruchasesOnInit - start");
     bool isTaken = store().queryPurchases();
-    logger.info("getPruchasesOnInit - Called. response=" + Text::of(isTaken));
+    logger.info("getPruchasesOnInit - Called. response={0}", isTaken);
     notifyAspect<"WindowsPaymentsService.getPruchasesOnInit.after">(this);
 }
 
@@ -126,7 +126,7 @@ void WindowsPaymentsService::onGetPurchasesCompleted(WindowsStore::Purchases pur
     if (notifyAspect<"WindowsPaymentsService.onGetPurchasesCompleted">(this, purchases))
         return;
     for (auto& purchase : presentIn(purchases))
-        logger.info("In the account: " + WindowsPaymentTask::detailsOf(purchase));
+        logger.info("In the account: {0}", WindowsPaymentTask::detailsOf(purchase));
     _leftPurchases = allIn(purchases, [](auto& purchase) { return purchase.active; });
     // A run may have ended before it heard that the store had consumed one.
     if (!paymentTask)
@@ -139,7 +139,7 @@ void WindowsPaymentsService::onGetPurchasesCompleted(WindowsStore::Purchases pur
 void WindowsPaymentsService::onGetPurchasesError(int code, Text message)
 {
     if (!notifyAspect<"WindowsPaymentsService.onGetPurchasesError">(this, code, message))
-        logger.error(Text("onGetPurchasesError: [") + code + "] " + message);
+        logger.error("onGetPurchasesError: [{0}] {1}", code, message);
 }
 
 void WindowsPaymentsService::processPendingPurchases()
@@ -171,12 +171,12 @@ void WindowsPaymentsService::consume(Text storeProductId)
 {
     // The list of the account may have come while the player was buying this one.
     _leftPurchases = allIn(_leftPurchases, [&](auto& left) { return left.productId != storeProductId; });
-    logger.info("Consume Purchase. storeProductId=" + storeProductId);
+    logger.info("Consume Purchase. storeProductId={0}", storeProductId);
     _beingConsumed->push(storeProductId);
     bool isTaken = store().consume(storeProductId);
     if (!isTaken)
         _beingConsumed->remove(storeProductId);
-    logger.info("Consumed Purchase. response=" + Text::of(isTaken));
+    logger.info("Consumed Purchase. response={0}", isTaken);
 }
 
 void WindowsPaymentsService::onConsumed()
@@ -188,7 +188,7 @@ void WindowsPaymentsService::onConsumed()
 
 void WindowsPaymentsService::onConsumeFailed(int code, Text message)
 {
-    logger.error(Text("WindowsPayment consumeFailed billingEvent=ERROR: [") + code + "] :" + message);
+    logger.error("WindowsPayment consumeFailed billingEvent=ERROR: [{0}] :{1}", code, message);
     if (!_beingConsumed->isEmpty())
         _beingConsumed->shift();
 }

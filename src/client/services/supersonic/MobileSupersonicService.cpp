@@ -55,7 +55,7 @@ void MobileSupersonicService::init()
     try {
         startNetwork();
     } catch (const Error& error) {
-        logger.error("init error= " + error.message());
+        logger.error("init error= {0}", error.message());
     }
 }
 
@@ -93,7 +93,7 @@ void MobileSupersonicService::listen()
     auto onlyLog = [this](const Ref<Signal<Text>>& event, Text handler, Text line) {
         event->add(this, [this, handler, line](Text data) {
             if (!notifyAspect(hookFor<"MobileSupersonicService.">(handler), this, data))
-                logger.info(line);
+                logger.info("{0}", line);
         });
     };
     onlyLog(network.videoStarted, "onVideoStarted", "RV Ad Started");
@@ -112,7 +112,7 @@ void MobileSupersonicService::onVideoAvailabilityChanged(Text data)
 {
     if (notifyAspect<"MobileSupersonicService.onVideoAvailabilityChanged">(this, data))
         return;
-    logger.info("onRVAvailabilityChange. message=" + data);
+    logger.info("onRVAvailabilityChange. message={0}", data);
     onVideosAvailabilityChange(data == "true");
 }
 
@@ -140,7 +140,7 @@ void MobileSupersonicService::showRewardedVideo(Ref<ProductOffer> productOffer, 
                                        }},
             RewardedVideoShowing::kEmulatedTime);
     } catch (const Error& error) {
-        logger.error("showRewardedVideo error= " + error.message());
+        logger.error("showRewardedVideo error= {0}", error.message());
     }
 }
 
@@ -180,7 +180,7 @@ void MobileSupersonicService::onVideoFailed(Text data)
 {
     if (notifyAspect<"MobileSupersonicService.onVideoFailed">(this, data))
         return;
-    logger.error("onVideoFailed. " + failureIn(data));
+    logger.error("onVideoFailed. {0}", failureIn(data));
     // It may have opened, and need not close.
     RewardedVideoShowing::resumeSounds();
 }
@@ -224,11 +224,11 @@ void MobileSupersonicService::showInterstitial(Ref<InterstitialPlacement> placem
         return;
     }
     Text name = placement ? placement->name() : Text();
-    logger.info("Calling Interstitial with placementName: " + name);
+    logger.info("Calling Interstitial with placementName: {0}", name);
     try {
         AdvertNetwork::the().showInterstitial(name);
     } catch (const Error& error) {
-        logger.error("showInterstitial error= " + error.message());
+        logger.error("showInterstitial error= {0}", error.message());
         endInterstitial(false);
     }
 }
@@ -242,7 +242,7 @@ void MobileSupersonicService::onInterstitialOpen(Text data)
 void MobileSupersonicService::onInterstitialLoadFailed(Text data)
 {
     if (!notifyAspect<"MobileSupersonicService.onInterstitialLoadFailed">(this, data))
-        logger.error("onInterstitialLoadFailed. " + failureIn(data));
+        logger.error("onInterstitialLoadFailed. {0}", failureIn(data));
 }
 
 void MobileSupersonicService::onInterstitialClose(Text data)
@@ -257,7 +257,7 @@ void MobileSupersonicService::onInterstitialShowFailed(Text data)
 {
     if (notifyAspect<"MobileSupersonicService.onInterstitialShowFailed">(this, data))
         return;
-    logger.error("onInterstitialShowFailed. " + failureIn(data));
+    logger.error("onInterstitialShowFailed. {0}", failureIn(data));
     endInterstitial(false);
 }
 

@@ -20,11 +20,11 @@ void MobileVibrationService::init()
     try {
         logger.info("Vibration init");
         Vibrator::the().start();
-        logger.info("Vibration version:     " + Vibrator::the().version());
+        logger.info("Vibration version:     {0}", Vibrator::the().version());
         _isStarted = true;
         VibrationService::setInstance(Ref(this));
     } catch (const Error& error) {
-        logger.error("Vibration Service init error::" + error.message());
+        logger.error("Vibration Service init error::{0}", error.message());
     }
 }
 

@@ -374,7 +374,7 @@ void RaraPak::setMediaState(Ref<RaraPakMediaState> state)
 {
     if (state == _mediaState)
         return;
-    logger.debug("Setting MediaState to: " + state->name() + " pak:" + _name + " #MediaState");
+    logger.debug("Setting MediaState to: {0} pak:{1} #MediaState", state->name(), _name);
     _mediaState = state;
     _mediaStateChanged->dispatchInTurns(this);
 }
@@ -478,7 +478,7 @@ void RaraPak::disposeDerivedTextures()
 void RaraPak::disposeAllTexturesFromGPU()
 {
     disposeDerivedTextures();
-    logger.debug("Disposing Textures from GPU, RaraPak: " + _name);
+    logger.debug("Disposing Textures from GPU, RaraPak: {0}", _name);
     for (auto atlas : _atlases)
         atlas->disposeFromGPU();
     // Media that were released do not come back by this.
@@ -489,7 +489,7 @@ void RaraPak::disposeAllTexturesFromGPU()
 void RaraPak::disposeAllTexturesFromRAM()
 {
     disposeDerivedTextures();
-    logger.debug("Disposing Textures from RAM, RaraPak: " + _name);
+    logger.debug("Disposing Textures from RAM, RaraPak: {0}", _name);
     for (auto atlas : _atlases)
         atlas->disposeFromRAM();
 }
@@ -497,10 +497,10 @@ void RaraPak::disposeAllTexturesFromRAM()
 void RaraPak::disposeAllMediaFromGpuAndRam()
 {
     if (_mediaState != RaraPakMediaState::InRAM) {
-        logger.debug("Ignoring RaraPak Media dispose request (state=" + _mediaState->name() + "): " + _name);
+        logger.debug("Ignoring RaraPak Media dispose request (state={0}): {1}", _mediaState->name(), _name);
         return;
     }
-    logger.debug("Disposing RaraPak Media: " + _name);
+    logger.debug("Disposing RaraPak Media: {0}", _name);
     disposeAllTexturesFromGPU();
     disposeAllTexturesFromRAM();
     for (auto sound : _sounds)
@@ -534,7 +534,7 @@ Ref<SoundDefinition> RaraPak::playSound(Text linkageName)
     try {
         return getSoundByLinkage(linkageName)->play();
     } catch (const std::exception& error) {
-        logger.error("Could not play sound " + linkageName + " " + Error::from(error).stackText());
+        logger.error("Could not play sound {0} {1}", linkageName, Error::from(error).stackText());
         return nullptr;
     }
 }

@@ -80,8 +80,8 @@ bool RaraPakAsyncReader::isTimeUp()
     if (elapsed < MAX_LOOP_TIME)
         return false;
     Text clip = _frameReader ? Text("(clip-frame: ") + _frameReader->index() + "/" + _frameReader->numTags() + ")" : "";
-    logger.info(id() + " - frame: " + Loop::the().frameNumber() + " - stopped reading pak at definition " + _recordsRead
-        + "/" + _recordCount + " " + clip + " , threadTime: " + (now - _sliceStart) + ", frameRunTime: " + elapsed);
+    logger.info("{0} - frame: {1} - stopped reading pak at definition {2}/{3} {4} , threadTime: {5}, frameRunTime: {6}",
+        id(), Loop::the().frameNumber(), _recordsRead, _recordCount, clip, now - _sliceStart, elapsed);
     return true;
 }
 
@@ -100,7 +100,7 @@ void RaraPakAsyncReader::countFrames()
 
 void RaraPakAsyncReader::finish()
 {
-    logger.info(id() + " - frame: " + Loop::the().frameNumber() + " - done");
+    logger.info("{0} - frame: {1} - done", id(), Loop::the().frameNumber());
     GreenThreadManager::instance()->removeTask(this);
     auto completed = _completed;
     auto records = _records;

@@ -14,7 +14,7 @@ Ref<NativeStageMessageCommand> NativeStageMessageCommand::fromFrameLabel(Text la
 void NativeStageMessageCommand::invokeImpl(Ref<RaraClip> clip)
 {
     if (logger.isDebugEnabled())
-        logger.debug("Showing text " + _text + " from RaraClip: " + clip->getFullyQualifiedName() + "   frame #"
-            + clip->currentFrame());
+        logger.debug("Showing text {0} from RaraClip: {1}   frame #{2}", _text, clip->getFullyQualifiedName(),
+            clip->currentFrame());
     NativeStageMessage::showNotification(_text, ColorKeys::purple, 1000);
 }

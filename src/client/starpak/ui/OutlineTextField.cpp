@@ -16,7 +16,7 @@ void OutlineTextField::checkFont(Ref<FontDefinition> font, Ref<RaraPak> pak, int
         return;
     Text message =
         "Font not registered: '" + (font ? font->name : Text()) + "' " + pak->name() + "/fontId=" + definitionId;
-    logger.error(message);
+    logger.error("{0}", message);
     if (OrvixEnvironment::isNotInProduction())
         CommonSignals::notifyError->dispatch(message);
 }

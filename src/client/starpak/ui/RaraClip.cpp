@@ -583,6 +583,6 @@ Text RaraClip::toStringSpecial() const
 void RaraClip::logMessage(Text message)
 {
     Text linkageName = _definition->linkageName();
-    logger.info("RaraClip '" + name() + "' (" + (linkageName.isNull() ? "" : linkageName + ", ")
-        + "definitionId=" + _definition->definitionId() + ") says: " + message);
+    logger.info("RaraClip '{0}' ({1}definitionId={2}) says: {3}", name(),
+        linkageName.isNull() ? "" : linkageName + ", ", _definition->definitionId(), message);
 }

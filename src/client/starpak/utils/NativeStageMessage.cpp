@@ -37,7 +37,7 @@ NativeStageMessage::NativeStageMessage(Text text, int backgroundColor, int durat
 
 void NativeStageMessage::executeImpl(Ref<ExecutionContext>)
 {
-    logger.debug("Showing Message: " + _text);
+    logger.debug("Showing Message: {0}", _text);
     auto blocker = make<Canvas>();
     blocker->drawRectangle(0, 0, kWidth, kHeight, _backgroundColor);
     _mouseBlocker = blocker;

@@ -157,7 +157,7 @@ void AppLaunchRaraPakTask::start()
         _loading->appendTask(loadTaskFor(url, level));
         list->log(url + " - " + level->name());
     }
-    logger.info("Loading the application's packages:\n" + list->text());
+    logger.info("Loading the application's packages:\n{0}", list->text());
 
     _loading->forwardProgressTo(this);
     _loading->getCompleteSignal()->addOnce(this, &AppLaunchRaraPakTask::onRaraPakLoadComplete);
@@ -175,7 +175,7 @@ void AppLaunchRaraPakTask::onRaraPakLoadComplete()
         GpuServerTest::go();
         return;
     }
-    logger.info(JsonLogger::formatEvent("Core application assets loaded", CoreUtils::getTimer2() - _startTime));
+    logger.info("{0}", JsonLogger::formatEvent("Core application assets loaded", CoreUtils::getTimer2() - _startTime));
     dispatchComplete();
 }
 

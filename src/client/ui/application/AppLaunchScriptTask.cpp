@@ -31,7 +31,7 @@ void AppLaunchScriptTask::executeImpl(Ref<ExecutionContext>)
         dispatchComplete();
         return;
     }
-    logger.info("Loading the application's scripts:\n" + _list->text());
+    logger.info("Loading the application's scripts:\n{0}", _list->text());
     GameSignals::instance->loadPhase->dispatch(Text("Application Scripts (") + _loading->numTasks() + ")");
     _loading->forwardProgressTo(this);
     _loading->getCompleteSignal()->addOnce(this, &AppLaunchScriptTask::onRaraPakLoadComplete);
@@ -43,7 +43,7 @@ void AppLaunchScriptTask::addDynamicAssets(Ref<DynamicAssetType> type)
 {
     for (auto asset : DynamicAssetsPm::instance->getDynamicAssets(type))
         if (asset->url.isEmpty())
-            logger.debug("DynamicAsset '" + asset->name + "' has no asset URLs");
+            logger.debug("DynamicAsset '{0}' has no asset URLs", asset->name);
         else
             addRaraPak(asset->url);
 }

@@ -18,10 +18,10 @@ Ref<List<Ref<ModuleData>>> ApplicationBundledModules::getBundledModules()
     }
     for (auto file : folder->list()) {
         Text name = file->name();
-        logger.info("Found Bundled Module: " + name);
+        logger.info("Found Bundled Module: {0}", name);
         int underscore = name.lastIndexOf("_"), dot = name.lastIndexOf(".");
         if (underscore < 0 || dot < underscore) {
-            logger.error("Invalid file name: " + name);
+            logger.error("Invalid file name: {0}", name);
             continue;
         }
         try {
@@ -31,7 +31,7 @@ Ref<List<Ref<ModuleData>>> ApplicationBundledModules::getBundledModules()
             module->pakUrl = copyToCacheIfNeeded(file);
             modules->push(module);
         } catch (const Error& error) {
-            logger.error("The bundled module " + name + " is not used: " + error.message());
+            logger.error("The bundled module {0} is not used: {1}", name, error.message());
         }
     }
     return modules;
@@ -41,7 +41,7 @@ Text ApplicationBundledModules::copyToCacheIfNeeded(Ref<File> source)
 {
     auto target = Mobile::getBundledModulesDirectory()->resolve(source->name());
     if (!target->exists()) {
-        logger.info("Copying bundled module " + source->name() + " to: " + target->nativePath());
+        logger.info("Copying bundled module {0} to: {1}", source->name(), target->nativePath());
         // A copy is never replaced, so half of one must not get its name.
         auto unfinished = target->aside(0);
         source->copyTo(unfinished, true);

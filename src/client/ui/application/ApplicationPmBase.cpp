@@ -62,7 +62,7 @@ void ApplicationPmBase::initSystemParams()
     if (auto params = _applicationLoginResponse->getSystemParams())
         for (auto param : params) {
             Text shown = namesSecret(param->key.orEmpty()) ? Text("***") : param->value;
-            logger.info("System Parameter '" + param->key + "'  value='" + shown + "'");
+            logger.info("System Parameter '{0}'  value='{1}'", param->key, shown);
             _systemParams->put(param->key, param->value);
         }
 
@@ -76,7 +76,7 @@ void ApplicationPmBase::initSystemParams()
     DownloadAssetConfiguration::instance()->init(
         getSystemParameter("client.downloadAsset.staleTimeouts"), getSystemParameter("client.downloadAsset.minKBPSs"));
     OrvantaCommons::isCTEXSupported = getSystemParameter("ctex.textures.supported") == "true";
-    logger.info("OrvantaCommons.isCTEXSupported = " + Text::of(OrvantaCommons::isCTEXSupported));
+    logger.info("OrvantaCommons.isCTEXSupported = {0}", OrvantaCommons::isCTEXSupported);
     LikesSentInterval::likeGracePeriodMillis = toInt32(wholeNumber(getSystemParameter("likes.grace.period").orEmpty()));
     ScriptVerbose::verbose = false;
 }
@@ -88,7 +88,7 @@ void ApplicationPmBase::readClientInternalParams()
         Text text = getSystemParameter("client.internalParams");
         _clientInternalParams = JSONObject::fromString(text)->toNativeDynamicObject();
     } catch (const std::exception& error) {
-        logger.error("Failed to parse client internal params " + Error::from(error).stackText());
+        logger.error("Failed to parse client internal params {0}", Error::from(error).stackText());
     }
 }
 

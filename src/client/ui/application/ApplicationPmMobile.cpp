@@ -59,7 +59,7 @@ void ApplicationPmMobile::initMembers()
         logger.info("First ever launch on this device");
         return;
     }
-    logger.info("Last launched version: " + _lastLaunchedVersion);
+    logger.info("Last launched version: {0}", _lastLaunchedVersion);
     logger.info(_isFirstLaunchForCurrentVersion ? "First launch for current version"
                                                 : "NOT The First launch for current version");
 }

@@ -156,7 +156,7 @@ void ApplicationSplashScreen::showProgress(double progress, bool forced)
     currentProgress = progress;
     _progressBar->gotoAndStopFrame(std::min(toInt32(progress), _progressBar->totalFrames() - 1));
     _progressLabel->setText(Text::of(progress) + "%");
-    logger.debug("Updated Progress to %" + Text::of(progress));
+    logger.debug("Updated Progress to %{0}", progress);
 }
 
 void ApplicationSplashScreen::playOutro(Function<void()> callback)

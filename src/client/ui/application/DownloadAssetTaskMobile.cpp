@@ -56,12 +56,12 @@ DownloadAssetTaskMobile::DownloadAssetTaskMobile(Text id, Text url, Text crc, Re
       _url(UrlUtils::convertHttpToHttps(url)), _plainUrl(_url), _file(file), _status(LoadingStatus::Ready), _crc(crc),
       _crcValidationEnabled(!OrvixEnvironment::current->isStudioMode())
 {
-    logger.info("Downloading " + _url + " with crc: " + crc + " to file: " + nativePath());
+    logger.info("Downloading {0} with crc: {1} to file: {2}", _url, crc, nativePath());
     if (notifyAspect<"DownloadAssetTaskMobile.DownloadAssetTaskMobile">(this))
         return;
     if (!AssetDownloadData::isCrc(_crc))
         if (Text guessed = UrlUtils::guessCrcFromURL(_url); !guessed.isNull()) {
-            logger.info("Guessed CRC '" + guessed + "'");
+            logger.info("Guessed CRC '{0}'", guessed);
             _crc = guessed;
             _crcValidationEnabled = true;
         }
@@ -90,7 +90,7 @@ void DownloadAssetTaskMobile::startDownload()
     if (notifyAspect<"DownloadAssetTaskMobile.startDownload">(this))
         return;
     disposeLoader(true);
-    logger.info(JsonLogger::format("Download Attempt", {"url", _url, "attempt", _attemptCount, "id", _id}));
+    logger.info("{0}", JsonLogger::format("Download Attempt", {"url", _url, "attempt", _attemptCount, "id", _id}));
     _lastFailureWasCrcMismatch = _isRefused = false;
     _status = LoadingStatus::Loading;
     _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
@@ -157,9 +157,9 @@ void DownloadAssetTaskMobile::checkProgress()
 
     if (now - _lastProgressLogTime > kBetweenWarnings) {
         _lastProgressLogTime = now;
-        logger.warn("Downloading Asset url: " + _url + " for " + attemptTime
-            + " ms on this try!, Downloaded: " + toInt32(_bytesLoadedSoFar / 1024) + "/" + toInt32(_bytesTotal / 1024)
-            + ",avgDownloadKBPS:" + speed + " , attemptCount: " + _attemptCount);
+        logger.warn("Downloading Asset url: {0} for {1} ms on this try!, Downloaded: {2}/{3},avgDownloadKBPS:{4} , "
+                    "attemptCount: {5}",
+            _url, attemptTime, toInt32(_bytesLoadedSoFar / 1024), toInt32(_bytesTotal / 1024), speed, _attemptCount);
     }
     Text timeout = "TIMEOUT downloading Asset's Bytes from: " + _url;
     if (staleTime >= staleLimit)
@@ -182,7 +182,7 @@ void DownloadAssetTaskMobile::onLoaded()
         return;
     }
     _status = LoadingStatus::Completed;
-    logger.info("Download completed, writing to disk: " + nativePath());
+    logger.info("Download completed, writing to disk: {0}", nativePath());
     _downloadTime = _lastProgressUpdateTime - _taskStartTime;
     double sizeKB = _byteArray->size() / 1024.0;
     if (notifyAspect<"DownloadAssetTask.onDownloadComplete">(
@@ -191,8 +191,8 @@ void DownloadAssetTaskMobile::onLoaded()
     ++count;
     totalDownloadTime += _downloadTime;
     totalSizeKB += sizeKB;
-    logger.info("Download Success @@@ " + _url + " - downloadTime=" + _downloadTime + ", sizeKB=" + sizeKB
-        + "   (t=" + totalDownloadTime + ",kb=" + totalSizeKB + ",c=" + count + ") #download - " + _downloadTime);
+    logger.info("Download Success @@@ {0} - downloadTime={1}, sizeKB={2}   (t={3},kb={4},c={5}) #download - {1}", _url,
+        _downloadTime, sizeKB, totalDownloadTime, totalSizeKB, count);
     write();
 }
 
@@ -208,8 +208,8 @@ Text DownloadAssetTaskMobile::findCrcMismatch()
 {
     Text crc = Text::of(crc32Of(_byteArray));
     bool matches = crc == _crc;
-    logger.info("CRC for given ByteArray is '" + crc + "' , compared to given crc '" + _crc + "' ... is match? -> "
-        + Text::of(matches));
+    logger.info(
+        "CRC for given ByteArray is '{0}' , compared to given crc '{1}' ... is match? -> {2}", crc, _crc, matches);
     if (matches)
         return nullptr;
     _lastFailureWasCrcMismatch = true;
@@ -233,7 +233,7 @@ void DownloadAssetTaskMobile::write()
     int offset = 0;
     if (auto compression = RaraPak::checkCompressedPak(_byteArray)) {
         logger.info(
-            "Downloaded RaraPak is compressed, will uncompress after writing to file: " + compression->toString());
+            "Downloaded RaraPak is compressed, will uncompress after writing to file: {0}", compression->toString());
         _pakCompressionType = compression->pakCompressionType;
         offset = compression->offset;
         // A process killed before it is unpacked must leave nothing that looks like the package.
@@ -255,7 +255,7 @@ void DownloadAssetTaskMobile::onWritten(Ref<File> written)
         complete();
         return;
     }
-    logger.info("Uncompressing file: " + nativePath());
+    logger.info("Uncompressing file: {0}", nativePath());
     int startTime = CoreUtils::getTimer2();
     if (ZipService::active)
         _raraPakUnCompressTask = make<RaraPakUnCompressTask_NativeZip>(written, _pakCompressionType);
@@ -291,9 +291,10 @@ void DownloadAssetTaskMobile::complete()
     }
     if (notifyAspect<"DownloadAssetTask.onWriteComplete">(this))
         return;
-    logger.info(JsonLogger::format("Download Complete",
-        {"url", _url, "downloadTime", _downloadTime, "downloadSize", _byteArray ? _byteArray->size() : 0, "file",
-            nativePath(), "uncompressTime", _uncompressTime, "attempt", _attemptCount, "id", _id}));
+    logger.info("{0}",
+        JsonLogger::format("Download Complete",
+            {"url", _url, "downloadTime", _downloadTime, "downloadSize", _byteArray ? _byteArray->size() : 0, "file",
+                nativePath(), "uncompressTime", _uncompressTime, "attempt", _attemptCount, "id", _id}));
     dispose(_disposeByteArrayOnSuccess);
     dispatchComplete();
 }
@@ -306,8 +307,8 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
         return;
     Text failureText = "Download ERROR: " + _url + ", attempt: " + _attemptCount + " - error message: " + reason;
     Text stars = "**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n**@!\n";
-    logger.error(".\n*@!\n" + stars + "*" + failureText + "*@!\n" + stars + "*");
-    logger.error(
+    logger.error(".\n*@!\n{0}*{1}*@!\n{0}*", stars, failureText);
+    logger.error("{0}",
         JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
     // A session would blame the network, or try for ever.
     bool hasSession = retryId() > 0 && !_isRefused && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
@@ -323,8 +324,8 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
 
 void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
 {
-    logger.error("!!! NO MORE RETRIES, Download Failed !!! - " + failureText);
-    logger.error(JsonLogger::format("Download Error Final", {"url", _url, "attempt", _attemptCount, "id", _id}));
+    logger.error("!!! NO MORE RETRIES, Download Failed !!! - {0}", failureText);
+    logger.error("{0}", JsonLogger::format("Download Error Final", {"url", _url, "attempt", _attemptCount, "id", _id}));
     ClientActivityPm::staticLogClientError("FILE_DOWNLOAD_FAILED_MOBILE_\n" + _url + "\nerror=" + reason);
     DownloadErrorPopup::showMessage(_url, reason);
     _status = LoadingStatus::Failed;
@@ -370,8 +371,9 @@ void DownloadAssetTaskMobile::retryDownload(bool fromStart)
         if (_lastFailureWasCrcMismatch)
             _url = UrlUtils::joinUrlAndVersion(_plainUrl, "crc_mismatch", Text::of(++_crcMismatchCount));
     }
-    logger.error(JsonLogger::format(
-        "Download Retry", {"url", _url, "attempt", _attemptCount, "id", _id, "retryFromStart", fromStart}));
+    logger.error("{0}",
+        JsonLogger::format(
+            "Download Retry", {"url", _url, "attempt", _attemptCount, "id", _id, "retryFromStart", fromStart}));
     _progressInfo = TimeoutHelper::invokeLater({this, &DownloadAssetTaskMobile::startDownload}, kBeforeRetry);
 }
 

@@ -33,7 +33,7 @@ void DownloadCachedAssetTask::executeImpl(Ref<ExecutionContext>)
         _downloadTask = createDownloadTaskIfNeeded();
     } catch (const std::exception& error) {
         // A URL without a version, or one that leads out of the cache.
-        logger.error("Can't download " + _url + ": " + Error::from(error).stackText());
+        logger.error("Can't download {0}: {1}", _url, Error::from(error).stackText());
         dispatchError(Error::from(error).message());
         return;
     }
@@ -58,10 +58,10 @@ Ref<DownloadAssetTaskMobile> DownloadCachedAssetTask::createDownloadTaskIfNeeded
         return *replaced;
     _data = AssetsHelper::instance->createAssetDownloadData(_url);
     bool isNeeded = _data->isDownloadNeeded;
-    logger.info(Text(_forceDownload ? "[Force] " : "") + (isNeeded ? "(Is Needed) " : "(Not Needed) ")
-        + UrlUtils::getFileName(_url) + "    -    " + _data->assetUrl
-        + (isNeeded ? " - Download IS Needed" : " - Download IS NOT Needed:") + " Server Version is "
-        + _data->targetAssetVersion + " and Client Version is " + _data->clientVersion);
+    logger.info("{0}{1}{2}    -    {3}{4} Server Version is {5} and Client Version is {6}",
+        _forceDownload ? "[Force] " : "", isNeeded ? "(Is Needed) " : "(Not Needed) ", UrlUtils::getFileName(_url),
+        _data->assetUrl, isNeeded ? " - Download IS Needed" : " - Download IS NOT Needed:", _data->targetAssetVersion,
+        _data->clientVersion);
 
     Ref<File> file;
     Ref<DownloadAssetTaskMobile> download;
@@ -69,9 +69,11 @@ Ref<DownloadAssetTaskMobile> DownloadCachedAssetTask::createDownloadTaskIfNeeded
         file = OrvixFileCache::instance()->buildCacheFile(_data->pathInCache, _data->targetAssetVersion);
         download = make<DownloadAssetTaskMobile>(_id, _data->assetUrl, _data->targetAssetVersion, file);
     }
-    logger.info(JsonLogger::format("Cached Asset",
-        {"downloadNeeded", isNeeded, "url", _url, "assetUrl", _data->assetUrl, "clientVersion", _data->clientVersion,
-            "targetAssetVersion", _data->targetAssetVersion, "file", file ? file->nativePath() : Text(""), "id", _id}));
+    logger.info("{0}",
+        JsonLogger::format("Cached Asset",
+            {"downloadNeeded", isNeeded, "url", _url, "assetUrl", _data->assetUrl, "clientVersion",
+                _data->clientVersion, "targetAssetVersion", _data->targetAssetVersion, "file",
+                file ? file->nativePath() : Text(""), "id", _id}));
     return notifyAspect<"DownloadCachedAssetTask.createDownloadTaskIfNeeded", Ref<DownloadAssetTaskMobile>>(this,
         download, _data, _url, _data->assetUrl, _data->clientVersion, _data->targetAssetVersion, _data->pathInCache,
         file)

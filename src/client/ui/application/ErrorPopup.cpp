@@ -56,7 +56,7 @@ void ErrorPopup::whenFree(Function<void()> show)
 
 void ErrorPopup::showUnlessOpen(Ref<ErrorPopup> popup)
 {
-    logger.error(popup->_errorTextFrame + " " + popup->_message);
+    logger.error("{0} {1}", popup->_errorTextFrame, popup->_message);
     if (_current)
         return;
     _current = popup;

@@ -31,8 +31,8 @@ void FileBytesWriteTask::executeImpl(Ref<ExecutionContext>)
 void FileBytesWriteTask::write()
 {
     if (logger.isDebugEnabled())
-        logger.debug("About to write file bytes to disk " + _file->nativePath() + ", from offset " + _offset
-            + ";  Written_So_Far=" + _writtenSoFar++);
+        logger.debug("About to write file bytes to disk {0}, from offset {1};  Written_So_Far={2}{3}",
+            _file->nativePath(), _offset, _writtenSoFar +, );
     _startTime = CoreUtils::getTimer2();
     Ref<FileWork> work;
     try {
@@ -50,8 +50,8 @@ void FileBytesWriteTask::write()
 void FileBytesWriteTask::onWritten()
 {
     if (logger.isDebugEnabled())
-        logger.debug("File Written to disk " + _file->name() + "  time=" + (CoreUtils::getTimer2() - _startTime)
-            + " (Stream Time=" + _timeTakenToWriteToStream + ")  full:" + _file->nativePath());
+        logger.debug("File Written to disk {0}  time={1} (Stream Time={2})  full:{3}", _file->name(),
+            CoreUtils::getTimer2() - _startTime, _timeTakenToWriteToStream, _file->nativePath());
     end();
     dispatchComplete();
 }

@@ -33,5 +33,5 @@ void FileTransferTask::onFailed(Text reason)
 
 void FileTransferTask::log(const char* outcome, Text reason) const
 {
-    logger.info(_verb + " " + outcome + " = from: '{0}' to: '{1}'" + reason, _sourceFile->name(), _targetFile->name());
+    logger.info("{0} {1} = from: '{2}' to: '{3}'{4}", _verb, outcome, _sourceFile->name(), _targetFile->name(), reason);
 }

@@ -29,7 +29,7 @@ void FirstVersionLaunchTask::executeImpl(Ref<ExecutionContext>)
         return;
     }
     Text version = HostVarsManager::getApplicationVersion(), lastVersion = _applicationPm->lastLaunchedVersion();
-    logger.info(JsonLogger::formatEvent("New Installation Detected - version " + version));
+    logger.info("{0}", JsonLogger::formatEvent("New Installation Detected - version " + version));
 
     _steps = make<TaskSequence>("FirstVersionLaunchTask");
     if (!lastVersion.isEmpty())
@@ -52,12 +52,12 @@ void FirstVersionLaunchTask::addBundledAssetsToCache()
         auto file = ApplicationBundledAssets::getBundleRootDirectory()->resolve(path);
         if (file->name() == OrvixFileCache::CRC_FILE)
             continue;
-        logger.info("Adding bundled asset to cache: " + path);
+        logger.info("Adding bundled asset to cache: {0}", path);
         try {
             OrvixFileCache::instance()->addFileToCache(file);
         } catch (const std::exception& error) {
             // It is downloaded then.
-            logger.error("The cache can't take " + path + ": " + Error::from(error).message());
+            logger.error("The cache can't take {0}: {1}", path, Error::from(error).message());
         }
     }
 }
@@ -66,6 +66,6 @@ void FirstVersionLaunchTask::onCompleted()
 {
     _steps = nullptr;
     MobileApplicationConfiguration::instance()->setLastLaunchedVersion(HostVarsManager::getApplicationVersion());
-    logger.info(JsonLogger::formatEvent("First Version Launch completed", CoreUtils::getTimer2() - _startTime));
+    logger.info("{0}", JsonLogger::formatEvent("First Version Launch completed", CoreUtils::getTimer2() - _startTime));
     dispatchComplete();
 }

@@ -45,7 +45,7 @@ static Ref<JSONObject> readFile(const char* name, const Ref<IUrlBytesLoader>& lo
 {
     int start = CoreUtils::getTimer2();
     Text text = Zip::unpack(loader->byteArray(), nullptr, kMostBytes)->text();
-    logger.info(Text("Uncompressing ") + name + " json took: " + (CoreUtils::getTimer2() - start) + ", ms");
+    logger.info("Uncompressing {0} json took: {1}, ms", name, CoreUtils::getTimer2() - start);
     auto pool = JSONDecoderObjectPool::sharedInstance();
     pool->reset();
     return JSONObject::fromString(text, pool);

@@ -16,14 +16,14 @@ void LobbyRaraPaks::add(Text pakName)
 {
     if (pakNames()->contains(pakName))
         return;
-    logger.debug("Adding Lobby RaraPak: " + pakName);
+    logger.debug("Adding Lobby RaraPak: {0}", pakName);
     pakNames()->push(pakName);
 }
 
 void LobbyRaraPaks::remove(Text pakName)
 {
     if (pakNames()->remove(pakName))
-        logger.debug("Removing Lobby RaraPak: " + pakName);
+        logger.debug("Removing Lobby RaraPak: {0}", pakName);
 }
 
 void LobbyRaraPaks::disposeMedia()
@@ -34,9 +34,9 @@ void LobbyRaraPaks::disposeMedia()
     Text text = Text("The following ") + all->size() + " Lobby RaraPaks will be disposed:";
     for (Text name : all)
         text += "\n    " + name;
-    logger.debug(text);
+    logger.debug("{0}", text);
     for (Text name : all) {
-        logger.debug("Disposing Lobby pak: " + name);
+        logger.debug("Disposing Lobby pak: {0}", name);
         RaraPakLibrary::unregisterLibrary(name);
     }
 }

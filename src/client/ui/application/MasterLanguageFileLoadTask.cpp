@@ -20,7 +20,7 @@ void MasterLanguageFileLoadTask::executeImpl(Ref<ExecutionContext>)
 
 void MasterLanguageFileLoadTask::use(Ref<Bytes> file)
 {
-    logger.info(Text("Master Language File downloaded ") + file->size() + " bytes, parsing...");
+    logger.info("Master Language File downloaded {0} bytes, parsing...", file->size());
     LocalizedStrings::setMaster(make<LanguageFileParser>(file->text())->parse());
     logger.info("Master Language File parsed successfully");
 }

@@ -80,7 +80,7 @@ Ref<Record> Mobile::getHostVarsOverrideObject()
     auto file = File::documents()->resolve("host-vars-override.json");
     if (!file->exists())
         return nullptr;
-    logger.info("Reading overriding host vars file: " + file->name() + " - " + file->nativePath());
+    logger.info("Reading overriding host vars file: {0} - {1}", file->name(), file->nativePath());
     return make<PropertyBag>(file, false)->toObject();
 }
 
@@ -99,12 +99,12 @@ Ref<Record> Mobile::getHostVarsObject()
     bool guards = isProduction(*values);
     for (auto [key, value] : overriding) {
         if (guards && HostVarsManager::isGuarded(key)) {
-            logger.warn("In production '" + key + "' can't be overridden");
+            logger.warn("In production '{0}' can't be overridden", key);
             continue;
         }
         values->set(key, value);
         Text shown = withoutSecrets(key + "=" + value).substring(key.length() + 1);
-        logger.info("Overriding '" + key + "' with: " + shown);
+        logger.info("Overriding '{0}' with: {1}", key, shown);
     }
     return values;
 }

@@ -49,7 +49,7 @@ static void copyOldFile(const Ref<File>& file)
         if (old && old->exists() && !file->exists())
             old->copyTo(file);
     } catch (const Error& error) {
-        logger.error("Failed to copy old Config file to new location. error=" + error.stackText());
+        logger.error("Failed to copy old Config file to new location. error={0}", error.stackText());
     }
 }
 
@@ -88,7 +88,7 @@ MobileApplicationConfiguration::MobileApplicationConfiguration()
 {
     auto file =
         Mobile::getConfigurationDirectory()->resolve("configuration" + HostVarsManager::devSuffix("{x}") + ".json");
-    logger.info("ApplicationConfiguration file location: " + file->nativePath());
+    logger.info("ApplicationConfiguration file location: {0}", file->nativePath());
     copyOldFile(file);
     try {
         requireUndamaged(file);
@@ -102,7 +102,7 @@ MobileApplicationConfiguration::MobileApplicationConfiguration()
         if (file->exists() && readCopy(file) != file->readText())
             writeCopy(file);
     } catch (const Error& error) {
-        logger.error("The configuration has no copy: " + error.message());
+        logger.error("The configuration has no copy: {0}", error.message());
     }
 }
 
@@ -126,10 +126,11 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
         content = file->readText();
         isReadable = true;
     } catch (const Error& unreadable) {
-        logger.error("Failed to read Configuration file. message" + unreadable.message());
+        logger.error("Failed to read Configuration file. message{0}", unreadable.message());
     }
-    logger.error("Failed to create PropertyBag, creating a new Configuration.json file. error=" + error.message()
-        + "\nFileContent=" + content + "\n\nStackTrace=" + error.stackText());
+    logger.error("Failed to create PropertyBag, creating a new Configuration.json file. "
+                 "error={0}\nFileContent={1}\n\nStackTrace={2}",
+        error.message(), content, error.stackText());
     auto now = DateFields::now();
     Text date = Text::of(now.year) + "_" + now.month + "_" + now.day + "_" + now.hours + "_" + now.minutes;
     auto damaged = file->parent()->resolve("configuration_" + date + ".json");
@@ -137,7 +138,7 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
         // The file keeps its place until a good one takes it, because the game may be killed at any moment.
         isReadable ? file->copyTo(damaged, true) : file->moveTo(damaged, true);
     } catch (const Error& stuck) {
-        logger.error(stuck.message());
+        logger.error("{0}", stuck.message());
     }
     try {
         if (Text copy = readCopy(file)) {
@@ -146,7 +147,7 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
             return;
         }
     } catch (const Error& useless) {
-        logger.error("The copy of the configuration can't be used: " + useless.message());
+        logger.error("The copy of the configuration can't be used: {0}", useless.message());
     }
     // Empty, although the damaged file is still there.
     _values = make<PropertyBag>(file->aside(0));
@@ -164,7 +165,7 @@ bool MobileApplicationConfiguration::put(const Text& key, const Value& value)
         writeCopy(_values->file);
         return true;
     } catch (const Error& error) {
-        logger.error("The device's configuration is not saved: " + error.message());
+        logger.error("The device's configuration is not saved: {0}", error.message());
         return false;
     }
 }

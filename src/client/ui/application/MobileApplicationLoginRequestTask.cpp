@@ -72,7 +72,7 @@ void MobileApplicationLoginRequestTask::dispatchLoginRequest()
 {
     logger.info("Dispatching Application Login Request Message");
     auto request = createRequest();
-    logger.info("Promotion code is: " + request->promotionCode);
+    logger.info("Promotion code is: {0}", request->promotionCode);
     GameSignals::instance->loadPhase->dispatch("Server Login...");
     auto call = make<OrvixRPC>("mobileLobbyFacade", "loginToApplication", request);
     call->addCallback({this, &MobileApplicationLoginRequestTask::onAnswer});
@@ -113,7 +113,7 @@ void MobileApplicationLoginRequestTask::loadStaticDataOnApplicationLoginResponse
 {
     constexpr auto kArrived = "Server Login Response Arrived!";
     GameSignals::instance->loadPhase->dispatch(kArrived);
-    logger.info(JsonLogger::formatEvent(kArrived));
+    logger.info("{0}", JsonLogger::formatEvent(kArrived));
     if (!GameClock::instance)
         GameClock::init(applicationLoginResponse->now);
     GameClock::instance->initAlternateNow(applicationLoginResponse->alternateNow);

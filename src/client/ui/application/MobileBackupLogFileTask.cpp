@@ -19,11 +19,11 @@ void MobileBackupLogFileTask::doBackup()
         dispatchComplete();
         return;
     }
-    logger.info("Found Log File from =" + file->nativePath() + ", to=" + previous->nativePath());
+    logger.info("Found Log File from ={0}, to={1}", file->nativePath(), previous->nativePath());
     auto work = file->moveLater(previous, true);
     work->completed->addOnce(this, &MobileBackupLogFileTask::onMoved);
     work->failed->addOnce(this, [this, file, previous](Text failureText) {
-        logger.error("Move Log File completed with error: " + failureText);
+        logger.error("Move Log File completed with error: {0}", failureText);
         copy(file, previous);
     });
 }

@@ -13,14 +13,14 @@ MobileVersionUpgraderTask::MobileVersionUpgraderTask(Text fromVersion, Text toVe
 
 void MobileVersionUpgraderTask::executeImpl(Ref<ExecutionContext>)
 {
-    logger.info("Mobile Version Upgraded - started. fromVersion=" + _fromVersion + ", toVersion=" + _toVersion);
+    logger.info("Mobile Version Upgraded - started. fromVersion={0}, toVersion={1}", _fromVersion, _toVersion);
     if (MobileVersionHelper::versionToNumberVersion(_toVersion, false) == MobileVersionHelper::V_3_6) {
         logger.info("upgradeToVersion_3_6: Deleting cache!");
         try {
             OrvixFileCache::instance()->deleteCache();
         } catch (const std::exception& error) {
             // No reason to keep the player from the game.
-            logger.error("The cache could not be deleted: " + Error::from(error).stackText());
+            logger.error("The cache could not be deleted: {0}", Error::from(error).stackText());
         }
     }
     logger.info("Mobile Version Upgraded - completed");

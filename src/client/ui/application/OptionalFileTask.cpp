@@ -13,7 +13,7 @@ void OptionalFileTask::download(Text message, Text urlTemplate)
         dispatchError("Nobody has set what loads " + url);
         return;
     }
-    logger.info(message + url);
+    logger.info("{0}{1}", message, url);
     _loader = _loadBytesTaskFactory();
     _loader->setUrl(url);
     _loader->getCompleteSignal()->addOnce(this, &OptionalFileTask::onDownloaded);

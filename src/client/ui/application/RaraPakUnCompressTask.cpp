@@ -21,7 +21,7 @@ RaraPakUnCompressTask_Zip::RaraPakUnCompressTask_Zip(Ref<File> file, Ref<PakComp
 void RaraPakUnCompressTask_Zip::executeImpl(Ref<ExecutionContext>)
 {
     _startTime = CoreUtils::getTimer2();
-    logger.debug("Reading compressed bytes from " + _file->nativePath());
+    logger.debug("Reading compressed bytes from {0}", _file->nativePath());
     _reading = _file->readLater();
     _reading->completed->add(this, &RaraPakUnCompressTask_Zip::onRead);
     auto onFailed = [this](Text text) {
@@ -34,7 +34,7 @@ void RaraPakUnCompressTask_Zip::executeImpl(Ref<ExecutionContext>)
 void RaraPakUnCompressTask_Zip::onRead()
 {
     auto archive = std::exchange(_reading, nullptr)->bytes;
-    logger.debug("Compressed bytes read from file, now uncompressing - " + _file->nativePath());
+    logger.debug("Compressed bytes read from file, now uncompressing - {0}", _file->nativePath());
     try {
         _bytes = uncompress(archive);
     } catch (const std::exception& error) {
@@ -43,11 +43,11 @@ void RaraPakUnCompressTask_Zip::onRead()
         return;
     }
     archive->clear();
-    logger.debug("Successfully uncompressed bytes from file, now writing new bytes to disk - " + _file->nativePath());
+    logger.debug("Successfully uncompressed bytes from file, now writing new bytes to disk - {0}", _file->nativePath());
     auto writeTask = make<FileBytesWriteTask>(_file, _bytes, 0, true, false);
     auto onWritten = [this] {
-        logger.debug("Successfully wrote uncompressed bytes to file " + _file->nativePath()
-            + " , time taken: " + (CoreUtils::getTimer2() - _startTime) + " ms");
+        logger.debug("Successfully wrote uncompressed bytes to file {0} , time taken: {1} ms", _file->nativePath(),
+            CoreUtils::getTimer2() - _startTime);
         dispatchComplete();
     };
     auto onFailed = [this](Text text) {
@@ -73,6 +73,6 @@ Ref<Bytes> RaraPakUnCompressTask_NativeZip::uncompress(Ref<Bytes> archive)
 
 void RaraPakUnCompressTask_Zip::fail(Text text)
 {
-    logger.debug(text);
+    logger.debug("{0}", text);
     dispatchError(text);
 }

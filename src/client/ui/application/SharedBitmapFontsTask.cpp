@@ -20,7 +20,7 @@ void SharedBitmapFontsTask::executeImpl(Ref<ExecutionContext>)
 
 void SharedBitmapFontsTask::use(Ref<Bytes> file)
 {
-    logger.info(Text("Shared Bitmap Fonts File has ") + file->size() + " bytes");
+    logger.info("Shared Bitmap Fonts File has {0} bytes", file->size());
     SharedOrvixTextFields::init(StandardJson::parse(file->text()).to<Ref<MapBase>>());
     logger.info("Shared Bitmap Fonts parsed successfully");
 }

@@ -112,7 +112,7 @@ void TandivoGameControllerBase::initApplicationView()
     } catch (const std::exception& exception) {
         Text text = "Error in initApplicationView " + textOf(exception);
         DebugMessagePopup::showBigPopup(text);
-        logger.error(text);
+        logger.error("{0}", text);
         // Half a screen leads nowhere.
         if (!isShown)
             ErrorPopup::whenFree({this, [message = Error::from(exception).message()] {
@@ -223,7 +223,7 @@ void TandivoGameControllerBase::downloadLazyAssets()
             _lazyAssetsTask->appendTask(make<DownloadAheadTask>(url));
             text += Text("    ") + _lazyAssetsTask->numTasks() + ". " + url + "\n";
         }
-    logger.info(text);
+    logger.info("{0}", text);
     if (!notifyAspect<"Tandivo.downloadLazyAssets">(urls))
         _lazyAssetsTask->execute();
 }
@@ -264,7 +264,7 @@ void TandivoGameControllerBase::loginToRoom(double roomId)
         requestRoomLogin(room);
     } catch (const std::exception& exception) {
         Text text = Text("Loading room ") + roomId + " failed.\n" + textOf(exception);
-        logger.error(text);
+        logger.error("{0}", text);
         DebugMessagePopup::showBigPopup(text);
         // Half built, its objects would go on hearing the application while the popup is open.
         destroyRoom();
@@ -360,7 +360,7 @@ void TandivoGameControllerBase::onRoomLoginMessageResponse(
         enterRoom(response, request);
     } catch (const std::exception& exception) {
         Text text = "The room can't be entered: " + textOf(exception);
-        logger.error(text);
+        logger.error("{0}", text);
         onRoomLoginFailed(text);
     }
 }
@@ -489,7 +489,7 @@ void TandivoGameControllerBase::returnToLobbyFromNowhere()
 
 void TandivoGameControllerBase::onExitError(Text failureText)
 {
-    logger.error("The way back to the lobby failed: " + failureText);
+    logger.error("The way back to the lobby failed: {0}", failureText);
     // Of a lobby that stands, only what greets the player is missing.
     if (View::currentView() == View::Lobby && numChildren() > 0)
         return;
@@ -553,7 +553,7 @@ void TandivoGameControllerBase::destroyRoom()
     if (auto bag = std::exchange(_roomContextBag, nullptr))
         bag->destroy();
     if (logger.isDebugEnabled())
-        logger.debug("Room fully destroyed\n" + RaraPakLibrary::printLoadedPaks());
+        logger.debug("Room fully destroyed\n{0}", RaraPakLibrary::printLoadedPaks());
 }
 
 void TandivoGameControllerBase::destroyRoomManager()
@@ -565,7 +565,7 @@ void TandivoGameControllerBase::destroyRoomManager()
     try {
         manager->destroy();
     } catch (const std::exception& exception) {
-        logger.error("Exception caught and ignored during room destroy:\n" + textOf(exception));
+        logger.error("Exception caught and ignored during room destroy:\n{0}", textOf(exception));
         // Developers shall see it, too.
         if (OrvixEnvironment::current->isLabMode())
             reportUncaught(exception);

@@ -174,13 +174,13 @@ void TandivoGameControllerMobile::afterAdded(bool)
 void TandivoGameControllerMobile::logFacts()
 {
     double now = Clock::the().now();
-    logger.info("File.applicationDirectory: " + File::application()->nativePath());
-    logger.info("File.applicationStorageDirectory: " + File::storage()->nativePath());
-    logger.info("File.documentsDirectory: " + File::documents()->nativePath());
-    logger.info("File.userDirectory: " + File::user()->nativePath());
-    logger.info("Local Time: " + DateFormatUtils::formatDateAndTime(now));
+    logger.info("File.applicationDirectory: {0}", File::application()->nativePath());
+    logger.info("File.applicationStorageDirectory: {0}", File::storage()->nativePath());
+    logger.info("File.documentsDirectory: {0}", File::documents()->nativePath());
+    logger.info("File.userDirectory: {0}", File::user()->nativePath());
+    logger.info("Local Time: {0}", DateFormatUtils::formatDateAndTime(now));
     logger.info("Timezone Offset in Minutes: {0}", Clock::the().minutesAheadOfUtc(now));
-    logger.info("Brand: " + Brand::current->lowerCasedProgramName());
+    logger.info("Brand: {0}", Brand::current->lowerCasedProgramName());
 }
 
 // One that can't start costs the player neither the others nor the game.
@@ -290,7 +290,7 @@ void TandivoGameControllerMobile::retrieveDeviceModel()
         auto& device = DeviceInformation::the();
         deviceModel = (Text(device.manufacturer().orEmpty()) + " " + device.model().orEmpty()).trim();
     }
-    logger.info("Device Model is: " + deviceModel);
+    logger.info("Device Model is: {0}", deviceModel);
 }
 
 void TandivoGameControllerMobile::checkDeviceModel()
@@ -377,7 +377,7 @@ void TandivoGameControllerMobile::parseEnteredUrl()
     for (auto& piece : url.substring(url.indexOf("?") + 1).split("&")) {
         int equals = piece.indexOf("=");
         Text key = piece.substring(0, std::max(equals, 0)), value = piece.substring(equals + 1);
-        logger.info("parseEnteredUrl - url param: " + key + " = " + value);
+        logger.info("parseEnteredUrl - url param: {0} = {1}", key, value);
         parameters->set(key, value);
     }
     HostVarsManager::addParameters(parameters);
@@ -432,7 +432,7 @@ void TandivoGameControllerMobile::onApplicationLoginSequenceError(Text errorMess
     GameSignals::instance->loadPhase->dispatch("App Startup Failed - " + errorMessage);
     Text text = "#MOBILE_LOGIN_FLOW_FAILED#_error=" + errorMessage;
     ClientActivityPm::staticLogClientError(text);
-    logger.error(text);
+    logger.error("{0}", text);
 }
 
 void TandivoGameControllerMobile::retryApplicationLogin()
@@ -603,7 +603,7 @@ void TandivoGameControllerMobile::onKeyDown(Ref<Event> event)
     if (!isBackKey(as<KeyEvent>(event)))
         return;
     auto view = View::currentView();
-    logger.info("keyDown:Back event was called, current view is: " + (view ? view->name() : Text()));
+    logger.info("keyDown:Back event was called, current view is: {0}", view ? view->name() : Text());
     event->preventDefault();
     event->stopPropagation();
     if (BaseMessagePopup::hasOpenModalWindow()) {

@@ -17,7 +17,7 @@ void VectorFontMobileLoaderHelper::executeImpl(Ref<ExecutionContext>)
         auto file = _path.startsWith("C:\\") || _path.startsWith("/")
             ? make<File>(_path)
             : File::application()->resolve("assets/bundled/native-paks")->resolve(_path);
-        logger.info("Reading and Loading Vector Font File " + file->nativePath());
+        logger.info("Reading and Loading Vector Font File {0}", file->nativePath());
         _loader = make<FontsPackage>(file->read());
     } catch (const std::exception& error) {
         dispatchError(Error::from(error).message());
@@ -45,7 +45,7 @@ void VectorFontLoadTask::executeImpl(Ref<ExecutionContext>)
 
 void VectorFontLoadTask::onLoadFailed(Text text)
 {
-    logger.error("Error loading Vector Fonts " + text);
+    logger.error("Error loading Vector Fonts {0}", text);
     std::exchange(_loader, nullptr)->destroy();
     dispatchError(text);
 }
@@ -66,9 +66,9 @@ void VectorFontLoadTask::registerFont(FontsPackage& package, Record& record)
         auto& font = package.registerFont(fqdn);
         GpuFonts::putFont(font.name, CollectionUtils::toStringVector(record.get("aliases", nullptr)),
             record.get("magicOffset", 0).toNumber());
-        logger.info("Vector Font Registered - FQDN=" + fqdn + "   Font Name='" + font.name + "',      Style='"
-            + font.style + "',     Type='" + font.type + "'");
+        logger.info("Vector Font Registered - FQDN={0}   Font Name='{1}',      Style='{2}',     Type='{3}'", fqdn,
+            font.name, font.style, font.type);
     } catch (const std::exception& error) {
-        logger.error("Could not load font  " + fqdn + " " + Error::from(error).stackText());
+        logger.error("Could not load font  {0} {1}", fqdn, Error::from(error).stackText());
     }
 }

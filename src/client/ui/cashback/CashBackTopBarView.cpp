@@ -32,8 +32,8 @@ void CashBackTopBarView::initView(Ref<CashBackDefinition> definition, Ref<RaraCl
         view->init();
         _views->push(view);
     } catch (const std::exception& error) {
-        logger.error(Text("Failed to init Cash Back for Definition=") + definition->id
-            + ", error=" + Error::from(error).stackText());
+        logger.error(
+            "Failed to init Cash Back for Definition={0}, error={1}", definition->id, Error::from(error).stackText());
     }
 }
 

@@ -70,7 +70,7 @@ void CashBackView::onViewLoaded()
     Text holderName = _definition->viewHolderName;
     auto holder = _inFeatureBar || !holderName ? nullptr : _container->fishRaraClip(holderName);
     if (!_inFeatureBar && !holder)
-        return logger.error("Failed to find holder '" + holderName + "', Can't Init Cash back: " + _definition->id);
+        return logger.error("Failed to find holder '{0}', Can't Init Cash back: {1}", holderName, _definition->id);
 
     _view = RaraPakLibrary::getLibrary(_definition->viewPakUrl)
                 ->createRaraClipInstance("com.orvanta.cashback.CashBackView");
@@ -133,7 +133,7 @@ void CashBackView::destroy()
         if (_inFeatureBar)
             FeatureBarViewManager::instance()->removeEntryByViewId(kViewId);
     } catch (const std::exception& error) {
-        logger.error("Error in CashBackView destroy. error=" + Error::from(error).stackText());
+        logger.error("Error in CashBackView destroy. error={0}", Error::from(error).stackText());
     }
     _definition = nullptr;
 }

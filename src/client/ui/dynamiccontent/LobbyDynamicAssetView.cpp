@@ -61,7 +61,8 @@ void LobbyDynamicAssetView::registerForLayout(Ref<DynamicAsset> dynamicAsset)
         ComponentLayoutConfiguration::fromJson(_view->getClientProperty("json_layoutConfiguration").as<MapBase>());
     _bounds = _view->fish("bounds");
     if (!_layoutConfiguration || !_bounds) {
-        logger.error(dynamicAsset->url + " is left out: its view needs a json_layoutConfiguration and a child bounds");
+        logger.error(
+            "{0} is left out: its view needs a json_layoutConfiguration and a child bounds", dynamicAsset->url);
         return;
     }
     _bounds->setVisible(false);

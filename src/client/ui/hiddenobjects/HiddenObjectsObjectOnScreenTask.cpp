@@ -209,7 +209,7 @@ void HiddenObjectsObjectOnScreenTask::win()
 
 void HiddenObjectsObjectOnScreenTask::giveUp(Text reason)
 {
-    logger.error("A hidden object can't be shown: " + reason);
+    logger.error("A hidden object can't be shown: {0}", reason);
     end();
 }
 

@@ -138,7 +138,7 @@ double InboxPopupTab::addEntry(Ref<InboxMessage> message, double y)
         return bounds->height();
     } catch (const Error& error) {
         Text text = "Could not create inbox message " + Text::of(message->id) + "   " + error.stackText();
-        logger.error(text);
+        logger.error("{0}", text);
         DebugMessagePopup::showBigPopup(text);
         return 0;
     }

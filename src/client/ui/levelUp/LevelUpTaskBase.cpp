@@ -33,7 +33,7 @@ void LevelUpTaskBase::executeImpl(Ref<ExecutionContext>)
         startFlow();
     } catch (const std::exception& error) {
         Text text = "Level Up Task Error: " + Error::from(error).stackText();
-        logger.error(text);
+        logger.error("{0}", text);
         publishBalance();
         DebugMessagePopup::showBigPopup(text);
     }
@@ -43,7 +43,7 @@ void LevelUpTaskBase::executeImpl(Ref<ExecutionContext>)
 void LevelUpTaskBase::startFlow()
 {
     int levelNumber = userPm->userXpLevel()->levelNumber;
-    logger.info(Text("Firing Level Up Event - Level Number is: ") + levelNumber);
+    logger.info("Firing Level Up Event - Level Number is: {0}", levelNumber);
     GameSignals::instance->leveledUp->dispatch(levelNumber);
 
     auto flow = make<TaskSequence>("LevelUp");

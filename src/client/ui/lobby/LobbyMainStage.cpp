@@ -28,7 +28,7 @@ static void processGuarded(const Ref<VisualAsset>& asset, const Ref<RaraClip>& c
     try {
         asset->processClip(clip);
     } catch (const std::exception& error) {
-        logger.error("Failed to process asset. error=" + Error::from(error).stackText());
+        logger.error("Failed to process asset. error={0}", Error::from(error).stackText());
     }
 }
 
@@ -160,7 +160,7 @@ static void pin(const Ref<FloatingPanels>& panels, const char* side)
         if (panel)
             panel->doLayout();
         else
-            logger.error(Text(side) + " floating panel is NULL");
+            logger.error("{0} floating panel is NULL", side);
 }
 
 void LobbyMainStage::doPostLayout()

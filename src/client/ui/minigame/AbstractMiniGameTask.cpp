@@ -61,8 +61,9 @@ void AbstractMiniGameTask::dispatchComplete()
     if (notifyAspect<"AbstractMiniGameTask.dispatchComplete">(this))
         return;
     if (auto data = gameData())
-        logger.info(JsonLogger::formatEvent("Mini Game '" + data->miniGameType + "' Completed (id=" + data->id + ")",
-            toInt32(double(CoreUtils::getTimer2()) - _startTime)));
+        logger.info("{0}",
+            JsonLogger::formatEvent("Mini Game '" + data->miniGameType + "' Completed (id=" + data->id + ")",
+                toInt32(double(CoreUtils::getTimer2()) - _startTime)));
     _completeSignal->dispatch();
     notifyAspect<"AbstractMiniGameTask.dispatchComplete.after">(this);
 }
@@ -79,7 +80,7 @@ void AbstractMiniGameTask::executeWithoutPopup(Ref<ITask> miniGameExecutor)
 
 void AbstractMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
 {
-    logger.info(toString() + " has nothing to show without its art, and completes");
+    logger.info("{0} has nothing to show without its art, and completes", toString());
     grant();
     dispatchComplete();
 }
@@ -139,7 +140,7 @@ Ref<RaraClip> AbstractMiniGameTask::createMiniGameView(Text linkageName)
         GuiUtils::putViewManager(view, Ref(this));
         return view;
     }
-    logger.debug("gameData " + gameData()->toString() + " has no pak urls");
+    logger.debug("gameData {0} has no pak urls", gameData()->toString());
     return notifyAspect<"AbstractMiniGameTask.createMiniGameView.after", Ref<RaraClip>>(this, linkageName)
         .value_or(nullptr);
 }

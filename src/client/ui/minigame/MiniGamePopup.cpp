@@ -86,7 +86,7 @@ void MiniGamePopup::init()
     _miniGameTask->init();
     auto view = _miniGameTask->mainView();
     if (!view) {
-        logger.info("The mini-game " + _miniGameTask->gameData()->toString() + " has no view, and runs without");
+        logger.info("The mini-game {0} has no view, and runs without", _miniGameTask->gameData()->toString());
         return closePopup();
     }
     _stage = Stage::Playing;
@@ -228,7 +228,7 @@ void MiniGameExecutor::executeImpl(Ref<ExecutionContext>)
         if (!_isPlaying)
             throw;
         logger.error(
-            "Error playing a mini-game: " + Error::from(error).message() + "\n" + Error::from(error).stackText());
+            "Error playing a mini-game: {0}\n{1}", Error::from(error).message(), Error::from(error).stackText());
         cutShort();
     }
 }

@@ -78,7 +78,7 @@ Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
     miniGameData->putAppendix("source", source);
     miniGameData->popupWaitingMessage =
         WaitingMessageHelper::fishMiniGameWaitingMessage(source, miniGameData, waitingPopupHolder);
-    logger.info(summaryOf(source, *miniGameData));
+    logger.info("{0}", summaryOf(source, *miniGameData));
 
     auto kind = isPaidUnplayed(*miniGameData) ? nullptr : createMiniGameTask(source, miniGameData);
     if (!kind)
@@ -143,7 +143,7 @@ Ref<RaraClip> MiniGameTaskFactory::fishView(Ref<MiniGameData> miniGameData)
     Text label = "@OnStageView=" + miniGameData->onStageViewId;
     auto clip = MiniGameUtils::findRaraClipWithFrameLabel(StageHelper::stage(), label);
     if (clip)
-        logger.info("Found OnStageView " + clip->toStringSpecial());
+        logger.info("Found OnStageView {0}", clip->toStringSpecial());
     else
         DebugMessagePopup::showSmallPopup("Could not find Mini Game for " + label);
     return clip;

@@ -179,7 +179,7 @@ void LogFilesSender::start()
     Text paths = "Zipping the following logs:\n";
     for (auto log : _logs)
         paths += log->file->nativePath() + "\n";
-    logger.info(paths);
+    logger.info("{0}", paths);
     _progress = make<CustomizedPopup>(kPackage, "Send_Progress_Popup");
     _progress->closeButton()->postInit({this, &LogFilesSender::onProgressShown})->show();
 }
@@ -260,7 +260,7 @@ void LogFilesSender::sendPart(int index)
                                _logsUrl = answer.isText() ? answer.toText() : "";
                                return poll();
                            }
-                           logger.info("zip length on server: " + answer.toText());
+                           logger.info("zip length on server: {0}", answer.toText());
                            sendPart(index + 1);
                        }});
     call->call();

@@ -36,7 +36,7 @@ void DataPollingService::scheduleDataPolling(
     Ref<DataPollingSchedulerId> schedulerId, Ref<IPollingDataRequestProvider> provider, bool performImmediateRequest)
 {
     if (_loggingEnabled)
-        logger.debug("Registering schedule '" + schedulerId->name() + "' with " + provider.object()->toString());
+        logger.debug("Registering schedule '{0}' with {1}", schedulerId->name(), provider.object()->toString());
     auto providers = _schedulers->get(schedulerId)->requestProviders;
     if (providers->contains(provider))
         return;
@@ -56,7 +56,7 @@ void DataPollingService::removeDataPollingScheduler(
     if (!schedulerId)
         return;
     if (_loggingEnabled)
-        logger.debug("Removing schedule '" + schedulerId->name() + "' from " + provider.object()->toString());
+        logger.debug("Removing schedule '{0}' from {1}", schedulerId->name(), provider.object()->toString());
     // The service may end before its providers do.
     if (auto scheduler = _schedulers->get(schedulerId))
         scheduler->requestProviders->remove(provider);
@@ -85,8 +85,8 @@ void DataPollingService::onTick()
 void DataPollingService::send(Ref<DataPollingRequest> batch)
 {
     if (_loggingEnabled)
-        logger.debug("Sending Polling Data Request with " + Text::of(batch->requests->size()) + " message(s) - ["
-            + CollectionUtils::join(batch->requests) + "]");
+        logger.debug("Sending Polling Data Request with {0} message(s) - [{1}]", batch->requests->size(),
+            CollectionUtils::join(batch->requests));
     for (Ref<DataPollingSchedulerId> id : batch->requestingSchedulers)
         _schedulers->get(id)->isResponsePending = true;
     try {
@@ -110,8 +110,8 @@ void DataPollingService::onScheduledPollingResponse(Ref<DataPollingResponse> res
 {
     Text released = release(response->requestingSchedulers);
     if (_loggingEnabled)
-        logger.debug("Data Polling arrived with " + Text::of(response->responses->size())
-            + " messages: " + CollectionUtils::join(response->responses) + " Cleared 'pending state' for " + released);
+        logger.debug("Data Polling arrived with {0} messages: {1} Cleared 'pending state' for {2}",
+            response->responses->size(), CollectionUtils::join(response->responses), released);
     _isAnswerOutdated = response->spinsAnswered != _spinsAnswered;
     for (int i = 0; i < response->responses->size(); ++i)
         if (auto answer = response->responses[i])

@@ -23,7 +23,7 @@ void RoomSignalsBase::destroy()
     RevizozirSignalService::instance()->unRegisterService(this);
     logger.debug("#$# Destroying");
     for (auto [name, signal] : signals) {
-        logger.debug("Destroying Slot Room Signal '" + name + "'");
+        logger.debug("Destroying Slot Room Signal '{0}'", name);
         signal->removeAll();
     }
 }

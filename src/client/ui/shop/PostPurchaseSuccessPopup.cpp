@@ -147,9 +147,9 @@ Ref<RaraClip> PostPurchaseSuccessPopup::createClip(Text linkageName, Ref<RaraPak
             return RaraPakLibrary::createRaraClip(linkageName + "_override");
         if (pak->containsLinkageItem(linkageName))
             return pak->createRaraClipInstance(linkageName);
-        logger.debug("Could not find benefit RaraClip: " + linkageName);
+        logger.debug("Could not find benefit RaraClip: {0}", linkageName);
     } catch (const std::exception& error) {
-        logger.error("Error creating benefit RaraClip: " + linkageName + "\n" + Error::from(error).stackText());
+        logger.error("Error creating benefit RaraClip: {0}\n{1}", linkageName, Error::from(error).stackText());
     }
     return nullptr;
 }

@@ -107,6 +107,6 @@ void LanguagePackChangeTask::switchLanguage()
 
 void LanguagePackChangeTask::dispatchError(Text failureText)
 {
-    logger.error("Error detected " + failureText);
+    logger.error("Error detected {0}", failureText);
     AbstractTask::dispatchError(failureText);
 }

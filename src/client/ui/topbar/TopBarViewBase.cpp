@@ -218,7 +218,7 @@ double TopBarViewBase::getGlobalBottomY()
         return 0;
     Point local{_view->x(), _view->y() + _bounds->getBounds(_view).height * _view->scaleY()};
     Point bottom = StageHelper::localToVirtual(_view->parent(), local);
-    logger.info("TopBar localPoint=" + GuiUtils::pointToText(local) + ", globalPoint=" + GuiUtils::pointToText(bottom));
+    logger.info("TopBar localPoint={0}, globalPoint={1}", GuiUtils::pointToText(local), GuiUtils::pointToText(bottom));
     return bottom.y;
 }
 

@@ -146,7 +146,7 @@ void UserXpView::replacePromotionView()
         art->setName(old->name());
         GuiUtils::replaceContentSmartly(old, art);
     } catch (const std::exception& error) {
-        logger.error("Could not replace xp promotion view " + Error::from(error).stackText());
+        logger.error("Could not replace xp promotion view {0}", Error::from(error).stackText());
     }
 }
 

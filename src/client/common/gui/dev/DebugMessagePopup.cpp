@@ -39,7 +39,7 @@ void DebugMessagePopup::logAndShow(Log& log, Text message, std::optional<Error> 
 {
     if (error)
         message += "\n" + error->message() + "\n\n" + error->stackText();
-    log.error(message);
+    log.error("{0}", message);
     if (ApplicationPm::isDevModeOrTestPlayer())
         showBigPopup(message);
 }
@@ -52,13 +52,13 @@ void DebugMessagePopup::logAndShowAndThrow(Log& log, Text message, const Error& 
 
 Ref<DebugMessagePopup> DebugMessagePopup::show(const Text& text, double closeInMs, bool throwError, int type)
 {
-    logger.error("DebugMessagePopup:: " + text);
+    logger.error("DebugMessagePopup:: {0}", text);
     Ref<DebugMessagePopup> popup;
     try {
         if (ApplicationPm::isDevModeOrTestPlayer())
             popup = tell(text, closeInMs, type);
     } catch (const std::exception& error) {
-        logger.error(Error::from(error).stackText());
+        logger.error("{0}", Error::from(error).stackText());
     }
     if (throwError)
         throw Error(text);
@@ -115,7 +115,7 @@ void DebugMessagePopup::init()
             : "com.orvanta.DebugMessagePopupSmallMC");
     addPopupClosingListener(popup->fish("closeButton"));
     connectButtons();
-    logger.info("Displaying Text: " + _text);
+    logger.info("Displaying Text: {0}", _text);
     auto field = _textLabel = as<TextField>(popup->fish("textLabel"));
     field->setWordWrap(true);
     if (auto pane = popup->fishRaraClip("textPane")) {

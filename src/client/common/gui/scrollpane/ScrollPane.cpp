@@ -303,5 +303,5 @@ void ScrollPane::glide()
 void ScrollPane::log(Text message) const
 {
     if (!_loggingId.isNull())
-        logger.debug(_loggingId + " - " + message);
+        logger.debug("{0} - {1}", _loggingId, message);
 }

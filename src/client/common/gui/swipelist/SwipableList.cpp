@@ -174,7 +174,7 @@ void SwipableList::addPanelByIndex(int index)
         return;
     Point place = _swipeAxis->pointAt(panelDistance() * index);
     if (_verbose)
-        logger.info(Text("Adding swipePanel ") + index + " to position: " + GuiUtils::pointToText(place));
+        logger.info("Adding swipePanel {0} to position: {1}", index, GuiUtils::pointToText(place));
     _visiblePanels.insert(index);
     turn([&] { panel->beforePanelBecomeVisible(); });
     // It may have sent the list elsewhere.
@@ -192,7 +192,7 @@ void SwipableList::removePanelByIndex(int index)
     if (!panel || !isPanelVisible(index))
         return;
     if (_verbose)
-        logger.info(Text("Removing swipePanel ") + index);
+        logger.info("Removing swipePanel {0}", index);
     _visiblePanels.erase(index);
     GuiUtils::removeFromParent(panel->component());
     turn([&] { panel->afterPanelBecameHidden(); });
@@ -269,7 +269,7 @@ void SwipableList::onStageTouch(Ref<TouchEvent> event)
     bool isDown = _finger.isDown(), isLifted = _finger.is(TouchPhase::Ended);
     if (!notifyAspect<"SwipableList.onStageMouseLeave">(this, event) && isLifted) {
         if (_verbose)
-            logger.info("onStageMouseLeave. point=" + GuiUtils::pointToText(_finger.touch()->getLocation(this)));
+            logger.info("onStageMouseLeave. point={0}", GuiUtils::pointToText(_finger.touch()->getLocation(this)));
         onStageMouseUp(nullptr, true);
         notifyAspect<"SwipableList.onStageMouseLeave.after">(this, event);
     }
@@ -284,8 +284,8 @@ void SwipableList::onTouchDown(Ref<Touch> touch)
 {
     Point place = touch->getLocation(this);
     if (_verbose) {
-        logger.info(Text("onMouseDown isMoving: ") + Text::of(_isMoving));
-        logger.info("onMouseDown. mousePos=" + GuiUtils::pointToText(place));
+        logger.info("onMouseDown isMoving: {0}", _isMoving);
+        logger.info("onMouseDown. mousePos={0}", GuiUtils::pointToText(place));
     }
     stopMovement();
     _positionOnTouchDown = _swipeAxis->positionOf(_content);
@@ -328,11 +328,11 @@ void SwipableList::setIsMoving(bool moving)
 {
     TimeoutHelper::clearTimeoutById(std::exchange(_movingTimeoutId, 0));
     if (_verbose)
-        logger.info(Text("setIsMoving ") + Text::of(moving));
+        logger.info("setIsMoving {0}", moving);
     if (moving == _isMoving)
         return;
     if (_verbose)
-        logger.info(Text("isMoving. from=") + Text::of(_isMoving) + ", to=" + Text::of(moving));
+        logger.info("isMoving. from={0}, to={1}", _isMoving, moving);
     _isMoving = moving;
     // Without it, buttons would stay disabled.
     _movingStateChangedSignal->dispatchInTurns(moving);
@@ -354,8 +354,8 @@ void SwipableList::drag()
     double position = _positionOnTouchDown + _finger.way() * DEFAULT_DRAG_EASING;
     position = std::max(_farBound, std::min(position, _nearBound));
     if (_verbose)
-        logger.info("newMousePos=" + GuiUtils::pointToText(_finger.touch()->getLocation(this))
-            + ", newPosition=" + Text::of(position));
+        logger.info(
+            "newMousePos={0}, newPosition={1}", GuiUtils::pointToText(_finger.touch()->getLocation(this)), position);
     _swipeAxis->move(_content, position);
     addAndRemovePanelsWhileMoving();
 }

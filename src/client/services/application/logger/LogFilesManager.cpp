@@ -40,7 +40,7 @@ void LogFilesManager::backupPrevFile()
             old->remove();
         previous->copyLater(backupFolder()->resolve(Text::of(std::floor(Clock::the().now())) + ".txt"), true);
     } catch (const Error& error) {
-        logger.warn("The log of the run before is not kept: " + error.message());
+        logger.warn("The log of the run before is not kept: {0}", error.message());
     }
 }
 

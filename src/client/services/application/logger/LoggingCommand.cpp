@@ -26,7 +26,7 @@ void LoggingCommand::onLogRequest(Ref<LogRequest> request)
     request->userId = userId;
     request->userName = userName;
     if (logger.isDebugEnabled())
-        logger.debug("Sending log to server: " + request->toString());
+        logger.debug("Sending log to server: {0}", request->toString());
     oneAttempt(FACADE, "logFromClient", request)->call();
 }
 

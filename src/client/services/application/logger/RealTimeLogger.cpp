@@ -124,5 +124,5 @@ void RealTimeLogger::reportFailure(const Error& error)
 {
     int now = CoreUtils::getTimer2();
     if (int last = std::exchange(_lastFailureTime, now); last == 0 || now - last > ERROR_REPORT_GRACE_TIME)
-        logger.error("Could not send log file " + error.stackText());
+        logger.error("Could not send log file {0}", error.stackText());
 }

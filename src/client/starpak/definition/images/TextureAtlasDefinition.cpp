@@ -112,7 +112,7 @@ void TextureAtlasDefinition::disposeFromGPU()
 {
     for (auto part : textureAtlasDatas)
         if (part->isInGPU()) {
-            logger.debug("Disposing Texture from GPU: " + part->fullName);
+            logger.debug("Disposing Texture from GPU: {0}", part->fullName);
             part->disposeFromGPU();
         }
 }
@@ -121,7 +121,7 @@ void TextureAtlasDefinition::disposeFromRAM()
 {
     disposeFromGPU();
     for (auto part : textureAtlasDatas) {
-        logger.debug("Disposing Texture from RAM: " + part->fullName);
+        logger.debug("Disposing Texture from RAM: {0}", part->fullName);
         part->disposeFromRAM();
     }
 }

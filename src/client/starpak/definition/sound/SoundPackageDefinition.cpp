@@ -87,7 +87,7 @@ Ref<Sound> SoundPackageDefinition::load(int recording, bool clearSourceByteArray
             as<BinaryDataDefinition>(pak()->getDefinition(recording)), clearSourceByteArrayOnSuccess);
     } catch (const std::exception& error) {
         // The others are loaded now or never: their bytes go.
-        logger.error(Text("Recording ") + recording + " of " + pak()->name() + ": " + Error::from(error).stackText());
+        logger.error("Recording {0} of {1}: {2}", recording, pak()->name(), Error::from(error).stackText());
         return nullptr;
     }
 }

@@ -41,7 +41,7 @@ Ref<Class> RaraUtils::getDefinitionByFQDN(Text fqdn)
         return openClass(fqdn).ref();
     } catch (const Error& error) {
         Text message = "Error #1065: Could not find or create '" + fqdn + "' (is it well linkaged?)";
-        logger.error(".\n@@\n" + message + "\n@@\n" + error.stackText());
+        logger.error(".\n@@\n{0}\n@@\n{1}", message, error.stackText());
         throw Error(message, 1065);
     }
 }
@@ -150,7 +150,7 @@ void RaraUtils::handleScriptError(Ref<SvmClass> clazz, Text functionName, Error 
 {
     Text report = ".\n.\n.\n\nError executing function " + clazz->className + "." + functionName
         + "()\n \nAt command: " + executingText() + "\n.\n.\n.\n\nStacktrace: \n" + error.stackText() + "\n ";
-    logger.error("Error:\n" + report);
+    logger.error("Error:\n{0}", report);
     if (CommonSignals::notifyError)
         CommonSignals::notifyError->dispatch(report);
 }

@@ -12,7 +12,7 @@ Ref<List<Text>> ScriptVerbose::verboseLog()
 
 void ScriptVerbose::log(Text message)
 {
-    logger.debug(message);
+    logger.debug("{0}", message);
     ScriptingUtils::breakpointOnCommand(message);
     verboseLog()->push(message);
 }

@@ -69,7 +69,7 @@ static Value trace(Values arguments)
     Text line = "";
     for (auto& value : arguments)
         line = line + (line.isEmpty() ? "" : " ") + value.toText();
-    logger.info(line);
+    logger.info("{0}", line);
     return {};
 }
 

@@ -26,11 +26,11 @@ Text ExternalOrvixTextFieldDefinition::createResourcePathString(Text language) c
         if (auto font = sharedFont(fontKey(language)))
             path = font->resourcePath;
         if (path.isNull())
-            logger.error("#### Could not find TextField for External ID=" + fontKey(language) + " ###");
+            logger.error("#### Could not find TextField for External ID={0} ###", fontKey(language));
     }
     if (path.isNull())
-        logger.error("Null external path for external Id=" + externalId + " (resourcePath=" + recordedResourcePath
-            + "), language=" + language + "    pak=" + pak()->name());
+        logger.error("Null external path for external Id={0} (resourcePath={1}), language={2}    pak={3}", externalId,
+            recordedResourcePath, language, pak()->name());
     return RaraPakUtils::joinPaths(pak()->name(), path);
 }
 

@@ -36,7 +36,7 @@ void OrvixTextFieldDefinition::checkDotAndCommas()
             space = cropper;
     }
     if (bool(comma) != bool(dot))
-        logger.error(".\n.\n#Missing Dot Or Comma in " + pak()->name() + " definition:" + definitionId() + "\n.\n.");
+        logger.error(".\n.\n#Missing Dot Or Comma in {0} definition:{1}\n.\n.", pak()->name(), definitionId());
     if (auto source = comma ? comma : dot; source && !space) {
         space = source->cloneTo(SPACE, "generated_space;source=" + source->name);
         _derivedSpace = space;

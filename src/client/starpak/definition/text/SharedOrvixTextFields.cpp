@@ -32,7 +32,7 @@ void SharedOrvixTextFields::init(Ref<MapBase> configuration)
 
 void SharedOrvixTextFields::registerFont(Text fontKey, Text resourcePath)
 {
-    logger.info("Registering Bitmap Font " + fontKey + " - " + resourcePath);
+    logger.info("Registering Bitmap Font {0} - {1}", fontKey, resourcePath);
     _fonts->set(fontKey, make<SharedOrvixTextField>(resourcePath));
 }
 

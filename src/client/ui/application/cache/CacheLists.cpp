@@ -12,9 +12,9 @@ static constinit Log logger(CacheLruHelper::record);
 // Each object of the list in a file. Nothing for a file that is not there, and an error only in the log.
 template <class F> static void readEach(const Ref<File>& file, const char* what, F&& take)
 {
-    logger.info(Text("Reading ") + what + " file: " + file->nativePath());
+    logger.info("Reading {0} file: {1}", what, file->nativePath());
     if (!file->exists()) {
-        logger.info(what + Text(" file does not exist, assuming new file"));
+        logger.info("{0} file does not exist, assuming new file", what);
         return;
     }
     JSONDecoder decoder;
@@ -32,7 +32,7 @@ Ref<Map<Text, double>> CacheLruHelper::readLRU(Ref<File> file)
             [&](JSONObject& object) { times->set(object.getString("path"), object.getNumber("lastUsed")); });
         return times;
     } catch (const std::exception& error) {
-        logger.error("Error Reading LRU file, returning empty LRU " + Error::from(error).stackText());
+        logger.error("Error Reading LRU file, returning empty LRU {0}", Error::from(error).stackText());
         return make<Map<Text, double>>();
     }
 }
@@ -65,7 +65,7 @@ Ref<Map<Text, Ref<CrcRecord>>> CacheCrcHelper::readCRC(Ref<File> file)
         });
         return records;
     } catch (const std::exception& error) {
-        logger.error("Error Reading CRC file, returning empty CRC " + Error::from(error).stackText());
+        logger.error("Error Reading CRC file, returning empty CRC {0}", Error::from(error).stackText());
         return make<Map<Text, Ref<CrcRecord>>>();
     }
 }

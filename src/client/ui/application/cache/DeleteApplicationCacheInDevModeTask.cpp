@@ -49,10 +49,10 @@ void DeleteApplicationCacheInDevModeTask::executeImpl(Ref<ExecutionContext>)
         logger.info("File Cache will be deleted");
         try {
             OrvixFileCache::instance()->deleteCache();
-            logger.info(Text("File Cache deleted in ") + (CoreUtils::getTimer2() - start) + " millis");
+            logger.info("File Cache deleted in {0} millis", CoreUtils::getTimer2() - start);
         } catch (const std::exception& error) {
             // No reason to keep the player from the game.
-            logger.error("File Cache could not be deleted: " + Error::from(error).stackText());
+            logger.error("File Cache could not be deleted: {0}", Error::from(error).stackText());
         }
     }
     dispatchComplete();
@@ -75,8 +75,8 @@ void DeleteUnusedMobileCacheHelper::performDelete()
         NativeStageMessage::showNotification("No unused paks found in cache", ColorKeys::green);
         return;
     }
-    logger.debug(Text(".\n.\nThe following ") + names->size()
-        + " paks will be deleted form cache:" + CollectionUtils::joinToLines(names, "\n{i}. ") + "\n.");
+    logger.debug(".\n.\nThe following {0} paks will be deleted form cache:{1}\n.", names->size(),
+        CollectionUtils::joinToLines(names, "\n{i}. "));
     for (Text name : names) {
         RaraPakLibrary::unregisterLibrary(name);
         cache->deleteFile(cache->getCacheKeyFromUrl(name));

@@ -103,7 +103,7 @@ void OrvixFileCache::start()
     logger.info("Entering crc into crcEntries");
     _crcEntries = CacheCrcHelper::readCRC(_bundleRoot->resolve(CRC_FILE));
     for (auto [path, record] : _crcEntries)
-        logger.info("crcEntry: path=" + path + ", crc=" + record->crc + ", uncompressedCRC=" + record->uncompressedCRC);
+        logger.info("crcEntry: path={0}, crc={1}, uncompressedCRC={2}", path, record->crc, record->uncompressedCRC);
     processedFileIds = make<HashSet>();
     // A build without any is none of the cache's business.
     if (_bundleRoot->isDirectory())
@@ -117,13 +117,13 @@ void OrvixFileCache::start()
             CacheLruHelper::flushLRU(_root->resolve(LRU_FILE), _cacheEntries->values(), false);
         } catch (const std::exception& error) {
             // A full disk needs the rest all the more.
-            logger.error("Error Writing LRU file - " + Error::from(error).stackText());
+            logger.error("Error Writing LRU file - {0}", Error::from(error).stackText());
         }
         deleteLeastUsedFiles();
         logger.info("Cache Initialization Completed");
         notifyAspect<"OrvixFileCache.init.after">();
     } catch (const std::exception& error) {
-        logger.error("ERROR " + Error::from(error).stackText());
+        logger.error("ERROR {0}", Error::from(error).stackText());
     }
 }
 
@@ -146,7 +146,7 @@ void OrvixFileCache::readCacheDirectory(Ref<File> directory, bool replaceFileOnD
     Text fileId =
         FileNameUtils::removeSlashesFromEnd((isBundled ? directory->url() : directory->nativePath()).toLower());
     if (printLog)
-        logger.info("readCacheDirectory: fileId=" + fileId);
+        logger.info("readCacheDirectory: fileId={0}", fileId);
     if (!processedFileIds->addIfAbsent(fileId))
         return;
     if (!isBundled)
@@ -158,7 +158,7 @@ void OrvixFileCache::readCacheDirectory(Ref<File> directory, bool replaceFileOnD
         }
         Text path = getRelativePath(file);
         if (printLog)
-            logger.info("readCacheDirectory: file child path=" + path);
+            logger.info("readCacheDirectory: file child path={0}", path);
         bool isOwn = path.contains(LRU_FILE) || path.contains(CRC_FILE) || path == DELETE_CACHE_ON_NEXT_APP_LAUNCH;
         if (!isOwn)
             registerFile(file, replaceFileOnDifferentCRC);
@@ -185,16 +185,16 @@ void OrvixFileCache::deleteLeastUsedFiles()
         double unused = now - entry->lastReadTime;
         if (unused <= kLongestUnused)
             continue;
-        logger.info("Deleting least used file " + entry->cachePath + ", Time passed since last used: " + unused);
+        logger.info("Deleting least used file {0}, Time passed since last used: {1}", entry->cachePath, unused);
         deleteFile(entry->cachePath);
         ++deleted;
         deletedSize += size;
     }
     int totalMB = toInt32(totalSize / 1024 / 1024), deletedMB = toInt32(deletedSize / 1024 / 1024);
     auto status = [](int files, int megabytes) { return Text::of(files) + " files weighting " + megabytes + " MB"; };
-    logger.info("Cache status before delete: " + status(entries->size(), totalMB));
-    logger.info("Cache status after delete:  " + status(entries->size() - deleted, totalMB - deletedMB));
-    logger.info("Deleted " + status(deleted, deletedMB));
+    logger.info("Cache status before delete: {0}", status(entries->size(), totalMB));
+    logger.info("Cache status after delete:  {0}", status(entries->size() - deleted, totalMB - deletedMB));
+    logger.info("Deleted {0}", status(deleted, deletedMB));
 }
 
 // ---- The entries -------------------------------------------------------------------------------------------
@@ -223,25 +223,25 @@ Text OrvixFileCache::registerFile(Ref<File> file, bool replaceFileOnDifferentCRC
     auto entry = createEntry(file);
     if (!entry) {
         Text path = ApplicationBundledAssets::isBundledFile(file) ? getRelativePath(file) : file->nativePath();
-        logger.error("Can't find crc entry of file path=" + path);
+        logger.error("Can't find crc entry of file path={0}", path);
         return nullptr;
     }
     Text path = entry->cachePath;
     if (auto old = _cacheEntries->get(path)) {
         if (old->crc == entry->crc) {
-            logger.info("Skipping file with same crc in cache: cachePath=" + path + ", crc=" + entry->crc
-                + ", file=" + file->nativePath());
+            logger.info("Skipping file with same crc in cache: cachePath={0}, crc={1}, file={2}", path, entry->crc,
+                file->nativePath());
             return path;
         }
         if (!replaceFileOnDifferentCRC) {
-            logger.info("Ignoring new cache file (different crc values and replaceOnDifferentCRC is false) - " + path);
+            logger.info(
+                "Ignoring new cache file (different crc values and replaceOnDifferentCRC is false) - {0}", path);
             return path;
         }
-        logger.info("Deleting old cache file (different crc values) - " + path);
+        logger.info("Deleting old cache file (different crc values) - {0}", path);
         deleteFile(path);
     }
-    logger.info(
-        "Adding new file to cache: cachePath=" + path + ", version=" + entry->crc + ", file=" + file->nativePath());
+    logger.info("Adding new file to cache: cachePath={0}, version={1}, file={2}", path, entry->crc, file->nativePath());
     _cacheEntries->set(path, entry);
     return path;
 }
@@ -252,24 +252,23 @@ void OrvixFileCache::deleteFile(Text cachePath)
     if (!entry)
         return;
     Text path = entry->file->nativePath();
-    logger.info(
-        "Deleting FileEntry - Cache. ServerPath: " + cachePath + ", version: " + entry->crc + ", file: " + path);
+    logger.info("Deleting FileEntry - Cache. ServerPath: {0}, version: {1}, file: {2}", cachePath, entry->crc, path);
     try {
         if (entry->isBundledFile())
-            logger.error("File is a bundled file, therefore we don't delete it: " + path);
+            logger.error("File is a bundled file, therefore we don't delete it: {0}", path);
         else if (entry->file->exists())
             entry->file->remove();
         else
-            logger.error("File not found and was not deleted: " + path);
+            logger.error("File not found and was not deleted: {0}", path);
         _cacheEntries->remove(entry->cachePath);
     } catch (const std::exception& error) {
-        logger.error("Could not delete cache file " + cachePath + "  " + Error::from(error).stackText());
+        logger.error("Could not delete cache file {0}  {1}", cachePath, Error::from(error).stackText());
     }
 }
 
 void OrvixFileCache::deleteCache()
 {
-    logger.info("Deleting content of " + _root->nativePath());
+    logger.info("Deleting content of {0}", _root->nativePath());
     try {
         _root->remove();
     } catch (const Error&) {
@@ -284,10 +283,10 @@ void OrvixFileCache::deleteCache()
 void OrvixFileCache::deleteCacheDirectory(Text rootKey)
 {
     rootKey = getCacheKeyFromUrl(rootKey);
-    logger.info("Deleting Root Key " + rootKey);
+    logger.info("Deleting Root Key {0}", rootKey);
     for (Text path : _cacheEntries->keys())
         if (path.startsWith(rootKey.view())) {
-            logger.info("    Deleting Entry: " + path);
+            logger.info("    Deleting Entry: {0}", path);
             deleteFile(path);
         }
 }
@@ -343,7 +342,7 @@ void OrvixFileCache::print()
     Text text = "\nFile Cache:\n";
     for (auto [path, entry] : _cacheEntries)
         text += "   " + path + "=" + entry->file->nativePath() + "\n";
-    logger.info(text);
+    logger.info("{0}", text);
 }
 
 // ---- The request to empty it ---------------------------------------------------------------------------------

@@ -192,7 +192,7 @@ void TesterActions::runGC()
 static void logSeparator()
 {
     for (int i = 0; i < 3; ++i)
-        logger.debug(std::string(77, '*'));
+        logger.debug("{0}", std::string(77, '*'));
 }
 
 Ref<BaseMessagePopup> TesterActions::toggleTextureViewer(Ref<BaseMessagePopup> viewer)
@@ -202,9 +202,9 @@ Ref<BaseMessagePopup> TesterActions::toggleTextureViewer(Ref<BaseMessagePopup> v
         return nullptr;
     }
     if (logger.isDebugEnabled()) {
-        logger.debug(RaraPakLibrary::printLoadedPaksWithLinkages());
+        logger.debug("{0}", RaraPakLibrary::printLoadedPaksWithLinkages());
         logSeparator();
-        logger.debug(RaraPakLibrary::printLoadedPaks());
+        logger.debug("{0}", RaraPakLibrary::printLoadedPaks());
         logSeparator();
         make<ContainerAnalyzer>()->analyzeDisplayObject(StageHelper::stage());
         logSeparator();

@@ -100,13 +100,13 @@ void ConnectToFacebookPopupsFlowTask::connectToFacebook()
         TimeoutHelper::invokeLater({this, &Flow::onConnectToFacebookCompletedImpl, true}, 1);
     });
     connection->getErrorSignal()->addOnce(this, [this](Text reason) {
-        logger.error("onConnectToFacebookFailed. Reason=" + reason);
+        logger.error("onConnectToFacebookFailed. Reason={0}", reason);
         TimeoutHelper::invokeLater({this, &Flow::onConnectToFacebookCompletedImpl, false}, 1);
     });
     try {
         connection->execute();
     } catch (const Error& error) {
-        logger.error("Error Connecting to Facebook " + error.stackText());
+        logger.error("Error Connecting to Facebook {0}", error.stackText());
         onConnectToFacebookCompletedImpl(false);
     }
 }
@@ -132,13 +132,13 @@ void ConnectToFacebookPopupsFlowTask::signInToApple()
             endLater({this, &Flow::openAppleSucceedPopup});
     });
     signIn->getErrorSignal()->addOnce(this, [this, endLater](Text reason) {
-        logger.error("onSignInToAppleTaskFailed. Reason=" + reason);
+        logger.error("onSignInToAppleTaskFailed. Reason={0}", reason);
         endLater({this, &Flow::openAppleFailedPopup});
     });
     try {
         signIn->execute();
     } catch (const Error& error) {
-        logger.error(error.stackText());
+        logger.error("{0}", error.stackText());
         stopWaiting({this, &Flow::openAppleFailedPopup});
     }
 }

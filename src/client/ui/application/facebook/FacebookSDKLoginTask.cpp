@@ -16,9 +16,9 @@ using Connection = FacebookMobileConnectionTask;
 static void logTokenDetails()
 {
     if (auto token = SocialLogin::the().accessToken()) {
-        logger.info("ApplicationId=" + token->applicationId);
+        logger.info("ApplicationId={0}", token->applicationId);
         logger.info("accessTokenExpiration={0}, Date={1}", token->expires, defaultDateText(token->expires));
-        logger.info("Permissions=" + token->permissions->toString());
+        logger.info("Permissions={0}", token->permissions->toString());
     } else {
         logger.info("Access Token is null");
     }
@@ -86,7 +86,7 @@ void FacebookSDKLoginTask::onFailed(int number, Text text)
 
 void FacebookSDKLoginTask::fail(Text text)
 {
-    logger.info(text);
+    logger.info("{0}", text);
     stopListening();
     dispatchError(text);
 }

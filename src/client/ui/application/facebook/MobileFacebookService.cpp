@@ -22,7 +22,7 @@ void MobileFacebookService::init()
         if (!_isStarted && !Platform::current->isEmulatorOrWindows())
             startExtension();
     } catch (const Error& error) {
-        logger.error("The game goes without the social network: " + error.stackText());
+        logger.error("The game goes without the social network: {0}", error.stackText());
     }
 }
 
@@ -35,7 +35,7 @@ void MobileFacebookService::startExtension()
         return;
     network.start();
     logger.info("facebookAppId initializedResponse: {0}", network.isSupported());
-    logger.info("SDK version:            " + network.version());
+    logger.info("SDK version:            {0}", network.version());
     logger.info("isFacebookAppInstalled: {0}", network.isAppInstalled());
     _isStarted = true;
 }
@@ -67,7 +67,7 @@ void MobileFacebookService::disconnectFromFacebook()
     try {
         SocialLogin::the().logOut();
     } catch (const Error& error) {
-        logger.error("The social network does not log out: " + error.message());
+        logger.error("The social network does not log out: {0}", error.message());
     }
     _connectionStateChanged->dispatch();
 }

@@ -34,7 +34,7 @@ void CachedImageData::onDownloaded()
     _bitmapData = std::exchange(_loader, nullptr)->bitmapData();
     _lastTimeUsed = Clock::the().milliseconds();
     if (!_bitmapData) {
-        logger.error("There is no picture at " + _imageUrl);
+        logger.error("There is no picture at {0}", _imageUrl);
         tellWaiting();
     } else if (!_holders.empty()) {
         GpuAccessState::invokeWhenAllowed({this, &CachedImageData::show});

@@ -57,7 +57,7 @@ Ref<List<Ref<ILayoutComponent>>> ContainerEdgeLayoutManager::collectComponents()
         auto configuration = component->layoutConfiguration();
         if (!component->view() || !configuration || !configuration->anchorEdge()) {
             Text name = configuration ? configuration->name() : component.object()->toString();
-            logger.warn("left out, as it does not say where it goes: " + name);
+            logger.warn("left out, as it does not say where it goes: {0}", name);
             NativeStageMessage::showNotification("No layout for " + name);
             return;
         }

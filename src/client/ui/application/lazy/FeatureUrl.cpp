@@ -43,12 +43,12 @@ void FeatureUrl::setOverridingUrl(Text overridingUrlsString)
 {
     for (const Text& entry : overridingUrlsString.split("|")) {
         if (entry.isEmpty() || !File::staysInside(entry)) {
-            logger.error("Not overriding '" + url + "': no path of a package: '" + entry + "'");
+            logger.error("Not overriding '{0}': no path of a package: '{1}'", url, entry);
         } else if (entry.contains("_ctex.")) {
-            logger.info("Adding CTEX URL - " + entry);
+            logger.info("Adding CTEX URL - {0}", entry);
             DynamicAsset::addKnownDynamicContentCtexUrl(entry);
         } else {
-            logger.info("Overriding '" + url + "' with '" + entry + "'");
+            logger.info("Overriding '{0}' with '{1}'", url, entry);
             if (!_overridden)
                 _overridden = make<Map<Text, Text>>();
             if (Text before = findOverridden(url); entry != url)

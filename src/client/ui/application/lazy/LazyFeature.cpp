@@ -140,7 +140,7 @@ static bool overrideFile(const Ref<List<Ref<LazyFeature>>>& features, const Text
     bool found = false;
     for (Ref<LazyFeature> feature : features)
         if (auto url = feature->getFeatureUrl(path)) {
-            logger.info("Overriding Feature '" + feature->name() + "' URLs (" + path + ")");
+            logger.info("Overriding Feature '{0}' URLs ({1})", feature->name(), path);
             url->setOverridingUrl(overridingUrl);
             found = true;
         }
@@ -158,8 +158,8 @@ void LazyFeature::initAfterLoginResponse()
         if (!asset)
             continue;
         Text overridden = asset->overriddenStaticAssetUrl;
-        logger.debug("Static Asset Override - " + asset->name + " - overridden asset=" + overridden
-            + "  ;   overriding url =" + asset->url);
+        logger.debug("Static Asset Override - {0} - overridden asset={1}  ;   overriding url ={2}", asset->name,
+            overridden, asset->url);
         if (overridden.isNull() || asset->url.isNull() || !overridden.contains(kFolder))
             continue;
         Text ofBrand = "brand/" + GameProperties::getBrand()->lowerCasedProgramName();

@@ -135,9 +135,9 @@ bool MobileCacheLoadTask::isRight()
 
 void MobileCacheLoadTask::reportMismatch(const Text& crc, const Text& expected) const
 {
-    logger.error("\n-  \n-  ### CRC Mismatch during read from disk! ### disk crc is " + crc
-        + " which is different than cache crc: " + expected + " ; disk file size: " + _byteArray->size()
-        + "\n-  pak: " + _url + "\n-  corrupted cached file will be downloaded again\n-  ");
+    logger.error("\n-  \n-  ### CRC Mismatch during read from disk! ### disk crc is {0} which is different than cache "
+                 "crc: {1} ; disk file size: {2}\n-  pak: {3}\n-  corrupted cached file will be downloaded again\n-  ",
+        crc, expected, _byteArray->size(), _url);
     if (ApplicationPm::isDevModeOrTestPlayer())
         NativeStageMessage::showNotification("!! Disk CRC Mismatch - save log for dev team !!", ColorKeys::red, 10000);
 }

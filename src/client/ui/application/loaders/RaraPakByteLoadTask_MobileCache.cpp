@@ -30,7 +30,7 @@ Text RaraPakByteLoadTask_MobileCache::getDownloadUrl(Text name)
     if (versions->hasFileVersion(url))
         return url;
     if (DynamicAsset::isKnownDynamicContentCtexUrl(url)) {
-        logger.debug("Choosing CTEX by Dynamic Content " + url);
+        logger.debug("Choosing CTEX by Dynamic Content {0}", url);
         return url;
     }
     return name;
@@ -40,7 +40,7 @@ void RaraPakByteLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
 {
     _overridden = FeatureUrl::findOverridden(_pakName);
     _url = getDownloadUrl(_pakName);
-    logger.debug("RaraPak URL which will be downloaded: " + _url);
+    logger.debug("RaraPak URL which will be downloaded: {0}", _url);
     load(false);
 }
 
@@ -62,7 +62,7 @@ void RaraPakByteLoadTask_MobileCache::fail(Text text)
     Text builtIn = std::exchange(_overridden, nullptr);
     if (!builtIn)
         return MobileCacheLoadTask::fail(text);
-    logger.error(builtIn + " comes in place of " + _pakName + ", which should override it: " + text);
+    logger.error("{0} comes in place of {1}, which should override it: {2}", builtIn, _pakName, text);
     _url = getDownloadUrl(builtIn);
     load(false);
 }

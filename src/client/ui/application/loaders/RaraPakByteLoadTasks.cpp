@@ -14,7 +14,7 @@ static constinit Log logger(RaraPakByteLoadTask_File::record);
 void RaraPakByteLoadTask_File::executeImpl(Ref<ExecutionContext>)
 {
     _file = buildFile();
-    logger.debug("RaraPak file to load " + _file->name() + "  nativePath:" + _file->nativePath());
+    logger.debug("RaraPak file to load {0}  nativePath:{1}", _file->name(), _file->nativePath());
     _byteArray = make<Bytes>();
     auto readTask = make<ReadMediaBytesFromDiskTask>(_file, _byteArray);
     readTask->getCompleteSignal()->addOnce(this, &RaraPakByteLoadTask_File::dispatchComplete);

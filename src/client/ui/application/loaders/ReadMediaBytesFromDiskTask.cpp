@@ -15,7 +15,7 @@ ReadMediaBytesFromDiskTask::ReadMediaBytesFromDiskTask(Ref<File> file, Ref<Bytes
 
 void ReadMediaBytesFromDiskTask::executeImpl(Ref<ExecutionContext>)
 {
-    logger.info("Reading File to Byte Array " + _file->nativePath());
+    logger.info("Reading File to Byte Array {0}", _file->nativePath());
     _startTime = CoreUtils::getTimer2();
     if (!_byteArray)
         _byteArray = make<Bytes>();
@@ -30,15 +30,15 @@ void ReadMediaBytesFromDiskTask::onRead()
     _byteArray->data.swap(_fileStream->bytes->data);
     char megabytes[32];
     std::snprintf(megabytes, sizeof megabytes, "%.2f", _byteArray->size() / 1024. / 1024.);
-    logger.info("Media " + _file->url() + " - Successfully read bytes from disk. took "
-        + (CoreUtils::getTimer2() - _startTime) + " ms. ByteArray size: " + megabytes + "MB");
+    logger.info("Media {0} - Successfully read bytes from disk. took {1} ms. ByteArray size: {2}MB", _file->url(),
+        CoreUtils::getTimer2() - _startTime, megabytes);
     disposeStream();
     dispatchComplete();
 }
 
 void ReadMediaBytesFromDiskTask::onFailed(Text reason)
 {
-    logger.error("Media " + _file->url() + " - ERROR Reading File Bytes - " + reason);
+    logger.error("Media {0} - ERROR Reading File Bytes - {1}", _file->url(), reason);
     disposeStream();
     dispatchError(reason);
 }

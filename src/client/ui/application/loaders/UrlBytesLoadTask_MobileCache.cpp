@@ -11,7 +11,7 @@ static constinit Log logger(UrlBytesLoadTask_MobileCache::record);
 
 void UrlBytesLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
 {
-    logger.debug("File URL which will be downloaded: " + _url);
+    logger.debug("File URL which will be downloaded: {0}", _url);
     load(false);
 }
 

@@ -24,7 +24,7 @@ template <class Creator> static void appendStep(const Ref<TaskSequence>& steps, 
         if (Ref<ITask> task = create())
             steps->appendTask(task);
     } catch (const std::exception& error) {
-        logger.error("A step after a purchase can't be made: " + Error::from(error).stackText());
+        logger.error("A step after a purchase can't be made: {0}", Error::from(error).stackText());
     }
 }
 
@@ -56,9 +56,10 @@ static void logSuccess(const Ref<PaymentSuccessMessage>& message)
     auto shop = ShopPm::instance ? ShopPm::instance->shop : nullptr;
     auto offer = shop ? shop->getProductOffer(message->productOfferId) : nullptr;
     Text price = offer ? Text::of(offer->price()) : "unknown";
-    logger.info(JsonLogger::formatEvent(
-        Text("Purchase Success product offer ") + message->productOfferId + " (price: " + price + ")",
-        message->duration));
+    logger.info("{0}",
+        JsonLogger::formatEvent(
+            Text("Purchase Success product offer ") + message->productOfferId + " (price: " + price + ")",
+            message->duration));
 }
 
 void PaymentsPopupHandler::onPaymentSuccess(Ref<Object> payment)

@@ -55,7 +55,7 @@ double TutorialHelper::roomIdOf(const Text& uniqueName) const
 // The tester's wish comes first, then the advert that led the player here, then what the server has for all.
 double TutorialHelper::findTutorialRoomId() const
 {
-    auto found = [](const char* source, const Value& value) { logger.debug(Text("tutorial ") + source + value); };
+    auto found = [](const char* source, const Value& value) { logger.debug("tutorial {0}{1}", source, value); };
 
     if (double id = HostVarsManager::getNumber("roomId", -1); id > 0) {
         found("roomId from HostVars params: ", id);

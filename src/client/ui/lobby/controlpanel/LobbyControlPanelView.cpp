@@ -187,7 +187,7 @@ void LobbyControlPanelView::destroy()
 
 void LobbyControlPanelView::switchView(Ref<LobbyType> lobbyType)
 {
-    logger.info("switchView to:" + lobbyType->name());
+    logger.info("switchView to:{0}", lobbyType->name());
     // Its build has failed before that.
     if (!saleButton)
         return;
@@ -278,8 +278,8 @@ double LobbyControlPanelViewMobile::getGlobalTopY()
 {
     Point local{0, component()->y() - bounds()->height() * bounds()->parent()->scaleY()};
     Point global = component()->parent()->localToGlobal(local);
-    logger.info("LobbyControlPanel localPoint=" + GuiUtils::pointToText(local)
-        + ", globalPoint=" + GuiUtils::pointToText(global));
+    logger.info("LobbyControlPanel localPoint={0}, globalPoint={1}", GuiUtils::pointToText(local),
+        GuiUtils::pointToText(global));
     return global.y;
 }
 

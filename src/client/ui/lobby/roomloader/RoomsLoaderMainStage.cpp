@@ -335,7 +335,7 @@ void RoomsLoaderMainStage::configureArea(Text key, Text holderName, Text markerN
             lines->setY(-height / 2);
         }
     } catch (const std::exception& error) {
-        logger.error("Failed configuring " + key + " " + Error::from(error).stackText());
+        logger.error("Failed configuring {0} {1}", key, Error::from(error).stackText());
     }
 }
 

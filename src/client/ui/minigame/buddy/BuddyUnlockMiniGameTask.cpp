@@ -44,7 +44,7 @@ void Unlock::startGameImpl()
     auto steps = createSteps();
     if (_data->hasError() || !_buddy) {
         Text error = _data->hasError() ? _data->error : Text("The unlock has no buddy");
-        logger.error(error);
+        logger.error("{0}", error);
         _mainView->setVisible(false);
         if (auto notice = ApplicationPm::isDevModeOrTestPlayer() ? DebugMessagePopup::showSmallPopup(error) : nullptr)
             steps->appendTask(make<SignalBasedTask>(notice->getCompleteSignal()));

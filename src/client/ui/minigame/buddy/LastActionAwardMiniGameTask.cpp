@@ -44,7 +44,7 @@ void LastAction::startGameImpl()
 {
     auto steps = createSteps();
     if (_data->actionType != kLevelUp) {
-        logger.warn("The award of the last action \"" + _data->actionType + "\" has nothing to show");
+        logger.warn("The award of the last action \"{0}\" has nothing to show", _data->actionType);
         steps->appendFrameDelay(1);
         steps->appendMethod({this, &LastAction::executeWithoutPopupImpl, Ref<ITask>()});
         return steps->execute();

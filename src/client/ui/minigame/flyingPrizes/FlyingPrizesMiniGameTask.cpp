@@ -196,7 +196,7 @@ bool Task::validate()
             if (_mainView->pak()->containsLinkageItem(FlyingPrizesPrizeView::linkageNameOf(name, direction, 0)))
                 continue;
             Text message = "There's no flying animation for Prize '" + name + "' and Direction '" + direction + "'";
-            logger.error(message);
+            logger.error("{0}", message);
             DebugMessagePopup::showSmallPopup(message);
             return false;
         }
@@ -434,7 +434,7 @@ void Task::onEndPanelCompleted()
 void Task::processPrizedMiniGames()
 {
     if (!_prizedSessions)
-        logger.error(Text("No response from server after 5 seconds, for game: ") + _data->id);
+        logger.error("No response from server after 5 seconds, for game: {0}", _data->id);
     auto steps = createSteps();
     if (_prizedSessions && !_prizedSessions->isEmpty())
         steps->appendTask(PrizedMiniGamesHelper::createTaskForPrizes(_prizedSessions));

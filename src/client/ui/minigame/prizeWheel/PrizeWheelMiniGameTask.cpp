@@ -174,7 +174,7 @@ void Task::stopWheel()
     try {
         _spinner->stopSpin(_data->getWinningPrizeIndexBySpinIndex(_spinCount));
     } catch (const Error& error) {
-        logger.error("The wheel's art has no slice for a prize: " + error.message());
+        logger.error("The wheel's art has no slice for a prize: {0}", error.message());
         _spinner->stopImmediately(0);
         showResult();
     }

@@ -99,7 +99,7 @@ void FeatureBarMiniGameEntry::onLoaded()
 
 void FeatureBarMiniGameEntry::onLoadError(Text failure)
 {
-    logger.error("The entry of a feature bar could not be loaded: " + failure);
+    logger.error("The entry of a feature bar could not be loaded: {0}", failure);
     endLoading();
 }
 

@@ -23,7 +23,7 @@ bool RemoteGameLog::isDebugEnabled() const { return logger.isDebugEnabled(); }
 
 void RemoteGameLog::debug(Text logRecord)
 {
-    logger.debug(logRecord);
+    logger.debug("{0}", logRecord);
     if (_remoteLoggingEnabled)
         _buffer += DateFormatUtils::formatTimeMillis() + " - " + logRecord + "\n";
 }

@@ -19,7 +19,7 @@
 static constexpr int kRevisionLead = 100;
 static constexpr double kLongAgo = -CardTablePm::RPC_INTERVAL;
 
-void CardTablePm::note(Text line) { log().debug(line); }
+void CardTablePm::note(Text line) { log().debug("{0}", line); }
 
 // ---- Sitting down and getting up ----
 
@@ -64,7 +64,7 @@ bool CardTablePm::restartWith(Ref<Object> response)
         fail("The table at the new bet level has no seat for the player");
         return false;
     }
-    log().debug(Text("Changing the room's bet level and playing on new game ") + game->gameId);
+    log().debug("Changing the room's bet level and playing on new game {0}", game->gameId);
     takeBackUnsentBets();
     _currentProcessedObject = _queuedProcessedObject = nullptr;
     _isCurrentlyProcessingGameData = _awaitsAck = false;

@@ -53,7 +53,7 @@ static void addMemoryEvent(const Text& roomName, const char* event)
 static void logLoadedPaks()
 {
     if (logger.isDebugEnabled())
-        logger.debug(RaraPakLibrary::printLoadedPaks());
+        logger.debug("{0}", RaraPakLibrary::printLoadedPaks());
 }
 
 void RoomManagerBase::init(Ref<Room> room, Ref<Context> context)
@@ -101,8 +101,8 @@ void RoomManagerBase::loadRoom(Ref<RoomLoginResponse> response)
         startLoading();
     } catch (const std::exception& exception) {
         auto error = Error::from(exception);
-        logger.error("Error caught while loading room '" + roomUniqueName() + "' " + error.message() + "       "
-            + error.stackText());
+        logger.error("Error caught while loading room '{0}' {1}       {2}", roomUniqueName(), error.message(),
+            error.stackText());
         onRoomLoadingError(error.message());
     }
 }
@@ -116,8 +116,8 @@ void RoomManagerBase::startLoading()
     _loadingCompleteTime = -1;
     addMemoryEvent(roomUniqueName(), "Loading");
     logger.info("");
-    logger.info("Load room starting. Room Name: " + roomUniqueName()
-        + "\nSharedSlotRoomVars=" + SharedSlotRoomVars::instance()->toString());
+    logger.info("Load room starting. Room Name: {0}\nSharedSlotRoomVars={1}", roomUniqueName(),
+        SharedSlotRoomVars::instance()->toString());
 
     _loadingTask = createRoomLoadingTask();
     _loadingTask->getCompleteSignal()->addOnce(this, &RoomManagerBase::onRoomLoadingCompleted);
@@ -127,7 +127,7 @@ void RoomManagerBase::startLoading()
     Text line = Text("Starting room load, with the following ") + RoomRaraPaks::pakNames()->size() + " starpak(s):";
     for (auto name : RoomRaraPaks::pakNames())
         line += "\n    " + name;
-    logger.info(line);
+    logger.info("{0}", line);
     if (!notifyAspect<"RoomManagerBase.loadRoom">(this) && _loadingTask)
         _loadingTask->execute();
 }
@@ -189,7 +189,7 @@ void RoomManagerBase::onRoomLoadingError(Text failureText)
 {
     Text message = "#ROOM_LOGIN_FAILED#_room=" + roomUniqueName() + ", error=" + failureText;
     ClientActivityPm::staticLogClientError(message);
-    logger.error(message);
+    logger.error("{0}", message);
     ErrorPopup::whenFree({this, [this, message] {
                               if (!_isDestroyed)
                                   ErrorPopup::showOnRoomLoginError(
@@ -220,7 +220,7 @@ void RoomManagerBase::buildRoom()
     GameSignals::instance->loadPhase->dispatch("Creating room view and bye...");
     _loadingStatus = RoomLoadingStatus::AssetsLoaded_BuildingRoom;
     Text rule = std::string(39, '=');
-    logger.info("\n" + rule + "\n ###  Room Loading Task Completed  ### \n" + rule + "\n");
+    logger.info("\n{0}\n ###  Room Loading Task Completed  ### \n{0}\n", rule);
     std::exchange(_loadingTask, nullptr)->clearSignals();
 
     _roomContainer = GuiUtils::empty();
@@ -245,8 +245,8 @@ void RoomManagerBase::announceRoom()
 
     int now = CoreUtils::getTimer2();
     logger.info(
-        "============ Init Room " + roomUniqueName() + " - Completed (Since Game Startup " + now + " ms) ============");
-    logger.info(JsonLogger::formatEvent("Entered room " + roomUniqueName(), now - _loadingStartTime));
+        "============ Init Room {0} - Completed (Since Game Startup {1} ms) ============", roomUniqueName(), now);
+    logger.info("{0}", JsonLogger::formatEvent("Entered room " + roomUniqueName(), now - _loadingStartTime));
     // The controller collects, once the lobby and the loader are gone.
     logger.debug("Performing GC before entering room");
     addMemoryEvent(roomUniqueName(), "Initialized");
@@ -258,7 +258,7 @@ void RoomManagerBase::announceRoom()
 
 void RoomManagerBase::onRoomAddedToStage()
 {
-    logger.debug("Room " + roomUniqueName() + " (id " + roomId() + ") - Added to Stage");
+    logger.debug("Room {0} (id {1}) - Added to Stage", roomUniqueName(), roomId());
     // The first layout and the entry happen here: a room in which they fail can't be played.
     try {
         GameSignals::instance->roomAddedToStage->dispatch();
@@ -273,7 +273,7 @@ void RoomManagerBase::onBuildError(const std::exception& exception)
 {
     auto error = Error::from(exception);
     Text text = "###Room Initialization Error###\n" + error.stackText();
-    logger.error(text);
+    logger.error("{0}", text);
     DebugMessagePopup::showBigPopup(text);
     reportUncaught(exception);
     onRoomLoadingError(error.message());
@@ -340,7 +340,7 @@ void RoomManagerBase::destroy()
     // What the game started while it went.
     if (!TimeoutInfo::timeouts()->isEmpty())
         destroyStep(&TimeoutInfo::clearTimeouts);
-    logger.info(Text("SlotRoomManager was fully destroyed ") + (_errorsDuringDestroy ? " (with errors!)" : ""));
+    logger.info("SlotRoomManager was fully destroyed {0}", _errorsDuringDestroy ? " (with errors!)" : "");
     if (_errorsDuringDestroy)
         DebugMessagePopup::showSmallPopup("SlotRoomManager - errors occurred during SRM destroy process");
 }
@@ -375,7 +375,7 @@ void RoomManagerBase::cancelAssetLoading()
             tasks->cancel();
         RoomRaraPaks::unregisterAllPaks();
     } catch (const std::exception& error) {
-        logger.error("Could not dispose media " + Error::from(error).stackText());
+        logger.error("Could not dispose media {0}", Error::from(error).stackText());
         DebugMessagePopup::showSmallPopup("SlotRoomManager - errors occurred during cancelLoading, check logs");
     }
 }
@@ -391,6 +391,6 @@ void RoomManagerBase::destroyStep(const std::function<void()>& step)
 
 void RoomManagerBase::logDestroyError(Error error)
 {
-    logger.error("Failed at some point of destroy " + error.stackText());
+    logger.error("Failed at some point of destroy {0}", error.stackText());
     _errorsDuringDestroy = true;
 }

@@ -20,7 +20,7 @@ void RoomRaraPaks::add(Text name)
 {
     if (name.isNull() || pakNames()->contains(name))
         return;
-    logger.debug("Adding Room RaraPak: " + name);
+    logger.debug("Adding Room RaraPak: {0}", name);
     _pakNames->push(name);
 }
 
@@ -38,10 +38,10 @@ void RoomRaraPaks::unregisterAllPaks()
         Text line = "The following Room RaraPaks will be unregistered:";
         for (auto name : names)
             line += "\n          " + name;
-        logger.debug(line);
+        logger.debug("{0}", line);
     }
     for (auto name : names) {
-        logger.debug("Unregistering Room Pak: " + name);
+        logger.debug("Unregistering Room Pak: {0}", name);
         RaraPakLibrary::unregisterLibrary(name);
     }
     if (std::exchange(OrvantaCommons::deleteCacheOnRoomExit, false))

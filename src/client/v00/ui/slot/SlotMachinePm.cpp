@@ -132,7 +132,7 @@ void SlotMachinePm::takeSpinMethod(Text name)
         _spinMethod = SpinMethod::from(name);
     } catch (const Error& error) {
         // The room can be played without knowing it.
-        logger.error("Unknown spin method: " + error.message());
+        logger.error("Unknown spin method: {0}", error.message());
     }
 }
 

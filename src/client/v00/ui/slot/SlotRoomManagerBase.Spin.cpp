@@ -82,7 +82,7 @@ void SlotRoomManagerBase::onSpinRequest()
         return;
     // It would take a second bet.
     if (!_gameState->isReadyToSpin()) {
-        logger.error("onSpinRequest can't be called while game state is not idle " + _gameState->name());
+        logger.error("onSpinRequest can't be called while game state is not idle {0}", _gameState->name());
         return;
     }
     if (slotPm->roomState()->isFreeSpinsEnabled())

@@ -21,7 +21,7 @@ Ref<List<Ref<TimeoutInfo>>> TimeoutInfo::timeouts()
 void TimeoutInfo::log(const char* what) const
 {
     if (_name && logger.isDebugEnabled())
-        logger.debug("TimeoutInfo '" + _name + "' is " + what);
+        logger.debug("TimeoutInfo '{0}' is {1}", _name, what);
 }
 
 void TimeoutInfo::goTimeout()
@@ -42,7 +42,7 @@ void TimeoutInfo::onDue()
     try {
         callFunction(_function, _params);
     } catch (const std::exception& exception) {
-        logger.error("TimeoutInfo exception. name=" + _name + ", StackTrace::\n" + Error::from(exception).stackText());
+        logger.error("TimeoutInfo exception. name={0}, StackTrace::\n{1}", _name, Error::from(exception).stackText());
         throw;
     }
 }
@@ -73,12 +73,12 @@ void TimeoutInfo::dropCallbacksOf(const EndingOwners& owners)
 void TimeoutInfo::clearTimeouts()
 {
     auto waiting = timeouts()->copy();
-    logger.info(Text("Clearing ") + waiting->size() + " Timeouts (" + timeouts()->size() + ")");
+    logger.info("Clearing {0} Timeouts ({1})", waiting->size(), timeouts()->size());
     for (auto timeout : waiting) {
-        logger.info("Clearing timeout '" + timeout->_name + "'");
+        logger.info("Clearing timeout '{0}'", timeout->_name);
         timeout->cancel();
     }
-    logger.info(Text("Timeouts Length: ") + timeouts()->size());
+    logger.info("Timeouts Length: {0}", timeouts()->size());
     timeouts()->clear();
 }
 

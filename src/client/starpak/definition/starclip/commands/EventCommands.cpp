@@ -24,7 +24,7 @@ Ref<RaraClipSharedSignalDispatchCommand> RaraClipSharedSignalDispatchCommand::fr
 void RaraClipSharedSignalDispatchCommand::invoke(Ref<RaraClip> clip)
 {
     if (logger.isDebugEnabled())
-        logger.debug("Dispatching shared signal: '" + eventName + "'");
+        logger.debug("Dispatching shared signal: '{0}'", eventName);
     RaraClipSharedSignal::getSignal(eventName)->dispatchInTurns(clip);
 }
 

@@ -61,7 +61,7 @@ void GotoFrameCommand::raiseNoTarget(Ref<RaraClip> source) const
         + ")\nRaraClip not found : " + CollectionUtils::join(callersPath, "/") + "\nSource caller      : "
         + (source->name().isNull() ? "<no name> - " + source->getFullyQualifiedName() : source->name())
         + "\nPAK                : " + source->pak()->shortName() + "\n\n\n";
-    logger.error(text);
+    logger.error("{0}", text);
     throw Error(text);
 }
 

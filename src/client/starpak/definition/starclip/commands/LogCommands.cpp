@@ -5,23 +5,23 @@
 
 static constinit Log logger(LogCommand::record);
 
-void TraceCommand::invoke(Ref<RaraClip>) { logger.debug(text); }
+void TraceCommand::invoke(Ref<RaraClip>) { logger.debug("{0}", text); }
 
 void LogCommand::invoke(Ref<RaraClip> clip)
 {
     Text line = clip->getFullyQualifiedName() + ": " + text;
     if (level == "error")
-        logger.error(line);
+        logger.error("{0}", line);
     else if (level == "warn")
-        logger.warn(line);
+        logger.warn("{0}", line);
     else if (level == "debug")
-        logger.debug(line);
+        logger.debug("{0}", line);
     else
-        logger.info(line);
+        logger.info("{0}", line);
 }
 
 void LogVarCommand::invoke(Ref<RaraClip> clip)
 {
-    logger.info(clip->getFullyQualifiedName() + ": " + path + " = "
-        + ObjectPaths::fetchObjectByPath(clip, path)->fetchLastMember());
+    logger.info("{0}: {1} = {2}", clip->getFullyQualifiedName(), path,
+        ObjectPaths::fetchObjectByPath(clip, path)->fetchLastMember());
 }

@@ -54,7 +54,7 @@ void SetVariableCommand::set(Ref<RaraClip> clip) const
     if (target.isNull()) {
         Text text = "Could not set " + CollectionUtils::join(path, ".") + " with " + result + " - target is null \n"
             + currentStackText();
-        logger.debug(text);
+        logger.debug("{0}", text);
         CommonSignals::notifyError->dispatch(text);
     } else if (auto map = target.as<MapBase>()) {
         map->setValueOf(key, result);

@@ -217,8 +217,8 @@ void RouletteRoomPm::onBetsAnswered(Ref<RouletteUpdateBetsResponse> response, Re
     if (auto game = response->gameData()) {
         game->appUserReset = response->betStatus != RouletteBetStatus::Succeed;
         if (game->betRevision != _betRevision) {
-            logger.info(Text("Ignoring roulette response with revision ") + game->betRevision
-                + ", waiting for revision " + _betRevision);
+            logger.info("Ignoring roulette response with revision {0}, waiting for revision {1}", game->betRevision,
+                _betRevision);
             // Without a newer update there is no answer to wait for.
             if (request->betRevision == _betRevision)
                 scheduleNextPollOrBet();

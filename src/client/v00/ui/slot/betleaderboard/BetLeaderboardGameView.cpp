@@ -233,11 +233,11 @@ void BetLeaderboardGameView::setCurrentView(Ref<IBetLeaderboardView> view, bool 
     };
     auto steps = make<TaskSequence>();
     if (auto old = std::exchange(_currentView, view)) {
-        betLogger.debug("Hiding View " + old->name());
+        betLogger.debug("Hiding View {0}", old->name());
         steps->appendAsyncTask(turnOf(old));
     }
     if (view) {
-        betLogger.debug("Showing View " + view->name());
+        betLogger.debug("Showing View {0}", view->name());
         steps->appendAsyncTask(turnOf(view));
     }
     if (func)

@@ -377,7 +377,7 @@ void SlotSpinButton::onSpinResultArrived(Ref<RoomState> roomState)
         } else {
             Text text = Text("Unknown QuickStopStatus: ") + Value(status);
             DebugMessagePopup::showBigPopup(text);
-            logger.error(text);
+            logger.error("{0}", text);
         }
     }
     notifyAspect<"SlotSpinButton.onSpinResultArrived.after">(this, roomState);

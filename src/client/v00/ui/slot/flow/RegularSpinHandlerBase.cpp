@@ -119,7 +119,7 @@ void RegularSpinHandlerBase::onBackFromBonusFeature(Text featureId)
 {
     if (notifyAspect<"RegularSpinHandlerBase.onBackFromBonusFeature">(featureId))
         return;
-    logger.info("Processing state onBackFromBonusFeature featureId=" + featureId);
+    logger.info("Processing state onBackFromBonusFeature featureId={0}", featureId);
     // A room's login may bring a bonus game without the spin that led to it.
     if (!mainGameSpinData() || !regularSpinResult()) {
         slotMainStage()->setSlotControlsEnabled(true);

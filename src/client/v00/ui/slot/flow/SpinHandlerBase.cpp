@@ -219,7 +219,7 @@ double SpinHandlerBase::findGenericTickupDuration(Ref<WinScale> winScale)
 {
     double duration = SlotRoomManager::instance->genericWinConfiguration()->getTickupDurationByWinScale(winScale);
     if (std::isnan(duration))
-        logger.error("Unknown tickup duration for Win Scale : " + winScale->name());
+        logger.error("Unknown tickup duration for Win Scale : {0}", winScale->name());
     return duration;
 }
 
@@ -229,7 +229,7 @@ void SpinHandlerBase::destroySafely(Value object, Text name)
         DestroyUtils::destroy(object);
     } catch (const std::exception& exception) {
         Error error = Error::from(exception);
-        logger.error("Could not destroy " + name + ": " + error.message() + "\n" + error.stackText());
+        logger.error("Could not destroy {0}: {1}\n{2}", name, error.message(), error.stackText());
     }
 }
 

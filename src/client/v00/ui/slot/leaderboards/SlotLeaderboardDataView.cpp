@@ -140,11 +140,11 @@ void SlotLeaderboardDataView::setCurrentView(Ref<ISlotLeaderboardView> view, boo
     if (view == _currentView)
         return;
     if (auto old = std::exchange(_currentView, view)) {
-        logger.debug("Hiding View " + old->name());
+        logger.debug("Hiding View {0}", old->name());
         ClipUtils::gotoVisible(old->mainClip(), false, animate);
     }
     if (view) {
-        logger.debug("Showing View " + view->name());
+        logger.debug("Showing View {0}", view->name());
         ClipUtils::gotoVisible(view->mainClip(), true, animate);
     }
 }

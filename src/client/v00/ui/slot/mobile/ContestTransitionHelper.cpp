@@ -39,7 +39,7 @@ void ContestTransitionHelper::createAndAddIntroductionOnStage(Text linkageBeginn
     auto layer = stage->slotReelsManager->getWinPaintLayer();
     layer->clear();
     if (!introductionClip) {
-        logger.error("The contest begins without its introduction: no package has " + linkage);
+        logger.error("The contest begins without its introduction: no package has {0}", linkage);
         return;
     }
     layer->addOnCenter(introductionClip);

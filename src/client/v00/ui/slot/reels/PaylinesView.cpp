@@ -79,7 +79,7 @@ Ref<IPaylinesView> DefaultPaylinesViewBuilder::build(
             view->addPayline(payline);
         }
     } catch (const Error& error) {
-        logger.error("Can't build Paylines View: " + error.message());
+        logger.error("Can't build Paylines View: {0}", error.message());
         view->setVisible(false);
         return nullptr;
     }

@@ -77,14 +77,14 @@ void ReelsManagerBase::startSlotSpinImpl()
         slotReelView()->startSpinAnimation();
         _spinStarted->dispatch();
     } catch (const Error& error) {
-        logger.error("StartSlotSpin Found Error ---> " + error.message() + "\n" + error.stackText());
+        logger.error("StartSlotSpin Found Error ---> {0}\n{1}", error.message(), error.stackText());
         throw;
     }
 }
 
 void ReelsManagerBase::onStartFailed(Text failure)
 {
-    logger.error("A task at the start of the reels failed: " + failure);
+    logger.error("A task at the start of the reels failed: {0}", failure);
     if (!_reelsTurn)
         startSlotSpinImpl();
     onStartSlotSpinTaskCompleted();
@@ -275,7 +275,7 @@ void ReelsManagerBase::runThen(const Ref<ITask>& task, Function<void()> next)
 
 void ReelsManagerBase::onTaskFailed(Text failure)
 {
-    logger.error("A task at the stop of the reels failed: " + failure);
+    logger.error("A task at the stop of the reels failed: {0}", failure);
     onTaskEnded();
 }
 

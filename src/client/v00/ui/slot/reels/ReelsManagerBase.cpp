@@ -199,7 +199,7 @@ void ReelsManagerBase::beforeDispatchingSpinRequest(
     try {
         slotReelView()->changeStrips(updateStripsFromRoomStateSwappableReelsData());
     } catch (const Error& error) {
-        logger.error("The reels keep their strips: " + error.message());
+        logger.error("The reels keep their strips: {0}", error.message());
     }
 }
 

@@ -195,7 +195,8 @@ void View::moveFromPlayingToGameEnded()
     if (!_mainClip)
         return;
     if (currentViewState() != kPlaying)
-        return logger.error("Should had move from Playing To EndGame but current view state is: " + currentViewState());
+        return logger.error(
+            "Should had move from Playing To EndGame but current view state is: {0}", currentViewState());
     logger.debug("Moving from #Playing to #EndGame state");
     _mainClip->gotoAndPlay("#PlayingToGameEnded");
 }
@@ -216,7 +217,7 @@ void View::moveFromGameEndedToWaiting()
 {
     if (currentViewState() != kGameEnded)
         return logger.error(
-            "Should had move from #GameEnded To #Waiting but current view state is: " + currentViewState());
+            "Should had move from #GameEnded To #Waiting but current view state is: {0}", currentViewState());
     logger.debug("Moving From #GameEnded to #Waiting state");
     _model->clearRequestJackpotId();
     ClipUtils::gotoAndPlay(_mainClip, "#GameEndedToWaiting", {this, &View::clearData});

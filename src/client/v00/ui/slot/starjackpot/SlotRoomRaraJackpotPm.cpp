@@ -32,7 +32,7 @@ void SlotRoomRaraJackpotPm::stopPolling()
 
 void SlotRoomRaraJackpotPm::setActiveJackpotOnRoomLogin(Ref<RaraJackpotData> jackpotData)
 {
-    logger.info(Text("Setting Active Jackpot to ") + Value(jackpotData) + " and polling data on this instance");
+    logger.info("Setting Active Jackpot to {0} and polling data on this instance", jackpotData);
     raraJackpotData = jackpotData;
     if (!jackpotData)
         return;

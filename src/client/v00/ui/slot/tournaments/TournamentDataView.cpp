@@ -67,7 +67,7 @@ void TournamentDataView::prepareForTournament()
     _mainClip = GuiUtils::createClip("com.orvanta.tournaments.TournamentDataView");
     dock(_mainClip);
     Text backgroundLabel = Platform::current->isMobile() ? "#Mobile" : "#Web";
-    logger.info("backgroundLabel: " + backgroundLabel);
+    logger.info("backgroundLabel: {0}", backgroundLabel);
     ClipUtils::fishAndStop(_mainClip, "mainBackground", backgroundLabel);
     _totalPlayersLabel = as<ITextField>(_mainClip->fishSmartTextField("totalPlayersLabel"));
     _timeRemainingLabel = as<ITextField>(_mainClip->fishSmartTextField("timeRemainingLabel"));

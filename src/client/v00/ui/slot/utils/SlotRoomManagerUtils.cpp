@@ -102,7 +102,7 @@ void SlotRoomManagerUtils::printSpinResult(Ref<RoomState> roomState)
             grid += name + (isLast ? "\n" : "    ,    ");
         }
     }
-    logger.debug(grid);
+    logger.debug("{0}", grid);
 }
 
 Ref<RaraClip> SlotRoomManagerUtils::fishAndHideBigWinAnimationLayer()

@@ -56,7 +56,7 @@ void BigWinAnimationTask::executeImpl(Ref<ExecutionContext>)
 {
     _clip = GuiUtils::createClipIfExists(_linkageName);
     if (!_clip) {
-        logger.error("The big win is not shown: no package of the room has " + _linkageName);
+        logger.error("The big win is not shown: no package of the room has {0}", _linkageName);
         dispatchComplete();
         return;
     }

@@ -54,7 +54,7 @@ void FiveOfAKindTask::executeImpl(Ref<ExecutionContext>)
     try {
         _clip = GuiUtils::createClip("com.orvanta.wins.FiveOfAKind");
     } catch (const std::exception& error) {
-        logger.error(Error::from(error).message());
+        logger.error("{0}", Error::from(error).message());
         onTaskComplete();
         notifyAspect<"FiveOfAKindTask.executeImpl.after">(this, nullptr);
         return;

@@ -33,16 +33,16 @@ void SlotVibrationHelper::vibrate(Ref<VibrationEvent> event)
     try {
         play(event->name());
     } catch (const std::exception& error) {
-        vibrationLogger.debug("Error in vibrate: " + Error::from(error).stackText());
+        vibrationLogger.debug("Error in vibrate: {0}", Error::from(error).stackText());
     }
 }
 
 void SlotVibrationHelper::play(const Text& eventName)
 {
-    vibrationLogger.debug("Vibrate in event: " + eventName);
+    vibrationLogger.debug("Vibrate in event: {0}", eventName);
     auto durations = _configuration->valueOf(eventName).to<Ref<ListBase>>();
     if (!durations) {
-        vibrationLogger.debug("No pattern for event: " + eventName);
+        vibrationLogger.debug("No pattern for event: {0}", eventName);
         return;
     }
     auto pattern = make<List<int>>();
@@ -52,7 +52,7 @@ void SlotVibrationHelper::play(const Text& eventName)
         shown = shown + pattern->last() + "/ ";
     }
     VibrationService::instance()->vibrate(pattern);
-    vibrationLogger.debug(shown);
+    vibrationLogger.debug("{0}", shown);
 }
 
 void SlotVibrationHelper::stopVibration()

@@ -88,7 +88,7 @@ bool FireJackpotView::init()
         return *replaced;
     if (!_fireJackpot)
         return false;
-    logger.debug(Text("FireJackpot (Fire Jackpot) start init. Id: ") + _fireJackpot->id);
+    logger.debug("FireJackpot (Fire Jackpot) start init. Id: {0}", _fireJackpot->id);
     if (isBlank(_fireJackpot->roomPakUrl))
         return false;
     initRewardIndications_firstPhase();
@@ -128,7 +128,7 @@ void FireJackpotView::initOnPakLoaded()
         return;
     // A win fetches it, and asks again.
     if (!(_pak = RaraPakLibrary::getLibrary(_fireJackpot->roomPakUrl)))
-        return logger.warn("The package of a fire jackpot is not loaded: " + _fireJackpot->roomPakUrl);
+        return logger.warn("The package of a fire jackpot is not loaded: {0}", _fireJackpot->roomPakUrl);
     _initialized = true;
     _view = _pak->createRaraClipInstance("com.orvanta.slot.firejackpot.View");
     auto mainClip = SlotRoomManager::instance->slotMainStage()->mainRaraClip();

@@ -72,7 +72,7 @@ bool UnlockRoomHintPm::hasEnoughTimePassed() const
         Value shownAt = HostCookieManager::getAppCookie()->read(storeKey());
         return !shownAt.toBoolean() || GameClock::instance->nowTime() - shownAt.toNumber() >= DAY_IN_MS;
     } catch (const std::exception& error) {
-        logger.error("failed to get UnlockRoomHint cookie data " + Error::from(error).stackText());
+        logger.error("failed to get UnlockRoomHint cookie data {0}", Error::from(error).stackText());
         return false;
     }
 }

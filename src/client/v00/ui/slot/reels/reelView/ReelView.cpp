@@ -60,7 +60,7 @@ void ReelView::checkSpinProperties()
         + " is higher than the symbol padded height: " + symbolPaddedHeight;
     if (devMode)
         throw Error(problem);
-    logger.warn(problem);
+    logger.warn("{0}", problem);
 }
 
 void ReelView::initBounceHelper()

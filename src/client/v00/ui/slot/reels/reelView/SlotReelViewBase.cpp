@@ -44,7 +44,7 @@ void SlotReelViewBase::changeStrips(Ref<ReelStripeCollection> strips)
         if (!reelStripeCollection)
             throw Error(gap);
         // They only pass by: the old ones do as well.
-        logger.warn(gap);
+        logger.warn("{0}", gap);
         return;
     }
     reelStripeCollection = strips;

@@ -86,7 +86,7 @@ void SlotRoomManagerDezEvavud::updateGemSymbol(Text color)
     Text linkage = machine->linkagePrefix() + "GEM_" + color;
     // The reels turn already: an error here would keep their request from being sent.
     if (!RaraPakLibrary::containsLinkage(linkage)) {
-        logger.error("The gem keeps its colour: no package has " + linkage);
+        logger.error("The gem keeps its colour: no package has {0}", linkage);
         return;
     }
     SymbolBitmapRepository::getInstance()->putSymbolDefinition(make<ReelSymbolDefinitionVisuallyPlain>(gem(), linkage));

@@ -104,7 +104,7 @@ void SlotRoomManagerVevizoze3DA::addOwnLazyAssets(Ref<RemoteAssets> assets)
     if (File::staysInside(path) && !path.contains(":"))
         assets->push(make<PakRemoteAsset>(path));
     else
-        logger.error("The DynamiteMiniGameUrl is not loaded, for it is no path among the assets: " + path);
+        logger.error("The DynamiteMiniGameUrl is not loaded, for it is no path among the assets: {0}", path);
 }
 
 Ref<ITask> ReelsManagerVevizoze3DA::createBeforeStartSlotSpinTask()

@@ -274,7 +274,7 @@ void Machine::onFireJackpotUpdated()
 void Machine::stopOnReward(Ref<FireJackpotRewardData> reward)
 {
     chooseLine(_winningReward = reward);
-    logger.debug("RESULT: " + CollectionUtils::join(_line));
+    logger.debug("RESULT: {0}", CollectionUtils::join(_line));
     // Else a reel that has not started yet would do so after its stop.
     endSequence();
     auto tasks = _sequence = make<TaskSequence>();
