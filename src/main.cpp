@@ -130,8 +130,7 @@ static void turnAsHeld(Options& options)
 {
     if (options.device == "desktop")
         return;
-    auto edition = options.edition ? Brand::fromLowerCasedProgramName(options.edition) : Brand::Orvanta.ref();
-    bool isUpright = edition->nativeMobileDeviceOrientation() == StageOrientation::Portrait;
+    bool isUpright = Brand::current->nativeMobileDeviceOrientation() == StageOrientation::Portrait;
     // So that it fits a desktop's screen.
     if (isUpright && options.device == "phone" && !options.hasSize)
         options.width = 540, options.height = 960;
@@ -156,12 +155,14 @@ static void run(Options options)
     Timers::install(make<Timers>());
     Loop::install(make<Loop>());
     Directories::install(Directories::ofDesktop("orvanta"));
+    if (options.edition)
+        Brand::init(Brand::fromLowerCasedProgramName(options.edition));
     if (isRunningAlready())
         throw Error("it is already running.");
     Http::install(make<CurlHttp>());
     SoundOutput::install(make<OpenAlOutput>());
     turnAsHeld(options);
-    auto window = make<SdlWindow>("Orvanta", options.width, options.height);
+    auto window = make<SdlWindow>(Brand::current->uiName(), options.width, options.height);
     Window::install(window);
     if (!options.picture && !window->isSeen())
         throw Error("there is no screen. With --picture FILE it plays without one.");
@@ -213,6 +214,7 @@ int main(int count, char** arguments)
     // that the game opens would inherit that.
     std::signal(SIGPIPE, [](int) {});
     installGame();
+    Brand::init(Brand::Orvanta);
     try {
         run(options);
     } catch (const std::exception& error) {
@@ -220,7 +222,7 @@ int main(int count, char** arguments)
         std::fprintf(stderr, "%s\n", message.c_str());
         // Who has started it from a menu sees no output.
         if (!options.picture)
-            SdlWindow::showMessage("Orvanta", message);
+            SdlWindow::showMessage(Brand::current->uiName(), message);
         return 1;
     }
     Worker::endProcess(Loop::the().exitCode());
