@@ -98,3 +98,21 @@ std::optional<Value> aspects::resultOf(const AspectHook& hook, Arguments data)
         return replaced->replacedValue();
     return point->haltExecution() ? std::optional<Value>(nullptr) : std::nullopt;
 }
+
+static Text nameOf(const AspectHook& wanted)
+{
+    auto found = std::ranges::find_if(hooks(), [&](auto& hook) { return &hook.second.signal == &wanted.signal(); });
+    return found->first;
+}
+
+void aspects::readResult(const AspectHook& hook, const std::function<void()>& convert)
+{
+    turn([&] {
+        try {
+            convert();
+        } catch (const std::exception& error) {
+            throw Error("A listener of the hook \"" + nameOf(hook) + "\" provides a result of the wrong type",
+                Error::from(error));
+        }
+    });
+}

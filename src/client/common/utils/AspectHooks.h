@@ -133,6 +133,8 @@ Ref<AspectJoinPoint> tell(Ref<AspectSignal> listeners, const Value& data);
 // Calls the listeners and returns the result that they provide: null if they only stop the operation, and nothing if it
 // goes on.
 std::optional<Value> resultOf(const AspectHook& hook, Arguments data);
+// Calls a function that converts the result of a hook. If it throws an error, that is reported with the hook's name.
+void readResult(const AspectHook& hook, const std::function<void()>& convert);
 
 template <class Result> using Answer = std::conditional_t<std::is_void_v<Result>, bool, std::optional<Result>>;
 template <class Result> [[gnu::noinline, gnu::cold]] Answer<Result> ask(const AspectHook& hook, Arguments data)
@@ -143,7 +145,7 @@ template <class Result> [[gnu::noinline, gnu::cold]] Answer<Result> ask(const As
     } else {
         Answer<Result> answer;
         if (result)
-            turn([&] { answer = result->template to<Result>(); });
+            readResult(hook, [&] { answer = result->template to<Result>(); });
         return answer;
     }
 }

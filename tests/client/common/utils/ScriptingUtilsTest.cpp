@@ -100,16 +100,15 @@ TEST_F(Hooks, AreNotAffectedByListenersThatFail)
 
 TEST_F(Hooks, ProvideResultsOfTheTypeThatTheOperationNeeds)
 {
-    int reported = 0;
-    uncaughtErrors()->add(script, [&] { ++reported; });
+    uncaughtErrors()->add(script, &Script::hearError);
     EXPECT_FALSE((notifyAspect<"page", int>(7)));
     ScriptingUtils::registerAspect("page", {script, &Script::replace});
     EXPECT_EQ((notifyAspect<"page", int>(7)), 7);
     EXPECT_EQ((notifyAspect<"page", Ref<Script>>(script)), script);
     EXPECT_EQ((notifyAspect<"page", Ref<Script>>(nullptr)), Ref<Script>());
-    EXPECT_EQ(reported, 0);
+    EXPECT_EQ(script->log, "");
     EXPECT_FALSE((notifyAspect<"page", Ref<Script>>(7)));
-    EXPECT_EQ(reported, 1);
+    EXPECT_NE(script->log.find("hook \"page\""), std::string::npos) << script->log;
 
     ScriptingUtils::registerAspect("halted", {script, &Script::halt});
     EXPECT_EQ((notifyAspect<"halted", int>(7)), 0);
