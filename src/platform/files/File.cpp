@@ -295,7 +295,7 @@ double File::size() const
     return tried(_path.str(), "measured", [&] { return double(fs::file_size(_path.str())); });
 }
 
-double File::modificationTime() const
+double File::lastChangeTimeMs() const
 {
     struct stat found{};
     if (::stat(_path.chars(), &found) != 0)

@@ -48,8 +48,8 @@ public:
     PROPERTY bool exists() const;
     PROPERTY bool isDirectory() const;
     PROPERTY double size() const;
-    // In milliseconds, to compare with another one; NaN when it is not there.
-    PROPERTY double modificationTime() const;
+    // Returns when the file was last written, moved or put back from a backup. NaN if it doesn't exist.
+    PROPERTY double lastChangeTimeMs() const;
 
     // What is in the folder, by name.
     Ref<List<Ref<File>>> list() const;

@@ -52,7 +52,7 @@ void ModulesLocalDevEmulatorHelperImpl::startHotReloadManager()
 // ---- LocalDevModuleHotReloadManager ----
 
 LocalDevModuleHotReloadManager::LocalDevModuleHotReloadManager(Ref<File> file)
-    : _file(std::move(file)), _modificationTime(_file->modificationTime())
+    : _file(std::move(file)), _lastChangeTimeMs(_file->lastChangeTimeMs())
 {
 }
 
@@ -64,11 +64,11 @@ void LocalDevModuleHotReloadManager::start()
 void LocalDevModuleHotReloadManager::check()
 {
     // It may be gone for a moment while it is built.
-    double time = _file->modificationTime();
-    if (time == _modificationTime || std::isnan(time))
+    double time = _file->lastChangeTimeMs();
+    if (time == _lastChangeTimeMs || std::isnan(time))
         return start();
     logger.info("Module file locally changed - reloading {0}", _file->nativePath());
-    _modificationTime = time;
+    _lastChangeTimeMs = time;
     auto task = make<ModulesReloadTask>(_file->nativePath());
     task->getCompleteSignal()->addOnce(this, &LocalDevModuleHotReloadManager::start);
     task->getErrorSignal()->addOnce(this, &LocalDevModuleHotReloadManager::onReloadError);

@@ -49,5 +49,5 @@ private:
     void onReloadError(Text failure);
 
     Ref<File> _file;
-    double _modificationTime;
+    double _lastChangeTimeMs;
 };

@@ -80,7 +80,7 @@ static Text readCopy(const Ref<File>& file)
 static void requireUndamaged(const Ref<File>& file)
 {
     Text copy = file->exists() ? readCopy(file) : nullptr;
-    if (copy && copy != file->readText() && file->modificationTime() <= copyOf(file)->modificationTime())
+    if (copy && copy != file->readText() && file->lastChangeTimeMs() <= copyOf(file)->lastChangeTimeMs())
         throw Error(file->nativePath() + " is not as it was written");
 }
 
