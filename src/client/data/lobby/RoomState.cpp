@@ -1,6 +1,5 @@
 #include "data/lobby/RoomState.h"
 
-#include "common/utils/ListSearch.h"
 #include "data/app/SystemParam.h"
 #include "data/slot/FreeSpinsData.h"
 
@@ -62,35 +61,19 @@ bool RoomState::isFreeSpinsHasResultAndMoreSpins() const
 
 // ---- Named values ----
 
-static Ref<Property> propertyIn(const Ref<List<Ref<Property>>>& properties, const Text& key)
-{
-    return firstIn(properties, [&](const Property& property) { return property.key == key; });
-}
-
-static double numberIn(const Text& value, double (*parse)(std::string_view), const char* kind, const Text& key)
-{
-    double number = parse(value.view());
-    if (std::isnan(number))
-        throw Error("Illegal " + Text(kind) + " value for property '" + key + "' - " + value);
-    return number;
-}
-
-bool RoomState::hasProperty(Text key) const { return bool(propertyIn(properties, key)); }
+bool RoomState::hasProperty(Text key) const { return bool(Property::find(properties, key)); }
 
 Text RoomState::getProperty(Text key, Text defaultValue) const
 {
-    auto property = propertyIn(properties, key);
-    return property ? property->value : defaultValue;
+    return Property::textOf(properties, key, defaultValue);
 }
 
 int RoomState::getPropertyInt(Text key, int defaultValue) const
 {
-    Text value = getProperty(key);
-    return value.isNull() ? defaultValue : toInt32(numberIn(value, leadingInteger, "int", key));
+    return Property::integerOf(properties, key, defaultValue);
 }
 
 double RoomState::getPropertyNumber(Text key, double defaultValue) const
 {
-    Text value = getProperty(key);
-    return value.isNull() ? defaultValue : numberIn(value, leadingNumber, "Number", key);
+    return Property::numberOf(properties, key, defaultValue);
 }

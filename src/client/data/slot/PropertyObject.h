@@ -1,21 +1,25 @@
 #pragma once
 
 #include "data/app/SystemParam.h"
-#include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Carries values for which its class has no fields. Of two with one key the first counts.
+// Carries values for which its class has no fields.
 class PropertyObject : public BaseOrvixRPCObject {
     CLASS()
 public:
     WIRE Ref<List<Ref<Property>>> properties = make<List<Ref<Property>>>();
 
     Ref<List<Ref<Property>>> getProperties() const { return properties; }
-    bool hasProperty(Text key) const;
-    Text getProperty(Text key, Text defaultValue = nullptr) const;
-    // The number that the value begins with; an error when it begins with none.
-    int getPropertyInt(Text key, int defaultValue = 0) const;
-    double getPropertyNumber(Text key, int defaultValue = 0) const;
-
-private:
-    Ref<Property> findProperty(const Text& key) const;
+    bool hasProperty(Text key) const { return bool(Property::find(properties, key)); }
+    Text getProperty(Text key, Text defaultValue = nullptr) const
+    {
+        return Property::textOf(properties, key, defaultValue);
+    }
+    int getPropertyInt(Text key, int defaultValue = 0) const
+    {
+        return Property::integerOf(properties, key, defaultValue);
+    }
+    double getPropertyNumber(Text key, int defaultValue = 0) const
+    {
+        return Property::numberOf(properties, key, defaultValue);
+    }
 };
