@@ -20,7 +20,7 @@
 
 static constinit Log logger(ApplicationRestartHelper::record);
 
-static constexpr double kLater = 100;
+static constexpr double kLaterMs = 100;
 
 Ref<Signal<Text>> ApplicationRestartHelper::restartRequested()
 {
@@ -32,7 +32,7 @@ void ApplicationRestartHelper::requestRestart(Text reason) { restartRequested()-
 
 void ApplicationRestartHelper::requestRestartOnNativeThread(Text reason)
 {
-    Timers::the().setTimeout({restartRequested(), [reason] { requestRestart(reason); }}, kLater);
+    Timers::the().setTimeout({restartRequested(), [reason] { requestRestart(reason); }}, kLaterMs);
 }
 
 void ApplicationRestartHelper::restartApplication(Function<void()> start)
@@ -44,7 +44,7 @@ void ApplicationRestartHelper::restartApplication(Function<void()> start)
 
 void ApplicationRestartHelper::destroyApplicationOnNativeThread()
 {
-    Timers::the().setTimeout(&ApplicationRestartHelper::destroyApplication, kLater);
+    Timers::the().setTimeout(&ApplicationRestartHelper::destroyApplication, kLaterMs);
 }
 
 void ApplicationRestartHelper::destroyApplication()

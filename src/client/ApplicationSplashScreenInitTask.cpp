@@ -20,7 +20,7 @@
 
 static constinit Log logger(ApplicationSplashScreenInitTask::record);
 
-constexpr int kMinimumTimeOfBootSplash = 2000;
+constexpr int kMinimumBootSplashMs = 2000;
 
 static bool isOnDisk(const Text& path)
 {
@@ -111,7 +111,7 @@ void ApplicationSplashScreenInitTask::onLoaded()
     auto splash = make<ApplicationSplashScreen>(clip);
     ApplicationSplashScreen::instance = splash;
     StageHelper::addChild(splash->component(), StageLayer::Default);
-    hideBootSplash(clip->getClientProperty("min_time_to_hide_boot_screen", kMinimumTimeOfBootSplash).toNumber());
+    hideBootSplash(clip->getClientProperty("min_time_to_hide_boot_screen", kMinimumBootSplashMs).toNumber());
     dispatchComplete();
 }
 

@@ -11,7 +11,7 @@
 
 static constinit Log logger(InitGameClock::record);
 
-constexpr int kSlow = 500;
+constexpr int kSlowMs = 500;
 constexpr int kMostQueries = 6;
 // The part of a query's duration that has passed since the server read its clock.
 constexpr double kWayBack = 0.35;
@@ -48,9 +48,9 @@ void InitGameClock::onAnswer()
     _callDuration = Clock::the().milliseconds() - _startTime;
     logger.info("Call Duration={0}", _callDuration);
     GameClock::init(time + _callDuration * kWayBack);
-    if (_callDuration <= kSlow)
+    if (_callDuration <= kSlowMs)
         return;
-    logger.info("Get Server Time call duration is bigger than : {0}", kSlow);
+    logger.info("Get Server Time call duration is bigger than : {0}", kSlowMs);
     if (_tryCount < kMostQueries)
         queryServerTime();
     else

@@ -46,7 +46,7 @@
 
 static constinit Log logger(OrvantaApplicationBase::record);
 
-constexpr int kFullScreenDelay = 500;
+constexpr int kFullScreenDelayMs = 500;
 constexpr auto kFontPak = "gpu/core/application/native-paks/app-fonts.pak";
 
 OrvantaApplicationBase::OrvantaApplicationBase()
@@ -84,7 +84,7 @@ void OrvantaApplicationBase::prepareDevice()
         return;
     Window::the().maximize();
     TimeoutHelper::invokeLater(
-        {this, [] { Window::the().setDisplayState("fullScreenInteractive"); }}, kFullScreenDelay);
+        {this, [] { Window::the().setDisplayState("fullScreenInteractive"); }}, kFullScreenDelayMs);
 }
 
 void OrvantaApplicationBase::initHostVarsManager()

@@ -16,7 +16,7 @@
 static constinit Log logger(OrvantaMobileBootHelper::record);
 
 constexpr double kFrameRate = 48;
-constexpr double kProgressDuration = 4000;
+constexpr double kProgressMs = 4000;
 constexpr int kClicksToShowLog = 25;
 
 Ref<Dimension> OrvantaMobileBootHelper::OPTIMAL_SCREEN_SIZE() { return make<Dimension>(1920, 1080); }
@@ -80,7 +80,7 @@ void OrvantaMobileBootHelper::startProgress()
 void OrvantaMobileBootHelper::updateProgress()
 {
     double elapsed = toInt32(double(Clock::the().milliseconds()) - _progressStartTime);
-    double percent = std::floor(elapsed / kProgressDuration * 100);
+    double percent = std::floor(elapsed / kProgressMs * 100);
     if (percent >= 100)
         _splash->removeEventListener("enterFrame", {this, &OrvantaMobileBootHelper::updateProgress});
     else

@@ -14,7 +14,7 @@
 static constinit Log logger(GpuInitTask::record);
 
 // A browser tells of every step while its window is drawn larger.
-constexpr double kWebResizeDelay = 200;
+constexpr double kWebResizeDelayMs = 200;
 
 OrvixGpuRoot::OrvixGpuRoot()
 {
@@ -39,7 +39,7 @@ void GpuInitTask::onNativeResize()
     logger.info("@@@ RESIZE EVENT 1 : {0}, EVENT: {0}", size);
     TimeoutHelper::clearTimeoutById(std::exchange(_resizeId, 0));
     if (Platform::current->isCanvas())
-        _resizeId = TimeoutHelper::invokeLater({this, &GpuInitTask::resize}, kWebResizeDelay, {width, height});
+        _resizeId = TimeoutHelper::invokeLater({this, &GpuInitTask::resize}, kWebResizeDelayMs, {width, height});
     else
         resize(width, height);
 }

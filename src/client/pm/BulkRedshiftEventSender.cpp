@@ -19,13 +19,13 @@ Ref<BulkRedshiftEventSender> BulkRedshiftEventSender::instance()
 
 void BulkRedshiftEventSender::logEvent(Ref<RedshiftEvent> event)
 {
-    constexpr int kMostAtOnce = 50, kLongestWait = 5000;
+    constexpr int kMostAtOnce = 50, kLongestWaitMs = 5000;
     reportSafely(record, "Could not send message " + (event ? event->eventName : Text()) + " ", [&] {
         if (event->userId == -1)
             event->userId = UserPm::instance->user->id;
         if (!_waiting) {
             _waiting = make<RedshiftEventList>();
-            _timer = TimeoutHelper::invokeLater({this, &BulkRedshiftEventSender::flush}, kLongestWait);
+            _timer = TimeoutHelper::invokeLater({this, &BulkRedshiftEventSender::flush}, kLongestWaitMs);
         }
         _waiting->events->push(event);
         if (_waiting->events->size() >= kMostAtOnce)

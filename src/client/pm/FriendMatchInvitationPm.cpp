@@ -21,8 +21,8 @@
 
 using Schedule = DataPollingSchedulerId;
 
-static constexpr int kFrequentInvitationPolls = 45000, kOfferAgainAfter = 2000, kForgetWatchedAfter = 5000,
-                     kFirstPollAfter = 10000;
+static constexpr int kFrequentPollsMs = 45000, kOfferAgainAfterMs = 2000, kForgetWatchedAfterMs = 5000,
+                     kFirstPollAfterMs = 10000;
 
 void FriendMatchInvitationPm::init()
 {
@@ -53,7 +53,7 @@ void FriendMatchInvitationPm::onFirstLobby()
         ids->append(*sent->openInvitationIds);
     ids->append(*_preAppInitializationInvitationIds);
     fetchNew(ids);
-    TimeoutHelper::invokeLater({this, &FriendMatchInvitationPm::resetMatchInvitationFrequency}, kFirstPollAfter);
+    TimeoutHelper::invokeLater({this, &FriendMatchInvitationPm::resetMatchInvitationFrequency}, kFirstPollAfterMs);
 }
 
 void FriendMatchInvitationPm::onPushMessage(Ref<PushNotificationMessage> message)
@@ -97,7 +97,7 @@ void FriendMatchInvitationPm::onGetOpenMatchInvitationIdsResponse(Ref<GetOpenMat
 {
     if (response->openMatchInvitationIds)
         fetchNew(response->openMatchInvitationIds);
-    switchSchedule(scheduleForMatches(_frequentRequestStartTime, kFrequentInvitationPolls));
+    switchSchedule(scheduleForMatches(_frequentRequestStartTime, kFrequentPollsMs));
 }
 
 void FriendMatchInvitationPm::fetchNew(Ref<List<double>> ids)
@@ -140,7 +140,7 @@ void FriendMatchInvitationPm::offerNext()
     if (_matchInvitations->isEmpty())
         return;
     if (!_notificationEnabled) {
-        TimeoutHelper::invokeLater({this, &FriendMatchInvitationPm::offerNext}, kOfferAgainAfter);
+        TimeoutHelper::invokeLater({this, &FriendMatchInvitationPm::offerNext}, kOfferAgainAfterMs);
         return;
     }
     auto newest =
@@ -186,5 +186,6 @@ Ref<FriendMatchInvitationInfo> FriendMatchInvitationPm::findAndRemoveNotificatio
 void FriendMatchInvitationPm::markInvitationAsWatched(double matchInvitationId)
 {
     if (_knownIds->contains(matchInvitationId))
-        TimeoutHelper::invokeLater({this, &FriendMatchInvitationPm::forget}, kForgetWatchedAfter, {matchInvitationId});
+        TimeoutHelper::invokeLater(
+            {this, &FriendMatchInvitationPm::forget}, kForgetWatchedAfterMs, {matchInvitationId});
 }

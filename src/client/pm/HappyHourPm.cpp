@@ -15,7 +15,7 @@
 static constinit Log logger(HappyHourPm::record);
 
 static constexpr const char* kStoreKey = "HappyHour.Data";
-constexpr double kMinute = 60'000, kTimeUntilRelease = 10'000;
+constexpr double kMinuteMs = 60'000, kUntilReleaseMs = 10'000;
 
 static double now() { return GameClock::instance->nowTime(); }
 
@@ -99,7 +99,7 @@ Ref<HappyHourUserData> HappyHourPm::chooseRecord()
         return stored;
     }
     int renewal = _asset->renewalInMinutes;
-    double renewalTime = stored->getExpirationTime(_asset->durationInSeconds) + renewal * kMinute;
+    double renewalTime = stored->getExpirationTime(_asset->durationInSeconds) + renewal * kMinuteMs;
     if (renewal == -1 || (renewal != 0 && now() >= renewalTime))
         return beginPeriod("Renewing Happy Hour: ");
     logger.debug("Happy hour not active: {0}", stored);
@@ -135,7 +135,7 @@ void HappyHourPm::checkForEnd()
         return;
     logger.debug("HappyHour time elapsed, will notify listeners");
     GameTimer::instance()->application()->remove(this, &HappyHourPm::checkForEnd);
-    TimeoutHelper::invokeLater({this, &HappyHourPm::disposePaks}, kTimeUntilRelease);
+    TimeoutHelper::invokeLater({this, &HappyHourPm::disposePaks}, kUntilReleaseMs);
     _ended->dispatch();
 }
 

@@ -19,7 +19,7 @@
 using Schedule = DataPollingSchedulerId;
 
 static constexpr const char* kRequester = "MatchTrackingPm";
-static constexpr int kFrequentTracking = 60000;
+static constexpr int kFrequentTrackingMs = 60000;
 
 void MatchTrackingPm::init()
 {
@@ -62,7 +62,7 @@ void MatchTrackingPm::trackActiveMatches()
     pollOn();
 }
 
-void MatchTrackingPm::pollOn() { switchSchedule(scheduleForMatches(_frequentTrackingStartTime, kFrequentTracking)); }
+void MatchTrackingPm::pollOn() { switchSchedule(scheduleForMatches(_frequentTrackingStartTime, kFrequentTrackingMs)); }
 
 void MatchTrackingPm::switchSchedule(Ref<Schedule> target)
 {

@@ -16,7 +16,7 @@
 static constinit Log logger(NewTotalBetManager::record);
 
 static constexpr const char* kLastTotalBet = "LastTotalBet";
-static constexpr double kDay = 86'400'000;
+static constexpr double kDayMs = 86'400'000;
 
 void NewTotalBetManager::init()
 {
@@ -314,7 +314,7 @@ bool NewTotalBetManager::shouldChangeTotalBetNow()
     if (auto replaced = notifyAspect<"NewTotalBetManager.shouldChangeTotalBetNow", bool>())
         return *replaced;
     double last = HostCookieManager::getAppCookie()->read(TOTAL_BET_CHANGED_AUTO, 0).toNumber();
-    return !(last > 0) || last + kDay <= GameClock::availableNow();
+    return !(last > 0) || last + kDayMs <= GameClock::availableNow();
 }
 
 void NewTotalBetManager::changeTotalBetOnAppLogin()

@@ -4,16 +4,16 @@
 
 #include <chrono>
 
-constexpr double kMinute = 60'000;
-constexpr double kDay = 1440 * kMinute;
+constexpr double kMinuteMs = 60'000;
+constexpr double kDayMs = 1440 * kMinuteMs;
 
 DateFields DateFields::utc(double epochMilliseconds)
 {
     // What is no moment, or beyond the calendar, counts as 1970.
     if (!(std::abs(epochMilliseconds) <= 8.64e15))
         epochMilliseconds = 0;
-    double days = std::floor(epochMilliseconds / kDay);
-    int inDay = toInt32(epochMilliseconds - days * kDay);
+    double days = std::floor(epochMilliseconds / kDayMs);
+    int inDay = toInt32(epochMilliseconds - days * kDayMs);
     std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(toInt32(days)))};
     return {int(date.year()), toInt32(unsigned(date.month())), toInt32(unsigned(date.day())), inDay / 3'600'000,
         inDay / 60'000 % 60, inDay / 1000 % 60, inDay % 1000};
@@ -21,7 +21,7 @@ DateFields DateFields::utc(double epochMilliseconds)
 
 DateFields DateFields::local(double epochMilliseconds)
 {
-    return utc(epochMilliseconds + Clock::the().minutesAheadOfUtc(epochMilliseconds) * kMinute);
+    return utc(epochMilliseconds + Clock::the().minutesAheadOfUtc(epochMilliseconds) * kMinuteMs);
 }
 
 DateFields DateFields::now() { return local(Clock::the().now()); }
@@ -33,21 +33,21 @@ double DateFields::fromUtc() const
     std::chrono::year_month_day first{
         std::chrono::year(year + years), std::chrono::month(unsigned(monthsOn - years * 12 + 1)), std::chrono::day(1)};
     double days = double(std::chrono::sys_days(first).time_since_epoch().count()) + day - 1;
-    return days * kDay + hours * 60 * kMinute + minutes * kMinute + seconds * 1000. + milliseconds;
+    return days * kDayMs + hours * 60 * kMinuteMs + minutes * kMinuteMs + seconds * 1000. + milliseconds;
 }
 
 double DateFields::fromLocal() const
 {
     double asUtc = fromUtc();
     // The zone's offset is that of the moment looked for: the first guess may lie across a change of the clocks.
-    double guess = asUtc - Clock::the().minutesAheadOfUtc(asUtc) * kMinute;
-    return asUtc - Clock::the().minutesAheadOfUtc(guess) * kMinute;
+    double guess = asUtc - Clock::the().minutesAheadOfUtc(asUtc) * kMinuteMs;
+    return asUtc - Clock::the().minutesAheadOfUtc(guess) * kMinuteMs;
 }
 
 int DateFields::weekday() const
 {
     // 1970 began on a Thursday.
-    int day = toInt32(std::fmod(std::floor(fromUtc() / kDay) + 4, 7));
+    int day = toInt32(std::fmod(std::floor(fromUtc() / kDayMs) + 4, 7));
     return day < 0 ? day + 7 : day;
 }
 

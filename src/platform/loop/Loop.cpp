@@ -79,7 +79,7 @@ void Loop::step()
     double now = Clock::the().uptime();
     double due = _frameDue + interval();
     // Frames that were missed are not made up.
-    bool onTime = due <= now + kTolerance && due > now - interval();
+    bool onTime = due <= now + kToleranceMs && due > now - interval();
     _frameDue = onTime ? due : now;
     _frameStart = now;
     ++_frameNumber;
@@ -96,7 +96,7 @@ void Loop::step()
 
 void Loop::runDue()
 {
-    if (_frameDue + interval() <= Clock::the().uptime() + kTolerance)
+    if (_frameDue + interval() <= Clock::the().uptime() + kToleranceMs)
         step();
     else
         runEvents();

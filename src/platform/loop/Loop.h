@@ -44,8 +44,8 @@ public:
     // Ends the sleep: input has come. From any thread.
     UNLISTED void wake();
 
-    // In milliseconds: rounding makes no frame late.
-    static constexpr double kTolerance = 1e-6;
+    // Rounding makes no frame late.
+    static constexpr double kToleranceMs = 1e-6;
 
 private:
     UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;

@@ -9,8 +9,8 @@ static std::vector<Ref<Playing>>& listed()
     return list;
 }
 static int advancing = 0;
-// In seconds: the sum of many frames may miss the end by a rounding.
-constexpr double kTolerance = 1e-6;
+// The sum of many frames may miss the end by a rounding.
+constexpr double kToleranceSeconds = 1e-6;
 
 static void tell(const Ref<Signal<>>& signal)
 {
@@ -118,7 +118,7 @@ void Playing::moveTo(double time)
     beginOnce();
     if (_state == Over)
         return;
-    if (!(_time < length() - kTolerance)) {
+    if (!(_time < length() - kToleranceSeconds)) {
         arrive();
         return;
     }

@@ -13,8 +13,7 @@
 #include "starpak/ui/RaraClip.h"
 
 constexpr int kMostCopies = 20;
-// In seconds.
-constexpr double kFlight = 0.7, kInterval = 0.15;
+constexpr double kFlightSeconds = 0.7, kIntervalSeconds = 0.15;
 
 FlyingClipTask::FlyingClipTask(Ref<RaraClip> pattern, int count, Function<void(Ref<RaraClip>)> dress)
     : _pattern(pattern), _count(count), _dress(dress)
@@ -43,11 +42,12 @@ void FlyingClipTask::executeImpl(Ref<ExecutionContext>)
         copy->setTouchable(false);
         _copies.push_back(copy);
         double small = copy->scaleX() * 0.3;
-        Tween::to(copy, kFlight, {{"x", to.x}, {"y", to.y}, {"scaleX", small}, {"scaleY", small}}, {Easing::backIn})
-            ->delay(i * kInterval)
+        Tween::to(
+            copy, kFlightSeconds, {{"x", to.x}, {"y", to.y}, {"scaleX", small}, {"scaleY", small}}, {Easing::backIn})
+            ->delay(i * kIntervalSeconds)
             ->completed->add(GuiUtils::removeFromParentFunction(copy));
     }
-    double seconds = count > 0 ? kFlight + (count - 1) * kInterval : 0;
+    double seconds = count > 0 ? kFlightSeconds + (count - 1) * kIntervalSeconds : 0;
     TimeoutHelper::invokeLater({this, &FlyingClipTask::end}, seconds * 1000 + preCompleteDelay);
 }
 

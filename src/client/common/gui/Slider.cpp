@@ -46,11 +46,11 @@ double Slider::accuracy() const
 
 Ref<ITask> Slider::createShowPercentageTask()
 {
-    constexpr double kCounting = 0.7;
+    constexpr double kCountingSeconds = 0.7;
     auto tasks = make<TaskSequence>();
     tasks->appendMethod({this, [this] {
                              if (auto count = TickupHelper::fish(_clip, "percentageLabel", nullptr, "%"))
-                                 count->tickup(std::round(accuracy() * 100), kCounting);
+                                 count->tickup(std::round(accuracy() * 100), kCountingSeconds);
                          }});
     tasks->appendClipPlay(_clip, "#ShowPercentage");
     return tasks;

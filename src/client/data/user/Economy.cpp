@@ -8,7 +8,7 @@
 #include "rpc/OrvixRPC.h"
 
 static constexpr int kNearTheEnd = 20, kMoreLevels = 501;
-static constexpr double kLongestWait = 120'000;
+static constexpr double kLongestWaitMs = 120'000;
 
 Ref<OrvixRPCObject> Economy::fromJSONObject(Ref<JSONObject> jsonObject)
 {
@@ -64,7 +64,7 @@ void Economy::fetchLevelsIfNear(const UserXpLevel& level)
     double last = findLastLevel()->levelNumber;
     if (level.levelNumber < last - kNearTheEnd || Clock::the().uptime() < _nextFetchTime)
         return;
-    _nextFetchTime = Clock::the().uptime() + kLongestWait;
+    _nextFetchTime = Clock::the().uptime() + kLongestWaitMs;
     auto request = make<GetUserXpLevelsRequest>(toInt32(last + 1), toInt32(last + kMoreLevels));
     make<OrvixRPC>("userFacade", "getUserXpLevels", request)
         ->addCallback({this, &Economy::onGetUserXpLevelsResponse})

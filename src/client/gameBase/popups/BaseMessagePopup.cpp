@@ -39,8 +39,8 @@ static constinit Log logger(BaseMessagePopup::record);
 
 constexpr const char* kPopup = "BaseMessagePopup.this";
 
-// In milliseconds. After that time, a popup whose art hasn't told the end of its hide animation goes all the same.
-constexpr int kLongestHideAnimation = 10'000;
+// After this time, a popup whose art hasn't told the end of its hide animation goes all the same.
+constexpr int kLongestHideAnimationMs = 10'000;
 
 // "gifts::GiftPopup", also for a script's class, whose name has a point there.
 static Text qualifiedNameOf(BaseMessagePopup* popup)
@@ -600,7 +600,7 @@ void BaseMessagePopup::hidePopupWithCustomizedAnimation(
     mediaChanged->addOnce(end);
     // A script may keep the popup on the screen after its hide animation.
     unsigned timeout = TimeoutHelper::invokeLater(
-        {this, [this, end] { _state == State::Closing ? end() : void(); }}, kLongestHideAnimation);
+        {this, [this, end] { _state == State::Closing ? end() : void(); }}, kLongestHideAnimationMs);
     StageHelper::onRemovedFromStage(popup, {mediaChanged, [mediaChanged, end, timeout] {
                                                 mediaChanged->remove(end);
                                                 TimeoutHelper::clearTimeoutById(timeout);

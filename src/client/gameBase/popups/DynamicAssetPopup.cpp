@@ -20,8 +20,7 @@
 
 static constinit Log logger(DynamicAssetPopup::record);
 
-// In milliseconds.
-constexpr int kPatience = 7000;
+constexpr int kPatienceMs = 7000;
 
 DynamicAssetPopup::DynamicAssetPopup(Ref<DynamicAsset> dynamicAsset, Text linkageName)
     : _dynamicAsset(std::move(dynamicAsset)), _linkageName(std::move(linkageName))
@@ -32,7 +31,7 @@ void DynamicAssetPopup::showImpl()
 {
     // Content without a package has no clip either: then init() gives up, and whoever waits goes on.
     auto names = _dynamicAsset->url ? _dynamicAsset->pakNames() : make<List<Text>>();
-    initOnRaraPaksInGpu(names, {this, &DynamicAssetPopup::init}, true, kPatience);
+    initOnRaraPaksInGpu(names, {this, &DynamicAssetPopup::init}, true, kPatienceMs);
 }
 
 void DynamicAssetPopup::init()

@@ -11,7 +11,7 @@
 static constinit Log logger(RewardedVideoAppearancePm::record);
 
 static constexpr const char* kStoreKey = "RewardedVideoAppearances";
-static constexpr double kMinute = 60'000, kDay = 86'400'000;
+static constexpr double kMinuteMs = 60'000, kDayMs = 86'400'000;
 
 void RewardedVideoAppearancePm::init()
 {
@@ -56,7 +56,7 @@ double RewardedVideoAppearancePm::nextTimeOf(Ref<RewardedVideoPlacement> placeme
     });
     auto after = [&](int showingsBack, double minutes) {
         bool limits = showingsBack > 0 && shown->size() >= showingsBack;
-        return limits ? shown[shown->size() - showingsBack]->time + minutes * kMinute : now;
+        return limits ? shown[shown->size() - showingsBack]->time + minutes * kMinuteMs : now;
     };
     return std::max(after(rule->maxDisplayFrequencyInMins > 0 ? 1 : 0, rule->maxDisplayFrequencyInMins),
         after(rule->maxImpressionsPerTimePeriod, rule->timePeriodInMins));
@@ -66,7 +66,7 @@ void RewardedVideoAppearancePm::onShowVideo(Ref<RewardedVideoPlacement> placemen
 {
     double now = GameClock::availableNow();
     _appearances->push(make<RewardedVideoAppearance>(now, placement));
-    std::erase_if(_appearances->items(), [&](auto& appearance) { return appearance->time < now - kDay; });
+    std::erase_if(_appearances->items(), [&](auto& appearance) { return appearance->time < now - kDayMs; });
     writeAppearances();
     availabilityChanged->dispatch();
 }

@@ -24,8 +24,7 @@
 
 using Model = SlotRoomCashRacePm;
 
-// In milliseconds.
-constexpr int kLongestLikesPolling = 30'000;
+constexpr int kLongestLikesPollingMs = 30'000;
 
 void Model::iocInit()
 {
@@ -240,7 +239,7 @@ void Model::pollLikes()
 {
     _likesPoll = nullptr;
     for (auto [gameId, entry] : _likes)
-        if (CoreUtils::getTimer2() - entry->startTime > kLongestLikesPolling)
+        if (CoreUtils::getTimer2() - entry->startTime > kLongestLikesPollingMs)
             _likes->remove(gameId);
     if (!_likes->isEmpty())
         make<OrvixRPC>(FACADE, "getGameWinnersLikes", make<CashRaceWinnerLikesRequest>(_likes->keys()),

@@ -16,14 +16,15 @@
 
 static constinit Log logger(ClubNotificationsPm::record);
 
-// In milliseconds. The login's message is known only after its signal.
-constexpr int kWaitForLoginMessage = 100, kWaitBeforePolling = 30'000;
+// The login's message is known only after its signal.
+constexpr int kWaitForLoginMessageMs = 100, kWaitBeforePollingMs = 30'000;
 
 void ClubNotificationsPm::init()
 {
     instance = this;
     GameSignals::instance->applicationLoginResponseArrived->add(this, [this](Ref<ApplicationLoginResponse> response) {
-        TimeoutHelper::invokeLater({this, &ClubNotificationsPm::afterApplicationLogin, response}, kWaitForLoginMessage);
+        TimeoutHelper::invokeLater(
+            {this, &ClubNotificationsPm::afterApplicationLogin, response}, kWaitForLoginMessageMs);
     });
     GameSignals::instance->spinResponse->add(this, &ClubNotificationsPm::onSpinResponse);
     if (auto service = DataPollingService::instance)
@@ -38,7 +39,7 @@ void ClubNotificationsPm::afterApplicationLogin(Ref<ApplicationLoginResponse> re
     if (message && (message->firstLogin() || message->userIdChanged()))
         for (auto group : listOf<ClubGroup>(response->clubGroups()))
             processClubNotifications(group->notifications);
-    TimeoutHelper::invokeLater({this, &ClubNotificationsPm::startPolling}, kWaitBeforePolling);
+    TimeoutHelper::invokeLater({this, &ClubNotificationsPm::startPolling}, kWaitBeforePollingMs);
 }
 
 void ClubNotificationsPm::onSpinResponse(Ref<SpinResponse> response)

@@ -12,14 +12,14 @@
 #include "pm/vip/VipLevelPm.h"
 #include "rpc/CallFailure.h"
 
-static constexpr int kListLifetime = 60000;
+static constexpr int kListLifetimeMs = 60000;
 
 void LoadPlayerActivitesTask::executeImpl(Ref<ExecutionContext>)
 {
     _race = make<TaskRace>();
     _race->appendDelay(toInt32(HostVarsManager::getNumber("LoadPlayerActivitiesDelay", -1) * 1000));
     _race->appendTask(PlayerFriendsPm::instance->getInitTask());
-    if (CoreUtils::getTimer2() - PlayersActivityPm::instance->dataUpdateTime() > kListLifetime)
+    if (CoreUtils::getTimer2() - PlayersActivityPm::instance->dataUpdateTime() > kListLifetimeMs)
         _race->appendAsyncMethod({this, &LoadPlayerActivitesTask::refresh});
     _race->getCompleteSignal()->addOnce(this, &LoadPlayerActivitesTask::pick);
     _race->execute();

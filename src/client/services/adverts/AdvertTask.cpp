@@ -6,8 +6,7 @@
 
 static constinit Log logger(AdvertTask::record);
 
-// In milliseconds.
-constexpr int kWaitAfterFailure = 30'000, kLifeOfAnAdvert = 3'600'000;
+constexpr int kWaitAfterFailureMs = 30'000, kAdvertLifetimeMs = 3'600'000;
 
 void AdvertTask::load()
 {
@@ -34,7 +33,7 @@ void AdvertTask::showAdvert()
 
 bool AdvertTask::canShowVideo() const
 {
-    bool isOld = loaded() && CoreUtils::getTimer2() - _loadedAt > kLifeOfAnAdvert;
+    bool isOld = loaded() && CoreUtils::getTimer2() - _loadedAt > kAdvertLifetimeMs;
     return !_isOver && (_isShowing || !isOld);
 }
 
@@ -44,7 +43,7 @@ void AdvertTask::onFailed(Text reason)
 {
     logger.info("Advert {0} has failed: {1}", id, reason);
     _isOver = true;
-    waitTimeBeforeNextPreload = kWaitAfterFailure;
+    waitTimeBeforeNextPreload = kWaitAfterFailureMs;
 }
 
 void AdvertTask::destroy()

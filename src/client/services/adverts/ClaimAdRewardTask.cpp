@@ -14,8 +14,7 @@
 #include "services/shop/PurchaseRecords.h"
 
 constexpr int kClaimTries = 3;
-// In milliseconds.
-constexpr int kBetweenClaims = 2000;
+constexpr int kBetweenClaimsMs = 2000;
 
 ClaimAdRewardTask::ClaimAdRewardTask(double productOfferId, Ref<PurchaseSession> purchaseSession, int startTime)
     : _productOfferId(productOfferId), _purchaseSession(purchaseSession), _startTime(startTime)
@@ -43,7 +42,7 @@ void ClaimAdRewardTask::onResponse(Ref<ClaimAdRewardResponse> response)
 {
     if (!response->success) {
         if (_tries < kClaimTries)
-            TimeoutHelper::invokeLater({this, &ClaimAdRewardTask::claim}, kBetweenClaims);
+            TimeoutHelper::invokeLater({this, &ClaimAdRewardTask::claim}, kBetweenClaimsMs);
         else
             fail("the server knows of no video");
         return;

@@ -15,8 +15,7 @@
 
 static constinit Log logger(MobileAdvertsService::record);
 
-// In milliseconds.
-constexpr int kBetweenPasses = 1000;
+constexpr int kBetweenPassesMs = 1000;
 
 void MobileAdvertsService::init()
 {
@@ -77,7 +76,8 @@ void MobileAdvertsService::loadVideoAdsAndInterstitials()
     } catch (const Error& error) {
         logger.error("loadVideoAdsAndInterstitials error:{0}", error.stackText());
     }
-    _nextPass = TimeoutHelper::invokeLater({this, &MobileAdvertsService::loadVideoAdsAndInterstitials}, kBetweenPasses);
+    _nextPass =
+        TimeoutHelper::invokeLater({this, &MobileAdvertsService::loadVideoAdsAndInterstitials}, kBetweenPassesMs);
 }
 
 void MobileAdvertsService::takeOut(Stock& stock, const Ref<AdvertTask>& task)

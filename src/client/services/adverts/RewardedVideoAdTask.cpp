@@ -10,8 +10,7 @@
 #include "services/adverts/ClaimAdRewardTask.h"
 #include "services/adverts/RewardedVideoShowing.h"
 
-// In milliseconds.
-constexpr int kPlayersPatience = 8000;
+constexpr int kPlayersPatienceMs = 8000;
 
 Ref<Advert> RewardedVideoAdTask::createAdvert()
 {
@@ -22,7 +21,7 @@ void RewardedVideoAdTask::showOnProcessPurchase(Ref<ProductOffer> productOffer, 
 {
     _showing = make<RewardedVideoShowing>(productOffer, purchaseSession);
     // It also keeps a second touch from asking for a second video.
-    _waiting = make<WaitingPopup>(kPlayersPatience);
+    _waiting = make<WaitingPopup>(kPlayersPatienceMs);
     _waiting->cancelSignal()->addOnce(this, &RewardedVideoAdTask::onTiredOfWaiting);
     ApplicationRestartHelper::onNextRestart({this, &RewardedVideoAdTask::onRestart});
     _waiting->show();
@@ -30,7 +29,7 @@ void RewardedVideoAdTask::showOnProcessPurchase(Ref<ProductOffer> productOffer, 
     if (_showing->isEmulated()) {
         RewardedVideoShowing::pauseSounds();
         onRewarded();
-        TimeoutHelper::invokeLater({this, &RewardedVideoAdTask::onClosed}, RewardedVideoShowing::kEmulatedTime);
+        TimeoutHelper::invokeLater({this, &RewardedVideoAdTask::onClosed}, RewardedVideoShowing::kEmulatedVideoMs);
     } else if (loaded()) {
         play();
     } else {

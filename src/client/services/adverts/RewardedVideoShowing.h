@@ -10,8 +10,8 @@ class PurchaseSession;
 class RewardedVideoShowing : public Object {
     CLASS()
 public:
-    // How long a video lasts that is only pretended, in milliseconds.
-    static constexpr int kEmulatedTime = 500;
+    // How long a pretended video lasts.
+    static constexpr int kEmulatedVideoMs = 500;
 
     // Both may be null.
     RewardedVideoShowing(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession);

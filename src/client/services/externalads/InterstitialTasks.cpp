@@ -15,8 +15,7 @@
 
 static constinit Log logger(InterstitialOpportunityTask::record);
 
-// In milliseconds.
-constexpr int kBeforeInterstitial = 300;
+constexpr int kBeforeInterstitialMs = 300;
 
 // Null where they are not installed.
 static Ref<MobileAdvertsService> firstNetwork() { return as<MobileAdvertsService>(AdvertsService::instance); }
@@ -82,7 +81,7 @@ bool ShowSupersonicInterstitialTask::startShowing()
     if (!network || !network->interstitialAvailable()
         || network->isInterstitialPlacementCapped(_event->supersonicPlacement()))
         return false;
-    TimeoutHelper::invokeLater({this, &ShowSupersonicInterstitialTask::show}, kBeforeInterstitial);
+    TimeoutHelper::invokeLater({this, &ShowSupersonicInterstitialTask::show}, kBeforeInterstitialMs);
     return true;
 }
 

@@ -12,8 +12,8 @@
 
 void AccountTakeover::prepare(OrvixRPC& call)
 {
-    constexpr int kTimeout = 40'000;
-    call.setAttemptTimeouts({kTimeout});
+    constexpr int kTimeoutMs = 40'000;
+    call.setAttemptTimeouts({kTimeoutMs});
 }
 
 int AccountTakeover::timezoneOffset() { return toInt32(Clock::the().minutesAheadOfUtc(Clock::the().now())); }

@@ -15,8 +15,7 @@
 #include "services/shop/PaymentType.h"
 #include "services/shop/PurchaseRecords.h"
 
-// In milliseconds.
-static constexpr int kTimeToFinish = 1000;
+static constexpr int kTimeToFinishMs = 1000;
 static constexpr const char* kCookiePrefix = "MobilePayment_";
 
 static PhoneStore& store() { return PhoneStore::the(); }
@@ -108,7 +107,7 @@ void MobilePaymentTask::processPendingPurchase(Ref<PhoneStorePurchase> pending)
         validate();
     } else {
         finishAndConsume();
-        endFlowLater(kTimeToFinish);
+        endFlowLater(kTimeToFinishMs);
     }
 }
 

@@ -25,8 +25,7 @@
 static constinit Log logger(MobilePaymentsService::record);
 
 static constexpr int kMostFailedQueries = 3;
-// In milliseconds.
-static constexpr int kQueryDelay = 1000;
+static constexpr int kQueryDelayMs = 1000;
 
 static PhoneStore& store() { return PhoneStore::the(); }
 
@@ -155,7 +154,7 @@ void MobilePaymentsService::onProductsFailed(Text errorCode, Text message)
 {
     logger.error("The store's products did not come: [{0}] {1}", errorCode, message);
     if (++getProductsFailCount < kMostFailedQueries)
-        _queryTimeoutId = TimeoutHelper::invokeLater({this, &MobilePaymentsService::getProducts}, kQueryDelay);
+        _queryTimeoutId = TimeoutHelper::invokeLater({this, &MobilePaymentsService::getProducts}, kQueryDelayMs);
 }
 
 void MobilePaymentsService::onProductInvalid(Text errorCode, Text message)

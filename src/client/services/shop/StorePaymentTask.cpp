@@ -21,8 +21,7 @@
 
 static constinit Log logger(StorePaymentTask::record);
 
-// In milliseconds.
-static constexpr int kRetryDelay = 1000;
+static constexpr int kRetryDelayMs = 1000;
 
 namespace {
 
@@ -129,7 +128,7 @@ void StorePaymentTask::onErrorFromServer(Text message)
 {
     reportError(message);
     if (++_retryCount <= MAX_RETRIES)
-        TimeoutHelper::invokeLater({this, &StorePaymentTask::validate}, kRetryDelay);
+        TimeoutHelper::invokeLater({this, &StorePaymentTask::validate}, kRetryDelayMs);
     else
         completeWithError("MOBILE_PAYMENT_SERVER_ERROR", message);
 }

@@ -17,8 +17,7 @@
 
 static constinit Log logger(MobileSupersonicService::record);
 
-// In milliseconds.
-constexpr int kBeforeFirstInterstitial = 2000;
+constexpr int kBeforeFirstInterstitialMs = 2000;
 
 static bool isPretended() { return Platform::current->isEmulatorOrWindows(); }
 static bool areVideosSwitchedOff() { return HostVarsManager::getBoolean("videoAdsUnavailable"); }
@@ -72,7 +71,7 @@ void MobileSupersonicService::startNetwork()
     network.startWithKey(HostVarsManager::getSupersonicAppKey());
     if (notifyAspect<"MobileSupersonicService.validateIntegration">(this))
         network.validateIntegration();
-    TimeoutHelper::invokeLater({this, &MobileSupersonicService::loadInterstitial}, kBeforeFirstInterstitial);
+    TimeoutHelper::invokeLater({this, &MobileSupersonicService::loadInterstitial}, kBeforeFirstInterstitialMs);
     notifyAspect<"MobileSupersonicService.init.after">(this);
 }
 
@@ -138,7 +137,7 @@ void MobileSupersonicService::showRewardedVideo(Ref<ProductOffer> productOffer, 
                                            onVideoAdRewarded(nullptr);
                                            onMobileVideoClosed(nullptr);
                                        }},
-            RewardedVideoShowing::kEmulatedTime);
+            RewardedVideoShowing::kEmulatedVideoMs);
     } catch (const Error& error) {
         logger.error("showRewardedVideo error= {0}", error.message());
     }
@@ -220,7 +219,7 @@ void MobileSupersonicService::showInterstitial(Ref<InterstitialPlacement> placem
     if (isPretended()) {
         onInterstitialOpen(nullptr);
         TimeoutHelper::invokeLater(
-            {this, &MobileSupersonicService::onInterstitialClose, Text()}, RewardedVideoShowing::kEmulatedTime);
+            {this, &MobileSupersonicService::onInterstitialClose, Text()}, RewardedVideoShowing::kEmulatedVideoMs);
         return;
     }
     Text name = placement ? placement->name() : Text();

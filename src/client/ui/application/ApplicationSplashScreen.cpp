@@ -28,16 +28,15 @@ static constinit Log logger(ApplicationSplashScreen::record);
 
 // The bar creeps so far, in so many seconds, while nobody knows how far the start is.
 constexpr int kCreepsTo = 75;
-constexpr double kCreepingTime = 20;
-constexpr double kProgressTime = 2;
-constexpr double kTimeToFull = 0.3;
-constexpr double kTimeToFullInOutro = 0.2;
+constexpr double kCreepingSeconds = 20;
+constexpr double kProgressSeconds = 2;
+constexpr double kSecondsToFull = 0.3;
+constexpr double kSecondsToFullInOutro = 0.2;
 
-// In milliseconds.
-constexpr int kTimeWithoutOutro = 200;
-constexpr int kTimeWithoutChooser = 2000;
-constexpr int kUntilSupportButton = 40000;
-constexpr int kUntilLogFile = 2000;
+constexpr int kWithoutOutroMs = 200;
+constexpr int kWithoutChooserMs = 2000;
+constexpr int kUntilSupportButtonMs = 40000;
+constexpr int kUntilLogFileMs = 2000;
 
 constexpr double kBannerShrinks = 0.98;
 constexpr int kMostBannerSteps = 40;
@@ -74,7 +73,7 @@ void ApplicationSplashScreen::initSupportButton()
         return;
     _supportButton->clicked()->add(this, [] { MailService::instance->sendSupportMail("Splash Screen"); });
     _supportButton->setVisible(false);
-    double delay = _clip->getClientProperty("show_support_button_time", kUntilSupportButton).toNumber();
+    double delay = _clip->getClientProperty("show_support_button_time", kUntilSupportButtonMs).toNumber();
     TimeoutHelper::invokeLater({this, &ApplicationSplashScreen::showSupportButton}, delay);
 }
 
@@ -116,7 +115,7 @@ void ApplicationSplashScreen::startProgressFromStart()
     _progressTickup = make<NumberTickupHelper>(startProgress);
     _progressTickup->getUpdateSignal()->add(this, &ApplicationSplashScreen::onTickupUpdated);
     _progressTickup->getCompleteSignal()->add(this, &ApplicationSplashScreen::onTickupCompleted);
-    moveTo(kCreepsTo, kCreepingTime);
+    moveTo(kCreepsTo, kCreepingSeconds);
 
     if (_reconnectingMC) {
         _reconnectingMC->gotoAndStopIfExists("#Init");
@@ -124,7 +123,7 @@ void ApplicationSplashScreen::startProgressFromStart()
     }
 }
 
-void ApplicationSplashScreen::onStartupProgress(int progress) { moveTo(progress, kProgressTime); }
+void ApplicationSplashScreen::onStartupProgress(int progress) { moveTo(progress, kProgressSeconds); }
 
 void ApplicationSplashScreen::moveTo(int progress, double seconds)
 {
@@ -133,7 +132,7 @@ void ApplicationSplashScreen::moveTo(int progress, double seconds)
     if (share <= currentProgress)
         return;
     if (progress >= 100)
-        _progressTickup->tickup(progress, kTimeToFull);
+        _progressTickup->tickup(progress, kSecondsToFull);
     else if (!_progressTickup->isTickupRunning())
         _progressTickup->tickup(progress, seconds);
     else
@@ -145,7 +144,7 @@ void ApplicationSplashScreen::onTickupUpdated() { showProgress(_progressTickup->
 void ApplicationSplashScreen::onTickupCompleted()
 {
     if (nextProgress > currentProgress)
-        _progressTickup->tickup(nextProgress, kProgressTime);
+        _progressTickup->tickup(nextProgress, kProgressSeconds);
 }
 
 void ApplicationSplashScreen::showProgress(double progress, bool forced)
@@ -163,11 +162,11 @@ void ApplicationSplashScreen::playOutro(Function<void()> callback)
 {
     // After a quick start it still covers the screen.
     BootSpriteHelper::hideSplashFromNativeStage();
-    _progressTickup->tickup(100, kTimeToFullInOutro);
+    _progressTickup->tickup(100, kSecondsToFullInOutro);
     if (_clip->hasLabel("#HideLoader"))
         ClipUtils::gotoAndPlay(_clip, "#HideLoader", callback);
     else
-        TimeoutHelper::invokeLater(callback, kTimeWithoutOutro);
+        TimeoutHelper::invokeLater(callback, kWithoutOutroMs);
 }
 
 // ---- What the player is told -----------------------------------------------------------------------------
@@ -201,7 +200,7 @@ void ApplicationSplashScreen::showApplicationDeploymentChooser(Function<void()> 
     auto view = _clip->fishRaraClip("deploymentsChooser");
     if (!view) {
         showLoadPhase("Deployment Chooser Missing!");
-        TimeoutHelper::invokeLater(onChooserCompleted, kTimeWithoutChooser);
+        TimeoutHelper::invokeLater(onChooserCompleted, kWithoutChooserMs);
         return;
     }
     showLoadPhase("Deployment Chooser...");
@@ -246,7 +245,7 @@ void ApplicationSplashScreen::onDebugButtonTouched()
     if (++_debugButtonTouches % touchesForMail != 0)
         return;
     _clip->setAlpha(0.5);
-    TimeoutHelper::invokeLater({this, &ApplicationSplashScreen::sendLogFile}, kUntilLogFile);
+    TimeoutHelper::invokeLater({this, &ApplicationSplashScreen::sendLogFile}, kUntilLogFileMs);
 }
 
 void ApplicationSplashScreen::sendLogFile()

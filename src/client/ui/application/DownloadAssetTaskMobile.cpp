@@ -30,10 +30,10 @@
 
 static constinit Log logger(DownloadAssetTaskMobile::record);
 
-// In milliseconds. Before, an average says little.
-constexpr int kSpeedCountsAfter = 10000;
-constexpr int kBetweenWarnings = 10000;
-constexpr int kBeforeRetry = 100;
+// Until an attempt has lasted this long, its average speed says little.
+constexpr int kSpeedCountsAfterMs = 10000;
+constexpr int kBetweenWarningsMs = 10000;
+constexpr int kBeforeRetryMs = 100;
 // Fewer bytes than these are no progress: at that pace no package would ever come.
 constexpr int kLeastProgress = 256;
 
@@ -155,7 +155,7 @@ void DownloadAssetTaskMobile::checkProgress()
     int speedLimit =
         _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
 
-    if (now - _lastProgressLogTime > kBetweenWarnings) {
+    if (now - _lastProgressLogTime > kBetweenWarningsMs) {
         _lastProgressLogTime = now;
         logger.warn("Downloading Asset url: {0} for {1} ms on this try!, Downloaded: {2}/{3},avgDownloadKBPS:{4} , "
                     "attemptCount: {5}",
@@ -165,7 +165,7 @@ void DownloadAssetTaskMobile::checkProgress()
     if (staleTime >= staleLimit)
         onErrorWithReason(timeout + "; Staled without progress for " + staleTime
             + " millis; Overall Time=" + attemptTime + " millis");
-    else if (speedLimit > 0 && attemptTime > kSpeedCountsAfter && speed < speedLimit)
+    else if (speedLimit > 0 && attemptTime > kSpeedCountsAfterMs && speed < speedLimit)
         onErrorWithReason(timeout + "; Download KBPS is " + speed + " and minimum KBPS is " + speedLimit);
     else
         watchLater();
@@ -374,7 +374,7 @@ void DownloadAssetTaskMobile::retryDownload(bool fromStart)
     logger.error("{0}",
         JsonLogger::format(
             "Download Retry", {"url", _url, "attempt", _attemptCount, "id", _id, "retryFromStart", fromStart}));
-    _progressInfo = TimeoutHelper::invokeLater({this, &DownloadAssetTaskMobile::startDownload}, kBeforeRetry);
+    _progressInfo = TimeoutHelper::invokeLater({this, &DownloadAssetTaskMobile::startDownload}, kBeforeRetryMs);
 }
 
 // ---- The end -------------------------------------------------------------------------------------------------

@@ -20,7 +20,7 @@
 
 static constinit Log logger(ErrorPopup::record);
 
-constexpr int kTimeToRead = 5000;
+constexpr int kTimeToReadMs = 5000;
 
 void ErrorPopup::showOnAppLoginError(Text message, bool contactSupportVisible, Function<void()> closeCallback)
 {
@@ -46,12 +46,12 @@ void ErrorPopup::showOnGeneralError(Text message, Function<void()> closeCallback
 
 void ErrorPopup::whenFree(Function<void()> show)
 {
-    constexpr int kPause = 500;
+    constexpr int kPauseMs = 500;
     if (!_current)
         return show();
     Function<void()> again{_current, [show] { whenFree(show); }};
     again.endWith(show.callbackOwner());
-    TimeoutHelper::invokeLater(again, kPause);
+    TimeoutHelper::invokeLater(again, kPauseMs);
 }
 
 void ErrorPopup::showUnlessOpen(Ref<ErrorPopup> popup)
@@ -143,6 +143,6 @@ void ErrorPopup::onCompleted()
     bool triesAgain = _closeButtonFrame == "#TryAgainButton";
     NativeStageMessage::showNotificationImpl(
         triesAgain ? "The game can't be reached. Trying again ..." : "Something went wrong. Please try again.",
-        0x660000, kTimeToRead);
-    TimeoutHelper::invokeLater({this, &ErrorPopup::popupHidden}, triesAgain ? kTimeToRead : 0);
+        0x660000, kTimeToReadMs);
+    TimeoutHelper::invokeLater({this, &ErrorPopup::popupHidden}, triesAgain ? kTimeToReadMs : 0);
 }

@@ -33,7 +33,7 @@ static constinit Log logger(MobileApplicationLoginRequestTask::record);
 // About as long as the answer is.
 constexpr double kExpectedBytes = 600000;
 // The task ends when the answer has reached everybody.
-constexpr int kCompletionDelay = 50;
+constexpr int kCompletionDelayMs = 50;
 
 void MobileApplicationLoginRequestTask::init()
 {
@@ -153,5 +153,5 @@ void MobileApplicationLoginRequestTask::dispatchApplicationLoginResponse(Ref<App
 void MobileApplicationLoginRequestTask::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     if (message->firstLogin())
-        _completion = TimeoutHelper::invokeLater({this, [this] { dispatchComplete(); }}, kCompletionDelay);
+        _completion = TimeoutHelper::invokeLater({this, [this] { dispatchComplete(); }}, kCompletionDelayMs);
 }

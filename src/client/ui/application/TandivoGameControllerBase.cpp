@@ -70,7 +70,7 @@ static constinit Log logger(TandivoGameControllerBase::record);
 
 using View = ApplicationGameView;
 
-constexpr double kMusicFadeOut = 2;
+constexpr double kMusicFadeOutSeconds = 2;
 
 static Text textOf(const std::exception& exception) { return Error::from(exception).stackText(); }
 
@@ -248,7 +248,7 @@ void TandivoGameControllerBase::openRoomLoader(Ref<Room> room)
     View::setCurrentView(View::RoomLoader);
     StageHelper::setDeviceOrientation(room->getDeviceOrientationByClientType());
     if (!Brand::Mirtaz->isActive())
-        lobbyView()->stopBackgroundMusic(kMusicFadeOut);
+        lobbyView()->stopBackgroundMusic(kMusicFadeOutSeconds);
     _roomLoaderHandler->initAndAdd(this, room, {this, &TandivoGameControllerBase::loginToRoom});
     notifyAspect<"TandivoGameControllerBase.onRoomLoginRequest.after">(this, room);
 }
@@ -389,7 +389,7 @@ void TandivoGameControllerBase::onRoomReadyForView()
     if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase2">())
         return;
     if (Brand::Mirtaz->isActive())
-        lobbyView()->stopBackgroundMusic(kMusicFadeOut);
+        lobbyView()->stopBackgroundMusic(kMusicFadeOutSeconds);
     if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase3">())
         return;
     // Which of them covers the room depends on where the player came from.

@@ -98,8 +98,7 @@ static constinit Log logger(TandivoGameControllerMobile::record);
 
 using View = ApplicationGameView;
 
-// In milliseconds.
-constexpr int kFirstModelCheck = 10, kNextModelCheck = 50, kLongestModelWait = 500;
+constexpr int kFirstModelCheckMs = 10, kNextModelCheckMs = 50, kLongestModelWaitMs = 500;
 constexpr int kBackKeyPriority = 5;
 constexpr int kFailuresBeforeSupport = 2;
 constexpr double kHoursOfABuild = 24;
@@ -276,7 +275,7 @@ void TandivoGameControllerMobile::retrieveDeviceModel()
 {
     deviceModelRequestTime = Clock::the().milliseconds();
     logger.info("Start waiting for Device Model");
-    TimeoutHelper::invokeLater({this, &TandivoGameControllerMobile::checkDeviceModel}, kFirstModelCheck);
+    TimeoutHelper::invokeLater({this, &TandivoGameControllerMobile::checkDeviceModel}, kFirstModelCheckMs);
     deviceOs = Application::the().operatingSystem();
     if (Platform::current->isIOS()) {
         int blank = deviceOs.lastIndexOf(" ");
@@ -295,8 +294,8 @@ void TandivoGameControllerMobile::retrieveDeviceModel()
 
 void TandivoGameControllerMobile::checkDeviceModel()
 {
-    if (!deviceModel && Clock::the().milliseconds() - deviceModelRequestTime < kLongestModelWait) {
-        TimeoutHelper::invokeLater({this, &TandivoGameControllerMobile::checkDeviceModel}, kNextModelCheck);
+    if (!deviceModel && Clock::the().milliseconds() - deviceModelRequestTime < kLongestModelWaitMs) {
+        TimeoutHelper::invokeLater({this, &TandivoGameControllerMobile::checkDeviceModel}, kNextModelCheckMs);
         return;
     }
     logger.info("Finished waiting for Device Model, DispatchingLoginRequest");

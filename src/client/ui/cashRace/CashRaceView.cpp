@@ -34,7 +34,7 @@
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 
 static constexpr const char* kStar = "com.orvanta.cashRace.Star";
-constexpr int kFlightMilliseconds = 500;
+constexpr int kFlightMs = 500;
 constexpr double kOvertakingSeconds = 0.4;
 
 static bool hasEnded(const CashRaceGameData& game) { return game.gameStatus == CashRaceGameStatus::Ended; }
@@ -216,7 +216,7 @@ void CashRaceView::showGame(Ref<CashRaceGameData> game)
 void CashRaceView::appendUpdate(Ref<TaskSequence> steps, Ref<CashRaceGameData> game, bool sourceIsSpin)
 {
     if (game && sourceIsSpin && game != _game && launchStars(*game))
-        steps->appendFrameDelay(kFlightMilliseconds);
+        steps->appendFrameDelay(kFlightMs);
     steps->appendMethod({this, &CashRaceView::showGame}, {game});
     if (!game || !hasEnded(*game))
         return;
@@ -244,8 +244,8 @@ bool CashRaceView::launchStars(const CashRaceGameData& game)
         if (!star)
             continue;
         GuiUtils::addChildAtLocation(view(), star, GuiUtils::convertPoint(mark, view()));
-        Tween::to(star, kFlightMilliseconds / 1000., {{"x", 0}, {"y", 0}});
-        invokeLaterInRoom(GuiUtils::removeFromParentFunction(star), kFlightMilliseconds);
+        Tween::to(star, kFlightMs / 1000., {{"x", 0}, {"y", 0}});
+        invokeLaterInRoom(GuiUtils::removeFromParentFunction(star), kFlightMs);
         anyFlies = true;
     }
     return anyFlies;

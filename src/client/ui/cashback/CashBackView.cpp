@@ -27,8 +27,7 @@
 static constinit Log logger(CashBackView::record);
 
 constexpr const char* kViewId = "CashBack";
-// In seconds.
-constexpr double kPrizeTickup = 0.5;
+constexpr double kPrizeTickupSeconds = 0.5;
 
 static bool isClosed(const Ref<RaraClip>& panel) { return panel->currentLabel() == "#Empty"; }
 
@@ -303,7 +302,7 @@ void CashBackView::updatePrizeLabel(bool tickup)
         return;
     auto cashBack = getUserCashBack();
     if (cashBack && tickup && cashBack->currentPrize > _prize->value())
-        _prize->tickup(cashBack->currentPrize, kPrizeTickup);
+        _prize->tickup(cashBack->currentPrize, kPrizeTickupSeconds);
     else if (cashBack)
         _prize->clearAndSetValue(cashBack->currentPrize);
 }

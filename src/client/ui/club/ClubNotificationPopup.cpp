@@ -7,7 +7,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/common/ClipView.h"
 
-constexpr int kNewsMilliseconds = 3500;
+constexpr int kNewsMs = 3500;
 
 ClubNotificationPopup::ClubNotificationPopup(Text pakUrl, Ref<ClubNotification> notification)
     : _pakUrl(pakUrl), _notification(std::move(notification))
@@ -37,5 +37,5 @@ std::optional<Point> ClubNotificationPopup::computePopupLocation()
 
 void ClubNotificationPopup::popupShown()
 {
-    TimeoutHelper::invokeLater({this, [this] { isClosing() ? void() : closePopup(); }}, kNewsMilliseconds);
+    TimeoutHelper::invokeLater({this, [this] { isClosing() ? void() : closePopup(); }}, kNewsMs);
 }

@@ -5,7 +5,7 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "ui/application/ApplicationGameView.h"
 
-static constexpr int kPauseBetweenPopups = 500;
+static constexpr int kPauseBetweenPopupsMs = 500;
 
 bool EndedPopupsTask::suitsCurrentView() const
 {
@@ -40,7 +40,7 @@ void EndedPopupsTask::onPopupEnded()
     if (!popup)
         return;
     if (goesOnAfter(popup))
-        TimeoutHelper::invokeLater({this, &EndedPopupsTask::showNext}, kPauseBetweenPopups);
+        TimeoutHelper::invokeLater({this, &EndedPopupsTask::showNext}, kPauseBetweenPopupsMs);
     else
         finish();
 }

@@ -13,8 +13,7 @@
 #include "ui/topbar/ITopBarView.h"
 
 constexpr const char* kFanfare = "com.orvanta.levelUp.sounds.LevelUp";
-// In milliseconds.
-constexpr int kComingTime = 450, kTimeUntilGameGoesOn = 2800, kReadingTime = 5000, kGoingTime = 400;
+constexpr int kComingMs = 450, kUntilGameGoesOnMs = 2800, kReadingMs = 5000, kGoingMs = 400;
 
 LevelUpXpBarTask::LevelUpXpBarTask(Ref<UserPm> userPm, int levelNumberBefore, int levelNumberAfter)
     : _rewards(make<LevelUpRewards>(userPm, levelNumberBefore, levelNumberAfter))
@@ -31,7 +30,7 @@ void LevelUpXpBarTask::executeImpl(Ref<ExecutionContext>)
     auto steps = make<TaskSequence>();
     // Otherwise the message would stay when its coins can't fly.
     steps->setSkipsFailures(true);
-    steps->appendDelay(kComingTime);
+    steps->appendDelay(kComingMs);
     for (auto row : rows) {
         steps->appendMethod({this, [row] { LevelUpRewards::reveal(row); }});
         if (row == rows->first())
@@ -39,8 +38,8 @@ void LevelUpXpBarTask::executeImpl(Ref<ExecutionContext>)
         steps->appendDelay(timeBetweenRewards());
     }
     steps->appendMethod(
-        {this, [this] { TimeoutHelper::invokeLater({this, &LevelUpXpBarTask::hideMessage}, kReadingTime); }});
-    steps->appendDelay(kTimeUntilGameGoesOn);
+        {this, [this] { TimeoutHelper::invokeLater({this, &LevelUpXpBarTask::hideMessage}, kReadingMs); }});
+    steps->appendDelay(kUntilGameGoesOnMs);
     steps->getCompleteSignal()->addOnce(this, &LevelUpXpBarTask::dispatchComplete);
     steps->execute();
 }
@@ -71,5 +70,5 @@ void LevelUpXpBarTask::hideMessage()
     _touches->destroy();
     message->gotoAndPlayIfExists("#Hide");
     ClipUtils::gotoAndPlayIfExists(_highlight, "#Highlight_Hide");
-    TimeoutHelper::invokeLater(GuiUtils::removeFromParentFunction(message), kGoingTime);
+    TimeoutHelper::invokeLater(GuiUtils::removeFromParentFunction(message), kGoingMs);
 }

@@ -31,7 +31,7 @@ using Countdown = LotteryCountdownTimer;
 
 static constinit Log logger(LotteryCountdownTimer::record);
 static constexpr const char* kHolderName = "lotteryCountdownTimerHolder_";
-constexpr int kPollDelay = 5000, kResultPollDelay = 1000, kMostMatches = 100;
+constexpr int kPollDelayMs = 5000, kResultPollDelayMs = 1000, kMostMatches = 100;
 
 // ---- The prize table ----
 
@@ -247,7 +247,7 @@ void Countdown::onViewShown()
     if (notifyAspect<"LotteryCountdownTimer.onViewShown">())
         return;
     followSchedule();
-    pollLater({this, &Countdown::pollGameData}, kPollDelay);
+    pollLater({this, &Countdown::pollGameData}, kPollDelayMs);
     GameTimer::instance()->application()->add(this, &Countdown::onTick);
 }
 
@@ -324,8 +324,8 @@ void Countdown::onGameUpdated(Ref<LotteryGame> game)
     followSchedule();
     if (game->hasResult())
         return;
-    logger.debug("Game {0} yet has result, polling again in {1} millis", game->gameId, kPollDelay);
-    pollLater({this, &Countdown::pollGameData}, kPollDelay);
+    logger.debug("Game {0} yet has result, polling again in {1} millis", game->gameId, kPollDelayMs);
+    pollLater({this, &Countdown::pollGameData}, kPollDelayMs);
 }
 
 void Countdown::onTick()
@@ -362,7 +362,7 @@ void Countdown::enterRaffleMode()
 void Countdown::pollResult()
 {
     lotteryPm->pollGameData(_game->gameId, {this, &Countdown::onResult},
-        {this, [this] { pollLater({this, &Countdown::pollResult}, kPollDelay); }});
+        {this, [this] { pollLater({this, &Countdown::pollResult}, kPollDelayMs); }});
 }
 
 void Countdown::onResult(Ref<LotteryGame> game)
@@ -370,7 +370,7 @@ void Countdown::onResult(Ref<LotteryGame> game)
     _game = game;
     if (!game->hasResult()) {
         logger.debug("Game {0} has yet received result, polling again", game->gameId);
-        return pollLater({this, &Countdown::pollResult}, kResultPollDelay);
+        return pollLater({this, &Countdown::pollResult}, kResultPollDelayMs);
     }
     logger.debug("Game {0} has result with {1} ticket(s)", game->gameId, game->playerTicketCount);
     if (game->playerTicketCount > 0)
@@ -427,7 +427,7 @@ void Countdown::onRunningGames()
     if (auto next = nextGame())
         showGame(next);
     else if (CoreUtils::getTimer2() - _searchStart < THIRTY_MINUTES)
-        TimeoutHelper::invokeLater({this, &Countdown::pollRunningGames}, kPollDelay);
+        TimeoutHelper::invokeLater({this, &Countdown::pollRunningGames}, kPollDelayMs);
     else
         destroy();
 }

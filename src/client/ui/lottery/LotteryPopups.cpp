@@ -12,8 +12,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/lottery/LotteryCountdownTimer.h"
 
-// In milliseconds.
-constexpr int kTimeOfADraw = 1100;
+constexpr int kDrawMs = 1100;
 
 // ---- The raffle ----
 
@@ -51,7 +50,7 @@ void LotteryRaffleView::drawNext()
     if (_drawn >= int(drawsOf(*_game).size()))
         return showOutcome();
     showDraws(_drawn + 1);
-    TimeoutHelper::invokeLater({this, &LotteryRaffleView::drawNext}, kTimeOfADraw);
+    TimeoutHelper::invokeLater({this, &LotteryRaffleView::drawNext}, kDrawMs);
 }
 
 void LotteryRaffleView::showDraws(int count)
@@ -83,7 +82,7 @@ void LotteryRaffleView::showOutcome()
     stopAt("collectButton.caption", win > 0 ? "#Collect" : "#Close");
     show("collectButton", true);
     if (!part("collectButton"))
-        TimeoutHelper::invokeLater({this, &LotteryRaffleView::collect}, kTimeOfADraw);
+        TimeoutHelper::invokeLater({this, &LotteryRaffleView::collect}, kDrawMs);
 }
 
 void LotteryRaffleView::collect()

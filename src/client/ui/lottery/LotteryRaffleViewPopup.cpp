@@ -9,8 +9,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/lottery/LotteryPopups.h"
 
-// In milliseconds.
-constexpr int kRafflePatience = 15'000;
+constexpr int kRafflePatienceMs = 15'000;
 
 LotteryRaffleViewPopup::LotteryRaffleViewPopup(Ref<LotteryGame> game) : _game(std::move(game))
 {
@@ -19,7 +18,7 @@ LotteryRaffleViewPopup::LotteryRaffleViewPopup(Ref<LotteryGame> game) : _game(st
 
 void LotteryRaffleViewPopup::showImpl()
 {
-    initOnRaraPakInGpu(_game->rafflePakUrl, {this, &LotteryRaffleViewPopup::init}, true, kRafflePatience);
+    initOnRaraPakInGpu(_game->rafflePakUrl, {this, &LotteryRaffleViewPopup::init}, true, kRafflePatienceMs);
 }
 
 void LotteryRaffleViewPopup::init()

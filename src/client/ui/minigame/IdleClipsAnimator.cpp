@@ -6,9 +6,9 @@
 
 void IdleClipsAnimator::start()
 {
-    constexpr double kPause = 900;
+    constexpr double kPauseMs = 900;
     stop();
-    _timeoutId = TimeoutHelper::invokeLater({this, &IdleClipsAnimator::animate}, kPause);
+    _timeoutId = TimeoutHelper::invokeLater({this, &IdleClipsAnimator::animate}, kPauseMs);
 }
 
 void IdleClipsAnimator::stop() { TimeoutHelper::clearTimeoutById(std::exchange(_timeoutId, 0)); }

@@ -145,10 +145,10 @@ BuddyChallengeLevelUpTask::BuddyChallengeLevelUpTask(Ref<BuddyChallenge> complet
     : TaskSequence("BuddyChallengeLevelUp"), _completed(completed)
 {
     // For the coins to leave the button.
-    constexpr int kLingering = 700;
+    constexpr int kLingeringMs = 700;
     setSkipsFailures(true);
     appendAsyncTask({this, &BuddyChallengeLevelUpTask::createCelebration});
-    appendFrameDelay(kLingering);
+    appendFrameDelay(kLingeringMs);
     appendMethod({this, &BuddyChallengeLevelUpTask::endCelebration});
     // Before the next level shows its leader, who may join in one of them.
     for (auto game : presentIn(completed->levelUpData->miniGames))

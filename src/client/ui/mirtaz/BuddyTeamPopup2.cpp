@@ -69,11 +69,11 @@ BuddyTeamPopup2::BuddyTeamPopup2()
 
 void BuddyTeamPopup2::showImpl()
 {
-    constexpr int kCloseButtonAfter = 10000;
+    constexpr int kCloseButtonAfterMs = 10000;
     _team = BuddyTeam::team;
     _mirtaz = _team->mirtaz;
     _views = make<Map<Text, Ref<BuddyView>>>();
-    initOnRaraPakInGpu(BuddyTeam::teamPopupPakUrl(), {this, &BuddyTeamPopup2::init}, true, kCloseButtonAfter);
+    initOnRaraPakInGpu(BuddyTeam::teamPopupPakUrl(), {this, &BuddyTeamPopup2::init}, true, kCloseButtonAfterMs);
 }
 
 void BuddyTeamPopup2::init()

@@ -33,8 +33,7 @@ static constinit Log logger(LogFilesPopup::record);
 
 constexpr auto kPackage = "gpu/core/application/local-logs-popup.starpak";
 constexpr int kLastStep = 3, kPartSize = 102400;
-// In milliseconds.
-constexpr int kPartTimeout = 120'000, kBetweenPolls = 2000, kBeforeZipping = 100;
+constexpr int kPartTimeoutMs = 120'000, kBetweenPollsMs = 2000, kBeforeZippingMs = 100;
 
 static Text reporter() { return TesterActions::userName().orEmpty(); }
 
@@ -194,7 +193,7 @@ void LogFilesSender::onProgressShown()
     copy->clicked()->add(this, [this] { Application::the().setClipboard(report()); });
     show("linkLabel", "");
     show("statusLabel", "Zipping Logs");
-    TimeoutHelper::invokeLater({this, &LogFilesSender::zipAndSend}, kBeforeZipping);
+    TimeoutHelper::invokeLater({this, &LogFilesSender::zipAndSend}, kBeforeZippingMs);
 }
 
 void LogFilesSender::show(Text labelName, Text text)
@@ -253,7 +252,7 @@ void LogFilesSender::sendPart(int index)
                        ->add("name", _zip->name())
                        ->add("zip_part", _encoded.substr(index * kPartSize, kPartSize))
                        ->add("last_part", isLast);
-    auto call = make<OrvixRPC>("userFacade", "sendLogs", request)->setAttemptTimeouts({kPartTimeout});
+    auto call = make<OrvixRPC>("userFacade", "sendLogs", request)->setAttemptTimeouts({kPartTimeoutMs});
     call->setLogEnabled(false);
     call->addCallback({this, [this, index, isLast](Value answer) {
                            if (isLast) {
@@ -278,7 +277,7 @@ void LogFilesSender::poll()
 void LogFilesSender::onPolled(Text url)
 {
     if (!url.trim())
-        return void(TimeoutHelper::invokeLater({this, &LogFilesSender::poll}, kBetweenPolls));
+        return void(TimeoutHelper::invokeLater({this, &LogFilesSender::poll}, kBetweenPollsMs));
     _logsUrl = url;
     show("statusLabel", Text("Done, duration ") + (CoreUtils::getTimer2() - _startTime) / 1000.);
     show("linkLabel", url);

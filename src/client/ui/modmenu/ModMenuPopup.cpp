@@ -50,8 +50,7 @@ using Entries = List<Ref<ModMenuAction>>;
 constexpr const char* kCategories[] = {"Player", "Advanced", "Mini Games", "Slot", "Spins", "System"};
 constexpr auto kLastTest = "Last_Tested_Mini_Game";
 constexpr bool kWithCtrl = true;
-// In milliseconds.
-constexpr int kBeforeEntryRuns = 100, kWeek = 604'800'000;
+constexpr int kBeforeEntryRunsMs = 100, kWeekMs = 604'800'000;
 
 static constexpr int functionKey(int number) { return KeyEvent::F1 + number - 1; }
 static Ref<HostCookie> store() { return HostCookieManager::getAppCookie(); }
@@ -147,7 +146,7 @@ void ModMenuPopup::promptForCookie(Text prompt, Text cookieName) { TesterActions
 static void endApplication()
 {
     Log(ModMenuPopup::record).info("Entire Game Reset, application context will be destroyed");
-    NativeStageMessage::showNotificationImpl("Please restart application", 0x660000, kWeek);
+    NativeStageMessage::showNotificationImpl("Please restart application", 0x660000, kWeekMs);
     ApplicationRestartHelper::destroyApplicationOnNativeThread();
 }
 
@@ -435,7 +434,7 @@ void ModMenuWindow::buildLists()
 
     _entries = make<SimpleList>(popup->fishRaraClip("itemList"), nullptr)->displayNameProperty("displayName");
     _entries->selected->add([](Ref<SimpleListSelectionEvent> event) {
-        TimeoutHelper::invokeLater(event->item.as<ModMenuAction>()->callback, kBeforeEntryRuns);
+        TimeoutHelper::invokeLater(event->item.as<ModMenuAction>()->callback, kBeforeEntryRunsMs);
     });
     refresh();
 }

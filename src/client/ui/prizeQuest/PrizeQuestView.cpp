@@ -18,7 +18,7 @@
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
 
-constexpr int kHopMilliseconds = 220;
+constexpr int kHopMs = 220;
 
 static Ref<PrizeQuest> questOf(const Ref<RaraClip>& clip)
 {
@@ -97,7 +97,7 @@ void PrizeQuestView::placeToken(int square, bool hops)
         return;
     Point target = GuiUtils::convertPoint(place, token->parent());
     if (hops) {
-        Tween::to(token, kHopMilliseconds / 1000. * 0.8, {{"x", target.x}, {"y", target.y}});
+        Tween::to(token, kHopMs / 1000. * 0.8, {{"x", target.x}, {"y", target.y}});
         token->gotoAndPlayIfExists("#Hop");
     } else {
         GuiUtils::setLocation(token, target);
@@ -125,7 +125,7 @@ void PrizeQuestView::onPlayed(Ref<PrizeQuestPlayResponse> response)
         steps->appendMethod({this, [this, round] { stopAt("die", Text("#") + round->steps); }});
         for (int step = 0; step < std::min(round->steps, count); ++step) {
             steps->appendMethod({this, &PrizeQuestView::placeToken, square = (square + 1) % count, true});
-            steps->appendDelay(kHopMilliseconds);
+            steps->appendDelay(kHopMs);
         }
         steps->appendMethod({this, [this, round] {
                                  show("win", round->winAmount > 0);

@@ -30,8 +30,7 @@
 #include "ui/topbar/SettingsButtonMobile.h"
 #include "ui/topbar/ToggleButtons.h"
 
-// In milliseconds.
-constexpr int kDisconnectingTime = 500;
+constexpr int kDisconnectingMs = 500;
 
 static Text setting(Text key, Text otherwise) { return ApplicationPm::instance->getSystemParameter(key, otherwise); }
 
@@ -189,7 +188,7 @@ void SettingsPopup::refreshFacebookParts()
 void SettingsPopup::disconnect()
 {
     showWaiting(true);
-    TimeoutHelper::invokeLater({this, &SettingsPopup::refreshFacebookParts}, kDisconnectingTime);
+    TimeoutHelper::invokeLater({this, &SettingsPopup::refreshFacebookParts}, kDisconnectingMs);
     _model->disconnectFromFacebook();
 }
 

@@ -28,8 +28,7 @@
 static constinit Log logger(UserXpView::record);
 
 constexpr int kLastFrame = 99;
-// In milliseconds.
-constexpr int kFeatureTime = 40'000, kPercentTime = 10'000;
+constexpr int kFeatureMs = 40'000, kPercentMs = 10'000;
 
 static bool isDesktop() { return GameProperties::getPlatform()->isCanvasOrWindows(); }
 
@@ -219,7 +218,7 @@ void UserXpView::showGain(double gain)
 
 void XpPromotionHintsToggleHelper::start()
 {
-    TimeoutHelper::invokeLater({this, &XpPromotionHintsToggleHelper::showPercent}, kFeatureTime);
+    TimeoutHelper::invokeLater({this, &XpPromotionHintsToggleHelper::showPercent}, kFeatureMs);
 }
 
 void XpPromotionHintsToggleHelper::showPercent()
@@ -227,7 +226,7 @@ void XpPromotionHintsToggleHelper::showPercent()
     if (!_view->stage())
         return;
     _view->gotoAndPlayIfExists("change-to-percent");
-    TimeoutHelper::invokeLater({this, &XpPromotionHintsToggleHelper::showFeature}, kPercentTime);
+    TimeoutHelper::invokeLater({this, &XpPromotionHintsToggleHelper::showFeature}, kPercentMs);
 }
 
 void XpPromotionHintsToggleHelper::showFeature()

@@ -17,8 +17,8 @@
 #include "ui/vip/PlayerVipView.h"
 #include "ui/vip/VipBoostPanel.h"
 
-// Of score, percentage and bar, in seconds.
-constexpr double kCountingTime = 1;
+// How long the score, the percentage and the bar count up.
+constexpr double kCountingSeconds = 1;
 
 static Text grouped(double number) { return NumberFormatUtils::formatNumber(number); }
 
@@ -62,7 +62,7 @@ static void fillBar(Ref<RaraClip> bar, double percent)
 {
     auto shown = make<Record>(std::initializer_list<Record::Entry>{{"value", 0}});
     bar->gotoAndStopFrame(0);
-    Tween::to(shown, kCountingTime, {{"value", percent}}, {Easing::sineOut})->updated->add(bar, [bar, shown] {
+    Tween::to(shown, kCountingSeconds, {{"value", percent}}, {Easing::sineOut})->updated->add(bar, [bar, shown] {
         bar->gotoAndStopFrame(std::min(shown->get("value").toInt(), bar->totalFrames() - 1));
     });
 }
@@ -85,9 +85,9 @@ void VipLevelUtils::showStatus(Ref<RaraClip> clip)
     ContainerUtils::updateSmartTextField(clip, "nextLevelNameLabel", next ? next->displayName : "");
     ContainerUtils::updateSmartTextField(clip, "nextLevelScoreLabel", next ? grouped(span) : "");
     if (auto counter = TickupHelper::fish(clip, "vipScoreLabel"))
-        counter->tickup(score, kCountingTime);
+        counter->tickup(score, kCountingSeconds);
     if (auto counter = TickupHelper::fish(clip, "levelCompletePercentageLabel", nullptr, "%"))
-        counter->tickup(percent, kCountingTime);
+        counter->tickup(percent, kCountingSeconds);
     if (auto bar = clip->fishRaraClip("progressBar"))
         fillBar(bar, percent);
 

@@ -19,7 +19,7 @@ void ManualClock::advance(double milliseconds)
     double end = _uptime + milliseconds;
     for (;;) {
         double next = _uptime + Loop::the().millisecondsToNext();
-        if (next > end + Loop::kTolerance)
+        if (next > end + Loop::kToleranceMs)
             break;
         _uptime = std::max(next, _uptime);
         Loop::the().runDue();

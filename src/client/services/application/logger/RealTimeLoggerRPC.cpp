@@ -6,13 +6,13 @@
 #include "rpc/OrvixRPCError.h"
 #include "services/application/logger/RealTimeLogger.h"
 
-constexpr int kChunkTimeout = 120'000;
+constexpr int kChunkTimeoutMs = 120'000;
 
 void RealTimeLoggerRPC::executeImpl(Ref<ExecutionContext>)
 {
     auto call = make<OrvixRPC>(
         "clientLoggingFacade", "persistClientLog", make<ClientLogRequest>(userId, logFileId, recordNumber, content));
-    call->setAttemptTimeouts({kChunkTimeout, kChunkTimeout});
+    call->setAttemptTimeouts({kChunkTimeoutMs, kChunkTimeoutMs});
     call->setLogEnabled(false);
     call->addCallback({this, &RealTimeLoggerRPC::onSent})->onError({this, &RealTimeLoggerRPC::onError})->ignoreErrors();
     if (!notifyAspect<"RealTimeLoggerRPC.send">(this))

@@ -14,8 +14,8 @@
 
 static constinit Log logger(OrvixFileCache::record);
 
-// In milliseconds: 14 days.
-constexpr double kLongestUnused = 1209600000;
+// 14 days.
+constexpr double kLongestUnusedMs = 1209600000;
 
 // ---- The names of files ----------------------------------------------------------------------------------
 
@@ -183,7 +183,7 @@ void OrvixFileCache::deleteLeastUsedFiles()
         double size = entry->file->size();
         totalSize += size;
         double unused = now - entry->lastReadTime;
-        if (unused <= kLongestUnused)
+        if (unused <= kLongestUnusedMs)
             continue;
         logger.info("Deleting least used file {0}, Time passed since last used: {1}", entry->cachePath, unused);
         deleteFile(entry->cachePath);

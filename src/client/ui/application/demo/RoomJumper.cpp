@@ -25,8 +25,7 @@
 
 constexpr auto kRecentKey = "RoomJumper.LastRoomName";
 constexpr int kRecentKept = 10, kF7 = KeyEvent::F1 + 6;
-// In milliseconds.
-constexpr int kLoadingPatience = 10'000;
+constexpr int kLoadingPatienceMs = 10'000;
 
 static Text displayName(const Ref<Room>& room)
 {
@@ -95,7 +94,7 @@ void RoomJumper::onRoomClicked(Ref<Room> room)
 
 void RoomJumper::showImpl()
 {
-    initOnRaraPakInGpu("gpu/core/application/room-jumper.starpak", {this, &RoomJumper::init}, true, kLoadingPatience);
+    initOnRaraPakInGpu("gpu/core/application/room-jumper.starpak", {this, &RoomJumper::init}, true, kLoadingPatienceMs);
 }
 
 void RoomJumper::init()

@@ -19,9 +19,9 @@ Ref<ITask> ScriptTesterTask::getTask()
 
 void ScriptTesterTask::executeImpl(Ref<ExecutionContext>)
 {
-    constexpr int kNoticeTime = 500;
-    NativeStageMessage::showNotification("Getting script...", ColorKeys::blue, kNoticeTime);
-    invokeLaterInRoom({this, &ScriptTesterTask::fetch}, kNoticeTime);
+    constexpr int kNoticeMs = 500;
+    NativeStageMessage::showNotification("Getting script...", ColorKeys::blue, kNoticeMs);
+    invokeLaterInRoom({this, &ScriptTesterTask::fetch}, kNoticeMs);
 }
 
 void ScriptTesterTask::fetch()

@@ -7,13 +7,12 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/imageCache/CachedImageData.h"
 
-// In milliseconds.
-static constexpr int kCheckInterval = 5000, kWarningInterval = 5000;
+static constexpr int kCheckIntervalMs = 5000, kWarningIntervalMs = 5000;
 
 RaraClipsImageCache::RaraClipsImageCache(Text name, int maxAllowedTexturesInGPU, int maxAllowedBitmapDatasInRAM)
     : _name(std::move(name)), _maxTextures(maxAllowedTexturesInGPU), _maxBitmaps(maxAllowedBitmapDatasInRAM)
 {
-    _checkTimeout = TimeoutHelper::invokeLater({this, &RaraClipsImageCache::checkCache}, kCheckInterval);
+    _checkTimeout = TimeoutHelper::invokeLater({this, &RaraClipsImageCache::checkCache}, kCheckIntervalMs);
     notifyAspect<"RaraClipsImageCache.create">(this, _name, _maxTextures, _maxBitmaps);
 }
 
@@ -77,14 +76,14 @@ void RaraClipsImageCache::checkCache()
     TimeoutHelper::clearTimeoutById(_checkTimeout);
     warnOfTextures();
     pruneBitmaps();
-    _checkTimeout = TimeoutHelper::invokeLater({this, &RaraClipsImageCache::checkCache}, kCheckInterval);
+    _checkTimeout = TimeoutHelper::invokeLater({this, &RaraClipsImageCache::checkCache}, kCheckIntervalMs);
 }
 
 void RaraClipsImageCache::warnOfTextures()
 {
     int count = countTexturesInGPU();
     int now = Clock::the().milliseconds();
-    if (count <= _maxTextures || now - _lastWarning <= kWarningInterval)
+    if (count <= _maxTextures || now - _lastWarning <= kWarningIntervalMs)
         return;
     _lastWarning = now;
     DebugMessagePopup::showSmallPopup(

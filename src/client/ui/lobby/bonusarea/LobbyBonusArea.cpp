@@ -11,8 +11,8 @@
 #include "ui/application/LobbyRaraPaks.h"
 #include "ui/lobby/bonusarea/PeriodicBonusViews.h"
 
-// In milliseconds, when the art of a view could not be loaded.
-constexpr int kNextAttempt = 15'000;
+// The pause before art that couldn't be loaded is tried again.
+constexpr int kNextAttemptMs = 15'000;
 
 Ref<List<Text>> LobbyBonusArea::getPakUrlsOnLobbyLoad()
 {
@@ -87,7 +87,7 @@ void LobbyBonusArea::showClaimView(bool animate)
 
 void LobbyBonusArea::onLoadFailed()
 {
-    TimeoutHelper::invokeLater({this, [this] { updateStateByModel(); }}, kNextAttempt);
+    TimeoutHelper::invokeLater({this, [this] { updateStateByModel(); }}, kNextAttemptMs);
 }
 
 void LobbyBonusArea::show(Ref<RaraClip> view, bool animate)

@@ -44,7 +44,7 @@ Ref<List<Text>> Stickers::findAdditionalPakUrls() const
 
 void Stickers::initImpl()
 {
-    constexpr int kPauseAfterFlight = 3000;
+    constexpr int kPauseAfterFlightMs = 3000;
     _mainView = createMiniGameView("com.orvanta.minigame.stickerAlbum.StickerAlbumAwardMiniGamePopup");
     if (!_mainView)
         return;
@@ -60,7 +60,7 @@ void Stickers::initImpl()
         Function<void(Ref<RaraClip>)> dress{
             this, [this](Ref<RaraClip> copy) { showPackArt(copy->fishRaraClip("packArt")); }};
         _flyingPacks = make<FlyingClipTask>(packs, _data->quantity, dress);
-        _flyingPacks->preCompleteDelay = kPauseAfterFlight;
+        _flyingPacks->preCompleteDelay = kPauseAfterFlightMs;
     }
 }
 
@@ -110,13 +110,13 @@ void Stickers::onIntroductionComplete()
 
 void Stickers::letPacksFly()
 {
-    constexpr double kPauseBeforeClosing = 5000;
+    constexpr double kPauseBeforeClosingMs = 5000;
     _hasGlass = false;
     ModulesGuiUtils::removeGlass();
     _data->runtimeHints->put(CLOSE_POPUP_ON_COMPLETE, false);
     auto onArrived = [this] {
         grant();
-        TimeoutHelper::invokeLater({this, &Stickers::closeHost}, kPauseBeforeClosing);
+        TimeoutHelper::invokeLater({this, &Stickers::closeHost}, kPauseBeforeClosingMs);
     };
     _flyingPacks->getCompleteSignal()->addOnce(this, onArrived);
     dispatchComplete();

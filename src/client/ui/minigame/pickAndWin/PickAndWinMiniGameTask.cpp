@@ -22,7 +22,7 @@ static constinit Log logger(PickAndWinMiniGameTask::record);
 
 using Task = PickAndWinMiniGameTask;
 
-constexpr double kMusicFadeIn = 0.5;
+constexpr double kMusicFadeInSeconds = 0.5;
 
 void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<PickAndWinMiniGameData>(data); }
 Ref<MiniGameData> Task::gameData() { return _data; }
@@ -48,7 +48,7 @@ void Task::startGameImpl()
     if (_mainView->hasLabel("#ShowIntroduction")) {
         _sounds->play("PopupIsShown");
         if (!startsBackgroundLate())
-            _sounds->loop("Background", kMusicFadeIn);
+            _sounds->loop("Background", kMusicFadeInSeconds);
     }
     play(_mainView, "#ShowIntroduction", {this, &Task::showGame});
 }
@@ -76,7 +76,7 @@ void Task::destroy()
 void Task::showGame()
 {
     if (startsBackgroundLate())
-        _sounds->loop("Background", kMusicFadeIn);
+        _sounds->loop("Background", kMusicFadeInSeconds);
     _mainView->gotoAndStopIfExists("#ShowGame");
     _boxesPanel = _mainView->fishRaraClip("boxesPanel");
     if (_boxesPanel)

@@ -42,8 +42,7 @@
 
 static constinit Log logger(RoomManagerBase::record);
 
-// In milliseconds.
-static constexpr int kLazyLoadingDelay = 5000;
+static constexpr int kLazyLoadingDelayMs = 5000;
 
 static void addMemoryEvent(const Text& roomName, const char* event)
 {
@@ -308,7 +307,7 @@ void RoomManagerBase::downloadLazyAssets()
 
     RoomRaraPaks::addAll(assets);
     _lazyLoadingTask = make<TaskSequence>();
-    _lazyLoadingTask->appendDelay(kLazyLoadingDelay);
+    _lazyLoadingTask->appendDelay(kLazyLoadingDelayMs);
     _lazyLoadingTask->appendTask(RoomAssetLoadingHelper::createLazyLoadingTask(roomUniqueName(), assets));
     _lazyLoadingTask->getCompleteSignal()->addOnce(this, &RoomManagerBase::onLazyAssetsLoaded);
     _lazyLoadingTask->execute();

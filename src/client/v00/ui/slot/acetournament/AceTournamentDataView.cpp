@@ -188,7 +188,7 @@ void AceTournamentDataView::destroy()
 
 // ---- The feed ----
 
-static constexpr int kNewsMillis = 8000;
+static constexpr int kNewsMs = 8000;
 
 AceTournamentFeedView::AceTournamentFeedView(Ref<RaraClip> clip)
     : bigWinScaleOrder(WinScale::Big->order()),
@@ -206,7 +206,7 @@ void AceTournamentFeedView::add(Text label, Ref<AceTournamentPlayerData> player)
 
 void AceTournamentFeedView::expire()
 {
-    if (std::erase_if(_news, [](auto& news) { return GuiUtils::getTimeLeftUntil(news.time, kNewsMillis) <= 0; }))
+    if (std::erase_if(_news, [](auto& news) { return GuiUtils::getTimeLeftUntil(news.time, kNewsMs) <= 0; }))
         draw();
 }
 

@@ -138,7 +138,7 @@ void SlotRoomAceTournamentPm::collectFlyingObjectsAndGetTournamentData()
 
 Ref<BaseOrvixRPCObject> SlotRoomAceTournamentPm::createDataPollingRequest()
 {
-    return millisSince(lastDataTime) < kFreshMillis ? nullptr : getAceTournamentRequest();
+    return millisSince(lastDataTime) < kFreshMs ? nullptr : getAceTournamentRequest();
 }
 
 bool SlotRoomAceTournamentPm::canAfford(Ref<AceTournamentBetLevelDefinition> level) const

@@ -131,5 +131,5 @@ Ref<BetLeaderboardRequest> SlotRoomBetLeaderboardPm::getBetLeaderboardRequest() 
 
 Ref<BaseOrvixRPCObject> SlotRoomBetLeaderboardPm::createDataPollingRequest()
 {
-    return millisSince(_lastSpinResponseTime) > kFreshMillis ? getBetLeaderboardRequest() : nullptr;
+    return millisSince(_lastSpinResponseTime) > kFreshMs ? getBetLeaderboardRequest() : nullptr;
 }

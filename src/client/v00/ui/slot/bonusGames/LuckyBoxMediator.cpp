@@ -19,8 +19,7 @@
 #include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
-// In milliseconds.
-constexpr int kTimeToLookAtABox = 1300;
+constexpr int kLookAtBoxMs = 1300;
 
 void LuckyBoxGameCommand::onChooseBoxRequest(Ref<LuckyBoxChooseBoxRequest> request)
 {
@@ -143,7 +142,7 @@ void LuckyBoxMediator::onAnswered()
     ContainerUtils::updateSmartTextField(_view, "newsLabel", box->isWin() ? "Treasure!" : "Empty");
     if (box->isWin())
         SlotSoundPlayer::instance()->playSound("WinMedium");
-    invokeLaterInRoom({this, &LuckyBoxMediator::showLevel}, kTimeToLookAtABox);
+    invokeLaterInRoom({this, &LuckyBoxMediator::showLevel}, kLookAtBoxMs);
 }
 
 void LuckyBoxMediator::showEnd()

@@ -22,8 +22,8 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
-// When the idle animation has to wait, in milliseconds.
-static constexpr int kLookAgainAfter = 5000;
+// The pause before an idle animation that had to wait tries again.
+static constexpr int kLookAgainAfterMs = 5000;
 
 void LedPanelView::processClip(Ref<RaraClip> mainContainer)
 {
@@ -122,7 +122,7 @@ void LedPanelView::startIdle()
     if (plays)
         playIdleAnimation();
     // With 0 it would call itself without end.
-    int wait = plays ? std::max(toInt32(timeBetweenIdleAnimations * 1000), 1) : kLookAgainAfter;
+    int wait = plays ? std::max(toInt32(timeBetweenIdleAnimations * 1000), 1) : kLookAgainAfterMs;
     startIdleTimeout = invokeLaterInRoom({this, &LedPanelView::startIdle}, wait);
 }
 

@@ -27,8 +27,8 @@
 
 static constinit Log logger(SlotMessageArea::record);
 
-// How long a win stays when the next spin begins, in milliseconds: one whose whole amount nobody has seen yet, and any.
-static constexpr int kUnseenWin = 1500, kAnyWin = 1000;
+// How long a win stays when the next spin begins: one whose whole amount nobody has seen yet, and any.
+static constexpr int kUnseenWinMs = 1500, kAnyWinMs = 1000;
 
 SlotMessageArea::SlotMessageArea(Ref<LedPanelView> ledPanel) : _ledPanel(ledPanel) {}
 
@@ -148,19 +148,19 @@ void SlotMessageArea::showNextMessage(double winAmount)
     } else if (!_winAmountDisplayed) {
         logger.debug("Displaying Message - Win Amount or Tickup yet started - showing final amount and displaying "
                      "message");
-        showWinThenMessage(winAmount, message, kUnseenWin);
+        showWinThenMessage(winAmount, message, kUnseenWinMs);
     } else if (tickupHelper && tickupHelper->isTickupRunning()) {
         logger.debug("Displaying Message - Tickup Tween is running, killing it, showing final amount and displaying "
                      "message");
-        showWinThenMessage(winAmount, message, kUnseenWin);
+        showWinThenMessage(winAmount, message, kUnseenWinMs);
     } else {
         logger.debug("Displaying Message - Tickup Tween completed (PROGRESS is 1 !!!), just displaying message for at "
                      "least 1 second");
         int shownFor = Clock::the().milliseconds() - winAmountLastUpdateTime;
-        if (shownFor > kAnyWin)
+        if (shownFor > kAnyWinMs)
             setText(message);
         else
-            showWinThenMessage(winAmount, message, kAnyWin - shownFor);
+            showWinThenMessage(winAmount, message, kAnyWinMs - shownFor);
     }
 }
 

@@ -24,8 +24,7 @@
 
 static constinit Log logger(SlotSpinButton::record);
 
-// In milliseconds.
-static constexpr int kLongTouch = 750;
+static constexpr int kLongTouchMs = 750;
 
 void SlotSpinButton::init()
 {
@@ -461,7 +460,7 @@ void SlotSpinButton::onTouchDown()
     // A finger that slides off and back comes down twice.
     _longTouchTimeoutInfo = clearTimeoutInRoom(_longTouchTimeoutInfo);
     if (isLongTouchEnabled())
-        _longTouchTimeoutInfo = invokeLaterInRoom({this, &SlotSpinButton::onLongTouch}, kLongTouch);
+        _longTouchTimeoutInfo = invokeLaterInRoom({this, &SlotSpinButton::onLongTouch}, kLongTouchMs);
     notifyAspect<"SlotSpinButton.onTouchDown.after">(this);
 }
 

@@ -37,10 +37,10 @@ Ref<TaskSequence> FreeSpinsHandlerDefault::createNoWinTaskSequence()
 
 double FreeSpinsHandlerDefault::winTickupDuration()
 {
-    static constexpr double kByWinScale[] = {0, 1, 3, 3, 5, 5, 5, 5};
+    static constexpr double kSecondsByWinScale[] = {0, 1, 3, 3, 5, 5, 5, 5};
     auto winScale = computeWinScaleForTickupDuration();
     double generic = SlotRoomManager::instance->hasGenericWin() ? findGenericTickupDuration(winScale) : NaN;
-    return std::isnan(generic) ? kByWinScale[winScale->order()] : generic;
+    return std::isnan(generic) ? kSecondsByWinScale[winScale->order()] : generic;
 }
 
 Ref<WinScale> FreeSpinsHandlerDefault::computeWinScaleForTickupDuration()

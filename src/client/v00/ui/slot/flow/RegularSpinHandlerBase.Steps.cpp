@@ -26,8 +26,8 @@
 static constinit Log logger(RegularSpinHandlerBase::record);
 
 // For how many seconds a win is counted up, by its scale.
-static constexpr double kTickupDurations[] = {0.01, 0.8, 2, 2, 3, 3, 3, 3};
-static constexpr double kLedPanelTickupDurations[] = {0.01, 0.8, 1.7, 2.5, 3, 3, 3, 3};
+static constexpr double kTickupSeconds[] = {0.01, 0.8, 2, 2, 3, 3, 3, 3};
+static constexpr double kLedPanelTickupSeconds[] = {0.01, 0.8, 1.7, 2.5, 3, 3, 3, 3};
 
 Ref<WinDisplayHelper> RegularSpinHandlerBase::createWinDisplayHelper(Ref<SpinResult> spinResult)
 {
@@ -92,7 +92,7 @@ double RegularSpinHandlerBase::findWinTickupDuration()
     if (auto room = SlotRoomManager::instance; room->hasGenericWin() && room->room()->isLandscape())
         if (double duration = findGenericTickupDuration(winScale); !std::isnan(duration))
             return duration;
-    return hasLedPanel() ? getCorvalleWinTickupDuration() : kTickupDurations[winScale->order()];
+    return hasLedPanel() ? getCorvalleWinTickupDuration() : kTickupSeconds[winScale->order()];
 }
 
 double RegularSpinHandlerBase::findTickUpDurationOnSoundDictionary()
@@ -112,7 +112,7 @@ double RegularSpinHandlerBase::getCorvalleWinTickupDuration()
 {
     if (auto replaced = notifyAspect<"RegularSpinHandlerBase.getCorvalleWinTickupDuration", double>())
         return *replaced;
-    return kLedPanelTickupDurations[currentSpinResult()->getWinScale()->order()];
+    return kLedPanelTickupSeconds[currentSpinResult()->getWinScale()->order()];
 }
 
 bool RegularSpinHandlerBase::hasLedPanel()

@@ -31,7 +31,7 @@
 
 static constinit Log logger(RegularSpinHandlerBase::record);
 
-static constexpr int kPauseBetweenAutoSpins = 150;
+static constexpr int kPauseBetweenAutoSpinsMs = 150;
 
 void RegularSpinHandlerBase::destroy()
 {
@@ -262,7 +262,7 @@ void RegularSpinHandlerBase::onFlowEnded()
     if (slotPm->isAutoSpinActive()) {
         slotMainStage()->setSlotControlsEnabled(false);
         _autoSpinTimeoutId = TimeoutHelper::invokeLater(
-            {this, &RegularSpinHandlerBase::callForAutoSpinAfterDelay}, kPauseBetweenAutoSpins);
+            {this, &RegularSpinHandlerBase::callForAutoSpinAfterDelay}, kPauseBetweenAutoSpinsMs);
         return;
     }
     if (Text currency = shouldShowInsufficientFundsPopup())

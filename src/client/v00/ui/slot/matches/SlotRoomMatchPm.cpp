@@ -16,7 +16,7 @@ static constinit Log logger(SlotRoomMatchPm::record);
 
 static constexpr const char* kRequester = "SlotRoomMatchPm";
 // For so long after a spin, what it has brought is fresh enough.
-static constexpr int kFreshTime = 3000;
+static constexpr int kFreshMs = 3000;
 
 void SlotRoomMatchPm::init()
 {
@@ -103,7 +103,7 @@ Ref<BaseOrvixRPCObject> SlotRoomMatchPm::createDataPollingRequest()
         stopPolling();
         return nullptr;
     }
-    if (int passed = toInt32(double(CoreUtils::getTimer2()) - _lastSpinResponseTime); passed <= kFreshTime) {
+    if (int passed = toInt32(double(CoreUtils::getTimer2()) - _lastSpinResponseTime); passed <= kFreshMs) {
         logger.debug("Skipping creation of Data Polling Request for Match {0} - Time Passed Since Last Spin Response "
                      "is only {1}",
             _matchData->matchId, passed);

@@ -10,8 +10,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/playerjourney/PlayerJourneyPlayActivitiesTask.h"
 
-// In milliseconds.
-constexpr double kUsualHintTime = 4000, kLongestHiding = 3000;
+constexpr double kUsualHintMs = 4000, kLongestHidingMs = 3000;
 
 static Ref<RaraClip> holderNamed(const Text& name)
 {
@@ -34,7 +33,7 @@ void PlayerJourneyView::hide()
     if (std::exchange(_isHiding, true))
         return;
     // A clip that is off the stage doesn't play.
-    TimeoutHelper::invokeLater({this, &PlayerJourneyView::onHidden}, kLongestHiding);
+    TimeoutHelper::invokeLater({this, &PlayerJourneyView::onHidden}, kLongestHidingMs);
     ClipUtils::gotoAndPlay(_view, "#Hide", {this, &PlayerJourneyView::onHidden});
 }
 
@@ -57,7 +56,7 @@ void PlayerJourneyRoomHintView::putOnHolderAndShow(Ref<RaraClip> holder)
     holder->addChild(_view);
     _view->gotoAndPlayIfExists("#Show");
     TimeoutHelper::invokeLater(
-        {this, &PlayerJourneyView::hide}, _view->getClientProperty("displayTime", kUsualHintTime).toNumber());
+        {this, &PlayerJourneyView::hide}, _view->getClientProperty("displayTime", kUsualHintMs).toNumber());
 }
 
 void PlayerJourneyIndicatorView::putOnHolderAndShow(Ref<RaraClip> holder, bool restoreMode)

@@ -11,7 +11,7 @@
 static constinit Log logger(SlotRoomRaraJackpotPm::record);
 
 // For so long after a spin's data, no poll is needed.
-static constexpr int kFreshMilliseconds = 5000;
+static constexpr int kFreshMs = 5000;
 
 void SlotRoomRaraJackpotPm::destroy()
 {
@@ -67,7 +67,7 @@ Ref<BaseOrvixRPCObject> SlotRoomRaraJackpotPm::createDataPollingRequest()
         stopPolling();
         return nullptr;
     }
-    if (toInt32(double(CoreUtils::getTimer2()) - lastSpinResponseTime) <= kFreshMilliseconds)
+    if (toInt32(double(CoreUtils::getTimer2()) - lastSpinResponseTime) <= kFreshMs)
         return nullptr;
     logger.debug("Creating Data Polling Request for RaraJackpot {0}", _requestRaraJackpotId);
     return make<RaraJackpotDataRequest>(SlotRoomManager::instance->roomId(), _requestRaraJackpotId);

@@ -21,7 +21,7 @@ void stopPolling(Ref<IPollingDataRequestProvider> model, Log& log, const char* w
 bool isPollDue(int lastSpinResponseTime, Log& log, const char* what, double id)
 {
     int elapsed = millisSince(lastSpinResponseTime);
-    if (elapsed > kFreshMillis) {
+    if (elapsed > kFreshMs) {
         log.debug("Creating Data Polling Request for {0} {1}", what, id);
         return true;
     }

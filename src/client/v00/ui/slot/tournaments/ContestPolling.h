@@ -4,7 +4,7 @@ class IPollingDataRequestProvider;
 class Log;
 
 // While the standings that came with a spin are younger than this, no poll is needed.
-inline constexpr int kFreshMillis = 5000;
+inline constexpr int kFreshMs = 5000;
 
 // Returns how long ago a time of CoreUtils::getTimer2() was.
 int millisSince(int time);

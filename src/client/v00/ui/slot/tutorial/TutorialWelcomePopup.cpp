@@ -22,8 +22,8 @@
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/tutorial/GameTutorialSounds.h"
 
-// For the coins to arrive, in milliseconds.
-static constexpr int kCloseDelay = 1500;
+// Time for the coins to arrive.
+static constexpr int kCloseDelayMs = 1500;
 
 TutorialWelcomePopup::TutorialWelcomePopup()
 {
@@ -65,7 +65,7 @@ void TutorialWelcomePopup::popupShown()
 
 void TutorialWelcomePopup::onPlayClicked()
 {
-    _closeTimeout = TimeoutHelper::invokeLater({this, [this] { closePopup(); }}, kCloseDelay);
+    _closeTimeout = TimeoutHelper::invokeLater({this, [this] { closePopup(); }}, kCloseDelayMs);
     playButton->setResponsive(false);
     GameTutorialSounds::instance()->WelcomePopupPlayClick->play();
     CoinsLauncherHelper::moveCoinsToTopBar(playButton->displayObject());

@@ -36,7 +36,7 @@ static constexpr struct {
 } kSizes[] = {{3, 0.82}, {4.5, 0.88}, {6, 0.94}, {8, 1}};
 
 static constexpr double kSecondsToSeeTheReels = 0.5, kFadeSeconds = 0.3;
-static constexpr int kTimeToRead = 1300;
+static constexpr int kTimeToReadMs = 1300;
 
 static double orElse(double value, double otherwise) { return std::isnan(value) ? otherwise : value; }
 static int sizeOf(const Ref<WinScale>& winScale) { return winScale->order() - WinScale::Big->order(); }
@@ -76,7 +76,7 @@ void BigWinAnimationTask::executeImpl(Ref<ExecutionContext>)
     tasks->appendMethod({this, &BigWinAnimationTask::show});
     tasks->appendAsyncMethod({this, &BigWinAnimationTask::count});
     tasks->appendMethod({this, &BigWinAnimationTask::celebrate});
-    tasks->appendFrameDelay(kTimeToRead);
+    tasks->appendFrameDelay(kTimeToReadMs);
     tasks->appendAsyncMethod({this, &BigWinAnimationTask::hide});
     tasks->getCompleteSignal()->addOnce(this, &BigWinAnimationTask::onTaskComplete);
     tasks->forwardErrorTo(this);

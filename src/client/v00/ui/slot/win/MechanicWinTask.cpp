@@ -23,8 +23,8 @@
 #include "v00/ui/slot/reels/WinPaintLayer.h"
 #include "v00/ui/slot/reels/painters/WinAmountTicker.h"
 
-// In milliseconds, however short the symbols play.
-static constexpr int kLeastDuration = 1000;
+// The show lasts at least this long, however short the symbols play.
+static constexpr int kLeastDurationMs = 1000;
 // From the top of its cell, in heights of that.
 static constexpr double kAmountPlace = 0.85;
 
@@ -56,7 +56,7 @@ void MechanicWinTask::executeImpl(Ref<ExecutionContext>)
     if (showsAmount)
         showAmount(payouts->first());
 
-    tasks->appendFrameDelay(kLeastDuration);
+    tasks->appendFrameDelay(kLeastDurationMs);
     if (auto extra = _extraTask ? _extraTask() : nullptr)
         tasks->appendTask(extra);
     tasks->getCompleteSignal()->addOnce(this, &MechanicWinTask::onShown);

@@ -23,7 +23,7 @@ static constinit Log logger(MatchBoosterFeatureTask::record);
 
 using Role = MatchSoundRole;
 
-static constexpr int kLongestShow = 30000;
+static constexpr int kLongestShowMs = 30000;
 
 // ---- MatchBoosterFeatureTask ----
 
@@ -64,7 +64,7 @@ void MatchBoosterFeatureTask::executeImpl(Ref<ExecutionContext>)
         logger.error("The booster's wheel does not end with the prize {0}", _feature->prize->id);
         finish();
     };
-    _patience = invokeLaterInRoom({this, giveUp}, kLongestShow);
+    _patience = invokeLaterInRoom({this, giveUp}, kLongestShowMs);
     _tasks->execute();
 }
 
