@@ -115,11 +115,11 @@ void ApplicationSplashScreenInitTask::onLoaded()
     dispatchComplete();
 }
 
-void ApplicationSplashScreenInitTask::hideBootSplash(double minimumTime)
+void ApplicationSplashScreenInitTask::hideBootSplash(double minimumMs)
 {
     int shown = toInt32(double(Clock::the().milliseconds()) - OrvantaApplicationBase::instance()->addedToStageTime());
-    if (shown >= minimumTime)
+    if (shown >= minimumMs)
         BootSpriteHelper::hideSplashFromNativeStage();
     else
-        TimeoutHelper::invokeLater({this, [] { BootSpriteHelper::hideSplashFromNativeStage(); }}, minimumTime - shown);
+        TimeoutHelper::invokeLater({this, [] { BootSpriteHelper::hideSplashFromNativeStage(); }}, minimumMs - shown);
 }

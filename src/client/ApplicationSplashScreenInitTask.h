@@ -13,5 +13,5 @@ private:
     void load(Text pakName);
     void onLoaded();
     void onLoadFailed(Text failureText);
-    void hideBootSplash(double minimumTime);
+    void hideBootSplash(double minimumMs);
 };

@@ -45,10 +45,10 @@ void InitGameClock::onAnswer()
         return;
     }
 
-    _callDuration = Clock::the().milliseconds() - _startTime;
-    logger.info("Call Duration={0}", _callDuration);
-    GameClock::init(time + _callDuration * kWayBack);
-    if (_callDuration <= kSlowMs)
+    _callMs = Clock::the().milliseconds() - _startTime;
+    logger.info("Call Duration={0}", _callMs);
+    GameClock::init(time + _callMs * kWayBack);
+    if (_callMs <= kSlowMs)
         return;
     logger.info("Get Server Time call duration is bigger than : {0}", kSlowMs);
     if (_tryCount < kMostQueries)

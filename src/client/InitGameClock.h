@@ -11,7 +11,7 @@ public:
     void queryServerTime();
 
     // How long the last answer took; -1 before the first.
-    PROPERTY int callDuration() const { return _callDuration; }
+    PROPERTY int callDuration() const { return _callMs; }
     PROPERTY int tryCount() const { return _tryCount; }
 
 private:
@@ -20,6 +20,6 @@ private:
 
     Ref<HttpLoad> _loader;
     int _startTime = 0;
-    int _callDuration = -1;
+    int _callMs = -1;
     int _tryCount = 0;
 };

@@ -7,7 +7,7 @@ class GpuMemoryEstimationManager : public Object {
     CLASS()
 public:
     static constexpr int LIMIT_MB = 170, LIMIT_BYTES = LIMIT_MB << 20;
-    // In milliseconds.
+    // Duration in milliseconds.
     static constexpr int ALERT_INTERVAL = 15000;
     // When there was last too much on a phone.
     static inline int lastAlertDisplayTime = 0;

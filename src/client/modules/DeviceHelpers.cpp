@@ -49,11 +49,11 @@ void GpuLimitExceededListener::check()
 void AppStartTime::init()
 {
     _began = ApplicationRestartHelper::isFirstLaunch ? 0 : CoreUtils::getTimer2();
-    _duration = NaN;
-    GameSignals::instance->gameBecameVisible->addOnce([] { _duration = CoreUtils::getTimer2() - _began; });
+    _durationMs = NaN;
+    GameSignals::instance->gameBecameVisible->addOnce([] { _durationMs = CoreUtils::getTimer2() - _began; });
 }
 
-void AppStartTime::setOnNumber10(Ref<RedshiftEvent> event) { event->number10 = _duration / 1000; }
+void AppStartTime::setOnNumber10(Ref<RedshiftEvent> event) { event->number10 = _durationMs / 1000; }
 
 void HapticHelper::install() { RaraClipSharedSignal::getSignal("Haptic")->add(&HapticHelper::playHaptic); }
 

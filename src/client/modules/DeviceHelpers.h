@@ -31,7 +31,7 @@ public:
 private:
     // In milliseconds since the process began.
     static inline int _began = 0;
-    static inline double _duration = NaN;
+    static inline double _durationMs = NaN;
 };
 
 // A short tick under the finger, where the device can. Art asks for one with "@signal Haptic".

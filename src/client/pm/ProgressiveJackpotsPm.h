@@ -44,7 +44,7 @@ public:
     // Null for a clip without usable ones.
     static Ref<ProgressiveJackpotTickupProperties> of(Ref<RaraClip> clip);
 
-    // In seconds.
+    // Duration in seconds.
     double tickupDuration = 0;
     // The share of the prize from which it counts.
     double startingValuePercentage = 0;

@@ -25,10 +25,10 @@ void TournamentLeaderBoardPm::clear()
     _tournamentDataArrived->removeAll();
 }
 
-void TournamentLeaderBoardPm::schedulePoll(int delay)
+void TournamentLeaderBoardPm::schedulePoll(int delayMs)
 {
     TimeoutHelper::clearTimeoutById(_pendingPoll);
-    _pendingPoll = TimeoutHelper::invokeLater({this, &TournamentLeaderBoardPm::poll}, delay);
+    _pendingPoll = TimeoutHelper::invokeLater({this, &TournamentLeaderBoardPm::poll}, delayMs);
 }
 
 void TournamentLeaderBoardPm::poll()

@@ -27,7 +27,7 @@ private:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroyByContext();
 
-    void schedulePoll(int delay);
+    void schedulePoll(int delayMs);
     void poll();
 
     INJECT Function<void(Ref<Object>)> dispatchMessage;

@@ -160,18 +160,18 @@ void UserPm::updateUserBalance(double newBalance, bool updateVisualBalance)
 
 void UserPm::updateModelUserBalance(double newBalance) { ledger()->setBalance(newBalance, "updateModelUserBalance"); }
 
-void UserPm::updateVisualBalanceFromModel(double tickupDuration)
+void UserPm::updateVisualBalanceFromModel(double tickupSeconds)
 {
     if (!user)
         return;
     if (auto balance = ledger()->visibleBalance(); balance && _userBalanceVisual != *balance)
-        updateOnlyVisualBalance(*balance, tickupDuration);
+        updateOnlyVisualBalance(*balance, tickupSeconds);
 }
 
-void UserPm::updateOnlyVisualBalance(double visualAmount, double tickupDuration)
+void UserPm::updateOnlyVisualBalance(double visualAmount, double tickupSeconds)
 {
     _userBalanceVisual = visualAmount;
-    userBalanceUpdatedSignal->dispatch(visualAmount, tickupDuration);
+    userBalanceUpdatedSignal->dispatch(visualAmount, tickupSeconds);
 }
 
 void UserPm::updateUserBalanceFromServer() { CoinLedger::askServer(); }

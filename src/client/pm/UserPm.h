@@ -44,8 +44,8 @@ public:
     void updateUserBalance(double newBalance, bool updateVisualBalance = true);
     void updateModelUserBalance(double newBalance);
     // Tells nobody when the two are equal already.
-    void updateVisualBalanceFromModel(double tickupDuration = 0.5);
-    void updateOnlyVisualBalance(double visualAmount, double tickupDuration = 0);
+    void updateVisualBalanceFromModel(double tickupSeconds = 0.5);
+    void updateOnlyVisualBalance(double visualAmount, double tickupSeconds = 0);
     void updateUserBalanceFromServer();
     // Tells the lobby's new displays what to show.
     void onBackToLobby();

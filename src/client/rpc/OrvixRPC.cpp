@@ -29,7 +29,7 @@ static constinit Log logger(OrvixRPC::record);
 OrvixRPC::OrvixRPC(Text facade, Text method, Ref<OrvixRPCObject> request, Callback callback)
     : _facade(std::move(facade)), _requestObject(std::move(request)), _method(std::move(method)),
       _attemptTimeouts(OrvixRpcConfiguration::instance()->defaultOperationsAttemptTimeouts()),
-      _reconnectingMessageTimeout(OrvixRpcConfiguration::instance()->defaultReconnectingMessageTimeout()),
+      _reconnectingMessageTimeoutMs(OrvixRpcConfiguration::instance()->defaultReconnectingMessageTimeout()),
       _logEnabled(disabledOrvixRPCs()->missing(fullEndpoint()))
 {
     if (_sessionId.isNull())
@@ -103,7 +103,7 @@ Ref<OrvixRPC> OrvixRPC::setAttemptTimeouts(Rest timeouts)
 
 Ref<OrvixRPC> OrvixRPC::setReconnectingMessageTimeout(int milliseconds)
 {
-    _reconnectingMessageTimeout = milliseconds;
+    _reconnectingMessageTimeoutMs = milliseconds;
     return this;
 }
 
@@ -237,9 +237,9 @@ void OrvixRPC::sendRequestToServer()
         return;
     if (int timeout = _attemptTimeouts[attempt - 1]; timeout != -1)
         _lastTimeoutSchedulerId = TimeoutHelper::invokeLater({this, &OrvixRPC::onAttemptTimeout}, timeout, {attempt});
-    if (attempt == 1 && _reconnectingMessageTimeout > 0)
+    if (attempt == 1 && _reconnectingMessageTimeoutMs > 0)
         _reconnectingTimeoutId =
-            TimeoutHelper::invokeLater({this, &OrvixRPC::onReconnectingTimeout}, _reconnectingMessageTimeout);
+            TimeoutHelper::invokeLater({this, &OrvixRPC::onReconnectingTimeout}, _reconnectingMessageTimeoutMs);
 }
 
 void OrvixRPC::clearTimers()

@@ -100,7 +100,7 @@ public:
     PROPERTY Ref<List<ErrorCallback>> errorCallbacks() const { return _errorCallbacks; }
     PROPERTY int attemptIndex() const { return _attemptIndex; }
     PROPERTY Ref<List<int>> attemptTimeouts() const { return _attemptTimeouts; }
-    PROPERTY int reconnectingMessageTimeout() const { return _reconnectingMessageTimeout; }
+    PROPERTY int reconnectingMessageTimeout() const { return _reconnectingMessageTimeoutMs; }
     PROPERTY unsigned lastTimeoutSchedulerId() const { return _lastTimeoutSchedulerId; }
 
     // Calls of the process that sent a request; each request is numbered by it.
@@ -158,7 +158,7 @@ private:
     Ref<FormRequest> _urlRequest;
     Ref<OrvixRpcConnection> _responseConnection;
     Ref<List<int>> _attemptTimeouts;
-    int _reconnectingMessageTimeout;
+    int _reconnectingMessageTimeoutMs;
     Ref<Signal<>> _reconnectingMessage;
     unsigned _lastTimeoutSchedulerId = 0;
     unsigned _reconnectingTimeoutId = 0;

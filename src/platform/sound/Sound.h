@@ -7,7 +7,7 @@
 class SoundChannel : public Object {
     CLASS()
 public:
-    // In milliseconds.
+    // Position in milliseconds.
     PROPERTY virtual double position() const = 0;
     PROPERTY virtual double volume() const = 0;
     PROPERTY virtual void setVolume(double volume) = 0;
@@ -21,7 +21,7 @@ public:
 class Sound : public Object {
     CLASS()
 public:
-    // In milliseconds.
+    // Length in milliseconds.
     PROPERTY virtual double length() const = 0;
     // So many passes, each from the start position on; 0 counts as one. Null for a sound that can't be read.
     virtual Ref<SoundChannel> play(double startMilliseconds = 0, int passes = 0, double volume = 1) = 0;

@@ -29,11 +29,11 @@ Ref<Tween> Tween::delay(double seconds)
     return this;
 }
 
-Ref<Tween> Tween::repeat(int times, bool backAndForth, double pause)
+Ref<Tween> Tween::repeat(int times, bool backAndForth, double pauseSeconds)
 {
     _repeats = std::max(times, 0);
     _backAndForth = backAndForth;
-    _pause = pause;
+    _pauseSeconds = pauseSeconds;
     return this;
 }
 
@@ -54,11 +54,11 @@ Ref<Tween> Tween::setTotalDuration(double seconds)
     double factor = seconds / length();
     if (!std::isfinite(factor)) {
         _seconds = seconds / (_repeats + 1.);
-        _pause = 0;
+        _pauseSeconds = 0;
         return this;
     }
     _seconds *= factor;
-    _pause *= factor;
+    _pauseSeconds *= factor;
     if (_time > 0)
         _time *= factor;
     return this;
@@ -110,7 +110,7 @@ double Tween::fractionAt(double time) const
     int run = _repeats;
     double fraction = 1;
     if (time < length()) {
-        double cycle = _seconds + _pause;
+        double cycle = _seconds + _pauseSeconds;
         run = toInt32(std::min(std::floor(time / cycle), double(_repeats)));
         fraction = _seconds > 0 ? std::min((time - run * cycle) / _seconds, 1.) : 1;
     }

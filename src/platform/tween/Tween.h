@@ -23,7 +23,7 @@ public:
     // These return the tween itself.
     Ref<Tween> delay(double seconds);
     // Runs so many times more, there and back again if asked, with a pause before each.
-    Ref<Tween> repeat(int times, bool backAndForth = false, double pause = 0);
+    Ref<Tween> repeat(int times, bool backAndForth = false, double pauseSeconds = 0);
     // Invisible at alpha 0, visible above it.
     Ref<Tween> autoVisible();
     Ref<Tween> paused();
@@ -34,7 +34,7 @@ public:
     bool countsFrames() const { return _inFrames; }
 
 protected:
-    double length() const override { return _seconds * (_repeats + 1.) + _pause * _repeats; }
+    double length() const override { return _seconds * (_repeats + 1.) + _pauseSeconds * _repeats; }
     void begin() override;
     void show(double time) override;
     void tick(double seconds) override { moveTo(_time + (_inFrames ? 1 : seconds)); }
@@ -69,7 +69,7 @@ private:
     Easing _easing;
     double _seconds;
     int _repeats = 0;
-    double _pause = 0;
+    double _pauseSeconds = 0;
     bool _backAndForth = false;
     bool _inFrames;
 };

@@ -49,10 +49,10 @@ void CountdownTimer::installOnRaraClip(Ref<RaraClip> clip, double endTime)
     }
 }
 
-Ref<CountdownTimer> CountdownTimer::formatDuration(Ref<Object> label, double duration)
+Ref<CountdownTimer> CountdownTimer::formatDuration(Ref<Object> label, double durationMs)
 {
     auto timer = make<CountdownTimer>(label, 0, false);
-    timer->write(make<TimeSpan>(duration));
+    timer->write(make<TimeSpan>(durationMs));
     return timer;
 }
 

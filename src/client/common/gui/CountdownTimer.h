@@ -24,7 +24,7 @@ public:
     // On the label "endTimeLabel" of the clip. When the time is up already, the clip shows "#TimerExpired" or hides.
     static void installOnRaraClip(Ref<RaraClip> clip, double endTime);
     // Writes a duration, in milliseconds, and counts nothing.
-    static Ref<CountdownTimer> formatDuration(Ref<Object> label, double duration);
+    static Ref<CountdownTimer> formatDuration(Ref<Object> label, double durationMs);
     static bool isReady(double endTime);
 
     // Any kind of text field, as the searches give it; without one it only tells. It waits for start().

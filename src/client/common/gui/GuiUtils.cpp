@@ -311,15 +311,16 @@ Ref<ITask> GuiUtils::fishButtonAndWait(Ref<RaraClip> container, Text instanceNam
 
 // ---- Texts and numbers ----
 
-Ref<Tween> GuiUtils::tickUpNumber(Ref<ITextField> textField, double duration, double sourceValue, double targetValue,
-    Function<void()> onComplete, double startDelay, Text prefix, Text postfix)
+Ref<Tween> GuiUtils::tickUpNumber(Ref<ITextField> textField, double durationSeconds, double sourceValue,
+    double targetValue, Function<void()> onComplete, double startDelaySeconds, Text prefix, Text postfix)
 {
     if (std::isnan(sourceValue))
         sourceValue = leadingNumber(textField->text().orEmpty());
     if (std::isnan(sourceValue))
         sourceValue = 0;
     auto shown = make<Record>(std::initializer_list<Record::Entry>{{"value", sourceValue}});
-    auto tween = Tween::to(shown, duration, {{"value", targetValue}}, {Easing::linear})->delay(startDelay);
+    auto tween =
+        Tween::to(shown, durationSeconds, {{"value", targetValue}}, {Easing::linear})->delay(startDelaySeconds);
     auto update = [=, field = textField] {
         field->setText(prefix + NumberFormatUtils::formatNumber(shown->get("value").toNumber()) + postfix);
     };

@@ -100,8 +100,9 @@ public:
 
     // ---- Texts and numbers ----
     // Counts up in the field. The time and the delay are in seconds; a source of NaN is the number shown now.
-    static Ref<Tween> tickUpNumber(Ref<ITextField> textField, double duration, double sourceValue, double targetValue,
-        Function<void()> onComplete = nullptr, double startDelay = 0, Text prefix = "", Text postfix = "");
+    static Ref<Tween> tickUpNumber(Ref<ITextField> textField, double durationSeconds, double sourceValue,
+        double targetValue, Function<void()> onComplete = nullptr, double startDelaySeconds = 0, Text prefix = "",
+        Text postfix = "");
     // The colours in which the art shows the player's own name, and those of others.
     static void setAppUserTextFieldColor(Ref<ITextField> textField, bool isAppUser);
     static uint32_t findTextFieldColorByName(Ref<ITextField> textField, Text lowercaseName, Text uppercaseName);

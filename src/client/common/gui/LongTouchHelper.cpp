@@ -4,14 +4,14 @@
 #include "common/utils/TimeoutHelper.h"
 #include "platform/display/Touch.h"
 
-LongTouchHelper::LongTouchHelper(Ref<DisplayObject> object, int timeout)
-    : id(_count++), timeout(timeout), _interactiveObject(object)
+LongTouchHelper::LongTouchHelper(Ref<DisplayObject> object, int timeoutMs)
+    : id(_count++), timeout(timeoutMs), _interactiveObject(object)
 {
 }
 
-Ref<LongTouchHelper> LongTouchHelper::install(Ref<DisplayObject> object, Function<void()> onLongTouch, int timeout)
+Ref<LongTouchHelper> LongTouchHelper::install(Ref<DisplayObject> object, Function<void()> onLongTouch, int timeoutMs)
 {
-    auto helper = make<LongTouchHelper>(object, timeout);
+    auto helper = make<LongTouchHelper>(object, timeoutMs);
     helper->_longTouched->add(onLongTouch);
     helper->listen();
     return helper;

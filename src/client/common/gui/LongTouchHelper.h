@@ -12,9 +12,9 @@ class TouchEvent;
 class LongTouchHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // In milliseconds. It hears nothing before listen().
-    explicit LongTouchHelper(Ref<DisplayObject> object, int timeout = 500);
-    static Ref<LongTouchHelper> install(Ref<DisplayObject> object, Function<void()> onLongTouch, int timeout = 500);
+    // It hears nothing before listen().
+    explicit LongTouchHelper(Ref<DisplayObject> object, int timeoutMs = 500);
+    static Ref<LongTouchHelper> install(Ref<DisplayObject> object, Function<void()> onLongTouch, int timeoutMs = 500);
 
     // The handler is called at the end of every touch, long or not.
     void listen(Function<void()> onClickEventHandler = nullptr);
@@ -29,6 +29,7 @@ public:
     void destroy() override;
 
     const int id;
+    // Duration in milliseconds.
     int timeout;
     // Whether a long touch does without `clicked`.
     bool cancelNormalTouchOnLongTouch = true;

@@ -65,10 +65,10 @@ void NumberTickupHelper::onCompleted()
         clear();
 }
 
-void NumberTickupHelper::complete(double duration)
+void NumberTickupHelper::complete(double durationSeconds)
 {
     if (_tween)
-        _tween->setTotalDuration(duration);
+        _tween->setTotalDuration(durationSeconds);
 }
 
 void NumberTickupHelper::clear()

@@ -22,7 +22,7 @@ public:
     // Of the present or last count.
     PROPERTY double targetValue() const { return _targetValue; }
     // The whole count now takes that long; what is done of it stays done.
-    void complete(double duration);
+    void complete(double durationSeconds);
     void clear();
     void stopTickup() { clear(); }
 

@@ -73,14 +73,14 @@ void GenericImageLoader::onDecoded(Ref<Bitmap> bitmap, Text failure)
     logger.debug("Successfully loaded Image at: {0}", url);
     _bitmapData = bitmap;
     _success = true;
-    _loadingTime = Clock::the().milliseconds() - _tryStart;
+    _loadingMs = Clock::the().milliseconds() - _tryStart;
     finish();
 }
 
 void GenericImageLoader::onFailed(Text reason)
 {
     logger.debug("Failed to load Symbol Image  at URL {0}({1}", url, reason);
-    _loadingTime = Clock::the().milliseconds() - _tryStart;
+    _loadingMs = Clock::the().milliseconds() - _tryStart;
     finish();
 }
 

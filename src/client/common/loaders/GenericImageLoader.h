@@ -16,7 +16,7 @@ public:
     PROPERTY bool failedOnTimeout() const { return _failedOnTimeout; }
     PROPERTY Ref<Bitmap> bitmapData() const { return _bitmapData; }
     // Of the last try, in milliseconds.
-    PROPERTY int loadingTime() const { return _loadingTime; }
+    PROPERTY int loadingTime() const { return _loadingMs; }
     // The caller's own.
     PROPERTY const Value& data() const { return _data; }
 
@@ -48,7 +48,7 @@ private:
     bool _success = false;
     bool _failedOnTimeout = false;
     Ref<Bitmap> _bitmapData;
-    int _loadingTime = 0;
+    int _loadingMs = 0;
     int _tryStart = 0;
     unsigned _timeoutId = 0;
     Ref<HttpLoad> _loader;

@@ -121,7 +121,7 @@ template <class T> static void take(const Value& record, const char* name, T& in
     });
 }
 
-Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fadeInDuration, double length)
+Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fadeInSeconds, double length)
 {
     if (logsSteps())
         logger.debug("role: {0}, play. startTime: {1}", role, startTime);
@@ -138,7 +138,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         return soundChannel();
     double start = std::max(startTime, 0.);
     start = _nativeOffset + (sound->length() > 0 ? std::fmod(start, sound->length()) : 0);
-    double volume = fadeInDuration == 0 ? _volume : 0;
+    double volume = fadeInSeconds == 0 ? _volume : 0;
 
     int toldLoops = loops;
     auto details = [&](bool withHalt) {
@@ -146,7 +146,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         record->set("soundDefinition", Ref(this));
         record->set("startTime", start);
         record->set("loops", toldLoops);
-        record->set("fadeInDuration", fadeInDuration);
+        record->set("fadeInDuration", fadeInSeconds);
         record->set("soundLength", length);
         record->set(
             "soundTransform", Ref<Record>(make<Record>(std::initializer_list<Record::Entry>{{"volume", volume}})));
@@ -162,7 +162,7 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         Value transform;
         take(*replaced, "startTime", start);
         take(*replaced, "loops", toldLoops);
-        take(*replaced, "fadeInDuration", fadeInDuration);
+        take(*replaced, "fadeInDuration", fadeInSeconds);
         take(*replaced, "soundLength", length);
         take(*replaced, "soundTransform", transform);
         take(transform, "volume", volume);
@@ -190,8 +190,8 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     listenTo(playback, loopMode);
     if (length > 0)
         playback->lengthTimeout = TimeoutHelper::invokeLater({this, [this] { stop(); }}, length);
-    if (fadeInDuration > 0)
-        fadeIn(fadeInDuration);
+    if (fadeInSeconds > 0)
+        fadeIn(fadeInSeconds);
     return playback->channel;
 }
 
@@ -209,35 +209,35 @@ void SoundDefinition::endPlayback()
         playback->end();
 }
 
-Ref<SoundChannel> SoundDefinition::playInfinitely(double startTime, double fadeInDuration)
+Ref<SoundChannel> SoundDefinition::playInfinitely(double startTime, double fadeInSeconds)
 {
-    return play(startTime, kInfinitely, fadeInDuration);
+    return play(startTime, kInfinitely, fadeInSeconds);
 }
 
-void SoundDefinition::playOrContinueInfinitelyFromLastStoppedPosition(double fadeInDuration)
+void SoundDefinition::playOrContinueInfinitelyFromLastStoppedPosition(double fadeInSeconds)
 {
-    ensurePlaying(_lastStoppedPosition, fadeInDuration);
+    ensurePlaying(_lastStoppedPosition, fadeInSeconds);
 }
 
-void SoundDefinition::ensurePlayingInfinitely(double fadeInDuration) { ensurePlaying(0, fadeInDuration); }
+void SoundDefinition::ensurePlayingInfinitely(double fadeInSeconds) { ensurePlaying(0, fadeInSeconds); }
 
-void SoundDefinition::ensurePlaying(double startTime, double fadeInDuration)
+void SoundDefinition::ensurePlaying(double startTime, double fadeInSeconds)
 {
     if (!_playback)
-        playInfinitely(startTime, fadeInDuration);
+        playInfinitely(startTime, fadeInSeconds);
     else if (_playback->fade && _playback->isFadingOut)
-        fadeIn(fadeInDuration);
+        fadeIn(fadeInSeconds);
 }
 
 void SoundDefinition::tweenOrPlay(
-    double fadeInDuration, bool infinite, bool playFromLastStoppedPosition, double startTime)
+    double fadeInSeconds, bool infinite, bool playFromLastStoppedPosition, double startTime)
 {
     auto record = [&] {
-        return named("soundDefinition", this, "fadeInDuration", fadeInDuration, "infinite", infinite,
+        return named("soundDefinition", this, "fadeInDuration", fadeInSeconds, "infinite", infinite,
             "playFromLastStoppedPosition", playFromLastStoppedPosition, "startTime", startTime)();
     };
     if (auto replaced = notifyAspect<"SoundDefinition.tweenOrPlay.args", Value>(record)) {
-        take(*replaced, "fadeInDuration", fadeInDuration);
+        take(*replaced, "fadeInDuration", fadeInSeconds);
         take(*replaced, "infinite", infinite);
         take(*replaced, "playFromLastStoppedPosition", playFromLastStoppedPosition);
         take(*replaced, "startTime", startTime);
@@ -247,13 +247,13 @@ void SoundDefinition::tweenOrPlay(
     if (_playback) {
         if (logsSteps())
             logger.debug("role: {0}, tweenOrPlay, Tween.", role);
-        fadeIn(fadeInDuration);
+        fadeIn(fadeInSeconds);
     } else {
         double start = playFromLastStoppedPosition ? _lastStoppedPosition : startTime;
         if (logsSteps())
             logger.debug("role: {0}, tweenOrPlay, Play. from {1}{2}", role,
                 playFromLastStoppedPosition ? "Last Stopped Position " : "Start Time", start);
-        play(start, infinite ? kInfinitely : 0, fadeInDuration);
+        play(start, infinite ? kInfinitely : 0, fadeInSeconds);
     }
     notifyAspect<"SoundDefinition.tweenOrPlay.after">(this);
 }
@@ -317,19 +317,19 @@ Ref<Signal<>> SoundDefinition::playingCompleted()
 
 // ---- Stopping ----
 
-void SoundDefinition::stop(double fadeOutDuration)
+void SoundDefinition::stop(double fadeOutSeconds)
 {
     if (!soundChannel())
         return;
     if (logsSteps())
-        logger.debug("role: {0}, stop. fadeOutDuration: {1}", role, fadeOutDuration);
+        logger.debug("role: {0}, stop. fadeOutDuration: {1}", role, fadeOutSeconds);
     if (notifyAspect<"SoundDefinition.stop">(this))
         return;
     killVolumeTween();
-    if (fadeOutDuration == 0)
+    if (fadeOutSeconds == 0)
         stopCompleted();
     else
-        fadeOut(fadeOutDuration);
+        fadeOut(fadeOutSeconds);
     notifyAspect<"SoundDefinition.after">(this);
 }
 
@@ -348,11 +348,11 @@ void SoundDefinition::stopCompleted()
     notifyAspect<"SoundDefinition.stopCompleted.after">(this);
 }
 
-void SoundDefinition::fadeOut(double fadeOutDuration)
+void SoundDefinition::fadeOut(double fadeOutSeconds)
 {
     if (notifyAspect<"SoundDefinition.doFadeOut.before">(this))
         return;
-    tweenVolume(fadeOutDuration, 0.01, {this, &SoundDefinition::stopCompleted});
+    tweenVolume(fadeOutSeconds, 0.01, {this, &SoundDefinition::stopCompleted});
     if (_playback)
         _playback->isFadingOut = true;
     notifyAspect<"SoundDefinition.doFadeOut.after">(this);
@@ -371,7 +371,7 @@ void SoundDefinition::disposeSound()
 
 // ---- Volume ----
 
-void SoundDefinition::tweenVolume(double duration, double targetVolume, Function<void()> onCompleteCallback)
+void SoundDefinition::tweenVolume(double durationSeconds, double targetVolume, Function<void()> onCompleteCallback)
 {
     auto record = [&] {
         return named("soundDefinition", this, "targetVolume", targetVolume, "onCompleteCallback", onCompleteCallback)();
@@ -391,7 +391,7 @@ void SoundDefinition::tweenVolume(double duration, double targetVolume, Function
         playback->killFade();
         auto fade = playback->fade = make<VolumeTweenHelper>(playback->channel->volume());
         playback->isFadingOut = false;
-        fade->tween = Tween::to(fade, duration, {{"volume", targetVolume}});
+        fade->tween = Tween::to(fade, durationSeconds, {{"volume", targetVolume}});
         fade->tween->updated->add(this, [this, playback] {
             if (playback->channel && playback->fade)
                 playback->channel->setVolume(playback->fade->volume * _factor);

@@ -58,24 +58,24 @@ public:
     static Function<void()> playFunction(Text linkageName, Text scriptContext = nullptr);
 
     // Both give the channel, or null when nothing plays. A length stops it after that time.
-    Ref<SoundChannel> play(double startTime = 0, int loops = 0, double fadeInDuration = 0, double length = 0);
-    Ref<SoundChannel> playInfinitely(double startTime = 0, double fadeInDuration = 0);
+    Ref<SoundChannel> play(double startTime = 0, int loops = 0, double fadeInSeconds = 0, double length = 0);
+    Ref<SoundChannel> playInfinitely(double startTime = 0, double fadeInSeconds = 0);
     // Nothing while it plays, but one that fades out comes back.
-    void playOrContinueInfinitelyFromLastStoppedPosition(double fadeInDuration = 0);
+    void playOrContinueInfinitelyFromLastStoppedPosition(double fadeInSeconds = 0);
     // The same from the beginning.
-    void ensurePlayingInfinitely(double fadeInDuration = 0);
+    void ensurePlayingInfinitely(double fadeInSeconds = 0);
     // Fades one that plays to its volume, and starts another.
     void tweenOrPlay(
-        double fadeInDuration, bool infinite, bool playFromLastStoppedPosition = false, double startTime = 0);
-    void stop(double fadeOutDuration = 0);
+        double fadeInSeconds, bool infinite, bool playFromLastStoppedPosition = false, double startTime = 0);
+    void stop(double fadeOutSeconds = 0);
     bool isPlaying() const { return bool(_playback); }
 
     // Silent after it, it plays on.
-    void mute(double duration) { tweenVolume(duration, 0); }
-    void restoreVolume(double fadeInDuration) { fadeIn(fadeInDuration); }
-    void fadeIn(double fadeInDuration) { tweenVolume(fadeInDuration, _volume); }
-    void fadeOut(double fadeOutDuration);
-    void tweenVolume(double duration, double targetVolume, Function<void()> onCompleteCallback = nullptr);
+    void mute(double durationSeconds) { tweenVolume(durationSeconds, 0); }
+    void restoreVolume(double fadeInSeconds) { fadeIn(fadeInSeconds); }
+    void fadeIn(double fadeInSeconds) { tweenVolume(fadeInSeconds, _volume); }
+    void fadeOut(double fadeOutSeconds);
+    void tweenVolume(double durationSeconds, double targetVolume, Function<void()> onCompleteCallback = nullptr);
     // Multiplies what is heard: for silencing a whole player for a while.
     void setFactor(double factor);
 
@@ -112,7 +112,7 @@ private:
     void onSoundChannelComplete(const Ref<SoundPlayback>& playback);
     void onSoundChannelCompleteLoopMode(const Ref<SoundPlayback>& playback);
     void stopCompleted();
-    void ensurePlaying(double startTime, double fadeInDuration);
+    void ensurePlaying(double startTime, double fadeInSeconds);
     void killVolumeTween();
     void onVolumeTweened(const Ref<SoundPlayback>& playback, const Function<void()>& callback);
     bool logsSteps() const;

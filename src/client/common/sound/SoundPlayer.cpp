@@ -53,10 +53,10 @@ Ref<SoundDefinition> SoundPlayer::playSoundInfinitely(Text role, bool failIfMiss
     return playSound(role, failIfMissing, 0, kInfinitely);
 }
 
-void SoundPlayer::stopSound(Text role, double fadeOutDuration)
+void SoundPlayer::stopSound(Text role, double fadeOutSeconds)
 {
     if (auto sound = getSound(role))
-        sound->stop(fadeOutDuration);
+        sound->stop(fadeOutSeconds);
 }
 
 void SoundPlayer::stopAllSounds()
@@ -65,16 +65,16 @@ void SoundPlayer::stopAllSounds()
         sound->stop();
 }
 
-void SoundPlayer::fadeIn(double duration)
+void SoundPlayer::fadeIn(double durationSeconds)
 {
     for (auto sound : getSounds())
-        sound->fadeIn(duration);
+        sound->fadeIn(durationSeconds);
 }
 
-void SoundPlayer::mute(double duration)
+void SoundPlayer::mute(double durationSeconds)
 {
     for (auto sound : getSounds())
-        sound->mute(duration);
+        sound->mute(durationSeconds);
 }
 
 void SoundPlayer::setFactor(double factor)

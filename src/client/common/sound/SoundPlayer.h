@@ -25,11 +25,10 @@ public:
     virtual Ref<SoundDefinition> playSound(Text role, bool failIfMissing = false, double startTime = 0, int loops = 0,
         Value sndTransform = nullptr, double length = 0);
     virtual Ref<SoundDefinition> playSoundInfinitely(Text role, bool failIfMissing = false);
-    // In seconds.
-    virtual void stopSound(Text role, double fadeOutDuration = 0);
+    virtual void stopSound(Text role, double fadeOutSeconds = 0);
     virtual void stopAllSounds();
-    virtual void fadeIn(double duration);
-    virtual void mute(double duration);
+    virtual void fadeIn(double durationSeconds);
+    virtual void mute(double durationSeconds);
     virtual void setFactor(double factor);
 
     // The volumes that artists gave the sounds, by their linkage names, in the property "soundVolume" of a clip.

@@ -4,10 +4,10 @@
 
 void NoOpTask::executeImpl(Ref<ExecutionContext>)
 {
-    if (_delay == 0)
+    if (_delayMs == 0)
         dispatchComplete();
     else
-        _timeoutId = TimeoutHelper::invokeLater({this, &NoOpTask::dispatchComplete}, _delay);
+        _timeoutId = TimeoutHelper::invokeLater({this, &NoOpTask::dispatchComplete}, _delayMs);
 }
 
 void NoOpTask::cancel() { TimeoutHelper::clearTimeoutById(_timeoutId); }

@@ -6,14 +6,13 @@
 class NoOpTask : public AbstractTask {
     CLASS()
 public:
-    // In milliseconds.
-    explicit NoOpTask(double delay = 0) : _delay(delay) {}
+    explicit NoOpTask(double delayMs = 0) : _delayMs(delayMs) {}
 
     PROPERTY const Text& name() const { return _name; }
     PROPERTY void setName(Text name) { _name = std::move(name); }
 
     void cancel() override;
-    Text description() override { return toString() + ": delay=" + _delay; }
+    Text description() override { return toString() + ": delay=" + _delayMs; }
     bool isLoadingSuccess() const { return true; }
     Text getFailureText() const { return ""; }
 
@@ -21,7 +20,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    double _delay;
+    double _delayMs;
     unsigned _timeoutId = 0;
     Text _name;
 };

@@ -12,7 +12,7 @@ public:
     // Of formats in the order of their times, the last one that has begun; the first when none has.
     static Ref<TimedFormat> find(Ref<List<Ref<TimedFormat>>> formats, double time);
 
-    // In milliseconds.
+    // Duration in milliseconds.
     PROPERTY double minTime() const { return _minTime; }
     PROPERTY const Text& pattern() const { return _pattern; }
     PROPERTY const Text& frameLabel() const { return _frameLabel; }

@@ -20,9 +20,9 @@ void TimeoutHelper::clearAll()
         clearTimeoutById(id.to<unsigned>());
 }
 
-unsigned TimeoutHelper::invokeLater(AnyFunction closure, double delay, Rest arguments)
+unsigned TimeoutHelper::invokeLater(AnyFunction closure, double delayMs, Rest arguments)
 {
-    return make<TimeoutHelper>(closure, delay, arguments->copy())->start();
+    return make<TimeoutHelper>(closure, delayMs, arguments->copy())->start();
 }
 
 void TimeoutHelper::clearTimeoutById(unsigned timeoutId)
@@ -31,23 +31,23 @@ void TimeoutHelper::clearTimeoutById(unsigned timeoutId)
     TimeoutHelpers()->remove(timeoutId);
 }
 
-unsigned TimeoutHelper::invokeLaterInRoom2(AnyFunction closure, double delay, Rest arguments)
+unsigned TimeoutHelper::invokeLaterInRoom2(AnyFunction closure, double delayMs, Rest arguments)
 {
     if (arguments->size() > 2)
         throw Error("AAAAAAAAAAAAAAAAAAAAAAA");
-    return invokeLater(closure, delay, arguments);
+    return invokeLater(closure, delayMs, arguments);
 }
 
 void TimeoutHelper::clearTimeout2(unsigned timeoutId) { Timers::the().clear(timeoutId); }
 
-TimeoutHelper::TimeoutHelper(AnyFunction callback, double delay, Ref<Array> args)
-    : _callback(std::move(callback)), _delay(delay), _args(std::move(args))
+TimeoutHelper::TimeoutHelper(AnyFunction callback, double delayMs, Ref<Array> args)
+    : _callback(std::move(callback)), _delayMs(delayMs), _args(std::move(args))
 {
 }
 
 unsigned TimeoutHelper::start()
 {
-    _timeoutId = Timers::the().setTimeout({this, &TimeoutHelper::onDue}, _delay);
+    _timeoutId = Timers::the().setTimeout({this, &TimeoutHelper::onDue}, _delayMs);
     TimeoutHelpers()->put(_timeoutId, Ref(this));
     holdsCallbacks();
     return _timeoutId;

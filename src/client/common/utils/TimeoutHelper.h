@@ -10,20 +10,20 @@ class TimeoutHelper : public Object, private CallbackHolder {
     CLASS()
 public:
     // Gives an id for clearTimeoutById(). The delay is in milliseconds.
-    static unsigned invokeLater(AnyFunction closure, double delay, Rest arguments = {});
+    static unsigned invokeLater(AnyFunction closure, double delayMs, Rest arguments = {});
     // An id that is 0, unknown or over is passed over.
     static void clearTimeoutById(unsigned timeoutId);
 
     // The same with at most two arguments, for scripts.
-    static unsigned invokeLaterInRoom2(AnyFunction closure, double delay, Rest arguments = {});
+    static unsigned invokeLaterInRoom2(AnyFunction closure, double delayMs, Rest arguments = {});
     // Clears the timer, but keeps the call registered until the next restart.
     static void clearTimeout2(unsigned timeoutId);
 
-    TimeoutHelper(AnyFunction callback, double delay, Ref<Array> args);
+    TimeoutHelper(AnyFunction callback, double delayMs, Ref<Array> args);
     unsigned start();
 
     PROPERTY const AnyFunction& callback() const { return _callback; }
-    PROPERTY double delay() const { return _delay; }
+    PROPERTY double delay() const { return _delayMs; }
     PROPERTY Ref<Array> args() const { return _args; }
     PROPERTY unsigned timeoutId() const { return _timeoutId; }
 
@@ -36,7 +36,7 @@ private:
     UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
 
     AnyFunction _callback;
-    double _delay;
+    double _delayMs;
     Ref<Array> _args;
     unsigned _timeoutId = 0;
 };

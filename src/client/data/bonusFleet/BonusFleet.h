@@ -10,7 +10,7 @@ public:
     RECEIVED double repairPrice = 0;
     RECEIVED double prize = 0;
     RECEIVED int energy = 0;
-    // In milliseconds.
+    // Duration in milliseconds.
     RECEIVED int chargeDuration = 0;
 
     // In its largest unit: "2days".

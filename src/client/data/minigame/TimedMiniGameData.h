@@ -31,7 +31,7 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED double miniGameId = 0;
     RECEIVED Text sessionId;
-    // Seconds.
+    // Duration in seconds.
     RECEIVED int gameDuration = 0;
     RECEIVED double gameBet = 0;
 
@@ -75,7 +75,7 @@ public:
     // The points that beat one enemy.
     RECEIVED int targetScore = 0;
     RECEIVED int enemyBeatCountTarget = 0;
-    // Seconds.
+    // Duration in seconds.
     RECEIVED int duration = 0;
     RECEIVED int hitIntervalInMs = 0;
     // Coins for each point of a tap, and of the tap that beats an enemy.

@@ -34,7 +34,7 @@ class TriviaMiniGameData : public MiniGameData {
 public:
     RECEIVED Ref<List<Ref<TriviaQuestionLevel>>> triviaQuestionLevels;
     RECEIVED Ref<List<Ref<TriviaPowerUpTier>>> triviaPowerUpTiers;
-    // Seconds.
+    // Duration in seconds.
     RECEIVED int timePerQuestion = 0;
     RECEIVED int lifeCount = 0;
     RECEIVED double miniGameId = 0;

@@ -212,6 +212,7 @@ protected:
     // A clip on the screen that shows the waiting, by the id under which it has registered.
     Text _waitingMessageClipId;
     Ref<List<Text>> _additionalPakUrls = make<List<Text>>();
+    // Duration in seconds.
     double _disposePaksDelay = 0;
     bool _isDisposingRaraPakMedia = true;
     bool _isUnRegisteringRaraPaks = false;

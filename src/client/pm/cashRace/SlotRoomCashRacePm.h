@@ -24,7 +24,7 @@ public:
     // Null outside a slot room.
     static inline Ref<SlotRoomCashRacePm> instance;
 
-    // In milliseconds.
+    // Duration in milliseconds.
     int gameDataPollingInterval = 3000, winnerLikePollingInterval = 3000;
     bool useColorInView = true;
 

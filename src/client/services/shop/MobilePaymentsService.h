@@ -55,7 +55,7 @@ private:
     void completePaymentWithError(Ref<PaymentAttempt> attempt, Text code, Text description);
 
     int setupTryCount = 0, getProductsFailCount = 0;
-    // In milliseconds.
+    // Duration in milliseconds.
     int setupErrorSleepTime = 1000;
     // A batch leaves it when it has been answered.
     Ref<List<Text>> productIdsToRetrieveFromStore = make<List<Text>>();

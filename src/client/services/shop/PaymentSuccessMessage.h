@@ -29,7 +29,7 @@ public:
         isOver = true;
         postPurchase->dispatch();
     }
-    // In milliseconds.
+    // Duration in milliseconds.
     const int duration;
     // Of a purchase that an earlier run has left: the balance that the player logged in with may have its coins.
     bool mayBeCreditedAlready = false;

@@ -99,10 +99,10 @@ void RotateCommand::invokeImpl(Ref<RaraClip> clip)
     if (clip->numChildren() != 1 && !std::exchange(_alerted, true))
         HostGame::the().showProblem("Rotated RaraClip must hold only one child");
     clip->stop();
-    if (clip->numChildren() == 0 || std::isnan(_duration))
+    if (clip->numChildren() == 0 || std::isnan(_durationSeconds))
         return;
     double turn = GuiUtils::deg2rad(_rotateRight ? 360 : -360);
-    auto rotation = Tween::to(clip->getChildAt(0), _duration, {{"rotation", turn}}, {Easing::linear});
+    auto rotation = Tween::to(clip->getChildAt(0), _durationSeconds, {{"rotation", turn}}, {Easing::linear});
     clip->putClientProperty(kRotation, rotation->repeat(1'000'000));
     clip->addEventListener("removedFromStage", {this, &RotateCommand::onRemovedFromStage});
 }

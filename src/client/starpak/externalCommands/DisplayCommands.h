@@ -102,7 +102,10 @@ class RotateCommand : public ExternalOrvixCommand {
     CLASS()
 public:
     static Ref<RotateCommand> fromLabel(Text label, bool rotateRight = true);
-    RotateCommand(double duration, bool rotateRight) : _duration(duration), _rotateRight(rotateRight) {}
+    RotateCommand(double durationSeconds, bool rotateRight)
+        : _durationSeconds(durationSeconds), _rotateRight(rotateRight)
+    {
+    }
 
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
@@ -110,7 +113,7 @@ protected:
 private:
     void onRemovedFromStage(Ref<Event> event);
 
-    double _duration;
+    double _durationSeconds;
     bool _rotateRight;
     // Whether testers know that there is more than one thing to turn.
     bool _alerted = false;

@@ -43,7 +43,7 @@ TickupCommand::TickupCommand(Text label)
 {
     LabelPieces words(label);
     _path = words[1];
-    _duration = NumberUtils::parseInt(words[2], 1);
+    _durationSeconds = NumberUtils::parseInt(words[2], 1);
 }
 
 void TickupCommand::invokeImpl(Ref<RaraClip> clip)
@@ -56,5 +56,5 @@ void TickupCommand::invokeImpl(Ref<RaraClip> clip)
     if (!helper)
         helper = make<TickupHelper>(field);
     helper->setValue(0);
-    helper->tickup(target, _duration);
+    helper->tickup(target, _durationSeconds);
 }

@@ -36,5 +36,5 @@ protected:
 
 private:
     Text _path;
-    int _duration;
+    int _durationSeconds;
 };

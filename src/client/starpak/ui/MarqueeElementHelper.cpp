@@ -26,7 +26,7 @@ MarqueeDynamicTextField::MarqueeDynamicTextField(
     Ref<MarqueeElementDefinition> definition, Ref<MarqueeText> marqueeText, Rectangle box)
     : _marqueeText(marqueeText), _field(as<DisplayObject>(marqueeText->textField())), _box(box),
       _pixelsPerSecond(definition->pixelsPerSecond > 0 ? definition->pixelsPerSecond : 60),
-      _stopDuration(definition->stopDurationMillis >= 0 ? definition->stopDurationMillis : 2000)
+      _stopMs(definition->stopDurationMillis >= 0 ? definition->stopDurationMillis : 2000)
 {
     addChild(_field);
     auto window = make<Canvas>();
@@ -55,8 +55,8 @@ void MarqueeDynamicTextField::restart()
 // It rests at both ends.
 void MarqueeDynamicTextField::onEnterFrame()
 {
-    double running = Clock::the().uptime() - _started - _stopDuration;
-    bool isOver = running > _way / _pixelsPerSecond * 1000 + _stopDuration;
+    double running = Clock::the().uptime() - _started - _stopMs;
+    bool isOver = running > _way / _pixelsPerSecond * 1000 + _stopMs;
     if (text() != _shown || (isOver && _way > 0))
         restart();
     else

@@ -59,7 +59,7 @@ private:
     Text _shown;
     Rectangle _box;
     double _pixelsPerSecond;
-    double _stopDuration;
+    double _stopMs;
     // When it last stood at the beginning, where that is, and how far it runs from there.
     double _started = 0, _start = 0, _way = 0;
 };

@@ -10,7 +10,7 @@ public:
     explicit ParticleEmitter(Ref<Texture> texture = nullptr);
 
     double particlesPerSecond = 20;
-    // In seconds.
+    // Duration in seconds.
     double lifetime = 1;
     // In pixels a second; angles in degrees, clockwise from the right.
     double speed = 200, angle = -90, spread = 30;

@@ -81,6 +81,7 @@ private:
     int _lastProgressUpdateTime = 0;
     int _lastProgressLogTime = 0;
     int _downloadStartTime = 0;
+    // Duration in milliseconds.
     double _downloadTime = 0;
     int _attemptCount = 1;
     double _bytesLoadedSoFar = NaN, _bytesTotal = NaN;
@@ -96,6 +97,7 @@ private:
     // The server was reached, and has no such file.
     bool _isRefused = false;
     bool _crcValidationEnabled;
+    // Duration in milliseconds.
     int _uncompressTime = -1;
     Ref<PakCompressionType> _pakCompressionType;
     Ref<IRaraPakUnCompressTask> _raraPakUnCompressTask;

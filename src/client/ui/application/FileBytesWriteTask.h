@@ -37,5 +37,6 @@ private:
     bool _queue;
     bool _clearByteArray;
     int _startTime = 0;
+    // Duration in milliseconds.
     int _timeTakenToWriteToStream = 0;
 };

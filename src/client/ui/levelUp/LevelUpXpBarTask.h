@@ -18,7 +18,7 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // In milliseconds.
+    // Duration in milliseconds.
     virtual int timeBetweenRewards() const { return 550; }
 
 private:

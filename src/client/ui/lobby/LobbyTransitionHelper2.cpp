@@ -79,7 +79,7 @@ void LobbyTransitionHelper2::crossfade(Text fromRole, Text toRole, double second
     tasks->execute();
 }
 
-void LobbyTransitionHelper2::fadeIn(Text role, double duration)
+void LobbyTransitionHelper2::fadeIn(Text role, double durationSeconds)
 {
     // Meanwhile the player may have gone on to another page, or into a room.
     auto manager = SelvinaLobbyManager::instance;
@@ -87,5 +87,5 @@ void LobbyTransitionHelper2::fadeIn(Text role, double duration)
         || (manager->currentVisibleLobby == LobbyType::VIP) != (role == Role::AmbientBackgroundVIP))
         return;
     if (GameSoundMixer::instance()->currentState() == GameSoundsState::Play)
-        LobbySoundPlayer::instance()->getSound(role)->playInfinitely(0, duration);
+        LobbySoundPlayer::instance()->getSound(role)->playInfinitely(0, durationSeconds);
 }

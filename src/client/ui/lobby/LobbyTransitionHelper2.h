@@ -15,9 +15,8 @@ public:
 
 private:
     void changeMusic(Ref<LobbyType> source, Ref<LobbyType> target);
-    // Times are in seconds.
-    void crossfade(Text fromRole, Text toRole, double fadeIn);
-    static void fadeIn(Text role, double duration);
+    void crossfade(Text fromRole, Text toRole, double fadeInSeconds);
+    static void fadeIn(Text role, double durationSeconds);
     static void showVipPopups();
 
     const Ref<LobbyMainStage> _mainStage;

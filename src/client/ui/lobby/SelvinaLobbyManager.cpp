@@ -301,10 +301,10 @@ void SelvinaLobbyManager::onLobbySoundsLoaded()
     getAmbientSound()->ensurePlayingInfinitely(5);
 }
 
-void SelvinaLobbyManager::stopBackgroundMusic(double fadeOutDuration)
+void SelvinaLobbyManager::stopBackgroundMusic(double fadeOutSeconds)
 {
-    if (!notifyAspect<"SelvinaLobbyManager.stopBackgroundMusic">(this, fadeOutDuration))
-        getAmbientSound()->stop(fadeOutDuration);
+    if (!notifyAspect<"SelvinaLobbyManager.stopBackgroundMusic">(this, fadeOutSeconds))
+        getAmbientSound()->stop(fadeOutSeconds);
 }
 
 void SelvinaLobbyManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)

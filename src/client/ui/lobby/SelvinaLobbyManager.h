@@ -51,8 +51,7 @@ public:
 
     // ---- Its music ----
     virtual void playLobbyAmbientSound();
-    // In seconds.
-    virtual void stopBackgroundMusic(double fadeOutDuration = 2);
+    virtual void stopBackgroundMusic(double fadeOutSeconds = 2);
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
 
     // It outlasts the lobby while a room is shown.

@@ -294,7 +294,7 @@ void Countdown::followSchedule()
     steps->execute();
 }
 
-void Countdown::pollLater(Function<void()> poll, int delay)
+void Countdown::pollLater(Function<void()> poll, int delayMs)
 {
     TimeoutHelper::clearTimeoutById(_pendingPoll);
     _pendingPoll = TimeoutHelper::invokeLater({this,
@@ -302,7 +302,7 @@ void Countdown::pollLater(Function<void()> poll, int delay)
                                                       if (_view->stage())
                                                           poll();
                                                   }},
-        delay);
+        delayMs);
 }
 
 void Countdown::pollGameData()

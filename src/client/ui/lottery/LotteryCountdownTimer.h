@@ -75,7 +75,7 @@ private:
     void onViewShown();
     Value currentScheduleEntry() const;
     void followSchedule();
-    void pollLater(Function<void()> poll, int delay);
+    void pollLater(Function<void()> poll, int delayMs);
     void pollGameData();
     void onGameUpdated(Ref<LotteryGame> game);
     void onTick();

@@ -314,16 +314,16 @@ void MiniGameSounds::play(Text role)
         sound->play();
 }
 
-void MiniGameSounds::loop(Text role, double fadeIn)
+void MiniGameSounds::loop(Text role, double fadeInSeconds)
 {
     if (auto sound = get(role); _pak->containsLinkageItem(sound->linkageName()))
-        sound->ensurePlayingInfinitely(fadeIn);
+        sound->ensurePlayingInfinitely(fadeInSeconds);
 }
 
-void MiniGameSounds::stop(Text role, double fadeOut)
+void MiniGameSounds::stop(Text role, double fadeOutSeconds)
 {
     if (auto sound = _sounds->get(role))
-        sound->stop(fadeOut);
+        sound->stop(fadeOutSeconds);
 }
 
 void MiniGameSounds::destroy()

@@ -157,9 +157,8 @@ public:
 
     Ref<SoundDefinition> get(Text role);
     void play(Text role);
-    // Times are in seconds.
-    void loop(Text role, double fadeIn = 0);
-    void stop(Text role, double fadeOut = 0);
+    void loop(Text role, double fadeInSeconds = 0);
+    void stop(Text role, double fadeOutSeconds = 0);
     void destroy() override;
 
     // Scripts reach a sound as the member that is named as its role.

@@ -10,16 +10,16 @@
 
 static constinit Log logger(DataPollingService::record);
 
-static constexpr int kIntervalSeconds[] = {3, 6, 30, 60, 300};
+static constexpr int kIntervals[] = {3, 6, 30, 60, 300};
 // So they fall due at the same ticks, and share a call.
-static_assert(std::ranges::all_of(kIntervalSeconds, [](int interval) { return interval % kIntervalSeconds[0] == 0; }));
+static_assert(std::ranges::all_of(kIntervals, [](int interval) { return interval % kIntervals[0] == 0; }));
 
 void DataPollingService::init()
 {
     instance = this;
     _loggingEnabled = !LocalDevUtils::isLocalDev();
     for (Ref<DataPollingSchedulerId> id : constantsOf<DataPollingSchedulerId>())
-        _schedulers->set(id, make<DataPollingScheduler>(id, kIntervalSeconds[id->ordinal()]));
+        _schedulers->set(id, make<DataPollingScheduler>(id, kIntervals[id->ordinal()]));
     GameSignals::instance->spinResponse->add(this, &DataPollingService::onSpinAnswered);
     ApplicationContextHelper::postInit(
         {this, [this] { GameTimer::instance()->application()->add(this, &DataPollingService::onTick); }});

@@ -84,8 +84,8 @@ void TopBarSaleView::resetForNextRoom()
         listenToTick(true);
     }
     _lastDisplayTimeInRoom = NaN;
-    _firstDisplayTime = drawTime(_asset->firstDisplayMinTimeInSecs, _asset->firstDisplayMaxTimeInSecs);
-    _displayFrequency = drawFrequency(*_asset);
+    _firstDisplayMs = drawTime(_asset->firstDisplayMinTimeInSecs, _asset->firstDisplayMaxTimeInSecs);
+    _displayIntervalMs = drawFrequency(*_asset);
 }
 
 void TopBarSaleView::listenToTick(bool listen)
@@ -105,10 +105,10 @@ void TopBarSaleView::onTickWhenHidden()
 
     if (std::isnan(_lastDisplayTimeInRoom)) {
         int loaded = SharedRoomManager::instance->loadingCompleteTime();
-        if (loaded > 0 && Clock::the().uptime() - loaded >= _firstDisplayTime)
+        if (loaded > 0 && Clock::the().uptime() - loaded >= _firstDisplayMs)
             showSale();
-    } else if (Clock::the().uptime() - _lastDisplayTimeInRoom >= _displayFrequency) {
-        _displayFrequency = drawFrequency(*_asset);
+    } else if (Clock::the().uptime() - _lastDisplayTimeInRoom >= _displayIntervalMs) {
+        _displayIntervalMs = drawFrequency(*_asset);
         showSale();
     }
 }

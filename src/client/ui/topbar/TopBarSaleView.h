@@ -40,7 +40,7 @@ private:
     bool _hiding = false;
 
     // Milliseconds from the room's being loaded to the first showing, and from one to the next.
-    double _firstDisplayTime = 0, _displayFrequency = 0;
+    double _firstDisplayMs = 0, _displayIntervalMs = 0;
     // Of Clock::uptime(); NaN while this room has seen none.
     double _lastDisplayTimeInRoom = NaN;
     // Of the server's clock; it is kept for the next start.

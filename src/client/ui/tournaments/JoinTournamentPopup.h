@@ -32,7 +32,7 @@ protected:
 class JoinTournamentPopup : public ContestPopup {
     CLASS()
 public:
-    // In milliseconds.
+    // Duration in milliseconds.
     static inline int MIN_TIME_BETWEEN_REQUEST_AND_JOIN = 2500;
 
     JoinTournamentPopup(Ref<TournamentDefinition> definition, double roomId);

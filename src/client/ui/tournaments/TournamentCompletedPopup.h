@@ -6,6 +6,7 @@
 class TournamentCompletedPopup : public ContestPopup {
     CLASS()
 public:
+    // Duration in milliseconds.
     static constexpr int CLOSE_POPUP_TIMEOUT = 3000;
 
     explicit TournamentCompletedPopup(bool completed);

@@ -98,16 +98,16 @@ void UserBalanceView::destroy()
     _coinsTargetLocation.reset();
 }
 
-void UserBalanceView::userBalanceChanged(double newBalance, double tickupDuration)
+void UserBalanceView::userBalanceChanged(double newBalance, double tickupSeconds)
 {
-    bool atOnce = std::exchange(_firstTime, false) || !(tickupDuration > 0) || newBalance == _lastTarget;
+    bool atOnce = std::exchange(_firstTime, false) || !(tickupSeconds > 0) || newBalance == _lastTarget;
     double from = std::exchange(_lastTarget, newBalance);
     _tickup = DestroyUtils::destroy(_tickup);
     if (!_balanceLabel)
         return;
     _balanceLabel->setText(NumberFormatUtils::formatNumber(atOnce ? newBalance : from));
     if (!atOnce)
-        _tickup = GuiUtils::tickUpNumber(_balanceLabel, tickupDuration, from, newBalance);
+        _tickup = GuiUtils::tickUpNumber(_balanceLabel, tickupSeconds, from, newBalance);
 }
 
 Ref<ITask> UserBalanceView::getHighlightVisibilityTask(bool visible)

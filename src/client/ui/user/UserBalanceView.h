@@ -20,7 +20,7 @@ public:
     ON_DESTROY void destroyByContext() { destroy(); }
 
     // In seconds. A count that is under way jumps to its end.
-    void userBalanceChanged(double newBalance, double tickupDuration = 0.5);
+    void userBalanceChanged(double newBalance, double tickupSeconds = 0.5);
     // Goes on though it is cancelled: the bar stays when a room goes.
     Ref<ITask> getHighlightVisibilityTask(bool visible);
     Ref<RaraClip> getCoinsLauncherTargetHighlightClip() override { return _highlight; }

@@ -24,7 +24,6 @@ private:
 
     Ref<DisplayObject> _textField;
     const int _pixelsPerSecond;
-    // Times are in milliseconds.
     const int _stopDurationInMs;
     const int _initialStopDurationInMs;
     unsigned _initialStop = 0;

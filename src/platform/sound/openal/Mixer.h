@@ -19,7 +19,7 @@ public:
 
     std::atomic<double> volume;
     std::atomic<bool> stopped = false;
-    // In milliseconds.
+    // Position in milliseconds.
     std::atomic<double> position;
 
 private:

@@ -177,10 +177,10 @@ void ScrollPane::setViewPort(Rectangle viewPort)
     measureContent();
 }
 
-Ref<TweenTask> ScrollPane::createTweenToPositionTask(double targetPosition, double duration, Easing ease)
+Ref<TweenTask> ScrollPane::createTweenToPositionTask(double targetPosition, double durationSeconds, Easing ease)
 {
     auto moved = make<Record>(std::initializer_list<Record::Entry>{{"position", contentPos()}});
-    auto tween = Tween::to(moved, duration, {{"position", targetPosition}}, ease);
+    auto tween = Tween::to(moved, durationSeconds, {{"position", targetPosition}}, ease);
     tween->updated->add(this, [this, moved] { changeContentPosition(moved->get("position").toNumber()); });
     return make<TweenTask>(tween);
 }

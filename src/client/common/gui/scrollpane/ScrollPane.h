@@ -46,7 +46,7 @@ public:
     // Tells of the position though it is the same.
     void refresh();
     // From where the content is now.
-    Ref<TweenTask> createTweenToPositionTask(double targetPosition, double duration, Easing ease = {});
+    Ref<TweenTask> createTweenToPositionTask(double targetPosition, double durationSeconds, Easing ease = {});
     PROPERTY double contentPos() const;
     // For a content of that length. It is not moved.
     void setContentHeightOrWidth(double length);

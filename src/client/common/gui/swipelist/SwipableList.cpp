@@ -423,7 +423,7 @@ void SwipableList::swipePanelsToPosition(int index)
     if (!_content)
         return;
     _swipeTween = Tween::to(
-        _content, _swipeDuration, {{_swipeAxis->isHorizontal() ? "x" : "y", -panelDistance() * _listPosition}});
+        _content, _swipeSeconds, {{_swipeAxis->isHorizontal() ? "x" : "y", -panelDistance() * _listPosition}});
     _swipeTween->updated->add(this, &SwipableList::addAndRemovePanelsWhileMoving);
     _swipeTween->completed->add(this, &SwipableList::onSwipeTweenCompleted);
     notifyAspect<"SwipableList.swipePanelsToPosition.after">(this, index);

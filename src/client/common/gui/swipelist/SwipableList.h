@@ -27,6 +27,7 @@ public:
     static constexpr double BOUNCE_AREA_RATIO = 0.15;
     static constexpr double DEFAULT_DRAG_MINIMAL_DISTANCE = 15;
     static constexpr double DEFAULT_DRAG_EASING = 1;
+    // Duration in seconds.
     static constexpr double DEFAULT_SWIPE_DURATION = 0.3;
     // What a glide loses in each frame, in pixels a frame.
     static constexpr double VELOCITY_DEGRADATION = 0.75;
@@ -61,9 +62,9 @@ public:
     PROPERTY void setViewPortTouchInterceptorEnabled(bool enabled) { _viewPortTouchInterceptorEnabled = enabled; }
 
     // ---- At any time ----
-    // In seconds.
-    PROPERTY double swipeDuration() const { return _swipeDuration; }
-    PROPERTY void setSwipeDuration(double seconds) { _swipeDuration = seconds; }
+    // Duration in seconds.
+    PROPERTY double swipeDuration() const { return _swipeSeconds; }
+    PROPERTY void setSwipeDuration(double seconds) { _swipeSeconds = seconds; }
     // In pixels; what is shorter, and slow, is no movement.
     PROPERTY double dragMinimalDistance() const { return _dragMinimalDistance; }
     PROPERTY void setDragMinimalDistance(double distance) { _dragMinimalDistance = distance; }
@@ -149,7 +150,7 @@ private:
     int _listPosition = 0;
     int _lastReachablePanelPosition = -1;
     int _leftRightPanelsDisplayBuffer = 0;
-    double _swipeDuration = DEFAULT_SWIPE_DURATION;
+    double _swipeSeconds = DEFAULT_SWIPE_DURATION;
     double _dragMinimalDistance = DEFAULT_DRAG_MINIMAL_DISTANCE;
     bool _bounceEnabled = true;
     bool _showAllPanels = false;

@@ -46,12 +46,12 @@ void CoinsLauncherUserBalanceView::launchingStarted()
     ClipUtils::gotoAndPlayIfExists(_clip, "#Show");
 }
 
-void CoinsLauncherUserBalanceView::tickupBalance(double tickupDuration)
+void CoinsLauncherUserBalanceView::tickupBalance(double tickupSeconds)
 {
     if (notifyAspect<"CoinsLauncherUserBalanceView.tickupBalance">(this))
         return;
     _label->setValue(UserPm::instance->userBalanceVisual());
-    _label->tickup(UserPm::instance->userBalanceModel(), tickupDuration);
+    _label->tickup(UserPm::instance->userBalanceModel(), tickupSeconds);
 }
 
 void CoinsLauncherUserBalanceView::launchingEnded() { ClipUtils::gotoAndPlayIfExists(_clip, "#Hide"); }

@@ -16,7 +16,7 @@ public:
     static Ref<CoinsLauncherUserBalanceView> getTarget(Text targetId);
 
     void launchingStarted();
-    void tickupBalance(double tickupDuration);
+    void tickupBalance(double tickupSeconds);
     void launchingEnded();
 
     PROPERTY Ref<RaraClip> highlight() const { return _highlight; }

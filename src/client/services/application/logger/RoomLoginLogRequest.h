@@ -15,7 +15,7 @@ public:
     SENT double requestTime;
     SENT int roomId;
     SENT Text roomName;
-    // In milliseconds.
+    // Duration in milliseconds.
     SENT double duration;
     SENT Text correlationId;
 };

@@ -16,10 +16,10 @@ public:
     static Ref<SoundPlayConfiguration> createDefault() { return make<SoundPlayConfiguration>(); }
 
     double volume;
-    // In milliseconds.
+    // Position in milliseconds.
     double startTime;
     int loops;
-    // In seconds.
+    // Duration in seconds.
     double fadInDuration;
 };
 

@@ -341,7 +341,7 @@ void RoomsLoaderMainStage::configureArea(Text key, Text holderName, Text markerN
 
 // ---- How far it has come ----
 
-void RoomsLoaderMainStage::advanceProgress(int progress, double duration)
+void RoomsLoaderMainStage::advanceProgress(int progress, double durationSeconds)
 {
     if (!_progressCounter)
         return;
@@ -350,7 +350,7 @@ void RoomsLoaderMainStage::advanceProgress(int progress, double duration)
     else if (_progressCounter->isTickupRunning())
         _nextProgress = progress;
     else
-        _progressCounter->tickup(progress, duration);
+        _progressCounter->tickup(progress, durationSeconds);
 }
 
 void RoomsLoaderMainStage::onCounted() { updateProgress(toInt32(_progressCounter->value())); }

@@ -25,7 +25,7 @@ public:
     Ref<Signal<>> getCompleteSignal() const { return _completeSignal; }
 
     // Per cent, which never go back. Counts up in that many seconds, after the count that runs.
-    void advanceProgress(int progress, double duration = 2);
+    void advanceProgress(int progress, double durationSeconds = 2);
     void updateProgress(int progress);
     // For those who test.
     void updateText(Text text) override;

@@ -96,7 +96,7 @@ void Task::startGameImpl()
             _clickAnimations->push(make<ClickerClickAnimation>(clip));
             _clickAnimations->last()->init();
         }
-    _disableClickDuration = _mainView->getClientProperty("disable_click_duration_ms", 150).toInt();
+    _disableClickMs = _mainView->getClientProperty("disable_click_duration_ms", 150).toInt();
     initScoreViews();
     initCoinsViews();
     if (auto bar = _mainView->fishRaraClip("timeProgressBar"))
@@ -121,12 +121,12 @@ void Task::initScoreViews()
 
 void Task::initCoinsViews()
 {
-    _hitCoinsTickupDuration = _mainView->getClientProperty("hit_winning_coins_tickup_duration_sec", 0).toNumber();
+    _hitCoinsTickupSeconds = _mainView->getClientProperty("hit_winning_coins_tickup_duration_sec", 0).toNumber();
     _winningCoinsPanel = _mainView->fishRaraClip("winningCoinsPanel");
     if (!_winningCoinsPanel)
         return;
     _coinsTickup = TickupHelper::fish(_winningCoinsPanel, "winningCoinsLabel");
-    ContainerUtils::setVisible(_winningCoinsPanel, "winningCoinsLabel", _hitCoinsTickupDuration != 0);
+    ContainerUtils::setVisible(_winningCoinsPanel, "winningCoinsLabel", _hitCoinsTickupSeconds != 0);
     _coinsOrigin = _winningCoinsPanel->fishRaraClip("coinsOrigin");
     if (_coinsOrigin)
         _coinsOrigin->setVisible(false);
@@ -211,7 +211,7 @@ void Task::onClickerButtonClicked()
         return;
     dismissHint();
     int now = CoreUtils::getTimer2();
-    if (_clickCount > 0 && toInt32(double(now) - _lastClickTime) < _disableClickDuration)
+    if (_clickCount > 0 && toInt32(double(now) - _lastClickTime) < _disableClickMs)
         return;
     _lastClickTime = now;
     ++_clickCount;
@@ -222,7 +222,7 @@ void Task::onClickerButtonClicked()
     _lastClickCoins = calculateWinningCoins(points);
     _totalWinningCoins += _lastClickCoins;
     if (_coinsTickup)
-        _coinsTickup->tickup(_totalWinningCoins, _hitCoinsTickupDuration);
+        _coinsTickup->tickup(_totalWinningCoins, _hitCoinsTickupSeconds);
     playClickAnimation();
 }
 

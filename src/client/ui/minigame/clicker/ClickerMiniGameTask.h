@@ -82,7 +82,7 @@ private:
     Ref<GenericData> _report;
     double _lastClickCoins = 0;
     int _lastClickTime = 0;
-    int _disableClickDuration = 0;
+    int _disableClickMs = 0;
     bool _isReplacingEnemy = false;
     bool _isGameFinished = false;
     bool _isReported = false;
@@ -102,7 +102,7 @@ private:
     double _timeSpent = 0;
     Ref<class Tween> _timeTween;
     Ref<TickupHelper> _scoreTickup, _coinsTickup, _enemyBeatTickup;
-    double _hitCoinsTickupDuration = 0;
+    double _hitCoinsTickupSeconds = 0;
     Ref<CountdownTimer> _countdown;
     Ref<MiniGameSounds> _sounds;
 };

@@ -59,7 +59,7 @@ void Task::initImpl()
     if (!_mainView)
         return;
     _sounds = make<FlyingPrizesSounds>(_mainView);
-    _timeBudget = toInt32(_data->gameDuration * 1000.);
+    _timeBudgetMs = toInt32(_data->gameDuration * 1000.);
     _prizesLeft = _data->prizes()->size();
     _isHiddenObjectsMode = _mainView->getClientProperty("hidden_objects_mode", false).toBoolean();
     _isWhackARatMode = _mainView->getClientProperty("whack_a_rat_mode", false).toBoolean();
@@ -265,9 +265,9 @@ int Task::calculateTimeOutDuration()
         auto phase = std::ranges::find_if(kPhases, [&](auto& phase) { return _launchIndex / count < phase.until; });
         interval = _data->gameDuration * 1000. * phase->time / (count * phase->prizes);
     } else {
-        interval = double(_timeBudget) / _prizesLeft * Clock::the().random() * 1.5;
+        interval = double(_timeBudgetMs) / _prizesLeft * Clock::the().random() * 1.5;
     }
-    _timeBudget -= toInt32(interval);
+    _timeBudgetMs -= toInt32(interval);
     --_prizesLeft;
     return toInt32(interval);
 }

@@ -71,7 +71,7 @@ private:
     int _hitCount = 0;
     int _launchIndex = 0;
     // The milliseconds that the prizes left to show can spread over.
-    int _timeBudget = 0;
+    int _timeBudgetMs = 0;
     int _prizesLeft = 0;
     double _startTime = 0;
     double _firstClickTime = 0;

@@ -102,8 +102,8 @@ void PrizeView::destroy()
 
 using Area = FlyingPrizesMiniGameLaunchingArea;
 
-Area::FlyingPrizesMiniGameLaunchingArea(Ref<RaraClip> launchingAreas, Text directionName, double pause)
-    : _clip(launchingAreas->fishRaraClip(directionName)), _pause(pause)
+Area::FlyingPrizesMiniGameLaunchingArea(Ref<RaraClip> launchingAreas, Text directionName, double pauseMs)
+    : _clip(launchingAreas->fishRaraClip(directionName)), _pauseMs(pauseMs)
 {
     if (!_clip)
         throw Error("There's no launching area '" + directionName + "'");
@@ -113,7 +113,7 @@ bool Area::isAvailable(bool isWhackARat) const
 {
     if (!_lastView)
         return true;
-    bool isPausing = toInt32(double(CoreUtils::getTimer2()) - _lastLaunchTime) < _pause;
+    bool isPausing = toInt32(double(CoreUtils::getTimer2()) - _lastLaunchTime) < _pauseMs;
     return !isPausing && !(isWhackARat && _lastView->clip());
 }
 

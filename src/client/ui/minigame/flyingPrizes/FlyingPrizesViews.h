@@ -69,8 +69,7 @@ class FlyingPrizesMiniGameLaunchingArea : public Object {
     CLASS()
 public:
     // The pause between two launches is in milliseconds.
-    FlyingPrizesMiniGameLaunchingArea(
-        Ref<RaraClip> launchingAreas, Text directionName, double minDurationTillNextLaunching);
+    FlyingPrizesMiniGameLaunchingArea(Ref<RaraClip> launchingAreas, Text directionName, double pauseMs);
 
     // A hole holds one at a time.
     bool isAvailable(bool isWhackARat) const;
@@ -79,7 +78,7 @@ public:
 
 private:
     const Ref<RaraClip> _clip;
-    const double _pause;
+    const double _pauseMs;
     Ref<FlyingPrizesPrizeView> _lastView;
     int _lastLaunchTime = 0;
 };

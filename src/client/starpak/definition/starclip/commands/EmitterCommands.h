@@ -31,7 +31,7 @@ class ConfigureEmitterCommand : public EmitterCommand {
     CLASS()
 public:
     double particlesPerSecond = 20;
-    // In seconds.
+    // Duration in seconds.
     double lifetime = 1;
     // In pixels a second, and degrees clockwise from the right.
     double speed = 200, angle = -90, spread = 30;

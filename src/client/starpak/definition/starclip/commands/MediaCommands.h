@@ -20,7 +20,7 @@ class StopSoundCommand : public RecordedCommand {
     CLASS()
 public:
     Text linkageName = "";
-    // In seconds.
+    // Duration in seconds.
     double fadeOut = 0;
 
     Ref<RaraPakTagId> getPakTagId() override;

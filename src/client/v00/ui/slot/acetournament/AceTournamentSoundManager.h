@@ -36,6 +36,7 @@ private:
 
     int nextRandomSoundMinTimeInMS = 0, nextRandomSoundMaxTimeInMS = 0;
     int randomSoundMinTimeBeforeTournamentEndInMS = 0;
+    // Duration in milliseconds.
     int voiceoverMinInterval = 3000;
     int lastVoiceoverPlayTime = 0;
 };

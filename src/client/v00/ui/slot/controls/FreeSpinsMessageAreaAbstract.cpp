@@ -79,15 +79,15 @@ void FreeSpinsMessageAreaAbstract::addOneSpin()
 // ---- The win ----
 
 void FreeSpinsMessageAreaAbstract::tickupWinAmount(
-    Ref<FreeSpinsData> freeSpinsData, double tickUpDuration, double targetAmount)
+    Ref<FreeSpinsData> freeSpinsData, double tickupSeconds, double targetAmount)
 {
-    if (notifyAspect<"FreeSpinsMessageAreaAbstract.tickupWinAmount">(this, freeSpinsData, tickUpDuration, targetAmount)
+    if (notifyAspect<"FreeSpinsMessageAreaAbstract.tickupWinAmount">(this, freeSpinsData, tickupSeconds, targetAmount)
         || !_tickupHelper)
         return;
     double target = computeFreeSpinsWinSoFar(freeSpinsData, targetAmount);
     forceShowWinSoFar();
-    _tickupHelper->tickup(target, tickUpDuration, {_tickupEnded, &Signal<>::dispatch});
-    _tickupStarted->dispatch(tickUpDuration);
+    _tickupHelper->tickup(target, tickupSeconds, {_tickupEnded, &Signal<>::dispatch});
+    _tickupStarted->dispatch(tickupSeconds);
     ClipUtils::gotoAndPlay(getMessageAreaWinSequence(), "#PlayMessageAreaWinSequence");
 }
 
@@ -110,10 +110,10 @@ double FreeSpinsMessageAreaAbstract::computeFreeSpinsWinSoFar(Ref<FreeSpinsData>
     return spin && spin->respinRequired ? amount + spin->winSoFar : amount;
 }
 
-void FreeSpinsMessageAreaAbstract::completeTickup(double duration)
+void FreeSpinsMessageAreaAbstract::completeTickup(double durationSeconds)
 {
     if (_tickupHelper)
-        _tickupHelper->complete(duration);
+        _tickupHelper->complete(durationSeconds);
 }
 
 void FreeSpinsMessageAreaAbstract::tickupByAmount(double winAmount, double betFactorWinTickupDuration)

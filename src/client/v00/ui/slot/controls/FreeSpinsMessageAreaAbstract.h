@@ -25,10 +25,10 @@ public:
     void increaseFreeSpins(Ref<FreeSpinsData> freeSpinsData, int interDelayMillis);
 
     // ---- The win. Times are in seconds; a target of NaN is the win of the data ----
-    void tickupWinAmount(Ref<FreeSpinsData> freeSpinsData, double tickUpDuration, double targetAmount = NaN);
+    void tickupWinAmount(Ref<FreeSpinsData> freeSpinsData, double tickupSeconds, double targetAmount = NaN);
     void endTickupQuickly(Ref<FreeSpinsData> freeSpinsData, double targetAmount = NaN);
     // The running count takes that long in all.
-    void completeTickup(double duration);
+    void completeTickup(double durationSeconds);
     // Dispatches neither signal, unless it replaces a running count: then tickupEnded follows when this one is done.
     void tickupByAmount(double winAmount, double betFactorWinTickupDuration);
     bool isTickupRunning() const;

@@ -74,7 +74,7 @@ private:
     Ref<RaraClip> _slotLedPanel;
     Ref<TimeoutInfo> startIdleTimeout;
     Ref<TaskRace> closeBoxTask;
-    // In seconds.
+    // Duration in seconds.
     double timeBetweenIdleAnimations = NaN;
     int lastIdleTime = -999999;
     Ref<RaraClip> bigWinMc;

@@ -164,10 +164,10 @@ void SlotMessageArea::showNextMessage(double winAmount)
     }
 }
 
-void SlotMessageArea::showWinThenMessage(double winAmount, Text message, int delay)
+void SlotMessageArea::showWinThenMessage(double winAmount, Text message, int delayMs)
 {
     setWinAmount(winAmount);
-    setTextTimeout = invokeLaterInRoom({this, &SlotMessageArea::setText, message}, delay);
+    setTextTimeout = invokeLaterInRoom({this, &SlotMessageArea::setText, message}, delayMs);
 }
 
 // ---- The win ----

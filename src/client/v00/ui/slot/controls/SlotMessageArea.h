@@ -61,7 +61,7 @@ public:
 private:
     void findParts();
     void showNextMessage(double winAmount);
-    void showWinThenMessage(double winAmount, Text message, int delay);
+    void showWinThenMessage(double winAmount, Text message, int delayMs);
     void showMessageLabel(Text text);
     void onTickupComplete();
     void stopTickupSound();

@@ -19,10 +19,10 @@ SpinButtonIdleAnimationManager::SpinButtonIdleAnimationManager(
 
 void SpinButtonIdleAnimationManager::destroy() { endCallbacks(this); }
 
-void SpinButtonIdleAnimationManager::allowAfter(int delay)
+void SpinButtonIdleAnimationManager::allowAfter(int delayMs)
 {
     shouldDisplay = true;
-    playAfter(delay);
+    playAfter(delayMs);
 }
 
 void SpinButtonIdleAnimationManager::onResultShown(bool isWin)
@@ -36,10 +36,10 @@ void SpinButtonIdleAnimationManager::onSpinStarted()
     shouldDisplay = false;
 }
 
-void SpinButtonIdleAnimationManager::playAfter(int delay)
+void SpinButtonIdleAnimationManager::playAfter(int delayMs)
 {
     clearTimeoutInRoom(timeout);
-    timeout = invokeLaterInRoom({this, &SpinButtonIdleAnimationManager::play}, delay);
+    timeout = invokeLaterInRoom({this, &SpinButtonIdleAnimationManager::play}, delayMs);
 }
 
 void SpinButtonIdleAnimationManager::play()

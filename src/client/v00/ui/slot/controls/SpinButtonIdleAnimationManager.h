@@ -10,7 +10,7 @@ class TimeoutInfo;
 class SpinButtonIdleAnimationManager : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // In milliseconds.
+    // Duration in milliseconds.
     static constexpr int DELAY_AFTER_ROOM_BECAME_VISIBLE = 5000;
     static constexpr int DELAY_AFTER_WIN_STARTED = 10000;
     static constexpr int DELAY_AFTER_NO_WIN = 5000;
@@ -20,10 +20,10 @@ public:
     void destroy() override;
 
 private:
-    void allowAfter(int delay);
+    void allowAfter(int delayMs);
     void onResultShown(bool isWin);
     void onSpinStarted();
-    void playAfter(int delay);
+    void playAfter(int delayMs);
     void play();
 
     Ref<TimeoutInfo> timeout;

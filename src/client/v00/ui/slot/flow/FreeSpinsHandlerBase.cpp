@@ -310,14 +310,14 @@ Text FreeSpinsHandlerBase::freeSpinsBackgroundSoundRoleName()
     return SlotSoundRole::FreeSpinsBackground;
 }
 
-void FreeSpinsHandlerBase::stopBackgroundSound(double fadeOutDuration)
+void FreeSpinsHandlerBase::stopBackgroundSound(double fadeOutSeconds)
 {
-    if (notifyAspect<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">(fadeOutDuration))
+    if (notifyAspect<"FreeSpinsHandler.onFreeSpinEndTransitionComplete">(fadeOutSeconds))
         return;
     if (auto usual = SlotSoundPlayer::instance()->getSound(SlotSoundRole::FreeSpinsBackground))
         usual->stop(0.5);
     else if (auto own = std::exchange(freeSpinsBackgroundSound, nullptr))
-        own->stop(fadeOutDuration);
+        own->stop(fadeOutSeconds);
 }
 
 // ---- How things stand ----

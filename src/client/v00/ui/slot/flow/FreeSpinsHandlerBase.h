@@ -141,7 +141,7 @@ private:
     void dispatchFreeSpinsContinueBeforeStarting();
     void showCounters(int spinsRemaining, int totalSpinsPlayed);
     void tickupMessageAreaWinAmount(double targetAmount);
-    void stopBackgroundSound(double fadeOutDuration);
+    void stopBackgroundSound(double fadeOutSeconds);
 
     Ref<TaskSequence> _spinResultSequence;
     Ref<ITask> introTask;

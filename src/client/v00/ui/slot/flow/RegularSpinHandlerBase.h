@@ -42,7 +42,7 @@ public:
     void onBackFromBonusFeature(Text featureId) override;
     void checkSpinResult() override;
 
-    // In milliseconds.
+    // Duration in milliseconds.
     PROPERTY virtual int delayBeforeNonCancellableTasks() { return 0; }
     PROPERTY virtual int delayBeforeCancellableTasks() { return 0; }
     // Without a result, for the current one.
@@ -89,7 +89,7 @@ protected:
     virtual double calculateWinSoFar();
     // Whether it adds to what earlier spins of the session have won.
     virtual bool isRelative();
-    // In seconds.
+    // Duration in seconds.
     virtual double findWinTickupDuration();
     virtual void updateMessageAreaOnNoWin(Ref<Signal<>> completeSignal);
     virtual void playMessageAreaAnimation(bool isOld = true);

@@ -9,10 +9,10 @@ class IFreeSpinsRetriggerPanel : public Interface {
     virtual void prepareComponent(Ref<SpinResult> spinResult) = 0;
     // Played from "#Show" until it completes; null shows nothing.
     PROPERTY virtual Ref<RaraClip> component() = 0;
-    // In seconds.
+    // Duration in seconds.
     PROPERTY virtual double dimmerFadeInDuration() = 0;
     PROPERTY virtual double dimmerFadeOutDuration() = 0;
-    // In milliseconds.
+    // Duration in milliseconds.
     PROPERTY virtual int delayBeforePanelIsShown() = 0;
     // When the clip raises the event "innerAnimationRequest".
     virtual void performOnInnerAnimationRequest() = 0;

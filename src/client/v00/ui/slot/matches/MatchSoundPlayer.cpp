@@ -63,8 +63,8 @@ void MatchSoundPlayer::startBackground()
     instance()->playSoundInfinitely(Role::MatchesPopupBackground);
 }
 
-void MatchSoundPlayer::stopBackground(double fadeOutDuration)
+void MatchSoundPlayer::stopBackground(double fadeOutSeconds)
 {
     instance()->stopSound(Role::WelcomeVoiceOver);
-    instance()->stopSound(Role::MatchesPopupBackground, fadeOutDuration);
+    instance()->stopSound(Role::MatchesPopupBackground, fadeOutSeconds);
 }

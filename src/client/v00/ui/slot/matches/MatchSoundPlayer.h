@@ -51,8 +51,7 @@ public:
 
     // The music behind the popups, which hand it on from one to the next.
     static void startBackground();
-    // In seconds.
-    static void stopBackground(double fadeOutDuration);
+    static void stopBackground(double fadeOutSeconds);
 
 private:
     static inline Ref<MatchSoundPlayer> _instance;

@@ -27,9 +27,8 @@ class IReelsFrameView : public virtual Destroyable {
     virtual Ref<IPaylinesView> paylinesView() = 0;
     virtual Ref<ReelsClickableLayer> getReelsClickableLayer() = 0;
 
-    // In seconds.
-    virtual void installDimmer(double duration = 0) = 0;
-    virtual void uninstallDimmer(double duration = 0) = 0;
+    virtual void installDimmer(double durationSeconds = 0) = 0;
+    virtual void uninstallDimmer(double durationSeconds = 0) = 0;
 
     // Takes away what was painted.
     virtual void clear(bool shouldUninstallDimmer = true) = 0;

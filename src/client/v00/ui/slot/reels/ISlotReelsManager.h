@@ -68,7 +68,6 @@ class ISlotReelsManager : public virtual Destroyable {
     virtual Ref<IReelsFrameView> reelsFrameView() = 0;
     virtual Ref<Container> getReelsOverlayLayer() = 0;
     virtual Ref<WinPaintLayer> getWinPaintLayer() = 0;
-    // In seconds.
-    virtual void installDimmer(double duration = 0) = 0;
-    virtual void uninstallDimmer(double duration = 0) = 0;
+    virtual void installDimmer(double durationSeconds = 0) = 0;
+    virtual void uninstallDimmer(double durationSeconds = 0) = 0;
 };

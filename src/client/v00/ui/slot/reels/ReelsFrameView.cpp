@@ -157,26 +157,26 @@ Ref<WinPaintLayer> ReelsFrameView::getWinPaintLayer()
     return winPaintLayer;
 }
 
-void ReelsFrameView::installDimmer(double duration)
+void ReelsFrameView::installDimmer(double durationSeconds)
 {
     dimmerTween = DestroyUtils::destroy(dimmerTween);
     if (!slotDimmer || (slotDimmer->visible() && slotDimmer->alpha() == 1))
         return;
-    if (duration > 0) {
-        dimmerTween = TweenUtils::getVisibilityTween(slotDimmer, VisibilityAction::Show, duration);
+    if (durationSeconds > 0) {
+        dimmerTween = TweenUtils::getVisibilityTween(slotDimmer, VisibilityAction::Show, durationSeconds);
         return;
     }
     slotDimmer->setAlpha(1);
     slotDimmer->setVisible(true);
 }
 
-void ReelsFrameView::uninstallDimmer(double duration)
+void ReelsFrameView::uninstallDimmer(double durationSeconds)
 {
     dimmerTween = DestroyUtils::destroy(dimmerTween);
     if (!slotDimmer || !slotDimmer->visible())
         return;
-    if (duration > 0)
-        dimmerTween = TweenUtils::getVisibilityTween(slotDimmer, VisibilityAction::Hide, duration);
+    if (durationSeconds > 0)
+        dimmerTween = TweenUtils::getVisibilityTween(slotDimmer, VisibilityAction::Hide, durationSeconds);
     else
         slotDimmer->setVisible(false);
 }

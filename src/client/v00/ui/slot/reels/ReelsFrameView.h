@@ -29,8 +29,8 @@ public:
     PROPERTY Ref<IPaylinesView> paylinesView() override { return _paylinesView; }
     Ref<ReelsClickableLayer> getReelsClickableLayer() override { return reelsClickableLayer; }
 
-    void installDimmer(double duration = 0) override;
-    void uninstallDimmer(double duration = 0) override;
+    void installDimmer(double durationSeconds = 0) override;
+    void uninstallDimmer(double durationSeconds = 0) override;
 
     void clear(bool shouldUninstallDimmer = true) override;
     void test123() override { clear(false); }

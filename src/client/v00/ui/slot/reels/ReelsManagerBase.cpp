@@ -277,10 +277,10 @@ Ref<Container> ReelsManagerBase::getReelsOverlayLayer() { return _reelsFrameView
 
 Ref<WinPaintLayer> ReelsManagerBase::getWinPaintLayer() { return _reelsFrameView->getWinPaintLayer(); }
 
-void ReelsManagerBase::installDimmer(double duration) { _reelsFrameView->installDimmer(duration); }
+void ReelsManagerBase::installDimmer(double durationSeconds) { _reelsFrameView->installDimmer(durationSeconds); }
 
-void ReelsManagerBase::uninstallDimmer(double duration)
+void ReelsManagerBase::uninstallDimmer(double durationSeconds)
 {
     if (_reelsFrameView)
-        _reelsFrameView->uninstallDimmer(duration);
+        _reelsFrameView->uninstallDimmer(durationSeconds);
 }

@@ -84,8 +84,8 @@ public:
     PROPERTY Ref<IReelsFrameView> reelsFrameView() override { return _reelsFrameView; }
     Ref<Container> getReelsOverlayLayer() override;
     Ref<WinPaintLayer> getWinPaintLayer() override;
-    void installDimmer(double duration = 0) override;
-    void uninstallDimmer(double duration = 0) override;
+    void installDimmer(double durationSeconds = 0) override;
+    void uninstallDimmer(double durationSeconds = 0) override;
 
 protected:
     // ---- Building the reels ----

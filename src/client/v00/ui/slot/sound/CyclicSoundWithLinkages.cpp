@@ -19,9 +19,9 @@ void CyclicSoundWithLinkages::playNextSound(bool loop)
         player->playSound(_currentRole);
 }
 
-void CyclicSoundWithLinkages::stopCurrentSound(double fadeOutDuration)
+void CyclicSoundWithLinkages::stopCurrentSound(double fadeOutSeconds)
 {
     _isLooping = false;
     if (_currentRole)
-        SlotSoundPlayer::instance()->stopSound(std::exchange(_currentRole, nullptr), fadeOutDuration);
+        SlotSoundPlayer::instance()->stopSound(std::exchange(_currentRole, nullptr), fadeOutSeconds);
 }

@@ -9,8 +9,7 @@ public:
     explicit CyclicSoundWithLinkages(Text role) : _role(std::move(role)) {}
 
     void playNextSound(bool loop = false);
-    // In seconds.
-    void stopCurrentSound(double fadeOutDuration = 0);
+    void stopCurrentSound(double fadeOutSeconds = 0);
 
 private:
     const Text _role;

@@ -112,7 +112,7 @@ public:
 
 protected:
     double seedAmount() const;
-    // In seconds.
+    // Duration in seconds.
     double stepDuration() const;
     // Shows at once the share of the amount from which it is counted up.
     void jumpBelow(double amount);

@@ -49,7 +49,7 @@ void FireJackpotTitleView::init()
         return;
     enabled = true;
     // A call without a delay would come at once, again and again.
-    _idleInterval =
+    _idleIntervalMs =
         std::max(toInt32(_title->getClientProperty("timeBetweenIdleAnimationStarts", 5).toNumber() * 1000), 1);
     moveToFront();
     scheduleIdle();
@@ -60,7 +60,7 @@ void FireJackpotTitleView::moveToFront() { GuiUtils::moveToFront(_title); }
 void FireJackpotTitleView::scheduleIdle()
 {
     clearTimeoutInRoom(_timeout);
-    _timeout = invokeLaterInRoom({this, &FireJackpotTitleView::playIdle}, _idleInterval);
+    _timeout = invokeLaterInRoom({this, &FireJackpotTitleView::playIdle}, _idleIntervalMs);
 }
 
 void FireJackpotTitleView::playIdle()

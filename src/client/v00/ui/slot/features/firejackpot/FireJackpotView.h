@@ -33,8 +33,7 @@ private:
     void playIdle();
 
     Ref<RaraClip> _view, _title;
-    // In milliseconds.
-    int _idleInterval = 0;
+    int _idleIntervalMs = 0;
     Ref<TimeoutInfo> _timeout;
 };
 

@@ -80,7 +80,7 @@ protected:
     // Both are null unless it is installed.
     Ref<Container> mainPanel;
     Ref<TaskRace> painterCompletionHelper;
-    // In milliseconds.
+    // Duration in milliseconds.
     int nonAnimatedSymbolDisplayDuration = 1000;
     int betLineNumber = -1;
 

@@ -19,8 +19,8 @@ Ref<ShowcaseWinFeaturePainter> DefaultWinPainterHelper::createShowcaseWinFeature
 
 Ref<ToggleWinFeaturePainter> DefaultWinPainterHelper::createToggleWinFeaturePainter(
     Ref<ISlotReelsManager> slotReelsManager, Ref<SpinResult> spinResult, bool scaleSymbols, bool animateSymbols,
-    int displayDuration, Ref<SpinResultFeature> resultSpinFeature, Ref<SlotRoomSignals> slotRoomSignals)
+    int displayMs, Ref<SpinResultFeature> resultSpinFeature, Ref<SlotRoomSignals> slotRoomSignals)
 {
-    return make<ToggleWinFeaturePainter>(slotReelsManager, spinResult, scaleSymbols, animateSymbols, displayDuration,
-        resultSpinFeature, slotRoomSignals);
+    return make<ToggleWinFeaturePainter>(
+        slotReelsManager, spinResult, scaleSymbols, animateSymbols, displayMs, resultSpinFeature, slotRoomSignals);
 }

@@ -10,6 +10,6 @@ public:
         Ref<SpinResult> spinResult, Ref<SpinResultFeature> resultSpinFeature,
         Ref<SlotRoomSignals> slotRoomSignals) override;
     Ref<ToggleWinFeaturePainter> createToggleWinFeaturePainter(Ref<ISlotReelsManager> slotReelsManager,
-        Ref<SpinResult> spinResult, bool scaleSymbols, bool animateSymbols, int displayDuration,
+        Ref<SpinResult> spinResult, bool scaleSymbols, bool animateSymbols, int displayMs,
         Ref<SpinResultFeature> resultSpinFeature, Ref<SlotRoomSignals> slotRoomSignals) override;
 };

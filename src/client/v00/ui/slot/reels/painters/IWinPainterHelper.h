@@ -17,6 +17,6 @@ class IWinPainterHelper : public Interface {
     virtual Ref<ShowcaseWinFeaturePainter> createShowcaseWinFeaturePainter(Ref<ISlotReelsManager> slotReelsManager,
         Ref<SpinResult> spinResult, Ref<SpinResultFeature> resultSpinFeature, Ref<SlotRoomSignals> slotRoomSignals) = 0;
     virtual Ref<ToggleWinFeaturePainter> createToggleWinFeaturePainter(Ref<ISlotReelsManager> slotReelsManager,
-        Ref<SpinResult> spinResult, bool scaleSymbols, bool animateSymbols, int displayDuration,
+        Ref<SpinResult> spinResult, bool scaleSymbols, bool animateSymbols, int displayMs,
         Ref<SpinResultFeature> resultSpinFeature, Ref<SlotRoomSignals> slotRoomSignals) = 0;
 };

@@ -13,12 +13,12 @@ static constexpr double kGrowSeconds = 0.25;
 static Ref<List<int>> reelsOf(std::initializer_list<int> reels) { return make<List<int>>(reels); }
 
 ToggleWinFeaturePainter::ToggleWinFeaturePainter(Ref<ISlotReelsManager> slotReelsManager, Ref<SpinResult> spinResult,
-    bool scaleSymbols, bool animateSymbols, int displayDuration, Ref<SpinResultFeature> spinResultFeature,
+    bool scaleSymbols, bool animateSymbols, int displayMs, Ref<SpinResultFeature> spinResultFeature,
     Ref<SlotRoomSignals> slotRoomSignals)
     : BasicPainter(slotReelsManager, spinResult, spinResultFeature, slotRoomSignals), scaleSymbols(scaleSymbols),
       animateSymbols(animateSymbols)
 {
-    nonAnimatedSymbolDisplayDuration = displayDuration;
+    nonAnimatedSymbolDisplayDuration = displayMs;
 }
 
 Ref<List<int>> ToggleWinFeaturePainter::createZOrder()

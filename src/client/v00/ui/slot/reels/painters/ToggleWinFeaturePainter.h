@@ -7,7 +7,7 @@ class ToggleWinFeaturePainter : public BasicPainter {
     CLASS()
 public:
     ToggleWinFeaturePainter(Ref<ISlotReelsManager> slotReelsManager, Ref<SpinResult> spinResult, bool scaleSymbols,
-        bool animateSymbols, int displayDuration, Ref<SpinResultFeature> spinResultFeature,
+        bool animateSymbols, int displayMs, Ref<SpinResultFeature> spinResultFeature,
         Ref<SlotRoomSignals> slotRoomSignals = nullptr);
 
     bool scaleSymbols, animateSymbols;

@@ -96,12 +96,12 @@ Ref<WinDisplayHelper::Painters> WinDisplayHelper::createMultiLineShowcasePainter
     return painters;
 }
 
-void WinDisplayHelper::installToggle(bool scaleSymbols, bool animateSymbols, int displayDuration, bool useDimmer,
+void WinDisplayHelper::installToggle(bool scaleSymbols, bool animateSymbols, int displayMs, bool useDimmer,
     Function<void(Ref<ToggleWinFeaturePainter>)> configurator)
 {
     for (auto payout : spinResult->getPayoutSpinResultFeatures()) {
         auto toggle = SlotRoomManager::instance->getWinPainterHelper()->createToggleWinFeaturePainter(
-            slotReelsManager, spinResult, scaleSymbols, animateSymbols, displayDuration, payout, nullptr);
+            slotReelsManager, spinResult, scaleSymbols, animateSymbols, displayMs, payout, nullptr);
         if (configurator)
             configurator(toggle);
         installPainters(

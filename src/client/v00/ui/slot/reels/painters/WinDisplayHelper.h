@@ -42,7 +42,7 @@ public:
     // The best line of each symbol.
     void installShowCase();
     // Every payout, for so many milliseconds. The configurator is given each painter.
-    void installToggle(bool scaleSymbols, bool animateSymbols, int displayDuration, bool useDimmer = true,
+    void installToggle(bool scaleSymbols, bool animateSymbols, int displayMs, bool useDimmer = true,
         Function<void(Ref<ToggleWinFeaturePainter>)> configurator = nullptr);
     void installAnimatedPainter(Ref<SpinResultFeature> feature, bool centered);
     void installHighlight(Ref<IHighlighterFactory> highlighterFactory);

@@ -34,8 +34,8 @@ class IReelView : public virtual Destroyable {
     virtual void prepareToSpin() = 0;
     // Only when prepared. The symbols are put on top first, and the topmost stands for that line of the strip.
     virtual void startSpin(Ref<SymbolList> padSymbols, int lineNumber) = 0;
-    virtual void changeMaxSpinSpeed(double targetSpeed, double duration = 0, Ref<EasingMethod> easeMethod = nullptr,
-        Ref<List<double>> easeParams = nullptr) = 0;
+    virtual void changeMaxSpinSpeed(double targetSpeed, double durationSeconds = 0,
+        Ref<EasingMethod> easeMethod = nullptr, Ref<List<double>> easeParams = nullptr) = 0;
     virtual void stopWithResult(Ref<ResultStrip> resultStrip) = 0;
     // For one that sits this spin out.
     virtual void markAsStopped() = 0;

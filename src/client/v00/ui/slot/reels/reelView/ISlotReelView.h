@@ -33,8 +33,8 @@ class ISlotReelView : public virtual Destroyable {
     // ---- A spin ----
     virtual void startSpinAnimation() = 0;
     // In pixels a frame, and seconds.
-    virtual void changeMaxSpinSpeed(double targetSpeed, double duration = 0, Ref<EasingMethod> easeMethod = nullptr,
-        Ref<List<double>> easeParams = nullptr) = 0;
+    virtual void changeMaxSpinSpeed(double targetSpeed, double durationSeconds = 0,
+        Ref<EasingMethod> easeMethod = nullptr, Ref<List<double>> easeParams = nullptr) = 0;
     // Only told to those that are no ClassicSpinReelView.
     virtual void beforeStoppingReels(Ref<SpinResult> spinResult) = 0;
     // May come again, with shorter delays.

@@ -344,14 +344,14 @@ void ReelView::onSpin_EnterFrameEvent()
 }
 
 void ReelView::changeMaxSpinSpeed(
-    double targetSpeed, double duration, Ref<EasingMethod> easeMethod, Ref<List<double>> easeParams)
+    double targetSpeed, double durationSeconds, Ref<EasingMethod> easeMethod, Ref<List<double>> easeParams)
 {
-    if (notifyAspect<"ReelView.changeMaxSpinSpeed">(this, targetSpeed, duration, easeMethod, easeParams))
+    if (notifyAspect<"ReelView.changeMaxSpinSpeed">(this, targetSpeed, durationSeconds, easeMethod, easeParams))
         return;
     _increaseSpeedTween = DestroyUtils::destroy(_increaseSpeedTween);
-    if (duration > 0)
+    if (durationSeconds > 0)
         _increaseSpeedTween =
-            Tween::to(this, duration, {{"spinSpeed", limited(targetSpeed)}}, easingOf(easeMethod, easeParams));
+            Tween::to(this, durationSeconds, {{"spinSpeed", limited(targetSpeed)}}, easingOf(easeMethod, easeParams));
     else
         spinSpeed = limited(targetSpeed);
     // The change takes over from a start that is not over yet.

@@ -28,7 +28,7 @@ public:
 
     void prepareToSpin() override;
     void startSpin(Ref<SymbolList> padSymbols, int lineNumber) override;
-    void changeMaxSpinSpeed(double targetSpeed, double duration = 0, Ref<EasingMethod> easeMethod = nullptr,
+    void changeMaxSpinSpeed(double targetSpeed, double durationSeconds = 0, Ref<EasingMethod> easeMethod = nullptr,
         Ref<List<double>> easeParams = nullptr) override;
     void stopWithResult(Ref<ResultStrip> resultStrip) override;
     void markAsStopped() override;

@@ -56,10 +56,10 @@ void SlotReelViewBase::changeStrips(Ref<ReelStripeCollection> strips)
 Text SlotReelViewBase::currentReelStripeName() { return reelStripeCollection ? reelStripeCollection->name : nullptr; }
 
 void SlotReelViewBase::changeMaxSpinSpeed(
-    double targetSpeed, double duration, Ref<EasingMethod> easeMethod, Ref<List<double>> easeParams)
+    double targetSpeed, double durationSeconds, Ref<EasingMethod> easeMethod, Ref<List<double>> easeParams)
 {
     for (auto reel : reels)
-        reel->changeMaxSpinSpeed(targetSpeed, duration, easeMethod, easeParams);
+        reel->changeMaxSpinSpeed(targetSpeed, durationSeconds, easeMethod, easeParams);
 }
 
 void SlotReelViewBase::onReelStopping(Ref<IReelView> reelView)

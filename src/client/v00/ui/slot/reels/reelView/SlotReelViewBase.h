@@ -17,7 +17,7 @@ public:
     PROPERTY Text currentReelStripeName() override;
     void prepareForFreeSpins() override {}
 
-    void changeMaxSpinSpeed(double targetSpeed, double duration = 0, Ref<EasingMethod> easeMethod = nullptr,
+    void changeMaxSpinSpeed(double targetSpeed, double durationSeconds = 0, Ref<EasingMethod> easeMethod = nullptr,
         Ref<List<double>> easeParams = nullptr) override;
     void beforeStoppingReels(Ref<SpinResult>) override {}
     virtual bool areAllReelsStopped();

@@ -57,7 +57,7 @@ Reel::DollarBallSlotMachineReelView(Ref<RaraClip> clip, Ref<Symbol::Definitions>
     double width = setting("width", std::max(ring->width(), 1.));
     _height = setting("height", std::max(ring->height(), 1.));
     _speed = setting("speed", 12);
-    _stopDuration = setting("stopDuration", 0.25);
+    _stopSeconds = setting("stopDuration", 0.25);
     clip->addChild(ring);
     GuiUtils::setMaskByMode(ring, {-width / 2, -_height / 2, width, _height});
 }
@@ -98,7 +98,7 @@ void Reel::stopOn(Ref<Signal<>> stopped, Text symbolName)
     // At least one symbol further on.
     double count = std::max(_symbols->size(), 1), place = placeOf(symbolName);
     double goal = place + count * std::ceil((_position + 1 - place) / count);
-    _motion = Tween::to(this, _stopDuration, {{"position", goal}}, {Easing::backOut});
+    _motion = Tween::to(this, _stopSeconds, {{"position", goal}}, {Easing::backOut});
     _motion->completed->add(stopped, &Signal<>::dispatch);
 }
 

@@ -60,7 +60,7 @@ private:
     int placeOf(Text symbolName) const;
 
     const Ref<List<Ref<RaraClip>>> _symbols = make<List<Ref<RaraClip>>>();
-    double _height, _speed, _stopDuration;
+    double _height, _speed, _stopSeconds;
     double _position = 0;
     Ref<Tween> _motion;
 };
