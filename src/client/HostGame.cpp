@@ -13,7 +13,7 @@ HostGame& HostGame::the()
 
 HostGame::HostGame()
     : isTester([] { return false; }), playerId([] { return Text(""); }), payCoins([] {}),
-      showProblem([](Text problem) { Log("HostGame").error(problem); }),
+      showProblem([](Text problem) { Log("HostGame").error("{0}", problem); }),
       connectionType([] { return ConnectionType::unknown.ref(); }), callSent([] {}), callEnded([] {}),
       keepsJson([] { return false; }), keepJson([] {}), handleCallError([] { return false; }), callFailed([] {})
 {

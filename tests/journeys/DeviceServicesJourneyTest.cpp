@@ -332,7 +332,7 @@ TEST_F(DeviceJourney, AWatchedPlayersLogReachesTheServerWholeAndInOrder)
     Text smiles = "";
     for (int i = 0; i < 15; ++i)
         smiles += smiles ? smiles : "😀";
-    turn([&] { Log("com.orvanta.test").info(smiles); });
+    turn([&] { Log("com.orvanta.test").info("{0}", smiles); });
     wait(11'000);
 
     std::string whole;
@@ -352,7 +352,7 @@ TEST_F(DeviceJourney, AWatchedPlayersLogReachesTheServerWholeAndInOrder)
     RealTimeLogger::MAX_BYTES_IN_QUEUE = 30'000;
     server.behave({{"what", kChunk}, {"how", "never"}, {"times", 2}});
     for (int i = 0; i < 3; ++i) {
-        turn([&] { Log("com.orvanta.test").info(smiles + "end" + i); });
+        turn([&] { Log("com.orvanta.test").info("{0}end{1}", smiles, i); });
         wait(5000);
     }
     wait(240'000);

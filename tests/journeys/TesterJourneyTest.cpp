@@ -375,7 +375,7 @@ TEST_F(TesterJourney, LogsAreZippedForAMailAndUploadedInParts)
     std::string noise;
     for (int i = 0; i < 20'000; ++i)
         noise += std::to_string(game.random(1'000'000'000));
-    turn([&] { Log("com.orvanta.test").info(noise); });
+    turn([&] { Log("com.orvanta.test").info("{0}", noise); });
 
     press("F9");
     waitFor("'This run");

@@ -123,7 +123,7 @@ void AssetPatchManager::apply(Ref<ApplicationLoginResponse> response)
         auto patch = firstIn(offered, [&](const AssetPatch& each) { return each.id == id; });
         if (!patch)
             continue;
-        Log(record).info("Applying the asset patch " + id + ": " + patch->description);
+        Log(record).info("Applying the asset patch {0}: {1}", id, patch->description);
         for (auto& file : presentIn(patch->files))
             if (file->path && File::staysInside(file->path))
                 versions->set(file->path, file->crc32);

@@ -8,6 +8,6 @@ template <class Send> void reportSafely(const Class& (*sender)(), const Text& fa
     try {
         send();
     } catch (const std::exception& error) {
-        Log(sender).error(failure + Error::from(error).stackText());
+        Log(sender).error("{0}{1}", failure, Error::from(error).stackText());
     }
 }

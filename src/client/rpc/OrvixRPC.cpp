@@ -410,7 +410,7 @@ Ref<OrvixRPCResponse> OrvixRPC::parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text r
             logger.debug("JSON Response ({0} chars): {1}", sizeOf(responseJSONString), responseJSONString);
         auto response = readEnvelope(orvixRPC, responseJSONString);
         if (logs)
-            logger.debug("<-@@ JSON Response: {0}", response->data).toText();
+            logger.debug("<-@@ JSON Response: {0}", response->data);
         return response;
     } catch (const std::exception& exception) {
         Error error = Error::from(exception);
@@ -475,7 +475,7 @@ void OrvixRPC::handleServerFailureResponse()
 {
     auto response = _orvixRPCResponse;
     Text bar = std::string(57, '#');
-    logger.error("\n{0}\n#   RPC APPLICATIVE ERROR!{1}#\n{0}\nError (code={2}): {3}\n", bar, std::string(30, ' '),
+    logger.error("\n{0}\n#   RPC APPLICATIVE ERROR!                              #\n{0}\nError (code={1}): {2}\n", bar,
         response->errorCode, response->errorMessage);
     if (_logEnabled)
         logger.debug("RPC call & Parsing at: {0} duration:: {1}", fullEndpoint(), duration());

@@ -74,6 +74,6 @@ void PurchaseSession::sendActivity(Ref<ApplicationAssetActivityType> activityTyp
         activity->currencyCode = (StoreProductsHelper::showLocalPrices() ? ofStore : Text("USD")) + "_" + ofStore;
         ApplicationAssetActivityPm::instance->logActivity(activity);
     } catch (const std::exception& error) {
-        Log(record).error("Could not send purchase session activity " + Error::from(error).stackText());
+        Log(record).error("Could not send purchase session activity {0}", Error::from(error).stackText());
     }
 }

@@ -54,7 +54,7 @@ void RpcTimeoutsReporter::onAttemptTimeout(Ref<AspectJoinPoint> point)
         if (event->userId != -1 || UserPm::instance->user)
             RedshiftEventPm::instance->logEvent(event);
     } catch (const std::exception& error) {
-        Log(record).error("RpcTimeout Error " + Error::from(error).message());
+        Log(record).error("RpcTimeout Error {0}", Error::from(error).message());
     }
 }
 
@@ -125,7 +125,7 @@ void SpinStatsReporter::logSpin(Ref<OrvixRPC> call, bool isAnswered)
         Error error = Error::from(caught);
         Text trace = error.message() + "\n" + error.stackText();
         RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("client_spin_error")->logLongString(trace));
-        Log(record).error("SpinStats logEvent. error=" + trace);
+        Log(record).error("SpinStats logEvent. error={0}", trace);
     }
 }
 

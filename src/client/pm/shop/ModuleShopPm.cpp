@@ -14,6 +14,6 @@ void ModuleShopPm::onPaymentsServiceInitialized()
     try {
         StoreProductsHelper::setShowLocalPrices(true);
     } catch (const std::exception& error) {
-        Log(ModuleShopPm::record).error("ModuleShopPm error=" + Error::from(error).stackText());
+        Log(ModuleShopPm::record).error("ModuleShopPm error={0}", Error::from(error).stackText());
     }
 }

@@ -13,10 +13,11 @@ bool NexesManager::isIgnoreNex(Ref<NexName> nexName)
 {
     Text name = nexName->name();
     bool isListed = std::ranges::any_of(ignoreList->items(), [&](auto& each) { return each && each->name() == name; });
-    Log(record).info((_ignoreAll        ? "Ignoring ALL NEXes. Ignoring following NEX: "
-                             : isListed ? "Ignoring following NEX: "
-                                        : "NOT Ignoring following NEX: ")
-        + name);
+    Log(record).info("{0}{1}",
+        _ignoreAll     ? "Ignoring ALL NEXes. Ignoring following NEX: "
+            : isListed ? "Ignoring following NEX: "
+                       : "NOT Ignoring following NEX: ",
+        name);
     return _ignoreAll || isListed;
 }
 

@@ -76,7 +76,7 @@ void RequestPushAuthorisationTask::requestAuthNative()
     if (Platform::current->isEmulatorOrWindows())
         return;
     Text status = service()->authorisationStatus();
-    Log(record).info("requestAuthNative authorisationStatus=" + status);
+    Log(record).info("requestAuthNative authorisationStatus={0}", status);
     if (Platform::current->isAndroid() || status == kAuthorised)
         service()->register_();
     else if (status == "not_determined" || status == "unknown")

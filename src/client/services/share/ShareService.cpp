@@ -16,6 +16,6 @@ static Text socialPage(const Text& pageName) { return Text(OutsideAddresses::kSo
 
 void WebShareService::launchFacebookPage(Text, Text pageName)
 {
-    Log(record).info("Navigating to URL: " + socialPage(pageName));
+    Log(record).info("Navigating to URL: {0}", socialPage(pageName));
     NavigateToUrlHelper::navigate(socialPage(pageName));
 }

@@ -66,6 +66,6 @@ void EmulatorPaymentsService::onResponse(Ref<PaymentAttempt> attempt, Ref<Mobile
 
 void EmulatorPaymentsService::onError(Ref<PaymentAttempt> attempt, Text message)
 {
-    Log(record).error("onMobilePurchaseServerResponseError: " + message);
+    Log(record).error("onMobilePurchaseServerResponseError: {0}", message);
     PaymentsService::fail(attempt, message);
 }

@@ -12,7 +12,7 @@ bool StorePaymentsService::beginInit(Ref<List<Text>> ids)
         return false;
     if (ids)
         productIds = ids;
-    Log(record).info("Init. productIds: " + productIds->toString());
+    Log(record).info("Init. productIds: {0}", productIds->toString());
     return true;
 }
 
@@ -20,7 +20,7 @@ void StorePaymentsService::refuse(Ref<PaymentAttempt> attempt, Text marker, Text
 {
     Text text = marker + code + "#_" + description + ", purchase=<Null Purchase>";
     ClientActivityPm::staticLogClientError(text);
-    Log(record).error(text);
+    Log(record).error("{0}", text);
     if (attempt)
         PaymentsService::fail(attempt, code);
 }
@@ -33,13 +33,13 @@ void StorePaymentsService::makeCurrent(Ref<StorePaymentTask> task)
 
 void StorePaymentsService::paymentFlowEnded(Ref<StorePaymentTask> task)
 {
-    Log(record).info(Text("paymentFlowEnded. paymentTaskId=") + task->id());
+    Log(record).info("paymentFlowEnded. paymentTaskId={0}", task->id());
     task->destroy();
     if (task == paymentTask)
         paymentTask = nullptr;
     else
-        Log(record).error(Text("completed flow of paymentTask ") + task->id() + ", currentPaymentTask is"
-            + (paymentTask ? Text::of(paymentTask->id()) : "") + ", this shouldn't happen");
+        Log(record).error("completed flow of paymentTask {0}, currentPaymentTask is{1}, this shouldn't happen",
+            task->id(), paymentTask ? Text::of(paymentTask->id()) : "");
     processPendingPurchases();
 }
 

@@ -14,6 +14,6 @@ void ZipService::init()
         if (!active)
             Log(record).error("The zip extension has started, but is not supported on this device");
     } catch (const Error& error) {
-        Log(record).error("The zip service has failed to start: " + error.stackText());
+        Log(record).error("The zip service has failed to start: {0}", error.stackText());
     }
 }

@@ -63,6 +63,6 @@ void GpuQuickTest::load()
         Window::the().showStatistics();
         showClip("HELLO", {300, 400});
     });
-    tasks->getErrorSignal()->addOnce([](Text reason) { Log(GpuQuickTest::record).warn(reason); });
+    tasks->getErrorSignal()->addOnce([](Text reason) { Log(GpuQuickTest::record).warn("{0}", reason); });
     tasks->execute();
 }

@@ -135,7 +135,7 @@ Ref<List<Ref<DemoHook>>> DemoHookManagerNew::listedTools()
 
 void DemoHookManagerNew::onDemoHookClicked(Ref<DemoHook> hook)
 {
-    Log(record).debug("Demo Hook Clicked: " + hook->name);
+    Log(record).debug("Demo Hook Clicked: {0}", hook->name);
     for (int place = 0; place < kToolCount; ++place)
         if (toolHooks[place] == hook)
             return kTools[place].run(*this);

@@ -19,6 +19,6 @@ void GpuServerTest::go()
         Window::the().showStatistics("left", "top", 4);
         GpuQuickTest::showClip("TEST12345", {20, 20});
     } catch (const Error& error) {
-        Log(record).error(error.stackText());
+        Log(record).error("{0}", error.stackText());
     }
 }

@@ -257,5 +257,5 @@ void PrintLocalizations::printLocalizations()
     for (auto [outer, translations] : LocalizedStrings::Master()->strings())
         for (auto [inner, text] : translations)
             all += ("\n" + outer + " / " + inner + " = " + text).view();
-    Log(record).info(all);
+    Log(record).info("{0}", all);
 }

@@ -114,7 +114,7 @@ void ConnectToUserByTokenTask::onAnswer(Ref<HashMap> answer, double userId)
         auto login = answer->getValue("response").as<ApplicationLoginResponse>();
         AccountTakeover::takeOver(login, AccountTakeover::isOfAnotherPlayer(login, userId));
     } catch (const Error& error) {
-        Log(record).error("The account is not taken over: " + error.message());
+        Log(record).error("The account is not taken over: {0}", error.message());
         return onFailed();
     }
     Function<void()> end = {this, [this] {

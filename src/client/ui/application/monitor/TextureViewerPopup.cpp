@@ -69,7 +69,7 @@ static void logAtlasesOnGpu(const Ref<List<Text>>& pakNames)
     Text all = Text(".\nThe following ") + lines->size() + " textures are in the GPU\n";
     for (Text line : lines)
         all += line + "\n";
-    Log(TextureViewerPopup::record).info(all);
+    Log(TextureViewerPopup::record).info("{0}", all);
 }
 
 void TextureViewerPopup::showImpl()
