@@ -31,8 +31,8 @@ void FileBytesWriteTask::executeImpl(Ref<ExecutionContext>)
 void FileBytesWriteTask::write()
 {
     if (logger.isDebugEnabled())
-        logger.debug("About to write file bytes to disk {0}, from offset {1};  Written_So_Far={2}{3}",
-            _file->nativePath(), _offset, _writtenSoFar +, );
+        logger.debug("About to write file bytes to disk {0}, from offset {1};  Written_So_Far={2}", _file->nativePath(),
+            _offset, _writtenSoFar++);
     _startTime = CoreUtils::getTimer2();
     Ref<FileWork> work;
     try {

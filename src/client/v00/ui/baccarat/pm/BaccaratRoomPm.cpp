@@ -166,7 +166,7 @@ Ref<RoomBetLevel> BaccaratRoomPm::roomBetLevel() { return betLevel(); }
 
 Ref<CardTableSignals> BaccaratRoomPm::tableSignals() { return signals; }
 Log& BaccaratRoomPm::log() { return logger; }
-void BaccaratRoomPm::note(Text line) { _gameLog->debug("{0}", line); }
+void BaccaratRoomPm::note(Text line) { _gameLog->debug(line); }
 void BaccaratRoomPm::announceStatus() { signals->gameStatusChanged()->dispatch(currentGameData()->gameStatus); }
 void BaccaratRoomPm::announceSnapshot() { signals->gameDataArrived()->dispatch(currentProcessedObject()); }
 
